@@ -1,0 +1,32 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+/// One number that the project follows over the years. Names and units never change.
+struct Figure {
+    std::string Name;
+    std::string Unit;
+    std::function<double()> Measure;
+};
+
+/// Every figure that is linked in; a benchmark file adds its own with a static AddFigure.
+std::vector<Figure>& AllFigures();
+
+struct AddFigure {
+    AddFigure(std::string name, std::string unit, std::function<double()> measure)
+    {
+        AllFigures().push_back({std::move(name), std::move(unit), std::move(measure)});
+    }
+};
+
+/// The seconds that one call takes, for each function: the best of several rounds in which all take turns, so that
+/// a noisy machine disturbs them alike.
+std::vector<double> SecondsPerCall(const std::vector<std::function<void()>>& functions);
+
+/// Keeps the compiler from leaving out the work behind a value.
+template <typename T> void Keep(const T& value)
+{
+    asm volatile("" : : "r,m"(value) : "memory");
+}

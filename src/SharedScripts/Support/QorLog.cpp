@@ -1,0 +1,202 @@
+#include "QorLog.h"
+
+#include "Digest.h"
+#include "Text.h"
+
+#include <algorithm>
+#include <atomic>
+#include <cstdio>
+#include <dlfcn.h>
+#include <memory>
+#include <mutex>
+
+namespace Support {
+
+namespace {
+
+struct Handlers {
+    std::mutex Lock;
+    int LastToken = 0;
+    std::vector<std::pair<int, std::shared_ptr<const QorLog::Handler>>> List;
+    std::shared_ptr<const QorLog::Handler> Console;
+};
+
+Handlers& GetHandlers()
+{
+    static Handlers handlers;
+    return handlers;
+}
+
+std::atomic<bool> logToConsole = true;
+
+/// Code addresses differ from run to run, so a frame is named by its place in its module.
+void AppendFrames(std::string& text, const StackTrace& trace)
+{
+    for (const void* address : trace) {
+        Dl_info module {};
+        dladdr(address, &module);
+        text += std::to_string(static_cast<const char*>(address) - static_cast<const char*>(module.dli_fbase)) + ";";
+    }
+}
+
+const Exception* AsException(const std::exception_ptr& failure)
+{
+    try {
+        if (failure)
+            std::rethrow_exception(failure);
+    } catch (const Exception& exception) {
+        return &exception;
+    } catch (...) {
+    }
+    return nullptr;
+}
+
+std::string GroupingHash(const StackTrace& caller, const std::exception_ptr& failure)
+{
+    std::string text;
+    AppendFrames(text, caller);
+    if (const Exception* exception = AsException(failure)) {
+        if (const Exception* inner = AsException(exception->Inner()))
+            AppendFrames(text, inner->Trace());
+        AppendFrames(text, exception->Trace());
+    }
+    return ToHex(MD5Core::GetHash(text));
+}
+
+const char* LevelName(QorLogLevel level)
+{
+    switch (level) {
+    case QorLogLevel::Debug:
+        return "debug";
+    case QorLogLevel::Warning:
+        return "warning";
+    case QorLogLevel::Info:
+        return "info";
+    case QorLogLevel::Error:
+        return "error";
+    case QorLogLevel::Exception:
+        return "exception";
+    }
+    return "log";
+}
+
+void Log(QorLogEntry entry, const std::source_location& where)
+{
+    entry.LineNumber = int(where.line());
+    FillCallerInfo(where.file_name(), entry);
+
+    std::vector<std::shared_ptr<const QorLog::Handler>> handlers;
+    std::shared_ptr<const QorLog::Handler> console;
+    {
+        std::lock_guard guard(GetHandlers().Lock);
+        for (const auto& [token, handler] : GetHandlers().List)
+            handlers.push_back(handler);
+        console = GetHandlers().Console;
+    }
+    for (const auto& handler : handlers)
+        (*handler)(entry);
+    if (!logToConsole)
+        return;
+    if (console) {
+        (*console)(entry);
+        return;
+    }
+    const std::string text = entry.Exception ? FailureText(entry.Exception) : entry.Message;
+    std::fprintf(stderr, "%s: %s (%s)\n", LevelName(entry.Level), text.c_str(), entry.Location().c_str());
+}
+
+} // namespace
+
+std::string QorLogEntry::Location() const
+{
+    return SourceFile.value_or("") + ":" + std::to_string(LineNumber);
+}
+
+void QorLog::Info(const std::string& message, int contextId, Where where)
+{
+    Log({.Level = QorLogLevel::Info, .Message = message, .ContextId = contextId}, where);
+}
+
+void QorLog::Warn(const std::string& message, int contextId, Where where)
+{
+    Log({.Level = QorLogLevel::Warning, .Message = message, .ContextId = contextId}, where);
+}
+
+void QorLog::Error(const std::string& message, int contextId, Where where)
+{
+    StackTrace trace = CaptureStackTrace();
+    std::string hash = GroupingHash(trace, nullptr);
+    Log({.Level = QorLogLevel::Error,
+            .Message = message,
+            .ContextId = contextId,
+            .Trace = std::move(trace),
+            .ExHash = std::move(hash)},
+        where);
+}
+
+static void LogException(
+    const std::string& message, std::exception_ptr exception, int contextId, const QorLog::Where& where)
+{
+    StackTrace trace = CaptureStackTrace();
+    std::string hash = GroupingHash(trace, exception);
+    Log({.Level = QorLogLevel::Exception,
+            .Message = message,
+            .ContextId = contextId,
+            .Exception = std::move(exception),
+            .Trace = std::move(trace),
+            .ExHash = std::move(hash)},
+        where);
+}
+
+void QorLog::Exception(std::exception_ptr exception, int contextId, Where where)
+{
+    LogException("", std::move(exception), contextId, where);
+}
+
+void QorLog::Exception(const std::string& message, std::exception_ptr exception, Where where)
+{
+    LogException(message, std::move(exception), 0, where);
+}
+
+int QorLog::AddHandler(Handler handler)
+{
+    std::lock_guard guard(GetHandlers().Lock);
+    GetHandlers().List.emplace_back(++GetHandlers().LastToken, std::make_shared<const Handler>(std::move(handler)));
+    return GetHandlers().LastToken;
+}
+
+void QorLog::RemoveHandler(int token)
+{
+    std::lock_guard guard(GetHandlers().Lock);
+    std::erase_if(GetHandlers().List, [token](const auto& entry) { return entry.first == token; });
+}
+
+void QorLog::SetLogToConsole(bool on)
+{
+    logToConsole = on;
+}
+
+void QorLog::SetConsole(Handler console)
+{
+    std::lock_guard guard(GetHandlers().Lock);
+    GetHandlers().Console = console ? std::make_shared<const Handler>(std::move(console)) : nullptr;
+}
+
+void FillCallerInfo(std::string path, QorLogEntry& entry)
+{
+    std::replace(path.begin(), path.end(), '\\', '/');
+    const size_t nameStart = path.rfind('/');
+    if (nameStart == std::string::npos || nameStart == 0)
+        return;
+    entry.SourceFile = path.substr(nameStart + 1);
+
+    static constexpr std::string_view Root = "/assets/";
+    const size_t root = ToLowerAscii(path).rfind(Root);
+    if (root == std::string::npos || root == 0)
+        return;
+    const size_t groupStart = root + Root.size();
+    if (groupStart < nameStart)
+        entry.Group = path.substr(groupStart, nameStart - groupStart);
+}
+
+} // namespace Support
