@@ -1,0 +1,36 @@
+#pragma once
+
+#include "Enum.h"
+
+namespace Support {
+
+/// The languages of the game. Their names are also those of the language texts.
+enum class LanguageType {
+    International = -2,
+    Undefined = -1,
+    Arabic = 0,
+    Danish = 1,
+    German = 2,
+    English = 3,
+    Spanish = 4,
+    French = 5,
+    Korean = 6,
+    Indonesian = 7,
+    Italian = 8,
+    Dutch = 9,
+    Norwegian = 10,
+    Japanese = 11,
+    Polish = 12,
+    Portuguese = 13,
+    Russian = 14,
+    Finnish = 15,
+    Swedish = 16,
+    Turkish = 17,
+    ChineseSimplified = 18,
+    ChineseTraditional = 19,
+};
+ENUM_NAMES(LanguageType, International, Undefined, Arabic, Danish, German, English, Spanish, French, Korean, Indonesian,
+    Italian, Dutch, Norwegian, Japanese, Polish, Portuguese, Russian, Finnish, Swedish, Turkish, ChineseSimplified,
+    ChineseTraditional)
+
+} // namespace Support
