@@ -34,7 +34,8 @@ __attribute__((noinline)) StackTrace CaptureStackTrace()
     Frames frames;
     frames.Skip = 2;
     _Unwind_Backtrace(VisitFrame, &frames);
-    return {frames.Addresses, frames.Addresses + frames.Count};
+    // Braces would make a list of the two pointers.
+    return StackTrace(frames.Addresses, frames.Addresses + frames.Count);
 }
 
 Exception::Exception(std::string message, std::exception_ptr inner)

@@ -63,21 +63,19 @@ std::string GroupingHash(const StackTrace& caller, const std::exception_ptr& fai
     return ToHex(MD5Core::GetHash(text));
 }
 
-const char* LevelName(QorLogLevel level)
+void WriteToStandardError(const QorLogEntry& entry)
 {
-    switch (level) {
-    case QorLogLevel::Debug:
-        return "debug";
-    case QorLogLevel::Warning:
-        return "warning";
-    case QorLogLevel::Info:
-        return "info";
-    case QorLogLevel::Error:
-        return "error";
-    case QorLogLevel::Exception:
-        return "exception";
+    const std::string text = entry.Exception ? FailureText(entry.Exception) : entry.Message;
+    std::fprintf(stderr, "%s: %s (%s)\n", ToText(entry.Level).c_str(), text.c_str(), entry.Location().c_str());
+}
+
+void Call(const QorLog::Handler& handler, const QorLogEntry& entry)
+{
+    try {
+        handler(entry);
+    } catch (...) {
+        std::fprintf(stderr, "A log handler failed: %s\n", FailureText(std::current_exception()).c_str());
     }
-    return "log";
 }
 
 void Log(QorLogEntry entry, const std::source_location& where)
@@ -94,15 +92,11 @@ void Log(QorLogEntry entry, const std::source_location& where)
         console = GetHandlers().Console;
     }
     for (const auto& handler : handlers)
-        (*handler)(entry);
-    if (!logToConsole)
-        return;
-    if (console) {
-        (*console)(entry);
-        return;
-    }
-    const std::string text = entry.Exception ? FailureText(entry.Exception) : entry.Message;
-    std::fprintf(stderr, "%s: %s (%s)\n", LevelName(entry.Level), text.c_str(), entry.Location().c_str());
+        Call(*handler, entry);
+    if (logToConsole && console)
+        Call(*console, entry);
+    else if (logToConsole)
+        WriteToStandardError(entry);
 }
 
 } // namespace
@@ -124,38 +118,20 @@ void QorLog::Warn(const std::string& message, int contextId, Where where)
 
 void QorLog::Error(const std::string& message, int contextId, Where where)
 {
-    StackTrace trace = CaptureStackTrace();
-    std::string hash = GroupingHash(trace, nullptr);
-    Log({.Level = QorLogLevel::Error,
-            .Message = message,
-            .ContextId = contextId,
-            .Trace = std::move(trace),
-            .ExHash = std::move(hash)},
-        where);
-}
-
-static void LogException(
-    const std::string& message, std::exception_ptr exception, int contextId, const QorLog::Where& where)
-{
-    StackTrace trace = CaptureStackTrace();
-    std::string hash = GroupingHash(trace, exception);
-    Log({.Level = QorLogLevel::Exception,
-            .Message = message,
-            .ContextId = contextId,
-            .Exception = std::move(exception),
-            .Trace = std::move(trace),
-            .ExHash = std::move(hash)},
-        where);
+    const std::string hash = GroupingHash(CaptureStackTrace(), nullptr);
+    Log({.Level = QorLogLevel::Error, .Message = message, .ContextId = contextId, .ExHash = hash}, where);
 }
 
 void QorLog::Exception(std::exception_ptr exception, int contextId, Where where)
 {
-    LogException("", std::move(exception), contextId, where);
+    const std::string hash = GroupingHash(CaptureStackTrace(), exception);
+    Log({.Level = QorLogLevel::Exception, .ContextId = contextId, .Exception = exception, .ExHash = hash}, where);
 }
 
 void QorLog::Exception(const std::string& message, std::exception_ptr exception, Where where)
 {
-    LogException(message, std::move(exception), 0, where);
+    const std::string hash = GroupingHash(CaptureStackTrace(), exception);
+    Log({.Level = QorLogLevel::Exception, .Message = message, .Exception = exception, .ExHash = hash}, where);
 }
 
 int QorLog::AddHandler(Handler handler)

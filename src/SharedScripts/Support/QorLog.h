@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Enum.h"
 #include "Exception.h"
 
 #include <functional>
@@ -11,6 +12,7 @@ namespace Support {
 
 /// The numbers are no order of severity.
 enum class QorLogLevel { Debug = 0, Warning = 1, Info = 2, Error = 3, Exception = 4 };
+ENUM_NAMES(QorLogLevel, Debug, Warning, Info, Error, Exception)
 
 struct QorLogEntry {
     QorLogLevel Level = QorLogLevel::Info;
@@ -20,7 +22,6 @@ struct QorLogEntry {
     /// The id of the scene object that the entry is about, or 0.
     int ContextId = 0;
     std::exception_ptr Exception;
-    StackTrace Trace;
     std::optional<std::string> SourceFile;
     int LineNumber = 0;
     /// Groups reports of the same fault; only errors and exceptions have one.
@@ -30,8 +31,8 @@ struct QorLogEntry {
     std::string Location() const;
 };
 
-/// The logger of the whole system. Calls may come from any thread; handlers run on the thread that logs and are added
-/// and removed by the main thread.
+/// The logger of the whole system. Calls may come from any thread and never fail; handlers run on the thread that logs
+/// and are added and removed by the main thread.
 class QorLog {
 public:
     using Where = std::source_location;
