@@ -1,0 +1,214 @@
+#include "Atlas.h"
+
+#include "Support/Exception.h"
+
+#include <algorithm>
+#include <cmath>
+#include <fstream>
+#include <numeric>
+
+namespace ContentBuilder {
+
+namespace {
+
+/// Every phone's graphics chip takes textures of this size.
+constexpr int LargestSize = 2048;
+
+/// A texture comes in this many sizes, each half the one before, so that a small picture of a large drawing stays calm.
+constexpr int Levels = 3;
+
+/// Sprites lie on a grid of the smallest level's pixels.
+constexpr int Grid = 1 << (Levels - 1);
+
+int UpToGrid(int size)
+{
+    return (size + Grid - 1) / Grid * Grid;
+}
+
+/// A texture that is being filled. Its outline is kept as one height per column of the grid, and a cell goes where it
+/// lies lowest.
+class Page {
+public:
+    explicit Page(int width) : _heights(size_t(width / Grid)) { }
+
+    bool Place(int width, int height, int& x, int& y)
+    {
+        if (_isClosed)
+            return false;
+        const size_t columns = size_t(width / Grid);
+        int lowest = LargestSize - height + 1;
+        size_t best = _heights.size();
+        for (size_t i = 0; i + columns <= _heights.size(); ++i) {
+            const int top = *std::max_element(_heights.begin() + long(i), _heights.begin() + long(i + columns));
+            if (top < lowest)
+                lowest = top, best = i;
+        }
+        if (best == _heights.size())
+            return false;
+        std::fill_n(_heights.begin() + long(best), columns, lowest + height);
+        x = int(best) * Grid, y = lowest;
+        return true;
+    }
+
+    /// Takes no more sprites.
+    void Close() { _isClosed = true; }
+
+    int Width() const { return int(_heights.size()) * Grid; }
+    int Height() const { return *std::max_element(_heights.begin(), _heights.end()); }
+
+private:
+    std::vector<int> _heights;
+    bool _isClosed = false;
+};
+
+struct Placed {
+    size_t Page = 0;
+    int X = 0, Y = 0;
+};
+
+/// How far a sprite keeps away from its neighbours.
+int MarginOf(const SpriteSource& sprite)
+{
+    return sprite.IsAlone ? 0 : sprite.IsTile ? Grid : Grid / 2;
+}
+
+/// Repeats the outermost pixels of a tile around it, so that nothing else shines through at its edges.
+void Extrude(Picture& page, int left, int top, int width, int height, int margin)
+{
+    for (int y = top - margin; y < top + height + margin; ++y) {
+        for (int x = left - margin; x < left + width + margin; ++x) {
+            const uint8_t* from = page.At(std::clamp(x, left, left + width - 1), std::clamp(y, top, top + height - 1));
+            std::copy_n(from, 4, page.At(x, y));
+        }
+    }
+}
+
+/// Writes the texture and its smaller levels in the container that graphics tools call KTX, the lowest row first.
+void WriteTexture(const std::filesystem::path& file, Picture picture)
+{
+    std::ofstream stream(file, std::ios::binary);
+    const auto write = [&](std::initializer_list<uint32_t> numbers) {
+        stream.write(reinterpret_cast<const char*>(numbers.begin()), long(numbers.size() * sizeof(uint32_t)));
+    };
+    constexpr uint32_t bytes = 0x1401, rgba = 0x1908, rgba8 = 0x8058;
+    stream.write("\xABKTX 11\xBB\r\n\x1A\n", 12);
+    write({0x04030201, bytes, 1, rgba, rgba8, rgba, uint32_t(picture.Width), uint32_t(picture.Height), 0, 0, 1, Levels,
+        0});
+    for (int level = 0; level < Levels; ++level) {
+        if (level > 0)
+            picture = Halve(picture);
+        write({uint32_t(picture.Pixels.size())});
+        for (int y = picture.Height - 1; y >= 0; --y)
+            stream.write(reinterpret_cast<const char*>(picture.At(0, y)), picture.Width * 4);
+    }
+    if (!stream.flush())
+        throw Support::Exception("\"" + file.string() + "\" cannot be written");
+}
+
+class Atlas {
+public:
+    Atlas(const std::vector<SpriteSource>& sprites, const std::vector<PaintedSprite>& painted)
+        : _sprites(sprites), _painted(painted), _placed(sprites.size())
+    {
+    }
+
+    void Pack()
+    {
+        std::vector<size_t> order(_sprites.size());
+        std::iota(order.begin(), order.end(), 0);
+        std::stable_sort(order.begin(), order.end(),
+            [&](size_t a, size_t b) { return _painted[a].Image.Height > _painted[b].Image.Height; });
+        const int width = PageWidth();
+        for (const size_t i : order)
+            Place(i, width);
+    }
+
+    void Write(const std::string& name, const std::filesystem::path& folder) const
+    {
+        std::vector<Picture> pictures;
+        for (const Page& page : _pages)
+            pictures.emplace_back(page.Width(), UpToGrid(page.Height()));
+        std::ofstream table(folder / (name + ".sprites"));
+        for (size_t i = 0; i < pictures.size(); ++i)
+            table << "texture " << name << '-' << i << '\n';
+        for (size_t i = 0; i < _sprites.size(); ++i)
+            WriteSprite(i, pictures[_placed[i].Page], table);
+        if (!table.flush())
+            throw Support::Exception("the table of \"" + name + "\" cannot be written");
+        for (size_t i = 0; i < pictures.size(); ++i)
+            WriteTexture(folder / (name + "-" + std::to_string(i) + ".ktx"), std::move(pictures[i]));
+    }
+
+private:
+    const std::vector<SpriteSource>& _sprites;
+    const std::vector<PaintedSprite>& _painted;
+    std::vector<Placed> _placed;
+    std::vector<Page> _pages;
+
+    int CellWidth(size_t i) const { return UpToGrid(_painted[i].Image.Width + 2 * MarginOf(_sprites[i])); }
+    int CellHeight(size_t i) const { return UpToGrid(_painted[i].Image.Height + 2 * MarginOf(_sprites[i])); }
+
+    /// As square as the sprites allow.
+    int PageWidth() const
+    {
+        double area = 0;
+        int widest = 0;
+        for (size_t i = 0; i < _sprites.size(); ++i) {
+            if (_sprites[i].IsAlone)
+                continue;
+            area += double(CellWidth(i)) * CellHeight(i);
+            widest = std::max(widest, CellWidth(i));
+        }
+        return std::min(LargestSize, std::max(widest, UpToGrid(int(std::sqrt(area) * 1.04))));
+    }
+
+    void Place(size_t i, int pageWidth)
+    {
+        const int width = CellWidth(i), height = CellHeight(i);
+        Placed& placed = _placed[i];
+        if (width > LargestSize || height > LargestSize)
+            throw Support::Exception("\"" + _sprites[i].Name + "\" is too large");
+        const bool isAlone = _sprites[i].IsAlone;
+        for (placed.Page = 0; placed.Page < _pages.size() && !isAlone; ++placed.Page) {
+            if (_pages[placed.Page].Place(width, height, placed.X, placed.Y))
+                return;
+        }
+        placed.Page = _pages.size();
+        _pages.emplace_back(isAlone ? width : pageWidth);
+        _pages.back().Place(width, height, placed.X, placed.Y);
+        if (isAlone)
+            _pages.back().Close();
+    }
+
+    void WriteSprite(size_t i, Picture& page, std::ofstream& table) const
+    {
+        const SpriteSource& sprite = _sprites[i];
+        const PaintedSprite& painted = _painted[i];
+        const int margin = MarginOf(sprite);
+        const int left = _placed[i].X + margin, top = _placed[i].Y + margin;
+        DrawOver(page, painted.Image, left, top);
+        if (sprite.IsTile)
+            Extrude(page, left, top, painted.Image.Width, painted.Image.Height, margin);
+
+        const auto& [borderTop, borderRight, borderBottom, borderLeft] = sprite.Border;
+        table << sprite.Name << ' ' << _placed[i].Page << ' ' << left << ' ' << page.Height - top - painted.Image.Height
+              << ' ' << painted.Image.Width << ' ' << painted.Image.Height;
+        for (const int bleed : painted.Bleed)
+            table << ' ' << bleed;
+        for (const float border : {borderLeft, borderBottom, borderRight, borderTop})
+            table << ' ' << border * painted.Scale;
+        table << ' ' << sprite.Pivot[0] << ' ' << sprite.Pivot[1] << ' ' << sprite.Units * sprite.Resolution << '\n';
+    }
+};
+
+} // namespace
+
+void WriteAtlas(const std::string& name, const std::vector<SpriteSource>& sprites,
+    const std::vector<PaintedSprite>& painted, const std::filesystem::path& folder)
+{
+    Atlas atlas(sprites, painted);
+    atlas.Pack();
+    atlas.Write(name, folder);
+}
+
+} // namespace ContentBuilder
