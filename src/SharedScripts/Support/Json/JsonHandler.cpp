@@ -1,0 +1,559 @@
+#include "JsonHandler.h"
+
+#include "Json/Hasher.h"
+#include "Json/ValueReader.h"
+#include "Json/ValueWriter.h"
+
+#include <algorithm>
+
+namespace Support {
+
+template <typename T> static const T& As(const void* value)
+{
+    return *static_cast<const T*>(value);
+}
+
+template <typename T> static T& As(void* value)
+{
+    return *static_cast<T*>(value);
+}
+
+bool IsAbsent(const ValueType& type, const void* value)
+{
+    switch (type.Kind) {
+    case ValueKind::Reference:
+    case ValueKind::Optional:
+        return !type.Target(value);
+    case ValueKind::ConfigId:
+        return As<ConfigId>(value).IsNone();
+    case ValueKind::InstanceId:
+        return As<InstanceId>(value).IsNone();
+    case ValueKind::ObjectId:
+        return As<BsonObjectId>(value).IsNone();
+    case ValueKind::Record:
+        return type.IsNone && type.IsNone(value);
+    default:
+        return false;
+    }
+}
+
+bool IsZero(const ValueType& type, const void* value)
+{
+    switch (type.Kind) {
+    case ValueKind::Int64:
+    case ValueKind::Fix:
+        return As<int64_t>(value) == 0;
+    case ValueKind::Int32:
+        return As<int>(value) == 0;
+    case ValueKind::Enum:
+        return EnumNumber(value) == 0;
+    case ValueKind::Bool:
+        return !As<bool>(value);
+    case ValueKind::Float:
+        return As<float>(value) == 0;
+    case ValueKind::FixVector2:
+        return As<FixVector2>(value) == FixVector2();
+    default:
+        return false;
+    }
+}
+
+std::string NameOf(const ValueType& type)
+{
+    switch (type.Kind) {
+    case ValueKind::Int64:
+        return "Int64";
+    case ValueKind::Int32:
+        return "Int32";
+    case ValueKind::Bool:
+        return "Boolean";
+    case ValueKind::Float:
+        return "Single";
+    case ValueKind::String:
+        return "String";
+    case ValueKind::PersonalText:
+        return "PIIWrapper";
+    case ValueKind::ObjectId:
+        return "BsonObjectId";
+    case ValueKind::Fix:
+        return "Fix";
+    case ValueKind::FixVector2:
+        return "FixVector2";
+    case ValueKind::Enum:
+        return type.Names().TypeName();
+    case ValueKind::ConfigId:
+    case ValueKind::InstanceId:
+        return std::string(type.ClassName);
+    case ValueKind::List:
+        return "List<" + NameOf(*type.Element) + ">";
+    case ValueKind::Set:
+        return "Set<" + NameOf(*type.Element) + ">";
+    case ValueKind::Dictionary:
+        return "Dictionary<" + NameOf(*type.Key) + "," + NameOf(*type.Element) + ">";
+    case ValueKind::Queue:
+        return "BoundedQueue<" + NameOf(*type.Element->Element) + ">";
+    case ValueKind::Record:
+        return type.Info().ClassName;
+    case ValueKind::Reference:
+    case ValueKind::Optional:
+        return NameOf(*type.Element);
+    }
+    return "";
+}
+
+const JsonInfo* RecordInfoOf(const ValueType& type)
+{
+    if (type.Kind == ValueKind::Reference || type.Kind == ValueKind::Optional)
+        return RecordInfoOf(*type.Element);
+    return type.Kind == ValueKind::Record ? &type.Info() : nullptr;
+}
+
+const void* FindKey(
+    const ValueType& itemType, const void* item, std::string_view keyFieldName, const ValueType& keyType)
+{
+    if (itemType.Kind == ValueKind::Reference || itemType.Kind == ValueKind::Optional) {
+        const void* const target = itemType.Target(item);
+        if (!target)
+            throw NullReferenceException("An item without a value has no key");
+        return FindKey(*itemType.Element, target, keyFieldName, keyType);
+    }
+    const JsonInfo* const info = RecordInfoOf(itemType);
+    const JsonFieldInfo* const field = info ? info->Find(keyFieldName) : nullptr;
+    if (!field || field->IsAccessor() || field->Type != &keyType)
+        throw Exception("No key member " + std::string(keyFieldName) + " in " + NameOf(itemType));
+    return field->In(item);
+}
+
+void ThrowMissingFields(const JsonInfo& info, const void* object, int received, const std::bitset<256>& seen)
+{
+    std::vector<std::string> missing;
+    std::vector<std::string> zero;
+    for (int i = 0; i < info.Fields.Count(); ++i) {
+        const JsonFieldInfo& field = info.Fields[i];
+        if (field.Options.IsOptional || seen.test(size_t(i)))
+            continue;
+        const bool isPlain = !field.IsAccessor() && IsZero(*field.Type, field.In(object));
+        (isPlain ? zero : missing).push_back(field.Name);
+    }
+    const auto listed = [](const std::vector<std::string>& names) { return names.empty() ? "N/A" : Join(names, ", "); };
+    throw ProtocolException(Format("Missing mandatory fields (received {0}/{1}). Missing: {2}. Default: {3}.",
+        {std::to_string(received), std::to_string(info.MandatoryFieldCount), listed(missing), listed(zero)}));
+}
+
+void CallAfterRead(const JsonInfo& info, void* object)
+{
+    if (!info.AfterRead)
+        return;
+    try {
+        info.AfterRead(object);
+    } catch (...) {
+        const std::exception_ptr failure = std::current_exception();
+        throw Exception("Failed to invoke after read: " + FailureText(failure), failure);
+    }
+}
+
+// ---- The JSON tree -------------------------------------------------------------------------------------------------
+
+namespace {
+
+/// Builds a tree from the writer's calls.
+class TreeWriter final : public IDataWriter {
+public:
+    explicit TreeWriter(JsonDocument& document) : _document(document) { }
+
+    void WriteNull() override { _document.Null(); }
+    void WriteNumber(int64_t value) override { _document.Int64(value); }
+    void WriteBool(bool value) override { _document.Bool(value); }
+    void WriteString(std::string_view value) override { AddText(value); }
+    void WriteDouble(double value) override { _document.Double(value); }
+    void BeginArray() override { Begin(&JsonDocument::StartArray); }
+    void EndArray() override { End(&JsonDocument::EndArray); }
+    void BeginArrayElement() override { ++_counts.back(); }
+    void EndArrayElement() override { }
+    void BeginObject() override { Begin(&JsonDocument::StartObject); }
+    void EndObject() override { End(&JsonDocument::EndObject); }
+    void BeginObjectField(std::string_view name) override
+    {
+        ++_counts.back();
+        AddText(name);
+    }
+    void EndObjectField() override { }
+
+private:
+    void AddText(std::string_view text)
+    {
+        _document.String(text.empty() ? "" : text.data(), rapidjson::SizeType(text.size()), true);
+    }
+    void Begin(bool (JsonDocument::*start)())
+    {
+        (_document.*start)();
+        _counts.push_back(0);
+    }
+    void End(bool (JsonDocument::*end)(rapidjson::SizeType))
+    {
+        (_document.*end)(_counts.back());
+        _counts.pop_back();
+    }
+
+    JsonDocument& _document;
+    std::vector<rapidjson::SizeType> _counts;
+};
+
+/// Reads values from a tree. An absent node counts as null.
+class TreeReader {
+public:
+    void Read(const ValueType& type, void* value, const JsonValue& json, const JsonOptions& options = {});
+
+private:
+    class Item;
+
+    void ReadContainer(const ValueType& type, void* value, const JsonValue& json, const JsonOptions& options);
+    void ReadTable(const ValueType& type, void* value, const JsonValue& json);
+    void ReadQueue(const ValueType& type, void* value, const JsonValue& json, const JsonOptions& options);
+    std::shared_ptr<void> ReadRecord(const JsonInfo& declared, void* object, const JsonValue& json);
+    const JsonInfo& ReadTag(const JsonInfo& declared, const JsonValue& json);
+    void ReadField(const JsonFieldInfo& field, void* object, const JsonValue& json);
+};
+
+class TreeReader::Item final : public ItemReader {
+public:
+    Item(TreeReader& reader, const ValueType& type, const JsonValue& json, const JsonOptions& options,
+        std::string_view name)
+        : _reader(reader), _type(type), _json(json), _options(options), _name(name)
+    {
+    }
+
+    void Read(void* item) override { _reader.Read(_type, item, _json, _options); }
+    std::string_view Name() const override { return _name; }
+    const void* KeyOf(const void* item, const ValueType& keyType) const override
+    {
+        return FindKey(_type, item, _name, keyType);
+    }
+
+private:
+    TreeReader& _reader;
+    const ValueType& _type;
+    const JsonValue& _json;
+    JsonOptions _options;
+    std::string_view _name;
+};
+
+int64_t IntegerOf(const JsonValue& json)
+{
+    if (json.IsInt64())
+        return json.GetInt64();
+    if (json.IsUint64())
+        return int64_t(json.GetUint64());
+    throw InvalidCastException("A JSON node is no integer: " + ToJsonText(json));
+}
+
+std::string TextOf(const JsonValue& json)
+{
+    return json.IsNull() ? std::string() : std::string(json.GetString(), json.GetStringLength());
+}
+
+int EnumOf(const ValueType& type, const JsonValue& json, bool savedAsInt)
+{
+    if (savedAsInt)
+        return int(IntegerOf(json));
+    const std::string name = TextOf(json);
+    const std::optional<int> number = type.Names().Parse(name);
+    if (!number)
+        throw ArgumentException("Requested value '" + name + "' was not found.");
+    return *number;
+}
+
+void TreeReader::Read(const ValueType& type, void* value, const JsonValue& json, const JsonOptions& options)
+{
+    switch (type.Kind) {
+    case ValueKind::Int64:
+        As<int64_t>(value) = IntegerOf(json);
+        return;
+    case ValueKind::Int32:
+        As<int>(value) = int(IntegerOf(json));
+        return;
+    case ValueKind::Bool:
+        As<bool>(value) = json.GetBool();
+        return;
+    case ValueKind::Float:
+        As<float>(value) = float(json.GetDouble());
+        return;
+    case ValueKind::String:
+        As<std::string>(value) = TextOf(json);
+        return;
+    case ValueKind::PersonalText:
+        return type.SetText(value, TextOf(json));
+    case ValueKind::Fix:
+        As<Fix>(value) = Fix::FromRaw(IntegerOf(json));
+        return;
+    case ValueKind::FixVector2:
+        As<FixVector2>(value) = FixVector2::FromRaw(IntegerOf(json[0]), IntegerOf(json[1]));
+        return;
+    case ValueKind::Enum:
+        return SetEnumNumber(value, EnumOf(type, json, options.EnumAsInt));
+    case ValueKind::ConfigId: {
+        const std::string text = TextOf(json);
+        As<ConfigId>(value) = text.empty() ? ConfigId() : ConfigId(text);
+        return;
+    }
+    case ValueKind::InstanceId: {
+        const int64_t number = json.IsNull() ? 0 : IntegerOf(json);
+        As<InstanceId>(value) = number != 0 ? InstanceId(number) : InstanceId();
+        return;
+    }
+    case ValueKind::ObjectId:
+        if (!json.IsNull())
+            As<BsonObjectId>(value) = BsonObjectId(TextOf(json));
+        return;
+    case ValueKind::Record:
+        if (!json.IsNull())
+            ReadRecord(type.Info(), value, json);
+        return;
+    case ValueKind::Reference:
+        return type.Assign(value, json.IsNull() ? nullptr : ReadRecord(type.Element->Info(), nullptr, json));
+    case ValueKind::Optional:
+        return json.IsNull() ? type.Reset(value) : Read(*type.Element, type.Emplace(value), json, options);
+    case ValueKind::Queue:
+        return ReadQueue(type, value, json, options);
+    default:
+        return ReadContainer(type, value, json, options);
+    }
+}
+
+void TreeReader::ReadContainer(const ValueType& type, void* value, const JsonValue& json, const JsonOptions& options)
+{
+    type.Clear(value);
+    const std::string_view keyFieldName = options.ItemKeyFieldName;
+    if (type.Kind == ValueKind::Dictionary && keyFieldName.empty())
+        return ReadTable(type, value, json);
+    if (!json.IsArray())
+        return;
+    const JsonOptions itemOptions {.EnumAsInt = options.EnumAsInt};
+    for (const JsonValue& node : json.GetArray()) {
+        if (type.Kind == ValueKind::List) {
+            Read(*type.Element, type.Append(value), node, itemOptions);
+            continue;
+        }
+        Item item(*this, *type.Element, node, itemOptions, keyFieldName);
+        type.Insert(value, item, type.Kind == ValueKind::Dictionary);
+    }
+}
+
+void TreeReader::ReadTable(const ValueType& type, void* value, const JsonValue& json)
+{
+    if (type.Key->Kind != ValueKind::String)
+        throw Exception("Only strings can be used as keys without MappedBy attribute");
+    if (!json.IsObject())
+        return;
+    for (const auto& member : json.GetObject()) {
+        Item item(*this, *type.Element, member.value, {}, {member.name.GetString(), member.name.GetStringLength()});
+        type.Insert(value, item, false);
+    }
+}
+
+void TreeReader::ReadQueue(const ValueType& type, void* value, const JsonValue& json, const JsonOptions& options)
+{
+    const JsonValue none;
+    const JsonValue* const oldest = FindMember(json, "oldestIndex");
+    const JsonValue* const items = FindMember(json, "items");
+    *type.OldestIndex(value) = oldest ? int(IntegerOf(*oldest)) : 0;
+    Read(*type.Element, type.QueueItems(value), items ? *items : none, options);
+}
+
+const JsonInfo& TreeReader::ReadTag(const JsonInfo& declared, const JsonValue& json)
+{
+    const JsonFieldInfo& tag = declared.Fields[0];
+    const JsonValue* const node = FindMember(json, tag.Name);
+    if (!node || node->IsNull())
+        throw Exception(" not value for type tag field " + tag.Name);
+    std::string text;
+    int number = 0;
+    void* const value = tag.Type->Kind == ValueKind::String ? static_cast<void*>(&text) : &number;
+    Read(*tag.Type, value, *node, tag.Options);
+    return declared.ByTag(value);
+}
+
+std::shared_ptr<void> TreeReader::ReadRecord(const JsonInfo& declared, void* object, const JsonValue& json)
+{
+    const JsonInfo& info = declared.HasTypeTag() ? ReadTag(declared, json) : declared;
+    std::shared_ptr<void> created;
+    if (!object) {
+        if (!info.Create)
+            throw Exception("Missing empty constructor for type " + info.ClassName + " / " + declared.ClassName);
+        created = info.Create();
+        object = created.get();
+    }
+    if (info.ReadOlderForm && info.ReadOlderForm(&json, object))
+        return created;
+    for (const JsonFieldInfo& field : info.Fields) {
+        if (field.IsAccessor() && !field.Store)
+            continue;
+        const JsonValue* node = FindMember(json, field.Name);
+        if (!node && !field.Options.OlderName.empty())
+            node = FindMember(json, field.Options.OlderName);
+        if (node && !node->IsNull())
+            ReadField(field, object, *node);
+        else if (!field.Options.IsOptional)
+            throw Exception("No value for mandatory field " + field.Name + " in class " + info.ClassName);
+    }
+    CallAfterRead(info, object);
+    return created;
+}
+
+void TreeReader::ReadField(const JsonFieldInfo& field, void* object, const JsonValue& json)
+{
+    const auto read = [&](void* value) { Read(*field.Type, value, json, field.Options); };
+    if (!field.IsAccessor())
+        return read(field.In(object));
+    using Action = decltype(read);
+    field.Store(
+        object, [](void* context, void* value) { (*static_cast<const Action*>(context))(value); },
+        const_cast<Action*>(&read));
+}
+
+} // namespace
+
+JsonDocument JsonHandler::WriteTree(const ValueType& type, const void* data)
+{
+    JsonDocument document;
+    const auto write = [&](JsonDocument& handler) {
+        TreeWriter writer(handler);
+        ValueWriter<TreeWriter>(writer).Write(type, data);
+        return true;
+    };
+    document.Populate(write);
+    return document;
+}
+
+void JsonHandler::ReadTree(const ValueType& type, void* data, const JsonValue& json)
+{
+    TreeReader().Read(type, data, json);
+}
+
+// ---- The value stream ----------------------------------------------------------------------------------------------
+
+void JsonHandler::WriteStream(IDataWriter& writer, const ValueType& type, const void* data, bool skipObjectPrefix)
+{
+    ValueWriter<IDataWriter> values(writer);
+    if (skipObjectPrefix && type.Kind == ValueKind::Record)
+        return values.WriteRecord(type.Info().ConcreteInfo(data), data, true);
+    if (skipObjectPrefix && type.Kind == ValueKind::Reference && type.Target(data))
+        return WriteStream(writer, *type.Element, type.Target(data), true);
+    values.Write(type, data);
+}
+
+void JsonHandler::ReadStream(IDataStreamReader& reader, const ValueType& type, void* data, bool assumeObject)
+{
+    ValueReader<IDataStreamReader> values(reader);
+    if (assumeObject)
+        values.ReadOpenObject(type, data);
+    else
+        values.Read(type, data, reader.ReadType());
+}
+
+// ---- The structural hash -------------------------------------------------------------------------------------------
+
+static uint32_t HashRecord(const JsonInfo& info, const void* object)
+{
+    Hasher hasher(false);
+    for (const JsonFieldInfo& field : info.Fields) {
+        if (field.Options.IgnoreInHash)
+            continue;
+        VisitField(field, object, [&](const void* value) {
+            if (IsAbsent(*field.Type, value) || (field.Options.IsOptional && IsZero(*field.Type, value)))
+                return;
+            hasher.MixValue(JsonHandler::Hash(*field.Type, value, field.Options.ItemKeyFieldName) ^ field.NameHash);
+        });
+    }
+    return hasher.GetHash();
+}
+
+static uint32_t HashItems(const ValueType& container, const void* value, bool isOrdered)
+{
+    Hasher hasher(isOrdered);
+    const ItemSpan items = container.Items(value);
+    for (size_t i = 0; i < items.Count; ++i)
+        hasher.MixValue(JsonHandler::Hash(*container.Element, items.Data + i * items.Stride + container.ValueOffset));
+    return hasher.GetHash();
+}
+
+static uint32_t HashEntries(const ValueType& table, const void* value)
+{
+    if (table.Key->Kind != ValueKind::String) {
+        QorLog::Error("Problem for " + NameOf(table) + ": only strings can be used as keys without MappedBy attribute");
+        return 0;
+    }
+    Hasher hasher(false);
+    const ItemSpan entries = table.Items(value);
+    for (size_t i = 0; i < entries.Count; ++i) {
+        const char* const entry = entries.Data + i * entries.Stride;
+        hasher.MixField(As<std::string>(entry), JsonHandler::Hash(*table.Element, entry + table.ValueOffset));
+    }
+    return hasher.GetHash();
+}
+
+static uint32_t HashQueue(const ValueType& queue, const void* value)
+{
+    void* const stored = const_cast<void*>(value);
+    Hasher hasher(false);
+    hasher.MixField("oldestIndex", Hasher::IntHash(*queue.OldestIndex(stored)));
+    hasher.MixField("items", HashItems(*queue.Element, queue.QueueItems(stored), true));
+    return hasher.GetHash();
+}
+
+static uint32_t HashVector(const FixVector2& vector)
+{
+    Hasher hasher(true);
+    hasher.MixValue(Hasher::IntHash(vector.GetRawX()));
+    hasher.MixValue(Hasher::IntHash(vector.GetRawY()));
+    return hasher.GetHash();
+}
+
+uint32_t JsonHandler::Hash(const ValueType& type, const void* data, std::string_view keyFieldName)
+{
+    switch (type.Kind) {
+    case ValueKind::Int64:
+    case ValueKind::Fix:
+        return Hasher::IntHash(As<int64_t>(data));
+    case ValueKind::Int32:
+        return Hasher::IntHash(As<int>(data));
+    case ValueKind::Bool:
+        return Hasher::BoolHash(As<bool>(data));
+    case ValueKind::Float:
+        return Hasher::FloatHash(As<float>(data));
+    case ValueKind::String:
+        return Hasher::StringHash(As<std::string>(data));
+    case ValueKind::PersonalText:
+        return Hasher::StringHash(type.Text(data));
+    case ValueKind::Enum:
+        return type.Names().HashOf(EnumNumber(data));
+    case ValueKind::FixVector2:
+        return HashVector(As<FixVector2>(data));
+    case ValueKind::List:
+        return HashItems(type, data, true);
+    case ValueKind::Set:
+        return HashItems(type, data, false);
+    case ValueKind::Dictionary:
+        return keyFieldName.empty() ? HashEntries(type, data) : HashItems(type, data, false);
+    case ValueKind::Queue:
+        return HashQueue(type, data);
+    default:
+        break;
+    }
+    if (IsAbsent(type, data))
+        return Hasher::NullHash;
+    switch (type.Kind) {
+    case ValueKind::ConfigId:
+        return Hasher::StringHash(As<ConfigId>(data).ToString());
+    case ValueKind::InstanceId:
+        return Hasher::IntHash(As<InstanceId>(data).ToLong());
+    case ValueKind::ObjectId:
+        return Hasher::StringHash(As<BsonObjectId>(data).ToString());
+    case ValueKind::Record:
+        return HashRecord(type.Info().ConcreteInfo(data), data);
+    default:
+        return Hash(*type.Element, type.Target(data), keyFieldName);
+    }
+}
+
+} // namespace Support

@@ -1,0 +1,57 @@
+#include "JsonInfo.h"
+
+#include "Json/Hasher.h"
+
+namespace Support {
+
+const JsonFieldInfo* JsonInfo::Find(std::string_view name) const
+{
+    for (const JsonFieldInfo& field : Fields) {
+        if (field.Name == name)
+            return &field;
+    }
+    return nullptr;
+}
+
+void JsonInfo::AddField(JsonFieldInfo field)
+{
+    // A redeclared name belongs to the base, at the base's place.
+    if (Find(field.Name))
+        return;
+    field.NameHash = Hasher::StringHash(field.Name);
+    MandatoryFieldCount += !field.Options.IsOptional;
+    Fields.Add(std::move(field));
+}
+
+const JsonInfo& JsonInfo::ByTag(const void* tag) const
+{
+    const ValueType& type = *Fields[0].Type;
+    const bool isText = type.Kind == ValueKind::String;
+    const int number = isText ? 0 : *static_cast<const int*>(tag);
+    const std::string_view text = isText ? std::string_view(*static_cast<const std::string*>(tag)) : std::string_view();
+    for (const TaggedClass& entry : TypesByTag) {
+        if (entry.Number == number && entry.Text == text)
+            return entry.Info();
+    }
+    throw Exception("Unknown type tag " + (isText ? std::string(text) : type.Names().NameOf(number)));
+}
+
+const JsonInfo& JsonInfo::ConcreteInfo(const void* object) const
+{
+    if (!HasTypeTag())
+        return *this;
+    struct Search {
+        const JsonInfo* Base;
+        const JsonInfo* Found;
+    } search {this, nullptr};
+    Fields[0].Visit(
+        object,
+        [](void* context, const void* tag) {
+            auto& search = *static_cast<Search*>(context);
+            search.Found = &search.Base->ByTag(tag);
+        },
+        &search);
+    return *search.Found;
+}
+
+} // namespace Support

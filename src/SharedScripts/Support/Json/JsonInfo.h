@@ -1,0 +1,203 @@
+#pragma once
+
+#include "Json/ValueType.h"
+#include "Support/List.h"
+
+namespace Support {
+
+/// How a member is treated beside its name. Options are joined with |.
+struct JsonOptions {
+    bool IsOptional = false;
+    bool EnumAsInt = false;
+    bool IgnoreInHash = false;
+    /// The member of the values that holds each one's key; the table is then written as a list of its values.
+    std::string_view ItemKeyFieldName = {};
+    /// Another name under which older stored trees hold the member.
+    std::string_view OlderName = {};
+
+    friend constexpr JsonOptions operator|(JsonOptions a, JsonOptions b)
+    {
+        return {a.IsOptional || b.IsOptional, a.EnumAsInt || b.EnumAsInt, a.IgnoreInHash || b.IgnoreInHash,
+            a.ItemKeyFieldName.empty() ? b.ItemKeyFieldName : a.ItemKeyFieldName,
+            a.OlderName.empty() ? b.OlderName : a.OlderName};
+    }
+};
+
+/// An absent member, or one equal to zero, is left out; reading leaves an absent one as the constructor made it.
+inline constexpr JsonOptions Optional {.IsOptional = true};
+inline constexpr JsonOptions EnumAsInt {.EnumAsInt = true};
+inline constexpr JsonOptions IgnoreInHash {.IgnoreInHash = true};
+
+constexpr JsonOptions MappedBy(std::string_view itemKeyFieldName)
+{
+    return {.ItemKeyFieldName = itemKeyFieldName};
+}
+
+constexpr JsonOptions OlderName(std::string_view name)
+{
+    return {.OlderName = name};
+}
+
+/// One serialised member: data at an offset, or an accessor that makes its value when asked.
+struct JsonFieldInfo {
+    std::string Name;
+    uint32_t NameHash = 0;
+    const ValueType* Type = nullptr;
+    JsonOptions Options;
+    size_t Offset = 0;
+    /// Set for accessors only: calls use with the value.
+    void (*Visit)(const void* object, void (*use)(void* context, const void* value), void* context) = nullptr;
+    /// Set for accessors that can be written: reads a value and hands it to the object.
+    void (*Store)(void* object, void (*read)(void* context, void* value), void* context) = nullptr;
+
+    bool IsAccessor() const { return Visit != nullptr; }
+    const void* In(const void* object) const { return static_cast<const char*>(object) + Offset; }
+    void* In(void* object) const { return static_cast<char*>(object) + Offset; }
+};
+
+/// The member table of one class, which writing, reading and hashing all walk: the type tag first, then the members of
+/// the base, then its own.
+class JsonInfo {
+public:
+    using Getter = const JsonInfo& (*)();
+
+    std::string ClassName;
+    List<JsonFieldInfo> Fields;
+    int MandatoryFieldCount = 0;
+
+    /// The concrete classes by the number or text of their tag; empty for a class without a tag.
+    struct TaggedClass {
+        int Number;
+        std::string Text;
+        Getter Info;
+    };
+    std::vector<TaggedClass> TypesByTag;
+
+    /// Makes an object with the parameterless constructor; none for an abstract class.
+    std::shared_ptr<void> (*Create)() = nullptr;
+    void (*AfterRead)(void* object) = nullptr;
+    /// Reads a tree in an older form; false when the node has the ordinary one.
+    bool (*ReadOlderForm)(const void* node, void* object) = nullptr;
+
+    bool HasTypeTag() const { return !TypesByTag.empty(); }
+    const JsonFieldInfo* Find(std::string_view name) const;
+
+    /// The table of the concrete class behind a tag value of the tag member's type.
+    const JsonInfo& ByTag(const void* tag) const;
+    /// The table of an object that is known by this class.
+    const JsonInfo& ConcreteInfo(const void* object) const;
+
+    void AddField(JsonFieldInfo field);
+};
+
+/// Builds the member table of T:
+///
+///     const JsonInfo& RewardMail::GetJsonInfo()
+///     {
+///         static const JsonInfo info = Describe<RewardMail, Mail>("RewardMail")
+///             .Member("rewards", &RewardMail::Rewards)
+///             .Member("collected", &RewardMail::Collected, Optional);
+///         return info;
+///     }
+template <typename T, typename Base = void> class Describe {
+public:
+    explicit Describe(std::string_view className)
+    {
+        if constexpr (!std::is_void_v<Base>) {
+            static_assert(std::derived_from<T, Base>);
+            RequireSameAddress();
+            _info = Base::GetJsonInfo();
+        }
+        _info.ClassName = className;
+        _info.Create = nullptr;
+        if constexpr (std::is_default_constructible_v<T> && !std::is_abstract_v<T>)
+            _info.Create = [] { return std::shared_ptr<void>(std::make_shared<T>()); };
+    }
+
+    template <typename M, typename C>
+    requires std::derived_from<T, C> Describe& Member(std::string_view name, M C::*member, JsonOptions options = {})
+    {
+        // On every platform that we build for, a pointer to a data member is its offset.
+        static_assert(sizeof(member) == sizeof(ptrdiff_t));
+        M T::*own = member;
+        _info.AddField({.Name = std::string(name),
+            .Type = &ValueTypeOf<M>,
+            .Options = options,
+            .Offset = size_t(std::bit_cast<ptrdiff_t>(own))});
+        return *this;
+    }
+
+    /// A member that a function answers, and that another one takes where it can be read back.
+    template <auto Getter, auto Setter = nullptr> Describe& Accessor(std::string_view name, JsonOptions options = {})
+    {
+        _info.AddField(MakeAccessor<Getter, Setter>(name, options));
+        return *this;
+    }
+
+    /// The accessor that tells which class an object is of, with a table of the concrete classes:
+    /// .TypeTag<&Mail::GetMailType>("mailType", {{MailType::Reward, RewardMail::GetJsonInfo}, ...})
+    template <auto Getter>
+    Describe& TypeTag(std::string_view name,
+        std::initializer_list<
+            std::pair<std::remove_cvref_t<std::invoke_result_t<decltype(Getter), const T&>>, JsonInfo::Getter>>
+            types,
+        JsonOptions options = {})
+    {
+        for (const auto& [tag, info] : types) {
+            if constexpr (std::is_enum_v<std::remove_cvref_t<decltype(tag)>>)
+                _info.TypesByTag.push_back({int(tag), {}, info});
+            else
+                _info.TypesByTag.push_back({0, tag, info});
+        }
+        _info.AddField(MakeAccessor<Getter, nullptr>(name, options));
+        return *this;
+    }
+
+    /// The function that is called on an object after all its members were read.
+    template <void (T::*Method)()> Describe& AfterRead()
+    {
+        _info.AfterRead = [](void* object) { (static_cast<T*>(object)->*Method)(); };
+        return *this;
+    }
+
+    Describe& OlderForm(bool (*read)(const void* node, void* object))
+    {
+        _info.ReadOlderForm = read;
+        return *this;
+    }
+
+    operator JsonInfo() { return std::move(_info); }
+
+private:
+    /// The base's members are found in an object of T by the same offsets.
+    static void RequireSameAddress()
+    {
+        alignas(T) static char place[sizeof(T)];
+        T* const object = reinterpret_cast<T*>(place);
+        if (static_cast<void*>(static_cast<Base*>(object)) != place)
+            throw InvalidOperationException("The serialised base must come first among the bases");
+    }
+
+    template <auto Getter, auto Setter> static JsonFieldInfo MakeAccessor(std::string_view name, JsonOptions options)
+    {
+        using Value = std::remove_cvref_t<std::invoke_result_t<decltype(Getter), const T&>>;
+        using Stored = std::conditional_t<std::is_same_v<Value, std::string_view>, std::string, Value>;
+        JsonFieldInfo field {.Name = std::string(name), .Type = &ValueTypeOf<Stored>, .Options = options};
+        field.Visit = [](const void* object, void (*use)(void*, const void*), void* context) {
+            const Stored value(std::invoke(Getter, *static_cast<const T*>(object)));
+            use(context, &value);
+        };
+        if constexpr (!std::is_null_pointer_v<decltype(Setter)>) {
+            field.Store = [](void* object, void (*read)(void*, void*), void* context) {
+                Stored value {};
+                read(context, &value);
+                std::invoke(Setter, *static_cast<T*>(object), std::move(value));
+            };
+        }
+        return field;
+    }
+
+    JsonInfo _info;
+};
+
+} // namespace Support
