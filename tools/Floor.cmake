@@ -1,21 +1,27 @@
-# A floor is a library of the sources under src/<folder>. It sees its own headers, as "<name>/...", and those of the
-# floors that it links, no others: a wrong include does not compile. Its tests and benchmarks lie under the same folder
-# in tests/ and benchmarks/.
-function(add_floor name folder)
-    cmake_parse_arguments(PARSE_ARGV 2 floor "" "" "LINKS;PRIVATE_LINKS;TEST_LINKS")
-    file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/src/${folder}/*.cpp)
-    add_library(${name} STATIC ${sources})
-
+# A floor is a library of the sources under one or more folders of src/. It sees its own headers, as "<folder>/...", and
+# those of the floors that it links, no others: a wrong include does not compile. Its tests and benchmarks lie under the
+# same folders in tests/ and benchmarks/.
+function(add_floor name)
+    cmake_parse_arguments(PARSE_ARGV 1 floor "" "" "FOLDERS;LINKS;PRIVATE_LINKS;TEST_LINKS")
+    add_library(${name} STATIC)
     set(view ${CMAKE_BINARY_DIR}/include/${name})
     file(MAKE_DIRECTORY ${view})
-    file(CREATE_LINK ${CMAKE_SOURCE_DIR}/src/${folder} ${view}/${name} SYMBOLIC)
+    foreach(folder ${floor_FOLDERS})
+        cmake_path(GET folder FILENAME last)
+        file(CREATE_LINK ${CMAKE_SOURCE_DIR}/src/${folder} ${view}/${last} SYMBOLIC)
+        target_compile_options(${name} PUBLIC
+            -fmacro-prefix-map=include/${name}/${last}/=wayfarers/Assets/${folder}/
+            -fmacro-prefix-map=${view}/${last}/=wayfarers/Assets/${folder}/)
+        list(APPEND sources ${CMAKE_SOURCE_DIR}/src/${folder}/*.cpp)
+        list(APPEND tests ${CMAKE_SOURCE_DIR}/tests/${folder}/*.cpp)
+        list(APPEND benchmarks ${CMAKE_SOURCE_DIR}/benchmarks/${folder}/*.cpp)
+    endforeach()
+    file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${sources})
+    target_sources(${name} PRIVATE ${sources})
     target_include_directories(${name} PUBLIC ${view})
-    target_compile_options(${name} PUBLIC
-        -fmacro-prefix-map=include/${name}/${name}/=wayfarers/Assets/${folder}/
-        -fmacro-prefix-map=${view}/${name}/=wayfarers/Assets/${folder}/)
     target_link_libraries(${name} PUBLIC ${floor_LINKS} PRIVATE ${floor_PRIVATE_LINKS})
 
-    file(GLOB_RECURSE tests CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/tests/${folder}/*.cpp)
+    file(GLOB_RECURSE tests CONFIGURE_DEPENDS ${tests})
     if(tests)
         add_executable(${name}Tests ${tests})
         target_include_directories(${name}Tests PRIVATE ${CMAKE_SOURCE_DIR}/tests)
@@ -23,7 +29,7 @@ function(add_floor name folder)
         gtest_discover_tests(${name}Tests DISCOVERY_MODE PRE_TEST WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
     endif()
 
-    file(GLOB_RECURSE benchmarks CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/benchmarks/${folder}/*.cpp)
+    file(GLOB_RECURSE benchmarks CONFIGURE_DEPENDS ${benchmarks})
     if(benchmarks)
         add_library(${name}Benchmarks OBJECT ${benchmarks})
         target_include_directories(${name}Benchmarks PRIVATE ${CMAKE_SOURCE_DIR}/benchmarks ${CMAKE_SOURCE_DIR}/tests)

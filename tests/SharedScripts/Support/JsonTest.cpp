@@ -113,7 +113,7 @@ Ref<RoundCart> MakeCart()
         crate->Amount = id * 2;
         cart->Crates.Add(crate->Id, crate);
     }
-    cart->Prices.Add("häy", Fix::Half());
+    cart->Prices.Add("häy", Fix::Half);
     cart->Stickers = {"b", "a"};
     cart->Tolls.UpdateLimit(2);
     for (const int toll : {1, 2, 3})

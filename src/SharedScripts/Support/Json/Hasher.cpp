@@ -1,4 +1,4 @@
-#include "Hasher.h"
+#include "Support/Json/Hasher.h"
 
 #include "Support/Text.h"
 

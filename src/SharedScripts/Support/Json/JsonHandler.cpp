@@ -1,8 +1,8 @@
-#include "JsonHandler.h"
+#include "Support/Json/JsonHandler.h"
 
-#include "Json/Hasher.h"
-#include "Json/ValueReader.h"
-#include "Json/ValueWriter.h"
+#include "Support/Json/Hasher.h"
+#include "Support/Json/ValueReader.h"
+#include "Support/Json/ValueWriter.h"
 
 #include <algorithm>
 
@@ -402,13 +402,12 @@ std::shared_ptr<void> TreeReader::ReadRecord(const JsonInfo& declared, void* obj
 
 void TreeReader::ReadField(const JsonFieldInfo& field, void* object, const JsonValue& json)
 {
-    const auto read = [&](void* value) { Read(*field.Type, value, json, field.Options); };
+    auto read = [&](void* value) { Read(*field.Type, value, json, field.Options); };
     if (!field.IsAccessor())
         return read(field.In(object));
     using Action = decltype(read);
     field.Store(
-        object, [](void* context, void* value) { (*static_cast<const Action*>(context))(value); },
-        const_cast<Action*>(&read));
+        object, [](void* context, void* value) { (*static_cast<Action*>(context))(value); }, &read);
 }
 
 } // namespace

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "Json/DataStream.h"
-#include "Json/JsonTree.h"
-#include "Json/ValueType.h"
+#include "Support/Json/DataStream.h"
+#include "Support/Json/JsonTree.h"
+#include "Support/Json/ValueType.h"
 
 namespace Support {
 

@@ -1,6 +1,6 @@
-#include "JsonInfo.h"
+#include "Support/Json/JsonInfo.h"
 
-#include "Json/Hasher.h"
+#include "Support/Json/Hasher.h"
 
 namespace Support {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Json/ValueType.h"
+#include "Support/Json/ValueType.h"
 #include "Support/List.h"
 
 namespace Support {
@@ -184,8 +184,13 @@ private:
         using Stored = std::conditional_t<std::is_same_v<Value, std::string_view>, std::string, Value>;
         JsonFieldInfo field {.Name = std::string(name), .Type = &ValueTypeOf<Stored>, .Options = options};
         field.Visit = [](const void* object, void (*use)(void*, const void*), void* context) {
-            const Stored value(std::invoke(Getter, *static_cast<const T*>(object)));
-            use(context, &value);
+            decltype(auto) value = std::invoke(Getter, *static_cast<const T*>(object));
+            if constexpr (std::is_same_v<Stored, Value>) {
+                use(context, &value);
+            } else {
+                const Stored stored(value);
+                use(context, &stored);
+            }
         };
         if constexpr (!std::is_null_pointer_v<decltype(Setter)>) {
             field.Store = [](void* object, void (*read)(void*, void*), void* context) {

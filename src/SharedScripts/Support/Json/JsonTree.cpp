@@ -1,6 +1,6 @@
-#include "JsonTree.h"
+#include "Support/Json/JsonTree.h"
 
-#include "DataStream.h"
+#include "Support/Json/DataStream.h"
 
 #include <rapidjson/error/en.h>
 #include <rapidjson/prettywriter.h>

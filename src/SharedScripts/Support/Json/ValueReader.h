@@ -1,9 +1,9 @@
 #pragma once
 
-#include "Json/DataStream.h"
-#include "Json/JsonInfo.h"
 #include "Support/BsonObjectId.h"
 #include "Support/FixVector2.h"
+#include "Support/Json/DataStream.h"
+#include "Support/Json/JsonInfo.h"
 #include "Support/QorLog.h"
 #include "Support/Text.h"
 
@@ -297,16 +297,14 @@ template <typename Reader> std::shared_ptr<void> ValueReader<Reader>::ReadRecord
 
 template <typename Reader> void ValueReader<Reader>::ReadField(const JsonFieldInfo& field, void* object)
 {
-    const auto read
-        = [&](void* value) { Read(*field.Type, value, _reader.CurrentType(), field.Options.ItemKeyFieldName); };
+    auto read = [&](void* value) { Read(*field.Type, value, _reader.CurrentType(), field.Options.ItemKeyFieldName); };
     if (!field.IsAccessor())
         return read(field.In(object));
     if (!field.Store)
         return _reader.SkipCurrentValue();
     using Action = decltype(read);
     field.Store(
-        object, [](void* context, void* value) { (*static_cast<const Action*>(context))(value); },
-        const_cast<Action*>(&read));
+        object, [](void* context, void* value) { (*static_cast<Action*>(context))(value); }, &read);
 }
 
 template <typename Reader> void ValueReader<Reader>::Skip(const JsonInfo& info)

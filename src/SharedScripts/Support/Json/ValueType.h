@@ -2,6 +2,7 @@
 
 #include "Support/ConfigId.h"
 #include "Support/Enum.h"
+#include "Support/FixVector2.h"
 #include "Support/IndexedSet.h"
 #include "Support/PIIWrapper.h"
 
@@ -13,8 +14,6 @@
 namespace Support {
 
 class BsonObjectId;
-class Fix;
-class FixVector2;
 template <typename T> class BoundedQueue;
 class JsonInfo;
 struct JsonFieldInfo;

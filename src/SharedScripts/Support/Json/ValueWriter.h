@@ -1,8 +1,8 @@
 #pragma once
 
-#include "Json/JsonInfo.h"
 #include "Support/BsonObjectId.h"
 #include "Support/FixVector2.h"
+#include "Support/Json/JsonInfo.h"
 
 namespace Support {
 
