@@ -1,24 +1,20 @@
 #include "Generated/OneOfN/EntityConfigId.h"
-
 #include "Support/GLH.h"
 #include "Support/Json/JsonInfo.h"
 
 namespace GameLogic {
 
-CardConfigId::CardConfigId(MonsterConfigId id)
-    : _held(std::move(id))
+CardConfigId::CardConfigId(MonsterConfigId id) : _held(std::move(id))
 {
     Validate();
 }
 
-CardConfigId::CardConfigId(TowerConfigId id)
-    : _held(std::move(id))
+CardConfigId::CardConfigId(TowerConfigId id) : _held(std::move(id))
 {
     Validate();
 }
 
-CardConfigId::CardConfigId(SpellConfigId id)
-    : _held(std::move(id))
+CardConfigId::CardConfigId(SpellConfigId id) : _held(std::move(id))
 {
     Validate();
 }
@@ -52,8 +48,7 @@ const JsonInfo& CardConfigId::GetJsonInfo()
     return info;
 }
 
-ItemConfigId::ItemConfigId(EmblemConfigId id)
-    : _emblem(std::move(id))
+ItemConfigId::ItemConfigId(EmblemConfigId id) : _emblem(std::move(id))
 {
     Validate();
 }
@@ -71,26 +66,22 @@ const JsonInfo& ItemConfigId::GetJsonInfo()
     return info;
 }
 
-EntityConfigId::EntityConfigId(CurrencyType currency)
-    : _held(currency)
+EntityConfigId::EntityConfigId(CurrencyType currency) : _held(currency)
 {
     Validate();
 }
 
-EntityConfigId::EntityConfigId(ItemConfigId item)
-    : _held(std::move(item))
+EntityConfigId::EntityConfigId(ItemConfigId item) : _held(std::move(item))
 {
     Validate();
 }
 
-EntityConfigId::EntityConfigId(CardConfigId card)
-    : _held(std::move(card))
+EntityConfigId::EntityConfigId(CardConfigId card) : _held(std::move(card))
 {
     Validate();
 }
 
-EntityConfigId::EntityConfigId(EnergyType energy)
-    : _held(energy)
+EntityConfigId::EntityConfigId(EnergyType energy) : _held(energy)
 {
     Validate();
 }

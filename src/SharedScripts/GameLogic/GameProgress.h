@@ -1,0 +1,163 @@
+#pragma once
+
+#include "GameLogic/GameProgressEvent.h"
+#include "GameLogic/Items/TimedResourceState.h"
+#include "GameLogic/OperationResult.h"
+#include "Generated/OneOfN/EntityConfigId.h"
+#include "Support/DeterministicRandom.h"
+
+namespace GameLogic {
+
+class Bag;
+class BattlingState;
+class CardsState;
+class CustomerCareLogic;
+class FusionState;
+class GdprConsentState;
+class InboxState;
+class InventoryState;
+class LogicConfiguration;
+class MainLevelsState;
+class MonsterLootChestState;
+class Operation;
+class ProfileState;
+class PvpTierConfiguration;
+class QuestsState;
+class ShopState;
+class TutorialsState;
+
+/// The player's whole state. Client and server change it by applying the same operations, and compare its hash after
+/// each. It stays where it was made, for its parts point back to it; a copy is made by writing and reading. One that
+/// threw half-way through an operation is thrown away.
+class GameProgress {
+public:
+    /// For reading; the owner calls Init before anything else.
+    GameProgress();
+    /// The state of a new player.
+    GameProgress(Ref<LogicConfiguration> configuration, int64_t time, DeterministicRandom random);
+    GameProgress(const GameProgress&) = delete;
+    GameProgress& operator=(const GameProgress&) = delete;
+    ~GameProgress();
+
+    /// Wires the parts to this progress and to a configuration; runs again with every new configuration.
+    void Init(Ref<LogicConfiguration> configuration, bool firstTime);
+
+    /// Moves the progress to the server's time, in whole seconds.
+    void CatchUp(int64_t serverTime);
+
+    /// Carries out what the player did. The matching check was asked before.
+    OperationResult Apply(Operation& operation);
+
+    const Ref<LogicConfiguration>& GetConfig() const { return _config; }
+
+    // The parts.
+
+    Ref<GameLogic::ProfileState> ProfileState;
+    Ref<GameLogic::MonsterLootChestState> MonsterLootChestState;
+    Ref<GameLogic::InboxState> InboxState;
+    Ref<GameLogic::InventoryState> InventoryState;
+    Ref<GameLogic::BattlingState> BattlingState;
+    Ref<GameLogic::MainLevelsState> MainLevelsState;
+    Ref<GameLogic::QuestsState> QuestsState;
+    Ref<GameLogic::CardsState> CardsState;
+    Ref<GameLogic::FusionState> FusionState;
+    Ref<GameLogic::ShopState> ShopState;
+    Ref<GameLogic::GdprConsentState> GdprConsentState;
+    Ref<GameLogic::TutorialsState> TutorialsState;
+    Ref<GameLogic::CustomerCareLogic> CustomerCareLogic;
+
+    // Plain members.
+
+    int ConfigId = 0;
+    /// Whole seconds of server time.
+    int64_t Time = 0;
+    int64_t StartTime = 0;
+    DeterministicRandom Random;
+    int Trophies = 0;
+    int64_t AcceptedTermsLastDate = 0;
+    int AcceptedTermsLastVersion = 0;
+    bool NoSaleOfPersonalInfo = false;
+    int64_t NoSaleOfPersonalInfoTime = 0;
+
+    // What the player has.
+
+    int64_t PlayTime() const { return Time - StartTime; }
+    int GetBalance(CurrencyType currency) const;
+    int GetCardPackTokenBalance() const;
+    int Gems() const;
+    int Gold() const;
+    int FuseCoins() const;
+    const TimedResourceState& PveEnergy() const { return *_pveEnergy; }
+    const TimedResourceState& PvpEnergy() const { return *_pvpEnergy; }
+    const TimedResourceState& QuestEnergy() const { return *_questEnergy; }
+    const TimedResourceState& HordeEnergy() const { return *_hordeEnergy; }
+    const TimedResourceState& VideoAds() const { return *_videoAds; }
+    /// The resource behind an energy, or null for None.
+    const TimedResourceState* GetEnergy(EnergyType energy) const;
+    /// The tier of the current trophies.
+    Ref<PvpTierConfiguration> PvpTier() const;
+
+    // What the player may use.
+
+    bool HasAcceptedCurrentTerms() const;
+    bool PvpEnabledAndUnlocked() const;
+    bool PvpUnlocked() const;
+    bool SpellsUnlocked() const;
+    bool QuestsUnlocked() const;
+    bool FusionUnlocked() const;
+    bool UpgradingUnlocked() const;
+    bool AlliancesUnlocked() const;
+    bool DiscardHandUnlocked() const;
+    bool JokersUnlocked() const;
+    bool JokerRetryUnlocked() const;
+
+    // Changes, for the parts and the operations.
+
+    void AddBag(const Bag& bag);
+    /// Takes without asking; CanRemoveBag was asked before.
+    void RemoveBag(const Bag& bag);
+    OperationResult CanRemoveBag(const Bag& bag) const;
+    void AddEntity(const EntityConfigId& id, int amount);
+    void AddEnergy(EnergyType energy, int amount);
+    void RefillEnergy(EnergyType energy);
+    void AddItem(const ItemConfigId& item, int amount);
+    void AddTrophies(int amount);
+    void CompleteMainLevel();
+    int64_t GenerateUniqueId() { return _nextUniqueId++; }
+
+    // Events: what changed since the client last asked.
+
+    void RecordChange(Ref<GameProgressEvent> event) { _pendingEvents.Add(std::move(event)); }
+    bool HasPendingEvents() const { return !_pendingEvents.IsEmpty(); }
+    List<Ref<GameProgressEvent>> PollPendingEvents();
+    /// The first pending event of the type, or none when that one is of another class.
+    template <typename T> Ref<T> FindProgressEvent(GameProgressEventType type) const
+    {
+        for (const auto& event : _pendingEvents) {
+            if (event->Type() == type)
+                return event.template As<T>();
+        }
+        return nullptr;
+    }
+    /// What the pending events say was paid.
+    Bag GetLastEntityCosts() const;
+
+    /// A few bits about the player's device and first day.
+    int GetConversionValue(int graphicsMemorySize) const;
+
+    static const JsonInfo& GetJsonInfo();
+
+private:
+    TimedResourceState* FindEnergy(EnergyType energy);
+
+    Ref<LogicConfiguration> _config;
+    Ref<TimedResourceState> _pveEnergy;
+    Ref<TimedResourceState> _pvpEnergy;
+    Ref<TimedResourceState> _questEnergy;
+    Ref<TimedResourceState> _hordeEnergy;
+    Ref<TimedResourceState> _videoAds;
+    int64_t _nextUniqueId = 0;
+    List<Ref<GameProgressEvent>> _pendingEvents;
+};
+
+} // namespace GameLogic
