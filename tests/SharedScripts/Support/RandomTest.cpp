@@ -136,10 +136,9 @@ TEST(Picker, SaysWhyItCannotPick)
         "Could not pick. The provided weights count does not correspond to the source count.");
     EXPECT_EQ(MessageOf([&] { Picker::GetIntWeightedRandomIndex(random, none); }),
         "Failed to compute a random weighted index: 1516136878/0");
-    EXPECT_EQ(MessageOf([&] {
-        Picker::GetFixWeightedRandomIndex(random, {Fix(0), Fix(1), Fix(-3)});
-    }),
-        "nothing was thrown");
+    random.SetState(1);
+    EXPECT_EQ(MessageOf([&] { Picker::GetFixWeightedRandomIndex(random, {Fix::Zero}); }),
+        "Failed to compute a random weighted index: " + Fix(6511758309990287671).ToString() + "/0.00000");
     InvalidRandom invalid;
     EXPECT_EQ(MessageOf([&] { Picker::PickRandom(two, invalid); }), InvalidRandom::Message);
 }
