@@ -1,8 +1,8 @@
 #pragma once
 
+#include "TypeName.h"
+
 #include <concepts>
-#include <string>
-#include <string_view>
 
 namespace Support {
 
@@ -21,7 +21,7 @@ public:
     template <typename Predicate> bool Exists(Predicate predicate) const { return predicate(_value); }
     template <typename Converter> auto FlatMap(Converter converter) const { return converter(_value); }
 
-    std::string ToString() const { return "PII"; }
+    std::string ToString() const { return "PII<" + TypeName<T>() + ">"; }
 
 private:
     T _value {};
@@ -35,8 +35,6 @@ public:
     bool HasSubstring(std::string_view value) const { return Unwrap().find(value) != std::string::npos; }
     bool IsEmpty() const { return Unwrap().empty(); }
     bool NonEmpty() const { return !IsEmpty(); }
-
-    std::string ToString() const { return "PII<String>"; }
 };
 
 template <typename Wrapper>
