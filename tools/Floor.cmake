@@ -1,8 +1,21 @@
 # A floor is a library of the sources under one or more folders of src/. It sees its own headers, as "<folder>/...", and
 # those of the floors that it links, no others: a wrong include does not compile. Its tests and benchmarks lie under the
 # same folders in tests/ and benchmarks/.
+#
+# Classes that only content names register themselves before main, and a program takes no object file from a library that
+# nothing in it calls. So a floor with such classes says WHOLE: whoever links it gets all of it.
 function(add_floor name)
-    cmake_parse_arguments(PARSE_ARGV 1 floor "" "" "FOLDERS;LINKS;PRIVATE_LINKS;TEST_LINKS")
+    cmake_parse_arguments(PARSE_ARGV 1 floor "WHOLE" "" "FOLDERS;LINKS;PRIVATE_LINKS;TEST_LINKS")
+    if(floor_WHOLE)
+        set_property(GLOBAL APPEND PROPERTY WHOLE_FLOORS ${name})
+    endif()
+    get_property(whole GLOBAL PROPERTY WHOLE_FLOORS)
+    set(self ${name})
+    foreach(floor IN LISTS whole)
+        list(TRANSFORM floor_LINKS REPLACE "^${floor}$" "$<LINK_LIBRARY:WHOLE_ARCHIVE,${floor}>")
+        list(TRANSFORM self REPLACE "^${floor}$" "$<LINK_LIBRARY:WHOLE_ARCHIVE,${floor}>")
+    endforeach()
+
     add_library(${name} STATIC)
     set(view ${CMAKE_BINARY_DIR}/include/${name})
     file(MAKE_DIRECTORY ${view})
@@ -25,7 +38,7 @@ function(add_floor name)
     if(tests)
         add_executable(${name}Tests ${tests})
         target_include_directories(${name}Tests PRIVATE ${CMAKE_SOURCE_DIR}/tests)
-        target_link_libraries(${name}Tests PRIVATE ${name} ${floor_TEST_LINKS} GTest::gmock GTest::gtest_main)
+        target_link_libraries(${name}Tests PRIVATE ${self} ${floor_TEST_LINKS} GTest::gmock GTest::gtest_main)
         gtest_discover_tests(${name}Tests DISCOVERY_MODE PRE_TEST WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
     endif()
 
@@ -33,7 +46,7 @@ function(add_floor name)
     if(benchmarks)
         add_library(${name}Benchmarks OBJECT ${benchmarks})
         target_include_directories(${name}Benchmarks PRIVATE ${CMAKE_SOURCE_DIR}/benchmarks ${CMAKE_SOURCE_DIR}/tests)
-        target_link_libraries(${name}Benchmarks PUBLIC ${name} ${floor_TEST_LINKS})
+        target_link_libraries(${name}Benchmarks PUBLIC ${self} ${floor_TEST_LINKS})
         set_property(GLOBAL APPEND PROPERTY FIGURES ${name}Benchmarks)
     endif()
 endfunction()

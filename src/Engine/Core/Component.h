@@ -1,0 +1,73 @@
+#pragma once
+
+#include "Handle.h"
+
+namespace Engine {
+
+class Routine;
+class SceneObject;
+class StartedRoutine;
+
+/// The base of everything that gives a scene object its looks and its behaviour.
+///
+/// A component lives like this: constructed, fields filled, restored, wake, enable, start, frame steps, disable,
+/// destroy. It may be used before it wakes: copies under an inactive parent are configured while they sleep.
+class Component : public EngineObject {
+    DESCRIBED_CLASS(Component, EngineObject);
+
+public:
+    /// The object that the component is part of, for as long as it lives.
+    SceneObject& Object() const;
+
+    const std::string& Name() const override;
+    void SetName(std::string name) override;
+
+    /// The component's own switch.
+    bool IsEnabled() const { return _isEnabled; }
+    void SetEnabled(bool enabled);
+    /// Whether it is switched on and its object is active in the hierarchy.
+    bool IsActiveAndEnabled() const;
+    bool IsAwake() const { return _isAwake; }
+
+    /// Runs the routine's first step at once, and one more in every frame. It ends for good when the object becomes
+    /// inactive or the component is destroyed. Gives none when the object is inactive now, which is logged.
+    StartedRoutine StartRoutine(Routine routine);
+    void StopAllRoutines();
+
+protected:
+    /// Once, when the object first becomes active, even when the component is switched off.
+    virtual void OnWake() { }
+    virtual void OnEnable() { }
+    /// Once, before the first frame step.
+    virtual void OnStart() { }
+    /// Once per frame while the component is enabled.
+    virtual void OnFrame() { }
+    virtual void OnDisable() { }
+    virtual void OnDestroy() { }
+
+    /// After a template or a copy has filled the fields, before any wake.
+    virtual void OnRestored() { }
+
+    virtual void OnPause(bool) { }
+    virtual void OnFocus(bool) { }
+    virtual void OnQuit() { }
+
+private:
+    friend SceneObject;
+    friend class Life;
+    friend class Builder;
+
+    SceneObject* _object = nullptr;
+    bool _isEnabled = true;
+    bool _isAwake = false;
+    /// Whether the last call of the two was OnEnable.
+    bool _isLive = false;
+    bool _hasStarted = false;
+    bool _hasRoutines = false;
+    /// Whether an activation that is under way will enable it when all have woken.
+    bool _awaitsEnable = false;
+    /// The round of frame steps in which it was enabled; its own steps begin with the next one.
+    uint32_t _enabledInRound = 0;
+};
+
+} // namespace Engine

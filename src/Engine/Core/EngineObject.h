@@ -1,0 +1,47 @@
+#pragma once
+
+#include "Described.h"
+
+#include <cstdint>
+#include <string>
+
+namespace Engine {
+
+class HandleBase;
+
+/// What a Handle can point to: scene objects, components and assets. Each one lives until its owner destroys it, and
+/// its memory stays valid until the end of that frame.
+class EngineObject {
+public:
+    EngineObject();
+    virtual ~EngineObject();
+    EngineObject(const EngineObject&) = delete;
+    EngineObject& operator=(const EngineObject&) = delete;
+
+    /// Never 0 and never used again in a run.
+    int Id() const { return _id; }
+
+    /// A component answers with its object's name.
+    virtual const std::string& Name() const { return _name; }
+    virtual void SetName(std::string name) { _name = std::move(name); }
+
+    virtual const ClassInfo& GetClass() const = 0;
+
+    /// False as soon as it is destroyed, although code that still runs in it may go on until it returns.
+    bool IsAlive() const { return _slot != 0; }
+
+    /// "name (Class)", for messages.
+    std::string ToString() const;
+
+    /// Makes every handle to this object empty. Only the owner calls it.
+    void Retire();
+
+private:
+    friend HandleBase;
+
+    std::string _name;
+    int _id;
+    uint32_t _slot;
+};
+
+} // namespace Engine

@@ -1,0 +1,107 @@
+#pragma once
+
+#include "EngineObject.h"
+#include "Support/Exception.h"
+
+#include <concepts>
+#include <functional>
+#include <type_traits>
+#include <utility>
+
+namespace Engine {
+
+/// The part of a handle that needs no type: a place in the table of living objects, and which of its tenants is meant.
+class HandleBase {
+public:
+    bool IsAlive() const { return _slots[_slot].Generation == _generation; }
+    explicit operator bool() const { return IsAlive(); }
+
+    /// The living object, or null.
+    EngineObject* GetObject() const { return IsAlive() ? _slots[_slot].Object : nullptr; }
+
+protected:
+    HandleBase() = default;
+    explicit HandleBase(const EngineObject* object)
+    {
+        if (object && object->_slot) {
+            _slot = object->_slot;
+            _generation = _slots[_slot].Generation;
+        }
+    }
+
+private:
+    friend EngineObject;
+
+    struct Slot {
+        uint32_t Generation = 0;
+        EngineObject* Object = nullptr;
+    };
+
+    static uint32_t Rent(EngineObject& object);
+    static void Return(uint32_t slot);
+
+    /// Slot 0 belongs to nobody and has generation 0, which no handle carries.
+    static Slot* _slots;
+
+    uint32_t _slot = 0;
+    uint32_t _generation = 1;
+};
+
+/// A reference that does not own. Once its object is destroyed it tests false, equals an empty handle and throws when
+/// used. T is a scene object, a component, an asset, or an interface that one of them implements.
+template <typename T> class Handle : public HandleBase {
+public:
+    Handle() = default;
+    Handle(std::nullptr_t) { }
+    Handle(T* object) : HandleBase(ObjectOf(object)), _pointer(object) { }
+    Handle(T& object) : Handle(&object) { }
+
+    template <typename Derived>
+    requires(!std::same_as<Derived, T> && std::convertible_to<Derived*, T*>) Handle(const Handle<Derived>& other)
+        : HandleBase(other), _pointer(other.Get())
+    {
+    }
+
+    /// The object, or null.
+    T* Get() const { return IsAlive() ? _pointer : nullptr; }
+    T* operator->() const { return &**this; }
+    T& operator*() const
+    {
+        if (!IsAlive()) [[unlikely]]
+            Support::ThrowNullReference();
+        return *_pointer;
+    }
+
+    friend bool operator==(const Handle& a, const Handle& b) { return a.Get() == b.Get(); }
+    friend bool operator==(const Handle& a, const T* b) { return a.Get() == b; }
+    friend bool operator==(const Handle& a, std::nullptr_t) { return !a.IsAlive(); }
+
+private:
+    static const EngineObject* ObjectOf(const T* object)
+    {
+        if constexpr (std::derived_from<T, EngineObject>)
+            return object;
+        else
+            return dynamic_cast<const EngineObject*>(object);
+    }
+
+    T* _pointer = nullptr;
+};
+
+/// Wraps a callback so that it does nothing once the object is destroyed.
+template <typename T, typename Function> auto WhileAlive(Handle<T> handle, Function function)
+{
+    return [handle, function = std::move(function)](auto&&... arguments) mutable {
+        if (handle)
+            std::invoke(function, std::forward<decltype(arguments)>(arguments)...);
+    };
+}
+
+template <typename T, typename Function>
+requires std::derived_from<T, EngineObject>
+auto WhileAlive(T* object, Function function)
+{
+    return WhileAlive(Handle<T>(object), std::move(function));
+}
+
+} // namespace Engine

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "EngineObject.h"
+#include "Support/Event.h"
+#include "Support/Exception.h"
+
+namespace Engine {
+
+enum class LogKind { Error, Assertion, Warning, Log, Exception };
+
+/// What the engine and its users report. Calls may come from any thread; listeners hear of them on the main thread, of
+/// other threads' entries at the start of the next frame.
+class Log {
+public:
+    using Listener = std::function<void(const std::string& text, const std::string& stackTrace, LogKind kind)>;
+
+    static void Message(const std::string& text, const EngineObject* about = nullptr);
+    static void Warning(const std::string& text, const EngineObject* about = nullptr);
+    static void Error(const std::string& text, const EngineObject* about = nullptr);
+    /// The text begins with the failure's bare class name.
+    static void Exception(const std::exception_ptr& failure, const EngineObject* about = nullptr);
+
+    /// Returns a token that takes the listener out again. What a listener logs itself reaches no listener.
+    static int AddListener(Listener listener);
+    static void RemoveListener(int token);
+
+    /// Less important entries stay away from the console.
+    static void SetConsoleLevel(LogKind least);
+
+    /// Tells the listeners of what other threads logged.
+    static void DeliverPending();
+};
+
+/// Calls a function of the client's. What escapes it is logged, and the frame goes on.
+template <typename Function> void Guarded(const EngineObject* about, Function&& function)
+{
+    try {
+        function();
+    } catch (...) {
+        Log::Exception(std::current_exception(), about);
+    }
+}
+
+} // namespace Engine

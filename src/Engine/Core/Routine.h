@@ -1,0 +1,110 @@
+#pragma once
+
+#include "AsyncOperation.h"
+
+#include <coroutine>
+#include <utility>
+#include <variant>
+
+namespace Engine {
+
+struct RoutineRun;
+
+/// Keeps a routine that was started on a component: it can be stopped, asked, and yielded from another routine.
+class StartedRoutine {
+public:
+    StartedRoutine() = default;
+    explicit StartedRoutine(std::shared_ptr<RoutineRun> run) : _run(std::move(run)) { }
+
+    bool IsRunning() const;
+    /// Also from inside the routine itself, which then ends at its next yield.
+    void Stop();
+
+private:
+    std::shared_ptr<RoutineRun> _run;
+};
+
+/// What a routine yields to go on in the next frame.
+struct NextFrame { };
+/// What a routine yields to go on after this frame was drawn.
+struct EndOfFrame { };
+
+/// Work that is spread over frames, written as a function that yields:
+///
+///     Routine Blink(Handle<Image> image)
+///     {
+///         co_yield RealSeconds(0.5f);
+///         image->SetEnabled(false);
+///         co_yield NextFrame();
+///     }
+///
+/// Arguments are taken by value, and a lambda that captures is no routine: both would be gone at the second step. The
+/// engine steps those that are started on a component; the client's scheduler steps its own.
+class Routine {
+public:
+    struct promise_type;
+
+    /// What a routine waits for.
+    using Wait
+        = std::variant<NextFrame, EndOfFrame, std::unique_ptr<Routine>, Support::Ref<AsyncOperation>, StartedRoutine>;
+
+    Routine() = default;
+    Routine(Routine&& other) noexcept : _coroutine(std::exchange(other._coroutine, nullptr)) { }
+    Routine& operator=(Routine&& other) noexcept
+    {
+        std::swap(_coroutine, other._coroutine);
+        return *this;
+    }
+    ~Routine()
+    {
+        if (_coroutine)
+            _coroutine.destroy();
+    }
+
+    explicit operator bool() const { return _coroutine != nullptr; }
+
+    /// Runs to the next yield. False when the routine has ended; what escapes it is thrown.
+    bool Advance();
+    /// What the last yield asked for. A nested routine is moved out by whoever steps it.
+    Wait& Current() const;
+
+private:
+    explicit Routine(std::coroutine_handle<promise_type> coroutine) : _coroutine(coroutine) { }
+
+    std::coroutine_handle<promise_type> _coroutine;
+};
+
+struct Routine::promise_type {
+    Wait Current;
+    std::exception_ptr Failure;
+
+    Routine get_return_object() { return Routine(std::coroutine_handle<promise_type>::from_promise(*this)); }
+    std::suspend_always initial_suspend() noexcept { return {}; }
+    std::suspend_always final_suspend() noexcept { return {}; }
+    void return_void() { }
+    void unhandled_exception() { Failure = std::current_exception(); }
+
+    std::suspend_always yield_value(NextFrame next) { return Suspend(next); }
+    std::suspend_always yield_value(EndOfFrame end) { return Suspend(end); }
+    /// Starts in the same frame; this routine goes on one frame after its end.
+    std::suspend_always yield_value(Routine&& nested) { return Suspend(std::make_unique<Routine>(std::move(nested))); }
+    std::suspend_always yield_value(StartedRoutine started) { return Suspend(std::move(started)); }
+    template <typename Operation> std::suspend_always yield_value(const Support::Ref<Operation>& operation)
+    {
+        return Suspend(Support::Ref<AsyncOperation>(operation));
+    }
+
+private:
+    std::suspend_always Suspend(Wait wait)
+    {
+        Current = std::move(wait);
+        return {};
+    }
+};
+
+/// Waits on the clock of the world outside, whatever the time scale.
+Routine RealSeconds(float seconds);
+/// Asks once per frame, and goes on when the answer is false.
+Routine WaitWhile(std::function<bool()> condition);
+
+} // namespace Engine

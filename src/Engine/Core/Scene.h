@@ -1,0 +1,57 @@
+#pragma once
+
+#include "SceneObject.h"
+
+namespace Engine {
+
+/// A loaded scene: the objects that live and die together.
+class Scene {
+public:
+    explicit Scene(std::string name) : _name(std::move(name)) { }
+
+    const std::string& Name() const { return _name; }
+    /// The objects without a parent. Whoever adds or removes some on the way walks by position.
+    const Support::List<SceneObject*>& Roots() const { return _roots; }
+
+    /// The first component of a class or interface, depth first, or null.
+    template <typename T> T* Find(bool includeInactive = false) const;
+    template <typename T> Support::List<T*> FindAll(bool includeInactive = false) const;
+
+    template <typename Function> bool Visit(Function&& function) const
+    {
+        for (int i = 0; i < _roots.Count(); ++i) {
+            if (!_roots[i]->Visit(function))
+                return false;
+        }
+        return true;
+    }
+
+private:
+    friend Transform;
+    friend class Life;
+
+    std::string _name;
+    Support::List<SceneObject*> _roots;
+};
+
+template <typename T> T* Scene::Find(bool includeInactive) const
+{
+    T* found = nullptr;
+    Visit([&](const SceneObject& object) {
+        return !(includeInactive || object.IsActive()) || !(found = object.Get<T>());
+    });
+    return found;
+}
+
+template <typename T> Support::List<T*> Scene::FindAll(bool includeInactive) const
+{
+    Support::List<T*> all;
+    Visit([&](const SceneObject& object) {
+        if (includeInactive || object.IsActive())
+            all.AddRange(object.GetAll<T>());
+        return true;
+    });
+    return all;
+}
+
+} // namespace Engine

@@ -1,0 +1,98 @@
+#pragma once
+
+#include "Engine/Math/Matrix4.h"
+#include "EngineObject.h"
+#include "Support/List.h"
+
+namespace Engine {
+
+class SceneObject;
+
+/// What an object keeps when it gets another parent: its values relative to the parent, or its place in the world.
+enum class Keep { Local, World };
+
+/// Hears of changes to one object's placement, for those whose position follows from their parent's size.
+class PlacementListener {
+public:
+    virtual ~PlacementListener() = default;
+    /// The local position was set from outside.
+    virtual void OnLocalPositionSet() = 0;
+    virtual void OnParentChanged() = 0;
+    /// Called with each object that becomes a child of this one.
+    virtual void OnChildAdded(SceneObject& child) = 0;
+};
+
+/// The place of a scene object: its parent and children, and its position, rotation and scale.
+class Transform : public EngineObject {
+public:
+    SceneObject* Parent() const { return _parent; }
+    /// Null makes it a root. The object becomes the last child.
+    void SetParent(SceneObject* parent, Keep keep = Keep::World);
+    bool IsChildOf(const Transform& ancestor) const;
+
+    /// In their order. Whoever adds or removes children on the way walks by position.
+    const Support::List<SceneObject*>& Children() const { return _children; }
+    int ChildCount() const { return _children.Count(); }
+    SceneObject& Child(int index) const { return *_children[index]; }
+    /// The first direct child of that name, or null.
+    SceneObject* FindChild(std::string_view name) const;
+
+    int SiblingIndex() const;
+    /// Indexes beyond the ends mean the first or last place.
+    void SetSiblingIndex(int index);
+    void MoveToFront() { SetSiblingIndex(0); }
+    void MoveToEnd() { SetSiblingIndex(INT32_MAX); }
+
+    Vector3 LocalPosition() const { return _localPosition; }
+    Quaternion LocalRotation() const { return _localRotation; }
+    Vector3 LocalEulerAngles() const { return _localRotation.ToEuler(); }
+    Vector3 LocalScale() const { return _localScale; }
+    void SetLocalPosition(Vector3 position);
+    void SetLocalRotation(const Quaternion& rotation);
+    void SetLocalEulerAngles(Vector3 degrees) { SetLocalRotation(Quaternion::FromEuler(degrees)); }
+    void SetLocalScale(Vector3 scale);
+
+    Vector3 Position() const;
+    Quaternion Rotation() const;
+    Vector3 EulerAngles() const { return Rotation().ToEuler(); }
+    /// The scale that all ancestors make together, as far as three numbers can tell it.
+    Vector3 Scale() const;
+    void SetPosition(Vector3 position);
+    void SetRotation(const Quaternion& rotation);
+    void SetEulerAngles(Vector3 degrees) { SetRotation(Quaternion::FromEuler(degrees)); }
+
+    Vector3 ToWorld(Vector3 localPoint) const { return LocalToWorld().TransformPoint(localPoint); }
+    /// Along an axis that is scaled to 0 the answer is 0.
+    Vector3 ToLocal(Vector3 worldPoint) const { return WorldToLocal().TransformPoint(worldPoint); }
+    const Matrix4& LocalToWorld() const;
+    const Matrix4& WorldToLocal() const;
+
+    /// Grows whenever the place in the world may have changed.
+    uint32_t PlacementVersion() const { return _placementVersion; }
+
+    PlacementListener* GetPlacementListener() const { return _placementListener; }
+    void SetPlacementListener(PlacementListener* listener) { _placementListener = listener; }
+    /// For the listener: moves the object without telling it.
+    void PlaceByListener(Vector3 localPosition);
+
+protected:
+    SceneObject* _parent = nullptr;
+    Support::List<SceneObject*> _children;
+
+private:
+    friend class Builder;
+
+    void MarkMoved();
+
+    Vector3 _localPosition;
+    Vector3 _localScale = Vector3::One;
+    Quaternion _localRotation;
+    PlacementListener* _placementListener = nullptr;
+    uint32_t _placementVersion = 1;
+    mutable bool _isWorldStale = true;
+    mutable bool _isInverseStale = true;
+    mutable Matrix4 _localToWorld;
+    mutable Matrix4 _worldToLocal;
+};
+
+} // namespace Engine

@@ -1,0 +1,99 @@
+#pragma once
+
+#include "Clock.h"
+
+#include <functional>
+#include <memory>
+#include <vector>
+
+namespace Engine {
+
+class Resources;
+class Scenes;
+
+/// The steps of a frame, in their order. What the engine does in a step itself comes before its subscribers.
+enum class FramePhase {
+    /// Host events, finished loads, answers of services, RunOnMain.
+    Arrivals,
+    /// Pointer events.
+    Pointers,
+    /// Starts and frame steps of components.
+    Steps,
+    Routines,
+    Animators,
+    Particles,
+    /// Deferred destruction has been swept before, so that a refilled list doesn't show twice.
+    Layout,
+    Graphics,
+    Drawing,
+    /// Routines that wait for the end of the frame.
+    End,
+    Count
+};
+
+/// The running engine: it owns the clock, the scenes, the resources and every other part. There is one at a time; it
+/// can be torn down and built again.
+class World {
+public:
+    explicit World(std::unique_ptr<ClockSource> clock = MakeSystemClock());
+    ~World();
+    World(const World&) = delete;
+    World& operator=(const World&) = delete;
+
+    static World& Current();
+    static bool Exists();
+
+    Engine::Clock& Clock() { return _clock; }
+    Engine::Scenes& Scenes() { return *_scenes; }
+    Engine::Resources& Resources() { return *_resources; }
+
+    /// A part of the engine that lives as long as the world, made when it is first asked for: the renderer, the mixer,
+    /// the pointers. Its constructor may take the world.
+    template <typename T> T& Part();
+
+    /// Calls back in that step of every frame, in the order of the subscriptions.
+    void OnPhase(FramePhase phase, std::function<void()> callback);
+
+    void Frame();
+
+    /// From any thread: runs the function on the main thread at the start of the next frame.
+    static void RunOnMain(std::function<void()> function);
+
+    /// Tell every awake and active component.
+    void SendPause(bool isPaused);
+    void SendFocus(bool hasFocus);
+    void SendQuit();
+
+private:
+    struct AnyPart {
+        const void* Key;
+        std::shared_ptr<void> Object;
+    };
+
+    template <typename T> static constexpr char PartKey = 0;
+
+    void Run(FramePhase phase);
+
+    Engine::Clock _clock;
+    std::vector<AnyPart> _parts;
+    std::vector<std::function<void()>> _subscribers[size_t(FramePhase::Count)];
+    std::unique_ptr<Engine::Resources> _resources;
+    std::unique_ptr<Engine::Scenes> _scenes;
+};
+
+template <typename T> T& World::Part()
+{
+    for (const AnyPart& part : _parts) {
+        if (part.Key == &PartKey<T>)
+            return *static_cast<T*>(part.Object.get());
+    }
+    std::shared_ptr<T> made;
+    if constexpr (std::is_constructible_v<T, World&>)
+        made = std::make_shared<T>(*this);
+    else
+        made = std::make_shared<T>();
+    _parts.push_back({&PartKey<T>, made});
+    return *made;
+}
+
+} // namespace Engine

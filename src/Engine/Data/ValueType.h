@@ -1,0 +1,65 @@
+#pragma once
+
+#include "Support/Exception.h"
+
+#include <cstdint>
+#include <functional>
+#include <string>
+#include <typeinfo>
+#include <vector>
+
+namespace Engine {
+
+class CopyContext;
+class EngineObject;
+class TemplateReader;
+
+/// A value as a template file writes it: a word or text, or a list of values that may have names.
+struct TemplateValue {
+    struct Item;
+
+    std::string Text;
+    std::vector<Item> Items;
+    bool IsList = false;
+    int Line = 0;
+};
+
+struct TemplateValue::Item {
+    /// Empty in a plain list.
+    std::string Name;
+    TemplateValue Value;
+};
+
+/// A mistake in a template file. The reader adds the file, the object and the field.
+using Support::Exception;
+DEFINE_EXCEPTION(TemplateException, Exception);
+
+/// What can be done with the values of one type that fields have. There is one object per type, so types are compared
+/// by their address.
+class ValueType {
+public:
+    virtual ~ValueType() = default;
+
+    /// Throws a TemplateException when the text doesn't fit.
+    virtual void Read(void* value, const TemplateValue& source, TemplateReader& reader) const = 0;
+    /// References to something inside of what is copied point into the copy afterwards.
+    virtual void Copy(void* to, const void* from, const CopyContext& copy) const = 0;
+    /// Calls the function for each value of that type inside this one.
+    virtual void Visit(void* value, const ValueType& type, const std::function<void(void*)>& function) const;
+};
+
+/// The type of fields that refer to an object, a component or an asset.
+class ReferenceType : public ValueType {
+public:
+    /// The class or interface that the field refers to.
+    virtual const std::type_info& Target() const = 0;
+    virtual bool Accepts(EngineObject& object) const = 0;
+    virtual EngineObject* Get(const void* value) const = 0;
+    /// The object must be acceptable, or null.
+    virtual void Set(void* value, EngineObject* object) const = 0;
+
+    void Read(void* value, const TemplateValue& source, TemplateReader& reader) const override;
+    void Copy(void* to, const void* from, const CopyContext& copy) const override;
+};
+
+} // namespace Engine
