@@ -1,11 +1,12 @@
 #include "TypeName.h"
 
+#include "Json/JsonInfo.h"
+
 namespace Support {
 
-const std::string& ClassNameOf(const JsonInfo&)
+const std::string& ClassNameOf(const JsonInfo& info)
 {
-    static const std::string name = "record";
-    return name;
+    return info.ClassName;
 }
 
 } // namespace Support

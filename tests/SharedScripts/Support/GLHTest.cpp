@@ -1,5 +1,6 @@
 #include "Support/GLH.h"
 
+#include "Support/Json/JsonInfo.h"
 #include "Support/LanguageType.h"
 
 #include <gtest/gtest.h>
@@ -19,8 +20,13 @@ template <typename Exception, typename Action> std::string MessageOf(Action acti
 }
 
 struct Gem {
-    static constexpr std::string_view ClassName = "Gem";
     int Size;
+
+    static const JsonInfo& GetJsonInfo()
+    {
+        static const JsonInfo info = Describe<Gem>("Gem").Member("size", &Gem::Size);
+        return info;
+    }
     auto operator<=>(const Gem&) const = default;
 };
 
