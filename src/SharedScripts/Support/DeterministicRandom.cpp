@@ -34,7 +34,8 @@ void DeterministicRandom::SetState(int64_t state)
 
 uint32_t DeterministicRandom::ShiftLSFR(uint32_t& lfsr, uint32_t mask)
 {
-    return lfsr = lfsr >> 1 ^ (lfsr & 1 ? mask : 0);
+    // The bits are random, so a branch on them would be guessed wrong half of the time.
+    return lfsr = lfsr >> 1 ^ (mask & -(lfsr & 1));
 }
 
 void DeterministicRandom::Step()
