@@ -1,6 +1,6 @@
-#include "DeterministicRandom.h"
+#include "Support/DeterministicRandom.h"
 
-#include <string>
+#include "Support/Json/JsonInfo.h"
 
 namespace Support {
 
@@ -103,6 +103,13 @@ Fix DeterministicRandom::NextFixInclusive(Fix minInclusive, Fix maxInclusive)
 std::string DeterministicRandom::ToString() const
 {
     return std::to_string(GetState());
+}
+
+const JsonInfo& DeterministicRandom::GetJsonInfo()
+{
+    static const JsonInfo info = Describe<DeterministicRandom>("DeterministicRandom")
+                                     .Accessor<&DeterministicRandom::GetState, &DeterministicRandom::SetState>("state");
+    return info;
 }
 
 } // namespace Support

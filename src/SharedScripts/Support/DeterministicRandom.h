@@ -1,8 +1,10 @@
 #pragma once
 
-#include "IRandom.h"
+#include "Support/IRandom.h"
 
 namespace Support {
+
+class JsonInfo;
 
 /// The generator of all chance in the game: two shift registers, saved as one number with whatever owns them.
 ///
@@ -36,6 +38,7 @@ public:
     Fix NextFixInclusive(Fix minInclusive, Fix maxInclusive) override;
 
     std::string ToString() const;
+    static const JsonInfo& GetJsonInfo();
 
 private:
     static uint32_t ShiftLSFR(uint32_t& lfsr, uint32_t mask);

@@ -1,6 +1,6 @@
-#include "Fix.h"
+#include "Support/Fix.h"
 
-#include "IRandom.h"
+#include "Support/IRandom.h"
 
 #include <limits>
 #include <string>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Fixed64.h"
+#include "Support/Fixed64.h"
 
 #include <compare>
 

@@ -1,4 +1,4 @@
-#include "FixVector2.h"
+#include "Support/FixVector2.h"
 
 #include <string>
 

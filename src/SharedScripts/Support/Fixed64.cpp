@@ -1,6 +1,6 @@
-#include "Fixed64.h"
+#include "Support/Fixed64.h"
 
-#include "Text.h"
+#include "Support/Text.h"
 
 #include <bit>
 

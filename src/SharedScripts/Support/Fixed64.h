@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Division.h"
+#include "Support/Division.h"
 
 #include <cstdint>
 #include <iosfwd>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Fix.h"
+#include "Support/Fix.h"
 
 namespace Support {
 

@@ -1,6 +1,6 @@
-#include "InvalidRandom.h"
+#include "Support/InvalidRandom.h"
 
-#include "Exception.h"
+#include "Support/Exception.h"
 
 namespace Support {
 

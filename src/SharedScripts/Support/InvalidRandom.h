@@ -1,6 +1,6 @@
 #pragma once
 
-#include "IRandom.h"
+#include "Support/IRandom.h"
 
 namespace Support {
 

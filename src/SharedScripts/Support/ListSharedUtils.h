@@ -1,7 +1,7 @@
 #pragma once
 
-#include "GLH.h"
-#include "IRandom.h"
+#include "Support/GLH.h"
+#include "Support/IRandom.h"
 
 namespace Support {
 

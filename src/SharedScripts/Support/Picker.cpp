@@ -1,6 +1,6 @@
-#include "Picker.h"
+#include "Support/Picker.h"
 
-#include "ToText.h"
+#include "Support/ToText.h"
 
 namespace Support {
 

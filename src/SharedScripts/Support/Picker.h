@@ -1,7 +1,7 @@
 #pragma once
 
-#include "IRandom.h"
-#include "List.h"
+#include "Support/IRandom.h"
+#include "Support/List.h"
 
 namespace Support {
 

@@ -1,6 +1,7 @@
 #include "Support/DeterministicRandom.h"
 #include "Support/FixVector2.h"
 #include "Support/InvalidRandom.h"
+#include "Support/Json/JsonHandler.h"
 #include "Support/ListSharedUtils.h"
 #include "Support/Picker.h"
 
@@ -86,6 +87,14 @@ TEST(DeterministicRandom, ReducesWithoutSkippingADraw)
     EXPECT_EQ(draw(afterTwo, [&] { return random.NextLongInclusive(-3, 6); }), -3 + large % 10);
     EXPECT_EQ(draw(afterTwo, [&] { return random.NextFix(Fix::One); }), Fix(large % Fixed64::One));
     EXPECT_EQ(draw(afterTwo, [&] { return Fix::Random(random, Fix::One, Fix::Two); }), Fix(large % Fixed64::One) + 1);
+}
+
+TEST(DeterministicRandom, IsSavedByItsState)
+{
+    const DeterministicRandom random = DeterministicRandom::WithSeed(12345);
+    EXPECT_EQ(ToJsonText(JsonHandler::Write(random)), R"({"state":-8740497164453781667})");
+    const auto restored = JsonHandler::Read<DeterministicRandom>(ParseJson(R"({"state":-8740497164453781667})"));
+    EXPECT_EQ(restored.GetState(), random.GetState());
 }
 
 TEST(DeterministicRandom, DrawsTheRadiusOfAPointFirst)
