@@ -452,107 +452,156 @@ void JsonHandler::ReadStream(IDataStreamReader& reader, const ValueType& type, v
 
 // ---- The structural hash -------------------------------------------------------------------------------------------
 
-static uint32_t HashRecord(const JsonInfo& info, const void* object)
+namespace {
+
+/// A value's hash with what its member's options may ask, so that one look at the value serves all.
+struct ValueHash {
+    uint32_t Hash;
+    bool IsAbsent = false;
+    bool IsZero = false;
+};
+
+ValueHash HashHolder(const ValueType& type, const void* value, std::string_view keyFieldName);
+
+constexpr ValueHash NoValue {Hasher::NullHash, true};
+
+template <typename Id> ValueHash HashId(const Id& id)
+{
+    return id ? ValueHash {Hasher::StringHash(id.ToString())} : NoValue;
+}
+
+ValueHash HashNumber(int64_t number)
+{
+    return {Hasher::IntHash(number), false, number == 0};
+}
+
+/// Plain values are hashed where they stand; this is the hottest code of the rules.
+[[gnu::always_inline]] inline ValueHash HashValue(
+    const ValueType& type, const void* value, std::string_view keyFieldName)
+{
+    switch (type.Kind) {
+    case ValueKind::Int64:
+    case ValueKind::Fix:
+        return HashNumber(As<int64_t>(value));
+    case ValueKind::Int32:
+        return HashNumber(As<int>(value));
+    case ValueKind::Bool:
+        return {Hasher::BoolHash(As<bool>(value)), false, !As<bool>(value)};
+    case ValueKind::Float:
+        return {Hasher::FloatHash(As<float>(value)), false, As<float>(value) == 0};
+    case ValueKind::Enum:
+        return {type.Names().HashOf(EnumNumber(value)), false, EnumNumber(value) == 0};
+    case ValueKind::String:
+        return {Hasher::StringHash(As<std::string>(value))};
+    case ValueKind::PersonalText:
+        return {Hasher::StringHash(type.Text(value))};
+    case ValueKind::ConfigId:
+        return HashId(As<ConfigId>(value));
+    case ValueKind::InstanceId: {
+        const int64_t id = As<InstanceId>(value).ToLong();
+        return {id != 0 ? Hasher::IntHash(id) : Hasher::NullHash, id == 0};
+    }
+    case ValueKind::ObjectId:
+        return HashId(As<BsonObjectId>(value));
+    default:
+        return HashHolder(type, value, keyFieldName);
+    }
+}
+
+ValueHash HashAccessor(const JsonFieldInfo& field, const void* object)
+{
+    ValueHash hash {};
+    VisitField(field, object, [&](const void* value) { hash = HashValue(*field.Type, value, {}); });
+    return hash;
+}
+
+ValueHash HashRecord(const JsonInfo& info, const void* object)
 {
     Hasher hasher(false);
     for (const JsonFieldInfo& field : info.Fields) {
         if (field.Options.IgnoreInHash)
             continue;
-        VisitField(field, object, [&](const void* value) {
-            if (IsAbsent(*field.Type, value) || (field.Options.IsOptional && IsZero(*field.Type, value)))
-                return;
-            hasher.MixValue(JsonHandler::Hash(*field.Type, value, field.Options.ItemKeyFieldName) ^ field.NameHash);
-        });
+        const ValueHash hash = field.IsAccessor()
+            ? HashAccessor(field, object)
+            : HashValue(*field.Type, field.In(object), field.Options.ItemKeyFieldName);
+        if (!hash.IsAbsent && !(hash.IsZero && field.Options.IsOptional))
+            hasher.MixValue(hash.Hash ^ field.NameHash);
     }
-    return hasher.GetHash();
+    return {hasher.GetHash()};
 }
 
-static uint32_t HashItems(const ValueType& container, const void* value, bool isOrdered)
+ValueHash HashItems(const ValueType& container, const void* value, bool isOrdered)
 {
     Hasher hasher(isOrdered);
     const ItemSpan items = container.Items(value);
-    for (size_t i = 0; i < items.Count; ++i)
-        hasher.MixValue(JsonHandler::Hash(*container.Element, items.Data + i * items.Stride + container.ValueOffset));
-    return hasher.GetHash();
+    const ValueType& type = *container.Element;
+    const char* item = items.Data + container.ValueOffset;
+    for (size_t i = 0; i < items.Count; ++i, item += items.Stride)
+        hasher.MixValue(HashValue(type, item, {}).Hash);
+    return {hasher.GetHash()};
 }
 
-static uint32_t HashEntries(const ValueType& table, const void* value)
+ValueHash HashEntries(const ValueType& table, const void* value)
 {
     if (table.Key->Kind != ValueKind::String) {
         QorLog::Error("Problem for " + NameOf(table) + ": only strings can be used as keys without MappedBy attribute");
-        return 0;
+        return {0};
     }
     Hasher hasher(false);
     const ItemSpan entries = table.Items(value);
     for (size_t i = 0; i < entries.Count; ++i) {
         const char* const entry = entries.Data + i * entries.Stride;
-        hasher.MixField(As<std::string>(entry), JsonHandler::Hash(*table.Element, entry + table.ValueOffset));
+        hasher.MixField(As<std::string>(entry), HashValue(*table.Element, entry + table.ValueOffset, {}).Hash);
     }
-    return hasher.GetHash();
+    return {hasher.GetHash()};
 }
 
-static uint32_t HashQueue(const ValueType& queue, const void* value)
+ValueHash HashQueue(const ValueType& queue, const void* value)
 {
     void* const stored = const_cast<void*>(value);
     Hasher hasher(false);
     hasher.MixField("oldestIndex", Hasher::IntHash(*queue.OldestIndex(stored)));
-    hasher.MixField("items", HashItems(*queue.Element, queue.QueueItems(stored), true));
-    return hasher.GetHash();
+    hasher.MixField("items", HashItems(*queue.Element, queue.QueueItems(stored), true).Hash);
+    return {hasher.GetHash()};
 }
 
-static uint32_t HashVector(const FixVector2& vector)
+ValueHash HashVector(const FixVector2& vector)
 {
     Hasher hasher(true);
     hasher.MixValue(Hasher::IntHash(vector.GetRawX()));
     hasher.MixValue(Hasher::IntHash(vector.GetRawY()));
-    return hasher.GetHash();
+    return {hasher.GetHash(), false, vector == FixVector2()};
 }
 
-uint32_t JsonHandler::Hash(const ValueType& type, const void* data, std::string_view keyFieldName)
+/// Whatever holds other values.
+[[gnu::noinline]] ValueHash HashHolder(const ValueType& type, const void* value, std::string_view keyFieldName)
 {
     switch (type.Kind) {
-    case ValueKind::Int64:
-    case ValueKind::Fix:
-        return Hasher::IntHash(As<int64_t>(data));
-    case ValueKind::Int32:
-        return Hasher::IntHash(As<int>(data));
-    case ValueKind::Bool:
-        return Hasher::BoolHash(As<bool>(data));
-    case ValueKind::Float:
-        return Hasher::FloatHash(As<float>(data));
-    case ValueKind::String:
-        return Hasher::StringHash(As<std::string>(data));
-    case ValueKind::PersonalText:
-        return Hasher::StringHash(type.Text(data));
-    case ValueKind::Enum:
-        return type.Names().HashOf(EnumNumber(data));
-    case ValueKind::FixVector2:
-        return HashVector(As<FixVector2>(data));
     case ValueKind::List:
-        return HashItems(type, data, true);
+        return HashItems(type, value, true);
     case ValueKind::Set:
-        return HashItems(type, data, false);
+        return HashItems(type, value, false);
     case ValueKind::Dictionary:
-        return keyFieldName.empty() ? HashEntries(type, data) : HashItems(type, data, false);
+        return keyFieldName.empty() ? HashEntries(type, value) : HashItems(type, value, false);
     case ValueKind::Queue:
-        return HashQueue(type, data);
+        return HashQueue(type, value);
+    case ValueKind::FixVector2:
+        return HashVector(As<FixVector2>(value));
+    case ValueKind::Record:
+        return type.IsNone && type.IsNone(value) ? NoValue : HashRecord(type.Info().ConcreteInfo(value), value);
     default:
         break;
     }
-    if (IsAbsent(type, data))
-        return Hasher::NullHash;
-    switch (type.Kind) {
-    case ValueKind::ConfigId:
-        return Hasher::StringHash(As<ConfigId>(data).ToString());
-    case ValueKind::InstanceId:
-        return Hasher::IntHash(As<InstanceId>(data).ToLong());
-    case ValueKind::ObjectId:
-        return Hasher::StringHash(As<BsonObjectId>(data).ToString());
-    case ValueKind::Record:
-        return HashRecord(type.Info().ConcreteInfo(data), data);
-    default:
-        return Hash(*type.Element, type.Target(data), keyFieldName);
-    }
+    // A held zero is a value: only a plain member equal to zero counts as left out.
+    const void* const target = type.Target(value);
+    return target ? ValueHash {HashValue(*type.Element, target, keyFieldName).Hash} : NoValue;
+}
+
+} // namespace
+
+uint32_t JsonHandler::Hash(const ValueType& type, const void* data, std::string_view keyFieldName)
+{
+    return HashValue(type, data, keyFieldName).Hash;
 }
 
 } // namespace Support
