@@ -1,0 +1,43 @@
+#pragma once
+
+#include "Engine/Math/Rect.h"
+#include "Support/Event.h"
+
+#include <optional>
+
+namespace Engine {
+
+/// What the game is shown on. Sizes and places are in pixels, from the bottom left corner. The window keeps it up to
+/// date; tests set what they need.
+class Screen {
+public:
+    /// Keeps the screen on while the game runs, or leaves that to the system.
+    static constexpr int NeverSleep = -1;
+    static constexpr int SystemSleep = -2;
+
+    Vector2 Size() const { return _size; }
+    /// 0 when it is unknown.
+    float Dpi() const { return _dpi; }
+    /// The part that no camera hole and no rounded corner covers.
+    Rect SafeArea() const { return _safeArea.value_or(Rect {{}, _size}); }
+
+    /// Either of the two constants.
+    int SleepTimeout() const { return _sleepTimeout; }
+    void SetSleepTimeout(int timeout) { _sleepTimeout = timeout; }
+
+    /// After the size or the safe area changed.
+    Support::Event<> Changed;
+
+    void SetSize(Vector2 size);
+    void SetDpi(float dpi) { _dpi = dpi; }
+    /// None is the whole screen.
+    void SetSafeArea(std::optional<Rect> area);
+
+private:
+    Vector2 _size {1080, 1920};
+    float _dpi = 0;
+    std::optional<Rect> _safeArea;
+    int _sleepTimeout = SystemSleep;
+};
+
+} // namespace Engine
