@@ -3,6 +3,10 @@
 #include "Support/ConfigId.h"
 #include "Support/Enum.h"
 
+namespace Support {
+class JsonInfo;
+}
+
 namespace GameLogic {
 
 // The rules speak the foundation's language throughout.

@@ -51,6 +51,7 @@ DEFINE_EXCEPTION(IndexOutOfRangeException, Exception);
 DEFINE_EXCEPTION(InvalidCastException, Exception);
 DEFINE_EXCEPTION(InvalidOperationException, Exception);
 DEFINE_EXCEPTION(KeyNotFoundException, Exception);
+DEFINE_EXCEPTION(NotImplementedException, Exception);
 DEFINE_EXCEPTION(NullReferenceException, Exception);
 DEFINE_EXCEPTION(OverflowException, Exception);
 

@@ -4,10 +4,6 @@
 
 #include <variant>
 
-namespace Support {
-class JsonInfo;
-}
-
 namespace GameLogic {
 
 /// The configuration of any card, a monster, a tower or a spell, or none.

@@ -2,10 +2,6 @@
 
 #include "GameLogic/Ids.h"
 
-namespace Support {
-class JsonInfo;
-}
-
 namespace GameLogic {
 
 /// The configuration of an inventory item, or none. Emblems are the only kind of item.

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "GameLogic/Ids.h"
+
+namespace GameLogic {
+
+/// Whether each platform shows ads.
+class AdConfiguration {
+public:
+    bool AndroidAdsEnabled = false;
+    bool IosAdsEnabled = false;
+
+    static const JsonInfo& GetJsonInfo();
+};
+
+} // namespace GameLogic

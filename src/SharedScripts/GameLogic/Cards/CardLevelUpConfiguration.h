@@ -1,0 +1,60 @@
+#pragma once
+
+#include "GameLogic/Enums.h"
+#include "Support/Fix.h"
+#include "Support/IndexedDictionary.h"
+
+namespace GameLogic {
+
+enum class StatType;
+
+/// What raises a card of a rarity by one level. The costs of a rarity follow each other, from level 1 on.
+class LevelUpCostConfiguration {
+public:
+    RarityType Rarity {};
+    int GoldCost = 0;
+    /// By the emblems' rarity.
+    List<int> EmblemCost;
+
+    static const JsonInfo& GetJsonInfo();
+};
+
+/// How much a card's level adds to one stat of the battle.
+class LevelStatIncreaseConfiguration {
+public:
+    LevelStatIncreaseConfigId Id;
+    GameLogic::StatType StatType {};
+    /// From level 1 on; later levels keep the last factor.
+    List<Fix> LevelFactors;
+
+    Fix GetFactorForLevel(int level) const;
+
+    static const JsonInfo& GetJsonInfo();
+};
+
+/// The levels of cards: from when on they can be raised, what that costs and what it brings.
+class CardLevelUpConfiguration {
+public:
+    bool Enabled = false;
+    /// Main level index.
+    int LevelUnlocked = 0;
+    List<Ref<LevelUpCostConfiguration>> LevelUpCosts;
+    IndexedDictionary<LevelStatIncreaseConfigId, Ref<LevelStatIncreaseConfiguration>> LevelStatIncreaseConfigurations;
+
+    void Init();
+
+    int GetMaxLevel(RarityType rarity) const;
+    /// What leads from the given level to the next; there is nothing from the highest level on.
+    const Ref<LevelUpCostConfiguration>& GetLevelUpCost(RarityType rarity, int level) const;
+
+    /// The sum of what the listed increases add to the stat.
+    Fix GetFixStatLevelIncrease(
+        const std::optional<List<LevelStatIncreaseConfigId>>& levelStatIncreases, StatType statType, int level) const;
+
+    static const JsonInfo& GetJsonInfo();
+
+private:
+    IndexedDictionary<RarityType, List<Ref<LevelUpCostConfiguration>>> _levelUpCostsByRarity;
+};
+
+} // namespace GameLogic

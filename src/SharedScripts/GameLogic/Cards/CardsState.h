@@ -1,0 +1,95 @@
+#pragma once
+
+#include "GameLogic/Bag.h"
+#include "GameLogic/Cards/CardInstance.h"
+#include "GameLogic/OperationResult.h"
+
+#include <functional>
+
+namespace GameLogic {
+
+class ForceTowerDeckOperation;
+class GameProgress;
+class UpdateDeckOperation;
+
+/// The cards that the player owns, and the two decks made of them.
+class CardsState {
+public:
+    using Deck = List<CardInstanceId>;
+    using CardTable = IndexedDictionary<CardInstanceId, Ref<CardInstance>>;
+    using CardList = List<Ref<CardInstance>>;
+    using CardPredicate = std::function<bool(const Ref<CardInstance>&)>;
+
+    CardTable OwnedCards;
+    Deck TowerDeck;
+    Deck MonsterDeck;
+
+    void Init(GameProgress& progress, bool firstTime);
+
+    // The collection.
+
+    const CardTable& OwnedTowers() const { return _ownedTowers; }
+    const CardTable& OwnedMonsters() const { return _ownedMonsters; }
+    /// The owned copies of a card, the oldest first.
+    CardList GetOwnedCardsById(const CardConfigId& id, const CardPredicate& predicate = {}) const;
+    int GetOwnedCopyCount(const CardConfigId& id) const;
+    RarityType GetMaxOwnedRarity() const;
+    int NumberOfUniqueCards() const { return NumberOfUniqueTowers() + NumberOfUniqueMonsters(); }
+    int NumberOfUniqueTowers() const { return _ownedTowersByConfigId.Count(); }
+    int NumberOfUniqueMonsters() const { return _ownedMonstersByConfigId.Count(); }
+
+    bool CanAddCard(const CardConfigId& id) const;
+    Ref<CardInstance> AddCard(const CardConfigId& id, int level);
+    Ref<CardInstance> AddTowerCard(const TowerConfigId& id) { return AddCard(id, 1); }
+    Ref<CardInstance> AddMonsterCard(const MonsterConfigId& id) { return AddCard(id, 1); }
+    void RemoveCard(CardInstanceId instanceId);
+
+    // The decks.
+
+    /// With fillEmptySlots the oldest towers outside the deck follow, as the battle of the tutorial needs them.
+    List<CardDefinition> GetTowerDeckAsCardDefinitions(bool fillEmptySlots) const;
+    List<CardDefinition> GetMonsterDeckAsCardDefinitions() const;
+    bool TowerDeckFull() const { return TowerDeck.Count() >= CurrentTowerDeckSize(); }
+    bool MonsterDeckFull() const { return MonsterDeck.Count() >= CurrentMonsterDeckSize(); }
+    /// As many towers as the player can put into the deck.
+    int CurrentTowerDeckSize() const;
+    int CurrentMonsterDeckSize() const;
+    bool IsCardInDeck(const CardInstance& card) const;
+
+    OperationResult CanUpdateTowerDeck(const Deck& deck) const;
+    OperationResult CanUpdateMonsterDeck(const Deck& deck) const;
+    OperationResult CanUpdateDeck(const Deck& deck, int maxDeckSize, EntityType entityType, bool allowDuplicates) const;
+    void UpdateTowerDeck(const UpdateDeckOperation& operation);
+    void UpdateMonsterDeck(const UpdateDeckOperation& operation);
+    /// Builds the deck of the given cards and gives the player those that are missing.
+    void ForceTowerDeck(const ForceTowerDeckOperation& operation);
+
+    // Levels.
+
+    bool IsCardAtMaxLevel(const CardDefinition& definition, RarityType rarity) const;
+    /// None at the highest level.
+    std::optional<Bag> GetLevelUpCost(CardInstanceId instanceId) const;
+    std::optional<Bag> GetLevelUpCost(const CardInstance& card) const;
+    OperationResult CanLevelUpCard(CardInstanceId instanceId) const;
+    void LevelUpCard(CardInstanceId instanceId);
+
+    // What may be given up for a fusion. A card is known by its instance id; its definition is looked up.
+
+    OperationResult CanDestroyCard(const Ref<CardInstance>& card) const;
+    OperationResult CanDestroyCards(const CardList& cards) const;
+    /// Whether enough different cards remain to fill the decks.
+    OperationResult HasEnoughCardsAfterDestroying(const CardList& cards) const;
+
+    static const JsonInfo& GetJsonInfo();
+
+private:
+    GameProgress* _progress = nullptr;
+
+    // Found again by every Init.
+    CardTable _ownedTowers;
+    CardTable _ownedMonsters;
+    IndexedDictionary<TowerConfigId, CardList> _ownedTowersByConfigId;
+    IndexedDictionary<MonsterConfigId, CardList> _ownedMonstersByConfigId;
+};
+
+} // namespace GameLogic

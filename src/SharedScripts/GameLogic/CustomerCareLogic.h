@@ -1,0 +1,31 @@
+#pragma once
+
+#include "GameLogic/Bag.h"
+
+namespace GameLogic {
+
+class GameProgress;
+class LogicConfiguration;
+
+/// What customer care wants to take from a player, and whether it is there.
+class ResolvedEntitiesToRemove {
+public:
+    List<BagEntry> Missing;
+    List<BagEntry> Available;
+    List<std::string> CharactersToRemove;
+    List<std::string> SupportCardsToRemove;
+
+    int CalculateConvertedGems(const LogicConfiguration& config) const;
+};
+
+/// Corrections by customer care. Nothing is settled yet, so each throws.
+class CustomerCareLogic {
+public:
+    void Init(GameProgress& progress);
+    void RemoveEntities(const ResolvedEntitiesToRemove& resolved, const std::string& transactionId);
+
+private:
+    GameProgress* _progress = nullptr;
+};
+
+} // namespace GameLogic

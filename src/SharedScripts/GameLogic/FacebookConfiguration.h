@@ -1,0 +1,17 @@
+#pragma once
+
+#include "GameLogic/Ids.h"
+
+namespace GameLogic {
+
+/// Settings of the sign-in with the social network.
+class FacebookConfiguration {
+public:
+    int ConnectGemReward = 0;
+    int OverlayButtonDuration = 0;
+    int LikeUsPopupMinXpLevel = 0;
+
+    static const JsonInfo& GetJsonInfo();
+};
+
+} // namespace GameLogic

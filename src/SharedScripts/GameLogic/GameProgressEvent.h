@@ -1,0 +1,106 @@
+#pragma once
+
+#include "GameLogic/Enums.h"
+
+namespace GameLogic {
+
+enum class GameProgressEventType {
+    CurrencyBalanceChanged,
+    PveEnergyChanged,
+    PvpEnergyChanged,
+    QuestEnergyChanged,
+    ItemCountChanged,
+    InboxChanged,
+    ProductPurchased,
+    VideoAdsChanged,
+    VideoAdsRewardsReceived,
+    TrophiesChanged,
+    FusionClaimed,
+    CardLevelUpEvent,
+    DeckUpdated,
+    TutorialStarted,
+    TutorialAdvanced,
+    TutorialReset,
+    HordeEnergyChanged,
+    TowerAdded,
+    MonsterAdded,
+    TowerRemoved,
+    MonsterRemoved,
+    OfferStarted,
+    MilestoneRewardUpdated,
+    MainLevelCompleted,
+    GemBalance,
+};
+ENUM_NAMES(GameProgressEventType, CurrencyBalanceChanged, PveEnergyChanged, PvpEnergyChanged, QuestEnergyChanged,
+    ItemCountChanged, InboxChanged, ProductPurchased, VideoAdsChanged, VideoAdsRewardsReceived, TrophiesChanged,
+    FusionClaimed, CardLevelUpEvent, DeckUpdated, TutorialStarted, TutorialAdvanced, TutorialReset, HordeEnergyChanged,
+    TowerAdded, MonsterAdded, TowerRemoved, MonsterRemoved, OfferStarted, MilestoneRewardUpdated, MainLevelCompleted,
+    GemBalance)
+
+/// Something that an operation changed, kept until the client asks.
+class GameProgressEvent {
+public:
+    virtual ~GameProgressEvent() = default;
+    virtual GameProgressEventType Type() const = 0;
+};
+
+/// A change of something that is counted.
+class CounterChangedEvent : public GameProgressEvent {
+public:
+    CounterChangedEvent(int delta, int newValue) : Delta(delta), NewValue(newValue) { }
+
+    int Delta;
+    int NewValue;
+};
+
+class CurrencyBalanceChangedEvent final : public CounterChangedEvent {
+public:
+    CurrencyBalanceChangedEvent(CurrencyType currency, int delta, int newValue)
+        : CounterChangedEvent(delta, newValue), Currency(currency)
+    {
+    }
+
+    CurrencyType Currency;
+
+    GameProgressEventType Type() const override { return GameProgressEventType::CurrencyBalanceChanged; }
+};
+
+class GemBalanceEvent final : public GameProgressEvent {
+public:
+    GemBalanceEvent(bool isPaid, int freeGems, int paidGems, int freeGemsChange, int paidGemsChange)
+        : IsPaid(isPaid),
+          FreeGems(freeGems),
+          PaidGems(paidGems),
+          FreeGemsChange(freeGemsChange),
+          PaidGemsChange(paidGemsChange)
+    {
+    }
+
+    bool IsPaid;
+    int FreeGems;
+    int PaidGems;
+    int FreeGemsChange;
+    int PaidGemsChange;
+
+    GameProgressEventType Type() const override { return GameProgressEventType::GemBalance; }
+};
+
+class CardLevelUpEvent final : public GameProgressEvent {
+public:
+    explicit CardLevelUpEvent(CardInstanceId id) : Id(id) { }
+
+    CardInstanceId Id;
+
+    GameProgressEventType Type() const override { return GameProgressEventType::CardLevelUpEvent; }
+};
+
+class DeckUpdatedEvent final : public GameProgressEvent {
+public:
+    explicit DeckUpdatedEvent(CardType deckType) : DeckType(deckType) { }
+
+    CardType DeckType;
+
+    GameProgressEventType Type() const override { return GameProgressEventType::DeckUpdated; }
+};
+
+} // namespace GameLogic

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "GameLogic/Items/ItemState.h"
+#include "Support/IndexedDictionary.h"
+
+namespace GameLogic {
+
+class GameProgress;
+
+class CurrencyAmount {
+public:
+    CurrencyType Currency {};
+    int Amount = 0;
+
+    static const JsonInfo& GetJsonInfo();
+};
+
+/// The player's currencies and items. What falls to 0 leaves its table, and comes back at the end. Trophies are counted
+/// by the progress itself.
+class InventoryState {
+public:
+    void Init(GameProgress& progress, bool firstTime);
+
+    int GetBalance(CurrencyType currency) const;
+    /// For all currencies but gems.
+    void SetBalance(CurrencyType currency, int amount);
+    void ChangeBalance(CurrencyType currency, int change);
+
+    /// Gems that were bought with money are counted apart and are spent first. Their number is negative after a refund
+    /// of gems already spent; then gains pay that debt back, and spending adds to it.
+    void ChangeGemBalance(int change, bool paid);
+
+    int GetItemAmount(const ItemConfigId& id) const;
+    void AddItem(const ItemConfigId& id, int amount);
+
+    static const JsonInfo& GetJsonInfo();
+
+private:
+    void ApplyGemBalanceChange(int change, bool paid);
+
+    GameProgress* _progress = nullptr;
+    int _freeGems = 0;
+    int _paidGems = 0;
+    IndexedDictionary<CurrencyType, CurrencyAmount> _currencyBalances;
+    IndexedDictionary<ItemConfigId, ItemState> _inventory;
+};
+
+} // namespace GameLogic

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "GameLogic/Ids.h"
+#include "Support/List.h"
+
+namespace GameLogic {
+
+/// When the phone reminds the player of the game.
+class NotificationConfiguration {
+public:
+    int MinimumTimeSecondsBeforeNotifications = 0;
+    List<int> ComebackMessageDelaysDays;
+
+    static const JsonInfo& GetJsonInfo();
+};
+
+} // namespace GameLogic

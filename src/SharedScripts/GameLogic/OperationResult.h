@@ -1,0 +1,56 @@
+#pragma once
+
+#include "Support/Enum.h"
+
+namespace GameLogic {
+
+/// The answer of every check of the rules.
+enum class OperationResult {
+    Ok,
+    NotSupported,
+    Disabled,
+    NotEnoughGems,
+    NotEnoughItems,
+    CannotReturnAllResources,
+    NotEnoughEnergy,
+    OutOfTime,
+    OverPurchaseLimit,
+    NotEnoughGold,
+    NotEnoughFuseCoins,
+    NotEnoughCurrency,
+    ItemUnavailable,
+    SoldOut,
+    AlreadyOwned,
+    EnergyFull,
+    BattleVictory,
+    BattleDefeat,
+    DeckIsEmpty,
+    DeckSizeExceeded,
+    DuplicateCardInDeck,
+    WrongCardType,
+    MissingCardsInTheDeck,
+    UnsupportedBattleType,
+    InvalidNumberOfCardsSelected,
+    DeckCardSelected,
+    CardNotOwnedSelected,
+    NoPossibleFuseResultsForSelectedCards,
+    LastCopyOfCardSelected,
+    NotEnoughCardsInCollection,
+    QuestUnavailable,
+    QuestLevelNotUnlocked,
+    MaximumLevelReached,
+    CardNotExist,
+    MonsterDeckNotFull,
+    NoOpponent,
+    AlliancesNotUnlocked,
+    HordeUnavailable,
+};
+ENUM_NAMES(OperationResult, Ok, NotSupported, Disabled, NotEnoughGems, NotEnoughItems, CannotReturnAllResources,
+    NotEnoughEnergy, OutOfTime, OverPurchaseLimit, NotEnoughGold, NotEnoughFuseCoins, NotEnoughCurrency,
+    ItemUnavailable, SoldOut, AlreadyOwned, EnergyFull, BattleVictory, BattleDefeat, DeckIsEmpty, DeckSizeExceeded,
+    DuplicateCardInDeck, WrongCardType, MissingCardsInTheDeck, UnsupportedBattleType, InvalidNumberOfCardsSelected,
+    DeckCardSelected, CardNotOwnedSelected, NoPossibleFuseResultsForSelectedCards, LastCopyOfCardSelected,
+    NotEnoughCardsInCollection, QuestUnavailable, QuestLevelNotUnlocked, MaximumLevelReached, CardNotExist,
+    MonsterDeckNotFull, NoOpponent, AlliancesNotUnlocked, HordeUnavailable)
+
+} // namespace GameLogic

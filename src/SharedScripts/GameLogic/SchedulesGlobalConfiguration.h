@@ -1,0 +1,81 @@
+#pragma once
+
+#include "GameLogic/Ids.h"
+#include "Support/IndexedDictionary.h"
+
+namespace GameLogic {
+
+class LogicConfiguration;
+
+enum class RecurringScheduleType { None };
+ENUM_NAMES(RecurringScheduleType, None)
+
+enum class WeekOfMonth { First, Second, Third, Fourth };
+ENUM_NAMES(WeekOfMonth, First, Second, Third, Fourth)
+
+enum class DayOfWeek { Sunday, Monday, Tuesday, Wednesday, Thursday, Friday, Saturday };
+ENUM_NAMES(DayOfWeek, Sunday, Monday, Tuesday, Wednesday, Thursday, Friday, Saturday)
+
+/// Something that takes place from a time up to another, in seconds of server time.
+class ScheduleEntry {
+public:
+    virtual ~ScheduleEntry() = default;
+
+    std::string Identifier;
+    int64_t StartTime = 0;
+    int64_t EndTime = 0;
+    RecurringScheduleType ScheduleType {};
+
+    virtual bool IsActive(int64_t gameTime) const { return StartTime <= gameTime && gameTime < EndTime; }
+    bool EndedRecentlyOrInProgress(int64_t currentTime, int daysBuffer) const;
+};
+
+/// When something comes back every month or cycle.
+class RecurringScheduleConfiguration {
+public:
+    WeekOfMonth Week {};
+    DayOfWeek Day {};
+    int TimeOfDay = 0;
+    int RotationIndexOffset = 0;
+    int Duration = 0;
+    int SkippedMonthsBetweenEvents = 0;
+    int SkippedCyclesBetweenFullRotation = 0;
+    bool Use28DayRotation = false;
+    int SkippedCyclesShift = 0;
+
+    static const JsonInfo& GetJsonInfo();
+};
+
+/// How far ahead recurring schedules are worked out, and what is then known of them.
+class SchedulesGlobalConfiguration {
+public:
+    using EndTimes = IndexedDictionary<RecurringScheduleType, int64_t>;
+
+    int GeneratedScheduleTimeSpanSeconds = 0;
+    int EditorWarningThresholdSeconds = 0;
+    int ServerWarningThresholdSeconds = 0;
+
+    void Init(const LogicConfiguration& logicConfig);
+
+    /// All entries, by start, end and identifier. No schedule type has a generator yet, so this throws.
+    const List<Ref<ScheduleEntry>>& GetAllRecurringSchedules();
+    void AddSchedules(const List<Ref<ScheduleEntry>>& entries, RecurringScheduleType scheduleType);
+
+    /// The latest end among the entries of the type, 0 when there are none.
+    int64_t GetLastEndTime(RecurringScheduleType scheduleType) const;
+    EndTimes GetSchedulesEndTimes() const;
+    /// The pair with the earliest end, leaving out the excluded types but not the first pair.
+    static EndTimes::Entry GetFirstExpiringSchedule(
+        const EndTimes& endTimeToSchedule, const List<RecurringScheduleType>& excludedTypes);
+
+    static const JsonInfo& GetJsonInfo();
+
+private:
+    void GenerateSchedules(RecurringScheduleType scheduleType);
+
+    const LogicConfiguration* _logicConfig = nullptr;
+    List<Ref<ScheduleEntry>> _allSchedules;
+    bool _isBuilt = false;
+};
+
+} // namespace GameLogic
