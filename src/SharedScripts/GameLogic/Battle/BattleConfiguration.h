@@ -1,0 +1,103 @@
+#pragma once
+
+#include "GameLogic/Ids.h"
+#include "GameLogic/Monsters/MonsterCategory.h"
+#include "Support/FixVector2.h"
+#include "Support/IndexedDictionary.h"
+#include "Support/Ref.h"
+
+namespace Support {
+class JsonInfo;
+}
+
+namespace GameLogic {
+
+class BattlefieldConfiguration;
+class DamageTypeConfiguration;
+class DangerAreaConfiguration;
+class JokerConfiguration;
+class LogicConfiguration;
+class MonsterConfiguration;
+class MonsterPropertyConfiguration;
+class SpellsConfiguration;
+class StatusEffectConfiguration;
+class TargetingConfiguration;
+class TowerConfiguration;
+class TowerPropertyConfiguration;
+class TowerSkillConfiguration;
+class WeaponConfiguration;
+
+/// All numbers that govern battles, and everything that takes part in them.
+class BattleConfiguration {
+public:
+    // Cards and energy.
+
+    int TowerDeckSize = 0;
+    int MonsterDeckSize = 0;
+    /// Cards dealt at once; no more than the deck holds.
+    int HandSize = 0;
+    Fix StartingEnergy;
+    Fix MaxEnergy;
+    Fix EnergyPerTick;
+
+    // The castle and the time limits.
+
+    int StartingLives = 0;
+    int MaxLevelBattleDurationSeconds = 0;
+    int MaxPvpBattleDurationSeconds = 0;
+    /// How long the client warns before the time is up.
+    int OutOfTimeReaperDurationSeconds = 0;
+    Fix CastleRadius;
+    Fix CastlePushShieldRadius;
+
+    // The ground.
+
+    /// What a push loses in each tick.
+    Fix DefaultPushSpeedDecay;
+    Fix WaypointAlmostReachedRadius;
+    Fix WaypointReachedRadius;
+    /// The centre of the battle's area.
+    FixVector2 BattleBoundariesPosition;
+    Fix BattleBoundariesWidth;
+    Fix BattleBoundariesHeight;
+
+    // Discarding a hand.
+
+    bool DiscardHandEnabled = false;
+    /// A main level index.
+    int DiscardHandLevelUnlocked = 0;
+    /// The part of the energy that is left.
+    Fix EnergyRetainedOnDiscard;
+
+    // Monsters and ranks.
+
+    int MinionInvulnerabilityTicks = 0;
+    /// Nearer to the castle no minions appear.
+    int MinMinionSpawningWaypointDistanceFromCastle = 0;
+    /// The number of ranks, so the highest index is one less.
+    int MaxTowerMergeRank = 0;
+    /// From half a monster's size to its collider's radius.
+    Fix MonsterColliderSizeMultiplier;
+    /// What the monsters of each wave give together.
+    List<int> MonsterEnergyByWave;
+
+    Ref<GameLogic::DamageTypeConfiguration> DamageTypeConfiguration;
+    Ref<SpellsConfiguration> Spells;
+    Ref<GameLogic::TowerSkillConfiguration> TowerSkillConfiguration;
+    Ref<JokerConfiguration> Jokers;
+
+    IndexedDictionary<MonsterConfigId, Ref<MonsterConfiguration>> Monsters;
+    IndexedDictionary<TowerConfigId, Ref<TowerConfiguration>> Towers;
+    IndexedDictionary<TowerPropertyConfigId, Ref<TowerPropertyConfiguration>> TowerProperties;
+    IndexedDictionary<WeaponConfigId, Ref<WeaponConfiguration>> Weapons;
+    IndexedDictionary<DangerAreaConfigId, Ref<DangerAreaConfiguration>> DangerAreas;
+    IndexedDictionary<StatusEffectConfigId, Ref<StatusEffectConfiguration>> StatusEffects;
+    IndexedDictionary<TargetingConfigId, Ref<TargetingConfiguration>> TargetingConfigurations;
+    IndexedDictionary<MonsterPropertyConfigId, Ref<MonsterPropertyConfiguration>> MonsterProperties;
+    IndexedDictionary<MonsterCategory, Ref<MonsterCategoryConfiguration>> MonsterCategoryConfigurations;
+    IndexedDictionary<BattlefieldConfigId, Ref<BattlefieldConfiguration>> Battlefields;
+
+    static const JsonInfo& GetJsonInfo();
+};
+
+} // namespace GameLogic

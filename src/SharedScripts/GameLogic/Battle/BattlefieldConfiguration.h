@@ -1,0 +1,49 @@
+#pragma once
+
+#include "GameLogic/Battle/ColliderConfiguration.h"
+#include "GameLogic/Battle/Waypoint.h"
+#include "GameLogic/Ids.h"
+
+namespace GameLogic {
+
+/// The place for one tower.
+class TowerSlotConfiguration {
+public:
+    /// The slot's centre.
+    FixVector2 Position;
+
+    static const JsonInfo& GetJsonInfo();
+};
+
+/// A rectangle of the ground that hurts whoever walks there, once a level names a danger area.
+class DangerAreaInstanceConfiguration {
+public:
+    FixVector2 Min;
+    FixVector2 Max;
+
+    FixVector2 Position() const { return (Min + Max) / 2; }
+    /// The part that hurts. It is smaller than the rectangle that is drawn.
+    BoxColliderConfiguration Collider() const;
+
+    static const JsonInfo& GetJsonInfo();
+};
+
+/// The ground of a battle: where the monsters walk and the towers stand.
+class BattlefieldConfiguration {
+public:
+    BattlefieldConfigId Id;
+    /// The corners of each monster path, from where they appear to the castle.
+    List<List<FixVector2>> Paths;
+    List<TowerSlotConfiguration> TowerSlots;
+    List<DangerAreaInstanceConfiguration> DangerAreas;
+
+    /// The paths as the monsters walk them, a waypoint about every two units.
+    List<List<Waypoint>> WaypointsByPath;
+
+    void Init() { CalculateWaypointData(); }
+    void CalculateWaypointData();
+
+    static const JsonInfo& GetJsonInfo();
+};
+
+} // namespace GameLogic

@@ -1,0 +1,72 @@
+#pragma once
+
+#include "Support/Enum.h"
+#include "Support/FixVector2.h"
+
+namespace Support {
+class JsonInfo;
+}
+
+namespace GameLogic {
+
+using namespace Support;
+
+enum class ColliderType { Circle, Box, Ray };
+ENUM_NAMES(ColliderType, Circle, Box, Ray)
+
+/// A shape without a place: a circle, a box along the axes, or a ray, which is a segment with a thickness. A trigger
+/// only reports what it touches, anything else pushes it away.
+///
+/// The kinds add no data of their own, so that a shape is a plain value wherever battles compute with it: they make new
+/// ones in every tick.
+class ColliderConfiguration {
+public:
+    ColliderType Type = ColliderType::Circle;
+    bool IsTrigger = false;
+
+    // A circle. Its size always comes from whoever uses it.
+    Fix Radius;
+
+    // A box.
+    Fix Width;
+    Fix Height;
+
+    // A ray: from its owner's position along the unit vector, thickened on both sides.
+    FixVector2 Direction;
+    Fix Range;
+    Fix HalfWidth;
+
+    ColliderConfiguration() = default;
+
+    ColliderType GetColliderType() const { return Type; }
+    FixVector2 HalfDimensions() const { return FixVector2(Width, Height) / 2; }
+
+    /// The same kind of shape, as wide as the size. A box keeps its proportions.
+    ColliderConfiguration WithSize(Fix size) const;
+
+    static const JsonInfo& GetJsonInfo();
+
+protected:
+    ColliderConfiguration(ColliderType type, bool isTrigger) : Type(type), IsTrigger(isTrigger) { }
+};
+
+class CircleColliderConfiguration final : public ColliderConfiguration {
+public:
+    explicit CircleColliderConfiguration(bool isTrigger = false, Fix radius = Fix::Zero);
+    static const JsonInfo& GetJsonInfo();
+};
+
+class BoxColliderConfiguration final : public ColliderConfiguration {
+public:
+    explicit BoxColliderConfiguration(bool isTrigger = false, Fix width = Fix::Zero, Fix height = Fix::Zero);
+    static const JsonInfo& GetJsonInfo();
+};
+
+class RayColliderConfiguration final : public ColliderConfiguration {
+public:
+    explicit RayColliderConfiguration(
+        bool isTrigger = false, FixVector2 direction = FixVector2::Zero, Fix range = Fix::Zero, Fix width = Fix::Zero);
+    static const JsonInfo& GetJsonInfo();
+};
+
+} // namespace GameLogic

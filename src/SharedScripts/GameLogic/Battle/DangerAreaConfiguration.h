@@ -1,0 +1,26 @@
+#pragma once
+
+#include "GameLogic/Ids.h"
+#include "Support/Fix.h"
+
+namespace Support {
+class JsonInfo;
+}
+
+namespace GameLogic {
+
+class LogicConfiguration;
+
+/// What the danger areas of a battlefield do in a level.
+class DangerAreaConfiguration {
+public:
+    DangerAreaConfigId Id;
+    /// Of one hit; it grows with the health of the battle's monsters.
+    int Damage = 0;
+    int DamageIntervalTicks = 0;
+    StatusEffectConfigId StatusEffectId;
+
+    static const JsonInfo& GetJsonInfo();
+};
+
+} // namespace GameLogic

@@ -1,0 +1,37 @@
+#include "GameLogic/Battle/MergeRankStat.h"
+
+#include "Support/Json/JsonInfo.h"
+
+namespace GameLogic {
+
+template <typename T> T MergeRankStat<T>::Compute(int mergeRankIndex) const
+{
+    if (!Values || Values->IsEmpty())
+        return T();
+    const List<T>& values = *Values;
+    const int count = values.Count();
+    if (mergeRankIndex < count)
+        return values[mergeRankIndex];
+    if (count == 1)
+        return values.First();
+    return values.Last() + (values.Last() - values[count - 2]) * (mergeRankIndex - count + 1);
+}
+
+template <> const JsonInfo& FixMergeRankStat::GetJsonInfo()
+{
+    static const JsonInfo info
+        = Describe<FixMergeRankStat>("FixMergeRankStat").Member("vs", &FixMergeRankStat::Values, Optional);
+    return info;
+}
+
+template <> const JsonInfo& IntMergeRankStat::GetJsonInfo()
+{
+    static const JsonInfo info
+        = Describe<IntMergeRankStat>("IntMergeRankStat").Member("vs", &IntMergeRankStat::Values, Optional);
+    return info;
+}
+
+template class MergeRankStat<Fix>;
+template class MergeRankStat<int>;
+
+} // namespace GameLogic

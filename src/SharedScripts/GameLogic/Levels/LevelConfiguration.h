@@ -1,0 +1,76 @@
+#pragma once
+
+#include "GameLogic/Ids.h"
+#include "Support/Fix.h"
+#include "Support/List.h"
+#include "Support/Ref.h"
+
+namespace Support {
+class JsonInfo;
+}
+
+namespace GameLogic {
+
+class Bag;
+class LogicConfiguration;
+class MixedRewardConfiguration;
+class MonsterWaveConfiguration;
+
+enum class LevelType { Default, Snake };
+ENUM_NAMES(LevelType, Default, Snake)
+
+enum class LevelTheme {
+    Grass,
+    Desert,
+    Snow,
+    Spooky,
+    Lava,
+    Water,
+    Poison,
+    Metal,
+    Nature,
+    Wind,
+    Earth,
+    Ice,
+    Electric,
+    Fire,
+    Zombie,
+    Treasure,
+    Card,
+};
+ENUM_NAMES(LevelTheme, Grass, Desert, Snow, Spooky, Lava, Water, Poison, Metal, Nature, Wind, Earth, Ice, Electric,
+    Fire, Zombie, Treasure, Card)
+
+/// A battle against the game: where it is fought and which monsters come.
+class LevelConfiguration {
+public:
+    LevelConfigId Id;
+    GameLogic::BattlefieldConfigId BattlefieldId;
+    List<Ref<MonsterWaveConfiguration>> Waves;
+    LevelType Type {};
+    LevelTheme Theme {};
+    Fix MonsterHealthMultiplier;
+    Fix MonsterAmountMultiplier;
+    int EnergyCost = 1;
+    DangerAreaConfigId DangerAreaId;
+
+    static const JsonInfo& GetJsonInfo();
+};
+
+/// A main or test level, whose rewards are always the same.
+class FixedRewardLevelConfiguration final : public LevelConfiguration {
+public:
+    Ref<Bag> FixedRewards;
+
+    static const JsonInfo& GetJsonInfo();
+};
+
+/// A level of a quest, whose rewards are drawn.
+class MixedRewardLevelConfiguration final : public LevelConfiguration {
+public:
+    Ref<MixedRewardConfiguration> Rewards;
+
+    static const JsonInfo& GetJsonInfo();
+};
+
+} // namespace GameLogic

@@ -1,0 +1,47 @@
+#pragma once
+
+#include "GameLogic/Cards/ICardConfiguration.h"
+#include "GameLogic/Ids.h"
+
+namespace Support {
+class JsonInfo;
+}
+
+namespace GameLogic {
+
+enum class SpellType { WeaponSpell };
+ENUM_NAMES(SpellType, WeaponSpell)
+
+/// A card that the player casts on a point of the battlefield.
+class SpellConfiguration : public ICardConfiguration {
+public:
+    SpellConfigId Id;
+
+    // What the card shows.
+    int DamageRating = 0;
+    int RangeRating = 0;
+    int SpeedRating = 0;
+
+    /// Between placing the spell and its effect.
+    int WarmupTicks = 0;
+
+    virtual ~SpellConfiguration() = default;
+    virtual SpellType GetSpellType() const = 0;
+
+    static const JsonInfo& GetJsonInfo();
+};
+
+/// A spell that drops weapons on its point, one after the other.
+class WeaponSpellConfiguration final : public SpellConfiguration {
+public:
+    WeaponConfigId WeaponId;
+    int TotalWeapons = 0;
+    /// Ticks between two weapons.
+    int SpawnInterval = 0;
+
+    SpellType GetSpellType() const override { return SpellType::WeaponSpell; }
+
+    static const JsonInfo& GetJsonInfo();
+};
+
+} // namespace GameLogic

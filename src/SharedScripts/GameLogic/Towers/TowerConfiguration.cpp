@@ -1,0 +1,60 @@
+#include "GameLogic/Towers/TowerConfiguration.h"
+
+#include "Support/Json/JsonInfo.h"
+
+namespace GameLogic {
+
+const JsonInfo& TowerConfiguration::GetJsonInfo()
+{
+    using Tower = TowerConfiguration;
+    using enum TowerType;
+    static const JsonInfo info
+        = Describe<Tower>("TowerConfiguration")
+              .TypeTag<&Tower::GetTowerType>("towerType",
+                  {{PassiveWeaponSpawning, PassiveWeaponSpawningTowerConfiguration::GetJsonInfo},
+                      {ReactiveWeaponSpawning, ReactiveWeaponSpawningTowerConfiguration::GetJsonInfo},
+                      {ProactiveWeaponSpawning, ProactiveWeaponSpawningTowerConfiguration::GetJsonInfo}})
+              .Member("id", &Tower::Id)
+              .Member("canBeReceivedDate", &Tower::CanBeReceivedDate, Optional)
+              .Member("properties", &Tower::Properties)
+              .Member("rarity", &Tower::Rarity)
+              .Member("levelStatIncreases", &Tower::LevelStatIncreases);
+    return info;
+}
+
+const JsonInfo& WeaponSpawningTowerConfiguration::GetJsonInfo()
+{
+    using Tower = WeaponSpawningTowerConfiguration;
+    static const JsonInfo info = Describe<Tower, TowerConfiguration>("WeaponSpawningTowerConfiguration")
+                                     .Member("weaponId", &Tower::WeaponId)
+                                     .Member("fireRateTicks", &Tower::FireRateTicks)
+                                     .Member("maxActiveWeapons", &Tower::MaxActiveWeapons)
+                                     .Member("maxLifetimeWeapons", &Tower::MaxLifetimeWeapons)
+                                     .Member("weaponsPerShot", &Tower::WeaponsPerShot)
+                                     .Member("cooldownTicks", &Tower::CooldownTicks)
+                                     .Member("weaponsPerBatchBeforeCooldown", &Tower::WeaponsPerBatchBeforeCooldown);
+    return info;
+}
+
+const JsonInfo& PassiveWeaponSpawningTowerConfiguration::GetJsonInfo()
+{
+    static const JsonInfo info = Describe<PassiveWeaponSpawningTowerConfiguration, WeaponSpawningTowerConfiguration>(
+        "PassiveWeaponSpawningTowerConfiguration");
+    return info;
+}
+
+const JsonInfo& ReactiveWeaponSpawningTowerConfiguration::GetJsonInfo()
+{
+    static const JsonInfo info = Describe<ReactiveWeaponSpawningTowerConfiguration, WeaponSpawningTowerConfiguration>(
+        "ReactiveWeaponSpawningTowerConfiguration");
+    return info;
+}
+
+const JsonInfo& ProactiveWeaponSpawningTowerConfiguration::GetJsonInfo()
+{
+    static const JsonInfo info = Describe<ProactiveWeaponSpawningTowerConfiguration, WeaponSpawningTowerConfiguration>(
+        "ProactiveWeaponSpawningTowerConfiguration");
+    return info;
+}
+
+} // namespace GameLogic

@@ -1,0 +1,65 @@
+#pragma once
+
+#include "GameLogic/Battle/MergeRankStat.h"
+#include "GameLogic/Cards/ICardConfiguration.h"
+#include "GameLogic/Ids.h"
+
+namespace GameLogic {
+
+enum class TowerType { PassiveWeaponSpawning, ReactiveWeaponSpawning, ProactiveWeaponSpawning };
+ENUM_NAMES(TowerType, PassiveWeaponSpawning, ReactiveWeaponSpawning, ProactiveWeaponSpawning)
+
+/// A tower card.
+class TowerConfiguration : public ICardConfiguration {
+public:
+    TowerConfigId Id;
+    /// Server time in seconds, from which on players can get the card.
+    int64_t CanBeReceivedDate = 0;
+    List<TowerPropertyConfigId> Properties;
+    List<LevelStatIncreaseConfigId> LevelStatIncreases;
+
+    virtual ~TowerConfiguration() = default;
+    virtual TowerType GetTowerType() const = 0;
+
+    static const JsonInfo& GetJsonInfo();
+};
+
+/// A tower that puts weapons onto the battlefield. All do.
+class WeaponSpawningTowerConfiguration : public TowerConfiguration {
+public:
+    WeaponConfigId WeaponId;
+    /// One round of loading and shooting.
+    IntMergeRankStat FireRateTicks;
+    /// On the field at once; 0 is any number.
+    IntMergeRankStat MaxActiveWeapons;
+    /// In the tower's life; 0 is any number.
+    IntMergeRankStat MaxLifetimeWeapons;
+    IntMergeRankStat WeaponsPerShot;
+    IntMergeRankStat CooldownTicks;
+    IntMergeRankStat WeaponsPerBatchBeforeCooldown;
+
+    static const JsonInfo& GetJsonInfo();
+};
+
+/// Keeps its weapons on the field, without a target.
+class PassiveWeaponSpawningTowerConfiguration final : public WeaponSpawningTowerConfiguration {
+public:
+    TowerType GetTowerType() const override { return TowerType::PassiveWeaponSpawning; }
+    static const JsonInfo& GetJsonInfo();
+};
+
+/// Aims at a target and fires.
+class ReactiveWeaponSpawningTowerConfiguration final : public WeaponSpawningTowerConfiguration {
+public:
+    TowerType GetTowerType() const override { return TowerType::ReactiveWeaponSpawning; }
+    static const JsonInfo& GetJsonInfo();
+};
+
+/// Sends its weapons out by itself.
+class ProactiveWeaponSpawningTowerConfiguration final : public WeaponSpawningTowerConfiguration {
+public:
+    TowerType GetTowerType() const override { return TowerType::ProactiveWeaponSpawning; }
+    static const JsonInfo& GetJsonInfo();
+};
+
+} // namespace GameLogic

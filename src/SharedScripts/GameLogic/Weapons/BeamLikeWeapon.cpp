@@ -1,0 +1,26 @@
+#include "GameLogic/Weapons/BeamLikeWeapon.h"
+
+#include "Support/Json/JsonInfo.h"
+
+namespace GameLogic {
+
+const JsonInfo& BeamLikeWeaponConfiguration::GetJsonInfo()
+{
+    using Weapon = BeamLikeWeaponConfiguration;
+    static const JsonInfo info
+        = Describe<Weapon, AbstractCheckTargetInRangeWeaponConfiguration>("BeamLikeWeaponConfiguration")
+              .Member("collider", &Weapon::Collider)
+              .Member("damage", &Weapon::Damage)
+              .Member("criticalHitChance", &Weapon::CriticalHitChance)
+              .Member("criticalHitDamage", &Weapon::CriticalHitDamage)
+              .Member("damageIntervalTicks", &Weapon::DamageIntervalTicks)
+              .Member("maxShootingTicks", &Weapon::MaxShootingTicks, Optional)
+              .Member("lingerTicks", &Weapon::LingerTicks, Optional)
+              .Member("statusEffectId", &Weapon::StatusEffectId, Optional)
+              .Member("pushSpeed", &Weapon::PushSpeed, Optional)
+              .Member("followTarget", &Weapon::FollowTarget, Optional)
+              .Member("splashRadius", &Weapon::SplashRadius, Optional);
+    return info;
+}
+
+} // namespace GameLogic

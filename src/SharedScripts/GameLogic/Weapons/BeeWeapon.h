@@ -1,0 +1,18 @@
+#pragma once
+
+#include "GameLogic/Weapons/WeaponConfiguration.h"
+
+namespace GameLogic {
+
+/// Flies about near its tower and attacks what comes close.
+class BeeWeaponConfiguration final : public WeaponConfigurationOf<WeaponType::Bee>, public WeaponHitConfiguration {
+public:
+    Fix NormalSpeed;
+    Fix AttackingSpeed;
+    int RandomDestinationTicks = 0;
+    int TicksAllowedOutOfRange = 0;
+
+    static const JsonInfo& GetJsonInfo();
+};
+
+} // namespace GameLogic

@@ -1,0 +1,21 @@
+#include "GameLogic/Weapons/BoomerangLikeWeapon.h"
+
+#include "Support/Json/JsonInfo.h"
+
+namespace GameLogic {
+
+const JsonInfo& BoomerangLikeWeaponConfiguration::GetJsonInfo()
+{
+    using Weapon = BoomerangLikeWeaponConfiguration;
+    static const JsonInfo info
+        = Describe<Weapon, AbstractCheckTargetInRangeWeaponConfiguration>("BoomerangLikeWeaponConfiguration")
+              .Member("damage", &Weapon::Damage)
+              .Member("criticalHitChance", &Weapon::CriticalHitChance)
+              .Member("criticalHitDamage", &Weapon::CriticalHitDamage)
+              .Member("damageIntervalTicks", &Weapon::DamageIntervalTicks)
+              .Member("statusEffectId", &Weapon::StatusEffectId, Optional)
+              .Member("pushSpeed", &Weapon::PushSpeed, Optional);
+    return info;
+}
+
+} // namespace GameLogic

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "GameLogic/Weapons/WeaponConfiguration.h"
+
+namespace GameLogic {
+
+enum class Direction { Up, Down, Left, Right };
+ENUM_NAMES(Direction, Up, Down, Left, Right)
+
+/// An arrow that flies in one direction only.
+class DirectionalArrowLikeWeaponConfiguration final : public WeaponConfigurationOf<WeaponType::DirectionalArrowLike>,
+                                                      public WeaponHitConfiguration {
+public:
+    GameLogic::Direction Direction {};
+    int TicksToMaxRange = 0;
+    /// How far a target may lie off the direction, both sides together.
+    int AngleDegrees = 0;
+
+    static const JsonInfo& GetJsonInfo();
+};
+
+} // namespace GameLogic

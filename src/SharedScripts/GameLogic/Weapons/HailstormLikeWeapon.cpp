@@ -1,0 +1,25 @@
+#include "GameLogic/Weapons/HailstormLikeWeapon.h"
+
+#include "Support/Json/JsonInfo.h"
+
+namespace GameLogic {
+
+const JsonInfo& HailstormLikeWeaponConfiguration::GetJsonInfo()
+{
+    using Weapon = HailstormLikeWeaponConfiguration;
+    static const JsonInfo info = Describe<Weapon, WeaponConfiguration>("HailstormLikeWeaponConfiguration")
+                                     .Member("attackingTicks", &Weapon::AttackingTicks)
+                                     .Member("postAttackIdleTicks", &Weapon::PostAttackIdleTicks, Optional)
+                                     .Member("collider", &Weapon::Collider)
+                                     .Member("damage", &Weapon::Damage)
+                                     .Member("criticalHitChance", &Weapon::CriticalHitChance)
+                                     .Member("criticalHitDamage", &Weapon::CriticalHitDamage)
+                                     .Member("damageIntervalTicks", &Weapon::DamageIntervalTicks)
+                                     .Member("spawnRadius", &Weapon::SpawnRadius)
+                                     .Member("statusEffectId", &Weapon::StatusEffectId, Optional)
+                                     .Member("pushSpeed", &Weapon::PushSpeed, Optional)
+                                     .Member("pushType", &Weapon::PushType, Optional);
+    return info;
+}
+
+} // namespace GameLogic

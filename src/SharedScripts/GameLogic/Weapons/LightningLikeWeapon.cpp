@@ -1,0 +1,23 @@
+#include "GameLogic/Weapons/LightningLikeWeapon.h"
+
+#include "Support/Json/JsonInfo.h"
+
+namespace GameLogic {
+
+const JsonInfo& LightningLikeWeaponConfiguration::GetJsonInfo()
+{
+    using Weapon = LightningLikeWeaponConfiguration;
+    static const JsonInfo info
+        = Describe<Weapon, AbstractCheckTargetInRangeWeaponConfiguration>("LightningLikeWeaponConfiguration")
+              .Member("jumpChances", &Weapon::JumpChances)
+              .Member("jumpDelayTicks", &Weapon::JumpDelayTicks)
+              .Member("damage", &Weapon::Damage)
+              .Member("criticalHitDamage", &Weapon::CriticalHitDamage)
+              .Member("criticalHitChance", &Weapon::CriticalHitChance)
+              .Member("jumpRange", &Weapon::JumpRange)
+              .Member("statusEffectId", &Weapon::StatusEffectId, Optional)
+              .Member("pushSpeed", &Weapon::PushSpeed, Optional);
+    return info;
+}
+
+} // namespace GameLogic

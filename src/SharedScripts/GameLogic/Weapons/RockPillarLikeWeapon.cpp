@@ -1,0 +1,25 @@
+#include "GameLogic/Weapons/RockPillarLikeWeapon.h"
+
+#include "Support/Json/JsonInfo.h"
+
+namespace GameLogic {
+
+const JsonInfo& RockPillarLikeWeaponConfiguration::GetJsonInfo()
+{
+    using Weapon = RockPillarLikeWeaponConfiguration;
+    static const JsonInfo info = Describe<Weapon, WeaponConfiguration>("RockPillarLikeWeaponConfiguration")
+                                     .Member("attackingTicks", &Weapon::AttackingTicks)
+                                     .Member("postAttackIdleTicks", &Weapon::PostAttackIdleTicks, Optional)
+                                     .Member("collider", &Weapon::Collider)
+                                     .Member("damage", &Weapon::Damage)
+                                     .Member("minimumDamageReduction", &Weapon::MinimumDamageReduction, Optional)
+                                     .Member("criticalHitChance", &Weapon::CriticalHitChance)
+                                     .Member("criticalHitDamage", &Weapon::CriticalHitDamage)
+                                     .Member("damageIntervalTicks", &Weapon::DamageIntervalTicks)
+                                     .Member("statusEffectId", &Weapon::StatusEffectId, Optional)
+                                     .Member("pushSpeed", &Weapon::PushSpeed, Optional)
+                                     .Member("pushType", &Weapon::PushType, Optional);
+    return info;
+}
+
+} // namespace GameLogic

@@ -1,0 +1,24 @@
+#include "GameLogic/Weapons/SawbladeLikeWeapon.h"
+
+#include "Support/Json/JsonInfo.h"
+
+namespace GameLogic {
+
+const JsonInfo& SawbladeLikeWeaponConfiguration::GetJsonInfo()
+{
+    using Weapon = SawbladeLikeWeaponConfiguration;
+    static const JsonInfo info = Describe<Weapon, WeaponConfiguration>("SawbladeLikeWeaponConfiguration")
+                                     .Member("linearMoveMultiplier", &Weapon::LinearMoveMultiplier, Optional)
+                                     .Member("angularPeriod", &Weapon::AngularPeriod)
+                                     .Member("linearPeriod", &Weapon::LinearPeriod, Optional)
+                                     .Member("collider", &Weapon::Collider)
+                                     .Member("damage", &Weapon::Damage)
+                                     .Member("criticalHitChance", &Weapon::CriticalHitChance)
+                                     .Member("criticalHitDamage", &Weapon::CriticalHitDamage)
+                                     .Member("damageIntervalTicks", &Weapon::DamageIntervalTicks)
+                                     .Member("statusEffectId", &Weapon::StatusEffectId, Optional)
+                                     .Member("pushSpeed", &Weapon::PushSpeed, Optional);
+    return info;
+}
+
+} // namespace GameLogic

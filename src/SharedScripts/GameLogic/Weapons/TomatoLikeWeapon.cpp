@@ -1,0 +1,21 @@
+#include "GameLogic/Weapons/TomatoLikeWeapon.h"
+
+#include "Support/Json/JsonInfo.h"
+
+namespace GameLogic {
+
+const JsonInfo& TomatoLikeWeaponConfiguration::GetJsonInfo()
+{
+    using Weapon = TomatoLikeWeaponConfiguration;
+    static const JsonInfo info
+        = Describe<Weapon, AbstractCheckTargetInRangeWeaponConfiguration>("TomatoLikeWeaponConfiguration")
+              .Member("damage", &Weapon::Damage)
+              .Member("criticalHitChance", &Weapon::CriticalHitChance)
+              .Member("criticalHitDamage", &Weapon::CriticalHitDamage)
+              .Member("minimumDamageReduction", &Weapon::MinimumDamageReduction, Optional)
+              .Member("statusEffectId", &Weapon::StatusEffectId, Optional)
+              .Member("pushSpeed", &Weapon::PushSpeed, Optional);
+    return info;
+}
+
+} // namespace GameLogic

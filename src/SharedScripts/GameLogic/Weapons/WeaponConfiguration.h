@@ -1,0 +1,77 @@
+#pragma once
+
+#include "GameLogic/Battle/MergeRankStat.h"
+#include "GameLogic/Enums.h"
+#include "GameLogic/Ids.h"
+
+namespace GameLogic {
+
+enum class WeaponType {
+    ArrowLike,
+    TomatoLike,
+    BottleLike,
+    LightningLike,
+    BoulderLike,
+    BeamLike,
+    SawbladeLike,
+    RockPillarLike,
+    HailstormLike,
+    Bee,
+    Teleport,
+    BoomerangLike,
+    DirectionalArrowLike,
+    RockLike,
+    CactusLike,
+    AreaOfEffect,
+};
+ENUM_NAMES(WeaponType, ArrowLike, TomatoLike, BottleLike, LightningLike, BoulderLike, BeamLike, SawbladeLike,
+    RockPillarLike, HailstormLike, Bee, Teleport, BoomerangLike, DirectionalArrowLike, RockLike, CactusLike,
+    AreaOfEffect)
+
+/// What a tower or a spell puts onto the battlefield. Each kind has a file of its own.
+class WeaponConfiguration {
+public:
+    WeaponConfigId Id;
+    FixMergeRankStat Size;
+    GameLogic::DamageType DamageType {};
+    /// Flying monsters are out of its reach.
+    bool GroundOnly = false;
+
+    virtual ~WeaponConfiguration() = default;
+    virtual WeaponType GetWeaponType() const = 0;
+
+    static const JsonInfo& GetJsonInfo();
+};
+
+/// Gives the class of a kind the type that it stands for.
+template <WeaponType Type, typename Base = WeaponConfiguration> class WeaponConfigurationOf : public Base {
+public:
+    WeaponType GetWeaponType() const final { return Type; }
+};
+
+/// A weapon that is on its way for a while, to where its target will be by then.
+class AbstractCheckTargetInRangeWeaponConfiguration : public WeaponConfiguration {
+public:
+    int TicksToTargetPosition = 0;
+
+    static const JsonInfo& GetJsonInfo();
+};
+
+template <WeaponType Type>
+using CheckTargetInRangeWeaponConfigurationOf
+    = WeaponConfigurationOf<Type, AbstractCheckTargetInRangeWeaponConfiguration>;
+
+/// What most kinds say of their hits.
+class WeaponHitConfiguration {
+public:
+    IntMergeRankStat Damage;
+    /// From 0 to 1.
+    FixMergeRankStat CriticalHitChance;
+    /// Takes the place of the damage.
+    IntMergeRankStat CriticalHitDamage;
+    /// None: the hits leave nothing behind.
+    GameLogic::StatusEffectConfigId StatusEffectId;
+    Fix PushSpeed;
+};
+
+} // namespace GameLogic
