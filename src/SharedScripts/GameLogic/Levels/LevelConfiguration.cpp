@@ -1,6 +1,7 @@
 #include "GameLogic/Levels/LevelConfiguration.h"
 
 #include "GameLogic/Levels/MonsterWaveConfiguration.h"
+#include "GameLogic/Rewards/RewardConfiguration.h"
 #include "Support/Json/JsonInfo.h"
 
 namespace GameLogic {
@@ -18,6 +19,22 @@ const JsonInfo& LevelConfiguration::GetJsonInfo()
                                      .Member("monsterAmountMultiplier", &Level::MonsterAmountMultiplier)
                                      .Member("energyCost", &Level::EnergyCost, Optional)
                                      .Member("dangerAreaId", &Level::DangerAreaId, Optional);
+    return info;
+}
+
+const JsonInfo& FixedRewardLevelConfiguration::GetJsonInfo()
+{
+    static const JsonInfo info
+        = Describe<FixedRewardLevelConfiguration, LevelConfiguration>("FixedRewardLevelConfiguration")
+              .Member("fixedRewards", &FixedRewardLevelConfiguration::FixedRewards, Optional);
+    return info;
+}
+
+const JsonInfo& MixedRewardLevelConfiguration::GetJsonInfo()
+{
+    static const JsonInfo info
+        = Describe<MixedRewardLevelConfiguration, LevelConfiguration>("MixedRewardLevelConfiguration")
+              .Member("rewards", &MixedRewardLevelConfiguration::Rewards, Optional);
     return info;
 }
 

@@ -1,17 +1,10 @@
 #pragma once
 
-#include "GameLogic/Ids.h"
+#include "GameLogic/Bag.h"
 #include "Support/Fix.h"
-#include "Support/List.h"
-#include "Support/Ref.h"
-
-namespace Support {
-class JsonInfo;
-}
 
 namespace GameLogic {
 
-class Bag;
 class LogicConfiguration;
 class MixedRewardConfiguration;
 class MonsterWaveConfiguration;
@@ -60,7 +53,7 @@ public:
 /// A main or test level, whose rewards are always the same.
 class FixedRewardLevelConfiguration final : public LevelConfiguration {
 public:
-    Ref<Bag> FixedRewards;
+    std::optional<Bag> FixedRewards;
 
     static const JsonInfo& GetJsonInfo();
 };
