@@ -23,7 +23,8 @@ class DataAsset : public Asset {
     DESCRIBED_CLASS(DataAsset, Asset);
 
 protected:
-    friend class Builder;
+    friend class Copier;
+    friend class TemplateBuilder;
 
     /// After the file or a copy has filled the fields.
     virtual void OnRestored() { }

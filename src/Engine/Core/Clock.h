@@ -31,7 +31,8 @@ public:
     /// Scaled time never moves by more in a frame, or the game would rush on after a pause.
     static constexpr float LargestScaledStep = 1.0f / 3;
 
-    explicit Clock(std::unique_ptr<ClockSource> source);
+    /// The sums begin with the start time.
+    explicit Clock(std::unique_ptr<ClockSource> source, double startTime = 0);
 
     /// 1 while the first scene wakes, then one more per frame.
     int FrameCount() const { return _frameCount; }
@@ -60,6 +61,7 @@ private:
     double _startSeconds;
     double _frameSeconds;
     int _frameCount = 1;
+    bool _hasBegun = false;
     float _deltaTime = 0;
     float _unscaledDeltaTime = 0;
     float _timeScale = 1;

@@ -48,6 +48,14 @@ protected:
     /// After a template or a copy has filled the fields, before any wake.
     virtual void OnRestored() { }
 
+    /// After an animation has written the fields.
+    virtual void OnAnimated() { }
+
+    /// For the engine's own components, which must work on objects that never woke: the component has just got its
+    /// object, or is taken from an object that lives on.
+    virtual void OnAttached() { }
+    virtual void OnDetached() { }
+
     virtual void OnPause(bool) { }
     virtual void OnFocus(bool) { }
     virtual void OnQuit() { }
@@ -55,7 +63,9 @@ protected:
 private:
     friend SceneObject;
     friend class Life;
-    friend class Builder;
+    friend class World;
+    friend class Copier;
+    friend class TemplateBuilder;
 
     SceneObject* _object = nullptr;
     bool _isEnabled = true;

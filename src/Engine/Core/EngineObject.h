@@ -37,6 +37,7 @@ public:
     void Retire();
 
 private:
+    friend class CopyContext;
     friend HandleBase;
 
     std::string _name;

@@ -10,6 +10,8 @@
 
 namespace Engine {
 
+class CopyContext;
+
 /// The part of a handle that needs no type: a place in the table of living objects, and which of its tenants is meant.
 class HandleBase {
 public:
@@ -32,16 +34,26 @@ protected:
 private:
     friend EngineObject;
 
+    friend CopyContext;
+
     struct Slot {
         uint32_t Generation = 0;
+        uint32_t NextFree = 0;
         EngineObject* Object = nullptr;
+        /// The object's copy in the round of copying that was the last to meet it.
+        EngineObject* Copy = nullptr;
+        uint32_t CopyRound = 0;
     };
 
     static uint32_t Rent(EngineObject& object);
     static void Return(uint32_t slot);
+    static void AddSlots();
 
-    /// Slot 0 belongs to nobody and has generation 0, which no handle carries.
+    /// The first slot has generation 0, which no handle carries: empty handles point to it.
+    static Slot _slotOfNobody;
     static Slot* _slots;
+    static uint32_t _slotCount;
+    static uint32_t _firstFree;
 
     uint32_t _slot = 0;
     uint32_t _generation = 1;

@@ -4,7 +4,7 @@
 #include "Handle.h"
 #include "SceneObject.h"
 
-#include <map>
+#include <unordered_map>
 
 namespace Engine {
 
@@ -41,10 +41,13 @@ public:
             found = dynamic_cast<T*>(&object);
             if (SceneObject* root = found ? nullptr : dynamic_cast<SceneObject*>(&object))
                 found = root->Get<T>();
-            return found != nullptr;
+            return found ? &object : nullptr;
         });
         return found;
     }
+
+    /// Offers each object that the path names until the choice takes something of one; gives that, or null.
+    EngineObject* Find(const std::string& path, const std::function<EngineObject*(EngineObject&)>& choose);
 
     /// The same, done in the next frame; the result may be null.
     template <typename T> Support::Ref<AsyncResult<Handle<T>>> LoadAsync(std::string path)
@@ -54,31 +57,30 @@ public:
         return operation;
     }
 
-    /// Takes over an asset that was made at run time.
+    /// Takes over an object that was made at run time.
     template <std::derived_from<EngineObject> T> T& Own(std::unique_ptr<T> object)
     {
         T& result = *object;
-        Keep("", std::move(object));
+        _owned.emplace(&result, std::move(object));
         return result;
     }
 
     /// Destroys what was loaded or taken over; a later load makes it anew.
     void Unload(EngineObject& object);
+    void DestroyAll();
 
 private:
     struct Entry {
-        std::unique_ptr<EngineObject> Object;
+        Handle<EngineObject> Object;
         const AssetLoader* Loader;
     };
 
-    /// Offers each object that the path names until one is accepted.
-    void Find(const std::string& path, const std::function<bool(EngineObject&)>& accept);
-    void Keep(const std::string& path, std::unique_ptr<EngineObject> object);
     static void InNextFrame(std::function<void()> function);
 
     FileReader _readFile;
     std::vector<std::unique_ptr<AssetLoader>> _loaders;
-    std::multimap<std::string, Entry, std::less<>> _entries;
+    std::unordered_map<const EngineObject*, std::unique_ptr<EngineObject>> _owned;
+    std::unordered_multimap<std::string, Entry> _byPath;
 };
 
 } // namespace Engine

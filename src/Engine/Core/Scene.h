@@ -2,6 +2,8 @@
 
 #include "SceneObject.h"
 
+#include <memory>
+
 namespace Engine {
 
 /// A loaded scene: the objects that live and die together.
@@ -26,9 +28,12 @@ public:
         return true;
     }
 
+    /// Takes over the objects of its file and wakes them.
+    void Enter(std::vector<std::unique_ptr<SceneObject>> roots);
+    void DestroyObjects();
+
 private:
     friend Transform;
-    friend class Life;
 
     std::string _name;
     Support::List<SceneObject*> _roots;

@@ -4,6 +4,7 @@
 #include "Transform.h"
 
 #include <span>
+#include <typeinfo>
 
 namespace Engine {
 
@@ -14,6 +15,8 @@ class SceneObject final : public Transform {
     DESCRIBED_CLASS(SceneObject, Transform);
 
 public:
+    ~SceneObject() override;
+
     /// Makes an object at run time. Without a parent it outlives all scenes.
     static SceneObject& Create(std::string name, SceneObject* parent = nullptr);
 
@@ -37,7 +40,7 @@ public:
     void Survive();
 
     /// Adds a component, which wakes and is enabled at once when the object is active.
-    template <typename T> T& Add() { return static_cast<T&>(Add(ClassOf<T>())); }
+    template <std::derived_from<Component> T> T& Add() { return static_cast<T&>(Add(ClassOf<T>())); }
     Component& Add(const ClassInfo& componentClass);
 
     /// The first component of a class or interface, or null.
@@ -58,16 +61,26 @@ public:
 
 private:
     friend Transform;
-    friend Component;
+    friend class Copier;
     friend class Life;
-    friend class Builder;
+    friend class Scene;
+    friend class TemplateBuilder;
+    friend void Place(SceneObject& copy, const SceneObject& original, SceneObject* parent, Keep keep);
+
+    SceneObject() = default;
 
     template <typename T> static const ClassInfo& ClassOf()
     {
         static_assert(std::same_as<typename T::Self, T>, "The class lacks its DESCRIBED_CLASS line");
         return T::Class();
     }
-    [[noreturn]] void ThrowMissing(const char* typeName) const;
+    static const char* NameOf(const ClassInfo& info);
+    [[noreturn]] void ThrowMissing(const char* className) const;
+    void EnterScene(Scene* scene);
+    /// Gives a new object its first parent; without one it outlives all scenes.
+    void EnterWorld(SceneObject* parent, Keep keep);
+    /// Adds a component without waking it.
+    Component& Attach(const ClassInfo& componentClass);
 
     std::vector<Component*> _components;
     std::string _tag;
@@ -75,7 +88,8 @@ private:
     int8_t _layer = 0;
     bool _isActiveSelf = true;
     bool _isActive = false;
-    bool _isDoomed = false;
+    /// Whether its destruction is under way.
+    bool _isDying = false;
 };
 
 /// Copies a scene object with everything below it, or the object of a component. The copy has the current saved fields,
@@ -108,7 +122,10 @@ template <typename T> T& SceneObject::Require() const
 {
     if (T* found = Get<T>())
         return *found;
-    ThrowMissing(typeid(T).name());
+    if constexpr (std::derived_from<T, Component>)
+        ThrowMissing(NameOf(T::Class()));
+    else
+        ThrowMissing(typeid(T).name());
 }
 
 template <typename T> Support::List<T*> SceneObject::GetAll() const

@@ -10,9 +10,6 @@ namespace Engine {
 /// The scenes of the game, by name and number, and those of them that are loaded.
 class Scenes {
 public:
-    Scenes();
-    ~Scenes();
-
     /// The templates' paths, in the order of the scenes' numbers. A scene's name is the last part of its path.
     void SetList(std::vector<std::string> paths) { _paths = std::move(paths); }
 
@@ -22,7 +19,7 @@ public:
     Support::Ref<AsyncOperation> Unload(std::string_view name);
     Support::Ref<AsyncOperation> Unload(int number);
 
-    int LoadedCount() const;
+    int LoadedCount() const { return int(_loaded.size()); }
     Scene* FindLoaded(std::string_view name) const;
 
     /// Holds what outlives every scene: roots made at run time and objects that are marked to survive.
@@ -38,15 +35,19 @@ public:
     /// The first active object with that tag, or null.
     SceneObject* FindTagged(std::string_view tag) const;
 
-private:
-    friend class World;
+    void DestroyAll();
 
+private:
+    const std::string& PathOf(std::string_view name) const;
+    const std::string& PathOf(int number) const;
     Support::Ref<AsyncOperation> LoadPath(const std::string& path);
+    Support::Ref<AsyncOperation> UnloadPath(const std::string& path);
     void LoadNow(const std::string& path);
+    void UnloadNow(const std::string& path);
 
     std::vector<std::string> _paths;
     std::vector<std::unique_ptr<Scene>> _loaded;
-    std::unique_ptr<Scene> _lasting;
+    std::unique_ptr<Scene> _lasting = std::make_unique<Scene>("Lasting");
 };
 
 template <typename T> T* Scenes::Find(bool includeInactive) const

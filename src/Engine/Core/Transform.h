@@ -17,9 +17,10 @@ public:
     virtual ~PlacementListener() = default;
     /// The local position was set from outside.
     virtual void OnLocalPositionSet() = 0;
-    virtual void OnParentChanged() = 0;
-    /// Called with each object that becomes a child of this one.
+    virtual void OnParentChanged(Keep keep) = 0;
     virtual void OnChildAdded(SceneObject& child) = 0;
+    /// A child came, went, moved among its siblings or was switched on or off.
+    virtual void OnChildrenChanged() = 0;
 };
 
 /// The place of a scene object: its parent and children, and its position, rotation and scale.
@@ -76,11 +77,15 @@ public:
     void PlaceByListener(Vector3 localPosition);
 
 protected:
+    /// The list that holds this object, or null for the root of a template.
+    Support::List<SceneObject*>* Siblings() const;
+
     SceneObject* _parent = nullptr;
     Support::List<SceneObject*> _children;
 
 private:
-    friend class Builder;
+    friend class Copier;
+    friend class Life;
 
     void MarkMoved();
 

@@ -8,7 +8,10 @@
 
 namespace Engine {
 
+class Component;
+class Life;
 class Resources;
+class RoutineRunner;
 class Scenes;
 
 /// The steps of a frame, in their order. What the engine does in a step itself comes before its subscribers.
@@ -35,7 +38,8 @@ enum class FramePhase {
 /// can be torn down and built again.
 class World {
 public:
-    explicit World(std::unique_ptr<ClockSource> clock = MakeSystemClock());
+    /// The clock's sums begin with the start time.
+    explicit World(std::unique_ptr<ClockSource> clock = MakeSystemClock(), double startTime = 0);
     ~World();
     World(const World&) = delete;
     World& operator=(const World&) = delete;
@@ -73,8 +77,10 @@ private:
     template <typename T> static constexpr char PartKey = 0;
 
     void Run(FramePhase phase);
+    void TellAll(const std::function<void(Component&)>& message);
 
     Engine::Clock _clock;
+    std::unique_ptr<Life> _life;
     std::vector<AnyPart> _parts;
     std::vector<std::function<void()>> _subscribers[size_t(FramePhase::Count)];
     std::unique_ptr<Engine::Resources> _resources;

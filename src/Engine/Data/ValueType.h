@@ -10,9 +10,10 @@
 
 namespace Engine {
 
+class ClassInfo;
 class CopyContext;
 class EngineObject;
-class TemplateReader;
+class TemplateBuilder;
 
 /// A value as a template file writes it: a word or text, or a list of values that may have names.
 struct TemplateValue {
@@ -21,6 +22,8 @@ struct TemplateValue {
     std::string Text;
     std::vector<Item> Items;
     bool IsList = false;
+    /// A quoted text is never a constant or "none".
+    bool IsQuoted = false;
     int Line = 0;
 };
 
@@ -30,7 +33,7 @@ struct TemplateValue::Item {
     TemplateValue Value;
 };
 
-/// A mistake in a template file. The reader adds the file, the object and the field.
+/// A mistake in a template file. The builder adds the file, the object and the field.
 using Support::Exception;
 DEFINE_EXCEPTION(TemplateException, Exception);
 
@@ -41,11 +44,13 @@ public:
     virtual ~ValueType() = default;
 
     /// Throws a TemplateException when the text doesn't fit.
-    virtual void Read(void* value, const TemplateValue& source, TemplateReader& reader) const = 0;
+    virtual void Read(void* value, const TemplateValue& source, TemplateBuilder& builder) const = 0;
     /// References to something inside of what is copied point into the copy afterwards.
     virtual void Copy(void* to, const void* from, const CopyContext& copy) const = 0;
     /// Calls the function for each value of that type inside this one.
     virtual void Visit(void* value, const ValueType& type, const std::function<void(void*)>& function) const;
+    /// The description of the record that the value is, or null.
+    virtual const ClassInfo* Record() const { return nullptr; }
 };
 
 /// The type of fields that refer to an object, a component or an asset.
@@ -53,12 +58,14 @@ class ReferenceType : public ValueType {
 public:
     /// The class or interface that the field refers to.
     virtual const std::type_info& Target() const = 0;
+    /// Whether it can only be an asset.
+    virtual bool IsAsset() const = 0;
     virtual bool Accepts(EngineObject& object) const = 0;
     virtual EngineObject* Get(const void* value) const = 0;
     /// The object must be acceptable, or null.
     virtual void Set(void* value, EngineObject* object) const = 0;
 
-    void Read(void* value, const TemplateValue& source, TemplateReader& reader) const override;
+    void Read(void* value, const TemplateValue& source, TemplateBuilder& builder) const override;
     void Copy(void* to, const void* from, const CopyContext& copy) const override;
 };
 

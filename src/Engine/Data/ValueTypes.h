@@ -1,6 +1,7 @@
 #pragma once
 
 #include "ClassInfo.h"
+#include "Engine/Core/Asset.h"
 #include "Engine/Core/Handle.h"
 #include "Support/Enum.h"
 #include "Support/IndexedDictionary.h"
@@ -20,24 +21,27 @@ struct Vector4;
 /// How the values of a type are read from templates, copied and walked.
 template <typename T> const ValueType& TypeOf();
 
-// Numbers, texts, vectors, colours and curves are known in one place.
+/// The types that are known in one place.
+#define ENGINE_VALUE_TYPES                                                                                             \
+    ENGINE_VALUE_TYPE(bool)                                                                                            \
+    ENGINE_VALUE_TYPE(int8_t)                                                                                          \
+    ENGINE_VALUE_TYPE(uint8_t)                                                                                         \
+    ENGINE_VALUE_TYPE(int)                                                                                             \
+    ENGINE_VALUE_TYPE(uint32_t)                                                                                        \
+    ENGINE_VALUE_TYPE(int64_t)                                                                                         \
+    ENGINE_VALUE_TYPE(float)                                                                                           \
+    ENGINE_VALUE_TYPE(double)                                                                                          \
+    ENGINE_VALUE_TYPE(std::string)                                                                                     \
+    ENGINE_VALUE_TYPE(Vector2)                                                                                         \
+    ENGINE_VALUE_TYPE(Vector3)                                                                                         \
+    ENGINE_VALUE_TYPE(Vector4)                                                                                         \
+    ENGINE_VALUE_TYPE(Quaternion)                                                                                      \
+    ENGINE_VALUE_TYPE(Rect)                                                                                            \
+    ENGINE_VALUE_TYPE(Color)                                                                                           \
+    ENGINE_VALUE_TYPE(Curve)
+
 #define ENGINE_VALUE_TYPE(T) template <> const ValueType& TypeOf<T>();
-ENGINE_VALUE_TYPE(bool)
-ENGINE_VALUE_TYPE(int8_t)
-ENGINE_VALUE_TYPE(uint8_t)
-ENGINE_VALUE_TYPE(int)
-ENGINE_VALUE_TYPE(uint32_t)
-ENGINE_VALUE_TYPE(int64_t)
-ENGINE_VALUE_TYPE(float)
-ENGINE_VALUE_TYPE(double)
-ENGINE_VALUE_TYPE(std::string)
-ENGINE_VALUE_TYPE(Vector2)
-ENGINE_VALUE_TYPE(Vector3)
-ENGINE_VALUE_TYPE(Vector4)
-ENGINE_VALUE_TYPE(Quaternion)
-ENGINE_VALUE_TYPE(Rect)
-ENGINE_VALUE_TYPE(Color)
-ENGINE_VALUE_TYPE(Curve)
+ENGINE_VALUE_TYPES
 #undef ENGINE_VALUE_TYPE
 
 /// A type whose values are copied as they stand.
@@ -53,7 +57,7 @@ public:
 int ReadEnum(const TemplateValue& source, const Support::EnumInfo& names);
 template <typename T> class EnumType final : public PlainType<T> {
 public:
-    void Read(void* value, const TemplateValue& source, TemplateReader&) const override
+    void Read(void* value, const TemplateValue& source, TemplateBuilder&) const override
     {
         *static_cast<T*>(value) = T(ReadEnum(source, EnumInfoOf(T())));
     }
@@ -62,6 +66,7 @@ public:
 template <typename T> class HandleType final : public ReferenceType {
 public:
     const std::type_info& Target() const override { return typeid(T); }
+    bool IsAsset() const override { return std::derived_from<T, Asset>; }
     bool Accepts(EngineObject& object) const override { return Cast(&object) != nullptr; }
     EngineObject* Get(const void* value) const override { return static_cast<const Handle<T>*>(value)->GetObject(); }
     void Set(void* value, EngineObject* object) const override { *static_cast<Handle<T>*>(value) = Cast(object); }
@@ -77,15 +82,16 @@ private:
 };
 
 /// A record with a description of its own. A file that names only some fields leaves the others.
-void ReadRecord(void* record, const ClassInfo& info, const TemplateValue& source, TemplateReader& reader);
+void ReadRecord(void* record, const ClassInfo& info, const TemplateValue& source, TemplateBuilder& builder);
 void CopyFields(void* to, const void* from, const ClassInfo& info, const CopyContext& copy);
 void VisitFields(void* owner, const ClassInfo& info, const ValueType& type, const std::function<void(void*)>& function);
 
 template <typename T> class RecordType final : public ValueType {
 public:
-    void Read(void* value, const TemplateValue& source, TemplateReader& reader) const override
+    const ClassInfo* Record() const override { return &T::Class(); }
+    void Read(void* value, const TemplateValue& source, TemplateBuilder& builder) const override
     {
-        ReadRecord(value, T::Class(), source, reader);
+        ReadRecord(value, T::Class(), source, builder);
     }
     void Copy(void* to, const void* from, const CopyContext& copy) const override
     {
@@ -107,14 +113,14 @@ template <typename T> class ListType final : public ValueType {
     using Item = typename T::value_type;
 
 public:
-    void Read(void* value, const TemplateValue& source, TemplateReader& reader) const override
+    void Read(void* value, const TemplateValue& source, TemplateBuilder& builder) const override
     {
         // The list has its full length first: references that are resolved later need items that stay where they are.
         T& list = *static_cast<T*>(value);
         list.clear();
         list.resize(ItemsOf(source).size());
         for (size_t i = 0; i < list.size(); ++i)
-            TypeOf<Item>().Read(&list[i], ItemsOf(source)[i].Value, reader);
+            TypeOf<Item>().Read(&list[i], ItemsOf(source)[i].Value, builder);
     }
     void Copy(void* to, const void* from, const CopyContext& copy) const override
     {
@@ -135,9 +141,9 @@ template <typename T> class OptionalType final : public ValueType {
     using Item = typename T::value_type;
 
 public:
-    void Read(void* value, const TemplateValue& source, TemplateReader& reader) const override
+    void Read(void* value, const TemplateValue& source, TemplateBuilder& builder) const override
     {
-        TypeOf<Item>().Read(&static_cast<T*>(value)->emplace(), source, reader);
+        TypeOf<Item>().Read(&static_cast<T*>(value)->emplace(), source, builder);
     }
     void Copy(void* to, const void* from, const CopyContext& copy) const override
     {
@@ -158,20 +164,20 @@ template <typename Key, typename Value> class TableType final : public ValueType
     using Table = Support::IndexedDictionary<Key, Value>;
 
 public:
-    void Read(void* value, const TemplateValue& source, TemplateReader& reader) const override
+    void Read(void* value, const TemplateValue& source, TemplateBuilder& builder) const override
     {
         Table& table = *static_cast<Table*>(value);
         table.Clear();
         Support::IndexedDictionary<Key, const TemplateValue*> sources;
         for (const TemplateValue::Item& item : ItemsOf(source)) {
             Key key {};
-            TypeOf<Key>().Read(&key, {.Text = item.Name, .Line = item.Value.Line}, reader);
+            TypeOf<Key>().Read(&key, {.Text = item.Name, .Line = item.Value.Line}, builder);
             sources.Set(key, &item.Value);
             table.Set(key, Value());
         }
         // Only now the values stay where they are.
         for (const auto& [key, itemSource] : sources)
-            TypeOf<Value>().Read(&table[key], *itemSource, reader);
+            TypeOf<Value>().Read(&table[key], *itemSource, builder);
     }
     void Copy(void* to, const void* from, const CopyContext& copy) const override
     {

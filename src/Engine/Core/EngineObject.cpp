@@ -1,0 +1,71 @@
+#include "Engine/Data/ClassInfo.h"
+#include "Handle.h"
+
+#include <algorithm>
+
+namespace Engine {
+
+// The table never shrinks, so that a handle of a former world can still be asked.
+HandleBase::Slot HandleBase::_slotOfNobody;
+HandleBase::Slot* HandleBase::_slots = &_slotOfNobody;
+uint32_t HandleBase::_slotCount = 1;
+uint32_t HandleBase::_firstFree = 0;
+
+uint32_t HandleBase::Rent(EngineObject& object)
+{
+    if (_firstFree == 0)
+        AddSlots();
+    const uint32_t slot = _firstFree;
+    _firstFree = _slots[slot].NextFree;
+    _slots[slot].Object = &object;
+    return slot;
+}
+
+void HandleBase::Return(uint32_t slot)
+{
+    ++_slots[slot].Generation;
+    _slots[slot].Object = nullptr;
+    _slots[slot].NextFree = _firstFree;
+    _firstFree = slot;
+}
+
+void HandleBase::AddSlots()
+{
+    const uint32_t count = std::max(_slotCount * 2, 4096u);
+    Slot* slots = new Slot[count];
+    std::copy(_slots, _slots + _slotCount, slots);
+    for (uint32_t i = count - 1; i >= _slotCount; --i) {
+        slots[i].Generation = 1;
+        slots[i].NextFree = _firstFree;
+        _firstFree = i;
+    }
+    if (_slots != &_slotOfNobody)
+        delete[] _slots;
+    _slots = slots;
+    _slotCount = count;
+}
+
+EngineObject::EngineObject() : _slot(HandleBase::Rent(*this))
+{
+    static int lastId = 0;
+    _id = ++lastId;
+}
+
+EngineObject::~EngineObject()
+{
+    Retire();
+}
+
+void EngineObject::Retire()
+{
+    if (_slot)
+        HandleBase::Return(_slot);
+    _slot = 0;
+}
+
+std::string EngineObject::ToString() const
+{
+    return Name() + " (" + GetClass().Name + ")";
+}
+
+} // namespace Engine

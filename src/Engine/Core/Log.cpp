@@ -1,0 +1,159 @@
+#include "Log.h"
+
+#include <algorithm>
+#include <cstdio>
+#include <dlfcn.h>
+#include <memory>
+#include <mutex>
+#include <thread>
+
+namespace Engine {
+
+namespace {
+
+struct Entry {
+    std::string Text;
+    std::string StackTrace;
+    LogKind Kind;
+};
+
+struct Listeners {
+    std::mutex Lock;
+    std::vector<Entry> Pending;
+    int LastToken = 0;
+    std::vector<std::pair<int, std::shared_ptr<const Log::Listener>>> List;
+    bool IsTelling = false;
+};
+
+Listeners& GetListeners()
+{
+    static Listeners listeners;
+    return listeners;
+}
+
+const std::thread::id mainThread = std::this_thread::get_id();
+LogKind consoleLevel = LogKind::Log;
+
+int Importance(LogKind kind)
+{
+    switch (kind) {
+    case LogKind::Log:
+        return 0;
+    case LogKind::Warning:
+        return 1;
+    case LogKind::Error:
+    case LogKind::Assertion:
+        return 2;
+    case LogKind::Exception:
+        return 3;
+    }
+    return 3;
+}
+
+std::string TextOf(const Support::StackTrace& trace)
+{
+    std::string text;
+    for (const void* address : trace) {
+        Dl_info place {};
+        dladdr(address, &place);
+        const char* name = place.dli_sname ? place.dli_sname : place.dli_fname;
+        const auto* start = static_cast<const char*>(place.dli_sname ? place.dli_saddr : place.dli_fbase);
+        text += "  at " + std::string(name ? name : "unknown") + "+"
+            + std::to_string(static_cast<const char*>(address) - start) + "\n";
+    }
+    return text;
+}
+
+std::string TraceOf(const std::exception_ptr& failure)
+{
+    try {
+        std::rethrow_exception(failure);
+    } catch (const Support::Exception& exception) {
+        return TextOf(exception.Trace());
+    } catch (...) {
+        return "";
+    }
+}
+
+void Tell(const Entry& entry)
+{
+    Listeners& listeners = GetListeners();
+    if (listeners.IsTelling)
+        return;
+    listeners.IsTelling = true;
+    const auto snapshot = listeners.List;
+    for (const auto& [token, listener] : snapshot) {
+        try {
+            (*listener)(entry.Text, entry.StackTrace, entry.Kind);
+        } catch (const std::exception& exception) {
+            std::fprintf(stderr, "A log listener failed: %s\n", exception.what());
+        }
+    }
+    listeners.IsTelling = false;
+}
+
+void Write(Entry entry, const EngineObject* about)
+{
+    if (Importance(entry.Kind) >= Importance(consoleLevel)) {
+        const std::string subject = about ? " [" + about->ToString() + "]" : "";
+        std::fprintf(stderr, "%s%s\n", entry.Text.c_str(), subject.c_str());
+    }
+    if (std::this_thread::get_id() == mainThread) {
+        Tell(entry);
+        return;
+    }
+    std::lock_guard guard(GetListeners().Lock);
+    GetListeners().Pending.push_back(std::move(entry));
+}
+
+} // namespace
+
+void Log::Message(const std::string& text, const EngineObject* about)
+{
+    Write({text, "", LogKind::Log}, about);
+}
+
+void Log::Warning(const std::string& text, const EngineObject* about)
+{
+    Write({text, "", LogKind::Warning}, about);
+}
+
+void Log::Error(const std::string& text, const EngineObject* about)
+{
+    Write({text, TextOf(Support::CaptureStackTrace()), LogKind::Error}, about);
+}
+
+void Log::Exception(const std::exception_ptr& failure, const EngineObject* about)
+{
+    Write({Support::FailureText(failure), TraceOf(failure), LogKind::Exception}, about);
+}
+
+int Log::AddListener(Listener listener)
+{
+    Listeners& listeners = GetListeners();
+    listeners.List.emplace_back(++listeners.LastToken, std::make_shared<const Listener>(std::move(listener)));
+    return listeners.LastToken;
+}
+
+void Log::RemoveListener(int token)
+{
+    std::erase_if(GetListeners().List, [token](const auto& entry) { return entry.first == token; });
+}
+
+void Log::SetConsoleLevel(LogKind least)
+{
+    consoleLevel = least;
+}
+
+void Log::DeliverPending()
+{
+    std::vector<Entry> pending;
+    {
+        std::lock_guard guard(GetListeners().Lock);
+        pending.swap(GetListeners().Pending);
+    }
+    for (const Entry& entry : pending)
+        Tell(entry);
+}
+
+} // namespace Engine

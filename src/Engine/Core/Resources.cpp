@@ -1,0 +1,75 @@
+#include "Resources.h"
+
+#include "Engine/Data/TemplateLoader.h"
+#include "Life.h"
+#include "Log.h"
+#include "World.h"
+
+#include <algorithm>
+
+namespace Engine {
+
+Resources::Resources()
+{
+    AddLoader(std::make_unique<TemplateLoader>(*this));
+}
+
+Resources::~Resources() = default;
+
+std::optional<std::string> Resources::ReadFile(const std::string& file) const
+{
+    return _readFile ? _readFile(file) : std::nullopt;
+}
+
+EngineObject* Resources::Find(const std::string& path, const std::function<EngineObject*(EngineObject&)>& choose)
+{
+    std::vector<const AssetLoader*> asked;
+    const auto [first, last] = _byPath.equal_range(path);
+    for (auto entry = first; entry != last; ++entry) {
+        EngineObject* object = entry->second.Object.Get();
+        if (!object)
+            continue;
+        if (EngineObject* chosen = choose(*object))
+            return chosen;
+        asked.push_back(entry->second.Loader);
+    }
+    for (size_t i = 0; i < _loaders.size(); ++i) {
+        AssetLoader* loader = _loaders[i].get();
+        if (std::find(asked.begin(), asked.end(), loader) != asked.end())
+            continue;
+        std::unique_ptr<EngineObject> object = loader->Load(path);
+        if (!object)
+            continue;
+        EngineObject& loaded = Own(std::move(object));
+        _byPath.emplace(path, Entry {&loaded, loader});
+        if (EngineObject* chosen = choose(loaded))
+            return chosen;
+    }
+    return nullptr;
+}
+
+void Resources::InNextFrame(std::function<void()> function)
+{
+    World::RunOnMain(std::move(function));
+}
+
+void Resources::Unload(EngineObject& object)
+{
+    auto owned = _owned.extract(&object);
+    if (owned.empty())
+        return;
+    object.Retire();
+    std::erase_if(_byPath, [](const auto& entry) { return !entry.second.Object; });
+    Life::Current().Bury(std::move(owned.mapped()));
+}
+
+void Resources::DestroyAll()
+{
+    // Assets may hold others that they destroy themselves, so each one leaves the table first.
+    while (!_owned.empty()) {
+        const auto owned = _owned.extract(_owned.begin());
+    }
+    _byPath.clear();
+}
+
+} // namespace Engine

@@ -1,0 +1,30 @@
+#include "Scene.h"
+
+#include "Life.h"
+
+namespace Engine {
+
+void Scene::Enter(std::vector<std::unique_ptr<SceneObject>> roots)
+{
+    const int first = _roots.Count();
+    for (auto& root : roots) {
+        root->EnterScene(this);
+        _roots.Add(root.release());
+    }
+    const std::vector<SceneObject*> entered(_roots.begin() + first, _roots.end());
+    Life::Current().Enter(entered);
+}
+
+void Scene::DestroyObjects()
+{
+    // Goodbyes may make new objects; those that never end it are left to the last line.
+    for (int round = 0; round < 8 && !_roots.IsEmpty(); ++round) {
+        const std::vector<Handle<SceneObject>> roots(_roots.begin(), _roots.end());
+        for (const auto& root : roots)
+            DestroyNow(root.Get());
+    }
+    for (SceneObject* root : std::exchange(_roots, {}))
+        delete root;
+}
+
+} // namespace Engine

@@ -1,0 +1,210 @@
+#include "Transform.h"
+
+#include "Life.h"
+#include "Scene.h"
+
+namespace Engine {
+
+namespace {
+
+/// The local scale that gives a world scale below a parent. Where the parent is flat no scale does; there it stays.
+Vector3 LocalScaleFor(Vector3 scale, Vector3 parent, Vector3 current)
+{
+    const auto divide
+        = [](float value, float divisor, float otherwise) { return divisor != 0 ? value / divisor : otherwise; };
+    return {divide(scale.X, parent.X, current.X), divide(scale.Y, parent.Y, current.Y),
+        divide(scale.Z, parent.Z, current.Z)};
+}
+
+} // namespace
+
+SceneObject* Transform::FindChild(std::string_view name) const
+{
+    for (SceneObject* child : _children) {
+        if (child->Name() == name)
+            return child;
+    }
+    return nullptr;
+}
+
+bool Transform::IsChildOf(const Transform& ancestor) const
+{
+    for (const Transform* object = this; object; object = object->_parent) {
+        if (object == &ancestor)
+            return true;
+    }
+    return false;
+}
+
+Support::List<SceneObject*>* Transform::Siblings() const
+{
+    if (_parent)
+        return &static_cast<Transform*>(_parent)->_children;
+    Scene* scene = static_cast<const SceneObject*>(this)->GetScene();
+    return scene ? &scene->_roots : nullptr;
+}
+
+int Transform::SiblingIndex() const
+{
+    const auto* siblings = Siblings();
+    return siblings ? siblings->IndexOf(const_cast<SceneObject*>(static_cast<const SceneObject*>(this))) : 0;
+}
+
+void Transform::SetSiblingIndex(int index)
+{
+    if (!Siblings())
+        return;
+    Support::List<SceneObject*>& siblings = *Siblings();
+    const int current = SiblingIndex();
+    const int target = std::clamp(index, 0, std::max(siblings.Count() - 1, 0));
+    if (target == current)
+        return;
+    const auto begin = siblings.begin();
+    if (target < current)
+        std::rotate(begin + target, begin + current, begin + current + 1);
+    else
+        std::rotate(begin + current, begin + current + 1, begin + target + 1);
+    if (_parent && _parent->_placementListener)
+        _parent->_placementListener->OnChildrenChanged();
+}
+
+void Transform::SetLocalPosition(Vector3 position)
+{
+    if (position == _localPosition)
+        return;
+    PlaceByListener(position);
+    if (_placementListener)
+        _placementListener->OnLocalPositionSet();
+}
+
+void Transform::PlaceByListener(Vector3 localPosition)
+{
+    _localPosition = localPosition;
+    MarkMoved();
+}
+
+void Transform::SetLocalRotation(const Quaternion& rotation)
+{
+    if (rotation == _localRotation)
+        return;
+    _localRotation = rotation;
+    MarkMoved();
+}
+
+void Transform::SetLocalScale(Vector3 scale)
+{
+    if (scale == _localScale)
+        return;
+    _localScale = scale;
+    MarkMoved();
+}
+
+/// Below a place that nobody has read since the last move, nobody has read one either.
+void Transform::MarkMoved()
+{
+    if (_isWorldStale)
+        return;
+    _isWorldStale = true;
+    _isInverseStale = true;
+    ++_placementVersion;
+    for (SceneObject* child : _children)
+        child->MarkMoved();
+}
+
+const Matrix4& Transform::LocalToWorld() const
+{
+    if (_isWorldStale) {
+        _localToWorld = Matrix4::FromPlacement(_localPosition, _localRotation, _localScale);
+        if (_parent)
+            _localToWorld = _parent->LocalToWorld() * _localToWorld;
+        _isWorldStale = false;
+    }
+    return _localToWorld;
+}
+
+const Matrix4& Transform::WorldToLocal() const
+{
+    const Matrix4& localToWorld = LocalToWorld();
+    if (_isInverseStale) {
+        _worldToLocal = localToWorld.Inverse();
+        _isInverseStale = false;
+    }
+    return _worldToLocal;
+}
+
+Vector3 Transform::Position() const
+{
+    const Vector4& column = LocalToWorld().Columns[3];
+    return {column.X, column.Y, column.Z};
+}
+
+void Transform::SetPosition(Vector3 position)
+{
+    SetLocalPosition(_parent ? _parent->ToLocal(position) : position);
+}
+
+Quaternion Transform::Rotation() const
+{
+    return _parent ? _parent->Rotation() * _localRotation : _localRotation;
+}
+
+void Transform::SetRotation(const Quaternion& rotation)
+{
+    SetLocalRotation(_parent ? _parent->Rotation().Inverse() * rotation : rotation);
+}
+
+Vector3 Transform::Scale() const
+{
+    if (!_parent)
+        return _localScale;
+    const Quaternion unturn = Rotation().Inverse();
+    const Matrix4& matrix = LocalToWorld();
+    return {(unturn * matrix.TransformVector({1, 0, 0})).X, (unturn * matrix.TransformVector({0, 1, 0})).Y,
+        (unturn * matrix.TransformVector({0, 0, 1})).Z};
+}
+
+void Transform::SetParent(SceneObject* parent, Keep keep)
+{
+    auto& self = static_cast<SceneObject&>(*this);
+    if (parent == _parent)
+        return;
+    if (parent && parent->IsChildOf(*this))
+        throw Support::ArgumentException(self.Name() + " can't become a child of its own descendant " + parent->Name());
+
+    Vector3 position;
+    Vector3 scale;
+    Quaternion rotation;
+    if (keep == Keep::World) {
+        position = Position();
+        rotation = Rotation();
+        scale = Scale();
+    }
+
+    SceneObject* const formerParent = _parent;
+    if (auto* siblings = Siblings())
+        siblings->Remove(&self);
+    _parent = parent;
+    Scene* const scene = parent ? parent->GetScene() : self.GetScene();
+    if (scene != self.GetScene())
+        self.EnterScene(scene);
+    if (auto* siblings = Siblings())
+        siblings->Add(&self);
+
+    MarkMoved();
+    if (keep == Keep::World) {
+        PlaceByListener(parent ? parent->ToLocal(position) : position);
+        SetRotation(rotation);
+        SetLocalScale(LocalScaleFor(scale, parent ? parent->Scale() : Vector3::One, _localScale));
+    }
+    if (formerParent && formerParent->_placementListener)
+        formerParent->_placementListener->OnChildrenChanged();
+    if (parent && parent->_placementListener) {
+        parent->_placementListener->OnChildAdded(self);
+        parent->_placementListener->OnChildrenChanged();
+    }
+    if (_placementListener)
+        _placementListener->OnParentChanged(keep);
+    Life::Current().RefreshActive(self);
+}
+
+} // namespace Engine

@@ -1,0 +1,51 @@
+#include "Curve.h"
+
+#include <algorithm>
+
+namespace Engine {
+
+Curve::Curve(std::vector<Key> keys) : _keys(std::move(keys))
+{
+    std::stable_sort(_keys.begin(), _keys.end(), [](const Key& a, const Key& b) { return a.Time < b.Time; });
+}
+
+Curve Curve::Linear(float fromTime, float fromValue, float toTime, float toValue)
+{
+    const float slope = toTime != fromTime ? (toValue - fromValue) / (toTime - fromTime) : 0;
+    return Curve({{fromTime, fromValue, slope, slope}, {toTime, toValue, slope, slope}});
+}
+
+Curve Curve::Through(const std::vector<Key>& points)
+{
+    Curve curve(points);
+    auto& keys = curve._keys;
+    for (size_t i = 1; i + 1 < keys.size(); ++i) {
+        const float time = keys[i + 1].Time - keys[i - 1].Time;
+        const float slope = time > 0 ? (keys[i + 1].Value - keys[i - 1].Value) / time : 0;
+        keys[i].SlopeIn = slope;
+        keys[i].SlopeOut = slope;
+    }
+    return curve;
+}
+
+float Curve::Evaluate(float time) const
+{
+    if (_keys.empty())
+        return 0;
+    const auto next = std::upper_bound(
+        _keys.begin(), _keys.end(), time, [](float value, const Key& key) { return value < key.Time; });
+    if (next == _keys.begin())
+        return _keys.front().Value;
+    if (next == _keys.end())
+        return _keys.back().Value;
+    const Key& from = *(next - 1);
+    const Key& to = *next;
+    const float duration = to.Time - from.Time;
+    const float t = (time - from.Time) / duration;
+    const float t2 = t * t;
+    const float t3 = t2 * t;
+    return from.Value * (2 * t3 - 3 * t2 + 1) + from.SlopeOut * duration * (t3 - 2 * t2 + t)
+        + to.Value * (3 * t2 - 2 * t3) + to.SlopeIn * duration * (t3 - t2);
+}
+
+} // namespace Engine

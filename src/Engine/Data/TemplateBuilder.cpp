@@ -1,0 +1,335 @@
+#include "TemplateBuilder.h"
+
+#include "Engine/Core/Copier.h"
+#include "Engine/Core/Log.h"
+#include "ValueTypes.h"
+
+#include <algorithm>
+
+namespace Engine {
+
+namespace {
+
+/// The first part of "a.b.c", which is taken off.
+std::string_view TakeSegment(std::string_view& path, char separator)
+{
+    const size_t end = std::min(path.find(separator), path.size());
+    const std::string_view segment = path.substr(0, end);
+    path.remove_prefix(std::min(end + 1, path.size()));
+    return segment;
+}
+
+std::string PathOf(const EngineObject& owner)
+{
+    const auto* component = dynamic_cast<const Component*>(&owner);
+    const auto* object = component ? &component->Object() : dynamic_cast<const SceneObject*>(&owner);
+    std::string path = object ? "" : owner.GetClass().Name;
+    for (; object; object = object->Parent())
+        path = object->Name() + (path.empty() ? "" : "/" + path);
+    return component ? path + " " + component->GetClass().Name : path;
+}
+
+void ReadField(
+    const Field& field, void* owner, std::string_view rest, const TemplateValue& value, TemplateBuilder& builder)
+{
+    if (rest.empty())
+        return field.Type->Read(field.In(owner), value, builder);
+    const ClassInfo* record = field.Type->Record();
+    const Field* inner = record ? record->FindField(TakeSegment(rest, '.')) : nullptr;
+    if (!inner)
+        throw TemplateException("there is no such field");
+    ReadField(*inner, field.In(owner), rest, value, builder);
+}
+
+} // namespace
+
+template <typename Action> void TemplateBuilder::Try(Place place, Action action)
+{
+    std::swap(_place, place);
+    try {
+        action();
+    } catch (const Support::Exception& exception) {
+        Report(_place, exception.Message());
+    }
+    std::swap(_place, place);
+}
+
+void TemplateBuilder::Report(const Place& place, const std::string& message) const
+{
+    std::string text = _source.Path + ".tree line " + std::to_string(place.Line) + ": ";
+    if (place.Owner)
+        text += PathOf(*place.Owner) + ": ";
+    if (!place.Field.empty())
+        text += "field \"" + place.Field + "\": ";
+    Log::Error(text + message);
+}
+
+std::vector<std::unique_ptr<SceneObject>> TemplateBuilder::BuildObjects(std::span<const TemplateNode> nodes)
+{
+    std::vector<std::unique_ptr<SceneObject>> objects;
+    for (const TemplateNode& node : nodes) {
+        objects.push_back(Begin(node));
+        _roots.push_back(objects.back().get());
+        Fill(*objects.back(), node);
+    }
+    ResolveReferences();
+    for (const SceneObject* root : _roots) {
+        root->Visit([](const SceneObject& object) {
+            for (Component* component : object.Components())
+                Guarded(component, [component] { component->OnRestored(); });
+            return true;
+        });
+    }
+    return objects;
+}
+
+std::unique_ptr<EngineObject> TemplateBuilder::BuildAsset(const TemplateComponent& asset)
+{
+    const ClassInfo* info = ClassInfo::Find(asset.Class);
+    if (!info || !info->Create || !info->Is(DataAsset::Class())) {
+        Report({.Line = asset.Line}, "there is no data asset class " + asset.Class);
+        return nullptr;
+    }
+    std::unique_ptr<EngineObject> object(info->Create());
+    auto& result = static_cast<DataAsset&>(*object);
+    result.SetPath(_source.Path);
+    SetFields(result, asset.Fields);
+    Guarded(&result, [&] { result.OnRestored(); });
+    return object;
+}
+
+/// The empty object, or a copy of the template that the node uses.
+std::unique_ptr<SceneObject> TemplateBuilder::Begin(const TemplateNode& node)
+{
+    std::unique_ptr<SceneObject> object;
+    if (!node.Uses.empty()) {
+        Try({.Line = node.Line}, [&] {
+            SceneObject& used = _loader.FindUsed(node.Uses, _source);
+            object.reset(&Copier().CopyBranch(used, Copier::Restore::Later));
+        });
+    }
+    if (!object)
+        object.reset(new SceneObject());
+    if (!node.Name.empty())
+        object->SetName(node.Name);
+    return object;
+}
+
+void TemplateBuilder::Fill(SceneObject& object, const TemplateNode& node)
+{
+    AddComponents(object, node, object._components.size());
+    for (const TemplateField& field : node.Fields) {
+        Try({&object, field.Path, field.Value.Line}, [&] { SetField(object, field.Path, WithConstants(field.Value)); });
+    }
+    for (const TemplateNode& child : node.Children)
+        AddChild(object, child);
+}
+
+void TemplateBuilder::AddChild(SceneObject& parent, const TemplateNode& node)
+{
+    if (!node.IsOverride) {
+        SceneObject* child = Begin(node).release();
+        child->SetParent(&parent, Keep::Local);
+        Fill(*child, node);
+        return;
+    }
+    SceneObject* inner = nullptr;
+    parent.Visit([&](SceneObject& object) {
+        if (&object != &parent && object.Name() == node.Name)
+            inner = &object;
+        return !inner;
+    });
+    if (inner)
+        Fill(*inner, node);
+    else
+        Report({&parent, "", node.Line}, "there is no \"" + node.Name + "\" inside");
+}
+
+/// A component that came with the used template is changed, any other is added.
+void TemplateBuilder::AddComponents(SceneObject& object, const TemplateNode& node, size_t inheritedCount)
+{
+    std::vector<Component*> inherited(
+        object._components.begin(), object._components.begin() + ptrdiff_t(inheritedCount));
+    std::vector<std::pair<Component*, const TemplateComponent*>> added;
+    for (const TemplateComponent& line : node.Components) {
+        Try({&object, "", line.Line}, [&] {
+            const ClassInfo* info = ClassInfo::Find(line.Class);
+            if (!info || !info->Is(Component::Class()))
+                throw TemplateException("there is no component class " + line.Class);
+            const auto found = std::find_if(inherited.begin(), inherited.end(),
+                [info](const Component* component) { return &component->GetClass() == info; });
+            added.emplace_back(found == inherited.end() ? &object.Attach(*info) : *found, &line);
+            if (found != inherited.end())
+                inherited.erase(found);
+        });
+    }
+    for (const auto& [component, line] : added)
+        SetFields(*component, line->Fields);
+}
+
+void TemplateBuilder::SetFields(EngineObject& owner, const std::vector<TemplateField>& fields)
+{
+    for (const TemplateField& field : fields) {
+        Try({&owner, field.Path, field.Value.Line}, [&] {
+            const TemplateValue value = WithConstants(field.Value);
+            std::string_view rest = field.Path;
+            const Field* found = owner.GetClass().FindField(TakeSegment(rest, '.'));
+            if (!found)
+                throw TemplateException("there is no such field");
+            ReadField(*found, &owner, rest, value, *this);
+        });
+    }
+}
+
+/// A field of an object's line may belong to the object, to one of its components or to something inside of it.
+void TemplateBuilder::SetField(SceneObject& object, std::string_view path, const TemplateValue& value)
+{
+    std::string_view rest = path;
+    const std::string_view name = TakeSegment(rest, '.');
+    if (rest.empty() && SetOwnField(object, name, value))
+        return;
+    for (Component* component : object._components) {
+        if (const Field* field = component->GetClass().FindField(name))
+            return ReadField(*field, static_cast<EngineObject*>(component), rest, value, *this);
+    }
+    if (rest.empty())
+        throw TemplateException("neither the object nor its components have such a field");
+    for (Component* component : object._components) {
+        if (component->GetClass().Name != name)
+            continue;
+        const Field* field = component->GetClass().FindField(TakeSegment(rest, '.'));
+        if (!field)
+            throw TemplateException("there is no such field");
+        return ReadField(*field, static_cast<EngineObject*>(component), rest, value, *this);
+    }
+    SceneObject* inner = nullptr;
+    object.Visit([&](SceneObject& candidate) {
+        if (&candidate != &object && candidate.Name() == name)
+            inner = &candidate;
+        return !inner;
+    });
+    if (!inner)
+        throw TemplateException("there is no \"" + std::string(name) + "\" inside");
+    SetField(*inner, rest, value);
+}
+
+bool TemplateBuilder::SetOwnField(SceneObject& object, std::string_view name, const TemplateValue& value)
+{
+    const auto read = [&]<typename T>(T initial) {
+        TypeOf<T>().Read(&initial, value, *this);
+        return initial;
+    };
+    if (name == "active")
+        object._isActiveSelf = read(true);
+    else if (name == "tag")
+        object.SetTag(read(std::string()));
+    else if (name == "layer")
+        object.SetLayer(read(0));
+    else if (name == "position")
+        object.SetLocalPosition(read(Vector3()));
+    else if (name == "rotation")
+        object.SetLocalRotation(read(Quaternion()));
+    else if (name == "scale")
+        object.SetLocalScale(read(Vector3::One));
+    else
+        return false;
+    return true;
+}
+
+TemplateValue TemplateBuilder::WithConstants(const TemplateValue& value)
+{
+    if (!value.IsList && !value.IsQuoted && value.Text.starts_with('$'))
+        return _loader.FindConstant(value.Text, _source);
+    TemplateValue result = value;
+    for (TemplateValue::Item& item : result.Items)
+        item.Value = WithConstants(item.Value);
+    return result;
+}
+
+void TemplateBuilder::Refer(const ReferenceType& type, void* value, const TemplateValue& source)
+{
+    if (source.IsList)
+        throw TemplateException("a name is expected");
+    const auto* component = dynamic_cast<const Component*>(_place.Owner);
+    const auto* object = component ? &component->Object() : dynamic_cast<const SceneObject*>(_place.Owner);
+    if (source.Text == "none" && !source.IsQuoted)
+        type.Set(value, nullptr);
+    else if (source.Text.starts_with(':') || type.IsAsset() || !object)
+        type.Set(value, FindAsset(type, source.Text));
+    else
+        _references.push_back({&type, value, source.Text, const_cast<SceneObject*>(object), _place});
+}
+
+/// A template by its name after ":", or an asset by its path.
+EngineObject* TemplateBuilder::FindAsset(const ReferenceType& type, const std::string& path)
+{
+    const auto accept = [&type](EngineObject& candidate) { return FindAccepted(type, candidate); };
+    const bool isTemplate = path.starts_with(':');
+    if (isTemplate && !type.IsAsset()) {
+        try {
+            if (EngineObject* found = accept(_loader.FindUsed(path.substr(1), _source)))
+                return found;
+        } catch (const TemplateException&) {
+            // It may still be an asset of another kind.
+        }
+    }
+    if (EngineObject* found = _loader.GetResources().Find(path.substr(isTemplate), accept))
+        return found;
+    throw TemplateException("there is no fitting \"" + path + "\"");
+}
+
+void TemplateBuilder::ResolveReferences()
+{
+    for (const Reference& reference : _references) {
+        Try(reference.Where, [&] { reference.Type->Set(reference.Value, FindInside(reference)); });
+    }
+    _references.clear();
+}
+
+/// Looks below the object that refers, then below its parent and so on: the nearest of several equal names is meant.
+EngineObject* TemplateBuilder::FindInside(const Reference& reference) const
+{
+    for (SceneObject* scope = reference.From; scope; scope = scope->Parent()) {
+        SceneObject* const branch[] = {scope};
+        if (EngineObject* found = FindBelow(reference, branch))
+            return found;
+    }
+    if (EngineObject* found = FindBelow(reference, _roots))
+        return found;
+    throw TemplateException("there is no fitting \"" + reference.Name + "\" in the tree");
+}
+
+/// Level by level, so that the highest one is found.
+EngineObject* TemplateBuilder::FindBelow(const Reference& reference, std::span<SceneObject* const> objects) const
+{
+    std::vector<SceneObject*> level(objects.begin(), objects.end());
+    while (!level.empty()) {
+        std::vector<SceneObject*> next;
+        for (SceneObject* object : level) {
+            std::string_view rest = reference.Name;
+            SceneObject* target = object->Name() == TakeSegment(rest, '/') ? object : nullptr;
+            while (target && !rest.empty())
+                target = target->FindChild(TakeSegment(rest, '/'));
+            if (EngineObject* found = target ? FindAccepted(*reference.Type, *target) : nullptr)
+                return found;
+            next.insert(next.end(), object->Children().begin(), object->Children().end());
+        }
+        level = std::move(next);
+    }
+    return nullptr;
+}
+
+EngineObject* FindAccepted(const ReferenceType& type, EngineObject& candidate)
+{
+    if (type.Accepts(candidate))
+        return &candidate;
+    if (const auto* object = dynamic_cast<const SceneObject*>(&candidate)) {
+        for (Component* component : object->Components()) {
+            if (type.Accepts(*component))
+                return component;
+        }
+    }
+    return nullptr;
+}
+
+} // namespace Engine

@@ -1,0 +1,66 @@
+#pragma once
+
+#include "ClassInfo.h"
+#include "Engine/Core/Asset.h"
+#include "TemplateLoader.h"
+
+#include <span>
+
+namespace Engine {
+
+/// What a reference of that type can take of an object: itself or one of its components, or null.
+EngineObject* FindAccepted(const ReferenceType& type, EngineObject& candidate);
+
+/// Builds the objects of one template file. References between them are found last, when all are there.
+class TemplateBuilder {
+public:
+    TemplateBuilder(TemplateLoader& loader, TemplateSource& source) : _loader(loader), _source(source) { }
+
+    std::vector<std::unique_ptr<SceneObject>> BuildObjects(std::span<const TemplateNode> nodes);
+    std::unique_ptr<EngineObject> BuildAsset(const TemplateComponent& asset);
+
+    /// For the reference types: fills a field with what the text names, now or when the tree is complete.
+    void Refer(const ReferenceType& type, void* value, const TemplateValue& source);
+
+private:
+    /// Where a mistake is.
+    struct Place {
+        const EngineObject* Owner = nullptr;
+        std::string Field;
+        int Line = 0;
+    };
+    struct Reference {
+        const ReferenceType* Type;
+        void* Value;
+        std::string Name;
+        SceneObject* From;
+        Place Where;
+    };
+
+    void Fill(SceneObject& object, const TemplateNode& node);
+    void AddChild(SceneObject& parent, const TemplateNode& node);
+    std::unique_ptr<SceneObject> Begin(const TemplateNode& node);
+    void AddComponents(SceneObject& object, const TemplateNode& node, size_t inheritedCount);
+
+    void SetField(SceneObject& object, std::string_view path, const TemplateValue& value);
+    bool SetOwnField(SceneObject& object, std::string_view name, const TemplateValue& value);
+    void SetFields(EngineObject& owner, const std::vector<TemplateField>& fields);
+    TemplateValue WithConstants(const TemplateValue& value);
+
+    void ResolveReferences();
+    EngineObject* FindInside(const Reference& reference) const;
+    EngineObject* FindBelow(const Reference& reference, std::span<SceneObject* const> objects) const;
+    EngineObject* FindAsset(const ReferenceType& type, const std::string& path);
+
+    /// Logs what the action throws.
+    template <typename Action> void Try(Place place, Action action);
+    void Report(const Place& place, const std::string& message) const;
+
+    TemplateLoader& _loader;
+    TemplateSource& _source;
+    std::vector<SceneObject*> _roots;
+    std::vector<Reference> _references;
+    Place _place;
+};
+
+} // namespace Engine
