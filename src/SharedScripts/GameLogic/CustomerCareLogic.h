@@ -21,7 +21,7 @@ public:
 /// Corrections by customer care. Nothing is settled yet, so each throws.
 class CustomerCareLogic {
 public:
-    void Init(GameProgress& progress);
+    void Init(GameProgress& progress) { _progress = &progress; }
     void RemoveEntities(const ResolvedEntitiesToRemove& resolved, const std::string& transactionId);
 
 private:

@@ -5,8 +5,6 @@
 
 namespace GameLogic {
 
-class LogicConfiguration;
-
 enum class RecurringScheduleType { None };
 ENUM_NAMES(RecurringScheduleType, None)
 
@@ -55,7 +53,7 @@ public:
     int EditorWarningThresholdSeconds = 0;
     int ServerWarningThresholdSeconds = 0;
 
-    void Init(const LogicConfiguration& logicConfig);
+    void Init();
 
     /// All entries, by start, end and identifier. No schedule type has a generator yet, so this throws.
     const List<Ref<ScheduleEntry>>& GetAllRecurringSchedules();
@@ -73,7 +71,6 @@ public:
 private:
     void GenerateSchedules(RecurringScheduleType scheduleType);
 
-    const LogicConfiguration* _logicConfig = nullptr;
     List<Ref<ScheduleEntry>> _allSchedules;
     bool _isBuilt = false;
 };

@@ -8,9 +8,7 @@
 
 namespace GameLogic {
 
-class ForceTowerDeckOperation;
 class GameProgress;
-class UpdateDeckOperation;
 
 /// The cards that the player owns, and the two decks made of them.
 class CardsState {
@@ -59,10 +57,11 @@ public:
     OperationResult CanUpdateTowerDeck(const Deck& deck) const;
     OperationResult CanUpdateMonsterDeck(const Deck& deck) const;
     OperationResult CanUpdateDeck(const Deck& deck, int maxDeckSize, EntityType entityType, bool allowDuplicates) const;
-    void UpdateTowerDeck(const UpdateDeckOperation& operation);
-    void UpdateMonsterDeck(const UpdateDeckOperation& operation);
+    void UpdateTowerDeck(const Deck& deck);
+    /// A monster deck is always complete.
+    void UpdateMonsterDeck(const Deck& deck);
     /// Builds the deck of the given cards and gives the player those that are missing.
-    void ForceTowerDeck(const ForceTowerDeckOperation& operation);
+    void ForceTowerDeck(const List<CardDefinition>& definitions);
 
     // Levels.
 
@@ -83,6 +82,11 @@ public:
     static const JsonInfo& GetJsonInfo();
 
 private:
+    void AddStartingCards();
+    void AddToCaches(const Ref<CardInstance>& card);
+    const CardList* FindCopies(const CardConfigId& id) const;
+    List<CardDefinition> GetDefinitions(const Deck& deck) const;
+
     GameProgress* _progress = nullptr;
 
     // Found again by every Init.

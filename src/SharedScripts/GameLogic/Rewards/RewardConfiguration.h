@@ -50,7 +50,7 @@ public:
 
 private:
     static Ref<RewardPoolConfiguration> GetPool(const RewardPoolConfigId& poolId, const LogicConfiguration& root);
-    bool CanGiveCards(const GameProgress& progress) const { return GiveTowers || CanGiveMonsters(progress); }
+    bool CanGiveCards(const GameProgress& progress) const;
     /// The cards of the rarity and element that the player can own now.
     List<CardConfigId> GetCardCandidates(
         RarityType rarity, DamageType element, const LogicConfiguration& root, const GameProgress& progress) const;
