@@ -1,0 +1,194 @@
+#include "DataFolder.h"
+
+#include "Engine/Core/World.h"
+#include "Engine/Host/Settings.h"
+#include "FilePath.h"
+
+#include <cerrno>
+#include <cstring>
+#include <fcntl.h>
+#include <sys/stat.h>
+#include <unistd.h>
+#include <utility>
+
+namespace Engine {
+
+namespace fs = std::filesystem;
+
+namespace {
+
+constexpr mode_t OwnerOnly = S_IRUSR | S_IWUSR;
+
+[[noreturn]] void ThrowFailure(const fs::path& path, const char* action, int error)
+{
+    const std::string text = std::string("Cannot ") + action + " " + path.string() + ": " + std::strerror(error);
+    if (error == ENOSPC || error == EDQUOT)
+        throw DiskFullException("Disk full. " + text);
+    throw FileException(text);
+}
+
+void MakePrivateFolder(const fs::path& path)
+{
+    if (path.empty() || fs::is_directory(path))
+        return;
+    MakePrivateFolder(path.parent_path());
+    if (mkdir(path.c_str(), S_IRWXU) != 0 && errno != EEXIST)
+        ThrowFailure(path, "make", errno);
+}
+
+fs::path MakeTemporaryFolder()
+{
+    std::string path = fs::temp_directory_path() / "data-XXXXXX";
+    if (!mkdtemp(path.data()))
+        ThrowFailure(path, "make", errno);
+    return path;
+}
+
+/// An open file. Its end is told as a step of its own, since a full disk may show only then.
+class OpenFile {
+public:
+    OpenFile(const fs::path& path, int flags, const char* action)
+        : _path(path), _action(action), _descriptor(open(path.c_str(), flags | O_CLOEXEC, OwnerOnly))
+    {
+        if (_descriptor < 0)
+            Fail();
+    }
+    ~OpenFile()
+    {
+        if (_descriptor >= 0)
+            close(_descriptor);
+    }
+    OpenFile(const OpenFile&) = delete;
+    OpenFile& operator=(const OpenFile&) = delete;
+
+    std::string ReadAll()
+    {
+        struct stat facts { };
+        if (fstat(_descriptor, &facts) != 0)
+            Fail();
+        std::string bytes(size_t(facts.st_size), '\0');
+        size_t length = 0;
+        while (length < bytes.size()) {
+            const ssize_t count = read(_descriptor, bytes.data() + length, bytes.size() - length);
+            if (count < 0 && errno != EINTR)
+                Fail();
+            if (count == 0)
+                break;
+            length += size_t(std::max<ssize_t>(count, 0));
+        }
+        bytes.resize(length);
+        return bytes;
+    }
+
+    void WriteAll(std::string_view bytes)
+    {
+        while (!bytes.empty()) {
+            const ssize_t count = write(_descriptor, bytes.data(), bytes.size());
+            if (count < 0 && errno != EINTR)
+                Fail();
+            bytes.remove_prefix(size_t(std::max<ssize_t>(count, 0)));
+        }
+    }
+
+    void Flush()
+    {
+        if (fsync(_descriptor) != 0)
+            Fail();
+    }
+
+    void Close()
+    {
+        if (close(std::exchange(_descriptor, -1)) != 0)
+            Fail();
+    }
+
+private:
+    [[noreturn]] void Fail() const { ThrowFailure(_path, _action, errno); }
+
+    const fs::path& _path;
+    const char* _action;
+    int _descriptor;
+};
+
+} // namespace
+
+DataFolder::DataFolder(fs::path folder) : _folder(std::move(folder)), _isTemporary(_folder.empty())
+{
+    if (_isTemporary)
+        _folder = MakeTemporaryFolder();
+    else
+        MakePrivateFolder(_folder);
+}
+
+DataFolder::DataFolder(World& world) : DataFolder(world.Part<Settings>().DataFolder) { }
+
+DataFolder::~DataFolder()
+{
+    std::error_code ignored;
+    if (_isTemporary)
+        fs::remove_all(_folder, ignored);
+}
+
+bool DataFolder::Has(std::string_view name) const
+{
+    std::error_code ignored;
+    return fs::is_regular_file(PathOf(name), ignored);
+}
+
+std::optional<std::string> DataFolder::Read(std::string_view name) const
+{
+    const fs::path path = PathOf(name);
+    if (access(path.c_str(), F_OK) != 0 && errno == ENOENT)
+        return std::nullopt;
+    return OpenFile(path, O_RDONLY, "read").ReadAll();
+}
+
+void DataFolder::Write(std::string_view name, std::string_view bytes) const
+{
+    const fs::path path = PathOf(name);
+    const fs::path side = path.string() + "~";
+    MakePrivateFolder(path.parent_path());
+    try {
+        // One that a crash left behind may have been made by others.
+        unlink(side.c_str());
+        OpenFile file(side, O_WRONLY | O_CREAT | O_EXCL, "write");
+        file.WriteAll(bytes);
+        file.Flush();
+        file.Close();
+        if (rename(side.c_str(), path.c_str()) != 0)
+            ThrowFailure(path, "replace", errno);
+    } catch (...) {
+        unlink(side.c_str());
+        throw;
+    }
+}
+
+void DataFolder::Delete(std::string_view name) const
+{
+    const fs::path path = PathOf(name);
+    if (unlink(path.c_str()) != 0 && errno != ENOENT)
+        ThrowFailure(path, "delete", errno);
+}
+
+void DataFolder::MakeFolder(std::string_view name) const
+{
+    MakePrivateFolder(PathOf(name));
+}
+
+void DataFolder::DeleteFolder(std::string_view name) const
+{
+    const fs::path path = PathOf(name);
+    std::error_code error;
+    fs::remove_all(path, error);
+    if (error)
+        ThrowFailure(path, "delete", error.value());
+}
+
+fs::path DataFolder::PathOf(std::string_view name) const
+{
+    if (!IsPlainPath(name))
+        throw FileException("Not the name of a file: " + std::string(name));
+    return _folder / name;
+}
+
+} // namespace Engine

@@ -1,0 +1,30 @@
+#pragma once
+
+#include <filesystem>
+#include <functional>
+#include <map>
+#include <optional>
+#include <string>
+
+namespace Engine {
+
+class World;
+
+/// The files that come with the game, by their paths: "DefaultConfiguration/combinedConfig". A path is looked up in an
+/// index and never joined to a folder, so none leads out of the content.
+class ShippedFiles {
+public:
+    /// Of two files with the same path, that of the later folder counts.
+    explicit ShippedFiles(const std::vector<std::filesystem::path>& folders);
+    /// Those that the settings name.
+    explicit ShippedFiles(World& world);
+
+    bool Has(std::string_view path) const { return _files.contains(path); }
+    /// None when there is no such file.
+    std::optional<std::string> Read(std::string_view path) const;
+
+private:
+    std::map<std::string, std::filesystem::path, std::less<>> _files;
+};
+
+} // namespace Engine

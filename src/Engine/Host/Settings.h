@@ -1,0 +1,23 @@
+#pragma once
+
+#include <filesystem>
+#include <string>
+#include <vector>
+
+namespace Engine {
+
+/// What a program tells the engine about itself, before it uses any other part of the world. As it stands, it suits
+/// tests: the folders are new and go with the world.
+struct Settings {
+    /// The title of the window.
+    std::string ProductName = "Game";
+
+    /// What outlives a run.
+    std::filesystem::path DataFolder;
+    /// The key of the secret store, which is kept apart from what it opens.
+    std::filesystem::path KeyFolder;
+    /// What the game ships with. Of two files with the same path, that of the later folder counts.
+    std::vector<std::filesystem::path> ContentFolders;
+};
+
+} // namespace Engine

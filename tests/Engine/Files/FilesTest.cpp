@@ -1,0 +1,203 @@
+#include "Engine/Files/DataFolder.h"
+#include "Engine/Files/FilePath.h"
+#include "Engine/Files/Gzip.h"
+#include "Engine/Files/PreferenceStore.h"
+#include "Engine/Files/SecretStore.h"
+#include "Engine/Files/ShippedFiles.h"
+
+#include <fstream>
+#include <gmock/gmock.h>
+#include <sys/stat.h>
+#include <sys/syscall.h>
+#include <unistd.h>
+
+using namespace Engine;
+using namespace std::string_literals;
+namespace fs = std::filesystem;
+
+static int flushError = 0;
+
+/// Takes the place of the system's, since no test can fill a disk.
+extern "C" int fsync(int descriptor)
+{
+    if (flushError == 0)
+        return int(syscall(SYS_fsync, descriptor));
+    errno = flushError;
+    return -1;
+}
+
+namespace {
+
+void Overwrite(const fs::path& file, const std::string& bytes, std::streamoff position = 0)
+{
+    std::fstream stream(file, std::ios::binary | std::ios::in | std::ios::out);
+    stream.seekp(position);
+    stream << bytes;
+}
+
+std::string Contents(const fs::path& file)
+{
+    std::ifstream stream(file, std::ios::binary);
+    return {std::istreambuf_iterator(stream), {}};
+}
+
+int RightsOf(const fs::path& path)
+{
+    return int(fs::status(path).permissions());
+}
+
+std::vector<std::string> NamesIn(const fs::path& folder)
+{
+    std::vector<std::string> names;
+    for (const auto& entry : fs::directory_iterator(folder))
+        names.push_back(entry.path().filename());
+    return names;
+}
+
+} // namespace
+
+TEST(FilePath, IsRelativeAndMadeOfPlainSegments)
+{
+    for (const std::string& path : {"a"s, "a/b.c"s, "..a/b.."s, "levels/level 1"s})
+        EXPECT_TRUE(IsPlainPath(path)) << path;
+    for (const std::string& path :
+        {""s, "/a"s, "a/"s, "a//b"s, "."s, "a/./b"s, ".."s, "../a"s, "a/.."s, "a\\b"s, "a\0b"s})
+        EXPECT_FALSE(IsPlainPath(path)) << path;
+}
+
+TEST(DataFolder, ReplacesFilesAsAWholeForItsUserAlone)
+{
+    umask(0);
+    const DataFolder folder("");
+    EXPECT_EQ(folder.Read("state/progress"), std::nullopt);
+    folder.Write("state/progress", "first\0"s);
+    folder.Write("state/progress", "second");
+    EXPECT_EQ(folder.Read("state/progress"), "second");
+    EXPECT_EQ(RightsOf(folder.Path() / "state/progress"), 0600);
+    EXPECT_EQ(RightsOf(folder.Path() / "state"), 0700);
+
+    for (const auto& [error, isFull] : {std::pair(ENOSPC, true), std::pair(EDQUOT, true), std::pair(EIO, false)}) {
+        flushError = error;
+        try {
+            folder.Write("state/progress", "third");
+            ADD_FAILURE() << "The failure was not told";
+        } catch (const FileException& exception) {
+            EXPECT_EQ(dynamic_cast<const DiskFullException*>(&exception) != nullptr, isFull) << exception.what();
+        }
+        flushError = 0;
+        EXPECT_EQ(folder.Read("state/progress"), "second");
+        EXPECT_THAT(NamesIn(folder.Path() / "state"), testing::ElementsAre("progress"));
+    }
+
+    EXPECT_THROW(folder.Write("../escaped", "x"), FileException);
+    EXPECT_THROW(folder.Read("/etc/passwd"), FileException);
+    EXPECT_THROW(folder.DeleteFolder(""), FileException);
+
+    folder.Delete("state/progress");
+    folder.Delete("state/progress");
+    folder.DeleteFolder("state");
+    EXPECT_THAT(NamesIn(folder.Path()), testing::IsEmpty());
+}
+
+TEST(ShippedFiles, KnowsOnlyWhatItFound)
+{
+    const DataFolder base("");
+    const DataFolder built("");
+    base.Write("a/b", "source");
+    base.Write("a/c", "only source");
+    built.Write("a/b", "built");
+    const ShippedFiles files({base.Path(), built.Path()});
+    EXPECT_EQ(files.Read("a/b"), "built");
+    EXPECT_EQ(files.Read("a/c"), "only source");
+    EXPECT_EQ(files.Read("a/../a/b"), std::nullopt);
+    EXPECT_EQ(files.Read((base.Path() / "a/b").string()), std::nullopt);
+}
+
+TEST(Gzip, ComesBackAndKeepsToItsLimit)
+{
+    std::string text;
+    for (int i = 0; i < 50000; ++i)
+        text += std::to_string(i * 7919);
+    const std::string packed = Gzip(text);
+    EXPECT_LT(packed.size(), text.size());
+    EXPECT_EQ(Gunzip(packed, text.size()), text);
+    EXPECT_EQ(Gunzip(Gzip(""), 0), "");
+    EXPECT_EQ(Gunzip(Gzip("one ") + Gzip("two"), 100), "one two");
+
+    EXPECT_THROW(Gunzip(packed, text.size() - 1), Support::ProtocolException);
+    EXPECT_THROW(Gunzip(packed.substr(0, packed.size() - 1), text.size()), Support::ProtocolException);
+    EXPECT_THROW(Gunzip("", 100), Support::ProtocolException);
+    std::string damaged = packed;
+    damaged[damaged.size() / 2] ^= 1;
+    EXPECT_THROW(Gunzip(damaged, text.size() * 2), Support::ProtocolException);
+}
+
+TEST(PreferenceStore, OutlivesTheRunOnceSaved)
+{
+    const DataFolder folder("");
+    {
+        PreferenceStore store(folder);
+        store.SetInt("volume", -7);
+        store.SetString("name", "Zoë \0 '; --"s);
+        store.SetString("old", "x");
+        EXPECT_TRUE(store.Save());
+        store.DeleteKey("old");
+        EXPECT_TRUE(store.Save());
+        store.SetInt("volume", 1);
+    }
+    const PreferenceStore store(folder);
+    EXPECT_EQ(store.GetInt("volume"), -7);
+    EXPECT_EQ(store.GetString("name"), "Zoë \0 '; --"s);
+    EXPECT_FALSE(store.HasKey("old"));
+    EXPECT_EQ(store.GetInt("name", 5), 5);
+    EXPECT_EQ(store.GetString("volume", "none"), "none");
+    EXPECT_EQ(RightsOf(folder.Path() / "preferences.db"), 0600);
+}
+
+TEST(PreferenceStore, SetsADamagedFileAsideAndGoesOn)
+{
+    const DataFolder folder("");
+    const fs::path file = folder.Path() / "preferences.db";
+    folder.Write("preferences.db", "this was never a database, but long enough to look like one");
+    PreferenceStore store(folder);
+    EXPECT_FALSE(store.HasKey("volume"));
+    EXPECT_TRUE(fs::exists(file.string() + ".damaged"));
+
+    for (int i = 0; i < 500; ++i)
+        store.SetString("key" + std::to_string(i), std::string(50, 'x'));
+    EXPECT_TRUE(store.Save());
+    // Damaged while the game runs, it is written anew from memory.
+    Overwrite(file, std::string(20000, '\xff'));
+    store.SetInt("volume", 3);
+    EXPECT_TRUE(store.Save());
+    EXPECT_EQ(PreferenceStore(folder).GetInt("volume"), 3);
+    EXPECT_TRUE(PreferenceStore(folder).HasKey("key499"));
+
+    // A single page in the middle, which opening alone doesn't touch.
+    Overwrite(file, std::string(4096, '\xff'), 3 * 4096);
+    EXPECT_FALSE(PreferenceStore(folder).HasKey("volume"));
+    EXPECT_TRUE(PreferenceStore(folder).Save());
+}
+
+TEST(SecretStore, GivesNothingAwayAndNoticesChanges)
+{
+    const DataFolder folder("");
+    const DataFolder keyFolder("");
+    const SecretStore store(folder, keyFolder.Path());
+    EXPECT_EQ(store.Read(), std::nullopt);
+    store.Write("token-12345");
+    EXPECT_EQ(store.Read(), "token-12345");
+    const std::string first = Contents(folder.Path() / "secret");
+    EXPECT_EQ(first.find("token"), std::string::npos);
+    store.Write("token-12345");
+    EXPECT_NE(Contents(folder.Path() / "secret"), first);
+
+    Overwrite(folder.Path() / "secret", "?", 30);
+    EXPECT_EQ(store.Read(), std::nullopt);
+    store.Write("another");
+    EXPECT_EQ(store.Read(), "another");
+    keyFolder.Delete("key");
+    EXPECT_EQ(store.Read(), std::nullopt);
+    store.Delete();
+    EXPECT_EQ(store.Read(), std::nullopt);
+}
