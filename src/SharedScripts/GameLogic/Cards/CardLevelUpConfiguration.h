@@ -6,8 +6,6 @@
 
 namespace GameLogic {
 
-enum class StatType;
-
 /// What raises a card of a rarity by one level. The costs of a rarity follow each other, from level 1 on.
 class LevelUpCostConfiguration {
 public:

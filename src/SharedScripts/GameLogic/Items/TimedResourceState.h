@@ -1,0 +1,42 @@
+#pragma once
+
+#include "GameLogic/Ids.h"
+
+namespace GameLogic {
+
+class GameProgress;
+class TimedResourceConfiguration;
+
+enum class TimedResourceType { PveEnergy = 1, PvpEnergy = 2, QuestEnergy = 3, VideoAds = 4, HordeEnergy = 5 };
+ENUM_NAMES(TimedResourceType, PveEnergy, PvpEnergy, QuestEnergy, VideoAds, HordeEnergy)
+
+/// Something that comes back by itself up to a capacity. Only its last change is stored; the rest follows from the
+/// time.
+class TimedResourceState {
+public:
+    void Init(TimedResourceType type, GameProgress& progress, const TimedResourceConfiguration& configuration,
+        bool firstTime, bool fillToMaxCapacity, bool fixedRefillTimes);
+
+    int GetCurrentAmount() const;
+    int MaxCapacity() const;
+    bool IsFull() const { return GetCurrentAmount() >= MaxCapacity(); }
+    int64_t GetSecondsToNextUpdate() const;
+    int64_t GetSecondsUntilFull() const;
+
+    /// Adds or takes; more than the capacity is lost.
+    void AddAmount(int amount);
+
+    static const JsonInfo& GetJsonInfo();
+
+private:
+    TimedResourceType _timedResourceType {};
+    GameProgress* _progress = nullptr;
+    int _productionIntervalSeconds = 0;
+    int _productionIntervalAmount = 0;
+    bool _fixedRefillTimes = false;
+    int _lastUpdateAmount = 0;
+    /// Seconds.
+    int64_t _lastUpdateTime = 0;
+};
+
+} // namespace GameLogic
