@@ -1,5 +1,7 @@
 #include "TemplateFile.h"
 
+#include <cctype>
+
 namespace Engine {
 
 namespace {
@@ -52,7 +54,7 @@ private:
             ++_position;
         } else if (character == '\t') {
             Fail(_line, "there is a tab, use spaces");
-        } else if (_text.substr(_position, 2) == "//") {
+        } else if (character == '#' && (_position + 1 == _text.size() || std::isspace(_text[_position + 1]))) {
             _position = std::min(_text.find('\n', _position), _text.size());
         } else {
             ScanToken(character);
