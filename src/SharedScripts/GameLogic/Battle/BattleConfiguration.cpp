@@ -7,14 +7,65 @@
 #include "GameLogic/Battle/TargetingConfiguration.h"
 #include "GameLogic/Monsters/MonsterConfiguration.h"
 #include "GameLogic/Monsters/MonsterPropertyConfiguration.h"
+#include "GameLogic/Spells/SpellConfiguration.h"
 #include "GameLogic/Spells/SpellsConfiguration.h"
 #include "GameLogic/StatusEffects/StatusEffectConfiguration.h"
 #include "GameLogic/Towers/TowerConfiguration.h"
 #include "GameLogic/Towers/TowerPropertyConfiguration.h"
 #include "GameLogic/Weapons/WeaponConfiguration.h"
+#include "Support/GLH.h"
 #include "Support/Json/JsonInfo.h"
 
 namespace GameLogic {
+
+const Ref<MonsterConfiguration>& BattleConfiguration::GetMonsterConfiguration(const MonsterConfigId& id) const
+{
+    return GLH::Resolve(id, Monsters);
+}
+
+const Ref<TowerConfiguration>& BattleConfiguration::GetTowerConfiguration(const TowerConfigId& id) const
+{
+    return GLH::Resolve(id, Towers);
+}
+
+RarityType BattleConfiguration::GetCardRarity(const CardConfigId& cardConfigId) const
+{
+    return cardConfigId.Match([&](const MonsterConfigId& id) { return GetMonsterConfiguration(id)->Rarity; },
+        [&](const TowerConfigId& id) { return GetTowerConfiguration(id)->Rarity; },
+        [&](const SpellConfigId& id) { return GLH::Resolve(id, Spells->Cards)->Rarity; });
+}
+
+template <typename Table, typename CanBeOwned>
+Ref<const Table> BattleConfiguration::FindOwnable(
+    const Table& cards, OwnableCards<Table>& cache, int64_t time, CanBeOwned canBeOwned)
+{
+    if (cache.Cards && cache.MinTime <= time && time < cache.MaxTime)
+        return cache.Cards;
+    const Ref<Table> ownable = New<Table>();
+    cache = {ownable, 0, INT64_MAX};
+    for (const auto& [id, card] : cards) {
+        if (!canBeOwned(*card))
+            continue;
+        if (time >= card->CanBeReceivedDate) {
+            cache.MinTime = std::max(cache.MinTime, card->CanBeReceivedDate);
+            ownable->Add(id, card);
+        } else {
+            cache.MaxTime = std::min(cache.MaxTime, card->CanBeReceivedDate);
+        }
+    }
+    return ownable;
+}
+
+Ref<const BattleConfiguration::MonsterTable> BattleConfiguration::GetOwnableMonsters(int64_t time) const
+{
+    return FindOwnable(
+        Monsters, _ownableMonsters, time, [](const MonsterConfiguration& monster) { return bool(monster.PvpDetails); });
+}
+
+Ref<const BattleConfiguration::TowerTable> BattleConfiguration::GetOwnableTowers(int64_t time) const
+{
+    return FindOwnable(Towers, _ownableTowers, time, [](const TowerConfiguration&) { return true; });
+}
 
 const JsonInfo& BattleConfiguration::GetJsonInfo()
 {

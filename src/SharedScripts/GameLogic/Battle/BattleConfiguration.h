@@ -1,7 +1,8 @@
 #pragma once
 
-#include "GameLogic/Ids.h"
+#include "GameLogic/Enums.h"
 #include "GameLogic/Monsters/MonsterCategory.h"
+#include "Generated/OneOfN/CardConfigId.h"
 #include "Support/FixVector2.h"
 #include "Support/IndexedDictionary.h"
 #include "Support/Ref.h"
@@ -30,6 +31,9 @@ class WeaponConfiguration;
 /// All numbers that govern battles, and everything that takes part in them.
 class BattleConfiguration {
 public:
+    using MonsterTable = IndexedDictionary<MonsterConfigId, Ref<MonsterConfiguration>>;
+    using TowerTable = IndexedDictionary<TowerConfigId, Ref<TowerConfiguration>>;
+
     // Cards and energy.
 
     int TowerDeckSize = 0;
@@ -86,8 +90,8 @@ public:
     Ref<GameLogic::TowerSkillConfiguration> TowerSkillConfiguration;
     Ref<JokerConfiguration> Jokers;
 
-    IndexedDictionary<MonsterConfigId, Ref<MonsterConfiguration>> Monsters;
-    IndexedDictionary<TowerConfigId, Ref<TowerConfiguration>> Towers;
+    MonsterTable Monsters;
+    TowerTable Towers;
     IndexedDictionary<TowerPropertyConfigId, Ref<TowerPropertyConfiguration>> TowerProperties;
     IndexedDictionary<WeaponConfigId, Ref<WeaponConfiguration>> Weapons;
     IndexedDictionary<DangerAreaConfigId, Ref<DangerAreaConfiguration>> DangerAreas;
@@ -97,7 +101,31 @@ public:
     IndexedDictionary<MonsterCategory, Ref<MonsterCategoryConfiguration>> MonsterCategoryConfigurations;
     IndexedDictionary<BattlefieldConfigId, Ref<BattlefieldConfiguration>> Battlefields;
 
+    const Ref<MonsterConfiguration>& GetMonsterConfiguration(const MonsterConfigId& id) const;
+    const Ref<TowerConfiguration>& GetTowerConfiguration(const TowerConfigId& id) const;
+    RarityType GetCardRarity(const CardConfigId& cardConfigId) const;
+
+    // The cards that can be owned at a time, in seconds of server time. A table stays as it is while somebody holds it.
+
+    Ref<const MonsterTable> GetOwnableMonsters(int64_t time) const;
+    Ref<const TowerTable> GetOwnableTowers(int64_t time) const;
+
     static const JsonInfo& GetJsonInfo();
+
+private:
+    /// What was found last, and from when up to when it holds.
+    template <typename Table> struct OwnableCards {
+        Ref<const Table> Cards;
+        int64_t MinTime = 0;
+        int64_t MaxTime = 0;
+    };
+
+    template <typename Table, typename CanBeOwned>
+    static Ref<const Table> FindOwnable(
+        const Table& cards, OwnableCards<Table>& cache, int64_t time, CanBeOwned canBeOwned);
+
+    mutable OwnableCards<MonsterTable> _ownableMonsters;
+    mutable OwnableCards<TowerTable> _ownableTowers;
 };
 
 } // namespace GameLogic
