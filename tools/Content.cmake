@@ -1,5 +1,4 @@
 # The textures and tables that the game ships with, made from content/ into the folder "content" beside the programs.
-find_package(PkgConfig REQUIRED)
 pkg_check_modules(RSVG REQUIRED IMPORTED_TARGET librsvg-2.0)
 pkg_check_modules(FREETYPE REQUIRED IMPORTED_TARGET freetype2)
 
@@ -8,6 +7,7 @@ add_executable(ContentBuilder ${builder_sources})
 target_link_libraries(ContentBuilder PRIVATE Support PkgConfig::RSVG PkgConfig::FREETYPE)
 
 set(shipped ${CMAKE_BINARY_DIR}/content)
+file(MAKE_DIRECTORY ${shipped}/fonts)
 file(GLOB_RECURSE pictures CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/content/sprites/*)
 add_custom_command(OUTPUT ${shipped}/sprites.built
     COMMAND ContentBuilder ${CMAKE_SOURCE_DIR}/content ${shipped}
@@ -15,3 +15,11 @@ add_custom_command(OUTPUT ${shipped}/sprites.built
     DEPENDS ContentBuilder ${pictures}
     COMMENT "Painting the sprites")
 add_custom_target(Content ALL DEPENDS ${shipped}/sprites.built)
+
+# Every program finds all letters: Quicksand's, and those of the scripts that it lacks.
+set(fonts /usr/share/fonts/truetype)
+foreach(font quicksand/Quicksand-Bold noto/NotoSans-Bold noto/NotoSansArabic-Bold noto/NotoSansHebrew-Bold
+        noto/NotoSansThai-Bold noto/NotoSansDevanagari-Bold noto/NotoSansSymbols2-Regular)
+    cmake_path(GET font FILENAME name)
+    file(COPY_FILE ${fonts}/${font}.ttf ${shipped}/fonts/${name}.ttf ONLY_IF_DIFFERENT)
+endforeach()

@@ -86,6 +86,7 @@ void Extrude(Picture& page, int left, int top, int width, int height, int margin
 /// Writes the texture and its smaller levels in the container that graphics tools call KTX, the lowest row first.
 void WriteTexture(const std::filesystem::path& file, Picture picture)
 {
+    std::filesystem::create_directories(file.parent_path());
     std::ofstream stream(file, std::ios::binary);
     const auto write = [&](std::initializer_list<uint32_t> numbers) {
         stream.write(reinterpret_cast<const char*>(numbers.begin()), long(numbers.size() * sizeof(uint32_t)));
@@ -123,20 +124,22 @@ public:
             Place(i, width);
     }
 
-    void Write(const std::string& name, const std::filesystem::path& folder) const
+    void Write(const std::string& name, const std::filesystem::path& folder, std::ostream& table) const
     {
         std::vector<Picture> pictures;
         for (const Page& page : _pages)
             pictures.emplace_back(page.Width(), UpToGrid(page.Height()));
-        std::ofstream table(folder / (name + ".sprites"));
+        std::vector<std::string> files;
         for (size_t i = 0; i < pictures.size(); ++i)
-            table << "texture " << name << '-' << i << '\n';
-        for (size_t i = 0; i < _sprites.size(); ++i)
-            WriteSprite(i, pictures[_placed[i].Page], table);
-        if (!table.flush())
-            throw Support::Exception("the table of \"" + name + "\" cannot be written");
+            files.push_back(name + "-" + std::to_string(i));
+        for (size_t i = 0; i < _sprites.size(); ++i) {
+            const size_t page = _placed[i].Page;
+            if (_sprites[i].IsAlone)
+                files[page] = _sprites[i].Name;
+            WriteSprite(i, pictures[page], files[page], table);
+        }
         for (size_t i = 0; i < pictures.size(); ++i)
-            WriteTexture(folder / (name + "-" + std::to_string(i) + ".ktx"), std::move(pictures[i]));
+            WriteTexture(folder / (files[i] + ".ktx"), std::move(pictures[i]));
     }
 
 private:
@@ -180,7 +183,7 @@ private:
             _pages.back().Close();
     }
 
-    void WriteSprite(size_t i, Picture& page, std::ofstream& table) const
+    void WriteSprite(size_t i, Picture& page, const std::string& file, std::ostream& table) const
     {
         const SpriteSource& sprite = _sprites[i];
         const PaintedSprite& painted = _painted[i];
@@ -191,8 +194,11 @@ private:
             Extrude(page, left, top, painted.Image.Width, painted.Image.Height, margin);
 
         const auto& [borderTop, borderRight, borderBottom, borderLeft] = sprite.Border;
-        table << sprite.Name << ' ' << _placed[i].Page << ' ' << left << ' ' << page.Height - top - painted.Image.Height
-              << ' ' << painted.Image.Width << ' ' << painted.Image.Height;
+        // The place is that of the rectangle, without its bleed.
+        const auto [bleedLeft, bleedBottom, bleedRight, bleedTop] = painted.Bleed;
+        table << sprite.Name << ' ' << file << ' ' << left + bleedLeft << ' '
+              << page.Height - top - painted.Image.Height + bleedBottom << ' '
+              << painted.Image.Width - bleedLeft - bleedRight << ' ' << painted.Image.Height - bleedBottom - bleedTop;
         for (const int bleed : painted.Bleed)
             table << ' ' << bleed;
         for (const float border : {borderLeft, borderBottom, borderRight, borderTop})
@@ -204,11 +210,11 @@ private:
 } // namespace
 
 void WriteAtlas(const std::string& name, const std::vector<SpriteSource>& sprites,
-    const std::vector<PaintedSprite>& painted, const std::filesystem::path& folder)
+    const std::vector<PaintedSprite>& painted, const std::filesystem::path& folder, std::ostream& table)
 {
     Atlas atlas(sprites, painted);
     atlas.Pack();
-    atlas.Write(name, folder);
+    atlas.Write(name, folder, table);
 }
 
 } // namespace ContentBuilder

@@ -2,6 +2,7 @@
 #include "Support/Exception.h"
 
 #include <atomic>
+#include <fstream>
 #include <iostream>
 #include <thread>
 
@@ -53,12 +54,15 @@ int main(int argumentCount, char** arguments)
     try {
         fs::remove_all(output);
         fs::create_directories(output);
+        std::ofstream table(output / "table");
         for (const auto& entry : fs::directory_iterator(content / "sprites")) {
             if (entry.path().extension() != ".sprites")
                 continue;
             const std::vector<SpriteSource> sprites = ReadSpriteList(entry.path());
-            WriteAtlas(entry.path().stem(), sprites, PaintAll(sprites), output);
+            WriteAtlas(entry.path().stem(), sprites, PaintAll(sprites), output, table);
         }
+        if (!table.flush())
+            throw Support::Exception("The table of the sprites cannot be written.");
     } catch (const std::exception& failure) {
         std::cerr << "ContentBuilder: " << failure.what() << '\n';
         return 1;

@@ -59,4 +59,11 @@ uint32_t Color::ToBytes() const
     return result;
 }
 
+Color Color::FromBytes(uint32_t bytes)
+{
+    uint8_t parts[4];
+    std::memcpy(parts, &bytes, sizeof parts);
+    return Color {float(parts[0]), float(parts[1]), float(parts[2]), float(parts[3])} * (1 / 255.0f);
+}
+
 } // namespace Engine

@@ -40,6 +40,7 @@ struct Color {
     std::string ToHex(bool withAlpha = false) const;
     /// Four bytes in memory order: red, green, blue, alpha.
     uint32_t ToBytes() const;
+    static Color FromBytes(uint32_t bytes);
 };
 
 inline constexpr Color Color::White {1, 1, 1, 1};

@@ -18,6 +18,7 @@ struct Vector2 {
     constexpr Vector2 operator*(float factor) const { return {X * factor, Y * factor}; }
     constexpr Vector2 operator*(Vector2 other) const { return {X * other.X, Y * other.Y}; }
     constexpr Vector2 operator/(float divisor) const { return {X / divisor, Y / divisor}; }
+    constexpr Vector2 operator/(Vector2 other) const { return {X / other.X, Y / other.Y}; }
     constexpr Vector2& operator+=(Vector2 other) { return *this = *this + other; }
     constexpr Vector2& operator-=(Vector2 other) { return *this = *this - other; }
     constexpr Vector2& operator*=(float factor) { return *this = *this * factor; }

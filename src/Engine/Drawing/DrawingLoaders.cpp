@@ -1,0 +1,112 @@
+#include "DrawingLoaders.h"
+
+#include "Engine/Core/World.h"
+#include "Shader.h"
+
+#include <cstring>
+#include <sstream>
+
+namespace Engine {
+
+namespace {
+
+constexpr std::string_view Folder = "sprites/";
+
+/// Takes numbers and bytes from the front of a texture file.
+class TextureReader {
+public:
+    explicit TextureReader(std::string_view bytes) : _rest(bytes) { }
+
+    std::string_view Take(size_t count)
+    {
+        if (count > _rest.size())
+            throw Support::ArgumentException("The texture file is too short.");
+        const std::string_view taken = _rest.substr(0, count);
+        _rest.remove_prefix(count);
+        return taken;
+    }
+
+    uint32_t TakeNumber()
+    {
+        uint32_t number;
+        std::memcpy(&number, Take(sizeof(number)).data(), sizeof(number));
+        return number;
+    }
+
+private:
+    std::string_view _rest;
+};
+
+/// The container that graphics tools call KTX, as the content builder writes it.
+std::vector<Texture::Level> ReadLevels(std::string_view bytes)
+{
+    TextureReader reader(bytes);
+    constexpr size_t beforeSize = 36, fromSizeToLevels = 12, fromLevelsToPixels = 4;
+    reader.Take(beforeSize);
+    uint32_t width = reader.TakeNumber(), height = reader.TakeNumber();
+    reader.Take(fromSizeToLevels);
+    const uint32_t count = reader.TakeNumber();
+    reader.Take(fromLevelsToPixels);
+    std::vector<Texture::Level> levels;
+    for (uint32_t i = 0; i < count; ++i) {
+        const std::string_view pixels = reader.Take(reader.TakeNumber());
+        if (pixels.size() != size_t(width) * height * 4)
+            throw Support::ArgumentException("The texture file has the wrong number of pixels.");
+        levels.push_back({int(width), int(height), std::vector<uint8_t>(pixels.begin(), pixels.end())});
+        width = std::max(1u, width / 2);
+        height = std::max(1u, height / 2);
+    }
+    return levels;
+}
+
+} // namespace
+
+std::unique_ptr<EngineObject> SpriteLoader::Load(const std::string& path)
+{
+    if (!path.starts_with(Folder))
+        return nullptr;
+    if (!_hasTable)
+        ReadTable();
+    const auto found = _entries.find(path.substr(Folder.size()));
+    if (found == _entries.end())
+        return nullptr;
+    Sprite::Description description = found->second.Place;
+    description.Source = World::Current().Resources().Load<Texture>(std::string(Folder) + found->second.Source);
+    return std::make_unique<Sprite>(description);
+}
+
+void SpriteLoader::ReadTable()
+{
+    _hasTable = true;
+    std::istringstream lines(World::Current().Resources().ReadFile("sprites/table").value_or(""));
+    for (std::string line; std::getline(lines, line);) {
+        std::istringstream words(line);
+        std::string name;
+        Entry entry;
+        Sprite::Description& sprite = entry.Place;
+        words >> name >> entry.Source;
+        words >> sprite.Pixels.Min.X >> sprite.Pixels.Min.Y >> sprite.Pixels.Size.X >> sprite.Pixels.Size.Y;
+        for (Border* border : {&sprite.Bleed, &sprite.Cut})
+            words >> border->Left >> border->Bottom >> border->Right >> border->Top;
+        words >> sprite.Pivot.X >> sprite.Pivot.Y >> sprite.PixelsPerUnit;
+        _entries.emplace(std::move(name), std::move(entry));
+    }
+}
+
+std::unique_ptr<EngineObject> TextureLoader::Load(const std::string& path)
+{
+    if (!path.starts_with(Folder))
+        return nullptr;
+    const std::optional<std::string> bytes = World::Current().Resources().ReadFile(path + ".ktx");
+    return bytes ? std::make_unique<Texture>(Texture::Format::Colors, ReadLevels(*bytes)) : nullptr;
+}
+
+std::unique_ptr<EngineObject> ShaderLoader::Load(const std::string& path)
+{
+    if (!path.starts_with("shaders/"))
+        return nullptr;
+    const std::optional<std::string> source = World::Current().Resources().ReadFile(path + ".glsl");
+    return source ? std::make_unique<Shader>(*source) : nullptr;
+}
+
+} // namespace Engine

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "Engine/Core/Resources.h"
+#include "Sprite.h"
+
+#include <unordered_map>
+
+namespace Engine {
+
+/// Gives the sprites of the built content by "sprites/<name>". Their textures are read when they are first needed.
+class SpriteLoader final : public AssetLoader {
+public:
+    std::unique_ptr<EngineObject> Load(const std::string& path) override;
+
+private:
+    struct Entry {
+        std::string Source;
+        Sprite::Description Place;
+    };
+
+    void ReadTable();
+
+    bool _hasTable = false;
+    std::unordered_map<std::string, Entry> _entries;
+};
+
+/// Gives the textures of the built content.
+class TextureLoader final : public AssetLoader {
+public:
+    std::unique_ptr<EngineObject> Load(const std::string& path) override;
+};
+
+/// Gives the shader "shaders/<name>" from the file "shaders/<name>.glsl".
+class ShaderLoader final : public AssetLoader {
+public:
+    std::unique_ptr<EngineObject> Load(const std::string& path) override;
+};
+
+} // namespace Engine

@@ -1,0 +1,77 @@
+#pragma once
+
+#include "Engine/Core/Handle.h"
+#include "Shader.h"
+
+#include <array>
+
+namespace Engine {
+
+/// Values for a shader, by the numbers of their names. What the shader doesn't know does no harm.
+class ShaderValues {
+public:
+    void SetInt(int property, int value) { SetVector(property, {float(value)}); }
+    void SetFloat(int property, float value) { SetVector(property, {value}); }
+    void SetColor(int property, const Color& value) { SetVector(property, value.ToVector4()); }
+    void SetVector(int property, Vector4 value) { SetVectors(property, {value}); }
+    void SetVectors(int property, const std::array<Vector4, 4>& values);
+    void SetTexture(int property, Texture* texture);
+
+    bool Has(int property) const { return Find(property) != nullptr; }
+    // Zero when the value was never set.
+    int GetInt(int property) const { return int(GetVector(property).X); }
+    float GetFloat(int property) const { return GetVector(property).X; }
+    Color GetColor(int property) const;
+    Vector4 GetVector(int property) const;
+    Texture* GetTexture(int property) const;
+
+    bool IsEmpty() const { return _values.empty(); }
+    void Clear() { _values.clear(); }
+
+    struct Value {
+        int Property;
+        std::array<Vector4, 4> Vectors;
+        Handle<Texture> Picture;
+
+        bool operator==(const Value&) const = default;
+    };
+    const Value* Find(int property) const;
+    const std::vector<Value>& All() const { return _values; }
+    bool operator==(const ShaderValues&) const = default;
+
+    /// How templates write them: "{ _Scale: 2, _Color: #FF9F1C, _MainTex: pictures/map }".
+    class FieldType;
+
+private:
+    Value& Make(int property);
+
+    std::vector<Value> _values;
+};
+
+/// A shader and its values, shared by everything that looks alike.
+class Material final : public DataAsset {
+    DESCRIBED_CLASS(Material, DataAsset);
+
+public:
+    Material() = default;
+    /// A material made at run time, which belongs to the world until it is destroyed.
+    static Material& Create(Shader* shader);
+
+    Shader* GetShader() const { return _shader.Get(); }
+    void SetShader(Shader* shader) { _shader = shader; }
+
+    ShaderValues& Values() { return _values; }
+    const ShaderValues& Values() const { return _values; }
+
+    /// The texture that takes the place of the renderer's; null when there is none.
+    Texture* MainTexture() const;
+    void SetMainTexture(Texture* texture);
+    /// What part of it is drawn: uv × scale + offset.
+    void SetMainTexturePlace(Vector2 scale, Vector2 offset);
+
+private:
+    Handle<Shader> _shader;
+    ShaderValues _values;
+};
+
+} // namespace Engine

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "Painter.h"
+
+namespace Engine {
+
+/// The part of the painter that speaks to the graphics chip. Without a context it does nothing.
+class Painter::Chip {
+public:
+    ~Chip();
+
+    void Begin(RenderTexture* target, Vector2 size, std::optional<Color> background);
+    void Draw(const Painter& painter);
+    PixelImage Read(Vector2 size) const;
+
+private:
+    /// Vertices and indexes on the chip, and how the vertices are read.
+    struct Buffer {
+        unsigned Array = 0;
+        unsigned Vertices = 0;
+        unsigned Indexes = 0;
+    };
+
+    void Prepare();
+    void MakePlainProgram();
+    static Buffer MakeBuffer(size_t vertexSize);
+    template <typename Vertex>
+    static void Fill(const Buffer& buffer, const std::vector<Vertex>& vertices, const std::vector<uint32_t>& indexes);
+
+    void DrawPlain(const Batch& batch);
+    void DrawWithShader(const Batch& batch);
+    /// The engine's own values of a shader, such as the placement.
+    bool SetOwnUniform(const Shader::Uniform& uniform, const Batch& batch) const;
+
+    int _context = 0;
+    Vector2 _size;
+    Texture _white {1, 1};
+    unsigned _plainProgram = 0;
+    int _plainPixels = 0, _plainClipArea = 0, _plainClipRadius = 0;
+    Buffer _plain;
+    Buffer _full;
+};
+
+} // namespace Engine

@@ -1,0 +1,171 @@
+#pragma once
+
+namespace Engine {
+
+/// Stands before both stages of every program, below the version and the numbers of the glyphs' textures.
+inline constexpr auto SharedPrelude = R"(
+precision highp float;
+precision highp int;
+
+// Passes a value of one's own from Place to Paint.
+#ifdef VERTEX
+#define SHARED out
+#else
+#define SHARED in
+#endif
+
+// The colour of the vertex, times that of the renderer.
+SHARED vec4 Tint;
+// The place on the texture.
+SHARED vec2 Uv;
+// For shapes that the texture stores as distances, where they end.
+SHARED float Edge;
+
+#ifdef FRAGMENT
+
+out vec4 Result;
+
+// The area that may be drawn to, in pixels: its lower left and upper right corner; and the radius of its corners.
+uniform vec4 ClipArea;
+uniform float ClipRadius;
+
+float Clip()
+{
+    vec2 middle = (ClipArea.xy + ClipArea.zw) * 0.5;
+    vec2 away = abs(gl_FragCoord.xy - middle) - (ClipArea.zw - middle) + ClipRadius;
+    float outside = length(max(away, 0.0)) + min(max(away.x, away.y), 0.0) - ClipRadius;
+    return clamp(0.5 - outside, 0.0, 1.0);
+}
+
+// How much of the pixel a stored shape covers.
+float Cover(float distance, vec2 uv)
+{
+    vec2 texels = uv * DISTANCE_SIZE;
+    float texelsPerPixel = length(vec2(length(dFdx(texels)), length(dFdy(texels)))) * 0.7071;
+    return clamp((distance - Edge) * DISTANCE_RANGE / texelsPerPixel + 0.5, 0.0, 1.0);
+}
+
+#endif
+)";
+
+/// The program for everything without a shader: pictures and texts from several textures in one draw call.
+inline constexpr auto PlainSource = R"(
+#ifdef VERTEX
+
+layout(location = 0) in vec3 Position;
+layout(location = 1) in vec4 Color;
+layout(location = 2) in vec2 Uv0;
+layout(location = 3) in float Edge0;
+layout(location = 4) in int Picture0;
+
+uniform vec2 Pixels;
+flat out int Picture;
+
+void main()
+{
+    Tint = vec4(Color.rgb * Color.a, Color.a);
+    Uv = Uv0;
+    Edge = Edge0;
+    Picture = Picture0;
+    gl_Position = vec4(Position.xy / Pixels * 2.0 - 1.0, 0.0, 1.0);
+}
+
+#else
+
+flat in int Picture;
+uniform sampler2D Pictures[8];
+
+vec4 PictureColor()
+{
+    // A little sharper than the chip would choose.
+    const float bias = -0.5;
+    switch (Picture) {
+    case 0: return texture(Pictures[0], Uv, bias);
+    case 1: return texture(Pictures[1], Uv, bias);
+    case 2: return texture(Pictures[2], Uv, bias);
+    case 3: return texture(Pictures[3], Uv, bias);
+    case 4: return texture(Pictures[4], Uv, bias);
+    case 5: return texture(Pictures[5], Uv, bias);
+    case 6: return texture(Pictures[6], Uv, bias);
+    }
+    return texture(Pictures[7], Uv, bias);
+}
+
+void main()
+{
+    vec4 color = PictureColor();
+    float cover = Cover(color.r, Uv);
+    Result = (Edge > 0.0 ? vec4(cover) : color) * Tint * Clip();
+}
+
+#endif
+)";
+
+/// Stands before the source of every shader file. A file defines Paint, and Place when it moves vertices itself:
+///
+///     #pragma default _Width 0.5
+///     uniform float _Width;
+///
+///     #ifdef FRAGMENT
+///     vec4 Paint() { return Picture() * smoothstep(0.0, _Width, Uv.x); }
+///     #endif
+///
+/// Colours are always multiplied by their alpha; a colour with alpha 0 brightens what lies below. A material can tell
+/// by
+/// "_BlendFactorDst" what stays of that: 1 all of it, 6 less where the colour is bright, 10 less where it covers, as
+/// without a word.
+inline constexpr auto ShaderPrelude = R"(
+// The texture of the renderer or, when the material has one, that of the material.
+uniform sampler2D _MainTex;
+// Its scale and offset.
+#pragma default _MainTexPlace 1 1 0 0
+uniform vec4 _MainTexPlace;
+
+#ifdef VERTEX
+
+layout(location = 0) in vec3 Position;
+layout(location = 1) in vec4 Color;
+layout(location = 2) in vec2 Uv0;
+layout(location = 3) in float Edge0;
+layout(location = 4) in vec2 Uv1;
+layout(location = 5) in vec2 Uv2;
+layout(location = 6) in vec2 Uv3;
+layout(location = 7) in vec3 Normal;
+layout(location = 8) in vec4 Tangent;
+
+uniform mat4 Placement;
+uniform vec4 Fade;
+
+// Where the vertex lies, in the space of what is drawn.
+vec3 Place();
+
+void main()
+{
+    vec4 color = Color * Fade;
+    Tint = vec4(color.rgb * color.a, color.a);
+    Uv = Uv0 * _MainTexPlace.xy + _MainTexPlace.zw;
+    Edge = Edge0;
+    gl_Position = Placement * vec4(Place(), 1.0);
+}
+
+#else
+
+// The texture's colour there.
+vec4 PictureAt(vec2 uv)
+{
+    vec4 color = texture(_MainTex, uv, -0.5);
+    float cover = Cover(color.r, uv);
+    return Edge > 0.0 ? vec4(cover) : color;
+}
+
+// The texture in the renderer's colour, as without a shader.
+vec4 Picture() { return PictureAt(Uv) * Tint; }
+
+vec4 Paint();
+
+void main() { Result = Paint() * Clip(); }
+
+#endif
+)";
+
+} // namespace Engine

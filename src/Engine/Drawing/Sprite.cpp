@@ -1,0 +1,43 @@
+#include "Sprite.h"
+
+#include "Engine/Data/Describe.h"
+
+namespace Engine {
+
+DESCRIBE_CLASS(Sprite) { }
+
+namespace {
+
+std::array<Vector2, 4> CornersOf(const Rect& area)
+{
+    const Vector2 min = area.Min, max = area.Max();
+    return {{{min.X, max.Y}, {max.X, max.Y}, {min.X, min.Y}, {max.X, min.Y}}};
+}
+
+} // namespace
+
+Sprite::Sprite(const Description& description) : _description(description)
+{
+    const Border& bleed = Bleed();
+    const Vector2 size = Pixels().Size;
+    const Rect drawn = Rect::Between({-bleed.Left, -bleed.Bottom}, size + Vector2 {bleed.Right, bleed.Top});
+    _uvs = CornersOf(UvOf(drawn));
+    _vertices = CornersOf(drawn);
+    for (Vector2& vertex : _vertices)
+        vertex = (vertex - size * Pivot()) / PixelsPerUnit();
+}
+
+const std::array<uint16_t, 6>& Sprite::Triangles()
+{
+    static const std::array<uint16_t, 6> triangles = {0, 1, 2, 2, 1, 3};
+    return triangles;
+}
+
+Rect Sprite::UvOf(const Rect& pixels) const
+{
+    const Texture* texture = GetTexture();
+    const Vector2 size = texture ? texture->Size() : Pixels().Max();
+    return {(Pixels().Min + pixels.Min) / size, pixels.Size / size};
+}
+
+} // namespace Engine

@@ -1,0 +1,107 @@
+#include "Texture.h"
+
+#include "Engine/Data/Describe.h"
+#include "GpuContext.h"
+
+#include <GLES3/gl3.h>
+
+namespace Engine {
+
+DESCRIBE_CLASS(Texture) { }
+
+Texture::Texture(int width, int height, TextureFilter filter)
+    : _width(std::max(1, width)),
+      _height(std::max(1, height)),
+      _filter(filter),
+      _levels {{_width, _height, std::vector<uint8_t>(size_t(_width) * size_t(_height) * 4, 255)}}
+{
+}
+
+Texture::Texture(Format format, std::vector<Level> levels)
+    : _width(levels.at(0).Width), _height(levels.at(0).Height), _format(format), _levels(std::move(levels))
+{
+}
+
+Texture::Texture(int width, int height, Target) : _width(width), _height(height) { }
+
+Texture::~Texture()
+{
+    if (IsOnGpu())
+        glDeleteTextures(1, &_gpuName);
+}
+
+void Texture::SetPixels(std::span<const Color> colors)
+{
+    if (colors.size() != size_t(_width) * size_t(_height))
+        throw Support::ArgumentException("The texture has another number of pixels.");
+    std::vector<uint8_t> bytes;
+    bytes.reserve(colors.size() * 4);
+    for (const Color& color : colors) {
+        const uint32_t pixel = Color {color.R * color.A, color.G * color.A, color.B * color.A, color.A}.ToBytes();
+        for (int i = 0; i < 4; ++i)
+            bytes.push_back(uint8_t(pixel >> 8 * i));
+    }
+    SetPart(0, 0, _width, _height, std::move(bytes));
+}
+
+void Texture::SetPart(int x, int y, int width, int height, std::vector<uint8_t> bytes)
+{
+    _parts.push_back({x, y, {width, height, std::move(bytes)}});
+}
+
+void Texture::Bind(int unit)
+{
+    glActiveTexture(GLenum(GL_TEXTURE0 + unit));
+    if (!IsOnGpu())
+        Upload();
+    else
+        glBindTexture(GL_TEXTURE_2D, _gpuName);
+    if (!_parts.empty())
+        UploadParts();
+}
+
+bool Texture::IsOnGpu() const
+{
+    return _gpuName && _context == GpuContext::Current();
+}
+
+void Texture::MakeGpuTexture()
+{
+    glGenTextures(1, &_gpuName);
+    _context = GpuContext::Current();
+    glBindTexture(GL_TEXTURE_2D, _gpuName);
+    const bool isPoint = _filter == TextureFilter::Point;
+    const GLint smaller = isPoint ? GL_NEAREST : _levels.size() > 1 ? GL_LINEAR_MIPMAP_LINEAR : GL_LINEAR;
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, smaller);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, isPoint ? GL_NEAREST : GL_LINEAR);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+}
+
+void Texture::Upload()
+{
+    MakeGpuTexture();
+    glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+    const bool hasColors = _format == Format::Colors;
+    if (_levels.empty())
+        glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, _width, _height, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
+    for (size_t i = 0; i < _levels.size(); ++i) {
+        const Level& level = _levels[i];
+        glTexImage2D(GL_TEXTURE_2D, int(i), hasColors ? GL_RGBA8 : GL_R8, level.Width, level.Height, 0,
+            hasColors ? GL_RGBA : GL_RED, GL_UNSIGNED_BYTE, level.Bytes.data());
+    }
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, std::max(0, int(_levels.size()) - 1));
+    _levels = {};
+}
+
+void Texture::UploadParts()
+{
+    glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+    for (const Part& part : _parts) {
+        glTexSubImage2D(GL_TEXTURE_2D, 0, part.X, part.Y, part.Pixels.Width, part.Pixels.Height,
+            _format == Format::Colors ? GL_RGBA : GL_RED, GL_UNSIGNED_BYTE, part.Pixels.Bytes.data());
+    }
+    _parts.clear();
+}
+
+} // namespace Engine

@@ -1,0 +1,51 @@
+#include "Font.h"
+
+#include "Engine/Core/World.h"
+#include "Engine/Data/Describe.h"
+#include "Support/QorLog.h"
+#include "Support/Text.h"
+
+namespace Engine {
+
+DESCRIBE_CLASS(Font)
+{
+    describe.Field("files", &Font::_files)
+        .Field("lineHeight", &Font::_lineHeight)
+        .Field("spacing", &Font::_spacing)
+        .Field("growth", &Font::_growth)
+        .Field("outline", &Font::_outline)
+        .Field("drop", &Font::_drop)
+        .Field("ink", &Font::_ink);
+}
+
+const FontFace* Font::FirstFace() const
+{
+    return _files.empty() ? nullptr : World::Current().Part<GlyphStore>().GetFace(_files[0]);
+}
+
+float Font::Baseline() const
+{
+    // What the line is higher than the font goes above and below the letters alike.
+    const FontFace* face = FirstFace();
+    const float ascent = face ? face->Ascent() : 1, descent = face ? face->Descent() : 0.25f;
+    return (_lineHeight - ascent - descent) / 2 + ascent;
+}
+
+const Glyph& Font::GetGlyph(char32_t character)
+{
+    const auto [entry, isNew] = _glyphs.try_emplace(character);
+    if (!isNew)
+        return entry->second;
+    GlyphStore& store = World::Current().Part<GlyphStore>();
+    for (const std::string& file : _files) {
+        const FontFace* face = store.GetFace(file);
+        if (const int index = face ? face->IndexOf(character) : 0)
+            return entry->second = store.MakeGlyph(*face, index);
+    }
+    std::string text;
+    Support::AppendCharacter(text, character);
+    Support::QorLog::Warn("No font of \"" + Name() + "\" has the character \"" + text + "\".");
+    return entry->second = store.MakeBox();
+}
+
+} // namespace Engine

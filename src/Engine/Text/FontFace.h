@@ -1,0 +1,38 @@
+#pragma once
+
+#include "DistanceField.h"
+
+#include <memory>
+#include <string>
+#include <unordered_map>
+
+namespace Engine {
+
+/// One font file. Lengths are fractions of the font size.
+class FontFace {
+public:
+    /// Throws when the bytes are no font with outlines.
+    explicit FontFace(std::string bytes);
+    ~FontFace();
+
+    float Ascent() const { return _ascent; }
+    float Descent() const { return _descent; }
+
+    /// The number of the character's glyph; 0 when it has none.
+    int IndexOf(char32_t character) const;
+    float AdvanceOf(int glyph) const;
+    Shape OutlineOf(int glyph) const;
+    /// What is added to the advance of the left character when the right one follows.
+    float Kerning(char32_t left, char32_t right) const;
+
+private:
+    struct Libraries;
+
+    std::string _bytes;
+    std::unique_ptr<Libraries> _libraries;
+    float _ascent = 1;
+    float _descent = 0.25f;
+    mutable std::unordered_map<uint64_t, float> _kernings;
+};
+
+} // namespace Engine

@@ -1,0 +1,91 @@
+#include "GlyphStore.h"
+
+#include "Engine/Core/Resources.h"
+#include "Engine/Core/World.h"
+#include "Support/QorLog.h"
+
+#include <cmath>
+
+namespace Engine {
+
+const FontFace* GlyphStore::GetFace(const std::string& file)
+{
+    const auto [entry, isNew] = _faces.try_emplace(file);
+    if (!isNew)
+        return entry->second.get();
+    const std::optional<std::string> bytes = World::Current().Resources().ReadFile("fonts/" + file);
+    if (bytes)
+        entry->second = std::make_unique<FontFace>(*bytes);
+    else
+        Support::QorLog::Warn("There is no font \"" + file + "\".");
+    return entry->second.get();
+}
+
+Glyph GlyphStore::MakeGlyph(const FontFace& face, int glyph)
+{
+    Glyph made = Store(face.OutlineOf(glyph), face.AdvanceOf(glyph));
+    made.Face = &face;
+    return made;
+}
+
+Glyph GlyphStore::MakeBox()
+{
+    Shape shape;
+    const auto add = [&](Rect area, bool isHole) {
+        const Vector2 min = area.Min, max = area.Max();
+        Vector2 corners[] = {min, {min.X, max.Y}, max, {max.X, min.Y}};
+        if (isHole)
+            std::swap(corners[1], corners[3]);
+        for (size_t i = 0; i < 4; ++i)
+            shape.Lines.push_back({corners[i], corners[(i + 1) % 4]});
+    };
+    add({{0.08f, 0}, {0.5f, 0.7f}}, false);
+    add({{0.15f, 0.07f}, {0.36f, 0.56f}}, true);
+    return Store(shape, 0.66f);
+}
+
+Glyph GlyphStore::Store(const Shape& shape, float advance)
+{
+    Glyph glyph {.Advance = advance};
+    if (shape.Lines.empty())
+        return glyph;
+    Vector2 min {INFINITY, INFINITY}, max {-INFINITY, -INFINITY};
+    Shape scaled;
+    for (const Shape::Line& line : shape.Lines) {
+        scaled.Lines.push_back({line.From * EmSize, line.To * EmSize});
+        const Vector2 point = scaled.Lines.back().From;
+        min = {std::min(min.X, point.X), std::min(min.Y, point.Y)};
+        max = {std::max(max.X, point.X), std::max(max.Y, point.Y)};
+    }
+    const Vector2 origin {std::floor(min.X) - Reach, std::floor(min.Y) - Reach};
+    const int width = int(std::ceil(max.X - origin.X)) + Reach, height = int(std::ceil(max.Y - origin.Y)) + Reach;
+    DistanceField field = MakeDistanceField(scaled, origin, width, height, Reach);
+    const Vector2 place = Reserve(width, height);
+    _page->SetPart(int(place.X), int(place.Y), width, height, std::move(field.Distances));
+
+    const Vector2 size {float(width), float(height)};
+    glyph.Area = {origin / EmSize, size / EmSize};
+    glyph.Uv = {place / PageSize, size / PageSize};
+    glyph.Page = _page;
+    return glyph;
+}
+
+Vector2 GlyphStore::Reserve(int width, int height)
+{
+    if (_rowX + width > PageSize) {
+        _rowY += _rowHeight;
+        _rowX = _rowHeight = 0;
+    }
+    if (!_page || _rowY + height > PageSize) {
+        std::vector<Texture::Level> empty {{PageSize, PageSize, std::vector<uint8_t>(size_t(PageSize) * PageSize)}};
+        _page = &World::Current().Resources().Own(
+            std::make_unique<Texture>(Texture::Format::Distances, std::move(empty)));
+        _rowX = _rowY = _rowHeight = 0;
+    }
+    const Vector2 place {float(_rowX), float(_rowY)};
+    _rowX += width;
+    _rowHeight = std::max(_rowHeight, height);
+    return place;
+}
+
+} // namespace Engine

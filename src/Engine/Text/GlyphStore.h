@@ -1,0 +1,56 @@
+#pragma once
+
+#include "Engine/Core/Handle.h"
+#include "Engine/Drawing/Texture.h"
+#include "Engine/Math/Rect.h"
+#include "FontFace.h"
+
+#include <map>
+
+namespace Engine {
+
+/// A character of a font, ready to be drawn. Lengths are fractions of the font size.
+struct Glyph {
+    float Advance = 0;
+    /// What is drawn, from the place where the character stands on its line; empty for blanks.
+    Rect Area;
+    Rect Uv;
+    Handle<Texture> Page;
+    /// Whose kerning holds for it.
+    const FontFace* Face = nullptr;
+
+    bool IsVisible() const { return Area.Width() > 0; }
+};
+
+/// The glyphs of all fonts, as distances in a few textures. They are made when they are first needed.
+class GlyphStore {
+public:
+    static constexpr int PageSize = 2048;
+    /// Pixels of the font size in which the glyphs are stored.
+    static constexpr int EmSize = 64;
+    /// How far the distances reach from the edge, in pixels. It covers the widest outline.
+    static constexpr int Reach = 11;
+
+    /// The texture's value at the edge of a glyph that is grown by that fraction of the font size.
+    static constexpr float EdgeOf(float growth) { return 0.5f - growth * EmSize / (2 * Reach); }
+
+    /// The font file of the content's folder "fonts", or null when there is none.
+    const FontFace* GetFace(const std::string& file);
+
+    Glyph MakeGlyph(const FontFace& face, int glyph);
+    /// Stands for a character that no font has.
+    Glyph MakeBox();
+
+private:
+    Glyph Store(const Shape& shape, float advance);
+    /// Finds room on the last page, or begins a new one.
+    Vector2 Reserve(int width, int height);
+
+    std::map<std::string, std::unique_ptr<FontFace>> _faces;
+    Handle<Texture> _page;
+    int _rowX = 0;
+    int _rowY = 0;
+    int _rowHeight = 0;
+};
+
+} // namespace Engine

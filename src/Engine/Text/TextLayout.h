@@ -1,0 +1,80 @@
+#pragma once
+
+#include "Font.h"
+#include "Markup.h"
+
+namespace Engine {
+
+enum class VerticalAlign { Top, Middle, Bottom };
+ENUM_NAMES(VerticalAlign, Top, Middle, Bottom)
+
+/// Colours for the corners of every letter, as high as a capital.
+struct TextGradient {
+    Color TopLeft;
+    Color TopRight;
+    Color BottomLeft;
+    Color BottomRight;
+
+    constexpr bool operator==(const TextGradient&) const = default;
+};
+
+/// How a text is set.
+struct TextFormat {
+    Handle<Font> Voice;
+    /// In units.
+    float Size = 40;
+    TextAlign Align = TextAlign::Left;
+    VerticalAlign Vertical = VerticalAlign::Middle;
+    /// Whether lines that are too long are broken.
+    bool Wraps = true;
+    /// The first character stands at the right end of its line.
+    bool IsRightToLeft = false;
+
+    Color Ink = Color::White;
+    std::optional<TextGradient> Gradient;
+    // In place of the font's, as fractions of the size.
+    std::optional<float> Outline;
+    std::optional<float> Drop;
+
+    bool operator==(const TextFormat&) const = default;
+};
+
+/// A text in lines, each character in its place.
+class TextLayout {
+public:
+    TextLayout() = default;
+    /// Lines are broken at that width.
+    TextLayout(std::string_view text, const TextFormat& format, float width);
+
+    /// What the text takes up.
+    Vector2 Size() const { return _size; }
+    int LineCount() const { return int(_lines.size()); }
+
+    /// Adds the text's triangles; those of its textures that the list lacks are put there, too.
+    void AddTo(Mesh& mesh, std::vector<Handle<Texture>>& pictures, const Rect& area) const;
+
+private:
+    struct Placed {
+        /// The left end on the line.
+        float X;
+        float Advance;
+        const Glyph* Letter;
+        Handle<Sprite> Picture;
+        int Style;
+    };
+    struct Line {
+        size_t First, End;
+        float Width;
+        TextAlign Align;
+    };
+    friend class TextBreaker;
+    friend class TextDrawer;
+
+    TextFormat _format;
+    std::vector<MarkedText::Style> _styles;
+    std::vector<Placed> _characters;
+    std::vector<Line> _lines;
+    Vector2 _size;
+};
+
+} // namespace Engine
