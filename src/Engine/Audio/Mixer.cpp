@@ -1,5 +1,6 @@
 #include "Mixer.h"
 
+#include "AudioClip.h"
 #include "Engine/Core/World.h"
 #include "Support/Exception.h"
 
@@ -161,6 +162,7 @@ Mixer::Mixer(World& world)
     if (!_context || !alcMakeContextCurrent(_context))
         throw Support::InvalidOperationException("The mixer did not start");
 
+    world.Resources().AddLoader(std::make_unique<ClipLoader>());
     world.OnPhase(FramePhase::Arrivals, [this, &world] { FollowClock(world.Clock().UnscaledDeltaTime()); });
 }
 

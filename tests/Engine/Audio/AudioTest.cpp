@@ -134,7 +134,7 @@ TEST(AudioSource, MovesOnWithTheClockAndEndsInTime)
 TEST(AudioClip, IsReadFromTheContentAndDecodedAsItPlays)
 {
     TestWorld world;
-    world.Resources().AddLoader(std::make_unique<ClipLoader>());
+    auto& mixer = world.Part<Mixer>();
     std::ifstream file("tests/Engine/Audio/beeps.ogg", std::ios::binary);
     const std::string bytes {std::istreambuf_iterator(file), {}};
     world.AddFile("sounds/beeps.ogg", bytes);
@@ -148,7 +148,6 @@ TEST(AudioClip, IsReadFromTheContentAndDecodedAsItPlays)
     EXPECT_NEAR(clip->Length(), 12, 0.001f);
 
     // Every other second is silent.
-    auto& mixer = world.Part<Mixer>();
     mixer.KeepSamples(true);
     auto& source = SceneObject::Create("Sound").Add<AudioSource>();
     source.SetClip(clip);
