@@ -12,11 +12,31 @@
 #include "GameLogic/StatusEffects/StatusEffectConfiguration.h"
 #include "GameLogic/Towers/TowerConfiguration.h"
 #include "GameLogic/Towers/TowerPropertyConfiguration.h"
-#include "GameLogic/Weapons/WeaponConfiguration.h"
+#include "GameLogic/Weapons/BottleLikeWeapon.h"
 #include "Support/GLH.h"
 #include "Support/Json/JsonInfo.h"
 
 namespace GameLogic {
+
+void BattleConfiguration::Init(const LogicConfiguration& logicConfig)
+{
+    for (const auto& battlefield : Battlefields.Values())
+        battlefield->Init();
+    DamageTypeConfiguration->Init();
+    const FixVector2 half = FixVector2(BattleBoundariesWidth, BattleBoundariesHeight) / 2;
+    BattleBoundariesMin = BattleBoundariesPosition - half;
+    BattleBoundariesMax = BattleBoundariesPosition + half;
+    for (const auto& tower : Towers.Values())
+        tower->Init(logicConfig);
+}
+
+void BattleConfiguration::Validate(const LogicConfiguration& logicConfig) const
+{
+    for (const auto& tower : Towers.Values())
+        tower->Validate(logicConfig);
+    for (const auto& weapon : Weapons.Values())
+        weapon->Validate(logicConfig);
+}
 
 const Ref<MonsterConfiguration>& BattleConfiguration::GetMonsterConfiguration(const MonsterConfigId& id) const
 {
@@ -33,6 +53,15 @@ RarityType BattleConfiguration::GetCardRarity(const CardConfigId& cardConfigId) 
     return cardConfigId.Match([&](const MonsterConfigId& id) { return GetMonsterConfiguration(id)->Rarity; },
         [&](const TowerConfigId& id) { return GetTowerConfiguration(id)->Rarity; },
         [&](const SpellConfigId& id) { return GLH::Resolve(id, Spells->Cards)->Rarity; });
+}
+
+IndexedSet<WeaponConfigId> BattleConfiguration::GetWeaponIdsFromTowerId(const TowerConfigId& towerId) const
+{
+    const auto tower = GetTowerConfiguration(towerId).As<WeaponSpawningTowerConfiguration>();
+    if (!tower)
+        throw GameLogicException("Unsupported tower type " + ToText(GetTowerConfiguration(towerId)->GetTowerType()));
+    const auto bottle = GLH::Resolve(tower->WeaponId, Weapons).As<BottleLikeWeaponConfiguration>();
+    return {bottle ? bottle->SpawnedWeaponConfigId : tower->WeaponId};
 }
 
 template <typename Table, typename CanBeOwned>

@@ -4,8 +4,7 @@
 #include "GameLogic/Monsters/MonsterCategory.h"
 #include "Generated/OneOfN/CardConfigId.h"
 #include "Support/FixVector2.h"
-#include "Support/IndexedDictionary.h"
-#include "Support/Ref.h"
+#include "Support/IndexedSet.h"
 
 namespace Support {
 class JsonInfo;
@@ -101,9 +100,21 @@ public:
     IndexedDictionary<MonsterCategory, Ref<MonsterCategoryConfiguration>> MonsterCategoryConfigurations;
     IndexedDictionary<BattlefieldConfigId, Ref<BattlefieldConfiguration>> Battlefields;
 
+    // What follows from the records.
+
+    FixVector2 BattleBoundariesMin;
+    FixVector2 BattleBoundariesMax;
+
+    void Init(const LogicConfiguration& logicConfig);
+    void Validate(const LogicConfiguration& logicConfig) const;
+
+    // Cards. An unknown id throws.
+
     const Ref<MonsterConfiguration>& GetMonsterConfiguration(const MonsterConfigId& id) const;
     const Ref<TowerConfiguration>& GetTowerConfiguration(const TowerConfigId& id) const;
     RarityType GetCardRarity(const CardConfigId& cardConfigId) const;
+    /// What a tower puts onto the battlefield in the end; a bottle counts as what it leaves behind.
+    IndexedSet<WeaponConfigId> GetWeaponIdsFromTowerId(const TowerConfigId& towerId) const;
 
     // The cards that can be owned at a time, in seconds of server time. A table stays as it is while somebody holds it.
 

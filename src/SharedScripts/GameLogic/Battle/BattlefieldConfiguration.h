@@ -9,6 +9,9 @@ namespace GameLogic {
 /// The place for one tower.
 class TowerSlotConfiguration {
 public:
+    /// The room that a tower takes.
+    static constexpr CircleColliderConfiguration TowerCollider {false, Fix::One};
+
     /// The slot's centre.
     FixVector2 Position;
 
@@ -44,6 +47,10 @@ public:
     void CalculateWaypointData();
 
     static const JsonInfo& GetJsonInfo();
+
+private:
+    List<Waypoint> CalculateWaypoints(const List<FixVector2>& path) const;
+    List<PathObstacle> GetObstaclesCloseTo(FixVector2 waypoint) const;
 };
 
 } // namespace GameLogic

@@ -16,27 +16,6 @@ ColliderConfiguration ColliderConfiguration::WithSize(Fix size) const
     }
 }
 
-CircleColliderConfiguration::CircleColliderConfiguration(bool isTrigger, Fix radius)
-    : ColliderConfiguration(ColliderType::Circle, isTrigger)
-{
-    Radius = radius;
-}
-
-BoxColliderConfiguration::BoxColliderConfiguration(bool isTrigger, Fix width, Fix height)
-    : ColliderConfiguration(ColliderType::Box, isTrigger)
-{
-    Width = width;
-    Height = height;
-}
-
-RayColliderConfiguration::RayColliderConfiguration(bool isTrigger, FixVector2 direction, Fix range, Fix width)
-    : ColliderConfiguration(ColliderType::Ray, isTrigger)
-{
-    Direction = direction;
-    Range = range;
-    HalfWidth = width / 2;
-}
-
 const JsonInfo& ColliderConfiguration::GetJsonInfo()
 {
     static const JsonInfo info = Describe<ColliderConfiguration>("ColliderConfiguration")

@@ -36,7 +36,7 @@ public:
     Fix Range;
     Fix HalfWidth;
 
-    ColliderConfiguration() = default;
+    constexpr ColliderConfiguration() = default;
 
     ColliderType GetColliderType() const { return Type; }
     FixVector2 HalfDimensions() const { return FixVector2(Width, Height) / 2; }
@@ -47,25 +47,43 @@ public:
     static const JsonInfo& GetJsonInfo();
 
 protected:
-    ColliderConfiguration(ColliderType type, bool isTrigger) : Type(type), IsTrigger(isTrigger) { }
+    constexpr ColliderConfiguration(ColliderType type, bool isTrigger) : Type(type), IsTrigger(isTrigger) { }
 };
 
 class CircleColliderConfiguration final : public ColliderConfiguration {
 public:
-    explicit CircleColliderConfiguration(bool isTrigger = false, Fix radius = Fix::Zero);
+    constexpr explicit CircleColliderConfiguration(bool isTrigger = false, Fix radius = Fix::Zero)
+        : ColliderConfiguration(ColliderType::Circle, isTrigger)
+    {
+        Radius = radius;
+    }
+
     static const JsonInfo& GetJsonInfo();
 };
 
 class BoxColliderConfiguration final : public ColliderConfiguration {
 public:
-    explicit BoxColliderConfiguration(bool isTrigger = false, Fix width = Fix::Zero, Fix height = Fix::Zero);
+    constexpr explicit BoxColliderConfiguration(bool isTrigger = false, Fix width = Fix::Zero, Fix height = Fix::Zero)
+        : ColliderConfiguration(ColliderType::Box, isTrigger)
+    {
+        Width = width;
+        Height = height;
+    }
+
     static const JsonInfo& GetJsonInfo();
 };
 
 class RayColliderConfiguration final : public ColliderConfiguration {
 public:
-    explicit RayColliderConfiguration(
-        bool isTrigger = false, FixVector2 direction = FixVector2::Zero, Fix range = Fix::Zero, Fix width = Fix::Zero);
+    constexpr explicit RayColliderConfiguration(
+        bool isTrigger = false, FixVector2 direction = FixVector2::Zero, Fix range = Fix::Zero, Fix width = Fix::Zero)
+        : ColliderConfiguration(ColliderType::Ray, isTrigger)
+    {
+        Direction = direction;
+        Range = range;
+        HalfWidth = width / 2;
+    }
+
     static const JsonInfo& GetJsonInfo();
 };
 

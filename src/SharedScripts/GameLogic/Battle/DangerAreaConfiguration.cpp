@@ -1,8 +1,22 @@
 #include "GameLogic/Battle/DangerAreaConfiguration.h"
 
+#include "GameLogic/Battle/BattleConfiguration.h"
+#include "GameLogic/LogicConfiguration.h"
+#include "GameLogic/StatusEffects/StatusEffectConfiguration.h"
+#include "Support/GLH.h"
 #include "Support/Json/JsonInfo.h"
 
 namespace GameLogic {
+
+HitData DangerAreaConfiguration::GetDamageData(
+    const LogicConfiguration& logicConfiguration, Fix monsterHealthMultiplier) const
+{
+    HitData hit {
+        .BaseAmount = Fix::RoundToInt(Damage * monsterHealthMultiplier), .HitIntervalTicks = DamageIntervalTicks};
+    if (StatusEffectId)
+        hit.StatusEffect = GLH::Resolve(StatusEffectId, logicConfiguration.Battle->StatusEffects).Get();
+    return hit;
+}
 
 const JsonInfo& DangerAreaConfiguration::GetJsonInfo()
 {

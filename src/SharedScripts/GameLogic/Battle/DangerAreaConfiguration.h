@@ -1,11 +1,6 @@
 #pragma once
 
-#include "GameLogic/Ids.h"
-#include "Support/Fix.h"
-
-namespace Support {
-class JsonInfo;
-}
+#include "GameLogic/Battle/HitData.h"
 
 namespace GameLogic {
 
@@ -19,6 +14,8 @@ public:
     int Damage = 0;
     int DamageIntervalTicks = 0;
     StatusEffectConfigId StatusEffectId;
+
+    HitData GetDamageData(const LogicConfiguration& logicConfiguration, Fix monsterHealthMultiplier) const;
 
     static const JsonInfo& GetJsonInfo();
 };

@@ -7,7 +7,9 @@ namespace GameLogic {
 
 class LogicConfiguration;
 class MixedRewardConfiguration;
+class MonsterDefinition;
 class MonsterWaveConfiguration;
+enum class MonsterCategory;
 
 enum class LevelType { Default, Snake };
 ENUM_NAMES(LevelType, Default, Snake)
@@ -46,6 +48,15 @@ public:
     Fix MonsterAmountMultiplier;
     int EnergyCost = 1;
     DangerAreaConfigId DangerAreaId;
+
+    void Init(const LogicConfiguration& logicConfiguration);
+
+    int MonstersCount() const;
+
+    // For previews: each group once, at card level 1.
+
+    List<Ref<MonsterDefinition>> GetMonsterDefinitions(const LogicConfiguration& config) const;
+    MonsterCategory GetHighestMonsterCategory(const LogicConfiguration& config) const;
 
     static const JsonInfo& GetJsonInfo();
 };

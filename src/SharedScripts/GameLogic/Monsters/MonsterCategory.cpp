@@ -1,8 +1,31 @@
 #include "GameLogic/Monsters/MonsterCategory.h"
 
+#include "Support/GLH.h"
 #include "Support/Json/JsonInfo.h"
 
 namespace GameLogic {
+
+bool IsSpecial(MonsterCategory category)
+{
+    switch (category) {
+    case MonsterCategory::Elite:
+    case MonsterCategory::Boss:
+    case MonsterCategory::Champion:
+        return true;
+    case MonsterCategory::Regular:
+    case MonsterCategory::Minor:
+        return false;
+    }
+    throw GameLogicException("Unhandled category " + ToText(category));
+}
+
+int GetMonsterCategoryPriority(MonsterCategory category)
+{
+    using enum MonsterCategory;
+    static const IndexedDictionary<MonsterCategory, int> priorities
+        = {{Minor, 0}, {Regular, 1}, {Elite, 2}, {Champion, 3}, {Boss, 4}};
+    return GLH::Resolve(category, priorities);
+}
 
 const JsonInfo& MonsterCategoryConfiguration::GetJsonInfo()
 {

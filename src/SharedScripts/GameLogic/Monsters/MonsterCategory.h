@@ -14,6 +14,11 @@ using namespace Support;
 enum class MonsterCategory { Regular, Elite, Boss, Champion, Minor };
 ENUM_NAMES(MonsterCategory, Regular, Elite, Boss, Champion, Minor)
 
+/// Whether it gets a health bar and a larger appearance.
+bool IsSpecial(MonsterCategory category);
+/// From Minor with 0 to Boss with 4.
+int GetMonsterCategoryPriority(MonsterCategory category);
+
 /// The numbers that all monsters of a category share.
 class MonsterCategoryConfiguration {
 public:

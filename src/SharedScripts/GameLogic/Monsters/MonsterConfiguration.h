@@ -8,6 +8,8 @@
 
 namespace GameLogic {
 
+class MonsterDefinition;
+
 enum class MonsterType { Pathing };
 ENUM_NAMES(MonsterType, Pathing)
 
@@ -38,6 +40,26 @@ public:
 
     virtual ~MonsterConfiguration() = default;
     virtual MonsterType GetMonsterType() const = 0;
+    /// At card level 1.
+    virtual Fix MovementSpeed() const = 0;
+
+    bool CanBeReceived(int64_t atTime) const { return atTime >= CanBeReceivedDate; }
+
+    /// The details for the side, or none.
+    const Ref<MonsterDetailsConfiguration>& GetDetails(bool isPvp) const { return isPvp ? PvpDetails : PveDetails; }
+    const MonsterDetailsConfiguration& RequireDetails(bool isPvp) const;
+
+    int GetAmount(Fix amountMultiplier, bool isPvp) const;
+
+    /// Without a formation it has that of its details.
+    Ref<MonsterDefinition> ToDefinition(int level, Fix amountMultiplier, Fix healthMultiplier, Fix speedMultiplier,
+        Fix sizeMultiplier, bool isPvp, const LogicConfiguration& logicConfig,
+        const Ref<MonsterGroupFormation>& formation) const;
+    /// For the preview of a level, which always shows card level 1.
+    Ref<MonsterDefinition> ToPveDefinition(Fix amountMultiplier, Fix healthMultiplier,
+        const LogicConfiguration& logicConfig, const Ref<MonsterGroupFormation>& formation) const;
+    Ref<MonsterDefinition> ToPvpDefinition(
+        int level, Fix amountMultiplier, Fix healthMultiplier, const LogicConfiguration& logicConfig) const;
 
     static const JsonInfo& GetJsonInfo();
 };
@@ -49,6 +71,7 @@ public:
     Fix PathingSpeed;
 
     MonsterType GetMonsterType() const override { return MonsterType::Pathing; }
+    Fix MovementSpeed() const override { return PathingSpeed; }
 
     static const JsonInfo& GetJsonInfo();
 };

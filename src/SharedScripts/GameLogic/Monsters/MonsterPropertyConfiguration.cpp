@@ -1,8 +1,50 @@
 #include "GameLogic/Monsters/MonsterPropertyConfiguration.h"
 
+#include "GameLogic/Monsters/MonsterDefinition.h"
 #include "Support/Json/JsonInfo.h"
 
 namespace GameLogic {
+
+void SpeedMultiplierMonsterPropertyConfiguration::ApplyToTemplate(MonsterTemplate& monster) const
+{
+    monster.MovementSpeed *= SpeedMultiplier;
+}
+
+void PushbackMultiplierMonsterPropertyConfiguration::ApplyToTemplate(MonsterTemplate& monster) const
+{
+    monster.PushbackMultiplier = PushbackMultiplier;
+}
+
+void DirectDamageMultiplierMonsterPropertyConfiguration::ApplyToTemplate(MonsterTemplate& monster) const
+{
+    monster.DirectDamageMultiplier *= DirectDamageMultiplier;
+}
+
+void StatusEffectImmunityMonsterPropertyConfiguration::ApplyToTemplate(MonsterTemplate& monster) const
+{
+    monster.StatusEffectResistances.Add(StatusEffectTypeResistance);
+}
+
+void FlyingMonsterPropertyConfiguration::ApplyToTemplate(MonsterTemplate& monster) const
+{
+    monster.IsFlying = true;
+}
+
+void SmartMonsterPropertyConfiguration::ApplyToTemplate(MonsterTemplate& monster) const
+{
+    monster.PathingType = PathingType::Smart;
+}
+
+void MassMonsterPropertyConfiguration::ApplyToTemplate(MonsterTemplate& monster) const
+{
+    monster.Mass = Mass;
+    monster.CollisionDrag = Drag;
+}
+
+void DamageTypeMultiplierPropertyConfiguration::ApplyToTemplate(MonsterTemplate& monster) const
+{
+    monster.DamageTypeMultipliers[DamageType].Multiply({DamageMultiplier, PushbackMultiplier});
+}
 
 const JsonInfo& MonsterPropertyConfiguration::GetJsonInfo()
 {

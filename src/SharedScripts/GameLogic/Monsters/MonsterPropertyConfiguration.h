@@ -25,6 +25,8 @@ enum class MonsterPropertyType {
 ENUM_NAMES(MonsterPropertyType, SpeedMultiplier, PushbackMultiplier, DirectDamageMultiplier, StatusEffectImmunity,
     Flying, Smart, Mass, DamageTypeMultiplier, Ghost, Splitting, Spawning, Teleport, Healer, Resurrection, Bomber)
 
+class MonsterTemplate;
+
 /// A special trait of a monster.
 class MonsterPropertyConfiguration {
 public:
@@ -32,6 +34,9 @@ public:
 
     virtual ~MonsterPropertyConfiguration() = default;
     virtual MonsterPropertyType GetMonsterPropertyType() const = 0;
+
+    /// Changes what the monster is like from the beginning. Some properties only act during the battle.
+    virtual void ApplyToTemplate(MonsterTemplate&) const { }
 
     static const JsonInfo& GetJsonInfo();
 };
@@ -48,6 +53,9 @@ class SpeedMultiplierMonsterPropertyConfiguration final
     : public MonsterPropertyConfigurationOf<MonsterPropertyType::SpeedMultiplier> {
 public:
     Fix SpeedMultiplier;
+
+    void ApplyToTemplate(MonsterTemplate& monster) const override;
+
     static const JsonInfo& GetJsonInfo();
 };
 
@@ -56,6 +64,9 @@ class PushbackMultiplierMonsterPropertyConfiguration final
 public:
     /// Replaces that of the category.
     Fix PushbackMultiplier;
+
+    void ApplyToTemplate(MonsterTemplate& monster) const override;
+
     static const JsonInfo& GetJsonInfo();
 };
 
@@ -63,6 +74,9 @@ class DirectDamageMultiplierMonsterPropertyConfiguration final
     : public MonsterPropertyConfigurationOf<MonsterPropertyType::DirectDamageMultiplier> {
 public:
     Fix DirectDamageMultiplier;
+
+    void ApplyToTemplate(MonsterTemplate& monster) const override;
+
     static const JsonInfo& GetJsonInfo();
 };
 
@@ -71,16 +85,23 @@ class StatusEffectImmunityMonsterPropertyConfiguration final
 public:
     /// The status effects of hits of this type don't take.
     DamageType StatusEffectTypeResistance {};
+
+    void ApplyToTemplate(MonsterTemplate& monster) const override;
+
     static const JsonInfo& GetJsonInfo();
 };
 
 class FlyingMonsterPropertyConfiguration final : public MonsterPropertyConfigurationOf<MonsterPropertyType::Flying> {
 public:
+    void ApplyToTemplate(MonsterTemplate& monster) const override;
+
     static const JsonInfo& GetJsonInfo();
 };
 
 class SmartMonsterPropertyConfiguration final : public MonsterPropertyConfigurationOf<MonsterPropertyType::Smart> {
 public:
+    void ApplyToTemplate(MonsterTemplate& monster) const override;
+
     static const JsonInfo& GetJsonInfo();
 };
 
@@ -89,6 +110,9 @@ public:
     // Both replace those of the category.
     Fix Mass;
     Fix Drag;
+
+    void ApplyToTemplate(MonsterTemplate& monster) const override;
+
     static const JsonInfo& GetJsonInfo();
 };
 
@@ -98,6 +122,9 @@ public:
     GameLogic::DamageType DamageType {};
     Fix DamageMultiplier;
     Fix PushbackMultiplier;
+
+    void ApplyToTemplate(MonsterTemplate& monster) const override;
+
     static const JsonInfo& GetJsonInfo();
 };
 
@@ -110,6 +137,7 @@ public:
     int VulnerabilityPeriodTicks = 0;
     /// Changes nothing: every ghost begins vulnerable.
     bool StartImmune = false;
+
     static const JsonInfo& GetJsonInfo();
 };
 
@@ -120,6 +148,7 @@ public:
     MonsterConfigId SpawningMonster;
     int Amount = 0;
     Ref<MonsterGroupFormation> Formation;
+
     static const JsonInfo& GetJsonInfo();
 };
 
@@ -142,6 +171,7 @@ class SpawningMonsterPropertyConfiguration final
 public:
     List<SpawningPhaseConfiguration> Phases;
     int MinSpawnDurationTicks = 0;
+
     static const JsonInfo& GetJsonInfo();
 };
 
@@ -163,6 +193,7 @@ public:
     int IntervalTicks = 0;
     Fix Range;
     int HealingAmount = 0;
+
     static const JsonInfo& GetJsonInfo();
 };
 
@@ -175,6 +206,7 @@ public:
     Fix Chance;
     int MaxAmount = 0;
     int DurationTicks = 0;
+
     static const JsonInfo& GetJsonInfo();
 };
 
@@ -182,6 +214,7 @@ public:
 class BomberMonsterPropertyConfiguration final : public MonsterPropertyConfigurationOf<MonsterPropertyType::Bomber> {
 public:
     int LifetimeTicks = 0;
+
     static const JsonInfo& GetJsonInfo();
 };
 

@@ -1,11 +1,18 @@
 #pragma once
 
-#include "GameLogic/Enums.h"
+#include "GameLogic/Bag.h"
 #include "Support/IndexedDictionary.h"
+
+namespace Support {
+class IRandom;
+}
 
 namespace GameLogic {
 
+class GameProgress;
+class LogicConfiguration;
 class MixedRewardLevelConfiguration;
+class MonsterDefinition;
 class QuestProductPlacementConfiguration;
 
 /// A row of levels of one damage type, each with drawn rewards.
@@ -16,6 +23,14 @@ public:
     /// What the shop offers with the quest, if anything.
     Ref<QuestProductPlacementConfiguration> AssociatedProduct;
     IndexedDictionary<LevelConfigId, Ref<MixedRewardLevelConfiguration>> Levels;
+
+    int LevelCount() const { return Levels.Count(); }
+    const Ref<MixedRewardLevelConfiguration>& GetLevel(int levelIndex) const { return Levels.GetAt(levelIndex).Value; }
+    Bag GetLevelRewards(
+        int levelIndex, const LogicConfiguration& config, IRandom& random, const GameProgress& gameProgress) const;
+
+    /// The last boss of the last level, or else its first monster.
+    Ref<MonsterDefinition> GetFinalBoss(const LogicConfiguration& logicConfig) const;
 
     static const JsonInfo& GetJsonInfo();
 };

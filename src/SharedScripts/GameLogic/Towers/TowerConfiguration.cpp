@@ -1,8 +1,23 @@
 #include "GameLogic/Towers/TowerConfiguration.h"
 
+#include "GameLogic/Battle/BattleConfiguration.h"
+#include "GameLogic/LogicConfiguration.h"
+#include "GameLogic/Weapons/WeaponConfiguration.h"
+#include "Support/GLH.h"
 #include "Support/Json/JsonInfo.h"
 
 namespace GameLogic {
+
+void WeaponSpawningTowerConfiguration::Init(const LogicConfiguration& logicConfig)
+{
+    WeaponConfiguration = GLH::Resolve(WeaponId, logicConfig.Battle->Weapons);
+    MonsterDamageType = WeaponConfiguration->DamageType;
+}
+
+void WeaponSpawningTowerConfiguration::Validate(const LogicConfiguration& logicConfig) const
+{
+    WeaponConfiguration->ValidateWithWeaponSpawningTower(logicConfig, *this);
+}
 
 const JsonInfo& TowerConfiguration::GetJsonInfo()
 {

@@ -3,8 +3,12 @@
 #include "GameLogic/Battle/MergeRankStat.h"
 #include "GameLogic/Cards/ICardConfiguration.h"
 #include "GameLogic/Ids.h"
+#include "Support/Ref.h"
 
 namespace GameLogic {
+
+class LogicConfiguration;
+class WeaponConfiguration;
 
 enum class TowerType { PassiveWeaponSpawning, ReactiveWeaponSpawning, ProactiveWeaponSpawning };
 ENUM_NAMES(TowerType, PassiveWeaponSpawning, ReactiveWeaponSpawning, ProactiveWeaponSpawning)
@@ -20,6 +24,11 @@ public:
 
     virtual ~TowerConfiguration() = default;
     virtual TowerType GetTowerType() const = 0;
+
+    bool CanBeReceived(int64_t atTime) const { return atTime >= CanBeReceivedDate; }
+
+    virtual void Init(const LogicConfiguration& logicConfig) = 0;
+    virtual void Validate(const LogicConfiguration& logicConfig) const = 0;
 
     static const JsonInfo& GetJsonInfo();
 };
@@ -37,6 +46,12 @@ public:
     IntMergeRankStat WeaponsPerShot;
     IntMergeRankStat CooldownTicks;
     IntMergeRankStat WeaponsPerBatchBeforeCooldown;
+
+    /// Found by Init.
+    Ref<GameLogic::WeaponConfiguration> WeaponConfiguration;
+
+    void Init(const LogicConfiguration& logicConfig) override;
+    void Validate(const LogicConfiguration& logicConfig) const override;
 
     static const JsonInfo& GetJsonInfo();
 };

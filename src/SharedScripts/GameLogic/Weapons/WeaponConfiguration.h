@@ -6,6 +6,9 @@
 
 namespace GameLogic {
 
+class LogicConfiguration;
+class WeaponSpawningTowerConfiguration;
+
 enum class WeaponType {
     ArrowLike,
     TomatoLike,
@@ -39,6 +42,12 @@ public:
 
     virtual ~WeaponConfiguration() = default;
     virtual WeaponType GetWeaponType() const = 0;
+
+    virtual void Validate(const LogicConfiguration&) const { }
+    virtual void ValidateWithWeaponSpawningTower(
+        const LogicConfiguration&, const WeaponSpawningTowerConfiguration&) const
+    {
+    }
 
     static const JsonInfo& GetJsonInfo();
 };
