@@ -1,0 +1,30 @@
+#pragma once
+
+#include "Engine/Core/Asset.h"
+#include "Engine/Core/Resources.h"
+#include "Sound.h"
+
+namespace Engine {
+
+/// A sound that sources can play.
+class AudioClip final : public Asset {
+    DESCRIBED_CLASS(AudioClip, Asset);
+
+public:
+    explicit AudioClip(std::shared_ptr<const Sound> sound) : _sound(std::move(sound)) { }
+
+    /// In seconds.
+    float Length() const { return _sound->Length(); }
+    const std::shared_ptr<const Sound>& Samples() const { return _sound; }
+
+private:
+    std::shared_ptr<const Sound> _sound;
+};
+
+/// Gives the Ogg Vorbis files of the content: "sounds/click" for "sounds/click.ogg".
+class ClipLoader final : public AssetLoader {
+public:
+    std::unique_ptr<EngineObject> Load(const std::string& path) override;
+};
+
+} // namespace Engine

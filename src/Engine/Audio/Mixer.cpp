@@ -1,0 +1,244 @@
+#include "Mixer.h"
+
+#include "AudioClip.h"
+#include "Engine/Core/World.h"
+#include "Support/Exception.h"
+
+#include <AL/al.h>
+#include <AL/alc.h>
+#include <AL/alext.h>
+#include <array>
+#include <cmath>
+#include <cstdlib>
+
+namespace Engine {
+
+namespace {
+
+/// Frames that are mixed at a time. Between two such steps sounds are filled up, begin and end.
+constexpr size_t StepFrames = 1024;
+/// Frames of a sound that are handed to OpenAL at a time. Four of them last a step even at the highest pitch.
+constexpr size_t BufferFrames = 2048;
+constexpr size_t BufferCount = 4;
+constexpr float LowestPitch = 0.01f;
+constexpr float HighestPitch = 4;
+
+/// OpenAL cuts what is louder than this factor.
+constexpr float LargestGain = 10;
+
+/// Without a device a long frame moves the sounds by no more than this: what goes on after it loops anyway.
+constexpr float LongestStep = 10;
+
+template <typename Function> Function LoopbackFunction(const char* name)
+{
+    return reinterpret_cast<Function>(alcGetProcAddress(nullptr, name));
+}
+
+} // namespace
+
+/// The mixing thread's side of a voice: its place in OpenAL and what has been read ahead.
+class Mixer::Channel {
+public:
+    explicit Channel(std::shared_ptr<Voice> voice)
+        : _voice(std::move(voice)), _reader(_voice->Sound->Open()), _first(_voice->Position)
+    {
+        _reader->Seek(_first);
+    }
+    ~Channel()
+    {
+        if (!_source)
+            return;
+        alDeleteSources(1, &_source);
+        alDeleteBuffers(BufferCount, _buffers.data());
+    }
+    Channel(const Channel&) = delete;
+    Channel& operator=(const Channel&) = delete;
+
+    bool IsPlaying() const { return _voice->IsPlaying; }
+
+    /// Before a step: hands over what comes next.
+    void Prepare()
+    {
+        if (!_source && !Open())
+            return;
+        alSourcef(_source, AL_GAIN, std::clamp(_voice->Volume * *_voice->GroupGain, 0.0f, LargestGain));
+        alSourcef(_source, AL_PITCH, std::clamp(_voice->Pitch.load(), LowestPitch, HighestPitch));
+
+        for (int done = Ask(AL_BUFFERS_PROCESSED); done > 0; --done) {
+            ALuint buffer = 0;
+            alSourceUnqueueBuffers(_source, 1, &buffer);
+            _first += _lengths[_oldest];
+            _oldest = (_oldest + 1) % BufferCount;
+            Fill(buffer);
+        }
+        if (Ask(AL_SOURCE_STATE) != AL_PLAYING && Ask(AL_BUFFERS_QUEUED) > 0)
+            alSourcePlay(_source);
+    }
+
+    /// After a step: tells how far the sound has come.
+    void Tell()
+    {
+        if (!_source)
+            return;
+        const int64_t length = _voice->Sound->FrameCount();
+        const int64_t position = _first + Ask(AL_SAMPLE_OFFSET);
+        if (_hasEnded && Ask(AL_SOURCE_STATE) != AL_PLAYING)
+            _voice->IsPlaying = false;
+        _voice->Position = _voice->IsPlaying ? position % length : 0;
+    }
+
+private:
+    int Ask(ALenum what) const
+    {
+        ALint value = 0;
+        alGetSourcei(_source, what, &value);
+        return value;
+    }
+
+    /// False when OpenAL has no place left. The voice waits for one.
+    bool Open()
+    {
+        alGetError();
+        alGenSources(1, &_source);
+        if (alGetError() != AL_NO_ERROR) {
+            _source = 0;
+            return false;
+        }
+        // Left and right go to the speakers as they are, not as places in a room.
+        alSourcei(_source, AL_DIRECT_CHANNELS_SOFT, AL_TRUE);
+        alSourcef(_source, AL_MAX_GAIN, LargestGain);
+        alGenBuffers(BufferCount, _buffers.data());
+        for (const ALuint buffer : _buffers)
+            Fill(buffer);
+        return true;
+    }
+
+    void Fill(ALuint buffer)
+    {
+        std::array<int16_t, BufferFrames * 2> samples;
+        size_t count = 0;
+        while (count < BufferFrames && !_hasEnded) {
+            const int read = _reader->Read(std::span(samples).subspan(count * 2));
+            count += size_t(read);
+            if (count == BufferFrames)
+                break;
+            // A sound that gives nothing even from its start is damaged.
+            _hasEnded = !_voice->IsLooping || (read == 0 && _isAtStart);
+            _reader->Seek(0);
+            _isAtStart = true;
+        }
+        if (count == 0)
+            return;
+        _isAtStart = false;
+        alBufferData(
+            buffer, AL_FORMAT_STEREO16, samples.data(), ALsizei(count * 2 * sizeof(int16_t)), _voice->Sound->Rate());
+        alSourceQueueBuffers(_source, 1, &buffer);
+        _lengths[_newest] = int64_t(count);
+        _newest = (_newest + 1) % BufferCount;
+    }
+
+    std::shared_ptr<Voice> _voice;
+    std::unique_ptr<SoundReader> _reader;
+    ALuint _source = 0;
+    std::array<ALuint, BufferCount> _buffers {};
+    /// The frames in each queued buffer, as a ring.
+    std::array<int64_t, BufferCount> _lengths {};
+    size_t _oldest = 0;
+    size_t _newest = 0;
+    /// The sound's frame with which the oldest queued buffer begins, going on over its repetitions.
+    int64_t _first;
+    bool _isAtStart = false;
+    bool _hasEnded = false;
+};
+
+Mixer::Mixer(World& world)
+{
+    // It would look for sound servers and start threads of theirs, which nobody needs: the samples come to us.
+    setenv("ALSOFT_DRIVERS", "null", true);
+    _device = LoopbackFunction<LPALCLOOPBACKOPENDEVICESOFT>("alcLoopbackOpenDeviceSOFT")(nullptr);
+    const ALCint attributes[] = {ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT, ALC_FORMAT_TYPE_SOFT, ALC_FLOAT_SOFT,
+        ALC_FREQUENCY, Rate, ALC_HRTF_SOFT, ALC_FALSE, ALC_OUTPUT_LIMITER_SOFT, ALC_TRUE, 0};
+    _context = _device ? alcCreateContext(_device, attributes) : nullptr;
+    if (!_context || !alcMakeContextCurrent(_context))
+        throw Support::InvalidOperationException("The mixer did not start");
+
+    world.Resources().AddLoader(std::make_unique<ClipLoader>());
+    world.OnPhase(FramePhase::Arrivals, [this, &world] { FollowClock(world.Clock().UnscaledDeltaTime()); });
+}
+
+Mixer::~Mixer()
+{
+    _channels.clear();
+    alcMakeContextCurrent(nullptr);
+    alcDestroyContext(_context);
+    alcCloseDevice(_device);
+}
+
+std::optional<float> Mixer::Loudness(const std::string& group) const
+{
+    const auto found = _groups.find(group);
+    return found != _groups.end() && found->second.IsSet ? std::optional(found->second.Decibels) : std::nullopt;
+}
+
+void Mixer::SetLoudness(const std::string& group, float decibels)
+{
+    Group& changed = _groups[group];
+    changed.Decibels = decibels;
+    changed.IsSet = true;
+    *changed.Gain = std::pow(10.0f, decibels / 20);
+}
+
+void Mixer::Play(std::shared_ptr<Voice> voice)
+{
+    auto channel = std::make_unique<Channel>(std::move(voice));
+    std::lock_guard guard(_lock);
+    _channels.push_back(std::move(channel));
+}
+
+void Mixer::SetPaused(bool isPaused)
+{
+    std::lock_guard guard(_lock);
+    _isPaused = isPaused;
+    // The next frame's time is that of the pause.
+    _skipsNextFrame = true;
+}
+
+void Mixer::Render(std::span<float> samples)
+{
+    static const auto renderSamples = LoopbackFunction<LPALCRENDERSAMPLESSOFT>("alcRenderSamplesSOFT");
+
+    std::lock_guard guard(_lock);
+    std::erase_if(_channels, [](const auto& channel) { return !channel->IsPlaying(); });
+    if (_isPaused) {
+        std::fill(samples.begin(), samples.end(), 0.0f);
+        return;
+    }
+    while (!samples.empty()) {
+        const size_t frames = std::min(samples.size() / 2, StepFrames);
+        for (const auto& channel : _channels)
+            channel->Prepare();
+        renderSamples(_device, samples.data(), ALCsizei(frames));
+        for (const auto& channel : _channels)
+            channel->Tell();
+        samples = samples.subspan(frames * 2);
+    }
+}
+
+void Mixer::FollowClock(float seconds)
+{
+    if (_hasDevice || std::exchange(_skipsNextFrame, false))
+        return;
+    _framesOwed += double(std::min(seconds, LongestStep)) * Rate;
+    const auto frames = size_t(_framesOwed);
+    _framesOwed -= double(frames);
+    if (!_keepsSamples && _channels.empty())
+        return;
+
+    const size_t kept = _kept.size();
+    _kept.resize(kept + frames * 2);
+    Render(std::span(_kept).subspan(kept));
+    if (!_keepsSamples)
+        _kept.clear();
+}
+
+} // namespace Engine
