@@ -1,0 +1,61 @@
+#pragma once
+
+#include "GameLogic/Ids.h"
+#include "Support/Fix.h"
+#include "Support/List.h"
+#include "Support/Ref.h"
+
+namespace GameLogic {
+
+class LevelConfiguration;
+class RewardConfiguration;
+
+/// A boss that the members of an alliance fight together.
+class HordeConfiguration {
+public:
+    HordeConfigId Id;
+    int MinStars = 0;
+    int MaxStars = 0;
+    int BaseHealth = 0;
+    Ref<LevelConfiguration> LevelConfig;
+    bool VersionUnsafe = false;
+
+    static const JsonInfo& GetJsonInfo();
+};
+
+class HordeLootConfiguration {
+public:
+    int LootTier = 0;
+    Ref<RewardConfiguration> Rewards;
+
+    static const JsonInfo& GetJsonInfo();
+};
+
+/// Numbers that hold for every horde.
+class HordeSettingsConfiguration {
+public:
+    int CooldownHours = 0;
+    int EscapeHours = 0;
+    Fix HealthMultiplierPerLevel;
+    Fix MonsterHealthMultiplierPerLevel;
+    int LootLimitHours = 0;
+    int MaxBattleDurationSeconds = 0;
+    int BattleWaveTimerSeconds = 0;
+    int TimeLeftWarningLimitSeconds = 0;
+    Fix MonsterSpeedMultiplier;
+    Fix WaveTimerMultiplierPerComboLevel;
+    Fix MinimumWaveTimer;
+    Fix CumulativeMonsterHealthMultiplierIncreasePerWave;
+    Fix MonsterSizeMultiplier;
+    int ComboTimeFrameTicks = 0;
+    /// How many kills lead to the next combo, by the combos reached.
+    List<int> ComboKillRequirementSequence;
+    List<int> MonsterEnergyByWave;
+
+    Fix GetMonsterHealthMultiplier(int levelsToAccountFor) const;
+    int GetHordeMaxHealth(int baseHealth, int levelsToAccountFor) const;
+
+    static const JsonInfo& GetJsonInfo();
+};
+
+} // namespace GameLogic

@@ -1,0 +1,55 @@
+#pragma once
+
+#include "GameLogic/Bag.h"
+#include "GameLogic/Levels/LevelConfiguration.h"
+
+namespace GameLogic {
+
+class MixedRewardConfiguration;
+class MonsterLootChestConfiguration;
+
+/// A range of trophies and what a victory in it gives.
+class PvpTierConfiguration {
+public:
+    PvpTierConfigId Id;
+    int MinTrophies = 0;
+    Ref<MixedRewardConfiguration> BattleReward;
+
+    static const JsonInfo& GetJsonInfo();
+};
+
+/// Battles against the monster decks of other players.
+class PvpConfiguration {
+public:
+    bool Enabled = false;
+    /// A main level index.
+    int LevelUnlocked = 0;
+    GameLogic::BattlefieldConfigId BattlefieldId;
+    GameLogic::LevelTheme LevelTheme {};
+    /// What it costs to replace an opponent.
+    Bag RerollCost;
+    /// How many cards of the opponent's deck come in each wave.
+    List<int> WaveSizes;
+    /// By wave.
+    List<Fix> WaveMonsterHealthMultiplier;
+    int MaxHistoryResults = 0;
+    /// Seconds for which a result is shown.
+    int64_t HistoryTTL = 0;
+    /// By ascending trophies.
+    IndexedDictionary<PvpTierConfigId, Ref<PvpTierConfiguration>> Tiers;
+    Ref<MonsterLootChestConfiguration> MonsterLoot;
+
+    void Init(const LogicConfiguration& logicConfig) { Validate(logicConfig); }
+
+    /// The first tier when none reaches that low.
+    const Ref<PvpTierConfiguration>& GetTier(int trophies) const;
+    /// The multiplier of the wave in which a card of the deck comes; that of the last wave for a card past them all.
+    Fix GetHealthMultiplierForDeckIndex(int index) const;
+
+    static const JsonInfo& GetJsonInfo();
+
+private:
+    void Validate(const LogicConfiguration& logicConfig) const;
+};
+
+} // namespace GameLogic

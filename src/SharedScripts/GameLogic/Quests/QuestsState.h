@@ -1,0 +1,72 @@
+#pragma once
+
+#include "GameLogic/Ids.h"
+#include "Support/IRandom.h"
+#include "Support/IndexedDictionary.h"
+
+namespace GameLogic {
+
+class GameProgress;
+class IProductPlacement;
+class LogicConfiguration;
+class QuestsConfiguration;
+
+/// The quest in a slot and how far the player came in it.
+class QuestState {
+public:
+    QuestState() = default;
+    QuestState(QuestConfigId id, int64_t startTime, int64_t endTime, QuestSlotConfigId slotId, bool isIntro);
+
+    QuestConfigId Id;
+    // Seconds of server time; -1 for a timeless quest.
+    int64_t StartTime = 0;
+    int64_t EndTime = 0;
+    QuestSlotConfigId SlotId;
+    bool IsIntro = false;
+
+    bool IsTimeless() const { return StartTime < 0 && EndTime < 0; }
+    bool IsActive(int64_t gameTime) const { return gameTime >= StartTime && (gameTime < EndTime || IsTimeless()); }
+    bool IsUpcoming(int64_t gameTime) const { return gameTime < StartTime; }
+    bool IsCompleted(const QuestsConfiguration& questsConfiguration) const;
+
+    int CurrentLevelIndex() const { return _highestCompletedLevelIndex + 1; }
+    bool LevelCompleted(int levelIndex) const { return _highestCompletedLevelIndex >= levelIndex; }
+    bool LevelLocked(int levelIndex) const { return CurrentLevelIndex() < levelIndex; }
+    void CompleteLevel(int levelIndex);
+
+    static const JsonInfo& GetJsonInfo();
+
+private:
+    int _highestCompletedLevelIndex = -1;
+};
+
+/// The player's quests, one a slot.
+class QuestsState {
+public:
+    using ProductPlacements = IndexedDictionary<ProductDefinitionId, Ref<const IProductPlacement>>;
+
+    void Init(GameProgress& progress, bool firstTime);
+
+    /// All whose time has not run out, those that only begin later too.
+    List<Ref<QuestState>> GetActiveQuestStates() const;
+    /// None when quests are locked or nothing is scheduled.
+    std::optional<int64_t> TryGetNextQuestStartTime() const;
+    Ref<QuestState> GetQuestStateBySlotId(const QuestSlotConfigId& slotId) const;
+    /// What the shop offers with these quests. Of two placements of a product the one in the earlier slot counts.
+    ProductPlacements GetActiveQuestAssociatedProducts() const;
+
+    /// Puts the quests of the rotations into empty slots and in place of those that ended.
+    void RefreshQuests();
+    /// Completes the next level of a slot without a battle and grants its rewards.
+    void CompleteCurrentQuestLevel(const QuestSlotConfigId& slotId, const LogicConfiguration& config, IRandom& random);
+
+    static const JsonInfo& GetJsonInfo();
+
+private:
+    const QuestsConfiguration& QuestsConfig() const;
+
+    GameProgress* _progress = nullptr;
+    IndexedDictionary<QuestSlotConfigId, Ref<QuestState>> _questStates;
+};
+
+} // namespace GameLogic

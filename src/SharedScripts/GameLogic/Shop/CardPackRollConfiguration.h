@@ -1,0 +1,89 @@
+#pragma once
+
+#include "GameLogic/Enums.h"
+#include "Generated/OneOfN/CardConfigId.h"
+#include "Support/IndexedDictionary.h"
+
+namespace GameLogic {
+
+class GameProgress;
+class LogicConfiguration;
+
+class CardTypeWeight {
+public:
+    GameLogic::CardType CardType {};
+    int Weight = 0;
+
+    static const JsonInfo& GetJsonInfo();
+};
+
+class RarityWeight {
+public:
+    RarityType Rarity {};
+    int Weight = 0;
+
+    static const JsonInfo& GetJsonInfo();
+};
+
+class DamageTypeWeight {
+public:
+    GameLogic::DamageType DamageType {};
+    int Weight = 0;
+
+    static const JsonInfo& GetJsonInfo();
+};
+
+/// What the cards of a bucket have in common. A property that the roll does not weigh is absent.
+class CardPackBucketConfiguration {
+public:
+    std::optional<GameLogic::CardType> CardType;
+    std::optional<GameLogic::RarityType> RarityType;
+    std::optional<GameLogic::DamageType> DamageType;
+
+    /// Such as "Tower-Rare-Fire", or "Monster--".
+    std::string BucketKey() const;
+};
+
+/// Cards among which a roll chooses evenly.
+class CardPackBucket {
+public:
+    CardPackBucketConfiguration Configuration;
+    int Weight = 0;
+    List<CardConfigId> Cards;
+};
+
+/// Some cards of a pack, drawn alike: first the bucket by its weight, then one of its cards.
+class CardPackRollConfiguration {
+public:
+    using BucketTable = IndexedDictionary<std::string, CardPackBucket>;
+
+    int NumberOfCards = 0;
+    std::optional<IndexedDictionary<CardType, CardTypeWeight>> CardTypeWeights;
+    std::optional<IndexedDictionary<RarityType, RarityWeight>> RarityWeights;
+    std::optional<IndexedDictionary<DamageType, DamageTypeWeight>> DamageTypeWeights;
+
+    bool HasCardTypeWeights() const { return CardTypeWeights && !CardTypeWeights->IsEmpty(); }
+    bool HasRarityWeights() const { return RarityWeights && !RarityWeights->IsEmpty(); }
+    bool HasDamageTypeWeights() const { return DamageTypeWeights && !DamageTypeWeights->IsEmpty(); }
+
+    /// The product of the weights of the bucket's properties.
+    int GetBucketWeight(const CardPackBucketConfiguration& bucket) const;
+
+    /// The empty buckets that have a weight, in the order of drawing.
+    BucketTable GetBuckets() const;
+
+    static const JsonInfo& GetJsonInfo();
+};
+
+/// The buckets of a roll with all cards that the player can own now.
+class CardPackBuckets {
+public:
+    CardPackBuckets(
+        const CardPackRollConfiguration& roll, const LogicConfiguration& config, const GameProgress& progress);
+
+    /// Empty buckets are left out.
+    CardPackRollConfiguration::BucketTable Buckets;
+    int TotalWeights = 0;
+};
+
+} // namespace GameLogic

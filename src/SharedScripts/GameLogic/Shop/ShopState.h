@@ -1,0 +1,92 @@
+#pragma once
+
+#include "GameLogic/Cards/CardInstance.h"
+#include "GameLogic/OperationResult.h"
+#include "GameLogic/Shop/ProductPlacement.h"
+#include "GameLogic/Shop/ProductPurchaseData.h"
+#include "Support/IndexedDictionary.h"
+
+namespace GameLogic {
+
+class CardPackProductDefinition;
+class ForcedCardPackResultConfiguration;
+class GameProgress;
+class GameTimer;
+class ProductDefinition;
+class PurchaseProductOperation;
+class PurchaseProductWithRandomOperation;
+class ServerRandom;
+class ShopConfiguration;
+
+/// The one offer that every player gets: not started, running, or bought.
+class StarterOfferState final : public IProductPlacement {
+public:
+    Ref<GameTimer> Timer;
+    bool Purchased = false;
+
+    void Init(GameProgress& progress, bool firstTime);
+    void Activate();
+    void MarkPurchase();
+
+    std::string PlacementId() const override;
+    int64_t ExpiresAt() const override;
+    bool IsSoldOut(const ProductPurchaseData*, int64_t) const override { return Purchased; }
+
+    static const JsonInfo& GetJsonInfo();
+
+private:
+    GameProgress* _progress = nullptr;
+};
+
+/// What the player bought, and what may be bought.
+class ShopState {
+public:
+    static constexpr std::string_view StarterOfferId = "starter_offer";
+
+    void Init(GameProgress& progress, bool firstTime);
+
+    // What is on sale.
+
+    /// None unless the offer is running. Its product can be bought at other times too: the screens keep to the timer.
+    Ref<const GameTimer> ActiveStarterOfferTimer() const;
+    OperationResult CanPurchaseProduct(const ProductDefinitionId& productId) const;
+    bool IsProductAvailableInShop(const ProductDefinition& definition) const
+    {
+        return bool(GetProductPlacement(definition));
+    }
+    /// None for a product that is sold nowhere at the moment.
+    Ref<const IProductPlacement> GetProductPlacement(const ProductDefinition& definition) const;
+
+    // Changes.
+
+    void PurchaseProduct(PurchaseProductOperation& operation);
+    void PurchaseProductWithRandom(PurchaseProductWithRandomOperation& operation);
+    void TriggerStarterOffer();
+
+    /// True while something paid with real money is delivered, so that its gems count as paid ones.
+    bool ApplyingRealMoneyPurchase = false;
+
+    static const JsonInfo& GetJsonInfo();
+
+private:
+    using CardList = List<Ref<CardInstance>>;
+
+    const ShopConfiguration& ShopConfig() const;
+    void ApplyPurchase(const ProductDefinition& product, ServerRandom* random);
+    void RemoveExpiredProductData();
+    void DeliverProduct(const ProductDefinition& product, ServerRandom* random);
+    void DeductCost(const ProductDefinition& product);
+    CardList OpenCardPack(const CardPackProductDefinition& pack, ServerRandom& random);
+    /// The fixed cards of the next pack that is paid with the pack's token, if there are any.
+    Ref<ForcedCardPackResultConfiguration> GetForcedCardPackResult(const CardPackProductDefinition& pack) const;
+
+    GameProgress* _progress = nullptr;
+
+    IndexedDictionary<ProductDefinitionId, Ref<ProductPurchaseData>> _recentPurchases;
+    Ref<StarterOfferState> _starterOfferState;
+    // Packs paid with a token so far.
+    int _basicCommonCardTokensSpent = 0;
+    int _basicUncommonCardTokensSpent = 0;
+};
+
+} // namespace GameLogic
