@@ -1,83 +1,20 @@
 #pragma once
 
-#include "Engine/Core/Log.h"
-#include "Engine/Core/Resources.h"
-#include "Engine/Core/Scenes.h"
-#include "Engine/Core/World.h"
-#include "Engine/Math/Random.h"
+#include "Engine/HeadlessWorld.h"
 
 #include <gtest/gtest.h>
-#include <map>
 
 namespace Engine {
 
-/// Time that passes only when a test says so, the same on every clock.
-class TestClock final : public ClockSource {
+/// A headless world whose test fails when an error was logged that it didn't take.
+class TestWorld : public HeadlessWorld {
 public:
-    void Advance(double seconds) { _seconds += seconds; }
-
-    int64_t MonotonicMilliseconds() override { return int64_t(_seconds * 1000); }
-    int64_t BootMilliseconds() override { return int64_t(_seconds * 1000); }
-    double Seconds() override { return _seconds; }
-    int64_t UtcTicks() override
-    {
-        constexpr int64_t SomeDay = 638'396'640'000'000'000;
-        return SomeDay + int64_t(_seconds * double(Clock::TicksPerSecond));
-    }
-    int64_t LocalOffsetTicks(int64_t) override { return 0; }
-
-private:
-    double _seconds = 1000;
-};
-
-/// A world for tests, without display, sound or sleep. Files come from the test, and an error that it doesn't take
-/// makes it fail.
-class TestWorld : public World {
-public:
-    /// Timers that never started count from 0, so time begins late.
-    TestWorld() : TestWorld(std::make_unique<TestClock>()) { }
-
     ~TestWorld()
     {
+        // What goes wrong in a goodbye counts too.
+        Scenes().DestroyAll();
         EXPECT_EQ(TakeErrors(), "");
-        Log::RemoveListener(_listener);
     }
-
-    /// Runs one frame that comes so many seconds after the last one.
-    void Frame(double seconds = 1.0 / 60)
-    {
-        _testClock.Advance(seconds);
-        World::Frame();
-    }
-
-    void AddFile(const std::string& name, std::string text) { _files[name] = std::move(text); }
-
-    /// The texts of the errors and exceptions since the last call, a line each.
-    std::string TakeErrors() { return std::exchange(_errors, ""); }
-
-private:
-    explicit TestWorld(std::unique_ptr<TestClock> clock) : World(std::move(clock), 20), _testClock(TheClock())
-    {
-        Random::Seed(1);
-        Log::SetConsoleLevel(LogKind::Exception);
-        _listener = Log::AddListener([this](const std::string& text, const std::string&, LogKind kind) {
-            if (kind != LogKind::Log && kind != LogKind::Warning)
-                _errors += text + "\n";
-        });
-        Resources().SetFileReader([this](const std::string& name) {
-            const auto file = _files.find(name);
-            return file == _files.end() ? std::nullopt : std::optional(file->second);
-        });
-        // What a test does next happens between two frames, not before the first.
-        World::Frame();
-    }
-
-    TestClock& TheClock() { return static_cast<TestClock&>(Clock().Source()); }
-
-    TestClock& _testClock;
-    int _listener = 0;
-    std::map<std::string, std::string> _files;
-    std::string _errors;
 };
 
 } // namespace Engine

@@ -1,12 +1,15 @@
 #pragma once
 
 #include "EngineObject.h"
-#include "Support/Event.h"
+#include "Support/Enum.h"
 #include "Support/Exception.h"
+
+#include <functional>
 
 namespace Engine {
 
 enum class LogKind { Error, Assertion, Warning, Log, Exception };
+ENUM_NAMES(LogKind, Error, Assertion, Warning, Log, Exception)
 
 /// What the engine and its users report. Calls may come from any thread; listeners hear of them on the main thread, of
 /// other threads' entries at the start of the next frame.

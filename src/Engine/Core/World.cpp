@@ -100,10 +100,8 @@ void World::Run(FramePhase phase)
 {
     // By position: a callback may make a part that subscribes too.
     auto& subscribers = _subscribers[size_t(phase)];
-    for (size_t i = 0; i < subscribers.size(); ++i) {
-        const auto callback = subscribers[i];
-        Guarded(nullptr, callback);
-    }
+    for (size_t i = 0; i < subscribers.size(); ++i)
+        Guarded(nullptr, subscribers[i]);
 }
 
 void World::Frame()

@@ -2,6 +2,7 @@
 
 #include "Clock.h"
 
+#include <deque>
 #include <functional>
 #include <memory>
 #include <vector>
@@ -82,7 +83,8 @@ private:
     Engine::Clock _clock;
     std::unique_ptr<Life> _life;
     std::vector<AnyPart> _parts;
-    std::vector<std::function<void()>> _subscribers[size_t(FramePhase::Count)];
+    /// Callbacks stay where they are when more are added.
+    std::deque<std::function<void()>> _subscribers[size_t(FramePhase::Count)];
     std::unique_ptr<Engine::Resources> _resources;
     std::unique_ptr<Engine::Scenes> _scenes;
 };

@@ -1,4 +1,5 @@
 #include "Engine/Data/Describe.h"
+#include "Engine/Allocations.h"
 #include "Engine/TestWorld.h"
 
 using namespace Engine;
@@ -314,4 +315,16 @@ C + Probe friend=B
     EXPECT_FALSE(guest || a);
     EXPECT_EQ(survivor->Get<Probe>()->Friend, nullptr);
     EXPECT_THROW(survivor->Get<Probe>()->Friend->Name(), Support::NullReferenceException);
+}
+
+TEST(Life, QuietFramesAskForNoMemory)
+{
+    TestWorld world;
+    events.clear();
+    SceneObject& root = SceneObject::Create("Root");
+    for (int i = 0; i < 100; ++i)
+        SceneObject::Create("Child", &root).Add<Component>();
+    world.Frame();
+    ASSERT_EQ(AllocationsIn([] { delete new int; }), 1);
+    EXPECT_EQ(AllocationsIn([&] { world.Frame(); }), 0);
 }

@@ -1,0 +1,71 @@
+#pragma once
+
+#include "Engine/Core/Log.h"
+#include "Engine/Core/Resources.h"
+#include "Engine/Core/Scenes.h"
+#include "Engine/Core/World.h"
+#include "Engine/Math/Random.h"
+
+#include <map>
+
+namespace Engine {
+
+/// Time that passes only when a test says so, the same on every clock.
+class TestClock final : public ClockSource {
+public:
+    void Advance(double seconds) { _seconds += seconds; }
+
+    int64_t MonotonicMilliseconds() override { return int64_t(_seconds * 1000); }
+    int64_t BootMilliseconds() override { return int64_t(_seconds * 1000); }
+    double Seconds() override { return _seconds; }
+    int64_t UtcTicks() override
+    {
+        constexpr int64_t SomeDay = 638'396'640'000'000'000;
+        return SomeDay + int64_t(_seconds * double(Clock::TicksPerSecond));
+    }
+    int64_t LocalOffsetTicks(int64_t) override { return 0; }
+
+private:
+    double _seconds = 1000;
+};
+
+/// A world without display, sound or sleep, whose time and files come from the test or benchmark that runs it.
+class HeadlessWorld : public World {
+public:
+    /// Timers that never started count from 0, so time begins late.
+    HeadlessWorld() : World(std::make_unique<TestClock>(), 20)
+    {
+        Random::Seed(1);
+        Log::SetConsoleLevel(LogKind::Exception);
+        _listener = Log::AddListener([this](const std::string& text, const std::string&, LogKind kind) {
+            if (kind != LogKind::Log && kind != LogKind::Warning)
+                _errors += text + "\n";
+        });
+        Resources().SetFileReader([this](const std::string& name) {
+            const auto file = _files.find(name);
+            return file == _files.end() ? std::nullopt : std::optional(file->second);
+        });
+        // What comes next happens between two frames, not before the first.
+        World::Frame();
+    }
+    ~HeadlessWorld() { Log::RemoveListener(_listener); }
+
+    /// Runs one frame that comes so many seconds after the last one.
+    void Frame(double seconds = 1.0 / 60)
+    {
+        static_cast<TestClock&>(Clock().Source()).Advance(seconds);
+        World::Frame();
+    }
+
+    void AddFile(const std::string& name, std::string text) { _files[name] = std::move(text); }
+
+    /// The texts of the errors and exceptions since the last call, a line each.
+    std::string TakeErrors() { return std::exchange(_errors, ""); }
+
+private:
+    int _listener;
+    std::map<std::string, std::string> _files;
+    std::string _errors;
+};
+
+} // namespace Engine
