@@ -69,7 +69,7 @@ public:
 };
 
 /// A reward from only one of its pools, which chance chooses.
-class WeightedRewardConfiguration final : public RewardConfiguration {
+class WeightedRewardConfiguration : public RewardConfiguration {
 public:
     int GoldPoolWeight = 0;
     int EmblemPoolWeight = 0;

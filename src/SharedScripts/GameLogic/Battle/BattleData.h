@@ -1,0 +1,125 @@
+#pragma once
+
+#include "GameLogic/Battle/BattleType.h"
+#include "GameLogic/Battle/DeckData.h"
+#include "GameLogic/Battle/JokerData.h"
+#include "Support/DeterministicRandom.h"
+
+namespace GameLogic {
+
+class BattleSimulationDebugData;
+class BattlefieldConfiguration;
+class LevelConfiguration;
+class MonsterWaveConfiguration;
+class OpponentData;
+class PlayerAction;
+
+/// What a battle starts from. It is stored with the progress while the battle lasts; client and server build the same
+/// simulation on it.
+class BattleData {
+public:
+    virtual ~BattleData() = default;
+    virtual GameLogic::BattleType GetBattleType() const = 0;
+    virtual const Ref<BattlefieldConfiguration>& GetBattlefieldConfig(const LogicConfiguration& config) const = 0;
+    /// Some battles build their waves anew at every call.
+    virtual List<Ref<MonsterWaveConfiguration>> GetWaves(const LogicConfiguration& config) const = 0;
+
+    DeterministicRandom Random;
+    int StartBattleProgressVersion = 0;
+    DeckData Deck;
+    GameLogic::JokerData JokerData;
+    bool DiscardHandEnabled = false;
+    bool TowerSkillsEnabled = false;
+    /// Seconds of server time at the start.
+    int64_t Time = 0;
+
+    // Not stored: what the player did so far, and the simulation's log.
+
+    List<Ref<PlayerAction>> PlayerActions;
+    Ref<BattleSimulationDebugData> ClientSimulationDebugData;
+
+    static const JsonInfo& GetJsonInfo();
+};
+
+/// A battle on a configured level.
+class LevelBattleData : public BattleData {
+public:
+    LevelConfigId LevelId;
+
+    virtual const Ref<LevelConfiguration>& GetLevelConfig(const LogicConfiguration& config) const;
+    const Ref<BattlefieldConfiguration>& GetBattlefieldConfig(const LogicConfiguration& config) const override;
+    List<Ref<MonsterWaveConfiguration>> GetWaves(const LogicConfiguration& config) const override;
+
+    static const JsonInfo& GetJsonInfo();
+};
+
+class TutorialLevelBattleData final : public LevelBattleData {
+public:
+    GameLogic::BattleType GetBattleType() const override { return BattleType::TutorialLevel; }
+
+    static const JsonInfo& GetJsonInfo();
+};
+
+class MainLevelBattleData final : public LevelBattleData {
+public:
+    GameLogic::BattleType GetBattleType() const override { return BattleType::MainLevel; }
+
+    static const JsonInfo& GetJsonInfo();
+};
+
+class QuestLevelBattleData final : public LevelBattleData {
+public:
+    GameLogic::BattleType GetBattleType() const override { return BattleType::QuestLevel; }
+
+    QuestSlotConfigId SlotId;
+    QuestConfigId QuestId;
+    int QuestLevelIndex = 0;
+
+    static const JsonInfo& GetJsonInfo();
+};
+
+/// A battle against the monster deck of another player.
+class PvpBattleData final : public BattleData {
+public:
+    GameLogic::BattleType GetBattleType() const override { return BattleType::Pvp; }
+
+    Ref<GameLogic::OpponentData> OpponentData;
+    bool IsTutorial = false;
+
+    const Ref<BattlefieldConfiguration>& GetBattlefieldConfig(const LogicConfiguration& config) const override;
+    /// The cards of the opponent's deck, some in each wave. The waves are new ones at every call.
+    List<Ref<MonsterWaveConfiguration>> GetWaves(const LogicConfiguration& config) const override;
+
+    static const JsonInfo& GetJsonInfo();
+};
+
+/// A battle against the horde that the player's alliance fights.
+class HordeBattleData final : public LevelBattleData {
+public:
+    GameLogic::BattleType GetBattleType() const override { return BattleType::Horde; }
+
+    GameLogic::HordeInstanceId HordeInstanceId;
+    GameLogic::HordeConfigId HordeConfigId;
+    int HordeStars = 0;
+    int HordeLevel = 0;
+    int HordeMaxHp = 0;
+    /// What is left at the start. Others fight the horde too, so client and server may know different numbers.
+    int HordeHp = 0;
+    /// Seconds of server time.
+    int64_t HordeEscapeTime = 0;
+
+    const Ref<LevelConfiguration>& GetLevelConfig(const LogicConfiguration& config) const override;
+
+    static const JsonInfo& GetJsonInfo();
+};
+
+/// A battle with everything that the player did in it.
+class BattleReplay {
+public:
+    Ref<GameLogic::BattleData> BattleData;
+    std::optional<List<Ref<PlayerAction>>> PlayerActions;
+
+    static const JsonInfo& GetJsonInfo();
+};
+
+} // namespace GameLogic

@@ -1,0 +1,77 @@
+#pragma once
+
+#include "GameLogic/Battle/BattleData.h"
+#include "GameLogic/OperationResult.h"
+
+namespace GameLogic {
+
+class BattleResult;
+class FinishBattleOperation;
+class GameProgress;
+class RequestOpponentOperation;
+class RetryBattleWithJokerBonusOperation;
+class StartHordeBattleOperation;
+class StartMainLevelBattleOperation;
+class StartPvpBattleOperation;
+class StartQuestLevelBattleOperation;
+class StartTutorialLevelBattleOperation;
+
+/// The battle under way: who may start one, what it starts from and what it brings.
+class BattlingState {
+public:
+    /// None between battles. The simulation works on this very object.
+    Ref<GameLogic::BattleData> BattleData;
+    /// The opponent of the next battle against a player; it stays until another one is found.
+    Ref<OpponentData> PvpOpponent;
+    /// The chance of a joker, carried from battle to battle.
+    Fix JokerDrawChance;
+
+    void Init(GameProgress& progress, bool firstTime);
+
+    // Each answers with the first thing that is missing. A joker bonus takes the place of the energy.
+
+    OperationResult CanStartMainLevelBattle(bool usingJokerBonus) const;
+    OperationResult CanStartQuestLevelBattle(
+        const QuestSlotConfigId& slotId, int levelIndex, bool usingJokerBonus) const;
+    OperationResult CanStartPvpBattle(bool isTutorial) const;
+    OperationResult CanStartHordeBattle() const;
+    OperationResult CanRetryBattleWithJokerBonus(const GameLogic::BattleData& battleData) const;
+    OperationResult CanRerollOpponent() const;
+
+    // A start replaces a battle that was not finished.
+
+    void StartTutorialLevelBattle(StartTutorialLevelBattleOperation& operation);
+    void StartMainLevelBattle(StartMainLevelBattleOperation& operation);
+    void StartQuestLevelBattle(StartQuestLevelBattleOperation& operation);
+    void StartPvpBattle(StartPvpBattleOperation& operation);
+    void StartHordeBattle(StartHordeBattleOperation& operation);
+    /// Fights a lost level again, with jokers for gems.
+    void RetryBattleWithJokerBonus(RetryBattleWithJokerBonusOperation& operation);
+
+    /// Grants what the battle brought and answers who won. A battle that comes without its result is fought again from
+    /// the recorded actions.
+    OperationResult FinishBattle(FinishBattleOperation& operation);
+
+    void RequestOpponent(RequestOpponentOperation& operation);
+
+    static const JsonInfo& GetJsonInfo();
+
+private:
+    void StartMainLevelBattle(DeterministicRandom random, int progressVersion, bool consumeJokerBonus);
+    void StartQuestLevelBattle(DeterministicRandom random, int progressVersion, const QuestSlotConfigId& slotId,
+        int questLevelIndex, bool consumeJokerBonus);
+    /// Fills in what all battles have in common.
+    void StartBattle(const Ref<GameLogic::BattleData>& data, DeterministicRandom random, int progressVersion);
+    bool TryConsumeJokerBonus();
+    JokerData GetJokerData(BattleType battleType, bool jokerBonusEnabled) const;
+
+    Ref<BattleResult> Replay(const List<Ref<PlayerAction>>& playerActions) const;
+    void FinishTutorialLevelBattle();
+    void FinishMainLevelBattle(FinishBattleOperation& operation);
+    void FinishQuestLevelBattle(FinishBattleOperation& operation);
+    void FinishPvpBattle(FinishBattleOperation& operation);
+
+    GameProgress* _progress = nullptr;
+};
+
+} // namespace GameLogic

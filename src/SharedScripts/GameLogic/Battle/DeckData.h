@@ -1,0 +1,41 @@
+#pragma once
+
+#include "GameLogic/Cards/CardInstance.h"
+#include "Support/IndexedSet.h"
+
+namespace GameLogic {
+
+/// The cards that one hand is sure to hold.
+class ForcedCardsData {
+public:
+    /// From 0 on.
+    int HandIndex = 0;
+    /// Positions in the deck, by the hand's slots.
+    List<int> CardIndexes;
+
+    static const JsonInfo& GetJsonInfo();
+};
+
+/// The tower cards that a battle is played with.
+class DeckData {
+public:
+    List<CardDefinition> Cards;
+    std::optional<IndexedDictionary<int, ForcedCardsData>> ForcedCardsByHandIndex;
+
+    /// The card with the id, which the deck must hold.
+    const CardDefinition& GetDefinition(const CardConfigId& id) const;
+    /// Null for a hand that is drawn by chance.
+    const ForcedCardsData* TryGetForcedCards(int handIndex) const;
+
+    /// Legendary for an empty deck.
+    RarityType GetLowestRarityInDeck(const LogicConfiguration& config) const;
+    /// Common for an empty deck.
+    RarityType GetHighestRarityInDeck(const LogicConfiguration& config) const;
+    /// Rounded down; 0 for an empty deck.
+    int GetAverageCardLevelInDeck() const;
+    IndexedSet<TowerConfigId> GetTowerIds() const;
+
+    static const JsonInfo& GetJsonInfo();
+};
+
+} // namespace GameLogic

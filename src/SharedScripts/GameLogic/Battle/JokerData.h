@@ -1,0 +1,32 @@
+#pragma once
+
+#include "Generated/OneOfN/CardConfigId.h"
+#include "Support/Fix.h"
+#include "Support/List.h"
+
+namespace GameLogic {
+
+/// When a battle's hands hold a joker: a tower from outside the deck.
+class JokerData {
+public:
+    static JokerData GetDisabledJokerData() { return {}; }
+
+    bool JokersEnabled = false;
+    Fix DrawChanceStartingValue;
+    CardConfigId ForcedJokerCard;
+    /// The numbers of the hands, from 1 on, that surely hold one. Without a list chance decides.
+    std::optional<List<int>> FixedJokerHands;
+
+    /// The running chance. The simulation keeps it here, and the next battle begins with it.
+    Fix JokerDrawChance;
+
+    bool HasFixedJokers() const { return FixedJokerHands.has_value(); }
+    bool HandContainsFixedJoker(int handNumber) const
+    {
+        return FixedJokerHands && FixedJokerHands->Contains(handNumber);
+    }
+
+    static const JsonInfo& GetJsonInfo();
+};
+
+} // namespace GameLogic

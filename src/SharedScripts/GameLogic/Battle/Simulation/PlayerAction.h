@@ -1,0 +1,65 @@
+#pragma once
+
+#include "GameLogic/Cards/CardInstance.h"
+#include "Support/FixVector2.h"
+
+namespace GameLogic {
+
+enum class PlayerActionType { PlaceTower, UseSpell, Flee, DiscardHand };
+ENUM_NAMES(PlayerActionType, PlaceTower, UseSpell, Flee, DiscardHand)
+
+/// Something that the player did in a battle. With the battle's data, the list of these replays it.
+class PlayerAction {
+public:
+    virtual ~PlayerAction() = default;
+    virtual PlayerActionType ActionType() const = 0;
+
+    /// The tick at which it was done.
+    int Tick = 0;
+
+    static const JsonInfo& GetJsonInfo();
+};
+
+class PlaceTowerAction final : public PlayerAction {
+public:
+    PlaceTowerAction() = default;
+    PlaceTowerAction(int slotIndex, CardDefinition definition) : SlotIndex(slotIndex), Definition(std::move(definition))
+    {
+    }
+
+    int SlotIndex = 0;
+    CardDefinition Definition;
+
+    PlayerActionType ActionType() const override { return PlayerActionType::PlaceTower; }
+
+    static const JsonInfo& GetJsonInfo();
+};
+
+class UseSpellAction final : public PlayerAction {
+public:
+    UseSpellAction() = default;
+    UseSpellAction(SpellConfigId spellId, FixVector2 position) : SpellId(std::move(spellId)), Position(position) { }
+
+    SpellConfigId SpellId;
+    FixVector2 Position;
+
+    PlayerActionType ActionType() const override { return PlayerActionType::UseSpell; }
+
+    static const JsonInfo& GetJsonInfo();
+};
+
+class FleeAction final : public PlayerAction {
+public:
+    PlayerActionType ActionType() const override { return PlayerActionType::Flee; }
+
+    static const JsonInfo& GetJsonInfo();
+};
+
+class DiscardHandAction final : public PlayerAction {
+public:
+    PlayerActionType ActionType() const override { return PlayerActionType::DiscardHand; }
+
+    static const JsonInfo& GetJsonInfo();
+};
+
+} // namespace GameLogic

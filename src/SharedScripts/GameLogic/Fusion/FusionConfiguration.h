@@ -1,0 +1,60 @@
+#pragma once
+
+#include "GameLogic/Rewards/RewardConfiguration.h"
+
+namespace GameLogic {
+
+class CardInstance;
+
+/// A single fusion turns a few cards into new ones, a batch many at once.
+enum class FusionType { Single, Batch };
+ENUM_NAMES(FusionType, Single, Batch)
+
+/// What a pair of cards can bring besides the new card.
+class FusionBonusRewardConfiguration final : public WeightedRewardConfiguration {
+public:
+    /// The lower rarity of the pair.
+    RarityType FusionRarity {};
+
+    static const JsonInfo& GetJsonInfo();
+};
+
+/// The odds and costs of fusing cards. Chances are parts of one.
+class FusionConfiguration {
+public:
+    bool Enabled = false;
+    /// Main level index.
+    int LevelUnlocked = 0;
+
+    // The chance of success. Each list is read at the number of a rarity, or of a difference of two.
+
+    List<Fix> UpgradeProbabilityByRarity;
+    List<Fix> RerollProbabilityByRarity;
+    List<Fix> RarityDeltaModifier;
+    Fix DifferentDamageTypeModifier;
+    Fix DifferentCardTypeModifier;
+    /// At the lowest card levels; it grows to 1 with them.
+    Fix MinLevelModifier;
+
+    /// What the level of the new card gains over the average of the two.
+    int AverageLevelBonus = 0;
+
+    List<int> BaseFuseCoinCostPerRarity;
+    List<int> LevelFuseCoinCostPerRarity;
+    int SingleFusionCardCount = 0;
+    int BatchFusionCardCount = 0;
+
+    Fix BonusRewardProbabilityOnSuccess;
+    Fix BonusRewardProbabilityOnFailure;
+    IndexedDictionary<RarityType, Ref<FusionBonusRewardConfiguration>> BonusRewardsByRarity;
+
+    /// One fuse coin, however many cards are fused.
+    static Bag GetFusionCost();
+    int GetRequiredCardCount(FusionType type) const;
+    /// What a card would cost by its rarity and level; the rules charge GetFusionCost.
+    int GetFusionFuseCoinCost(const CardInstance& card, const LogicConfiguration& config) const;
+
+    static const JsonInfo& GetJsonInfo();
+};
+
+} // namespace GameLogic

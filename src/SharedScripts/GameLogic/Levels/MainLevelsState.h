@@ -1,0 +1,47 @@
+#pragma once
+
+#include "GameLogic/Ids.h"
+#include "Support/List.h"
+#include "Support/Ref.h"
+
+namespace GameLogic {
+
+class FinishBattleOperation;
+class GameProgress;
+class MilestoneRewardConfiguration;
+
+/// How far the player has come on the way through the main levels. It only leads forward.
+class MainLevelsState {
+public:
+    void Init(GameProgress& progress, bool firstTime);
+
+    /// The position of the next level to play; the number of levels once all are completed.
+    int CurrentLevelIndex() const { return _currentLevelIndex; }
+    /// The next level to play; the last one once all are completed.
+    const LevelConfigId& GetCurrentLevelId() const;
+    bool AllLevelsCompleted() const;
+    bool LevelCompleted(int levelIndex) const { return levelIndex < _currentLevelIndex; }
+    bool LevelLocked(int levelIndex) const { return levelIndex > _currentLevelIndex; }
+
+    /// Grants the level's rewards and moves on. The operation, if there is one, gets to know the rewards.
+    void CompleteCurrentLevel(FinishBattleOperation* operation = nullptr);
+
+    // Milestones: levels that give more, once they lie behind and the player asks.
+
+    bool HasPendingMilestoneRewards() const { return !PendingMilestoneRewards().IsEmpty(); }
+    int NextMilestoneLevelIndex() const;
+    /// The first one first.
+    List<Ref<MilestoneRewardConfiguration>> PendingMilestoneRewards() const;
+    /// Collects the first one.
+    void CollectPendingMilestoneReward();
+
+    static const JsonInfo& GetJsonInfo();
+
+private:
+    GameProgress* _progress = nullptr;
+    int _currentLevelIndex = 0;
+    /// -1 for none.
+    int _lastCollectedMilestoneRewardIndex = -1;
+};
+
+} // namespace GameLogic

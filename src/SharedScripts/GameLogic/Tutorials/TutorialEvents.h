@@ -1,0 +1,51 @@
+#pragma once
+
+#include "GameLogic/GameProgressEvent.h"
+#include "GameLogic/Tutorials/TutorialsConfiguration.h"
+
+namespace GameLogic {
+
+class TutorialEvent : public GameProgressEvent {
+public:
+    TutorialEvent(TutorialId id, int64_t playTime) : Id(id), PlayTime(playTime) { }
+
+    TutorialId Id;
+    /// Seconds since the player's first day began.
+    int64_t PlayTime;
+};
+
+class TutorialStartedEvent final : public TutorialEvent {
+public:
+    using TutorialEvent::TutorialEvent;
+    GameProgressEventType Type() const override { return GameProgressEventType::TutorialStarted; }
+};
+
+class TutorialAdvancedEvent final : public TutorialEvent {
+public:
+    TutorialAdvancedEvent(TutorialId id, int64_t playTime, TutorialCheckpointId checkpointId)
+        : TutorialEvent(id, playTime), CheckpointId(checkpointId)
+    {
+    }
+
+    /// The one that was left.
+    TutorialCheckpointId CheckpointId;
+
+    GameProgressEventType Type() const override { return GameProgressEventType::TutorialAdvanced; }
+};
+
+/// A tutorial ended.
+class TutorialResetEvent final : public TutorialEvent {
+public:
+    TutorialResetEvent(TutorialId id, int64_t playTime, TutorialCheckpointId checkpointId, bool aborted)
+        : TutorialEvent(id, playTime), CheckpointId(checkpointId), Aborted(aborted)
+    {
+    }
+
+    TutorialCheckpointId CheckpointId;
+    /// Else it was completed.
+    bool Aborted;
+
+    GameProgressEventType Type() const override { return GameProgressEventType::TutorialReset; }
+};
+
+} // namespace GameLogic
