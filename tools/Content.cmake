@@ -16,10 +16,16 @@ add_custom_command(OUTPUT ${shipped}/sprites.built
     COMMENT "Painting the sprites")
 add_custom_target(Content ALL DEPENDS ${shipped}/sprites.built)
 
-# Every program finds all letters: Quicksand's, and those of the scripts that it lacks.
-set(fonts /usr/share/fonts/truetype)
-foreach(font quicksand/Quicksand-Bold noto/NotoSans-Bold noto/NotoSansArabic-Bold noto/NotoSansHebrew-Bold
-        noto/NotoSansThai-Bold noto/NotoSansDevanagari-Bold noto/NotoSansSymbols2-Regular)
+# All letters: Quicksand's, and those of the scripts that it lacks.
+foreach(font
+        truetype/quicksand/Quicksand-Bold.ttf
+        truetype/noto/NotoSans-Bold.ttf
+        truetype/noto/NotoSansArabic-Bold.ttf
+        truetype/noto/NotoSansHebrew-Bold.ttf
+        truetype/noto/NotoSansThai-Bold.ttf
+        truetype/noto/NotoSansDevanagari-Bold.ttf
+        truetype/noto/NotoSansSymbols2-Regular.ttf
+        opentype/noto/NotoSansCJK-Bold.ttc)
     cmake_path(GET font FILENAME name)
-    file(COPY_FILE ${fonts}/${font}.ttf ${shipped}/fonts/${name}.ttf ONLY_IF_DIFFERENT)
+    file(CREATE_LINK /usr/share/fonts/${font} ${shipped}/fonts/${name} SYMBOLIC)
 endforeach()

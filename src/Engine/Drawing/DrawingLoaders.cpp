@@ -10,8 +10,6 @@ namespace Engine {
 
 namespace {
 
-constexpr std::string_view Folder = "sprites/";
-
 /// Takes numbers and bytes from the front of a texture file.
 class TextureReader {
 public:
@@ -63,15 +61,13 @@ std::vector<Texture::Level> ReadLevels(std::string_view bytes)
 
 std::unique_ptr<EngineObject> SpriteLoader::Load(const std::string& path)
 {
-    if (!path.starts_with(Folder))
-        return nullptr;
     if (!_hasTable)
         ReadTable();
-    const auto found = _entries.find(path.substr(Folder.size()));
+    const auto found = _entries.find(path);
     if (found == _entries.end())
         return nullptr;
     Sprite::Description description = found->second.Place;
-    description.Source = World::Current().Resources().Load<Texture>(std::string(Folder) + found->second.Source);
+    description.Source = World::Current().Resources().Load<Texture>(found->second.Source);
     return std::make_unique<Sprite>(description);
 }
 
@@ -95,9 +91,7 @@ void SpriteLoader::ReadTable()
 
 std::unique_ptr<EngineObject> TextureLoader::Load(const std::string& path)
 {
-    if (!path.starts_with(Folder))
-        return nullptr;
-    const std::optional<std::string> bytes = World::Current().Resources().ReadFile(path + ".ktx");
+    const std::optional<std::string> bytes = World::Current().Resources().ReadFile("sprites/" + path + ".ktx");
     return bytes ? std::make_unique<Texture>(Texture::Format::Colors, ReadLevels(*bytes)) : nullptr;
 }
 

@@ -7,7 +7,7 @@
 
 namespace Engine {
 
-/// Gives the sprites of the built content by "sprites/<name>". Their textures are read when they are first needed.
+/// Gives the sprites of the built content by their names. Their textures are read when they are first needed.
 class SpriteLoader final : public AssetLoader {
 public:
     std::unique_ptr<EngineObject> Load(const std::string& path) override;
@@ -24,7 +24,8 @@ private:
     std::unordered_map<std::string, Entry> _entries;
 };
 
-/// Gives the textures of the built content.
+/// Gives the textures of the built content: those that sprites share, and by its name that of a sprite that has its
+/// own.
 class TextureLoader final : public AssetLoader {
 public:
     std::unique_ptr<EngineObject> Load(const std::string& path) override;

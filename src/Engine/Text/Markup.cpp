@@ -108,9 +108,9 @@ private:
     void AddSprite(const std::string& name)
     {
         Resources& resources = World::Current().Resources();
-        Sprite* sprite = resources.Load<Sprite>("sprites/text/" + name);
+        Sprite* sprite = resources.Load<Sprite>("text/" + name);
         if (!sprite)
-            sprite = resources.Load<Sprite>("sprites/text/missing");
+            sprite = resources.Load<Sprite>("text/missing");
         _result.Characters.push_back({0, sprite, StyleIndex()});
     }
 

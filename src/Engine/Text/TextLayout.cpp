@@ -145,21 +145,23 @@ private:
 /// Turns the placed characters into triangles. All outlines come first, so that none covers a neighbour's letter.
 class TextDrawer {
 public:
-    TextDrawer(const TextLayout& layout, Mesh& mesh, std::vector<Handle<Texture>>& pictures, const Rect& area)
+    TextDrawer(const TextLayout& layout, const TextPaint& paint, Mesh& mesh, std::vector<Handle<Texture>>& pictures)
         : _layout(layout),
           _format(layout._format),
+          _paint(paint),
           _voice(*_format.Voice),
           _mesh(mesh),
           _pictures(pictures),
-          _area(area),
-          _outline(_format.Outline.value_or(_voice.Outline())),
-          _drop(_format.Drop.value_or(_voice.Drop())),
-          _ink(_voice.Ink().WithAlpha(_voice.Ink().A * _format.Ink.A).ToBytes())
+          _outline(paint.Outline.value_or(_voice.Outline())),
+          _drop(paint.Drop.value_or(_voice.Drop())),
+          _ink(_voice.Ink().WithAlpha(_voice.Ink().A * paint.Ink.A).ToBytes())
     {
     }
 
-    void Run()
+    void Run(const Rect& area, VerticalAlign align)
     {
+        _area = area;
+        _align = align;
         if (_drop > 0) {
             ForEach([&](const auto& placed, Vector2 origin) {
                 AddLetter(placed, origin - Vector2 {0, _drop * _format.Size}, _outline, _ink);
@@ -175,10 +177,12 @@ private:
 
     const TextLayout& _layout;
     const TextFormat& _format;
+    const TextPaint& _paint;
     const Font& _voice;
     Mesh& _mesh;
     std::vector<Handle<Texture>>& _pictures;
     Rect _area;
+    VerticalAlign _align = VerticalAlign::Middle;
     float _outline;
     float _drop;
     uint32_t _ink;
@@ -188,9 +192,7 @@ private:
     {
         const float lineHeight = _voice.LineHeight() * _format.Size;
         const float room = _area.Height() - _layout._size.Y;
-        const float above = _format.Vertical == VerticalAlign::Top ? 0
-            : _format.Vertical == VerticalAlign::Bottom            ? room
-                                                                   : room / 2;
+        const float above = _align == VerticalAlign::Top ? 0 : _align == VerticalAlign::Bottom ? room : room / 2;
         float y = _area.Max().Y - above - _voice.Baseline() * _format.Size;
         for (const TextLayout::Line& line : _layout._lines) {
             const float side = _area.Width() - line.Width;
@@ -234,20 +236,20 @@ private:
         const std::optional<Color>& ink = StyleOf(placed).Ink;
         if (placed.Picture)
             AddPicture(placed, origin);
-        else if (_format.Gradient && !ink)
+        else if (_paint.Gradient && !ink)
             AddGradient(placed, origin);
         else
-            AddLetter(placed, origin, 0, (ink ? ink->WithAlpha(ink->A * _format.Ink.A) : _format.Ink).ToBytes());
+            AddLetter(placed, origin, 0, (ink ? ink->WithAlpha(ink->A * _paint.Ink.A) : _paint.Ink).ToBytes());
     }
 
     /// The colours run into each other between two heights; above and below they stay.
     void AddGradient(const Placed& placed, Vector2 origin)
     {
         constexpr float Top = 0.525f, Bottom = 0.057f;
-        const auto tint = [&](const Color& color) { return (color * _format.Ink).ToBytes(); };
-        const uint32_t topLeft = tint(_format.Gradient->TopLeft), topRight = tint(_format.Gradient->TopRight);
-        const uint32_t bottomLeft = tint(_format.Gradient->BottomLeft);
-        const uint32_t bottomRight = tint(_format.Gradient->BottomRight);
+        const auto tint = [&](const Color& color) { return (color * _paint.Ink).ToBytes(); };
+        const uint32_t topLeft = tint(_paint.Gradient->TopLeft), topRight = tint(_paint.Gradient->TopRight);
+        const uint32_t bottomLeft = tint(_paint.Gradient->BottomLeft);
+        const uint32_t bottomRight = tint(_paint.Gradient->BottomRight);
         AddStrip(placed, origin, 0, Top, INFINITY, {topLeft, topRight, topLeft, topRight});
         AddStrip(placed, origin, 0, Bottom, Top, {topLeft, topRight, bottomLeft, bottomRight});
         AddStrip(placed, origin, 0, -INFINITY, Bottom, {bottomLeft, bottomRight, bottomLeft, bottomRight});
@@ -291,7 +293,7 @@ private:
         const float height = _voice.LineHeight() * _format.Size;
         const Rect area {origin - Vector2 {0, height - _voice.Baseline() * _format.Size}, {placed.Advance, height}};
         const size_t first = _mesh.Vertices.size();
-        AddSprite(_mesh, *placed.Picture, area, Color::White.WithAlpha(_format.Ink.A));
+        AddSprite(_mesh, *placed.Picture, area, Color::White.WithAlpha(_paint.Ink.A));
         for (size_t i = first; i < _mesh.Vertices.size(); ++i)
             _mesh.Vertices[i].Picture = PictureOf(texture);
     }
@@ -306,10 +308,11 @@ TextLayout::TextLayout(std::string_view text, const TextFormat& format, float wi
     TextBreaker(*this, marked, format.Wraps ? width : INFINITY).Run();
 }
 
-void TextLayout::AddTo(Mesh& mesh, std::vector<Handle<Texture>>& pictures, const Rect& area) const
+void TextLayout::AddTo(Mesh& mesh, std::vector<Handle<Texture>>& pictures, const Rect& area, VerticalAlign align,
+    const TextPaint& paint) const
 {
     if (_format.Voice)
-        TextDrawer(*this, mesh, pictures, area).Run();
+        TextDrawer(*this, paint, mesh, pictures).Run(area, align);
 }
 
 } // namespace Engine

@@ -24,19 +24,21 @@ struct TextFormat {
     /// In units.
     float Size = 40;
     TextAlign Align = TextAlign::Left;
-    VerticalAlign Vertical = VerticalAlign::Middle;
     /// Whether lines that are too long are broken.
     bool Wraps = true;
     /// The first character stands at the right end of its line.
     bool IsRightToLeft = false;
 
+    bool operator==(const TextFormat&) const = default;
+};
+
+/// How a text is drawn.
+struct TextPaint {
     Color Ink = Color::White;
     std::optional<TextGradient> Gradient;
     // In place of the font's, as fractions of the size.
     std::optional<float> Outline;
     std::optional<float> Drop;
-
-    bool operator==(const TextFormat&) const = default;
 };
 
 /// A text in lines, each character in its place.
@@ -51,7 +53,8 @@ public:
     int LineCount() const { return int(_lines.size()); }
 
     /// Adds the text's triangles; those of its textures that the list lacks are put there, too.
-    void AddTo(Mesh& mesh, std::vector<Handle<Texture>>& pictures, const Rect& area) const;
+    void AddTo(Mesh& mesh, std::vector<Handle<Texture>>& pictures, const Rect& area, VerticalAlign align,
+        const TextPaint& paint) const;
 
 private:
     struct Placed {

@@ -1,0 +1,155 @@
+#include "Engine/Core/SceneObject.h"
+#include "Engine/Drawing/SpriteRenderer.h"
+#include "PaintedWorld.h"
+
+using namespace Engine;
+
+namespace {
+
+/// A tree without pictures, drawn as data.
+class RecordedWorld : public TestWorld {
+public:
+    explicit RecordedWorld(const std::string& tree)
+    {
+        AddFile("sorting-layers.tree", "+ SortingLayers names=[OnGround0 AboveGround0]");
+        AddFile("sprites/table", "dot page 0 0 10 10 0 0 0 0 0 0 0 0 0.5 0.5 10\n");
+        AddFile("test.tree", tree);
+        Part<Screen>().SetSize({100, 100});
+        Part<SceneDrawer>();
+        Part<Painter>().KeepItems(true);
+        Root = &Copy(*Resources().Load<SceneObject>("test"));
+    }
+
+    /// The names of what the next frame draws, the lowest first.
+    std::string Drawn()
+    {
+        Frame();
+        std::string names;
+        for (const DrawnItem& item : Part<Painter>().Items()) {
+            Root->Visit([&](SceneObject& object) {
+                const Renderer* renderer = object.Get<Renderer>();
+                if (renderer && renderer->Id() == item.SourceId)
+                    names += object.Name() + " ";
+                return true;
+            });
+        }
+        return names;
+    }
+
+    SceneObject* Root;
+};
+
+std::string HexAt(const PixelImage& image, int x, int y)
+{
+    return image.At(x, y).ToHex();
+}
+
+} // namespace
+
+TEST(WorldDrawing, SortsByLayerOrderHeightAndTree)
+{
+    RecordedWorld world(R"(
+preset dot + SpriteRenderer sprite=dot
+
+Field
+    Eye + Camera size=10 layers=1
+    High :dot position=0,5
+    Low :dot position=0,-5
+    Top :dot sortingLayer=AboveGround0 position=0,9
+    Under :dot order=-1 position=0,-9
+    Equal :dot position=0,-5
+    Tower position=0,1 + SortingGroup
+        Weapon :dot position=0,3 order=5
+        Base :dot position=0,-9
+    Hidden :dot layer=3
+    Outside :dot position=0,12
+    Far :dot position=0,0,2000
+)");
+    EXPECT_EQ(world.Drawn(), "Under High Base Weapon Low Equal Top ");
+    EXPECT_EQ(world.Part<Painter>().DrawCallCount(), 1);
+
+    world.Root->FindChild("Tower")->Get<SortingGroup>()->SetEnabled(false);
+    world.Root->FindChild("Low")->MoveToEnd();
+    EXPECT_EQ(world.Drawn(), "Under High Equal Low Base Weapon Top ");
+}
+
+TEST(WorldDrawing, CamerasConvertPoints)
+{
+    RecordedWorld world("Eye position=10,20 rotation=90 scale=7 + Camera size=5");
+    const Camera& camera = *world.Root->Get<Camera>();
+    EXPECT_NEAR(camera.WorldToScreen({10, 20, 0}).Y, 50, 1e-3);
+    EXPECT_NEAR(camera.WorldToScreen({10, 25, 0}).X, 100, 1e-3);
+    EXPECT_NEAR(camera.ScreenToWorld({50, 0, 0}).X, 15, 1e-3);
+    EXPECT_NEAR(camera.ViewportToWorld({1, 0.5f, 0}).Y, 25, 1e-3);
+}
+
+TEST(WorldDrawing, PaintsTheScreen)
+{
+    PaintedWorld painted({200, 200});
+    painted.AddFile("shaders/Test/Flash.glsl", R"(
+uniform float _Flash;
+#ifdef FRAGMENT
+vec4 Paint() { return mix(Picture(), vec4(1.0), _Flash); }
+#endif
+)");
+    painted.AddFile("shaders/Test/Spread.glsl", R"(
+#ifdef VERTEX
+vec3 Place() { return vec3(Position.xy + Position.z, 0.0); }
+#else
+vec4 Paint() { return vec4(0.0, 1.0, 0.0, 0.0); }
+#endif
+)");
+    painted.AddFile("flash.tree", "+ Material shader=shaders/Test/Flash");
+    painted.AddFile("spread.tree", "+ Material shader=shaders/Test/Spread");
+    painted.AddFile("test.tree", R"(
+Field
+    Eye + Camera size=10 background=#204060
+    Plain position=-5,5 + SpriteRenderer
+    Flashing position=5,5 + SpriteRenderer material=flash
+    Mirrored position=-5,-5 scale=-1,1,0 + SpriteRenderer color=#ffffff80
+    Spread position=5,-5 + SpriteRenderer material=spread
+)");
+    // Four pixels, the lower row red and green, the upper one blue and white.
+    TestWorld& world = painted.World;
+    Texture& texture = world.Resources().Own(std::make_unique<Texture>(2, 2));
+    texture.SetPixels(std::array<Color, 4> {{{1, 0, 0}, {0, 1, 0}, {0, 0, 1}, {1, 1, 1}}});
+    Sprite& sprite = world.Resources().Own(std::make_unique<Sprite>(
+        Sprite::Description {.Source = &texture, .Pixels = {{}, {2, 2}}, .PixelsPerUnit = 0.5f}));
+    SceneObject& field = Copy(*world.Resources().Load<SceneObject>("test"));
+    for (auto* renderer : field.GetAllInChildren<SpriteRenderer>())
+        renderer->SetSprite(&sprite);
+    field.FindChild("Flashing")->Get<SpriteRenderer>()->Values().SetFloat(PropertyId("_Flash"), 0.5f);
+
+    const PixelImage image = painted.Draw();
+    EXPECT_EQ(HexAt(image, 100, 100), "#204060");
+    EXPECT_EQ(HexAt(image, 40, 60), "#ff0000");
+    EXPECT_EQ(HexAt(image, 60, 40), "#ffffff");
+    EXPECT_EQ(HexAt(image, 140, 60), "#ff8080");
+    // Mirrored, half covering; a colour without alpha brightens.
+    EXPECT_EQ(HexAt(image, 60, 160), "#902030");
+    EXPECT_EQ(HexAt(image, 140, 160), "#20ff60");
+    EXPECT_EQ(world.Part<Painter>().DrawCallCount(), 4);
+}
+
+TEST(WorldDrawing, CamerasPaintTextures)
+{
+    PaintedWorld painted({64, 64});
+    painted.AddFile("test.tree", R"(
+Field
+    Eye + Camera size=1 layers=1
+    Screen + SpriteRenderer
+    SecondEye position=0,0,500 + Camera size=1 layers=1024 near=-1 far=1 background=#ff8000
+)");
+    TestWorld& world = painted.World;
+    RenderTexture& target = world.Resources().Own(std::make_unique<RenderTexture>(16, 16));
+    Sprite& sprite = world.Resources().Own(std::make_unique<Sprite>(
+        Sprite::Description {.Source = &target, .Pixels = {{}, {16, 16}}, .PixelsPerUnit = 16}));
+    SceneObject& field = Copy(*world.Resources().Load<SceneObject>("test"));
+    field.FindChild("Screen")->Get<SpriteRenderer>()->SetSprite(&sprite);
+    field.FindChild("SecondEye")->Get<Camera>()->SetTargetTexture(&target);
+    EXPECT_EQ(HexAt(painted.Draw(), 32, 32), "#ff8000");
+
+    // Destroyed at once, while it is still the target and shown.
+    DestroyNow(&target);
+    EXPECT_EQ(HexAt(painted.Draw(), 32, 32), "#ffffff");
+}
