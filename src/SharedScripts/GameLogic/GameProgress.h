@@ -72,7 +72,8 @@ public:
     /// Whole seconds of server time.
     int64_t Time = 0;
     int64_t StartTime = 0;
-    DeterministicRandom Random;
+    /// Shared with the loot chest, which keeps it when the progress gets another one.
+    Ref<DeterministicRandom> Random;
     int Trophies = 0;
     int64_t AcceptedTermsLastDate = 0;
     int AcceptedTermsLastVersion = 0;

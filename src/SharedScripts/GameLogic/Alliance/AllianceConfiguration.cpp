@@ -23,6 +23,14 @@ const JsonInfo& AllianceConfiguration::GetJsonInfo()
     return info;
 }
 
+void AllianceConfiguration::Init(const LogicConfiguration& logicConfig, LevelTable& allLevels)
+{
+    for (const auto& [id, horde] : Hordes) {
+        horde->LevelConfig->Init(logicConfig);
+        allLevels.Add(MakeLevelConfigId(id), horde->LevelConfig);
+    }
+}
+
 LevelConfigId AllianceConfiguration::MakeLevelConfigId(const HordeConfigId& id)
 {
     return LevelConfigId("horde_" + id.ToString());

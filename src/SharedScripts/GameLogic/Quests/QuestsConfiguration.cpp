@@ -55,6 +55,16 @@ std::optional<int64_t> QuestRotationConfiguration::TryGetNextQuestStartTime(int6
     return window->StartTime <= gameTime ? window->EndTime + _rotationInterval : window->StartTime;
 }
 
+void QuestsConfiguration::Init(const LogicConfiguration& logicConfig, LevelTable& allLevels)
+{
+    for (const auto& [questId, quest] : Quests) {
+        for (const auto& [levelId, level] : quest->Levels) {
+            level->Init(logicConfig);
+            allLevels.Add(levelId, level);
+        }
+    }
+}
+
 const Ref<QuestConfiguration>& QuestsConfiguration::GetQuestConfig(const QuestConfigId& questId) const
 {
     return GLH::Resolve(questId, Quests);

@@ -27,6 +27,7 @@ public:
     bool IsTimeless() const { return StartTime < 0 && EndTime < 0; }
     bool IsActive(int64_t gameTime) const { return gameTime >= StartTime && (gameTime < EndTime || IsTimeless()); }
     bool IsUpcoming(int64_t gameTime) const { return gameTime < StartTime; }
+    bool HasEnded(int64_t gameTime) const { return gameTime >= EndTime && !IsTimeless(); }
     bool IsCompleted(const QuestsConfiguration& questsConfiguration) const;
 
     int CurrentLevelIndex() const { return _highestCompletedLevelIndex + 1; }
@@ -64,6 +65,7 @@ public:
 
 private:
     const QuestsConfiguration& QuestsConfig() const;
+    bool MustReplace(const QuestState& state) const;
 
     GameProgress* _progress = nullptr;
     IndexedDictionary<QuestSlotConfigId, Ref<QuestState>> _questStates;

@@ -5,6 +5,7 @@
 #include "GameLogic/LogicConfiguration.h"
 #include "GameLogic/Monsters/MonsterConfiguration.h"
 #include "GameLogic/Towers/TowerConfiguration.h"
+#include "Support/Picker.h"
 
 namespace GameLogic {
 
@@ -126,6 +127,17 @@ CardPackBuckets::CardPackBuckets(
         TotalWeights += bucket.Weight;
         Buckets.Add(key, std::move(bucket));
     }
+}
+
+CardConfigId CardPackBuckets::PickCard(IRandom& random) const
+{
+    int left = random.NextInt(TotalWeights);
+    for (const CardPackBucket& bucket : Buckets.Values()) {
+        if (left < bucket.Weight)
+            return Picker::PickRandom(bucket.Cards, random);
+        left -= bucket.Weight;
+    }
+    throw GameLogicException("No card pack bucket for the drawn weight");
 }
 
 } // namespace GameLogic

@@ -2,6 +2,7 @@
 
 #include "GameLogic/Enums.h"
 #include "Generated/OneOfN/CardConfigId.h"
+#include "Support/IRandom.h"
 #include "Support/IndexedDictionary.h"
 
 namespace GameLogic {
@@ -80,6 +81,9 @@ class CardPackBuckets {
 public:
     CardPackBuckets(
         const CardPackRollConfiguration& roll, const LogicConfiguration& config, const GameProgress& progress);
+
+    /// Draws twice: the bucket, then one of its cards.
+    CardConfigId PickCard(IRandom& random) const;
 
     /// Empty buckets are left out.
     CardPackRollConfiguration::BucketTable Buckets;

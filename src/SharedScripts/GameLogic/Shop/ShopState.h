@@ -1,9 +1,11 @@
 #pragma once
 
+#include "GameLogic/Bag.h"
 #include "GameLogic/Cards/CardInstance.h"
 #include "GameLogic/OperationResult.h"
 #include "GameLogic/Shop/ProductPlacement.h"
 #include "GameLogic/Shop/ProductPurchaseData.h"
+#include "Support/IRandom.h"
 #include "Support/IndexedDictionary.h"
 
 namespace GameLogic {
@@ -72,11 +74,12 @@ private:
     using CardList = List<Ref<CardInstance>>;
 
     const ShopConfiguration& ShopConfig() const;
-    void ApplyPurchase(const ProductDefinition& product, ServerRandom* random);
+    void ApplyPurchase(PurchaseProductOperation& operation, const Ref<ServerRandom>& random);
     void RemoveExpiredProductData();
-    void DeliverProduct(const ProductDefinition& product, ServerRandom* random);
+    /// Gives what the player received.
+    Bag DeliverProduct(const Ref<ProductDefinition>& product, const Ref<ServerRandom>& random);
     void DeductCost(const ProductDefinition& product);
-    CardList OpenCardPack(const CardPackProductDefinition& pack, ServerRandom& random);
+    CardList OpenCardPack(const CardPackProductDefinition& pack, IRandom& random);
     /// The fixed cards of the next pack that is paid with the pack's token, if there are any.
     Ref<ForcedCardPackResultConfiguration> GetForcedCardPackResult(const CardPackProductDefinition& pack) const;
 

@@ -1,0 +1,54 @@
+#include "GameLogic/Alliance/HordeState.h"
+
+#include "Support/Json/JsonInfo.h"
+
+namespace GameLogic {
+
+const JsonInfo& DamageByPlayerId::GetJsonInfo()
+{
+    static const JsonInfo info = Describe<DamageByPlayerId>("DamageByPlayerId")
+                                     .Member("playerId", &DamageByPlayerId::PlayerId)
+                                     .Member("damage", &DamageByPlayerId::Damage);
+    return info;
+}
+
+const JsonInfo& HordeState::GetJsonInfo()
+{
+    static const JsonInfo info = Describe<HordeState>("HordeState")
+                                     .Member("instanceId", &HordeState::InstanceId)
+                                     .Member("configId", &HordeState::ConfigId)
+                                     .Member("stars", &HordeState::Stars)
+                                     .Member("level", &HordeState::Level)
+                                     .Member("maxHealth", &HordeState::MaxHealth)
+                                     .Member("damageReceived", &HordeState::DamageReceived)
+                                     .Member("escapeTime", &HordeState::EscapeTime)
+                                     .Member("topPlayers", &HordeState::TopPlayers)
+                                     .Member("playerDamage", &HordeState::PlayerDamage)
+                                     .Member("processed", &HordeState::Processed);
+    return info;
+}
+
+void HordeState::UpdatePlayerDamage(int newDamage, const BsonObjectId& playerId)
+{
+    DamageReceived += newDamage;
+    PlayerDamage += newDamage;
+
+    // The player comes before others with as much damage; the old entry, which can only lie further down, goes.
+    int place = 0;
+    while (place < TopPlayers.Count() && TopPlayers[place].Damage > PlayerDamage) {
+        if (TopPlayers[place].PlayerId == playerId)
+            return;
+        ++place;
+    }
+    TopPlayers.Insert(place, {playerId, PlayerDamage});
+    for (int i = place + 1; i < TopPlayers.Count(); ++i) {
+        if (TopPlayers[i].PlayerId == playerId) {
+            TopPlayers.RemoveAt(i);
+            break;
+        }
+    }
+    if (TopPlayers.Count() > MaxTopPlayers)
+        TopPlayers.resize(MaxTopPlayers);
+}
+
+} // namespace GameLogic
