@@ -12,7 +12,7 @@ class JsonInfo;
 
 namespace GameLogic {
 
-class IHittable;
+class MonsterEntity;
 
 /// Which of two monsters a tower prefers: a weighted sum of comparisons. A negative weight turns a comparison round.
 class TargetingConfiguration {
@@ -36,7 +36,17 @@ public:
     /// Counts the hits that are on their way.
     bool UseEstimatedHealthForAliveCheck = false;
 
+    int GetTargetHealth(const MonsterEntity& target) const;
+    bool IsTargetAlive(const MonsterEntity& target) const { return GetTargetHealth(target) > 0; }
+
+    /// Whether the candidate is better than the other one. Who came first stays when they are equal.
+    bool IsPreferred(const MonsterEntity& candidate, const MonsterEntity& other) const;
+
     static const JsonInfo& GetJsonInfo();
+
+private:
+    int CompareHealth(const MonsterEntity& a, const MonsterEntity& b) const;
+    int CompareStatusEffects(const MonsterEntity& a, const MonsterEntity& b) const;
 };
 
 } // namespace GameLogic

@@ -1,8 +1,84 @@
 #include "GameLogic/StatusEffects/StatusEffectConfiguration.h"
 
+#include "GameLogic/Weapons/WeaponDefinition.h"
 #include "Support/Json/JsonInfo.h"
 
 namespace GameLogic {
+
+int StatusEffectAttributeConfiguration::GetDurationTicks(const WeaponDefinition* weaponDefinition) const
+{
+    if (!DurationTicks)
+        return 0;
+    return weaponDefinition ? weaponDefinition->GetStatusEffectDurationStatLevelIncrease(*DurationTicks)
+                            : DurationTicks->BaseValue();
+}
+
+StatusEffectAttributeInstance StatusEffectAttributeConfiguration::CreateInstance(IHitSource& source,
+    const StatusEffectConfiguration& parentStatusEffect, const WeaponDefinition* parentWeapon, int firstTick) const
+{
+    StatusEffectAttributeInstance instance;
+    instance.ParentStatusEffect = &parentStatusEffect;
+    instance.Source = &source;
+    instance.SourceSuid = source.GetHitSourceSuid();
+    instance.FirstTick = firstTick;
+    instance.LastTick = Persistent ? 0 : firstTick + GetDurationTicks(parentWeapon);
+    return instance;
+}
+
+Fix SlowStatusEffectAttributeConfiguration::GetPercentageEffect(const WeaponDefinition* weaponDefinition) const
+{
+    return weaponDefinition ? weaponDefinition->GetStatusEffectSlowEffectStatLevelIncrease(PercentageEffect)
+                            : PercentageEffect.BaseValue();
+}
+
+StatusEffectAttributeInstance SlowStatusEffectAttributeConfiguration::CreateInstance(IHitSource& source,
+    const StatusEffectConfiguration& parentStatusEffect, const WeaponDefinition* parentWeapon, int firstTick) const
+{
+    StatusEffectAttributeInstance instance
+        = StatusEffectAttributeConfiguration::CreateInstance(source, parentStatusEffect, parentWeapon, firstTick);
+    instance.PercentageEffect = GetPercentageEffect(parentWeapon);
+    return instance;
+}
+
+int DamageOverTimeStatusEffectAttributeConfiguration::GetDamage(const IHitSource& source) const
+{
+    return Damage.BaseValue() + Fix::FloorToInt(InheritedDamagePercentage * source.BaseDamage());
+}
+
+int DamageOverTimeStatusEffectAttributeConfiguration::GetDamage(const WeaponDefinition& weaponDefinition) const
+{
+    return weaponDefinition.GetStatusEffectDamageOverTimeStatLevelIncrease(Damage)
+        + Fix::FloorToInt(InheritedDamagePercentage * weaponDefinition.BaseDamage());
+}
+
+StatusEffectAttributeInstance DamageOverTimeStatusEffectAttributeConfiguration::CreateInstance(IHitSource& source,
+    const StatusEffectConfiguration& parentStatusEffect, const WeaponDefinition* parentWeapon, int firstTick) const
+{
+    StatusEffectAttributeInstance instance
+        = StatusEffectAttributeConfiguration::CreateInstance(source, parentStatusEffect, parentWeapon, firstTick);
+    instance.HitInterval = std::max(1, DamageIntervalTicks);
+    instance.Hit = {.BaseAmount = parentWeapon ? GetDamage(*parentWeapon) : GetDamage(source),
+        .DamageType = DamageType,
+        .HitIntervalTicks = DamageIntervalTicks,
+        .SourceWeapon = parentWeapon};
+    return instance;
+}
+
+Fix WindStatusEffectAttributeConfiguration::GetPushSpeed(const WeaponDefinition* weaponDefinition) const
+{
+    return weaponDefinition ? weaponDefinition->GetStatusEffectPushStatLevelIncrease(PushSpeed) : PushSpeed.BaseValue();
+}
+
+StatusEffectAttributeInstance WindStatusEffectAttributeConfiguration::CreateInstance(IHitSource& source,
+    const StatusEffectConfiguration& parentStatusEffect, const WeaponDefinition* parentWeapon, int firstTick) const
+{
+    StatusEffectAttributeInstance instance
+        = StatusEffectAttributeConfiguration::CreateInstance(source, parentStatusEffect, parentWeapon, firstTick);
+    instance.HitInterval = std::max(1, DamageIntervalTicks);
+    instance.Hit = {.HitIntervalTicks = DamageIntervalTicks, .SourceWeapon = parentWeapon};
+    instance.PushForce = PushDirection * GetPushSpeed(parentWeapon);
+    return instance;
+}
 
 const JsonInfo& StatusEffectAttributeConfiguration::GetJsonInfo()
 {

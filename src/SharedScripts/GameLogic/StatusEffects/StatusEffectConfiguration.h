@@ -1,9 +1,7 @@
 #pragma once
 
 #include "GameLogic/Battle/MergeRankStat.h"
-#include "GameLogic/Enums.h"
-#include "GameLogic/StatusEffects/StatusEffectAttributeType.h"
-#include "Support/FixVector2.h"
+#include "GameLogic/StatusEffects/StatusEffectRegistry.h"
 #include "Support/Ref.h"
 
 namespace GameLogic {
@@ -18,6 +16,12 @@ public:
     virtual ~StatusEffectAttributeConfiguration() = default;
     virtual StatusEffectAttributeType GetStatusEffectAttributeType() const = 0;
 
+    /// Weapons make what they leave last longer and work more strongly. None: the base values.
+    int GetDurationTicks(const WeaponDefinition* weaponDefinition) const;
+
+    virtual StatusEffectAttributeInstance CreateInstance(IHitSource& source,
+        const StatusEffectConfiguration& parentStatusEffect, const WeaponDefinition* parentWeapon, int firstTick) const;
+
     static const JsonInfo& GetJsonInfo();
 };
 
@@ -27,6 +31,12 @@ public:
     FixMergeRankStat PercentageEffect;
 
     StatusEffectAttributeType GetStatusEffectAttributeType() const override { return StatusEffectAttributeType::Slow; }
+
+    Fix GetPercentageEffect(const WeaponDefinition* weaponDefinition) const;
+
+    StatusEffectAttributeInstance CreateInstance(IHitSource& source,
+        const StatusEffectConfiguration& parentStatusEffect, const WeaponDefinition* parentWeapon,
+        int firstTick) const override;
 
     static const JsonInfo& GetJsonInfo();
 };
@@ -44,6 +54,13 @@ public:
         return StatusEffectAttributeType::DamageOverTime;
     }
 
+    int GetDamage(const IHitSource& source) const;
+    int GetDamage(const WeaponDefinition& weaponDefinition) const;
+
+    StatusEffectAttributeInstance CreateInstance(IHitSource& source,
+        const StatusEffectConfiguration& parentStatusEffect, const WeaponDefinition* parentWeapon,
+        int firstTick) const override;
+
     static const JsonInfo& GetJsonInfo();
 };
 
@@ -54,6 +71,12 @@ public:
     FixMergeRankStat PushSpeed;
 
     StatusEffectAttributeType GetStatusEffectAttributeType() const override { return StatusEffectAttributeType::Wind; }
+
+    Fix GetPushSpeed(const WeaponDefinition* weaponDefinition) const;
+
+    StatusEffectAttributeInstance CreateInstance(IHitSource& source,
+        const StatusEffectConfiguration& parentStatusEffect, const WeaponDefinition* parentWeapon,
+        int firstTick) const override;
 
     static const JsonInfo& GetJsonInfo();
 };

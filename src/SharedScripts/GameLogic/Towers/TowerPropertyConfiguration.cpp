@@ -1,8 +1,31 @@
 #include "GameLogic/Towers/TowerPropertyConfiguration.h"
 
+#include "GameLogic/Battle/BattleConfiguration.h"
+#include "GameLogic/Battle/TargetingConfiguration.h"
+#include "GameLogic/Towers/TowerDefinition.h"
+#include "Support/GLH.h"
 #include "Support/Json/JsonInfo.h"
 
 namespace GameLogic {
+
+const Ref<TowerPropertyConfiguration>& TowerPropertyConfiguration::GetDefaultPropertyConfig(
+    TowerPropertyType propertyType, const BattleConfiguration& battleConfig)
+{
+    static const TowerPropertyConfigId range("range_average");
+    static const TowerPropertyConfigId targeting("targeting_default");
+    return GLH::Resolve(propertyType == TowerPropertyType::Range ? range : targeting, battleConfig.TowerProperties);
+}
+
+void RangeTowerPropertyConfiguration::ApplyToTemplate(TowerTemplate& tower, const BattleConfiguration&) const
+{
+    tower.Range = Range;
+}
+
+void TargetingTowerPropertyConfiguration::ApplyToTemplate(
+    TowerTemplate& tower, const BattleConfiguration& battleConfig) const
+{
+    tower.TargetingConfiguration = GLH::Resolve(TargetingConfigId, battleConfig.TargetingConfigurations).Get();
+}
 
 const JsonInfo& TowerPropertyConfiguration::GetJsonInfo()
 {

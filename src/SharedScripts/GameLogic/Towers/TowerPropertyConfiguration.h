@@ -1,13 +1,17 @@
 #pragma once
 
-#include "GameLogic/Ids.h"
+#include "GameLogic/Enums.h"
 #include "Support/Fix.h"
+#include "Support/Ref.h"
 
 namespace Support {
 class JsonInfo;
 }
 
 namespace GameLogic {
+
+class BattleConfiguration;
+struct TowerTemplate;
 
 enum class TowerPropertyType { Range, Targeting };
 ENUM_NAMES(TowerPropertyType, Range, Targeting)
@@ -21,6 +25,12 @@ public:
 
     virtual ~TowerPropertyConfiguration() = default;
     virtual TowerPropertyType GetTowerPropertyType() const = 0;
+    virtual StatType GetStatType() const = 0;
+    virtual void ApplyToTemplate(TowerTemplate& tower, const BattleConfiguration& battleConfig) const = 0;
+
+    /// What a tower has that names no property of the type.
+    static const Ref<TowerPropertyConfiguration>& GetDefaultPropertyConfig(
+        TowerPropertyType propertyType, const BattleConfiguration& battleConfig);
 
     static const JsonInfo& GetJsonInfo();
 };
@@ -30,6 +40,8 @@ public:
     Fix Range;
 
     TowerPropertyType GetTowerPropertyType() const override { return TowerPropertyType::Range; }
+    StatType GetStatType() const override { return StatType::Range; }
+    void ApplyToTemplate(TowerTemplate& tower, const BattleConfiguration& battleConfig) const override;
 
     static const JsonInfo& GetJsonInfo();
 };
@@ -39,6 +51,8 @@ public:
     GameLogic::TargetingConfigId TargetingConfigId;
 
     TowerPropertyType GetTowerPropertyType() const override { return TowerPropertyType::Targeting; }
+    StatType GetStatType() const override { return StatType::Targeting; }
+    void ApplyToTemplate(TowerTemplate& tower, const BattleConfiguration& battleConfig) const override;
 
     static const JsonInfo& GetJsonInfo();
 };

@@ -1,0 +1,46 @@
+#pragma once
+
+#include "GameLogic/Battle/HitData.h"
+#include "GameLogic/Battle/HitMultipliers.h"
+#include "Support/FixVector2.h"
+#include "Support/Suid.h"
+
+namespace GameLogic {
+
+class MonsterEntity;
+
+enum class HitSourceType { Direct, Environment, StatusEffect };
+ENUM_NAMES(HitSourceType, Direct, Environment, StatusEffect)
+
+/// Whoever hits monsters: a weapon, a tower with the skill, a danger area, a status effect or a healing monster.
+class IHitSource {
+public:
+    /// Monsters remember when each source may hit them again. No interval limits the hits of a source without an id.
+    virtual Suid GetHitSourceSuid() const = 0;
+    virtual HitSourceType GetHitSourceType() const { return HitSourceType::Direct; }
+    virtual int BaseDamage() const = 0;
+    virtual FixVector2 GetPushVelocity(const MonsterEntity& target, const HitData& hit) const = 0;
+
+    /// The monster tells what the hit did. The applied amount is what its health really changed by.
+    virtual void OnHit(Suid hitEntitySuid, int amount, int appliedAmount, HitSourceType damageSourceType) = 0;
+
+protected:
+    ~IHitSource() = default;
+};
+
+/// What made a hit stronger or weaker, for whoever shows it.
+struct HitModifiers {
+    HitMultipliers DamageTypeMultipliers;
+    HitMultipliers MonsterPropertyMultipliers;
+    HitMultipliers DirectDamageMultipliers;
+    bool IsCriticalHit = false;
+    bool HasStatusEffectResistance = false;
+
+    /// Without the direct damage.
+    HitMultipliers TotalDamageTypeMultipliers() const
+    {
+        return HitMultipliers().Multiply(DamageTypeMultipliers).Multiply(MonsterPropertyMultipliers);
+    }
+};
+
+} // namespace GameLogic

@@ -1,0 +1,75 @@
+#pragma once
+
+#include "GameLogic/Battle/Simulation/MonsterEntity.h"
+
+namespace GameLogic {
+
+class Waypoint;
+
+/// Where on its path a monster begins.
+struct PathStart {
+    int PathIndex = 0;
+    /// Its lane, in steps to the side.
+    int WaypointOffset = 0;
+    /// How far it stands off its place in the formation.
+    FixVector2 PositionOffset;
+    /// It closes in on the middle lane, from waypoint to waypoint.
+    bool NavigateTowardsCenter = false;
+};
+
+/// A monster that walks along a path to the castle, from waypoint to waypoint.
+class PathingMonsterEntity final : public MonsterEntity {
+public:
+    PathingMonsterEntity(GameLogic::Suid suid, IEntitySimulation& entitySimulation, Ref<MonsterDefinition> definition,
+        IMonsterView& view, IMonsterDataRecorder& recorder, FixVector2 position, const PathStart& start, bool isMinion,
+        Fix energyPerShare);
+
+    /// Chooses the waypoint anew, from where the monster is.
+    void SetToBestWaypoint();
+    void Recover() override;
+
+    int WaypointDistanceFromCastle() const override { return _waypoints->Count() - _waypointIndex; }
+    Fix DistanceToNextWaypointSquared() const override;
+    int PathIndex() const override { return _pathIndex; }
+    int WaypointOffset() const override { return _offset; }
+    bool NavigatesTowardsCenter() const override { return _navigateTowardsCenter; }
+    FixVector2 EstimatedFuturePosition(int ticks) const override;
+    void MoveBack(Fix distance) override;
+    void MoveForward(Fix distance) override;
+
+    void Tick() override;
+
+private:
+    void Walk();
+    void CountDownToNextWaypoint(Fix distance);
+    void IncreaseWaypoint();
+    void MoveCloserToCenter();
+    void MoveFurtherFromCenter();
+    /// At the monster's speed without a slow.
+    int GetTicksToWaypoint(Fix distance) const;
+
+    /// The place of a waypoint in the monster's lane.
+    FixVector2 LaneAt(int waypointIndex) const;
+    FixVector2 Target() const { return LaneAt(_waypointIndex) + _positionOffset; }
+    void ChooseWaypoint(int path, int waypoint);
+    void PlaceBetween(FixVector2 from, int waypointIndex, Fix part);
+
+    const List<List<Waypoint>>& _paths;
+    /// The current path, and the waypoint on it that the monster walks to.
+    const List<Waypoint>* _waypoints;
+    int _pathIndex;
+    int _waypointIndex = 0;
+    int _offset;
+    const FixVector2 _positionOffset;
+    const bool _navigateTowardsCenter;
+
+    /// Ticks until the waypoint counts as reached, or -1 while it is not near.
+    int _ticksToMinWaypointRadius = -1;
+    FixVector2 _lastPathingVelocity;
+
+    /// Ticks until the monster gives up closing in on the middle lane.
+    int _navigateToCenterFailTimerTicks = INT32_MAX;
+    int _estimatedTicksToNextWaypoint = 0;
+};
+
+} // namespace GameLogic

@@ -1,0 +1,156 @@
+#include "GameLogic/StatusEffects/StatusEffectRegistry.h"
+
+#include "GameLogic/Battle/Simulation/MonsterEntity.h"
+#include "GameLogic/StatusEffects/StatusEffectConfiguration.h"
+#include "Support/GLH.h"
+
+namespace GameLogic {
+
+bool StatusEffectAttributeInstance::CanApply(int currentTick) const
+{
+    return HitInterval == 0 ? currentTick == LastTick : (currentTick - FirstTick) % HitInterval == 0;
+}
+
+int StatusEffectAttributeInstance::GetNextTick(int currentTick) const
+{
+    if (HitInterval == 0)
+        return LastTick;
+    return std::min(currentTick + HitInterval - (currentTick - FirstTick) % HitInterval, LastTick);
+}
+
+StatusEffectAttributeGroup::StatusEffectAttributeGroup(StatusEffectAttributeType type) : _type(type)
+{
+    // Room for the usual, so that a hit in the middle of a battle needs no memory.
+    _instances.reserve(2);
+}
+
+void StatusEffectAttributeGroup::AddInstance(
+    const StatusEffectAttributeInstance& instance, MonsterEntity& owner, int currentTick)
+{
+    if (_type == StatusEffectAttributeType::Slow && IsDropped(owner, currentTick))
+        return;
+    if (_type == StatusEffectAttributeType::Wind && !_instances.IsEmpty()) {
+        // There is one wind at a time. The new one blows when the old one would have, and the view sees no change.
+        _instances.First() = instance;
+        return;
+    }
+    _instances.Add(instance);
+    owner.View().StatusEffectAttributeAdded(instance.ParentStatusEffect->Id);
+    const int nextTick = instance.GetNextTick(currentTick);
+    if (nextTick < _nextUpdateTick || _nextUpdateTick < currentTick)
+        _nextUpdateTick = nextTick;
+    UpdateEffectValue();
+}
+
+/// While a monster is slowed, and for a while after, no other slow takes.
+bool StatusEffectAttributeGroup::IsDropped(const MonsterEntity& owner, int currentTick) const
+{
+    // Before the first slow the sum wraps and is negative.
+    const int preventionTicks = owner.BaseDefinition->StunLockPreventionDurationTicks;
+    return preventionTicks >= 1 && _nextUpdateTick != 0 && _nextUpdateTick + preventionTicks >= currentTick;
+}
+
+void StatusEffectAttributeGroup::UpdateIfNeeded(int currentTick, MonsterEntity& owner)
+{
+    if (currentTick != _nextUpdateTick)
+        return;
+    for (int i = _instances.Count() - 1; i >= 0; --i) {
+        bool isFinished = false;
+        if (_instances[i].CanApply(currentTick)) {
+            // The hit may kill, and a monster that will come back loses all its effects at once. So a copy hits.
+            StatusEffectAttributeInstance instance = _instances[i];
+            if (instance.HitInterval != 0)
+                owner.TryHit(instance, instance.Hit, nullptr);
+            if (_instances.IsEmpty())
+                break;
+            isFinished = currentTick == instance.LastTick;
+        }
+        if (isFinished) {
+            owner.View().StatusEffectAttributeRemoved(_instances[i].ParentStatusEffect->Id);
+            _instances.RemoveAt(i);
+            continue;
+        }
+        const int nextTick = _instances[i].GetNextTick(currentTick);
+        if (nextTick < _nextUpdateTick || currentTick >= _nextUpdateTick)
+            _nextUpdateTick = nextTick;
+    }
+    UpdateEffectValue();
+}
+
+int StatusEffectAttributeGroup::RemoveInstances(Suid sourceSuid)
+{
+    const int count
+        = int(std::erase_if(_instances, [&](const auto& instance) { return instance.SourceSuid == sourceSuid; }));
+    if (count > 0)
+        UpdateEffectValue();
+    return count;
+}
+
+void StatusEffectAttributeGroup::RemoveAll()
+{
+    _instances.Clear();
+    UpdateEffectValue();
+}
+
+bool StatusEffectAttributeGroup::ContainsInstances(const StatusEffectConfiguration& statusEffect) const
+{
+    return GLH::Any(_instances, [&](const auto& instance) { return instance.ParentStatusEffect == &statusEffect; });
+}
+
+void StatusEffectAttributeGroup::UpdateEffectValue()
+{
+    EffectValue = Fix::Zero;
+    for (const StatusEffectAttributeInstance& instance : _instances)
+        EffectValue = Fix::Max(EffectValue, instance.PercentageEffect);
+}
+
+void StatusEffectRegistry::AddStatusEffect(IHitSource& source, const HitData& hitData, bool hasStatusEffectResistance)
+{
+    if (!hitData.StatusEffect)
+        return;
+    for (const auto& attribute : hitData.StatusEffect->Attributes) {
+        const StatusEffectAttributeType type = attribute->GetStatusEffectAttributeType();
+        StatusEffectAttributeGroup& group = _groups[size_t(type)];
+        for (StatusEffectAttributeGroup*& used : _usedGroups) {
+            if (!used)
+                used = &group;
+            if (used == &group)
+                break;
+        }
+        if (hasStatusEffectResistance && type != StatusEffectAttributeType::DamageOverTime)
+            continue;
+        if (attribute->Persistent && group.ContainsInstances(*hitData.StatusEffect))
+            continue;
+        group.AddInstance(attribute->CreateInstance(source, *hitData.StatusEffect, hitData.SourceWeapon, _currentTick),
+            _owner, _currentTick);
+    }
+}
+
+void StatusEffectRegistry::RemoveStatusEffect(Suid sourceSuid, const HitData& hitData)
+{
+    if (!hitData.StatusEffect)
+        return;
+    for (const auto& attribute : hitData.StatusEffect->Attributes) {
+        const int removed = _groups[size_t(attribute->GetStatusEffectAttributeType())].RemoveInstances(sourceSuid);
+        for (int i = 0; i < removed; ++i)
+            _owner.View().StatusEffectAttributeRemoved(hitData.StatusEffect->Id);
+    }
+}
+
+void StatusEffectRegistry::RemoveAllEffects()
+{
+    for (StatusEffectAttributeGroup& group : _groups)
+        group.RemoveAll();
+}
+
+void StatusEffectRegistry::Tick()
+{
+    for (StatusEffectAttributeGroup* group : _usedGroups) {
+        if (!group)
+            break;
+        group->UpdateIfNeeded(_currentTick, _owner);
+    }
+    ++_currentTick;
+}
+
+} // namespace GameLogic

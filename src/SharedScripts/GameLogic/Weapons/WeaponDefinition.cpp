@@ -1,0 +1,78 @@
+#include "GameLogic/Weapons/WeaponDefinition.h"
+
+#include "GameLogic/Towers/WeaponSpawningTowerDefinition.h"
+
+namespace GameLogic {
+
+WeaponDefinition::WeaponDefinition(
+    const WeaponConfiguration& config, const WeaponSpawningTowerDefinition* parentTower, Fix spellDamageMultiplier)
+    : ParentTower(parentTower), Config(config), SpellDamageMultiplier(spellDamageMultiplier)
+{
+}
+
+void WeaponDefinition::Init()
+{
+    Size = GetFixMergeRankStatValue(Config.Size, StatType::Size);
+    RefreshValues();
+}
+
+void WeaponDefinition::CalculateLoadingAndShootingTicks(int fireRateTicks, int& loadingTicks, int& shootingTicks) const
+{
+    loadingTicks = Fix::FloorToInt(Fix::FromInt(fireRateTicks) / 2);
+    shootingTicks = fireRateTicks - loadingTicks;
+}
+
+Fix WeaponDefinition::ParentRange() const
+{
+    return ParentTower ? ParentTower->Range : Fix::Zero;
+}
+
+int WeaponDefinition::MergeRankIndex() const
+{
+    return ParentTower ? ParentTower->MergeRankIndex : 0;
+}
+
+Fix WeaponDefinition::GetFixStatLevelIncrease(StatType statType) const
+{
+    return ParentTower ? ParentTower->GetFixStatLevelIncrease(statType) : Fix::Zero;
+}
+
+Fix WeaponDefinition::GetDamageLevelMultiplier() const
+{
+    return ParentTower ? ParentTower->GetFixStatLevelIncrease(StatType::Damage) : Fix::One;
+}
+
+int WeaponDefinition::GetIntMergeRankStatValue(const IntMergeRankStat& stat, StatType statType) const
+{
+    const int value = stat.Compute(MergeRankIndex());
+    if (statType == StatType::Damage)
+        return Fix::FloorToInt(value * GetDamageLevelMultiplier());
+    return value + GetIntStatLevelIncrease(statType);
+}
+
+Fix WeaponDefinition::GetFixMergeRankStatValue(const FixMergeRankStat& stat, StatType statType) const
+{
+    return stat.Compute(MergeRankIndex()) + GetFixStatLevelIncrease(statType);
+}
+
+int WeaponDefinition::GetStatusEffectDamageOverTimeStatLevelIncrease(const IntMergeRankStat& damage) const
+{
+    return GetIntMergeRankStatValue(damage, StatType::DamageOverTime);
+}
+
+int WeaponDefinition::GetStatusEffectDurationStatLevelIncrease(const IntMergeRankStat& durationTicks) const
+{
+    return GetIntMergeRankStatValue(durationTicks, StatType::StatusDuration);
+}
+
+Fix WeaponDefinition::GetStatusEffectSlowEffectStatLevelIncrease(const FixMergeRankStat& percentageEffect) const
+{
+    return GetFixMergeRankStatValue(percentageEffect, StatType::SlowEffect);
+}
+
+Fix WeaponDefinition::GetStatusEffectPushStatLevelIncrease(const FixMergeRankStat& pushSpeed) const
+{
+    return GetFixMergeRankStatValue(pushSpeed, StatType::Push);
+}
+
+} // namespace GameLogic

@@ -1,0 +1,77 @@
+#pragma once
+
+#include "GameLogic/Weapons/WeaponConfiguration.h"
+
+namespace GameLogic {
+
+class WeaponSpawningTowerDefinition;
+
+/// How long a tower shoots.
+enum class ShootingDurationType { TowerShootingTicks, WhileActiveWeaponExists };
+ENUM_NAMES(ShootingDurationType, TowerShootingTicks, WhileActiveWeaponExists)
+
+/// A weapon resolved for one tower on the battlefield or for one spell. What depends on the card level is set when it
+/// is made, what depends on the merge rank whenever the tower is merged. Its tower or battle keeps the configuration
+/// alive.
+class WeaponDefinition {
+public:
+    /// None for the weapon of a spell.
+    const WeaponSpawningTowerDefinition* const ParentTower;
+    const WeaponConfiguration& Config;
+    /// Multiplies every hit; 1 for the weapon of a tower.
+    const Fix SpellDamageMultiplier;
+    Fix Size;
+
+    WeaponDefinition(const WeaponDefinition&) = delete;
+    virtual ~WeaponDefinition() = default;
+
+    const WeaponConfigId& Id() const { return Config.Id; }
+    WeaponType Type() const { return Config.GetWeaponType(); }
+    GameLogic::DamageType DamageType() const { return Config.DamageType; }
+    bool GroundOnly() const { return Config.GroundOnly; }
+    virtual bool ShowCrosshairOnTarget() const { return false; }
+    /// 0 without a tower.
+    Fix ParentRange() const;
+
+    /// Of the main hit.
+    virtual int BaseDamage() const = 0;
+    virtual GameLogic::ShootingDurationType ShootingDurationType() const
+    {
+        return GameLogic::ShootingDurationType::TowerShootingTicks;
+    }
+    /// Parts the tower's fire rate.
+    virtual void CalculateLoadingAndShootingTicks(int fireRateTicks, int& loadingTicks, int& shootingTicks) const;
+
+    /// Derives what depends on the merge rank. Whoever makes a definition calls it before using it.
+    void Init();
+    virtual void Merge() { Init(); }
+
+    // What the level and rank of the tower make of the status effects that the weapon leaves.
+
+    int GetStatusEffectDamageOverTimeStatLevelIncrease(const IntMergeRankStat& damage) const;
+    int GetStatusEffectDurationStatLevelIncrease(const IntMergeRankStat& durationTicks) const;
+    Fix GetStatusEffectSlowEffectStatLevelIncrease(const FixMergeRankStat& percentageEffect) const;
+    Fix GetStatusEffectPushStatLevelIncrease(const FixMergeRankStat& pushSpeed) const;
+
+protected:
+    WeaponDefinition(
+        const WeaponConfiguration& config, const WeaponSpawningTowerDefinition* parentTower, Fix spellDamageMultiplier);
+
+    virtual void RefreshValues() = 0;
+
+    // A stat at the tower's merge rank and card level. The level multiplies damage and adds to everything else.
+
+    int GetIntMergeRankStatValue(const IntMergeRankStat& stat, StatType statType) const;
+    Fix GetFixMergeRankStatValue(const FixMergeRankStat& stat, StatType statType) const;
+
+    /// What the card level adds; 0 without a tower.
+    Fix GetFixStatLevelIncrease(StatType statType) const;
+    int GetIntStatLevelIncrease(StatType statType) const { return Fix::FloorToInt(GetFixStatLevelIncrease(statType)); }
+
+private:
+    int MergeRankIndex() const;
+    /// 1 without a tower.
+    Fix GetDamageLevelMultiplier() const;
+};
+
+} // namespace GameLogic
