@@ -3,6 +3,8 @@
 #include "GameLogic/Levels/LevelConfiguration.h"
 #include "GameLogic/Monsters/MonsterDefinition.h"
 #include "GameLogic/Rewards/RewardConfiguration.h"
+#include "GameLogic/Shop/ProductPlacement.h"
+#include "Support/Json/JsonInfo.h"
 
 namespace GameLogic {
 
@@ -20,6 +22,17 @@ Ref<MonsterDefinition> QuestConfiguration::GetFinalBoss(const LogicConfiguration
             return monsters[i];
     }
     return monsters.First();
+}
+
+const JsonInfo& QuestConfiguration::GetJsonInfo()
+{
+    using Quest = QuestConfiguration;
+    static const JsonInfo info = Describe<Quest>("QuestConfiguration")
+                                     .Member("id", &Quest::Id)
+                                     .Member("damageType", &Quest::DamageType)
+                                     .Member("associatedProduct", &Quest::AssociatedProduct, Optional)
+                                     .Member("levels", &Quest::Levels, MappedBy("id"));
+    return info;
 }
 
 } // namespace GameLogic
