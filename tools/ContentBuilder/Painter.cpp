@@ -15,7 +15,7 @@ namespace {
 /// The colour glyphs are bitmaps of this height; their width is a little more, with nothing at the sides.
 constexpr int GlyphSize = 128;
 
-constexpr float RimWidth = 0.04f, RimDrop = 0.03f;
+constexpr float RimWidth = 0.029f, RimDrop = 0.026f;
 
 /// Room for the rim of a glyph, and one pixel that smoothes the edge of a turned sprite.
 int RoomOf(const SpriteSource& sprite, float width)

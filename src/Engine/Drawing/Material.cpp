@@ -124,6 +124,12 @@ void Material::SetMainTexture(Texture* texture)
     _values.SetTexture(MainTextureId, texture);
 }
 
+Vector4 Material::MainTexturePlace() const
+{
+    const ShaderValues::Value* place = _values.Find(MainTexturePlaceId);
+    return place ? place->Vectors[0] : Vector4 {1, 1, 0, 0};
+}
+
 void Material::SetMainTexturePlace(Vector2 scale, Vector2 offset)
 {
     _values.SetVector(MainTexturePlaceId, {scale.X, scale.Y, offset.X, offset.Y});

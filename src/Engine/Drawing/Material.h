@@ -66,7 +66,8 @@ public:
     /// The texture that takes the place of the renderer's; null when there is none.
     Texture* MainTexture() const;
     void SetMainTexture(Texture* texture);
-    /// What part of it is drawn: uv × scale + offset.
+    /// What part of it is drawn: uv × scale + offset, as X and Y, Z and W.
+    Vector4 MainTexturePlace() const;
     void SetMainTexturePlace(Vector2 scale, Vector2 offset);
 
 private:

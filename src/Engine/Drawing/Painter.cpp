@@ -119,11 +119,12 @@ void Painter::DrawPlain(const DrawItem& item, const ClipArea& clip)
         PlacePictures(StartBatch(item, clip, nullptr), item);
 
     const Tinter tint(item.Tint);
+    const Vector4 part = item.Look ? item.Look->MainTexturePlace() : Vector4 {1, 1, 0, 0};
     const uint32_t first = uint32_t(_plainVertices.size());
     for (const Vertex& vertex : item.Shape.Vertices) {
         const int place = size_t(vertex.Picture) < _places.size() ? _places[size_t(vertex.Picture)] : _places[0];
-        _plainVertices.push_back(
-            {Place(item.ToPixels, vertex.Position), tint(vertex.Color), vertex.Uv, vertex.Edge, place});
+        const Vector2 uv = vertex.Uv * Vector2 {part.X, part.Y} + Vector2 {part.Z, part.W};
+        _plainVertices.push_back({Place(item.ToPixels, vertex.Position), tint(vertex.Color), uv, vertex.Edge, place});
     }
     for (const uint16_t corner : item.Shape.Triangles)
         _plainIndexes.push_back(first + corner);

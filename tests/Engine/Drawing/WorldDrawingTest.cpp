@@ -1,4 +1,5 @@
 #include "Engine/Core/SceneObject.h"
+#include "Engine/Drawing/ParticleSystem.h"
 #include "Engine/Drawing/SpriteRenderer.h"
 #include "PaintedWorld.h"
 
@@ -152,4 +153,36 @@ Field
     // Destroyed at once, while it is still the target and shown.
     DestroyNow(&target);
     EXPECT_EQ(HexAt(painted.Draw(), 32, 32), "#ffffff");
+}
+
+TEST(WorldDrawing, ParticlesFollowTheirClock)
+{
+    RecordedWorld world(R"(
+Field
+    Eye + Camera size=10
+    Sparks + ParticleSystem sprite=dot burst=3 rate=10 lifetime=2,2 speed=1,1 box=4,0
+)");
+    ParticleSystem& sparks = *world.Root->GetInChildren<ParticleSystem>();
+    const auto countAfter = [&](float seconds) {
+        world.Frame(seconds);
+        return sparks.ParticleCount();
+    };
+    EXPECT_EQ(countAfter(0.25f), 3 + 2);
+    sparks.SetEmissionMultiplier(2);
+    EXPECT_EQ(countAfter(0.25f), 3 + 2 + 5);
+    sparks.SetSimulationSpeed(0);
+    EXPECT_EQ(countAfter(0.25f), 10);
+
+    // They lie in the box, which is 20 pixels wide, and have flown upwards by at most half a unit.
+    const Rect area = world.Part<Painter>().Items().at(0).Area;
+    EXPECT_GE(area.Min.X, 50 - 10 - 2.5f);
+    EXPECT_LE(area.Max().Y, 50 + 2.5f + 2.5f);
+
+    sparks.SetSimulationSpeed(1);
+    sparks.Object().SetActive(false);
+    sparks.Object().SetActive(true);
+    EXPECT_EQ(countAfter(0.01f), 3);
+    for (int i = 0; i < 30; ++i)
+        countAfter(0.1f);
+    EXPECT_NEAR(sparks.ParticleCount(), 40, 2);
 }
