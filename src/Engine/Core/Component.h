@@ -62,6 +62,7 @@ protected:
 
 private:
     friend SceneObject;
+    friend class Animator;
     friend class Life;
     friend class World;
     friend class Copier;

@@ -16,6 +16,11 @@ Resources::Resources()
 
 Resources::~Resources() = default;
 
+TemplateLoader& Resources::Templates() const
+{
+    return static_cast<TemplateLoader&>(*_loaders.front());
+}
+
 std::optional<std::string> Resources::ReadFile(const std::string& file) const
 {
     return _readFile ? _readFile(file) : std::nullopt;

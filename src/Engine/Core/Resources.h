@@ -30,6 +30,9 @@ public:
     void SetFileReader(FileReader reader) { _readFile = std::move(reader); }
     std::optional<std::string> ReadFile(const std::string& file) const;
 
+    /// The loader of template files, the first one.
+    class TemplateLoader& Templates() const;
+
     /// Asked in the order in which they were added.
     void AddLoader(std::unique_ptr<AssetLoader> loader) { _loaders.push_back(std::move(loader)); }
 

@@ -77,7 +77,7 @@ Support::Ref<AsyncOperation> Scenes::UnloadPath(const std::string& path)
 
 void Scenes::LoadNow(const std::string& path)
 {
-    auto roots = TemplateLoader(World::Current().Resources()).LoadScene(path);
+    auto roots = World::Current().Resources().Templates().LoadScene(path);
     _loaded.push_back(std::make_unique<Scene>(std::string(NameOf(path))));
     _loaded.back()->Enter(std::move(roots));
 }

@@ -10,15 +10,6 @@ namespace Engine {
 
 namespace {
 
-/// The first part of "a.b.c", which is taken off.
-std::string_view TakeSegment(std::string_view& path, char separator)
-{
-    const size_t end = std::min(path.find(separator), path.size());
-    const std::string_view segment = path.substr(0, end);
-    path.remove_prefix(std::min(end + 1, path.size()));
-    return segment;
-}
-
 std::string PathOf(const EngineObject& owner)
 {
     const auto* component = dynamic_cast<const Component*>(&owner);
@@ -27,18 +18,6 @@ std::string PathOf(const EngineObject& owner)
     for (; object; object = object->Parent())
         path = object->Name() + (path.empty() ? "" : "/" + path);
     return component ? path + " " + component->GetClass().Name : path;
-}
-
-void ReadField(
-    const Field& field, void* owner, std::string_view rest, const TemplateValue& value, TemplateBuilder& builder)
-{
-    if (rest.empty())
-        return field.Type->Read(field.In(owner), value, builder);
-    const ClassInfo* record = field.Type->Record();
-    const Field* inner = record ? record->FindField(TakeSegment(rest, '.')) : nullptr;
-    if (!inner)
-        throw TemplateException("there is no such field");
-    ReadField(*inner, field.In(owner), rest, value, builder);
 }
 
 } // namespace
@@ -119,7 +98,8 @@ void TemplateBuilder::Fill(SceneObject& object, const TemplateNode& node)
 {
     AddComponents(object, node, object._components.size());
     for (const TemplateField& field : node.Fields) {
-        Try({&object, field.Path, field.Value.Line}, [&] { SetField(object, field.Path, WithConstants(field.Value)); });
+        Try({&object, field.Path, field.Value.Line},
+            [&] { SetField(FindField(object, field.Path), WithConstants(field.Value)); });
     }
     for (const TemplateNode& child : node.Children)
         AddChild(object, child);
@@ -133,12 +113,7 @@ void TemplateBuilder::AddChild(SceneObject& parent, const TemplateNode& node)
         Fill(*child, node);
         return;
     }
-    SceneObject* inner = nullptr;
-    parent.Visit([&](SceneObject& object) {
-        if (&object != &parent && object.Name() == node.Name)
-            inner = &object;
-        return !inner;
-    });
+    SceneObject* inner = FindInside(parent, node.Name);
     if (inner)
         Fill(*inner, node);
     else
@@ -172,48 +147,22 @@ void TemplateBuilder::SetFields(EngineObject& owner, const std::vector<TemplateF
     for (const TemplateField& field : fields) {
         Try({&owner, field.Path, field.Value.Line}, [&] {
             const TemplateValue value = WithConstants(field.Value);
-            std::string_view rest = field.Path;
-            const Field* found = owner.GetClass().FindField(TakeSegment(rest, '.'));
-            if (!found)
-                throw TemplateException("there is no such field");
-            ReadField(*found, &owner, rest, value, *this);
+            SetField(FindField(owner, field.Path), value);
         });
     }
 }
 
-/// A field of an object's line may belong to the object, to one of its components or to something inside of it.
-void TemplateBuilder::SetField(SceneObject& object, std::string_view path, const TemplateValue& value)
+void TemplateBuilder::SetField(const FieldPlace& place, const TemplateValue& value)
 {
-    std::string_view rest = path;
-    const std::string_view name = TakeSegment(rest, '.');
-    if (rest.empty() && SetOwnField(object, name, value))
-        return;
-    for (Component* component : object._components) {
-        if (const Field* field = component->GetClass().FindField(name))
-            return ReadField(*field, static_cast<EngineObject*>(component), rest, value, *this);
-    }
-    if (rest.empty())
-        throw TemplateException("neither the object nor its components have such a field");
-    for (Component* component : object._components) {
-        if (component->GetClass().Name != name)
-            continue;
-        const Field* field = component->GetClass().FindField(TakeSegment(rest, '.'));
-        if (!field)
-            throw TemplateException("there is no such field");
-        return ReadField(*field, static_cast<EngineObject*>(component), rest, value, *this);
-    }
-    SceneObject* inner = nullptr;
-    object.Visit([&](SceneObject& candidate) {
-        if (&candidate != &object && candidate.Name() == name)
-            inner = &candidate;
-        return !inner;
-    });
-    if (!inner)
-        throw TemplateException("there is no \"" + std::string(name) + "\" inside");
-    SetField(*inner, rest, value);
+    if (!place.Type)
+        SetOwnField(*place.Object, place.Rest, value);
+    else if (place.Rest.empty())
+        place.Type->Read(place.Value, value, *this);
+    else
+        throw TemplateException("there is no such field");
 }
 
-bool TemplateBuilder::SetOwnField(SceneObject& object, std::string_view name, const TemplateValue& value)
+void TemplateBuilder::SetOwnField(SceneObject& object, std::string_view name, const TemplateValue& value)
 {
     const auto read = [&]<typename T>(T initial) {
         TypeOf<T>().Read(&initial, value, *this);
@@ -232,8 +181,7 @@ bool TemplateBuilder::SetOwnField(SceneObject& object, std::string_view name, co
     else if (name == "scale")
         object.SetLocalScale(read(Vector3::One));
     else
-        return false;
-    return true;
+        throw TemplateException("there is no such field");
 }
 
 TemplateValue TemplateBuilder::WithConstants(const TemplateValue& value)
@@ -281,13 +229,13 @@ EngineObject* TemplateBuilder::FindAsset(const ReferenceType& type, const std::s
 void TemplateBuilder::ResolveReferences()
 {
     for (const Reference& reference : _references) {
-        Try(reference.Where, [&] { reference.Type->Set(reference.Value, FindInside(reference)); });
+        Try(reference.Where, [&] { reference.Type->Set(reference.Value, FindNamed(reference)); });
     }
     _references.clear();
 }
 
 /// Looks below the object that refers, then below its parent and so on: the nearest of several equal names is meant.
-EngineObject* TemplateBuilder::FindInside(const Reference& reference) const
+EngineObject* TemplateBuilder::FindNamed(const Reference& reference) const
 {
     for (SceneObject* scope = reference.From; scope; scope = scope->Parent()) {
         SceneObject* const branch[] = {scope};

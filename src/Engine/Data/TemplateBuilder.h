@@ -2,6 +2,7 @@
 
 #include "ClassInfo.h"
 #include "Engine/Core/Asset.h"
+#include "FieldPath.h"
 #include "TemplateLoader.h"
 
 #include <span>
@@ -42,13 +43,13 @@ private:
     std::unique_ptr<SceneObject> Begin(const TemplateNode& node);
     void AddComponents(SceneObject& object, const TemplateNode& node, size_t inheritedCount);
 
-    void SetField(SceneObject& object, std::string_view path, const TemplateValue& value);
-    bool SetOwnField(SceneObject& object, std::string_view name, const TemplateValue& value);
+    void SetField(const FieldPlace& place, const TemplateValue& value);
+    void SetOwnField(SceneObject& object, std::string_view name, const TemplateValue& value);
     void SetFields(EngineObject& owner, const std::vector<TemplateField>& fields);
     TemplateValue WithConstants(const TemplateValue& value);
 
     void ResolveReferences();
-    EngineObject* FindInside(const Reference& reference) const;
+    EngineObject* FindNamed(const Reference& reference) const;
     EngineObject* FindBelow(const Reference& reference, std::span<SceneObject* const> objects) const;
     EngineObject* FindAsset(const ReferenceType& type, const std::string& path);
 

@@ -49,6 +49,9 @@ public:
     virtual void Copy(void* to, const void* from, const CopyContext& copy) const = 0;
     /// Calls the function for each value of that type inside this one.
     virtual void Visit(void* value, const ValueType& type, const std::function<void(void*)>& function) const;
+    /// A value of its own, for those who keep one beside the field.
+    virtual void* New() const = 0;
+    virtual void Delete(void* value) const = 0;
     /// The description of the record that the value is, or null.
     virtual const ClassInfo* Record() const { return nullptr; }
 };

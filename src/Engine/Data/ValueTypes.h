@@ -44,8 +44,14 @@ template <typename T> const ValueType& TypeOf();
 ENGINE_VALUE_TYPES
 #undef ENGINE_VALUE_TYPE
 
+template <typename T, typename Base = ValueType> class TypedValue : public Base {
+public:
+    void* New() const override { return new T(); }
+    void Delete(void* value) const override { delete static_cast<T*>(value); }
+};
+
 /// A type whose values are copied as they stand.
-template <typename T> class PlainType : public ValueType {
+template <typename T> class PlainType : public TypedValue<T> {
 public:
     void Copy(void* to, const void* from, const CopyContext&) const override
     {
@@ -63,7 +69,7 @@ public:
     }
 };
 
-template <typename T> class HandleType final : public ReferenceType {
+template <typename T> class HandleType final : public TypedValue<Handle<T>, ReferenceType> {
 public:
     const std::type_info& Target() const override { return typeid(T); }
     bool IsAsset() const override { return std::derived_from<T, Asset>; }
@@ -86,7 +92,7 @@ void ReadRecord(void* record, const ClassInfo& info, const TemplateValue& source
 void CopyFields(void* to, const void* from, const ClassInfo& info, const CopyContext& copy);
 void VisitFields(void* owner, const ClassInfo& info, const ValueType& type, const std::function<void(void*)>& function);
 
-template <typename T> class RecordType final : public ValueType {
+template <typename T> class RecordType final : public TypedValue<T> {
 public:
     const ClassInfo* Record() const override { return &T::Class(); }
     void Read(void* value, const TemplateValue& source, TemplateBuilder& builder) const override
@@ -109,7 +115,7 @@ public:
 /// Throws unless the value is a list.
 const std::vector<TemplateValue::Item>& ItemsOf(const TemplateValue& source);
 
-template <typename T> class ListType final : public ValueType {
+template <typename T> class ListType final : public TypedValue<T> {
     using Item = typename T::value_type;
 
 public:
@@ -137,7 +143,7 @@ public:
     }
 };
 
-template <typename T> class OptionalType final : public ValueType {
+template <typename T> class OptionalType final : public TypedValue<T> {
     using Item = typename T::value_type;
 
 public:
@@ -160,7 +166,8 @@ public:
 };
 
 /// A keyed table: the order of the file, and of two equal keys the last value.
-template <typename Key, typename Value> class TableType final : public ValueType {
+template <typename Key, typename Value>
+class TableType final : public TypedValue<Support::IndexedDictionary<Key, Value>> {
     using Table = Support::IndexedDictionary<Key, Value>;
 
 public:

@@ -1,0 +1,148 @@
+#include "Engine/Animation/Animator.h"
+
+#include "Engine/Allocations.h"
+#include "Engine/Data/Describe.h"
+#include "Engine/Math/Color.h"
+#include "Engine/TestWorld.h"
+
+using namespace Engine;
+
+namespace {
+
+class Figure : public Component, public IAnimationEvents {
+    DESCRIBED_CLASS(Figure, Component);
+
+public:
+    Color Tint = Color::White;
+    std::string Face = "calm";
+    int Redraws = 0;
+    std::string Events;
+
+    void OnAnimationEvent(const std::string& name) override { Events += name + " "; }
+
+protected:
+    void OnAnimated() override { ++Redraws; }
+};
+
+DESCRIBE_CLASS(Figure)
+{
+    describe.Field("tint", &Figure::Tint).Field("face", &Figure::Face);
+}
+
+constexpr const char* Monster = R"(
++ Animations
+    states =
+        Idle = {loop=true curves={Body.position.y=0:0,1:2,2:0 Body.face=0:calm,1:happy}}
+        Attack =
+            curves =
+                Body.rotation = 0:0,0.5:-40
+                Body.tint = 0:#fff,1:#f00
+                Body.Glow.active = 0:false,0.25:true
+            events = 0:begin,0.5:hit
+            speedBy = Haste
+            next = [{to=Idle}]
+        Rest = {length=1}
+    fromAny = [{to=Attack on=Strike} {to=Rest on=Mood is=2}]
+    secondStates = { Still={} Grow={curves={scale=0:1,1:3}} }
+)";
+
+constexpr const char* Model = R"(
+Monster + Animator animations=monster + Figure
+    Body + Figure
+        Glow
+)";
+
+} // namespace
+
+TEST(Animator, FollowsItsStates)
+{
+    TestWorld world;
+    world.AddFile("monster.tree", Monster);
+    world.AddFile("model.tree", Model);
+    SceneObject& object = Copy(*world.Resources().Load<SceneObject>("model"));
+    Animator& animator = object.Require<Animator>();
+    Figure& body = object.Child(0).Require<Figure>();
+    const SceneObject& glow = body.Object().Child(0);
+
+    world.Frame(0.25);
+    EXPECT_EQ(animator.CurrentState(), Animator::IdOf("Idle"));
+    EXPECT_FLOAT_EQ(animator.NormalizedTime(), 0.125f);
+    EXPECT_EQ(animator.ClipLength(), 2);
+    body.Redraws = 0;
+    for (int i = 0; i < 3; ++i)
+        world.Frame(0.25);
+    EXPECT_FLOAT_EQ(body.Object().LocalPosition().Y, 2);
+    EXPECT_EQ(body.Face, "happy");
+    EXPECT_EQ(body.Redraws, 1);
+
+    // A trigger leads into the attack, which puts back what the idle state had moved.
+    animator.SetTrigger(Animator::IdOf("Strike"));
+    animator.SetFloat(Animator::IdOf("Haste"), 2);
+    animator.Evaluate(0);
+    EXPECT_EQ(animator.CurrentState(), Animator::IdOf("Attack"));
+    EXPECT_EQ(body.Object().LocalPosition().Y, 0);
+    EXPECT_EQ(body.Face, "calm");
+    EXPECT_FALSE(glow.IsActive());
+    world.Frame(0.25);
+    EXPECT_EQ(object.Get<Figure>()->Events, "begin ");
+    EXPECT_NEAR(body.Object().LocalEulerAngles().Z, 320, 1e-3f);
+    EXPECT_EQ(body.Tint, (Color {1, 0.5f, 0.5f, 1}));
+    EXPECT_TRUE(glow.IsActive());
+    world.Frame(0.25);
+    EXPECT_EQ(object.Get<Figure>()->Events, "begin hit ");
+    EXPECT_EQ(animator.CurrentState(), Animator::IdOf("Idle"));
+    EXPECT_EQ(body.Tint, Color::White);
+
+    // A number leads on too, and a clip without an end goes on counting.
+    animator.SetInteger(Animator::IdOf("Mood"), 2);
+    for (int i = 0; i < 10; ++i)
+        world.Frame(0.25);
+    EXPECT_EQ(animator.CurrentState(), Animator::IdOf("Rest"));
+    EXPECT_FLOAT_EQ(animator.NormalizedTime(), 2.25f);
+
+    // The second layer runs beside the first.
+    animator.Play("Grow", 1, 0.5f);
+    animator.Evaluate(0);
+    EXPECT_EQ(object.LocalScale(), Vector3(2, 2, 1));
+    EXPECT_EQ(animator.CurrentState(), Animator::IdOf("Rest"));
+    EXPECT_EQ(AllocationsIn([&] { world.Frame(); }).value_or(0), 0);
+}
+
+TEST(Animator, DisablingResets)
+{
+    TestWorld world;
+    world.AddFile("monster.tree", Monster);
+    world.AddFile("model.tree", Model);
+    SceneObject& object = Copy(*world.Resources().Load<SceneObject>("model"));
+    Animator& animator = object.Require<Animator>();
+    animator.Play("Grow", 1, 1);
+    animator.Play("Attack");
+    world.Frame(0.25);
+    EXPECT_EQ(object.LocalScale().X, 3);
+
+    object.SetActive(false);
+    animator.Play("Attack");
+    animator.Evaluate(1);
+    animator.SetTrigger(Animator::IdOf("Strike"));
+    EXPECT_EQ(object.LocalScale().X, 3);
+    object.SetActive(true);
+    EXPECT_EQ(animator.CurrentState(), Animator::IdOf("Idle"));
+    world.Frame();
+    EXPECT_EQ(animator.CurrentState(), Animator::IdOf("Attack"));
+    EXPECT_EQ(object.LocalScale().X, 1);
+
+    animator.SetKeepState(true);
+    animator.SetWriteDefaults(true);
+    animator.Play("Grow", 1, 1);
+    animator.Evaluate(0);
+    animator.SetEnabled(false);
+    EXPECT_EQ(object.LocalScale().X, 1);
+    animator.SetEnabled(true);
+    animator.Evaluate(0);
+    EXPECT_EQ(object.LocalScale().X, 3);
+    animator.Play("Nothing");
+    animator.Play("Idle", 7);
+    animator.Rebind();
+    EXPECT_EQ(object.LocalScale().X, 1);
+    EXPECT_EQ(animator.CurrentState(), Animator::IdOf("Idle"));
+}
