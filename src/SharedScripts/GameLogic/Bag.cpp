@@ -1,6 +1,5 @@
 #include "GameLogic/Bag.h"
 
-#include "Support/GLH.h"
 #include "Support/Json/JsonInfo.h"
 
 namespace GameLogic {
@@ -31,6 +30,30 @@ Bag& Bag::Add(EntityConfigId id, int amount)
     return *this;
 }
 
+int Bag::TotalGemAmount() const
+{
+    return GetTotalAmount([](const EntityConfigId& id) { return id.Is(CurrencyType::Gems); });
+}
+
+int Bag::TotalGoldAmount() const
+{
+    return GetTotalAmount([](const EntityConfigId& id) { return id.Is(CurrencyType::Gold); });
+}
+
+int Bag::AsCurrency(CurrencyType currency) const
+{
+    GLH::AssertEqual(Contents.Count(), 1);
+    GLH::AssertEqual(Contents[0].Id.AsCurrencyType(), currency);
+    return Contents[0].Amount;
+}
+
+std::pair<CurrencyType, int> Bag::AsAnyCurrency() const
+{
+    GLH::AssertEqual(Contents.Count(), 1);
+    GLH::AssertNotEqual(Contents[0].Id.AsCurrencyType(), CurrencyType::None);
+    return {Contents[0].Id.AsCurrencyType(), Contents[0].Amount};
+}
+
 IndexedDictionary<EntityConfigId, int> Bag::GetUniqueContents() const
 {
     IndexedDictionary<EntityConfigId, int> amounts;
@@ -49,6 +72,30 @@ void Bag::Normalize()
     Contents.Clear();
     for (const auto& [id, amount] : amounts)
         Contents.Add({id, amount});
+}
+
+Bag Bag::Times(int factor) const
+{
+    Bag product;
+    for (const BagEntry& entry : Contents)
+        product.Add(entry.Id, factor * entry.Amount);
+    return product;
+}
+
+Bag Bag::Times(Fix factor) const
+{
+    Bag product;
+    for (const BagEntry& entry : Contents)
+        product.Add(entry.Id, Fix::RoundToInt(entry.Amount * factor));
+    return product;
+}
+
+Bag Bag::TimesFloor(Fix factor) const
+{
+    Bag product;
+    for (const BagEntry& entry : Contents)
+        product.Add(entry.Id, Fix::FloorToInt(entry.Amount * factor));
+    return product;
 }
 
 const JsonInfo& Bag::GetJsonInfo()

@@ -1,7 +1,8 @@
 #pragma once
 
 #include "Generated/OneOfN/EntityConfigId.h"
-#include "Support/IndexedDictionary.h"
+#include "Support/Fix.h"
+#include "Support/GLH.h"
 
 namespace GameLogic {
 
@@ -36,11 +37,38 @@ public:
     void Add(BagEntry entry) { Contents.Add(std::move(entry)); }
 
     bool IsEmpty() const { return Contents.IsEmpty(); }
+    /// Whether any entry is of a kind: ContainsType<CurrencyType>()
+    template <typename Kind> bool ContainsType() const
+    {
+        return GLH::Any(Contents, [](const BagEntry& entry) { return entry.Id.template Holds<Kind>(); });
+    }
+
+    /// The amounts of all entries whose id passes the test.
+    template <typename Predicate> int GetTotalAmount(Predicate predicate) const
+    {
+        int total = 0;
+        for (const BagEntry& entry : Contents)
+            total += predicate(entry.Id) ? entry.Amount : 0;
+        return total;
+    }
+    int TotalGemAmount() const;
+    int TotalGoldAmount() const;
+
+    // For bags that must hold one currency and nothing else, such as prices; any other throws.
+
+    int AsCurrency(CurrencyType currency) const;
+    std::pair<CurrencyType, int> AsAnyCurrency() const;
 
     /// The amounts of each thing together, in the order of first appearance.
     IndexedDictionary<EntityConfigId, int> GetUniqueContents() const;
     /// Leaves one entry for each thing, even where its amounts cancel out.
     void Normalize();
+
+    // New bags, without what comes to 0.
+
+    Bag Times(int factor) const;
+    Bag Times(Fix factor) const;
+    Bag TimesFloor(Fix factor) const;
 
     friend bool operator==(const Bag&, const Bag&) = default;
 

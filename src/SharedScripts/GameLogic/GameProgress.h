@@ -5,6 +5,8 @@
 #include "GameLogic/OperationResult.h"
 #include "Generated/OneOfN/EntityConfigId.h"
 #include "Support/DeterministicRandom.h"
+#include "Support/List.h"
+#include "Support/Ref.h"
 
 namespace GameLogic {
 

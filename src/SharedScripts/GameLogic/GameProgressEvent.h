@@ -65,6 +65,40 @@ public:
     GameProgressEventType Type() const override { return GameProgressEventType::CurrencyBalanceChanged; }
 };
 
+class PveEnergyChangedEvent final : public CounterChangedEvent {
+public:
+    using CounterChangedEvent::CounterChangedEvent;
+    GameProgressEventType Type() const override { return GameProgressEventType::PveEnergyChanged; }
+};
+
+class PvpEnergyChangedEvent final : public CounterChangedEvent {
+public:
+    using CounterChangedEvent::CounterChangedEvent;
+    GameProgressEventType Type() const override { return GameProgressEventType::PvpEnergyChanged; }
+};
+
+class QuestEnergyChangedEvent final : public CounterChangedEvent {
+public:
+    using CounterChangedEvent::CounterChangedEvent;
+    GameProgressEventType Type() const override { return GameProgressEventType::QuestEnergyChanged; }
+};
+
+class HordeEnergyChangedEvent final : public CounterChangedEvent {
+public:
+    using CounterChangedEvent::CounterChangedEvent;
+    GameProgressEventType Type() const override { return GameProgressEventType::HordeEnergyChanged; }
+};
+
+class TrophiesChangedEvent final : public GameProgressEvent {
+public:
+    TrophiesChangedEvent(int delta, int newValue) : NewValue(newValue), Delta(delta) { }
+
+    int NewValue;
+    int Delta;
+
+    GameProgressEventType Type() const override { return GameProgressEventType::TrophiesChanged; }
+};
+
 class GemBalanceEvent final : public GameProgressEvent {
 public:
     GemBalanceEvent(bool isPaid, int freeGems, int paidGems, int freeGemsChange, int paidGemsChange)
@@ -83,6 +117,15 @@ public:
     int PaidGemsChange;
 
     GameProgressEventType Type() const override { return GameProgressEventType::GemBalance; }
+};
+
+class VideoAdsChangedEvent final : public GameProgressEvent {
+public:
+    explicit VideoAdsChangedEvent(bool videoReady) : VideoReady(videoReady) { }
+
+    bool VideoReady;
+
+    GameProgressEventType Type() const override { return GameProgressEventType::VideoAdsChanged; }
 };
 
 class CardLevelUpEvent final : public GameProgressEvent {

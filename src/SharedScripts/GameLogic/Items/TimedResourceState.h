@@ -21,14 +21,21 @@ public:
     int MaxCapacity() const;
     bool IsFull() const { return GetCurrentAmount() >= MaxCapacity(); }
     int64_t GetSecondsToNextUpdate() const;
+    /// Minus one interval for a full resource.
     int64_t GetSecondsUntilFull() const;
 
     /// Adds or takes; more than the capacity is lost.
     void AddAmount(int amount);
+    /// Stores what was produced until now.
+    void CatchUp();
+    void Reset(int lastUpdateAmount, int64_t lastUpdateTime);
 
     static const JsonInfo& GetJsonInfo();
 
 private:
+    int ElapsedIntervalsSinceLastUpdate() const;
+    void RecordChange(int delta, int amount);
+
     TimedResourceType _timedResourceType {};
     GameProgress* _progress = nullptr;
     int _productionIntervalSeconds = 0;

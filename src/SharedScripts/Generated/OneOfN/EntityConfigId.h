@@ -23,6 +23,9 @@ public:
     bool Is(const CardConfigId& card) const { return AsCardConfigId() == card; }
     bool Is(EnergyType energy) const { return AsEnergyType() == energy; }
 
+    /// Whether the id is of a kind: Holds<EnergyType>()
+    template <typename Kind> bool Holds() const { return std::holds_alternative<Kind>(_held); }
+
     /// The held value, or none when another kind is held.
     CurrencyType AsCurrencyType() const { return As<CurrencyType>(); }
     const ItemConfigId& AsItemConfigId() const { return As<ItemConfigId>(); }

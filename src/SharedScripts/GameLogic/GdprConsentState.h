@@ -1,0 +1,36 @@
+#pragma once
+
+namespace Support {
+class JsonInfo;
+}
+
+namespace GameLogic {
+
+using namespace Support;
+
+class GameProgress;
+class UpdateGdprConsentOperation;
+
+/// What the player answered to the terms on personal data, and to which version of them.
+class GdprConsentState {
+public:
+    void Init(GameProgress& progress) { _progress = &progress; }
+
+    int LastUpdateTermsVersion = 0;
+
+    bool HasAcceptedCurrentTerms() const;
+    /// Whether there are newer terms than those last answered.
+    bool ShouldAskForConsent() const;
+
+    void UpdateConsent(const UpdateGdprConsentOperation& operation);
+
+    static const JsonInfo& GetJsonInfo();
+
+private:
+    int CurrentTermsVersion() const;
+
+    GameProgress* _progress = nullptr;
+    bool _termsAccepted = false;
+};
+
+} // namespace GameLogic

@@ -1,0 +1,53 @@
+#include "GameLogic/Operations/Operation.h"
+
+#include "GameLogic/Operations/RootOperations.h"
+#include "Support/GLH.h"
+#include "Support/Json/JsonInfo.h"
+
+namespace GameLogic {
+
+/// CustomerCare, AddPendingPurchasePayload and ViewVideoAd are missing: nobody may send them.
+const JsonInfo& Operation::GetJsonInfo()
+{
+    using enum OperationType;
+    static const JsonInfo info
+        = Describe<Operation>("Operation")
+              .TypeTag<&Operation::GetOperationType>("operationType",
+                  {
+                      {Donate, DonateOperation::GetJsonInfo},
+                      {ConfigUpdated, ConfigUpdatedOperation::GetJsonInfo},
+                      {ApplyPendingOperations, ApplyPendingOperationsOperation::GetJsonInfo},
+                      {AcceptTermsOfService, AcceptTermsOfServiceOperation::GetJsonInfo},
+                      {UpdateGdprConsent, UpdateGdprConsentOperation::GetJsonInfo},
+                      {StartAutomaticTesting, StartAutomaticTestingOperation::GetJsonInfo},
+                      {DeclineSaleOfPersonalInformation, DeclineSaleOfPersonalInformationOperation::GetJsonInfo},
+                      {UpdateTowerDeck, UpdateTowerDeckOperation::GetJsonInfo},
+                      {UpdateMonsterDeck, UpdateMonsterDeckOperation::GetJsonInfo},
+                      {ForceTowerDeck, ForceTowerDeckOperation::GetJsonInfo},
+                      {LevelUpCard, LevelUpCardOperation::GetJsonInfo},
+                  })
+              .Member("hash", &Operation::Hash)
+              .Member("time", &Operation::Time)
+              .Member("isRequest", &Operation::IsRequest, Optional);
+    return info;
+}
+
+DeterministicRandom& Operation::GetServerRandom(const IOperationWithServerInput<ServerRandom>& operation)
+{
+    GetServerRandomSeed(operation);
+    return operation.ServerInput->Random();
+}
+
+int Operation::GetServerRandomSeed(const IOperationWithServerInput<ServerRandom>& operation)
+{
+    GLH::AssertWithContext(bool(operation.ServerInput), "Required server random is not available");
+    GLH::AssertWithContext(operation.ServerInput->Seed != 0, "Server random is not assigned");
+    return operation.ServerInput->Seed;
+}
+
+std::string Operation::ToString() const
+{
+    return ToText(GetOperationType()) + (IsRequest ? "(R)" : "");
+}
+
+} // namespace GameLogic

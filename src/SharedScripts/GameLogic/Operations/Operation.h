@@ -1,0 +1,66 @@
+#pragma once
+
+#include "GameLogic/OperationResult.h"
+#include "GameLogic/Operations/OperationResponse.h"
+#include "GameLogic/Operations/OperationType.h"
+
+namespace GameLogic {
+
+class Operation;
+
+/// A part of an operation that only the server may choose, such as its chance. The operation is first sent as a request
+/// and applied once the answer is here.
+template <typename T> class IOperationWithServerInput {
+public:
+    using ServerInputType = T;
+
+    Ref<T> ServerInput;
+};
+
+/// Something that the player did. Client and server apply the same operation to their copies of the progress and
+/// compare the hashes.
+///
+/// Only what the server needs is written. Other members carry results to the caller, or what the applying side knows by
+/// itself.
+class Operation {
+public:
+    virtual ~Operation() = default;
+    virtual OperationType GetOperationType() const = 0;
+    /// Whether it can't be repeated on another state: after a conflict the client then takes the server's progress.
+    virtual bool RequiresRollback() const { return false; }
+
+    // Filled in when the operation is sent.
+
+    /// The hash of the whole progress right after the operation; 0 in a request.
+    int Hash = 0;
+    /// Seconds of server time.
+    int64_t Time = 0;
+    /// Sent to get the server's input and not applied yet.
+    bool IsRequest = false;
+
+    /// What the operation may draw from without a server's input; set by the progress.
+    IRandom* UnsafeRandom = nullptr;
+    static bool CanUseUnsafeRandom(OperationType type) { return type == OperationType::Donate; }
+
+    // The chance that the server gave. Without a seed it throws.
+
+    static DeterministicRandom& GetServerRandom(const IOperationWithServerInput<ServerRandom>& operation);
+    static int GetServerRandomSeed(const IOperationWithServerInput<ServerRandom>& operation);
+    template <std::derived_from<Operation> T>
+    static IRandom& GetPossiblyUnsafeRandom(const T& operation, bool needServerRandom)
+    {
+        return needServerRandom ? GetServerRandom(operation) : *operation.UnsafeRandom;
+    }
+
+    static int ExtractHash(const Operation& operation) { return operation.Hash; }
+    static OperationResult TransformFailure(OperationResult result, OperationResult newFailure)
+    {
+        return result == OperationResult::Ok ? result : newFailure;
+    }
+
+    virtual std::string ToString() const;
+
+    static const JsonInfo& GetJsonInfo();
+};
+
+} // namespace GameLogic

@@ -1,0 +1,67 @@
+#pragma once
+
+#include "Support/DeterministicRandom.h"
+#include "Support/Enum.h"
+#include "Support/Ref.h"
+
+namespace GameLogic {
+
+using namespace Support;
+
+class OpponentData;
+
+/// What the server answers to an operation that was sent as a request. It is known by its class name.
+class OperationResponse {
+public:
+    virtual ~OperationResponse() = default;
+    virtual std::string Id() const = 0;
+    std::string ToString() const { return Id(); }
+
+    static const JsonInfo& GetJsonInfo();
+};
+
+/// The request was received.
+class AckResponse final : public OperationResponse {
+public:
+    std::string Id() const override { return "AckResponse"; }
+
+    static const JsonInfo& GetJsonInfo();
+};
+
+/// The chance of one operation: its draws all continue one sequence, which client and server both know.
+class ServerRandom final : public OperationResponse {
+public:
+    ServerRandom() = default;
+    explicit ServerRandom(int seed) : Seed(seed) { }
+
+    std::string Id() const override { return "ServerRandom"; }
+
+    /// Never 0.
+    int Seed = 0;
+
+    DeterministicRandom& Random();
+
+    static const JsonInfo& GetJsonInfo();
+
+private:
+    Ref<DeterministicRandom> _random;
+};
+
+enum class OpponentStatus { Ok, VersionMismatch, OpponentOnline, Error };
+ENUM_NAMES(OpponentStatus, Ok, VersionMismatch, OpponentOnline, Error)
+
+/// Another player whose monsters can be fought.
+class OpponentDataResponse final : public OperationResponse {
+public:
+    OpponentDataResponse() = default;
+    OpponentDataResponse(Ref<OpponentData> data, OpponentStatus status) : Data(std::move(data)), Status(status) { }
+
+    std::string Id() const override { return "OpponentDataResponse"; }
+
+    Ref<OpponentData> Data;
+    OpponentStatus Status {};
+
+    static const JsonInfo& GetJsonInfo();
+};
+
+} // namespace GameLogic

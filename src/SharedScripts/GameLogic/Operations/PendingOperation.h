@@ -1,0 +1,93 @@
+#pragma once
+
+#include "GameLogic/Bag.h"
+
+namespace Support {
+class IRandom;
+}
+
+namespace GameLogic {
+
+class GameProgress;
+
+enum class PendingOperationType {
+    IncomingMail,
+    ShowPopup,
+    RestoreEnergies,
+    ApplyAsyncPvpResult,
+    ApplyCost,
+    HordeResult
+};
+ENUM_NAMES(PendingOperationType, IncomingMail, ShowPopup, RestoreEnergies, ApplyAsyncPvpResult, ApplyCost, HordeResult)
+
+/// A change that began on the server. The client applies it to its copy and reports that it did.
+///
+/// The server keeps these for players who are away, so the written form of each may never change.
+class PendingOperation {
+public:
+    PendingOperation() = default;
+    explicit PendingOperation(std::string id) : Id(std::move(id)) { }
+    virtual ~PendingOperation() = default;
+    virtual PendingOperationType GetOperationType() const = 0;
+    /// Whether the player must get to see something.
+    virtual bool TriggersUI() const = 0;
+    virtual void Apply(GameProgress& progress) = 0;
+
+    /// The server's id of this change.
+    std::string Id;
+
+    /// Refuses every draw; set by the progress.
+    IRandom* UnsafeRandom = nullptr;
+    static bool CanUseUnsafeRandom(PendingOperationType) { return false; }
+
+    std::string ToString() const;
+
+    static const JsonInfo& GetJsonInfo();
+};
+
+/// Shows a text of the game.
+class ShowPopupPendingOperation final : public PendingOperation {
+public:
+    ShowPopupPendingOperation() = default;
+    ShowPopupPendingOperation(std::string id, std::string key, std::optional<List<std::string>> params = {})
+        : PendingOperation(std::move(id)), Key(std::move(key)), Params(std::move(params))
+    {
+    }
+
+    PendingOperationType GetOperationType() const override { return PendingOperationType::ShowPopup; }
+    bool TriggersUI() const override { return true; }
+    void Apply(GameProgress&) override { }
+
+    std::string Key;
+    std::optional<List<std::string>> Params;
+
+    static const JsonInfo& GetJsonInfo();
+};
+
+class RestoreEnergiesPendingOperation final : public PendingOperation {
+public:
+    using PendingOperation::PendingOperation;
+
+    PendingOperationType GetOperationType() const override { return PendingOperationType::RestoreEnergies; }
+    bool TriggersUI() const override { return false; }
+    void Apply(GameProgress&) override { }
+
+    static const JsonInfo& GetJsonInfo();
+};
+
+/// Takes what the player owes.
+class ApplyCostPendingOperation final : public PendingOperation {
+public:
+    ApplyCostPendingOperation() = default;
+    ApplyCostPendingOperation(std::string id, Bag cost) : PendingOperation(std::move(id)), Cost(std::move(cost)) { }
+
+    PendingOperationType GetOperationType() const override { return PendingOperationType::ApplyCost; }
+    bool TriggersUI() const override { return false; }
+    void Apply(GameProgress& progress) override;
+
+    Bag Cost;
+
+    static const JsonInfo& GetJsonInfo();
+};
+
+} // namespace GameLogic

@@ -1,0 +1,33 @@
+#include "GameLogic/Profile/PlayerData.h"
+
+#include "Support/Json/JsonInfo.h"
+
+namespace GameLogic {
+
+const JsonInfo& PlayerData::GetJsonInfo()
+{
+    static const JsonInfo info = Describe<PlayerData>("PlayerData")
+                                     .Member("id", &PlayerData::Id)
+                                     .Member("name", &PlayerData::Name, IgnoreInHash)
+                                     .Member("avatarId", &PlayerData::AvatarId)
+                                     .Member("trophies", &PlayerData::Trophies, Optional);
+    return info;
+}
+
+const JsonInfo& RecentActivityEntry::GetJsonInfo()
+{
+    static const JsonInfo info = Describe<RecentActivityEntry>("RecentActivityEntry")
+                                     .Member("time", &RecentActivityEntry::Time)
+                                     .Member("epochTimeMs", &RecentActivityEntry::EpochTimeMs)
+                                     .Member("source", &RecentActivityEntry::Source)
+                                     .Member("target", &RecentActivityEntry::Target)
+                                     .Member("resources", &RecentActivityEntry::Resources);
+    return info;
+}
+
+bool PlayerData::SamePlayerData(const PlayerData& other) const
+{
+    return Name == other.Name && Id == other.Id && AvatarId == other.AvatarId && Trophies == other.Trophies;
+}
+
+} // namespace GameLogic

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "GameLogic/Bag.h"
+#include "GameLogic/Profile/PersonalData.h"
+#include "Support/BsonObjectId.h"
+
+namespace GameLogic {
+
+/// How another player is shown.
+class PlayerData {
+public:
+    PlayerData() = default;
+    PlayerData(BsonObjectId id, PlayerName name, AvatarConfigId avatarId, int trophies)
+        : Id(std::move(id)), Name(std::move(name)), AvatarId(std::move(avatarId)), Trophies(trophies)
+    {
+    }
+
+    BsonObjectId Id;
+    PlayerName Name;
+    AvatarConfigId AvatarId;
+    int Trophies = 0;
+
+    /// These data alone, where a derived class holds more.
+    PlayerData AsPlayerData() const { return *this; }
+    void UpdateFrom(const PlayerData& other) { *this = other; }
+    bool SamePlayerData(const PlayerData& other) const;
+
+    static const JsonInfo& GetJsonInfo();
+};
+
+/// What the server tells about a gain or a payment of the last days.
+class RecentActivityEntry {
+public:
+    /// Seconds.
+    int64_t Time = 0;
+    int64_t EpochTimeMs = 0;
+    std::string Source;
+    std::string Target;
+    Bag Resources;
+
+    static const JsonInfo& GetJsonInfo();
+};
+
+} // namespace GameLogic
