@@ -2,6 +2,7 @@
 
 #include "AudioClip.h"
 #include "Engine/Core/World.h"
+#include "Engine/Host/Host.h"
 #include "Support/Exception.h"
 
 #include <AL/al.h>
@@ -163,6 +164,7 @@ Mixer::Mixer(World& world)
         throw Support::InvalidOperationException("The mixer did not start");
 
     world.Resources().AddLoader(std::make_unique<ClipLoader>());
+    world.Part<Host>().Paused.Subscribe([this](bool isPaused) { SetPaused(isPaused); });
     world.OnPhase(FramePhase::Arrivals, [this, &world] { FollowClock(world.Clock().UnscaledDeltaTime()); });
 }
 

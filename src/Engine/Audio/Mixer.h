@@ -54,9 +54,6 @@ public:
     /// The sound comes from another device now, or from none.
     Support::Event<> OutputChanged;
 
-    /// While the game is in the background nothing sounds and no position moves.
-    void SetPaused(bool isPaused);
-
     /// Keeps what is mixed without a device.
     void KeepSamples(bool keep) { _keepsSamples = keep; }
     /// What was kept, since it was last taken.
@@ -79,6 +76,7 @@ private:
     };
 
     void FollowClock(float seconds);
+    void SetPaused(bool isPaused);
 
     std::map<std::string, Group> _groups;
     bool _hasDevice = false;
@@ -91,6 +89,7 @@ private:
     /// Guards what follows.
     std::mutex _lock;
     std::vector<std::unique_ptr<Channel>> _channels;
+    /// In the background nothing sounds and no position moves.
     bool _isPaused = false;
     /// OpenAL's device and context; a device of this kind gives its samples to us.
     ALCdevice_struct* _device = nullptr;

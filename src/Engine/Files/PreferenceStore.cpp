@@ -2,6 +2,7 @@
 
 #include "Engine/Core/Log.h"
 #include "Engine/Core/World.h"
+#include "Engine/Host/Host.h"
 
 #include <sqlite3.h>
 
@@ -103,7 +104,11 @@ PreferenceStore::PreferenceStore(const DataFolder& folder) : _file(folder.Path()
     }
 }
 
-PreferenceStore::PreferenceStore(World& world) : PreferenceStore(world.Part<DataFolder>()) { }
+PreferenceStore::PreferenceStore(World& world) : PreferenceStore(world.Part<DataFolder>())
+{
+    world.Part<Host>().Paused.Subscribe([this](bool) { Save(); });
+    world.Part<Host>().Ended.Subscribe([this] { Save(); });
+}
 
 int PreferenceStore::GetInt(std::string_view key, int defaultValue) const
 {

@@ -8,14 +8,16 @@
 
 namespace Engine {
 
-/// Small values that outlive a run, by their names. They are kept in memory and written together by Save, which also
-/// happens at every pause and at the end.
+/// Small values that outlive a run, by their names. They are kept in memory and written together by Save. The game's
+/// own store also saves itself at every pause and at the end.
 class PreferenceStore {
 public:
     /// Reads what the folder holds. A damaged file is set aside and all values are missing then, for the game has to
     /// start.
     explicit PreferenceStore(const DataFolder& folder);
     explicit PreferenceStore(World& world);
+    PreferenceStore(const PreferenceStore&) = delete;
+    PreferenceStore& operator=(const PreferenceStore&) = delete;
 
     bool HasKey(std::string_view key) const { return _values.contains(key); }
     // The default stands for a missing value and for one of the other kind.

@@ -25,6 +25,10 @@ public:
     int SleepTimeout() const { return _sleepTimeout; }
     void SetSleepTimeout(int timeout) { _sleepTimeout = timeout; }
 
+    /// Frames per second; -1 is as many as the display shows.
+    int TargetFrameRate() const { return _targetFrameRate; }
+    void SetTargetFrameRate(int rate) { _targetFrameRate = rate; }
+
     /// After the size or the safe area changed.
     Support::Event<> Changed;
 
@@ -38,6 +42,7 @@ private:
     float _dpi = 0;
     std::optional<Rect> _safeArea;
     int _sleepTimeout = SystemSleep;
+    int _targetFrameRate = 60;
 };
 
 } // namespace Engine

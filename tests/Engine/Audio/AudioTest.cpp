@@ -1,5 +1,6 @@
 #include "Engine/Audio/AudioSource.h"
 #include "Engine/Audio/Mixer.h"
+#include "Engine/Host/Host.h"
 #include "Engine/TestWorld.h"
 
 #include <fstream>
@@ -92,7 +93,6 @@ TEST(Mixer, LoopsWithoutAGap)
 TEST(AudioSource, MovesOnWithTheClockAndEndsInTime)
 {
     TestWorld world;
-    auto& mixer = world.Part<Mixer>();
     AudioSource& source = MakeSource(world, 1, 0.5f);
     source.SetPosition(0.5f);
     EXPECT_EQ(source.Position(), 0.5f);
@@ -105,8 +105,8 @@ TEST(AudioSource, MovesOnWithTheClockAndEndsInTime)
     EXPECT_NEAR(source.Position(), 0.6f, 0.001f);
 
     // In the background nothing moves, however long it takes.
-    mixer.SetPaused(true);
-    mixer.SetPaused(false);
+    world.Part<Host>().SetPaused(true);
+    world.Part<Host>().SetPaused(false);
     world.Frame(60);
     EXPECT_TRUE(source.IsPlaying());
     world.Frame(0.25);

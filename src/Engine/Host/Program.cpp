@@ -1,0 +1,69 @@
+#include "Program.h"
+
+#include "Engine/Audio/Mixer.h"
+#include "Engine/Core/Log.h"
+#include "Engine/Core/Resources.h"
+#include "Engine/Core/World.h"
+#include "Engine/Drawing/Painter.h"
+#include "Engine/Files/PreferenceStore.h"
+#include "Engine/Files/ShippedFiles.h"
+#include "Host.h"
+#include "Screen.h"
+
+#include <SDL.h>
+#include <thread>
+
+namespace Engine {
+
+Program::Program(World& world) : _world(world), _window(world), _sound(world.Part<Mixer>())
+{
+    world.Resources().SetFileReader(
+        [&files = world.Part<ShippedFiles>()](const std::string& name) { return files.Read(name); });
+    world.Part<PreferenceStore>();
+    world.Part<Painter>();
+}
+
+int Program::Run()
+{
+    const auto& host = _world.Part<Host>();
+    while (true) {
+        TakeEvents();
+        if (host.ExitCode())
+            break;
+        if (host.IsPaused()) {
+            SDL_WaitEvent(nullptr);
+            continue;
+        }
+        _world.Frame();
+        _window.Show();
+        WaitForNextFrame();
+    }
+    _world.Part<Host>().End();
+    return *host.ExitCode();
+}
+
+void Program::TakeEvents()
+{
+    SDL_Event event;
+    while (!_world.Part<Host>().ExitCode() && SDL_PollEvent(&event)) {
+        Guarded(nullptr, [&] {
+            _window.Handle(event);
+            _sound.Handle(event);
+        });
+    }
+}
+
+void Program::WaitForNextFrame()
+{
+    using namespace std::chrono;
+    const int rate = _world.Part<Screen>().TargetFrameRate();
+    const auto now = steady_clock::now();
+    const auto length = rate > 0 ? nanoseconds(seconds(1)) / rate : nanoseconds(0);
+    _nextFrame = std::max(_nextFrame + length, now);
+    // The display keeps the beat where it can, and a frame that waits for both would miss it now and then.
+    constexpr milliseconds Worthwhile(2);
+    if (_nextFrame - now > Worthwhile)
+        std::this_thread::sleep_until(_nextFrame);
+}
+
+} // namespace Engine
