@@ -4,7 +4,7 @@
 #include "Engine/Core/Log.h"
 #include "Engine/Core/Resources.h"
 #include "Engine/Core/World.h"
-#include "Engine/Drawing/Painter.h"
+#include "Engine/Drawing/SceneDrawer.h"
 #include "Engine/Files/PreferenceStore.h"
 #include "Engine/Files/ShippedFiles.h"
 #include "Host.h"
@@ -20,7 +20,7 @@ Program::Program(World& world) : _world(world), _window(world), _sound(world.Par
     world.Resources().SetFileReader(
         [&files = world.Part<ShippedFiles>()](const std::string& name) { return files.Read(name); });
     world.Part<PreferenceStore>();
-    world.Part<Painter>();
+    world.Part<SceneDrawer>();
 }
 
 int Program::Run()

@@ -125,8 +125,6 @@ Window::~Window()
     GpuContext::End();
     SDL_GL_DeleteContext(_drawing);
     SDL_DestroyWindow(_window);
-    // The next window would take them for its own.
-    SDL_FlushEvents(SDL_FIRSTEVENT, SDL_LASTEVENT);
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
 
@@ -170,7 +168,10 @@ void Window::Handle(const SDL_Event& event)
     auto& host = _world.Part<Host>();
     switch (event.type) {
     case SDL_WINDOWEVENT:
-        return HandleWindow(event.window.event);
+        // A window before this one may have left some.
+        if (event.window.windowID == SDL_GetWindowID(_window))
+            HandleWindow(event.window.event);
+        return;
     case SDL_QUIT:
     case SDL_APP_TERMINATING:
         return host.Close();

@@ -47,6 +47,7 @@ void PushWindowEvent(SDL_WindowEventID id)
 {
     SDL_Event event {};
     event.type = SDL_WINDOWEVENT;
+    event.window.windowID = SDL_GetWindowID(SDL_GL_GetCurrentWindow());
     event.window.event = uint8_t(id);
     Push(event);
 }
