@@ -1,6 +1,7 @@
 #include "GameLogic/Inbox/InboxState.h"
 
 #include "GameLogic/GameProgress.h"
+#include "GameLogic/Inbox/InboxOperations.h"
 #include "GameLogic/LogicConfiguration.h"
 #include "Support/GLH.h"
 #include "Support/QorLog.h"
@@ -44,6 +45,25 @@ void InboxState::AddMail(const Ref<Mail>& mail)
         _inbox.Add(mail->Id, mail);
     }
     RecordChange();
+}
+
+void InboxState::ReadMail(const ReadMailOperation& operation)
+{
+    if (const Ref<Mail>* const mail = _inbox.TryGetValue(operation.MailId))
+        (*mail)->Read = true;
+    RecordChange();
+}
+
+void InboxState::ApplyMail(const ApplyMailOperation& operation)
+{
+    if (const Ref<Mail>* const mail = _inbox.TryGetValue(operation.MailId))
+        (*mail)->Apply(*_progress);
+    RecordChange();
+}
+
+void InboxState::DeleteMail(const DeleteMailOperation& operation)
+{
+    RemoveMail(operation.MailId);
 }
 
 void InboxState::CatchUp()

@@ -1,6 +1,8 @@
 #include "GameLogic/Quests/QuestsConfiguration.h"
 
+#include "GameLogic/GameProgress.h"
 #include "GameLogic/Levels/LevelConfiguration.h"
+#include "GameLogic/Levels/MainLevelsState.h"
 #include "GameLogic/Quests/QuestConfiguration.h"
 #include "Support/GLH.h"
 
@@ -30,6 +32,11 @@ const JsonInfo& QuestsConfiguration::GetJsonInfo()
                                      .Member("questRotations", &QuestsConfiguration::QuestRotations)
                                      .Member("quests", &QuestsConfiguration::Quests, MappedBy("id"));
     return info;
+}
+
+bool QuestRotationConfiguration::IsAvailable(const GameProgress& progress) const
+{
+    return Enabled && progress.MainLevelsState->CurrentLevelIndex() >= LevelUnlocked;
 }
 
 std::optional<QuestWindow> QuestRotationConfiguration::GetCurrentOrNextQuest(int64_t gameTime) const

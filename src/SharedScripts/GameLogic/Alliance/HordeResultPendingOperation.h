@@ -1,0 +1,37 @@
+#pragma once
+
+#include "GameLogic/Alliance/HordeState.h"
+#include "GameLogic/Bag.h"
+#include "GameLogic/Operations/PendingOperation.h"
+
+namespace GameLogic {
+
+/// Brings the player's share of a horde's loot once the horde is dead or gone.
+class HordeResultPendingOperation final : public PendingOperation {
+public:
+    GameLogic::HordeInstanceId HordeInstanceId;
+    GameLogic::HordeConfigId HordeConfigId;
+    int Stars = 0;
+    int MaxHealth = 0;
+    int DamageReceived = 0;
+    List<DamageByPlayerId> TopPlayers;
+    int PlayerDamage = 0;
+    int Contribution = 0;
+    int RewardTier = 0;
+    int OriginalRewardTierBeforeReductions = 0;
+    int64_t KilledAt = 0;
+    int RandomSeed = 0;
+
+    /// Filled by the rules.
+    Bag Rewards;
+
+    bool Escaped() const { return DamageReceived < MaxHealth; }
+    bool IsReducedLoot() const { return RewardTier < OriginalRewardTierBeforeReductions || Escaped(); }
+
+    PendingOperationType GetOperationType() const override { return PendingOperationType::HordeResult; }
+    bool TriggersUI() const override { return true; }
+    void Apply(GameProgress& progress) override;
+    static const JsonInfo& GetJsonInfo();
+};
+
+} // namespace GameLogic

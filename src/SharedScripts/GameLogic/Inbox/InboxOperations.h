@@ -1,0 +1,46 @@
+#pragma once
+
+#include "GameLogic/Operations/Operation.h"
+#include "GameLogic/Operations/PendingOperation.h"
+
+namespace GameLogic {
+
+class Mail;
+
+/// What a player does with a mail.
+class MailOperation : public Operation {
+public:
+    std::string MailId;
+
+    static const JsonInfo& GetJsonInfo();
+};
+
+class ReadMailOperation final : public MailOperation {
+public:
+    OperationType GetOperationType() const override { return OperationType::ReadMail; }
+    static const JsonInfo& GetJsonInfo();
+};
+
+class ApplyMailOperation final : public MailOperation {
+public:
+    OperationType GetOperationType() const override { return OperationType::ApplyMail; }
+    static const JsonInfo& GetJsonInfo();
+};
+
+class DeleteMailOperation final : public MailOperation {
+public:
+    OperationType GetOperationType() const override { return OperationType::DeleteMail; }
+    static const JsonInfo& GetJsonInfo();
+};
+
+class IncomingMailPendingOperation final : public PendingOperation {
+public:
+    Ref<Mail> NewMail;
+
+    PendingOperationType GetOperationType() const override { return PendingOperationType::IncomingMail; }
+    bool TriggersUI() const override { return false; }
+    void Apply(GameProgress& progress) override;
+    static const JsonInfo& GetJsonInfo();
+};
+
+} // namespace GameLogic

@@ -1,0 +1,59 @@
+#pragma once
+
+#include "GameLogic/Profile/PlayerData.h"
+#include "Support/IndexedDictionary.h"
+
+namespace GameLogic {
+
+class Bag;
+class BlockPlayerOperation;
+class GameProgress;
+class ProfileConfiguration;
+class UnblockPlayerOperation;
+class UpdateProfileAvatarOperation;
+class UpdateProfileNameOperation;
+
+class BlockedPlayerState {
+public:
+    BsonObjectId PlayerId;
+    /// Seconds of server time.
+    int64_t BlockTime = 0;
+
+    static const JsonInfo& GetJsonInfo();
+};
+
+/// How the player appears to others, and whom the player does not want to hear.
+class ProfileState {
+public:
+    PlayerName Name;
+    AvatarConfigId AvatarId;
+    /// How often the name was changed.
+    int RenameCounter = 0;
+    /// The first one blocked first.
+    IndexedDictionary<BsonObjectId, Ref<BlockedPlayerState>> BlockedPlayers;
+
+    void Init(GameProgress& progress, bool firstTime);
+
+    /// The last price holds for all later changes.
+    const Bag& RenameCost() const;
+    bool CanRename() const;
+    void UpdateName(const UpdateProfileNameOperation& operation);
+    void UpdateAvatar(const UpdateProfileAvatarOperation& operation);
+
+    bool IsPlayerBlocked(const BsonObjectId& playerId) const { return BlockedPlayers.ContainsKey(playerId); }
+    /// Seconds; 0 or less when the player can be unblocked.
+    int GetPlayerUnblockCooldownTimeLeft(const BsonObjectId& playerId) const;
+    bool CanUnblockPlayer(const BsonObjectId& playerId) const;
+    /// One more than configured can be blocked; the next one frees the first.
+    void BlockPlayer(const BlockPlayerOperation& operation);
+    void UnblockPlayer(const UnblockPlayerOperation& operation);
+
+    static const JsonInfo& GetJsonInfo();
+
+private:
+    const ProfileConfiguration& Config() const;
+
+    GameProgress* _progress = nullptr;
+};
+
+} // namespace GameLogic

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "GameLogic/Bag.h"
+#include "GameLogic/Operations/Operation.h"
+#include "GameLogic/Operations/OperationResponse.h"
+#include "GameLogic/Operations/PendingOperation.h"
+
+namespace GameLogic {
+
+class PvpResult;
+
+/// Asks the server for somebody to fight, or for somebody else.
+class RequestOpponentOperation final : public Operation, public IOperationWithServerInput<OpponentDataResponse> {
+public:
+    bool Reroll = false;
+
+    OperationType GetOperationType() const override { return OperationType::RequestOpponent; }
+    static const JsonInfo& GetJsonInfo();
+};
+
+class CollectMonsterLootOperation final : public Operation {
+public:
+    /// Filled by the rules.
+    Bag Rewards;
+
+    OperationType GetOperationType() const override { return OperationType::CollectMonsterLoot; }
+    static const JsonInfo& GetJsonInfo();
+};
+
+/// Somebody fought the player's monster deck.
+class ApplyAsyncPvpResultOperation final : public PendingOperation {
+public:
+    /// What the player has after it.
+    int Trophies = 0;
+    /// For the client's history.
+    Ref<PvpResult> Result;
+
+    PendingOperationType GetOperationType() const override { return PendingOperationType::ApplyAsyncPvpResult; }
+    bool TriggersUI() const override { return true; }
+    void Apply(GameProgress& progress) override;
+    static const JsonInfo& GetJsonInfo();
+};
+
+} // namespace GameLogic

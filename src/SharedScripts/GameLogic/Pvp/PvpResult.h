@@ -1,0 +1,49 @@
+#pragma once
+
+#include "GameLogic/Cards/CardInstance.h"
+#include "Support/BoundedQueue.h"
+#include "Support/Ref.h"
+
+namespace GameLogic {
+
+class PlayerData;
+
+/// How a battle against another player ended.
+class PvpResult {
+public:
+    /// When it was fought, in seconds.
+    int64_t ServerTime = 0;
+    Ref<PlayerData> Opponent;
+    int TrophyDelta = 0;
+    /// Whether the opponent attacked the player's monster deck.
+    bool IsAsync = false;
+    std::optional<List<CardDefinition>> MonsterDeck;
+    std::optional<List<CardDefinition>> TowerDeck;
+
+    bool Victory() const { return TrophyDelta > 0; }
+
+    static const JsonInfo& GetJsonInfo();
+};
+
+/// The latest results. The client keeps it beside the progress.
+class PvpHistory {
+public:
+    /// Takes limit and age from the configuration; what was stored stays.
+    void Init(int maximumResults, int64_t ttl);
+    /// Forgets everything.
+    void Reset(int maximumResults);
+    bool IsInitialized() const { return _results.Limit() > 0; }
+
+    void AddResult(Ref<PvpResult> result);
+    /// Those that are not too old, the oldest first.
+    List<Ref<PvpResult>> GetAllResults(int64_t gameTime) const;
+
+    static const JsonInfo& GetJsonInfo();
+
+private:
+    BoundedQueue<Ref<PvpResult>> _results;
+    /// Seconds.
+    int64_t _entryTTL = 0;
+};
+
+} // namespace GameLogic

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "GameLogic/Operations/Operation.h"
+
+namespace GameLogic {
+
+/// Brings the quest slots up to date.
+class RefreshQuestsOperation final : public Operation {
+public:
+    OperationType GetOperationType() const override { return OperationType::RefreshQuests; }
+    static const JsonInfo& GetJsonInfo();
+};
+
+} // namespace GameLogic

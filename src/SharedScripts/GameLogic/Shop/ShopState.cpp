@@ -1,0 +1,222 @@
+#include "GameLogic/Shop/ShopState.h"
+
+#include "GameLogic/Cards/CardsState.h"
+#include "GameLogic/GameProgress.h"
+#include "GameLogic/Items/GameTimer.h"
+#include "GameLogic/LogicConfiguration.h"
+#include "GameLogic/Quests/QuestsState.h"
+#include "GameLogic/Shop/CardPackRollConfiguration.h"
+#include "GameLogic/Shop/ProductDefinition.h"
+#include "GameLogic/Shop/ShopConfiguration.h"
+#include "GameLogic/Shop/ShopEvents.h"
+#include "GameLogic/Shop/ShopOperations.h"
+#include "Support/GLH.h"
+#include "Support/Text.h"
+
+namespace GameLogic {
+
+const JsonInfo& StarterOfferState::GetJsonInfo()
+{
+    static const JsonInfo info = Describe<StarterOfferState>("StarterOfferState")
+                                     .Member("timer", &StarterOfferState::Timer)
+                                     .Member("purchased", &StarterOfferState::Purchased);
+    return info;
+}
+
+const JsonInfo& ShopState::GetJsonInfo()
+{
+    static const JsonInfo info = Describe<ShopState>("ShopState")
+                                     .Member("recentPurchases", &ShopState::_recentPurchases, MappedBy("id"))
+                                     .Member("starterOfferState", &ShopState::_starterOfferState)
+                                     .Member("basicCommonCardTokensSpent", &ShopState::_basicCommonCardTokensSpent)
+                                     .Member("basicUncommonCardTokensSpent", &ShopState::_basicUncommonCardTokensSpent);
+    return info;
+}
+
+void StarterOfferState::Init(GameProgress& progress, bool firstTime)
+{
+    _progress = &progress;
+    if (firstTime)
+        Timer = New<GameTimer>();
+    Timer->Init(progress);
+}
+
+void StarterOfferState::Activate()
+{
+    const int hours = _progress->GetConfig()->Shop->StarterOffer->AvailableDurationHours;
+    Timer->Start(hours * 3600, 0, 0, true);
+}
+
+void StarterOfferState::MarkPurchase()
+{
+    Timer->Stop();
+    Purchased = true;
+}
+
+std::string StarterOfferState::PlacementId() const
+{
+    return std::string(ShopState::StarterOfferId);
+}
+
+int64_t StarterOfferState::ExpiresAt() const
+{
+    return Timer->EndTime();
+}
+
+void ShopState::Init(GameProgress& progress, bool firstTime)
+{
+    _progress = &progress;
+    if (firstTime) {
+        _recentPurchases.Clear();
+        _starterOfferState = New<StarterOfferState>();
+    }
+    _starterOfferState->Init(progress, firstTime);
+}
+
+const ShopConfiguration& ShopState::ShopConfig() const
+{
+    return *_progress->GetConfig()->Shop;
+}
+
+Ref<const GameTimer> ShopState::ActiveStarterOfferTimer() const
+{
+    const Ref<GameTimer>& timer = _starterOfferState->Timer;
+    return !_starterOfferState->Purchased && timer->Ticking() ? timer : nullptr;
+}
+
+Ref<const IProductPlacement> ShopState::GetProductPlacement(const ProductDefinition& definition) const
+{
+    if (definition.Disabled)
+        return nullptr;
+    if (definition.Id == ShopConfig().StarterOffer->ProductId)
+        return _starterOfferState;
+    if (const auto* const placement = ShopConfig().ShopProductPlacements.TryGetValue(definition.Id))
+        return *placement;
+    const auto questPlacements = _progress->QuestsState->GetActiveQuestAssociatedProducts();
+    return GLH::Lookup(definition.Id, questPlacements);
+}
+
+OperationResult ShopState::CanPurchaseProduct(const ProductDefinitionId& productId) const
+{
+    const Ref<ProductDefinition>& product = GLH::Resolve(productId, ShopConfig().Products);
+    const Ref<const IProductPlacement> placement = GetProductPlacement(*product);
+    if (!placement)
+        return OperationResult::ItemUnavailable;
+    if (const OperationResult result = product->IsPurchasable(*_progress); result != OperationResult::Ok)
+        return result;
+    if (const OperationResult result = _progress->CanRemoveBag(product->GetPrice(*_progress));
+        result != OperationResult::Ok)
+        return result;
+    const Ref<ProductPurchaseData> purchases = GLH::Lookup(productId, _recentPurchases);
+    return placement->IsSoldOut(purchases.Get(), _progress->Time) ? OperationResult::SoldOut : OperationResult::Ok;
+}
+
+void ShopState::TriggerStarterOffer()
+{
+    _starterOfferState->Activate();
+    _progress->RecordChange(New<OfferStartedEvent>(std::string(StarterOfferId)));
+}
+
+void ShopState::PurchaseProduct(PurchaseProductOperation& operation)
+{
+    ApplyPurchase(operation, nullptr);
+}
+
+void ShopState::PurchaseProductWithRandom(PurchaseProductWithRandomOperation& operation)
+{
+    ApplyPurchase(operation, operation.ServerInput);
+}
+
+void ShopState::ApplyPurchase(PurchaseProductOperation& operation, const Ref<ServerRandom>& random)
+{
+    const Ref<ProductDefinition>& product = GLH::Resolve(operation.ProductId, ShopConfig().Products);
+    RemoveExpiredProductData();
+    GLH::Assert(CanPurchaseProduct(product->Id) == OperationResult::Ok);
+    operation.EntitiesReceived = DeliverProduct(product, random);
+    DeductCost(*product);
+
+    if (!_recentPurchases.ContainsKey(product->Id))
+        _recentPurchases.Add(product->Id, New<ProductPurchaseData>(product->Id));
+    _recentPurchases[product->Id]->RecordPurchase(_progress->Time, ShopConfig());
+}
+
+void ShopState::RemoveExpiredProductData()
+{
+    for (int i = _recentPurchases.Count() - 1; i >= 0; --i) {
+        if (!ShopConfig().ShouldKeepProductData(_progress->Time, *_recentPurchases.Values()[i]))
+            _recentPurchases.RemoveAt(i);
+    }
+}
+
+Bag ShopState::DeliverProduct(const Ref<ProductDefinition>& product, const Ref<ServerRandom>& random)
+{
+    // The mark goes even when the delivery fails.
+    const struct Mark {
+        bool& IsSet;
+        ~Mark() { IsSet = false; }
+    } mark {ApplyingRealMoneyPurchase};
+    mark.IsSet = product->IsRealMoneyProduct();
+
+    Bag received = product->GetContents(*_progress);
+    _progress->AddBag(received);
+    CardList cards;
+    if (const auto pack = product.As<CardPackProductDefinition>()) {
+        // A seed of 0 is one that was never set.
+        GLH::AssertWithContext(random && random->Seed != 0,
+            Format("Can't purchase {0} without random.", {ToText(product->GetProductType())}));
+        cards = OpenCardPack(*pack, random->Random());
+        for (const Ref<CardInstance>& card : cards)
+            received.Add(card->Definition.ConfigId, 1);
+    }
+    if (product->GetProductType() == ProductType::Bag && product->Id == ShopConfig().StarterOffer->ProductId)
+        _starterOfferState->MarkPurchase();
+    _progress->RecordChange(New<ProductPurchasedEvent>(product, std::move(cards)));
+    return received;
+}
+
+void ShopState::DeductCost(const ProductDefinition& product)
+{
+    // The delivery may have brought a token, which then pays and counts.
+    const auto* const pack = dynamic_cast<const CardPackProductDefinition*>(&product);
+    if (pack && pack->ConsumesToken(*_progress)) {
+        _basicCommonCardTokensSpent += pack->Token == CurrencyType::BasicCommonCardToken;
+        _basicUncommonCardTokensSpent += pack->Token == CurrencyType::BasicUncommonCardToken;
+    }
+    _progress->RemoveBag(product.GetPrice(*_progress));
+}
+
+ShopState::CardList ShopState::OpenCardPack(const CardPackProductDefinition& pack, IRandom& random)
+{
+    List<CardPackBuckets> rolls;
+    for (const Ref<CardPackRollConfiguration>& roll : pack.Rolls) {
+        rolls.Add(CardPackBuckets(*roll, *_progress->GetConfig(), *_progress));
+        GLH::Assert(roll->NumberOfCards <= 0 || rolls.Last().TotalWeights > 0);
+    }
+
+    CardList cards;
+    if (const Ref<ForcedCardPackResultConfiguration> forced = GetForcedCardPackResult(pack)) {
+        for (const CardConfigId& card : forced->Cards)
+            cards.Add(_progress->CardsState->AddCard(card, 1));
+    }
+    for (int i = 0; i < rolls.Count(); ++i) {
+        for (int n = 0; n < pack.Rolls[i]->NumberOfCards; ++n)
+            cards.Add(_progress->CardsState->AddCard(rolls[i].PickCard(random), 1));
+    }
+    return cards;
+}
+
+Ref<ForcedCardPackResultConfiguration> ShopState::GetForcedCardPackResult(const CardPackProductDefinition& pack) const
+{
+    if (!pack.ConsumesToken(*_progress))
+        return nullptr;
+    switch (pack.Token) {
+    case CurrencyType::BasicCommonCardToken:
+        return GLH::Lookup(_basicCommonCardTokensSpent + 1, ShopConfig().BasicCommonCardTokensForcedResults);
+    case CurrencyType::BasicUncommonCardToken:
+        return GLH::Lookup(_basicUncommonCardTokensSpent + 1, ShopConfig().BasicUncommonCardTokensForcedResults);
+    default:
+        return nullptr;
+    }
+}
+
+} // namespace GameLogic
