@@ -59,6 +59,13 @@ bool MonsterDefinition::IsMaxLevel(const LogicConfiguration& logicConfig) const
     return Level >= logicConfig.Progression->CardLevelUp->GetMaxLevel(Rarity);
 }
 
+Ref<MonsterDefinition> MonsterDefinition::DefineMinion(const MonsterConfigId& id, int amount, Fix healthMultiplier,
+    const Ref<MonsterGroupFormation>& formation, const LogicConfiguration& logicConfig) const
+{
+    return New<MonsterDefinition>(*logicConfig.Battle->GetMonsterConfiguration(id), Level, amount,
+        HealthMultiplier * healthMultiplier, SpeedMultiplier, SizeMultiplier, IsPvp, logicConfig, formation);
+}
+
 Ref<MonsterDefinition> MonsterDefinition::WithAddedAmount(int addedAmount) const
 {
     const Ref<MonsterDefinition> definition = New<MonsterDefinition>(*this);

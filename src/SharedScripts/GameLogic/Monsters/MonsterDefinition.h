@@ -73,6 +73,10 @@ public:
 
     CardDefinition ToCardDefinition() const { return {Id, Level}; }
 
+    /// A monster that this one calls into the battle. It has the same level and multipliers.
+    Ref<MonsterDefinition> DefineMinion(const MonsterConfigId& id, int amount, Fix healthMultiplier,
+        const Ref<MonsterGroupFormation>& formation, const LogicConfiguration& logicConfig) const;
+
     /// The same monster in its own formation, for lists that count equal monsters together.
     Ref<MonsterDefinition> WithAddedAmount(int addedAmount) const;
 

@@ -25,6 +25,8 @@ enum class MonsterPropertyType {
 ENUM_NAMES(MonsterPropertyType, SpeedMultiplier, PushbackMultiplier, DirectDamageMultiplier, StatusEffectImmunity,
     Flying, Smart, Mass, DamageTypeMultiplier, Ghost, Splitting, Spawning, Teleport, Healer, Resurrection, Bomber)
 
+class IEntitySimulation;
+class MonsterEntity;
 class MonsterTemplate;
 
 /// A special trait of a monster.
@@ -37,6 +39,8 @@ public:
 
     /// Changes what the monster is like from the beginning. Some properties only act during the battle.
     virtual void ApplyToTemplate(MonsterTemplate&) const { }
+    /// Begins to act on a monster that has just appeared.
+    virtual void ApplyToEntity(MonsterEntity&, IEntitySimulation&) const { }
 
     static const JsonInfo& GetJsonInfo();
 };
@@ -138,6 +142,8 @@ public:
     /// Changes nothing: every ghost begins vulnerable.
     bool StartImmune = false;
 
+    void ApplyToEntity(MonsterEntity& entity, IEntitySimulation& entitySimulation) const override;
+
     static const JsonInfo& GetJsonInfo();
 };
 
@@ -148,6 +154,8 @@ public:
     MonsterConfigId SpawningMonster;
     int Amount = 0;
     Ref<MonsterGroupFormation> Formation;
+
+    void ApplyToEntity(MonsterEntity& entity, IEntitySimulation& entitySimulation) const override;
 
     static const JsonInfo& GetJsonInfo();
 };
@@ -172,6 +180,8 @@ public:
     List<SpawningPhaseConfiguration> Phases;
     int MinSpawnDurationTicks = 0;
 
+    void ApplyToEntity(MonsterEntity& entity, IEntitySimulation& entitySimulation) const override;
+
     static const JsonInfo& GetJsonInfo();
 };
 
@@ -183,6 +193,7 @@ public:
     Fix MaxDistance;
 
     bool HasRandomRange() const { return MinDistance != MaxDistance; }
+    void ApplyToEntity(MonsterEntity& entity, IEntitySimulation& entitySimulation) const override;
 
     static const JsonInfo& GetJsonInfo();
 };
@@ -193,6 +204,8 @@ public:
     int IntervalTicks = 0;
     Fix Range;
     int HealingAmount = 0;
+
+    void ApplyToEntity(MonsterEntity& entity, IEntitySimulation& entitySimulation) const override;
 
     static const JsonInfo& GetJsonInfo();
 };
@@ -207,6 +220,8 @@ public:
     int MaxAmount = 0;
     int DurationTicks = 0;
 
+    void ApplyToEntity(MonsterEntity& entity, IEntitySimulation& entitySimulation) const override;
+
     static const JsonInfo& GetJsonInfo();
 };
 
@@ -214,6 +229,8 @@ public:
 class BomberMonsterPropertyConfiguration final : public MonsterPropertyConfigurationOf<MonsterPropertyType::Bomber> {
 public:
     int LifetimeTicks = 0;
+
+    void ApplyToEntity(MonsterEntity& entity, IEntitySimulation& entitySimulation) const override;
 
     static const JsonInfo& GetJsonInfo();
 };

@@ -6,6 +6,7 @@
 #include "GameLogic/Battle/Simulation/ICollisionTracker.h"
 #include "GameLogic/LogicConfiguration.h"
 #include "GameLogic/Monsters/ActiveMonsterPropertyInstance.h"
+#include "GameLogic/Monsters/MonsterPropertyConfiguration.h"
 #include "GameLogic/Weapons/WeaponDefinition.h"
 #include "Support/GLH.h"
 #include "Support/MathSharedUtils.h"
@@ -36,6 +37,12 @@ MonsterEntity::MonsterEntity(Support::Suid suid, IEntitySimulation& entitySimula
 }
 
 MonsterEntity::~MonsterEntity() = default;
+
+void MonsterEntity::Init()
+{
+    for (const auto& property : BaseDefinition->Properties)
+        property->ApplyToEntity(*this, _entitySimulation);
+}
 
 EntityCollider& MonsterEntity::CreateBody(ICollisionTracker& collisionTracker)
 {

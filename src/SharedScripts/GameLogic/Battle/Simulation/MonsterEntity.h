@@ -43,6 +43,9 @@ public:
 
     ~MonsterEntity() override;
 
+    /// Sets the properties of the monster to work. Whoever creates it calls this before anything else.
+    void Init();
+
     // Health.
 
     int Health() const { return _health; }

@@ -71,6 +71,7 @@ private:
         Spawned.push_back(std::make_unique<PathingMonsterEntity>(Suid(int(Spawned.size())),
             static_cast<IEntitySimulation&>(*this), definition, view, _recorders.MonsterCreated(NoSuid, *definition),
             position, start, isMinion, Fix::FromInt(4)));
+        Spawned.back()->Init();
         return *Spawned.back();
     }
 
