@@ -1,5 +1,6 @@
 #pragma once
 
+#include "GameLogic/Bag.h"
 #include "GameLogic/Battle/BattleData.h"
 #include "GameLogic/OperationResult.h"
 
@@ -57,8 +58,13 @@ public:
     static const JsonInfo& GetJsonInfo();
 
 private:
-    void StartMainLevelBattle(DeterministicRandom random, int progressVersion, bool consumeJokerBonus);
-    void StartQuestLevelBattle(DeterministicRandom random, int progressVersion, const QuestSlotConfigId& slotId,
+    const LogicConfiguration& Config() const;
+    OperationResult CanStartWithTowerDeck() const;
+    OperationResult CanStartAgainWithJokerBonus(const GameLogic::BattleData& battleData) const;
+    Bag RetryCost() const;
+
+    void StartMainLevelBattle(const DeterministicRandom& random, int progressVersion, bool consumeJokerBonus);
+    void StartQuestLevelBattle(const DeterministicRandom& random, int progressVersion, const QuestSlotConfigId& slotId,
         int questLevelIndex, bool consumeJokerBonus);
     /// Fills in what all battles have in common.
     void StartBattle(const Ref<GameLogic::BattleData>& data, DeterministicRandom random, int progressVersion);

@@ -55,13 +55,13 @@ private:
 
     Fix GetSuccessChance(int rarityDelta, const FusionConfiguration& fusion) const;
     void AddCandidates(const LogicConfiguration& config, int64_t time);
-    void AddToBucketIfNeeded(const ICardConfiguration& card, CardConfigId id, const LogicConfiguration& config);
-    void AddUpgradeCandidate(CardDefinition card, RarityType rarity, bool isDamageTypeRight);
-    void AddRerollCandidate(CardDefinition card, bool isDamageTypeRight);
+    void AddToBucketIfNeeded(const ICardConfiguration& card, const CardConfigId& id);
 
     FusionCardPair _pair;
     RarityType _fusionRarity {};
     DamageType _referenceDamageType {};
+    /// The level of a new card that is no rarer than the pair.
+    int _sameRarityLevel = 0;
     Bucket _success;
     Bucket _failure;
 };

@@ -2,6 +2,8 @@
 
 #include "GameLogic/Cards/CardInstance.h"
 #include "Support/Fix.h"
+#include "Support/List.h"
+#include "Support/Ref.h"
 
 namespace GameLogic {
 

@@ -9,6 +9,7 @@ namespace GameLogic {
 class FinishBattleOperation;
 class GameProgress;
 class MilestoneRewardConfiguration;
+class ProgressionConfiguration;
 
 /// How far the player has come on the way through the main levels. It only leads forward.
 class MainLevelsState {
@@ -38,6 +39,8 @@ public:
     static const JsonInfo& GetJsonInfo();
 
 private:
+    const ProgressionConfiguration& Progression() const;
+
     GameProgress* _progress = nullptr;
     int _currentLevelIndex = 0;
     /// -1 for none.

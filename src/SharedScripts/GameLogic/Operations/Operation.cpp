@@ -1,6 +1,10 @@
 #include "GameLogic/Operations/Operation.h"
 
+#include "GameLogic/Battle/BattleOperations.h"
+#include "GameLogic/Fusion/FuseCardsOperation.h"
+#include "GameLogic/Levels/MainLevelOperations.h"
 #include "GameLogic/Operations/RootOperations.h"
+#include "GameLogic/Tutorials/TutorialOperations.h"
 #include "Support/GLH.h"
 #include "Support/Json/JsonInfo.h"
 
@@ -21,10 +25,22 @@ const JsonInfo& Operation::GetJsonInfo()
                       {UpdateGdprConsent, UpdateGdprConsentOperation::GetJsonInfo},
                       {StartAutomaticTesting, StartAutomaticTestingOperation::GetJsonInfo},
                       {DeclineSaleOfPersonalInformation, DeclineSaleOfPersonalInformationOperation::GetJsonInfo},
+                      {StartTutorialLevelBattle, StartTutorialLevelBattleOperation::GetJsonInfo},
+                      {StartMainLevelBattle, StartMainLevelBattleOperation::GetJsonInfo},
+                      {StartQuestLevelBattle, StartQuestLevelBattleOperation::GetJsonInfo},
+                      {StartPvpBattle, StartPvpBattleOperation::GetJsonInfo},
+                      {StartHordeBattle, StartHordeBattleOperation::GetJsonInfo},
+                      {RetryBattleWithJokerBonus, RetryBattleWithJokerBonusOperation::GetJsonInfo},
+                      {FinishBattle, FinishBattleOperation::GetJsonInfo},
+                      {FuseCards, FuseCardsOperation::GetJsonInfo},
                       {UpdateTowerDeck, UpdateTowerDeckOperation::GetJsonInfo},
                       {UpdateMonsterDeck, UpdateMonsterDeckOperation::GetJsonInfo},
                       {ForceTowerDeck, ForceTowerDeckOperation::GetJsonInfo},
                       {LevelUpCard, LevelUpCardOperation::GetJsonInfo},
+                      {StartTutorial, StartTutorialOperation::GetJsonInfo},
+                      {AbortTutorial, AbortTutorialOperation::GetJsonInfo},
+                      {AdvanceOrCompleteCurrentTutorial, AdvanceOrCompleteCurrentTutorialOperation::GetJsonInfo},
+                      {CollectPendingMilestoneReward, CollectPendingMilestoneRewardOperation::GetJsonInfo},
                   })
               .Member("hash", &Operation::Hash)
               .Member("time", &Operation::Time)

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "GameLogic/OperationResult.h"
 #include "GameLogic/Tutorials/TutorialsConfiguration.h"
 
 namespace GameLogic {
@@ -43,14 +42,15 @@ public:
     void AbortTutorial();
 
     /// Called after every operation: the battles of the onboarding count as main levels, however they end.
-    void PostApply(const Operation& operation, OperationResult result);
+    void PostApply(const Operation& operation);
 
     static const JsonInfo& GetJsonInfo();
 
 private:
     const TutorialsConfiguration& Config() const;
-    bool CanLevelUpTutorialCard(const Bag& cost) const;
-    bool HasTowersOutsideFullDeck() const;
+    bool HasCardToLevelUp() const;
+    bool CanPayFirstLevelUp() const;
+    bool HasTowerToAdd() const;
     void CompleteCurrentTutorial();
     void Reset(bool aborted);
 

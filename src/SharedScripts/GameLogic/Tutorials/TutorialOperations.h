@@ -1,0 +1,34 @@
+#pragma once
+
+#include "GameLogic/Operations/Operation.h"
+#include "GameLogic/Tutorials/TutorialsConfiguration.h"
+
+namespace GameLogic {
+
+class StartTutorialOperation final : public Operation {
+public:
+    StartTutorialOperation() = default;
+    explicit StartTutorialOperation(TutorialId id) : Id(id) { }
+
+    OperationType GetOperationType() const override { return OperationType::StartTutorial; }
+
+    TutorialId Id {};
+
+    static const JsonInfo& GetJsonInfo();
+};
+
+class AbortTutorialOperation final : public Operation {
+public:
+    OperationType GetOperationType() const override { return OperationType::AbortTutorial; }
+
+    static const JsonInfo& GetJsonInfo();
+};
+
+class AdvanceOrCompleteCurrentTutorialOperation final : public Operation {
+public:
+    OperationType GetOperationType() const override { return OperationType::AdvanceOrCompleteCurrentTutorial; }
+
+    static const JsonInfo& GetJsonInfo();
+};
+
+} // namespace GameLogic
