@@ -1,0 +1,33 @@
+#pragma once
+
+#include "Engine/Core/AsyncOperation.h"
+#include "Support/Enum.h"
+#include "Support/List.h"
+
+#include <variant>
+
+namespace Engine {
+
+enum class AnalyticsStatus { Ready, MissingDependency, Failed };
+ENUM_NAMES(AnalyticsStatus, Ready, MissingDependency, Failed)
+
+struct AnalyticsParameter {
+    std::string Name;
+    std::variant<std::string, int64_t, double> Value;
+};
+
+/// Counts what players do.
+class Analytics {
+public:
+    virtual ~Analytics() = default;
+
+    virtual Support::Ref<AsyncResult<AnalyticsStatus>> Start() { return Support::New<AsyncResult<AnalyticsStatus>>(); }
+    virtual void LogEvent(const std::string&, const Support::List<AnalyticsParameter>&) { }
+    virtual void SetUser(const std::string&) { }
+    virtual void SetUserProperty(const std::string&, const std::string&) { }
+    /// To storing and using the data, for advertisements too.
+    virtual void SetConsent(bool) { }
+    virtual void SetCollecting(bool) { }
+};
+
+} // namespace Engine

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "Support/Event.h"
+#include "Support/IndexedDictionary.h"
+
+#include <optional>
+#include <string>
+
+namespace Engine {
+
+struct AttributionConsent {
+    bool IsUnderGdpr = false;
+    bool AllowsDataUsage = false;
+    bool AllowsPersonalAds = false;
+};
+
+/// Finds out which advertisement brought a player.
+class Attribution {
+public:
+    using Parameters = Support::IndexedDictionary<std::string, std::string>;
+
+    virtual ~Attribution() = default;
+
+    /// Comes before everything else.
+    virtual void Initialize(const std::string& /*developerKey*/, const std::string& /*storeId*/) { }
+    virtual void SetConsent(const AttributionConsent&) { }
+    virtual void Start() { }
+    /// Switches all tracking off.
+    virtual void Stop() { }
+
+    /// Names this installation; empty while it is unknown.
+    virtual std::string InstallId() { return ""; }
+    virtual void SetUser(const std::string&) { }
+    virtual void SendEvent(const std::string&, const std::optional<Parameters>&) { }
+    /// Lets the service notice when the game is removed.
+    virtual void SetUninstallToken(const std::string&) { }
+
+    /// The status code and error text of each of the service's own requests.
+    Support::Event<int, const std::string&> RequestAnswered;
+};
+
+} // namespace Engine

@@ -1,0 +1,380 @@
+#include "LocalServices.h"
+
+#include "Engine/Core/Log.h"
+#include "Engine/Core/World.h"
+#include "Support/Text.h"
+
+#include <algorithm>
+
+namespace Engine {
+
+namespace {
+
+using Outcome = LocalServices::Outcome;
+
+/// An operation that the local services end.
+template <typename T> Support::Ref<AsyncResult<T>> Later(LocalServices& local, std::function<T(Outcome)> answer)
+{
+    auto operation = Support::New<AsyncResult<T>>();
+    local.AnswerLater([=](Outcome outcome) { operation->Complete(answer(outcome)); });
+    return operation;
+}
+
+std::string TextOf(const std::variant<std::string, int64_t, double>& value)
+{
+    if (const auto* text = std::get_if<std::string>(&value))
+        return *text;
+    if (const auto* number = std::get_if<int64_t>(&value))
+        return std::to_string(*number);
+    return Support::FormatFixed(std::get<double>(value), 2);
+}
+
+class LocalCrashReports final : public CrashReports {
+public:
+    explicit LocalCrashReports(LocalServices& local) : _local(local) { }
+
+    void SetHook(Hook hook) override { _hook = std::move(hook); }
+    void Report(std::exception_ptr failure, Hook change) override
+    {
+        CrashReport report {.Failure = std::move(failure)};
+        if ((!_hook || _hook(report)) && (!change || change(report)))
+            _local.Record("crash.report", {Support::FailureText(report.Failure), report.Context, report.GroupingHash});
+    }
+    void LeaveBreadcrumb(const std::string& text) override { _local.Record("crash.breadcrumb", {text}); }
+    void SetMetadata(
+        const std::string& section, const Support::IndexedDictionary<std::string, std::string>& values) override
+    {
+        for (const auto& [key, value] : values)
+            _local.Record("crash.metadata", {section, key, value});
+    }
+    void SetUser(const std::string& id) override { _local.Record("crash.user", {id}); }
+
+private:
+    LocalServices& _local;
+    Hook _hook;
+};
+
+class LocalAnalytics final : public Analytics {
+public:
+    explicit LocalAnalytics(LocalServices& local) : _local(local) { }
+
+    Support::Ref<AsyncResult<AnalyticsStatus>> Start() override
+    {
+        _local.Record("analytics.start");
+        return Later<AnalyticsStatus>(_local, [](Outcome outcome) {
+            return outcome == Outcome::Succeed ? AnalyticsStatus::Ready
+                : outcome == Outcome::Cancel   ? AnalyticsStatus::MissingDependency
+                                               : AnalyticsStatus::Failed;
+        });
+    }
+    void LogEvent(const std::string& name, const Support::List<AnalyticsParameter>& parameters) override
+    {
+        std::string text = name;
+        for (const AnalyticsParameter& parameter : parameters)
+            text += " " + parameter.Name + "=" + TextOf(parameter.Value);
+        _local.Record("analytics.event", {text});
+    }
+    void SetUser(const std::string& id) override { _local.Record("analytics.user", {id}); }
+    void SetUserProperty(const std::string& name, const std::string& value) override
+    {
+        _local.Record("analytics.property", {name, value});
+    }
+    void SetConsent(bool isGranted) override { _local.Record("analytics.consent", {isGranted ? "yes" : "no"}); }
+    void SetCollecting(bool isOn) override { _local.Record("analytics.collect", {isOn ? "yes" : "no"}); }
+
+private:
+    LocalServices& _local;
+};
+
+class LocalAttribution final : public Attribution {
+public:
+    explicit LocalAttribution(LocalServices& local) : _local(local) { }
+
+    void Initialize(const std::string&, const std::string&) override { _local.Record("attribution.initialize"); }
+    void SetConsent(const AttributionConsent& consent) override
+    {
+        _local.Record("attribution.consent", {consent.IsUnderGdpr ? "gdpr" : "free"});
+    }
+    void Start() override { _local.Record("attribution.start"); }
+    void Stop() override { _local.Record("attribution.stop"); }
+    std::string InstallId() override { return "local-install"; }
+    void SetUser(const std::string& id) override { _local.Record("attribution.user", {id}); }
+    void SendEvent(const std::string& name, const std::optional<Parameters>& parameters) override
+    {
+        std::string text = name;
+        if (parameters) {
+            for (const auto& [key, value] : *parameters)
+                text += " " + key + "=" + value;
+        }
+        _local.Record("attribution.event", {text});
+    }
+    void SetUninstallToken(const std::string& token) override { _local.Record("attribution.token", {token}); }
+
+private:
+    LocalServices& _local;
+};
+
+class LocalTrackingPermission final : public TrackingPermission {
+public:
+    explicit LocalTrackingPermission(LocalServices& local) : _local(local) { }
+
+    int Current() override { return _status; }
+    Support::Ref<AsyncResult<int>> Request() override
+    {
+        _local.Record("tracking.request");
+        return Later<int>(
+            _local, [this](Outcome outcome) { return _status = outcome == Outcome::Succeed ? Authorized : Denied; });
+    }
+
+private:
+    LocalServices& _local;
+    Status _status = NotDetermined;
+};
+
+class LocalNotifications final : public Notifications {
+public:
+    explicit LocalNotifications(LocalServices& local) : _local(local) { }
+
+    void RegisterChannel(const NotificationChannel& channel) override
+    {
+        _local.Record("notifications.channel", {channel.Id});
+    }
+    NotificationPermission Permission() override { return _permission; }
+    void RequestPermission() override
+    {
+        _local.Record("notifications.request");
+        _local.AnswerLater([this](Outcome outcome) {
+            _permission
+                = outcome == Outcome::Succeed ? NotificationPermission::Allowed : NotificationPermission::Denied;
+        });
+    }
+    int Schedule(const LocalNotification& notification) override
+    {
+        _local.Record(
+            "notifications.schedule", {std::to_string(notification.LocalTicks), notification.Title, notification.Text});
+        return ++_lastId;
+    }
+    void Cancel(int id) override { _local.Record("notifications.cancel", {std::to_string(id)}); }
+    void CancelAll() override { _local.Record("notifications.cancelAll"); }
+
+private:
+    LocalServices& _local;
+    NotificationPermission _permission = NotificationPermission::NotRequested;
+    int _lastId = 0;
+};
+
+class LocalPushMessages final : public PushMessages {
+public:
+    explicit LocalPushMessages(LocalServices& local) : _local(local) { }
+
+    Support::Ref<AsyncResult<std::string>> RequestToken() override
+    {
+        _local.Record("push.token");
+        auto operation = Support::New<AsyncResult<std::string>>();
+        _local.AnswerLater([operation](Outcome outcome) {
+            if (outcome == Outcome::Succeed)
+                operation->Complete("local-token");
+            else
+                operation->Fail(std::make_exception_ptr(Support::Exception("No push messages")));
+        });
+        return operation;
+    }
+
+private:
+    LocalServices& _local;
+};
+
+class LocalRatingPrompt final : public RatingPrompt {
+public:
+    explicit LocalRatingPrompt(LocalServices& local) : _local(local) { }
+
+    bool ShouldPrompt() override { return !_isAnswered; }
+    void Prompt() override
+    {
+        _local.Record("rating.prompt");
+        _local.AnswerLater([this](Outcome outcome) {
+            if (outcome == Outcome::Succeed)
+                Prompted.Fire();
+        });
+    }
+    void Rate() override { Answer("rating.rate"); }
+    void Decline() override { Answer("rating.decline"); }
+    void RemindLater() override { _local.Record("rating.later"); }
+
+private:
+    void Answer(const char* call)
+    {
+        _local.Record(call);
+        _isAnswered = true;
+    }
+
+    LocalServices& _local;
+    bool _isAnswered = false;
+};
+
+class LocalGamesService final : public GamesService {
+public:
+    explicit LocalGamesService(LocalServices& local) : _local(local) { }
+
+    Support::Ref<AsyncOperation> Start(const std::string& stage) override
+    {
+        _local.Record("games.start", {stage});
+        auto operation = Support::New<AsyncOperation>();
+        _local.AnswerLater([operation](Outcome outcome) {
+            if (outcome == Outcome::Succeed)
+                operation->Complete();
+            else
+                operation->Fail(std::make_exception_ptr(Support::Exception("No games service")));
+        });
+        return operation;
+    }
+    Support::Ref<AsyncResult<SignInStatus>> SignIn() override
+    {
+        _local.Record("games.signIn");
+        return Later<SignInStatus>(_local, [this](Outcome outcome) {
+            _isSignedIn = outcome == Outcome::Succeed;
+            return _isSignedIn               ? SignInStatus::Ok
+                : outcome == Outcome::Cancel ? SignInStatus::Cancelled
+                                             : SignInStatus::Error;
+        });
+    }
+    bool IsSignedIn() override { return _isSignedIn; }
+    std::string PlayerId() override { return _isSignedIn ? "local-player" : ""; }
+    std::string PlayerName() override { return _isSignedIn ? "Local Player" : ""; }
+    Support::Ref<AsyncResult<std::string>> RequestAccessCode() override
+    {
+        _local.Record("games.accessCode");
+        return Later<std::string>(
+            _local, [](Outcome outcome) { return outcome == Outcome::Succeed ? "local-code" : ""; });
+    }
+
+    void Unlock(const std::string& achievement) override
+    {
+        _local.Record("games.unlock", {achievement});
+        _unlocked.Add({achievement, true});
+    }
+    void Increment(const std::string& achievement, int amount) override
+    {
+        _local.Record("games.increment", {achievement, std::to_string(amount)});
+    }
+    Support::Ref<AsyncResult<Support::List<Achievement>>> LoadAchievements() override
+    {
+        return Later<Support::List<Achievement>>(_local, [this](Outcome) { return _unlocked; });
+    }
+    void ShowAchievements() override { _local.Record("games.achievements"); }
+
+private:
+    LocalServices& _local;
+    bool _isSignedIn = false;
+    Support::List<Achievement> _unlocked;
+};
+
+class LocalStore final : public Store {
+public:
+    explicit LocalStore(LocalServices& local) : _local(local) { }
+
+    Support::Ref<AsyncResult<StoreAnswer>> Start(const Support::List<std::string>& productIds) override
+    {
+        _local.Record("store.start", {std::to_string(productIds.Count())});
+        for (const StorePurchase& purchase : _unconfirmed)
+            _local.AnswerLater([this, purchase](Outcome) { Completed.Fire(purchase); });
+        return Offer(productIds);
+    }
+    Support::Ref<AsyncResult<StoreAnswer>> Fetch(const Support::List<std::string>& productIds) override
+    {
+        _local.Record("store.fetch", {std::to_string(productIds.Count())});
+        return Offer(productIds);
+    }
+
+    void Buy(const std::string& productId) override
+    {
+        _local.Record("store.buy", {productId});
+        _local.AnswerLater([this, productId](Outcome outcome) {
+            if (outcome != Outcome::Succeed) {
+                Failed.Fire(productId,
+                    outcome == Outcome::Cancel ? PurchaseFailure::UserCancelled : PurchaseFailure::PaymentDeclined);
+                return;
+            }
+            const StorePurchase purchase {productId, "local-" + std::to_string(++_lastTransaction)};
+            _unconfirmed.Add(purchase);
+            Completed.Fire(purchase);
+        });
+    }
+    void Confirm(const std::string& transactionId) override
+    {
+        _local.Record("store.confirm", {transactionId});
+        std::erase_if(_unconfirmed, [&](const auto& purchase) { return purchase.TransactionId == transactionId; });
+    }
+
+private:
+    Support::Ref<AsyncResult<StoreAnswer>> Offer(const Support::List<std::string>& productIds)
+    {
+        return Later<StoreAnswer>(_local, [this, productIds](Outcome outcome) {
+            if (outcome != Outcome::Succeed)
+                return StoreAnswer {StoreStatus::PurchasingUnavailable, "The local store is closed", {}};
+            for (const std::string& id : productIds)
+                _products.Set(id, _local.Describe(id));
+            StoreAnswer answer;
+            for (const auto& [id, product] : _products)
+                answer.Products.Add(product);
+            return answer;
+        });
+    }
+
+    LocalServices& _local;
+    Support::IndexedDictionary<std::string, StoreProduct> _products;
+    Support::List<StorePurchase> _unconfirmed;
+    int _lastTransaction = 0;
+};
+
+} // namespace
+
+LocalServices::LocalServices(World& world)
+    : Describe([](const std::string& id) {
+          return StoreProduct {id, true, id, "", "$0.99", 0.99, "USD"};
+      }),
+      _world(world)
+{
+    world.Part<Services>() = {
+        .CrashReports = std::make_shared<LocalCrashReports>(*this),
+        .Analytics = std::make_shared<LocalAnalytics>(*this),
+        .Attribution = std::make_shared<LocalAttribution>(*this),
+        .TrackingPermission = std::make_shared<LocalTrackingPermission>(*this),
+        .Notifications = std::make_shared<LocalNotifications>(*this),
+        .PushMessages = std::make_shared<LocalPushMessages>(*this),
+        .RatingPrompt = std::make_shared<LocalRatingPrompt>(*this),
+        .GamesService = std::make_shared<LocalGamesService>(*this),
+        .Store = std::make_shared<LocalStore>(*this),
+    };
+    world.OnPhase(FramePhase::Arrivals, [this] { AnswerThoseDue(); });
+}
+
+void LocalServices::Record(std::string call, std::initializer_list<std::string> arguments)
+{
+    for (const std::string& argument : arguments)
+        call += " " + argument;
+    constexpr int Kept = 1000;
+    if (Calls.Count() == Kept)
+        Calls.RemoveAt(0);
+    Calls.Add(std::move(call));
+}
+
+void LocalServices::AnswerLater(std::function<void(Outcome)> answer)
+{
+    const auto& clock = _world.Clock();
+    _pending.push_back({clock.UnscaledTime() + double(Delay), clock.FrameCount(), Answers, std::move(answer)});
+}
+
+void LocalServices::AnswerThoseDue()
+{
+    const auto& clock = _world.Clock();
+    const auto waiting = std::stable_partition(_pending.begin(), _pending.end(), [&](const Pending& pending) {
+        return pending.Time <= clock.UnscaledTime() && pending.Frame < clock.FrameCount();
+    });
+    const std::vector<Pending> due(std::make_move_iterator(_pending.begin()), std::make_move_iterator(waiting));
+    _pending.erase(_pending.begin(), waiting);
+    for (const Pending& pending : due)
+        Guarded(nullptr, [&] { pending.Answer(pending.Result); });
+}
+
+} // namespace Engine
