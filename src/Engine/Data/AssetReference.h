@@ -1,0 +1,64 @@
+#pragma once
+
+#include "Engine/Core/AsyncOperation.h"
+#include "Engine/Core/Resources.h"
+#include "Engine/Core/World.h"
+#include "ValueTypes.h"
+
+namespace Engine {
+
+/// Names an asset that its user loads when it is needed, and that a server may have to deliver first. Today every asset
+/// comes with the game, so loads and downloads end in the next frame. Templates write the key: "sounds/click".
+class AssetReference {
+public:
+    AssetReference() = default;
+    explicit AssetReference(std::string key) : _key(std::move(key)) { }
+
+    const std::string& Key() const { return _key; }
+    bool HasValidKey() const;
+
+    /// Fails when there is no such asset of that class. Whoever lets go of the operation releases the asset.
+    template <typename T> Support::Ref<AsyncResult<Handle<T>>> Load() const;
+
+private:
+    template <typename T> friend class AssetReferenceType;
+
+    std::string _key;
+};
+
+/// Fetches what a server has to deliver.
+Support::Ref<AsyncOperation> DownloadAssets(const std::vector<std::string>& keys);
+
+template <typename T> Support::Ref<AsyncResult<Handle<T>>> AssetReference::Load() const
+{
+    auto operation = Support::New<AsyncResult<Handle<T>>>();
+    World::RunOnMain([operation, key = _key] {
+        if (T* asset = World::Current().Resources().Load<T>(key))
+            operation->Complete(asset);
+        else
+            operation->Fail(std::make_exception_ptr(Support::KeyNotFoundException("There is no asset " + key)));
+    });
+    return operation;
+}
+
+/// A reference or a class derived from it. Who visits the values of AssetReference sees the derived ones, too.
+template <typename T> class AssetReferenceType final : public PlainType<T> {
+public:
+    void Read(void* value, const TemplateValue& source, TemplateBuilder& builder) const override
+    {
+        TypeOf<std::string>().Read(&static_cast<T*>(value)->AssetReference::_key, source, builder);
+    }
+    void Visit(void* value, const ValueType& type, const std::function<void(void*)>& function) const override
+    {
+        if (&type == this)
+            function(value);
+        else if (&type == &TypeOf<AssetReference>())
+            function(static_cast<AssetReference*>(static_cast<T*>(value)));
+    }
+};
+
+template <std::derived_from<AssetReference> T> struct ValueTypeFor<T> {
+    using Type = AssetReferenceType<T>;
+};
+
+} // namespace Engine
