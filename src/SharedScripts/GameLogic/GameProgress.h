@@ -90,11 +90,11 @@ public:
     int Gems() const;
     int Gold() const;
     int FuseCoins() const;
-    const TimedResourceState& PveEnergy() const { return *_pveEnergy; }
-    const TimedResourceState& PvpEnergy() const { return *_pvpEnergy; }
-    const TimedResourceState& QuestEnergy() const { return *_questEnergy; }
-    const TimedResourceState& HordeEnergy() const { return *_hordeEnergy; }
-    const TimedResourceState& VideoAds() const { return *_videoAds; }
+    const TimedResourceState& PveEnergy() const { return _pveEnergy; }
+    const TimedResourceState& PvpEnergy() const { return _pvpEnergy; }
+    const TimedResourceState& QuestEnergy() const { return _questEnergy; }
+    const TimedResourceState& HordeEnergy() const { return _hordeEnergy; }
+    const TimedResourceState& VideoAds() const { return _videoAds; }
     /// The resource behind an energy, or null for None.
     const TimedResourceState* GetEnergy(EnergyType energy) const;
     /// The tier of the current trophies.
@@ -151,14 +151,18 @@ public:
     static const JsonInfo& GetJsonInfo();
 
 private:
+    void CreateParts();
     TimedResourceState* FindEnergy(EnergyType energy);
+    OperationResult CanRemoveEntity(const EntityConfigId& id, int amount) const;
+    template <typename Feature> bool IsUnlocked(const Ref<Feature>& feature) const;
+    bool HasReachedLevel(int levelIndex) const;
 
     Ref<LogicConfiguration> _config;
-    Ref<TimedResourceState> _pveEnergy;
-    Ref<TimedResourceState> _pvpEnergy;
-    Ref<TimedResourceState> _questEnergy;
-    Ref<TimedResourceState> _hordeEnergy;
-    Ref<TimedResourceState> _videoAds;
+    TimedResourceState _pveEnergy;
+    TimedResourceState _pvpEnergy;
+    TimedResourceState _questEnergy;
+    TimedResourceState _hordeEnergy;
+    TimedResourceState _videoAds;
     int64_t _nextUniqueId = 0;
     List<Ref<GameProgressEvent>> _pendingEvents;
 };

@@ -2,8 +2,13 @@
 
 #include "GameLogic/Battle/BattleOperations.h"
 #include "GameLogic/Fusion/FuseCardsOperation.h"
+#include "GameLogic/Inbox/InboxOperations.h"
 #include "GameLogic/Levels/MainLevelOperations.h"
 #include "GameLogic/Operations/RootOperations.h"
+#include "GameLogic/Profile/ProfileOperations.h"
+#include "GameLogic/Pvp/PvpOperations.h"
+#include "GameLogic/Quests/QuestOperations.h"
+#include "GameLogic/Shop/ShopOperations.h"
 #include "GameLogic/Tutorials/TutorialOperations.h"
 #include "Support/GLH.h"
 #include "Support/Json/JsonInfo.h"
@@ -20,7 +25,14 @@ const JsonInfo& Operation::GetJsonInfo()
                   {
                       {Donate, DonateOperation::GetJsonInfo},
                       {ConfigUpdated, ConfigUpdatedOperation::GetJsonInfo},
+                      {PurchaseProduct, PurchaseProductOperation::GetJsonInfo},
+                      {PurchaseProductWithRandom, PurchaseProductWithRandomOperation::GetJsonInfo},
+                      {UpdateProfileName, UpdateProfileNameOperation::GetJsonInfo},
+                      {UpdateProfileAvatar, UpdateProfileAvatarOperation::GetJsonInfo},
                       {ApplyPendingOperations, ApplyPendingOperationsOperation::GetJsonInfo},
+                      {ReadMail, ReadMailOperation::GetJsonInfo},
+                      {ApplyMail, ApplyMailOperation::GetJsonInfo},
+                      {DeleteMail, DeleteMailOperation::GetJsonInfo},
                       {AcceptTermsOfService, AcceptTermsOfServiceOperation::GetJsonInfo},
                       {UpdateGdprConsent, UpdateGdprConsentOperation::GetJsonInfo},
                       {StartAutomaticTesting, StartAutomaticTestingOperation::GetJsonInfo},
@@ -36,11 +48,16 @@ const JsonInfo& Operation::GetJsonInfo()
                       {UpdateTowerDeck, UpdateTowerDeckOperation::GetJsonInfo},
                       {UpdateMonsterDeck, UpdateMonsterDeckOperation::GetJsonInfo},
                       {ForceTowerDeck, ForceTowerDeckOperation::GetJsonInfo},
+                      {RequestOpponent, RequestOpponentOperation::GetJsonInfo},
                       {LevelUpCard, LevelUpCardOperation::GetJsonInfo},
                       {StartTutorial, StartTutorialOperation::GetJsonInfo},
                       {AbortTutorial, AbortTutorialOperation::GetJsonInfo},
                       {AdvanceOrCompleteCurrentTutorial, AdvanceOrCompleteCurrentTutorialOperation::GetJsonInfo},
                       {CollectPendingMilestoneReward, CollectPendingMilestoneRewardOperation::GetJsonInfo},
+                      {CollectMonsterLoot, CollectMonsterLootOperation::GetJsonInfo},
+                      {RefreshQuests, RefreshQuestsOperation::GetJsonInfo},
+                      {BlockPlayer, BlockPlayerOperation::GetJsonInfo},
+                      {UnblockPlayer, UnblockPlayerOperation::GetJsonInfo},
                   })
               .Member("hash", &Operation::Hash)
               .Member("time", &Operation::Time)

@@ -1,6 +1,9 @@
 #include "GameLogic/Operations/PendingOperation.h"
 
+#include "GameLogic/Alliance/HordeResultPendingOperation.h"
 #include "GameLogic/GameProgress.h"
+#include "GameLogic/Inbox/InboxOperations.h"
+#include "GameLogic/Pvp/PvpOperations.h"
 #include "Support/Json/JsonInfo.h"
 
 namespace GameLogic {
@@ -11,9 +14,12 @@ const JsonInfo& PendingOperation::GetJsonInfo()
     static const JsonInfo info = Describe<PendingOperation>("PendingOperation")
                                      .TypeTag<&PendingOperation::GetOperationType>("operationType",
                                          {
+                                             {IncomingMail, IncomingMailPendingOperation::GetJsonInfo},
                                              {ShowPopup, ShowPopupPendingOperation::GetJsonInfo},
                                              {RestoreEnergies, RestoreEnergiesPendingOperation::GetJsonInfo},
+                                             {ApplyAsyncPvpResult, ApplyAsyncPvpResultOperation::GetJsonInfo},
                                              {ApplyCost, ApplyCostPendingOperation::GetJsonInfo},
+                                             {HordeResult, HordeResultPendingOperation::GetJsonInfo},
                                          })
                                      .Member("id", &PendingOperation::Id);
     return info;
