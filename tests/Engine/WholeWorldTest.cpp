@@ -1,0 +1,70 @@
+#include "Engine/Animation/Animator.h"
+#include "Engine/Audio/AudioSource.h"
+#include "Engine/Core/Routine.h"
+#include "Engine/Data/Describe.h"
+#include "Engine/Drawing/PaintedWorld.h"
+
+using namespace Engine;
+
+namespace {
+
+/// Does a bit of everything in every frame.
+class Busy : public Component {
+    DESCRIBED_CLASS(Busy, Component);
+
+protected:
+    void OnWake() override { StartRoutine(Blink(this)); }
+    void OnStart() override { Object().Require<AudioSource>().Play(); }
+    void OnFrame() override
+    {
+        Destroy(_last.Get());
+        _last = Copy(*_shot, &Object());
+    }
+
+private:
+    static Routine Blink(Handle<Busy> self)
+    {
+        for (int i = 0;; ++i) {
+            self->Object().FindChild("Title")->SetActive(i % 2);
+            co_yield NextFrame();
+        }
+    }
+
+    Handle<SceneObject> _shot;
+    Handle<SceneObject> _last;
+};
+
+DESCRIBE_CLASS(Busy)
+{
+    describe.Field("shot", &Busy::_shot);
+}
+
+} // namespace
+
+/// The address sanitizer watches it.
+TEST(World, LoadsPlaysAndGoesTwice)
+{
+    for (int run = 0; run < 2; ++run) {
+        PaintedWorld painted({160, 90});
+        painted.AddFile("shot.tree", "Shot + SpriteRenderer sprite=dragon\n    Sparks + ParticleSystem sprite=spark\n");
+        painted.AddFile("moves.tree", "+ Animations states={Turn={loop=true curves={rotation=0:0,1:360}}}");
+        painted.AddFile("battle.tree", R"(
+Eye + Camera size=5
+Field + Busy shot=:shot + AudioSource
+    Title + WorldText text="Wave 1"
+    Monster position=2,0 + SpriteRenderer sprite=dragon + Animator animations=moves
+)");
+        Scenes& scenes = painted.World.Scenes();
+        scenes.SetList({"battle"});
+        for (int visit = 0; visit < 2; ++visit) {
+            scenes.Load("battle");
+            for (int frame = 0; frame < 5; ++frame)
+                painted.World.Frame();
+            EXPECT_GE(painted.World.Part<Painter>().Items().size(), 2u);
+            if (visit == 0)
+                scenes.Unload("battle");
+            painted.World.Frame();
+        }
+        EXPECT_EQ(scenes.LoadedCount(), 1);
+    }
+}
