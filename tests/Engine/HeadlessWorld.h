@@ -4,6 +4,7 @@
 #include "Engine/Core/Resources.h"
 #include "Engine/Core/Scenes.h"
 #include "Engine/Core/World.h"
+#include "Engine/Files/ShippedFiles.h"
 #include "Engine/Math/Random.h"
 
 #include <map>
@@ -43,7 +44,9 @@ public:
         });
         Resources().SetFileReader([this](const std::string& name) {
             const auto file = _files.find(name);
-            return file == _files.end() ? std::nullopt : std::optional(file->second);
+            if (file != _files.end())
+                return std::optional(file->second);
+            return _content ? _content->Read(name) : std::nullopt;
         });
         // What comes next happens between two frames, not before the first.
         World::Frame();
@@ -59,12 +62,20 @@ public:
 
     void AddFile(const std::string& name, std::string text) { _files[name] = std::move(text); }
 
+    /// Reads what the game ships with, too: the content, and what the build made of it beside the programs.
+    void UseContent()
+    {
+        const std::filesystem::path program = std::filesystem::read_symlink("/proc/self/exe");
+        _content.emplace(std::vector<std::filesystem::path> {"content", program.parent_path() / "content"});
+    }
+
     /// The texts of the errors and exceptions since the last call, a line each.
     std::string TakeErrors() { return std::exchange(_errors, ""); }
 
 private:
     int _listener;
     std::map<std::string, std::string> _files;
+    std::optional<ShippedFiles> _content;
     std::string _errors;
 };
 

@@ -34,6 +34,12 @@ void Camera::SetDepthRange(float near, float far)
     _far = far;
 }
 
+void Camera::SetTargetTexture(RenderTexture* texture)
+{
+    _target = texture;
+    _looksToScreen = !texture;
+}
+
 Vector2 Camera::TargetSize() const
 {
     return _target ? _target->Size() : World::Current().Part<Screen>().Size();

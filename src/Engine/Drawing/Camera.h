@@ -35,9 +35,10 @@ public:
     /// Of several cameras, the one with the higher order draws later.
     int Order() const { return _order; }
 
-    /// Null is the screen.
+    /// Null is the screen. A camera whose texture is destroyed sees nothing until it gets another target.
     RenderTexture* TargetTexture() const { return _target.Get(); }
-    void SetTargetTexture(RenderTexture* texture) { _target = texture; }
+    void SetTargetTexture(RenderTexture* texture);
+    bool LooksToScreen() const { return _looksToScreen; }
 
     // Viewport points go from 0, 0 at the lower left corner of the target to 1, 1.
     Vector3 WorldToScreen(Vector3 point) const { return WorldToPixels().TransformPoint(point); }
@@ -60,6 +61,7 @@ private:
     int _order = 0;
     Color _background = Color::Black;
     Handle<RenderTexture> _target;
+    bool _looksToScreen = true;
 };
 
 } // namespace Engine

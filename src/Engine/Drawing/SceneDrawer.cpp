@@ -62,12 +62,14 @@ void SceneDrawer::Draw()
 {
     Painter& painter = _world.Part<Painter>();
     painter.BeginFrame();
-    std::stable_sort(_cameras.begin(), _cameras.end(), [](const Camera* a, const Camera* b) {
-        return std::pair(!a->TargetTexture(), a->Order()) < std::pair(!b->TargetTexture(), b->Order());
-    });
-    for (const Camera* camera : _cameras)
-        DrawCamera(*camera);
-    const bool isScreenEmpty = _cameras.empty() || _cameras.back()->TargetTexture();
+    const auto keyOf
+        = [](const Camera* camera) { return std::tuple(camera->LooksToScreen(), camera->Order(), camera->Id()); };
+    std::sort(_cameras.begin(), _cameras.end(), [&](const Camera* a, const Camera* b) { return keyOf(a) < keyOf(b); });
+    for (const Camera* camera : _cameras) {
+        if (camera->LooksToScreen() || camera->TargetTexture())
+            DrawCamera(*camera);
+    }
+    const bool isScreenEmpty = _cameras.empty() || !_cameras.back()->LooksToScreen();
     painter.Begin(nullptr, isScreenEmpty ? std::optional(Color::Black) : std::nullopt);
     for (const auto& [order, draw] : _overlays)
         draw(painter);

@@ -1,6 +1,8 @@
+#include "Engine/Allocations.h"
 #include "Engine/Core/SceneObject.h"
 #include "Engine/Drawing/ParticleSystem.h"
 #include "Engine/Drawing/SpriteRenderer.h"
+#include "Engine/Host/Screen.h"
 #include "PaintedWorld.h"
 
 using namespace Engine;
@@ -12,6 +14,7 @@ class RecordedWorld : public TestWorld {
 public:
     explicit RecordedWorld(const std::string& tree)
     {
+        UseContent();
         AddFile("sorting-layers.tree", "+ SortingLayers names=[OnGround0 AboveGround0]");
         AddFile("sprites/table", "dot page 0 0 10 10 0 0 0 0 0 0 0 0 0.5 0.5 10\n");
         AddFile("test.tree", tree);
@@ -74,6 +77,22 @@ Field
     EXPECT_EQ(world.Drawn(), "Under High Equal Low Base Weapon Top ");
 }
 
+TEST(WorldDrawing, TakesNoMemoryInAQuietFrame)
+{
+    RecordedWorld world(R"(
+Field
+    Eye + Camera size=10
+    Dot + SpriteRenderer sprite=dot
+    Name + WorldText text="Wave 5/8" font=fonts/display
+    Group + SortingGroup
+        Spark + ParticleSystem sprite=dot rate=0 burst=3 lifetime=100,100
+)");
+    world.Part<Painter>().KeepItems(false);
+    world.Frame();
+    world.Frame();
+    EXPECT_EQ(AllocationsIn([&] { world.Frame(); }).value_or(0), 0);
+}
+
 TEST(WorldDrawing, CamerasConvertPoints)
 {
     RecordedWorld world("Eye position=10,20 rotation=90 scale=7 + Camera size=5");
@@ -86,23 +105,23 @@ TEST(WorldDrawing, CamerasConvertPoints)
 
 TEST(WorldDrawing, PaintsTheScreen)
 {
-    PaintedWorld painted({200, 200});
-    painted.AddFile("shaders/Test/Flash.glsl", R"(
+    PaintedWorld world({200, 200});
+    world.AddFile("shaders/Test/Flash.glsl", R"(
 uniform float _Flash;
 #ifdef FRAGMENT
 vec4 Paint() { return mix(Picture(), vec4(1.0), _Flash); }
 #endif
 )");
-    painted.AddFile("shaders/Test/Spread.glsl", R"(
+    world.AddFile("shaders/Test/Spread.glsl", R"(
 #ifdef VERTEX
 vec3 Place() { return vec3(Position.xy + Position.z, 0.0); }
 #else
 vec4 Paint() { return vec4(0.0, 1.0, 0.0, 0.0); }
 #endif
 )");
-    painted.AddFile("flash.tree", "+ Material shader=shaders/Test/Flash");
-    painted.AddFile("spread.tree", "+ Material shader=shaders/Test/Spread");
-    painted.AddFile("test.tree", R"(
+    world.AddFile("flash.tree", "+ Material shader=shaders/Test/Flash");
+    world.AddFile("spread.tree", "+ Material shader=shaders/Test/Spread");
+    world.AddFile("test.tree", R"(
 Field
     Eye + Camera size=10 background=#204060
     Plain position=-5,5 + SpriteRenderer
@@ -111,7 +130,6 @@ Field
     Spread position=5,-5 + SpriteRenderer material=spread
 )");
     // Four pixels, the lower row red and green, the upper one blue and white.
-    TestWorld& world = painted.World;
     Texture& texture = world.Resources().Own(std::make_unique<Texture>(2, 2));
     texture.SetPixels(std::array<Color, 4> {{{1, 0, 0}, {0, 1, 0}, {0, 0, 1}, {1, 1, 1}}});
     Sprite& sprite = world.Resources().Own(std::make_unique<Sprite>(
@@ -121,7 +139,7 @@ Field
         renderer->SetSprite(&sprite);
     field.FindChild("Flashing")->Get<SpriteRenderer>()->Values().SetFloat(PropertyId("_Flash"), 0.5f);
 
-    const PixelImage image = painted.Draw();
+    const PixelImage image = world.Draw();
     EXPECT_EQ(HexAt(image, 100, 100), "#204060");
     EXPECT_EQ(HexAt(image, 40, 60), "#ff0000");
     EXPECT_EQ(HexAt(image, 60, 40), "#ffffff");
@@ -134,25 +152,24 @@ Field
 
 TEST(WorldDrawing, CamerasPaintTextures)
 {
-    PaintedWorld painted({64, 64});
-    painted.AddFile("test.tree", R"(
+    PaintedWorld world({64, 64});
+    world.AddFile("test.tree", R"(
 Field
     Eye + Camera size=1 layers=1
     Screen + SpriteRenderer
     SecondEye position=0,0,500 + Camera size=1 layers=1024 near=-1 far=1 background=#ff8000
 )");
-    TestWorld& world = painted.World;
     RenderTexture& target = world.Resources().Own(std::make_unique<RenderTexture>(16, 16));
     Sprite& sprite = world.Resources().Own(std::make_unique<Sprite>(
         Sprite::Description {.Source = &target, .Pixels = {{}, {16, 16}}, .PixelsPerUnit = 16}));
     SceneObject& field = Copy(*world.Resources().Load<SceneObject>("test"));
     field.FindChild("Screen")->Get<SpriteRenderer>()->SetSprite(&sprite);
     field.FindChild("SecondEye")->Get<Camera>()->SetTargetTexture(&target);
-    EXPECT_EQ(HexAt(painted.Draw(), 32, 32), "#ff8000");
+    EXPECT_EQ(HexAt(world.Draw(), 32, 32), "#ff8000");
 
     // Destroyed at once, while it is still the target and shown.
     DestroyNow(&target);
-    EXPECT_EQ(HexAt(painted.Draw(), 32, 32), "#ffffff");
+    EXPECT_EQ(HexAt(world.Draw(), 32, 32), "#ffffff");
 }
 
 TEST(WorldDrawing, ParticlesFollowTheirClock)

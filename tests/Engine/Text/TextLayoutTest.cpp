@@ -1,7 +1,6 @@
 #include "Engine/Text/TextLayout.h"
 
 #include "Engine/Drawing/Painter.h"
-#include "Engine/Files/ShippedFiles.h"
 #include "Engine/TestWorld.h"
 #include "Support/Text.h"
 
@@ -12,18 +11,15 @@ namespace {
 /// A world with the game's fonts.
 class TextWorld : public TestWorld {
 public:
-    TextWorld() : _files({"content", BUILT_CONTENT})
+    TextWorld()
     {
-        Resources().SetFileReader([this](const std::string& name) { return _files.Read(name); });
+        UseContent();
         Part<Painter>();
         Format.Voice = Resources().Load<Font>("fonts/text");
         Format.Size = 10;
     }
 
     TextFormat Format;
-
-private:
-    ShippedFiles _files;
 };
 
 constexpr Rect Area {{0, 0}, {100, 100}};
