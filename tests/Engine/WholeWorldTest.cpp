@@ -45,25 +45,25 @@ DESCRIBE_CLASS(Busy)
 TEST(World, LoadsPlaysAndGoesTwice)
 {
     for (int run = 0; run < 2; ++run) {
-        PaintedWorld painted({160, 90});
-        painted.AddFile("shot.tree", "Shot + SpriteRenderer sprite=dragon\n    Sparks + ParticleSystem sprite=spark\n");
-        painted.AddFile("moves.tree", "+ Animations states={Turn={loop=true curves={rotation=0:0,1:360}}}");
-        painted.AddFile("battle.tree", R"(
+        PaintedWorld world({160, 90});
+        world.AddFile("shot.tree", "Shot + SpriteRenderer sprite=dragon\n    Sparks + ParticleSystem sprite=spark\n");
+        world.AddFile("moves.tree", "+ Animations states={Turn={loop=true curves={rotation=0:0,1:360}}}");
+        world.AddFile("battle.tree", R"(
 Eye + Camera size=5
 Field + Busy shot=:shot + AudioSource
     Title + WorldText text="Wave 1"
     Monster position=2,0 + SpriteRenderer sprite=dragon + Animator animations=moves
 )");
-        Scenes& scenes = painted.World.Scenes();
+        Scenes& scenes = world.Scenes();
         scenes.SetList({"battle"});
         for (int visit = 0; visit < 2; ++visit) {
             scenes.Load("battle");
             for (int frame = 0; frame < 5; ++frame)
-                painted.World.Frame();
-            EXPECT_GE(painted.World.Part<Painter>().Items().size(), 2u);
+                world.Frame();
+            EXPECT_GE(world.Part<Painter>().Items().size(), 2u);
             if (visit == 0)
                 scenes.Unload("battle");
-            painted.World.Frame();
+            world.Frame();
         }
         EXPECT_EQ(scenes.LoadedCount(), 1);
     }
