@@ -2,6 +2,7 @@
 
 #include "GameLogic/Battle/BattleConfiguration.h"
 #include "GameLogic/LogicConfiguration.h"
+#include "GameLogic/Towers/WeaponSpawningTowerDefinition.h"
 #include "GameLogic/Weapons/WeaponConfiguration.h"
 #include "Support/GLH.h"
 #include "Support/Json/JsonInfo.h"
@@ -17,6 +18,41 @@ void WeaponSpawningTowerConfiguration::Init(const LogicConfiguration& logicConfi
 void WeaponSpawningTowerConfiguration::Validate(const LogicConfiguration& logicConfig) const
 {
     WeaponConfiguration->ValidateWithWeaponSpawningTower(logicConfig, *this);
+    const WeaponType weaponType = WeaponConfiguration->GetWeaponType();
+    if (!CompatibleWeapons().Contains(weaponType)) {
+        throw GameLogicException("The tower with id '" + Id.ToString() + "' and weapon id '" + WeaponId.ToString()
+            + "' is misconfigured. Towers of type " + ToText(GetTowerType())
+            + " are not compatible with weapons of type " + ToText(weaponType) + ".");
+    }
+}
+
+Ref<TowerDefinition> WeaponSpawningTowerConfiguration::ToDefinition(
+    int level, const Ref<LogicConfiguration>& logicConfig, int mergeRankIndex) const
+{
+    const auto definition = New<WeaponSpawningTowerDefinition>(*this, level, logicConfig, mergeRankIndex);
+    definition->Init();
+    return definition;
+}
+
+const List<WeaponType>& PassiveWeaponSpawningTowerConfiguration::CompatibleWeapons() const
+{
+    using enum WeaponType;
+    static const List<WeaponType> weapons = {SawbladeLike, HailstormLike, CactusLike};
+    return weapons;
+}
+
+const List<WeaponType>& ReactiveWeaponSpawningTowerConfiguration::CompatibleWeapons() const
+{
+    using enum WeaponType;
+    static const List<WeaponType> weapons = {ArrowLike, TomatoLike, DirectionalArrowLike, BottleLike, AreaOfEffect,
+        LightningLike, BoulderLike, RockPillarLike, Teleport, BeamLike, BoomerangLike, RockLike, HailstormLike};
+    return weapons;
+}
+
+const List<WeaponType>& ProactiveWeaponSpawningTowerConfiguration::CompatibleWeapons() const
+{
+    static const List<WeaponType> weapons = {WeaponType::Bee};
+    return weapons;
 }
 
 const JsonInfo& TowerConfiguration::GetJsonInfo()

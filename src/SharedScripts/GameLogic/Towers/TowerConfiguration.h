@@ -8,7 +8,9 @@
 namespace GameLogic {
 
 class LogicConfiguration;
+class TowerDefinition;
 class WeaponConfiguration;
+enum class WeaponType;
 
 enum class TowerType { PassiveWeaponSpawning, ReactiveWeaponSpawning, ProactiveWeaponSpawning };
 ENUM_NAMES(TowerType, PassiveWeaponSpawning, ReactiveWeaponSpawning, ProactiveWeaponSpawning)
@@ -29,6 +31,9 @@ public:
 
     virtual void Init(const LogicConfiguration& logicConfig) = 0;
     virtual void Validate(const LogicConfiguration& logicConfig) const = 0;
+
+    virtual Ref<TowerDefinition> ToDefinition(
+        int level, const Ref<LogicConfiguration>& logicConfig, int mergeRankIndex) const = 0;
 
     static const JsonInfo& GetJsonInfo();
 };
@@ -53,6 +58,11 @@ public:
     void Init(const LogicConfiguration& logicConfig) override;
     void Validate(const LogicConfiguration& logicConfig) const override;
 
+    Ref<TowerDefinition> ToDefinition(
+        int level, const Ref<LogicConfiguration>& logicConfig, int mergeRankIndex) const override;
+
+    virtual const List<WeaponType>& CompatibleWeapons() const = 0;
+
     static const JsonInfo& GetJsonInfo();
 };
 
@@ -60,6 +70,8 @@ public:
 class PassiveWeaponSpawningTowerConfiguration final : public WeaponSpawningTowerConfiguration {
 public:
     TowerType GetTowerType() const override { return TowerType::PassiveWeaponSpawning; }
+    const List<WeaponType>& CompatibleWeapons() const override;
+
     static const JsonInfo& GetJsonInfo();
 };
 
@@ -67,6 +79,8 @@ public:
 class ReactiveWeaponSpawningTowerConfiguration final : public WeaponSpawningTowerConfiguration {
 public:
     TowerType GetTowerType() const override { return TowerType::ReactiveWeaponSpawning; }
+    const List<WeaponType>& CompatibleWeapons() const override;
+
     static const JsonInfo& GetJsonInfo();
 };
 
@@ -74,6 +88,8 @@ public:
 class ProactiveWeaponSpawningTowerConfiguration final : public WeaponSpawningTowerConfiguration {
 public:
     TowerType GetTowerType() const override { return TowerType::ProactiveWeaponSpawning; }
+    const List<WeaponType>& CompatibleWeapons() const override;
+
     static const JsonInfo& GetJsonInfo();
 };
 

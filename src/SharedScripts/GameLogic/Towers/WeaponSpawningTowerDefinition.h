@@ -11,7 +11,8 @@ class WeaponDefinition;
 /// A tower with its weapon, and the rhythm in which it sends it out.
 class WeaponSpawningTowerDefinition final : public TowerDefinition {
 public:
-    std::unique_ptr<WeaponDefinition> SpawningWeaponDefinition;
+    const WeaponSpawningTowerConfiguration& Config;
+    const std::unique_ptr<WeaponDefinition> SpawningWeaponDefinition;
 
     // 0 or less: any number.
     int MaxActiveWeapons = 0;
@@ -39,9 +40,6 @@ public:
 
     void Init() override;
     void Merge(int additionalRank) override;
-
-private:
-    const WeaponSpawningTowerConfiguration& WeaponConfig() const;
 };
 
 } // namespace GameLogic

@@ -4,6 +4,21 @@
 
 namespace GameLogic {
 
+AreaOfEffectWeaponDefinition::AreaOfEffectWeaponDefinition(const AreaOfEffectWeaponConfiguration& config,
+    const WeaponSpawningTowerDefinition* parentTower, const LogicConfiguration& logicConfig, Fix spellDamageMultiplier)
+    : HittingWeaponDefinition(
+        config, config, parentTower, logicConfig, spellDamageMultiplier, config.DamageIntervalTicks, config.PushType),
+      Config(config)
+{
+}
+
+void AreaOfEffectWeaponDefinition::RefreshValues()
+{
+    HittingWeaponDefinition::RefreshValues();
+    LifetimeTicks = GetIntMergeRankStatValue(Config.LifetimeTicks, StatType::Lifetime);
+    Collider = Config.Collider->WithSize(Size);
+}
+
 const JsonInfo& AreaOfEffectWeaponConfiguration::GetJsonInfo()
 {
     using Weapon = AreaOfEffectWeaponConfiguration;

@@ -1,9 +1,6 @@
 #pragma once
 
-#include "GameLogic/Battle/ColliderConfiguration.h"
-#include "GameLogic/Battle/HitData.h"
-#include "GameLogic/Weapons/WeaponConfiguration.h"
-#include "Support/Ref.h"
+#include "GameLogic/Weapons/HittingWeaponDefinition.h"
 
 namespace GameLogic {
 
@@ -18,6 +15,20 @@ public:
     GameLogic::PushType PushType {};
 
     static const JsonInfo& GetJsonInfo();
+};
+
+class AreaOfEffectWeaponDefinition final : public HittingWeaponDefinition {
+public:
+    const AreaOfEffectWeaponConfiguration& Config;
+    int LifetimeTicks = 0;
+    ColliderConfiguration Collider;
+
+    AreaOfEffectWeaponDefinition(const AreaOfEffectWeaponConfiguration& config,
+        const WeaponSpawningTowerDefinition* parentTower, const LogicConfiguration& logicConfig,
+        Fix spellDamageMultiplier);
+
+private:
+    void RefreshValues() override;
 };
 
 } // namespace GameLogic

@@ -4,6 +4,20 @@
 
 namespace GameLogic {
 
+ArrowLikeWeaponDefinition::ArrowLikeWeaponDefinition(const ArrowLikeWeaponConfiguration& config,
+    const WeaponSpawningTowerDefinition* parentTower, const LogicConfiguration& logicConfig, Fix spellDamageMultiplier)
+    : HittingWeaponDefinition(config, config, parentTower, logicConfig, spellDamageMultiplier),
+      Config(config),
+      SplashCollider(MakeSplashCollider(config.SplashRadius))
+{
+}
+
+void ArrowLikeWeaponDefinition::RefreshValues()
+{
+    HittingWeaponDefinition::RefreshValues();
+    HitTriggerCollider = MakeSizeCollider();
+}
+
 const JsonInfo& ArrowLikeWeaponConfiguration::GetJsonInfo()
 {
     using Weapon = ArrowLikeWeaponConfiguration;

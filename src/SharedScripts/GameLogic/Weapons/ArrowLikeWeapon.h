@@ -1,6 +1,6 @@
 #pragma once
 
-#include "GameLogic/Weapons/WeaponConfiguration.h"
+#include "GameLogic/Weapons/HittingWeaponDefinition.h"
 
 namespace GameLogic {
 
@@ -13,6 +13,22 @@ public:
     bool ShowCrosshairOnTarget = false;
 
     static const JsonInfo& GetJsonInfo();
+};
+
+class ArrowLikeWeaponDefinition final : public HittingWeaponDefinition {
+public:
+    const ArrowLikeWeaponConfiguration& Config;
+    const std::optional<CircleColliderConfiguration> SplashCollider;
+    CircleColliderConfiguration HitTriggerCollider;
+
+    ArrowLikeWeaponDefinition(const ArrowLikeWeaponConfiguration& config,
+        const WeaponSpawningTowerDefinition* parentTower, const LogicConfiguration& logicConfig,
+        Fix spellDamageMultiplier);
+
+    bool ShowCrosshairOnTarget() const override { return Config.ShowCrosshairOnTarget; }
+
+private:
+    void RefreshValues() override;
 };
 
 } // namespace GameLogic

@@ -4,6 +4,34 @@
 
 namespace GameLogic {
 
+BeamLikeWeaponDefinition::BeamLikeWeaponDefinition(const BeamLikeWeaponConfiguration& config,
+    const WeaponSpawningTowerDefinition* parentTower, const LogicConfiguration& logicConfig, Fix spellDamageMultiplier)
+    : HittingWeaponDefinition(
+        config, config, parentTower, logicConfig, spellDamageMultiplier, config.DamageIntervalTicks),
+      Config(config),
+      SplashCollider(MakeSplashCollider(config.SplashRadius))
+{
+}
+
+void BeamLikeWeaponDefinition::RefreshValues()
+{
+    HittingWeaponDefinition::RefreshValues();
+    Collider = Config.Collider->WithSize(Size);
+}
+
+void BeamLikeWeaponDefinition::CalculateLoadingAndShootingTicks(
+    int fireRateTicks, int& loadingTicks, int& shootingTicks) const
+{
+    loadingTicks = fireRateTicks - Config.LingerTicks;
+    shootingTicks = Config.LingerTicks;
+}
+
+void BeamLikeWeaponConfiguration::ValidateWithWeaponSpawningTower(
+    const LogicConfiguration& logicConfig, const WeaponSpawningTowerConfiguration& towerConfig) const
+{
+    RequireSlowerTower(logicConfig, towerConfig, "linger", {List<int> {LingerTicks}});
+}
+
 const JsonInfo& BeamLikeWeaponConfiguration::GetJsonInfo()
 {
     using Weapon = BeamLikeWeaponConfiguration;

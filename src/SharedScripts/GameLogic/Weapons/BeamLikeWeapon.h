@@ -1,8 +1,6 @@
 #pragma once
 
-#include "GameLogic/Battle/ColliderConfiguration.h"
-#include "GameLogic/Weapons/WeaponConfiguration.h"
-#include "Support/Ref.h"
+#include "GameLogic/Weapons/HittingWeaponDefinition.h"
 
 namespace GameLogic {
 
@@ -18,7 +16,30 @@ public:
     bool FollowTarget = false;
     Fix SplashRadius;
 
+    void ValidateWithWeaponSpawningTower(
+        const LogicConfiguration& logicConfig, const WeaponSpawningTowerConfiguration& towerConfig) const override;
+
     static const JsonInfo& GetJsonInfo();
+};
+
+class BeamLikeWeaponDefinition final : public HittingWeaponDefinition {
+public:
+    const BeamLikeWeaponConfiguration& Config;
+    const std::optional<CircleColliderConfiguration> SplashCollider;
+    ColliderConfiguration Collider;
+
+    BeamLikeWeaponDefinition(const BeamLikeWeaponConfiguration& config,
+        const WeaponSpawningTowerDefinition* parentTower, const LogicConfiguration& logicConfig,
+        Fix spellDamageMultiplier);
+
+    GameLogic::ShootingDurationType ShootingDurationType() const override
+    {
+        return GameLogic::ShootingDurationType::WhileActiveWeaponExists;
+    }
+    void CalculateLoadingAndShootingTicks(int fireRateTicks, int& loadingTicks, int& shootingTicks) const override;
+
+private:
+    void RefreshValues() override;
 };
 
 } // namespace GameLogic

@@ -4,6 +4,12 @@
 
 namespace GameLogic {
 
+BeeWeaponDefinition::BeeWeaponDefinition(const BeeWeaponConfiguration& config,
+    const WeaponSpawningTowerDefinition* parentTower, const LogicConfiguration& logicConfig, Fix spellDamageMultiplier)
+    : HittingWeaponDefinition(config, config, parentTower, logicConfig, spellDamageMultiplier), Config(config)
+{
+}
+
 const JsonInfo& BeeWeaponConfiguration::GetJsonInfo()
 {
     using Weapon = BeeWeaponConfiguration;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "GameLogic/Weapons/WeaponConfiguration.h"
+#include "GameLogic/Weapons/HittingWeaponDefinition.h"
 
 namespace GameLogic {
 
@@ -13,6 +13,14 @@ public:
     int TicksAllowedOutOfRange = 0;
 
     static const JsonInfo& GetJsonInfo();
+};
+
+class BeeWeaponDefinition final : public HittingWeaponDefinition {
+public:
+    const BeeWeaponConfiguration& Config;
+
+    BeeWeaponDefinition(const BeeWeaponConfiguration& config, const WeaponSpawningTowerDefinition* parentTower,
+        const LogicConfiguration& logicConfig, Fix spellDamageMultiplier);
 };
 
 } // namespace GameLogic

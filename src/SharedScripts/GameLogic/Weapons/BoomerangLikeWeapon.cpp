@@ -4,6 +4,20 @@
 
 namespace GameLogic {
 
+BoomerangLikeWeaponDefinition::BoomerangLikeWeaponDefinition(const BoomerangLikeWeaponConfiguration& config,
+    const WeaponSpawningTowerDefinition* parentTower, const LogicConfiguration& logicConfig, Fix spellDamageMultiplier)
+    : HittingWeaponDefinition(
+        config, config, parentTower, logicConfig, spellDamageMultiplier, config.DamageIntervalTicks),
+      Config(config)
+{
+}
+
+void BoomerangLikeWeaponDefinition::RefreshValues()
+{
+    HittingWeaponDefinition::RefreshValues();
+    HitTriggerCollider = MakeSizeCollider();
+}
+
 const JsonInfo& BoomerangLikeWeaponConfiguration::GetJsonInfo()
 {
     using Weapon = BoomerangLikeWeaponConfiguration;

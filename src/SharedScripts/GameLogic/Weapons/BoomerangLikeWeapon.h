@@ -1,6 +1,6 @@
 #pragma once
 
-#include "GameLogic/Weapons/WeaponConfiguration.h"
+#include "GameLogic/Weapons/HittingWeaponDefinition.h"
 
 namespace GameLogic {
 
@@ -13,6 +13,19 @@ public:
     int DamageIntervalTicks = 0;
 
     static const JsonInfo& GetJsonInfo();
+};
+
+class BoomerangLikeWeaponDefinition final : public HittingWeaponDefinition {
+public:
+    const BoomerangLikeWeaponConfiguration& Config;
+    CircleColliderConfiguration HitTriggerCollider;
+
+    BoomerangLikeWeaponDefinition(const BoomerangLikeWeaponConfiguration& config,
+        const WeaponSpawningTowerDefinition* parentTower, const LogicConfiguration& logicConfig,
+        Fix spellDamageMultiplier);
+
+private:
+    void RefreshValues() override;
 };
 
 } // namespace GameLogic

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "GameLogic/Weapons/WeaponConfiguration.h"
+#include "GameLogic/Weapons/WeaponDefinition.h"
 
 namespace GameLogic {
 
@@ -12,7 +12,27 @@ public:
     /// Ticks between two of them.
     int SpawnInterval = 0;
 
+    /// What the bottle leaves. It must be of a kind that stays where it is.
+    const WeaponConfiguration& GetSpawnedWeapon(const LogicConfiguration& logicConfig) const;
+    void Validate(const LogicConfiguration& logicConfig) const override { GetSpawnedWeapon(logicConfig); }
+
     static const JsonInfo& GetJsonInfo();
+};
+
+class BottleLikeWeaponDefinition final : public WeaponDefinition {
+public:
+    const BottleLikeWeaponConfiguration& Config;
+    const std::unique_ptr<WeaponDefinition> SpawningWeaponDefinition;
+
+    BottleLikeWeaponDefinition(const BottleLikeWeaponConfiguration& config,
+        const WeaponSpawningTowerDefinition* parentTower, const LogicConfiguration& logicConfig,
+        Fix spellDamageMultiplier);
+
+    int BaseDamage() const override { return SpawningWeaponDefinition->BaseDamage(); }
+    void Merge() override;
+
+private:
+    void RefreshValues() override { }
 };
 
 } // namespace GameLogic

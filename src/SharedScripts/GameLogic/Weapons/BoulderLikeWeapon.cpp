@@ -4,6 +4,23 @@
 
 namespace GameLogic {
 
+BoulderLikeWeaponDefinition::BoulderLikeWeaponDefinition(const BoulderLikeWeaponConfiguration& config,
+    const WeaponSpawningTowerDefinition* parentTower, const LogicConfiguration& logicConfig, Fix spellDamageMultiplier)
+    : HittingWeaponDefinition(
+        config, config, parentTower, logicConfig, spellDamageMultiplier, config.DamageIntervalTicks),
+      Config(config),
+      LifetimeTicks(config.LifetimeTicks + GetIntStatLevelIncrease(StatType::Lifetime))
+{
+}
+
+void BoulderLikeWeaponDefinition::RefreshValues()
+{
+    HittingWeaponDefinition::RefreshValues();
+    MinimumHitData = MakeMinimumHit(Config.MinimumDamageReduction);
+    OnlyStatusEffectHitData = MakeStatusEffectHit();
+    Collider = Config.Collider->WithSize(Size);
+}
+
 const JsonInfo& BoulderLikeWeaponConfiguration::GetJsonInfo()
 {
     using Weapon = BoulderLikeWeaponConfiguration;

@@ -1,8 +1,6 @@
 #pragma once
 
-#include "GameLogic/Battle/ColliderConfiguration.h"
-#include "GameLogic/Weapons/WeaponConfiguration.h"
-#include "Support/Ref.h"
+#include "GameLogic/Weapons/HittingWeaponDefinition.h"
 
 namespace GameLogic {
 
@@ -25,6 +23,23 @@ public:
     Fix ObstacleMass;
 
     static const JsonInfo& GetJsonInfo();
+};
+
+class BoulderLikeWeaponDefinition final : public HittingWeaponDefinition {
+public:
+    const BoulderLikeWeaponConfiguration& Config;
+    const int LifetimeTicks;
+    /// When it hardly rolls any more.
+    std::optional<HitData> MinimumHitData;
+    HitData OnlyStatusEffectHitData;
+    ColliderConfiguration Collider;
+
+    BoulderLikeWeaponDefinition(const BoulderLikeWeaponConfiguration& config,
+        const WeaponSpawningTowerDefinition* parentTower, const LogicConfiguration& logicConfig,
+        Fix spellDamageMultiplier);
+
+private:
+    void RefreshValues() override;
 };
 
 } // namespace GameLogic

@@ -1,28 +1,73 @@
 #pragma once
 
-#include "GameLogic/Weapons/WeaponConfiguration.h"
+#include "GameLogic/Battle/Waypoint.h"
+#include "GameLogic/Weapons/HittingWeaponDefinition.h"
+#include "Support/IndexedDictionary.h"
 
 namespace GameLogic {
 
 /// Grows beside a path until somebody touches it.
-class CactusLikeWeaponConfiguration final : public WeaponConfigurationOf<WeaponType::CactusLike> {
+class CactusLikeWeaponConfiguration final : public WeaponConfigurationOf<WeaponType::CactusLike>,
+                                            public WeaponHitConfiguration {
 public:
-    /// When it begins to grow.
+    // The hit is that of a grown cactus. This is what it does when it begins to grow.
+
     IntMergeRankStat MinDamage;
     FixMergeRankStat MinCriticalHitChance;
     IntMergeRankStat MinCriticalHitDamage;
+
     Fix MinDamageRange;
-    /// When it is grown.
-    IntMergeRankStat MaxDamage;
-    FixMergeRankStat MaxCriticalHitChance;
-    IntMergeRankStat MaxCriticalHitDamage;
     Fix MaxDamageRange;
     int SpawningTimeTicks = 0;
     int GrowingTimeTicks = 0;
-    Fix PushSpeed;
-    GameLogic::StatusEffectConfigId StatusEffectId;
 
     static const JsonInfo& GetJsonInfo();
+};
+
+/// It also keeps the places near the paths where its cactuses grow.
+class CactusLikeWeaponDefinition final : public HittingWeaponDefinition {
+public:
+    const CactusLikeWeaponConfiguration& Config;
+    const int GrowingTimeTicks;
+    /// When it begins to grow; when it is grown it hits with the damage data.
+    HitData MinDamageData;
+    CircleColliderConfiguration HitTriggerCollider;
+
+    CactusLikeWeaponDefinition(const CactusLikeWeaponConfiguration& config,
+        const WeaponSpawningTowerDefinition* parentTower, const LogicConfiguration& logicConfig,
+        Fix spellDamageMultiplier);
+
+    // What a cactus does at a point of its growth, from 0 to 1.
+
+    HitData GetDamageData(Fix lifetimePhase) const { return HitData::Lerp(MinDamageData, DamageData, lifetimePhase); }
+    CircleColliderConfiguration GetDamageCollider(Fix lifetimePhase) const;
+
+    // Places. Each new cactus takes one and gives it back in the end.
+
+    bool CanSpawnSibling(FixVector2 towerPosition, const BattlefieldConfiguration& battlefieldConfig) override;
+    FixVector2 GetPosition(Suid weaponSuid, IRandom& random);
+    void OnDespawn(Suid weaponSuid) override;
+
+private:
+    /// A waypoint in range, with the lanes that are taken there.
+    struct SpawnPoint {
+        const GameLogic::Waypoint* Waypoint;
+        Fix DistanceSquared;
+        List<int> TakenOffsets;
+    };
+    struct ReservedPivot {
+        int SpawnPoint;
+        int Offset;
+    };
+
+    void RefreshValues() override;
+    void CollectSpawnPoints(FixVector2 towerPosition, const BattlefieldConfiguration& battlefieldConfig);
+
+    List<SpawnPoint> _spawnPoints;
+    /// Positions in the list, the next one last. A point is there once for each lane at most. None before the first
+    /// question.
+    std::optional<List<int>> _availableSpawnPoints;
+    IndexedDictionary<Suid, ReservedPivot> _reservedPivots;
 };
 
 } // namespace GameLogic

@@ -1,8 +1,44 @@
 #include "GameLogic/Weapons/DirectionalArrowLikeWeapon.h"
 
+#include "GameLogic/Battle/Simulation/MonsterEntity.h"
 #include "Support/Json/JsonInfo.h"
 
 namespace GameLogic {
+
+DirectionalArrowLikeWeaponDefinition::DirectionalArrowLikeWeaponDefinition(
+    const DirectionalArrowLikeWeaponConfiguration& config, const WeaponSpawningTowerDefinition* parentTower,
+    const LogicConfiguration& logicConfig, Fix spellDamageMultiplier)
+    : HittingWeaponDefinition(config, config, parentTower, logicConfig, spellDamageMultiplier), Config(config)
+{
+}
+
+void DirectionalArrowLikeWeaponDefinition::RefreshValues()
+{
+    HittingWeaponDefinition::RefreshValues();
+    HitTriggerCollider = MakeSizeCollider();
+}
+
+bool DirectionalArrowLikeWeaponDefinition::CanSpawnAtTarget(
+    FixVector2 towerPosition, const MonsterEntity& target, int) const
+{
+    // The angle is that of the way back, so the directions seem turned round.
+    Fix angle = FixVector2::Angle(target.Position - towerPosition, FixVector2::Right);
+    if (angle < Fix::Zero)
+        angle += Fix::Pi2;
+    const Fix half = Fix::DegToRad(Config.AngleDegrees / Fix::Two);
+    const auto isAround = [&](Fix centre) { return centre - half <= angle && angle <= centre + half; };
+    switch (Config.Direction) {
+    case Direction::Up:
+        return isAround(Fix::Pi + Fix::PiHalf);
+    case Direction::Down:
+        return isAround(Fix::PiHalf);
+    case Direction::Right:
+        return isAround(Fix::Pi);
+    case Direction::Left:
+        return isAround(Fix::Zero) || isAround(Fix::Pi2);
+    }
+    throw GameLogicException("Unsupported direction " + ToText(Config.Direction));
+}
 
 const JsonInfo& DirectionalArrowLikeWeaponConfiguration::GetJsonInfo()
 {

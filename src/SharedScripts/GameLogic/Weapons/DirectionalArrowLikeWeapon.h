@@ -1,6 +1,6 @@
 #pragma once
 
-#include "GameLogic/Weapons/WeaponConfiguration.h"
+#include "GameLogic/Weapons/HittingWeaponDefinition.h"
 
 namespace GameLogic {
 
@@ -17,6 +17,21 @@ public:
     int AngleDegrees = 0;
 
     static const JsonInfo& GetJsonInfo();
+};
+
+class DirectionalArrowLikeWeaponDefinition final : public HittingWeaponDefinition {
+public:
+    const DirectionalArrowLikeWeaponConfiguration& Config;
+    CircleColliderConfiguration HitTriggerCollider;
+
+    DirectionalArrowLikeWeaponDefinition(const DirectionalArrowLikeWeaponConfiguration& config,
+        const WeaponSpawningTowerDefinition* parentTower, const LogicConfiguration& logicConfig,
+        Fix spellDamageMultiplier);
+
+    bool CanSpawnAtTarget(FixVector2 towerPosition, const MonsterEntity& target, int delayTicks) const override;
+
+private:
+    void RefreshValues() override;
 };
 
 } // namespace GameLogic

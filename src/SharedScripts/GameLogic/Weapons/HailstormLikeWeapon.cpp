@@ -4,6 +4,35 @@
 
 namespace GameLogic {
 
+HailstormLikeWeaponDefinition::HailstormLikeWeaponDefinition(const HailstormLikeWeaponConfiguration& config,
+    const WeaponSpawningTowerDefinition* parentTower, const LogicConfiguration& logicConfig, Fix spellDamageMultiplier)
+    : HittingWeaponDefinition(
+        config, config, parentTower, logicConfig, spellDamageMultiplier, config.DamageIntervalTicks, config.PushType),
+      Config(config)
+{
+}
+
+void HailstormLikeWeaponDefinition::RefreshValues()
+{
+    HittingWeaponDefinition::RefreshValues();
+    AttackingTicks = GetIntMergeRankStatValue(Config.AttackingTicks, StatType::Lifetime);
+    SpawnRadius = GetFixMergeRankStatValue(Config.SpawnRadius, StatType::WeaponSize);
+    WeaponCollider = Config.Collider->WithSize(Size);
+}
+
+void HailstormLikeWeaponDefinition::CalculateLoadingAndShootingTicks(
+    int fireRateTicks, int& loadingTicks, int& shootingTicks) const
+{
+    loadingTicks = fireRateTicks - AttackingTicks;
+    shootingTicks = AttackingTicks;
+}
+
+void HailstormLikeWeaponConfiguration::ValidateWithWeaponSpawningTower(
+    const LogicConfiguration& logicConfig, const WeaponSpawningTowerConfiguration& towerConfig) const
+{
+    RequireSlowerTower(logicConfig, towerConfig, "attacking", AttackingTicks);
+}
+
 const JsonInfo& HailstormLikeWeaponConfiguration::GetJsonInfo()
 {
     using Weapon = HailstormLikeWeaponConfiguration;

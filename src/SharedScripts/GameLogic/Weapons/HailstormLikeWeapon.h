@@ -1,9 +1,6 @@
 #pragma once
 
-#include "GameLogic/Battle/ColliderConfiguration.h"
-#include "GameLogic/Battle/HitData.h"
-#include "GameLogic/Weapons/WeaponConfiguration.h"
-#include "Support/Ref.h"
+#include "GameLogic/Weapons/HittingWeaponDefinition.h"
 
 namespace GameLogic {
 
@@ -19,7 +16,31 @@ public:
     FixMergeRankStat SpawnRadius;
     GameLogic::PushType PushType {};
 
+    void ValidateWithWeaponSpawningTower(
+        const LogicConfiguration& logicConfig, const WeaponSpawningTowerConfiguration& towerConfig) const override;
+
     static const JsonInfo& GetJsonInfo();
+};
+
+class HailstormLikeWeaponDefinition final : public HittingWeaponDefinition {
+public:
+    const HailstormLikeWeaponConfiguration& Config;
+    int AttackingTicks = 0;
+    Fix SpawnRadius;
+    ColliderConfiguration WeaponCollider;
+
+    HailstormLikeWeaponDefinition(const HailstormLikeWeaponConfiguration& config,
+        const WeaponSpawningTowerDefinition* parentTower, const LogicConfiguration& logicConfig,
+        Fix spellDamageMultiplier);
+
+    GameLogic::ShootingDurationType ShootingDurationType() const override
+    {
+        return GameLogic::ShootingDurationType::WhileActiveWeaponExists;
+    }
+    void CalculateLoadingAndShootingTicks(int fireRateTicks, int& loadingTicks, int& shootingTicks) const override;
+
+private:
+    void RefreshValues() override;
 };
 
 } // namespace GameLogic

@@ -4,6 +4,27 @@
 
 namespace GameLogic {
 
+LightningLikeWeaponDefinition::LightningLikeWeaponDefinition(const LightningLikeWeaponConfiguration& config,
+    const WeaponSpawningTowerDefinition* parentTower, const LogicConfiguration& logicConfig, Fix spellDamageMultiplier)
+    : HittingWeaponDefinition(config, config, parentTower, logicConfig, spellDamageMultiplier),
+      Config(config),
+      JumpCount(config.JumpChances.Count() + GetIntStatLevelIncrease(StatType::JumpNumber)),
+      RangeTriggerCollider(true, config.JumpRange),
+      _jumpChanceIncrease(GetFixStatLevelIncrease(StatType::JumpChance))
+{
+}
+
+void LightningLikeWeaponDefinition::RefreshValues()
+{
+    HittingWeaponDefinition::RefreshValues();
+    SizeCollider = MakeSizeCollider();
+}
+
+Fix LightningLikeWeaponDefinition::GetJumpChance(int jump) const
+{
+    return Config.JumpChances[std::min(Config.JumpChances.Count() - 1, jump)] + _jumpChanceIncrease;
+}
+
 const JsonInfo& LightningLikeWeaponConfiguration::GetJsonInfo()
 {
     using Weapon = LightningLikeWeaponConfiguration;

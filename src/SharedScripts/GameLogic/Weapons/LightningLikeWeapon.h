@@ -1,6 +1,6 @@
 #pragma once
 
-#include "GameLogic/Weapons/WeaponConfiguration.h"
+#include "GameLogic/Weapons/HittingWeaponDefinition.h"
 
 namespace GameLogic {
 
@@ -15,6 +15,26 @@ public:
     Fix JumpRange;
 
     static const JsonInfo& GetJsonInfo();
+};
+
+class LightningLikeWeaponDefinition final : public HittingWeaponDefinition {
+public:
+    const LightningLikeWeaponConfiguration& Config;
+    const int JumpCount;
+    const CircleColliderConfiguration RangeTriggerCollider;
+    CircleColliderConfiguration SizeCollider;
+
+    LightningLikeWeaponDefinition(const LightningLikeWeaponConfiguration& config,
+        const WeaponSpawningTowerDefinition* parentTower, const LogicConfiguration& logicConfig,
+        Fix spellDamageMultiplier);
+
+    bool IsInstantaneous() const { return Config.TicksToTargetPosition == 0; }
+    Fix GetJumpChance(int jump) const;
+
+private:
+    void RefreshValues() override;
+
+    const Fix _jumpChanceIncrease;
 };
 
 } // namespace GameLogic

@@ -4,6 +4,23 @@
 
 namespace GameLogic {
 
+RockLikeWeaponDefinition::RockLikeWeaponDefinition(const RockLikeWeaponConfiguration& config,
+    const WeaponSpawningTowerDefinition* parentTower, const LogicConfiguration& logicConfig, Fix spellDamageMultiplier)
+    : HittingWeaponDefinition(config, config, parentTower, logicConfig, spellDamageMultiplier),
+      Config(config),
+      ObstacleLifetimeTicks(config.ObstacleLifetimeTicks + GetIntStatLevelIncrease(StatType::Lifetime))
+{
+}
+
+void RockLikeWeaponDefinition::RefreshValues()
+{
+    HittingWeaponDefinition::RefreshValues();
+    HitDataWithoutStatusEffect = DamageData.CopyWithoutStatusEffect();
+    OnlyStatusEffectHitData = MakeStatusEffectHit();
+    HitTriggerCollider = MakeSizeCollider();
+    ObstacleCollider = Config.Collider->WithSize(Size);
+}
+
 const JsonInfo& RockLikeWeaponConfiguration::GetJsonInfo()
 {
     using Weapon = RockLikeWeaponConfiguration;

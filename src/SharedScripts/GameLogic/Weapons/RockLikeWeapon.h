@@ -1,8 +1,6 @@
 #pragma once
 
-#include "GameLogic/Battle/ColliderConfiguration.h"
-#include "GameLogic/Weapons/WeaponConfiguration.h"
-#include "Support/Ref.h"
+#include "GameLogic/Weapons/HittingWeaponDefinition.h"
 
 namespace GameLogic {
 
@@ -17,6 +15,23 @@ public:
     Fix ObstacleMass;
 
     static const JsonInfo& GetJsonInfo();
+};
+
+class RockLikeWeaponDefinition final : public HittingWeaponDefinition {
+public:
+    const RockLikeWeaponConfiguration& Config;
+    const int ObstacleLifetimeTicks;
+    HitData HitDataWithoutStatusEffect;
+    HitData OnlyStatusEffectHitData;
+    CircleColliderConfiguration HitTriggerCollider;
+    ColliderConfiguration ObstacleCollider;
+
+    RockLikeWeaponDefinition(const RockLikeWeaponConfiguration& config,
+        const WeaponSpawningTowerDefinition* parentTower, const LogicConfiguration& logicConfig,
+        Fix spellDamageMultiplier);
+
+private:
+    void RefreshValues() override;
 };
 
 } // namespace GameLogic

@@ -4,6 +4,35 @@
 
 namespace GameLogic {
 
+RockPillarLikeWeaponDefinition::RockPillarLikeWeaponDefinition(const RockPillarLikeWeaponConfiguration& config,
+    const WeaponSpawningTowerDefinition* parentTower, const LogicConfiguration& logicConfig, Fix spellDamageMultiplier)
+    : HittingWeaponDefinition(
+        config, config, parentTower, logicConfig, spellDamageMultiplier, config.DamageIntervalTicks, config.PushType),
+      Config(config)
+{
+}
+
+void RockPillarLikeWeaponDefinition::RefreshValues()
+{
+    HittingWeaponDefinition::RefreshValues();
+    MinimumDamageData = MakeMinimumHit(Config.MinimumDamageReduction);
+    AttackingTicks = GetIntMergeRankStatValue(Config.AttackingTicks, StatType::Lifetime);
+    WeaponCollider = Config.Collider->WithSize(Size);
+}
+
+void RockPillarLikeWeaponDefinition::CalculateLoadingAndShootingTicks(
+    int fireRateTicks, int& loadingTicks, int& shootingTicks) const
+{
+    loadingTicks = fireRateTicks - AttackingTicks;
+    shootingTicks = AttackingTicks;
+}
+
+void RockPillarLikeWeaponConfiguration::ValidateWithWeaponSpawningTower(
+    const LogicConfiguration& logicConfig, const WeaponSpawningTowerConfiguration& towerConfig) const
+{
+    RequireSlowerTower(logicConfig, towerConfig, "attacking", AttackingTicks);
+}
+
 const JsonInfo& RockPillarLikeWeaponConfiguration::GetJsonInfo()
 {
     using Weapon = RockPillarLikeWeaponConfiguration;

@@ -1,9 +1,6 @@
 #pragma once
 
-#include "GameLogic/Battle/ColliderConfiguration.h"
-#include "GameLogic/Battle/HitData.h"
-#include "GameLogic/Weapons/WeaponConfiguration.h"
-#include "Support/Ref.h"
+#include "GameLogic/Weapons/HittingWeaponDefinition.h"
 
 namespace GameLogic {
 
@@ -20,7 +17,32 @@ public:
     int DamageIntervalTicks = 0;
     GameLogic::PushType PushType {};
 
+    void ValidateWithWeaponSpawningTower(
+        const LogicConfiguration& logicConfig, const WeaponSpawningTowerConfiguration& towerConfig) const override;
+
     static const JsonInfo& GetJsonInfo();
+};
+
+class RockPillarLikeWeaponDefinition final : public HittingWeaponDefinition {
+public:
+    const RockPillarLikeWeaponConfiguration& Config;
+    /// For who stands at the edge of it.
+    std::optional<HitData> MinimumDamageData;
+    int AttackingTicks = 0;
+    ColliderConfiguration WeaponCollider;
+
+    RockPillarLikeWeaponDefinition(const RockPillarLikeWeaponConfiguration& config,
+        const WeaponSpawningTowerDefinition* parentTower, const LogicConfiguration& logicConfig,
+        Fix spellDamageMultiplier);
+
+    GameLogic::ShootingDurationType ShootingDurationType() const override
+    {
+        return GameLogic::ShootingDurationType::WhileActiveWeaponExists;
+    }
+    void CalculateLoadingAndShootingTicks(int fireRateTicks, int& loadingTicks, int& shootingTicks) const override;
+
+private:
+    void RefreshValues() override;
 };
 
 } // namespace GameLogic

@@ -4,6 +4,21 @@
 
 namespace GameLogic {
 
+SawbladeLikeWeaponDefinition::SawbladeLikeWeaponDefinition(const SawbladeLikeWeaponConfiguration& config,
+    const WeaponSpawningTowerDefinition* parentTower, const LogicConfiguration& logicConfig, Fix spellDamageMultiplier)
+    : HittingWeaponDefinition(
+        config, config, parentTower, logicConfig, spellDamageMultiplier, config.DamageIntervalTicks),
+      Config(config)
+{
+}
+
+void SawbladeLikeWeaponDefinition::RefreshValues()
+{
+    HittingWeaponDefinition::RefreshValues();
+    AngularPeriod = GetIntMergeRankStatValue(Config.AngularPeriod, StatType::AngularPeriod);
+    Collider = Config.Collider->WithSize(Size);
+}
+
 const JsonInfo& SawbladeLikeWeaponConfiguration::GetJsonInfo()
 {
     using Weapon = SawbladeLikeWeaponConfiguration;

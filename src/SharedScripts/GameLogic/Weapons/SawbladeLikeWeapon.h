@@ -1,8 +1,6 @@
 #pragma once
 
-#include "GameLogic/Battle/ColliderConfiguration.h"
-#include "GameLogic/Weapons/WeaponConfiguration.h"
-#include "Support/Ref.h"
+#include "GameLogic/Weapons/HittingWeaponDefinition.h"
 
 namespace GameLogic {
 
@@ -19,6 +17,21 @@ public:
     int DamageIntervalTicks = 0;
 
     static const JsonInfo& GetJsonInfo();
+};
+
+class SawbladeLikeWeaponDefinition final : public HittingWeaponDefinition {
+public:
+    const SawbladeLikeWeaponConfiguration& Config;
+    /// Ticks of one round.
+    int AngularPeriod = 0;
+    ColliderConfiguration Collider;
+
+    SawbladeLikeWeaponDefinition(const SawbladeLikeWeaponConfiguration& config,
+        const WeaponSpawningTowerDefinition* parentTower, const LogicConfiguration& logicConfig,
+        Fix spellDamageMultiplier);
+
+private:
+    void RefreshValues() override;
 };
 
 } // namespace GameLogic

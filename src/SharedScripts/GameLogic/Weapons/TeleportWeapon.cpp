@@ -1,8 +1,34 @@
 #include "GameLogic/Weapons/TeleportWeapon.h"
 
+#include "GameLogic/Battle/Simulation/MonsterEntity.h"
+#include "GameLogic/Weapons/WeaponHelper.h"
 #include "Support/Json/JsonInfo.h"
 
 namespace GameLogic {
+
+TeleportWeaponDefinition::TeleportWeaponDefinition(const TeleportWeaponConfiguration& config,
+    const WeaponSpawningTowerDefinition* parentTower, const LogicConfiguration&, Fix spellDamageMultiplier)
+    : WeaponDefinition(config, parentTower, spellDamageMultiplier),
+      Config(config),
+      TimeToTeleportTicks(config.TimeToTeleportTicks + GetIntStatLevelIncrease(StatType::TimeToTeleport))
+{
+}
+
+void TeleportWeaponDefinition::RefreshValues()
+{
+    TeleportDistance = GetFixMergeRankStatValue(Config.TeleportDistance, StatType::TeleportDistance);
+}
+
+bool TeleportWeaponDefinition::CanSpawnAtTarget(
+    FixVector2 towerPosition, const MonsterEntity& target, int delayTicks) const
+{
+    if (!Config.AllowedCategories.Contains(target.BaseDefinition->Category)
+        || target.HasMarking(HittableMarking::Teleporting))
+        return false;
+    // Here the whole monster must be in range, unlike with weapons that fly.
+    const FixVector2 position = target.EstimatedFuturePosition(delayTicks + TimeToTeleportTicks + 1);
+    return !WeaponHelper::MaxTravelDistanceExceeded(towerPosition, position, ParentRange());
+}
 
 const JsonInfo& TeleportWeaponConfiguration::GetJsonInfo()
 {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "GameLogic/Monsters/MonsterCategory.h"
-#include "GameLogic/Weapons/WeaponConfiguration.h"
+#include "GameLogic/Weapons/WeaponDefinition.h"
 
 namespace GameLogic {
 
@@ -13,6 +13,23 @@ public:
     List<MonsterCategory> AllowedCategories;
 
     static const JsonInfo& GetJsonInfo();
+};
+
+class TeleportWeaponDefinition final : public WeaponDefinition {
+public:
+    const TeleportWeaponConfiguration& Config;
+    const int TimeToTeleportTicks;
+    Fix TeleportDistance;
+
+    TeleportWeaponDefinition(const TeleportWeaponConfiguration& config,
+        const WeaponSpawningTowerDefinition* parentTower, const LogicConfiguration& logicConfig,
+        Fix spellDamageMultiplier);
+
+    int BaseDamage() const override { return 0; }
+    bool CanSpawnAtTarget(FixVector2 towerPosition, const MonsterEntity& target, int delayTicks) const override;
+
+private:
+    void RefreshValues() override;
 };
 
 } // namespace GameLogic

@@ -4,6 +4,19 @@
 
 namespace GameLogic {
 
+TomatoLikeWeaponDefinition::TomatoLikeWeaponDefinition(const TomatoLikeWeaponConfiguration& config,
+    const WeaponSpawningTowerDefinition* parentTower, const LogicConfiguration& logicConfig, Fix spellDamageMultiplier)
+    : HittingWeaponDefinition(config, config, parentTower, logicConfig, spellDamageMultiplier), Config(config)
+{
+}
+
+void TomatoLikeWeaponDefinition::RefreshValues()
+{
+    HittingWeaponDefinition::RefreshValues();
+    MinimumDamageData = MakeMinimumHit(Config.MinimumDamageReduction);
+    HitTriggerCollider = MakeSizeCollider();
+}
+
 const JsonInfo& TomatoLikeWeaponConfiguration::GetJsonInfo()
 {
     using Weapon = TomatoLikeWeaponConfiguration;

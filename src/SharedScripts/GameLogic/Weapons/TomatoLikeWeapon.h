@@ -1,6 +1,6 @@
 #pragma once
 
-#include "GameLogic/Weapons/WeaponConfiguration.h"
+#include "GameLogic/Weapons/HittingWeaponDefinition.h"
 
 namespace GameLogic {
 
@@ -12,6 +12,21 @@ public:
     Fix MinimumDamageReduction;
 
     static const JsonInfo& GetJsonInfo();
+};
+
+class TomatoLikeWeaponDefinition final : public HittingWeaponDefinition {
+public:
+    const TomatoLikeWeaponConfiguration& Config;
+    /// For who stands at the edge of where it bursts.
+    std::optional<HitData> MinimumDamageData;
+    CircleColliderConfiguration HitTriggerCollider;
+
+    TomatoLikeWeaponDefinition(const TomatoLikeWeaponConfiguration& config,
+        const WeaponSpawningTowerDefinition* parentTower, const LogicConfiguration& logicConfig,
+        Fix spellDamageMultiplier);
+
+private:
+    void RefreshValues() override;
 };
 
 } // namespace GameLogic

@@ -1,5 +1,8 @@
 #include "GameLogic/Weapons/WeaponConfiguration.h"
 
+#include "GameLogic/Battle/BattleConfiguration.h"
+#include "GameLogic/LogicConfiguration.h"
+#include "GameLogic/Towers/TowerConfiguration.h"
 #include "GameLogic/Weapons/AreaOfEffectWeapon.h"
 #include "GameLogic/Weapons/ArrowLikeWeapon.h"
 #include "GameLogic/Weapons/BeamLikeWeapon.h"
@@ -16,9 +19,70 @@
 #include "GameLogic/Weapons/SawbladeLikeWeapon.h"
 #include "GameLogic/Weapons/TeleportWeapon.h"
 #include "GameLogic/Weapons/TomatoLikeWeapon.h"
+#include "Support/GLH.h"
 #include "Support/Json/JsonInfo.h"
 
 namespace GameLogic {
+
+namespace {
+
+template <typename Definition>
+std::unique_ptr<WeaponDefinition> Make(const WeaponConfiguration& config,
+    const WeaponSpawningTowerDefinition* parentTower, const LogicConfiguration& logicConfig, Fix spellDamageMultiplier)
+{
+    using Configuration = std::remove_cvref_t<decltype(std::declval<Definition>().Config)>;
+    return std::make_unique<Definition>(
+        static_cast<const Configuration&>(config), parentTower, logicConfig, spellDamageMultiplier);
+}
+
+/// By the weapon type.
+constexpr decltype(&Make<BeeWeaponDefinition>) Makers[] = {
+    Make<ArrowLikeWeaponDefinition>,
+    Make<TomatoLikeWeaponDefinition>,
+    Make<BottleLikeWeaponDefinition>,
+    Make<LightningLikeWeaponDefinition>,
+    Make<BoulderLikeWeaponDefinition>,
+    Make<BeamLikeWeaponDefinition>,
+    Make<SawbladeLikeWeaponDefinition>,
+    Make<RockPillarLikeWeaponDefinition>,
+    Make<HailstormLikeWeaponDefinition>,
+    Make<BeeWeaponDefinition>,
+    Make<TeleportWeaponDefinition>,
+    Make<BoomerangLikeWeaponDefinition>,
+    Make<DirectionalArrowLikeWeaponDefinition>,
+    Make<RockLikeWeaponDefinition>,
+    Make<CactusLikeWeaponDefinition>,
+    Make<AreaOfEffectWeaponDefinition>,
+};
+
+} // namespace
+
+std::unique_ptr<WeaponDefinition> WeaponConfiguration::CreateDefinition(
+    const WeaponSpawningTowerDefinition* parentTower, const LogicConfiguration& logicConfig,
+    Fix spellDamageMultiplier) const
+{
+    std::unique_ptr<WeaponDefinition> definition
+        = Makers[size_t(GetWeaponType())](*this, parentTower, logicConfig, spellDamageMultiplier);
+    definition->Init();
+    return definition;
+}
+
+void WeaponConfiguration::RequireSlowerTower(const LogicConfiguration& logicConfig,
+    const WeaponSpawningTowerConfiguration& towerConfig, const std::string& what, const IntMergeRankStat& ticks) const
+{
+    for (int rank = 0; rank < logicConfig.Battle->MaxTowerMergeRank; ++rank) {
+        const int fireRateTicks = towerConfig.FireRateTicks.Compute(rank);
+        const int weaponTicks = ticks.Compute(rank);
+        if (weaponTicks < fireRateTicks)
+            continue;
+        GLH::AssertWithContext(false,
+            "The fire rate ticks of a tower that spawns " + ToText(GetWeaponType())
+                + " weapons must be higher than the weapon's " + what
+                + " ticks. (Tower id: " + towerConfig.Id.ToString() + ", Weapon id: " + Id.ToString()
+                + ", Fire rate ticks: " + std::to_string(fireRateTicks) + ", " + char(std::toupper(what[0]))
+                + what.substr(1) + " ticks: " + std::to_string(weaponTicks));
+    }
+}
 
 const JsonInfo& WeaponConfiguration::GetJsonInfo()
 {

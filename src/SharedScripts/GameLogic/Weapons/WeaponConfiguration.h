@@ -4,10 +4,14 @@
 #include "GameLogic/Enums.h"
 #include "GameLogic/Ids.h"
 
+#include <memory>
+
 namespace GameLogic {
 
 class LogicConfiguration;
+class WeaponDefinition;
 class WeaponSpawningTowerConfiguration;
+class WeaponSpawningTowerDefinition;
 
 enum class WeaponType {
     ArrowLike,
@@ -42,6 +46,12 @@ public:
 
     virtual ~WeaponConfiguration() = default;
     virtual WeaponType GetWeaponType() const = 0;
+    /// How long the weapon flies to where its target will be by then; none for one that doesn't.
+    virtual std::optional<int> GetTicksToTargetPosition() const { return std::nullopt; }
+
+    /// The weapon of a tower, or with the multiplier of a spell and no tower.
+    std::unique_ptr<WeaponDefinition> CreateDefinition(const WeaponSpawningTowerDefinition* parentTower,
+        const LogicConfiguration& logicConfig, Fix spellDamageMultiplier) const;
 
     virtual void Validate(const LogicConfiguration&) const { }
     virtual void ValidateWithWeaponSpawningTower(
@@ -50,6 +60,11 @@ public:
     }
 
     static const JsonInfo& GetJsonInfo();
+
+protected:
+    /// A tower must be loading for a while between two of its weapons.
+    void RequireSlowerTower(const LogicConfiguration& logicConfig, const WeaponSpawningTowerConfiguration& towerConfig,
+        const std::string& what, const IntMergeRankStat& ticks) const;
 };
 
 /// Gives the class of a kind the type that it stands for.
@@ -62,6 +77,8 @@ public:
 class AbstractCheckTargetInRangeWeaponConfiguration : public WeaponConfiguration {
 public:
     int TicksToTargetPosition = 0;
+
+    std::optional<int> GetTicksToTargetPosition() const override { return TicksToTargetPosition; }
 
     static const JsonInfo& GetJsonInfo();
 };

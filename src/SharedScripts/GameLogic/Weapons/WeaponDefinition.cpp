@@ -1,6 +1,8 @@
 #include "GameLogic/Weapons/WeaponDefinition.h"
 
+#include "GameLogic/Battle/Simulation/MonsterEntity.h"
 #include "GameLogic/Towers/WeaponSpawningTowerDefinition.h"
+#include "GameLogic/Weapons/WeaponHelper.h"
 
 namespace GameLogic {
 
@@ -20,6 +22,15 @@ void WeaponDefinition::CalculateLoadingAndShootingTicks(int fireRateTicks, int& 
 {
     loadingTicks = Fix::FloorToInt(Fix::FromInt(fireRateTicks) / 2);
     shootingTicks = fireRateTicks - loadingTicks;
+}
+
+bool WeaponDefinition::CanSpawnAtTarget(FixVector2 towerPosition, const MonsterEntity& target, int delayTicks) const
+{
+    const std::optional<int> ticksToTargetPosition = Config.GetTicksToTargetPosition();
+    if (!ticksToTargetPosition)
+        return true;
+    const FixVector2 position = target.EstimatedFuturePosition(std::max(0, delayTicks) + *ticksToTargetPosition);
+    return !WeaponHelper::MaxTravelDistanceExceeded(towerPosition, position, ParentRange() + target.ColliderRadius);
 }
 
 Fix WeaponDefinition::ParentRange() const

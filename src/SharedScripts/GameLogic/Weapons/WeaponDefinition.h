@@ -1,9 +1,13 @@
 #pragma once
 
 #include "GameLogic/Weapons/WeaponConfiguration.h"
+#include "Support/FixVector2.h"
+#include "Support/Suid.h"
 
 namespace GameLogic {
 
+class BattlefieldConfiguration;
+class MonsterEntity;
 class WeaponSpawningTowerDefinition;
 
 /// How long a tower shoots.
@@ -21,6 +25,8 @@ public:
     /// Multiplies every hit; 1 for the weapon of a tower.
     const Fix SpellDamageMultiplier;
     Fix Size;
+    /// Between two hits on the same monster, or none for a weapon that hits once.
+    std::optional<int> DamageIntervalTicks;
 
     WeaponDefinition(const WeaponDefinition&) = delete;
     virtual ~WeaponDefinition() = default;
@@ -41,6 +47,15 @@ public:
     }
     /// Parts the tower's fire rate.
     virtual void CalculateLoadingAndShootingTicks(int fireRateTicks, int& loadingTicks, int& shootingTicks) const;
+
+    // What a tower asks before it spawns the weapon.
+
+    /// Whether the weapon would reach the target after a delay.
+    virtual bool CanSpawnAtTarget(FixVector2 towerPosition, const MonsterEntity& target, int delayTicks) const;
+    /// Whether there is room for one more besides those on the field.
+    virtual bool CanSpawnSibling(FixVector2 /*towerPosition*/, const BattlefieldConfiguration&) { return true; }
+    /// A weapon has left the field.
+    virtual void OnDespawn(Suid) { }
 
     /// Derives what depends on the merge rank. Whoever makes a definition calls it before using it.
     void Init();

@@ -1,0 +1,65 @@
+#include "GameLogic/Weapons/HittingWeaponDefinition.h"
+
+#include "GameLogic/Battle/BattleConfiguration.h"
+#include "GameLogic/LogicConfiguration.h"
+#include "GameLogic/StatusEffects/StatusEffectConfiguration.h"
+#include "Support/GLH.h"
+
+namespace GameLogic {
+
+HittingWeaponDefinition::HittingWeaponDefinition(const WeaponConfiguration& config, const WeaponHitConfiguration& hits,
+    const WeaponSpawningTowerDefinition* parentTower, const LogicConfiguration& logicConfig, Fix spellDamageMultiplier,
+    std::optional<int> damageIntervalTicks, GameLogic::PushType pushType)
+    : WeaponDefinition(config, parentTower, spellDamageMultiplier),
+      StatusEffect(GLH::ResolveOptional(hits.StatusEffectId, logicConfig.Battle->StatusEffects).Get()),
+      PushSpeed(hits.PushSpeed + GetFixStatLevelIncrease(StatType::Push)),
+      _hits(hits),
+      _pushType(pushType)
+{
+    if (damageIntervalTicks)
+        DamageIntervalTicks = *damageIntervalTicks + GetIntStatLevelIncrease(StatType::DamageInterval);
+}
+
+void HittingWeaponDefinition::RefreshValues()
+{
+    DamageData = MakeHit(_hits.Damage, _hits.CriticalHitChance, _hits.CriticalHitDamage);
+}
+
+HitData HittingWeaponDefinition::MakeHit(const IntMergeRankStat& damage, const FixMergeRankStat& criticalHitChance,
+    const IntMergeRankStat& criticalHitDamage) const
+{
+    return {.BaseAmount = GetIntMergeRankStatValue(damage, StatType::Damage),
+        .DamageType = DamageType(),
+        .HitIntervalTicks = DamageIntervalTicks.value_or(0),
+        .StatusEffect = StatusEffect,
+        .PushType = _pushType,
+        .PushSpeed = PushSpeed,
+        .SourceWeapon = this,
+        .CriticalHitAmount = GetIntMergeRankStatValue(criticalHitDamage, StatType::CriticalHitDamage),
+        .CriticalHitChance = GetFixMergeRankStatValue(criticalHitChance, StatType::CriticalHitChance)};
+}
+
+std::optional<HitData> HittingWeaponDefinition::MakeMinimumHit(Fix damageReduction) const
+{
+    if (damageReduction <= Fix::Zero)
+        return std::nullopt;
+    HitData hit = DamageData;
+    hit.BaseAmount = Fix::RoundToInt(hit.BaseAmount * (1 - damageReduction));
+    hit.CriticalHitAmount = Fix::RoundToInt(hit.CriticalHitAmount * (1 - damageReduction));
+    return hit;
+}
+
+HitData HittingWeaponDefinition::MakeStatusEffectHit() const
+{
+    return {.DamageType = DamageType(),
+        .HitIntervalTicks = DamageIntervalTicks.value_or(0),
+        .StatusEffect = StatusEffect,
+        .SourceWeapon = this};
+}
+
+std::optional<CircleColliderConfiguration> HittingWeaponDefinition::MakeSplashCollider(Fix radius)
+{
+    return radius > Fix::Zero ? std::optional(CircleColliderConfiguration(true, radius)) : std::nullopt;
+}
+
+} // namespace GameLogic

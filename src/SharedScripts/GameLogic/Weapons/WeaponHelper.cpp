@@ -1,0 +1,109 @@
+#include "GameLogic/Weapons/WeaponHelper.h"
+
+#include "GameLogic/Battle/Simulation/MonsterEntity.h"
+
+namespace GameLogic {
+
+namespace {
+
+/// 0.01
+constexpr Fix DistanceCheckTolerance {42949672};
+
+/// Each component by an int, which is exact, unlike the vector's own division.
+FixVector2 DivideExactly(FixVector2 vector, int divisor)
+{
+    return {vector.GetX() / divisor, vector.GetY() / divisor};
+}
+
+} // namespace
+
+bool WeaponHelper::MaxTravelDistanceExceeded(
+    FixVector2 startingPosition, FixVector2 currentPosition, Fix maxTravelDistance)
+{
+    return FixVector2::DistanceSquared(startingPosition, currentPosition)
+        > Fix::Square(maxTravelDistance + DistanceCheckTolerance);
+}
+
+FixVector2 WeaponHelper::CalculateVelocity(FixVector2 startPosition, FixVector2 endPosition, int ticksToEndPosition)
+{
+    return DivideExactly(endPosition - startPosition, ticksToEndPosition);
+}
+
+FixVector2 WeaponHelper::CalculateTicksToTargetPositionVelocity(
+    int ticksToTargetPosition, FixVector2 currentPosition, const MonsterEntity& target)
+{
+    return CalculateVelocity(
+        currentPosition, target.EstimatedFuturePosition(ticksToTargetPosition), ticksToTargetPosition);
+}
+
+FixVector2 WeaponHelper::CalculateInertiaPushVelocityExpensive(FixVector2 pushingEntityVelocity, Fix pushSpeed)
+{
+    if (pushSpeed == Fix::Zero)
+        return FixVector2::Zero;
+    return FixVector2::NormalizeExpensive(pushingEntityVelocity) * pushSpeed;
+}
+
+FixVector2 WeaponHelper::CalculateAwayPushVelocityExpensive(
+    FixVector2 pushingEntityPosition, FixVector2 hittableEntityPosition, Fix pushSpeed)
+{
+    return CalculateInertiaPushVelocityExpensive(hittableEntityPosition - pushingEntityPosition, pushSpeed);
+}
+
+FixVector2 WeaponHelper::CalculateTowardsPushVelocityExpensive(
+    FixVector2 pushingEntityPosition, FixVector2 hittableEntityPosition, Fix pushSpeed)
+{
+    if (pushSpeed == Fix::Zero)
+        return FixVector2::Zero;
+    const FixVector2 way = pushingEntityPosition - hittableEntityPosition;
+    const Fix length = FixVector2::LengthExpensive(way);
+    return length < pushSpeed ? way : way / length * pushSpeed;
+}
+
+FixVector2 WeaponHelper::CalculatePerpendicularPushVelocityExpensive(
+    FixVector2 pushingEntityPosition, FixVector2 hittableEntityPosition, Fix pushSpeed)
+{
+    static const Fix perpendicularVectorSumLength = FixVector2::LengthExpensive(FixVector2::Down + FixVector2::Right);
+    if (pushSpeed == Fix::Zero)
+        return FixVector2::Zero;
+    const FixVector2 way = pushingEntityPosition - hittableEntityPosition;
+    const Fix length = FixVector2::LengthExpensive(way);
+    if (length < pushSpeed)
+        return FixVector2::Zero;
+    const FixVector2 direction = way / length;
+    return (FixVector2::Perpendicular(direction) * pushSpeed + direction * Fix::Abs(pushSpeed))
+        / perpendicularVectorSumLength;
+}
+
+bool WeaponHelper::TryDoSplashHit(IHitSource& hitSource, FixVector2 position,
+    const ColliderConfiguration& splashCollider, HittablesTracker& hittablesTracker,
+    const ICollisionTracker& collisionTracker, const HitData& hitData, CollisionLayers layers, IRandom* random)
+{
+    hittablesTracker.Clear();
+    hittablesTracker.TryAddHittables(collisionTracker, splashCollider, position, EntityType::Weapon, layers);
+    bool hasHit = false;
+    for (MonsterEntity* hittable : hittablesTracker.Hittables())
+        hasHit = hittable->TryHit(hitSource, hitData, random) || hasHit;
+    return hasHit;
+}
+
+bool WeaponHelper::DoSplashHitWithFalloff(IHitSource& hitSource, FixVector2 position,
+    HittablesTracker& hittablesTracker, const MonsterEntity* mainTarget, const HitData& mainHitData,
+    const HitData* minimumHitData, Fix range, IRandom& random)
+{
+    const bool isCritical = mainHitData.RollCriticalHit(random);
+    const Fix rangeSquared = Fix::Square(range);
+    bool hasHitMainTarget = false;
+    for (MonsterEntity* hittable : hittablesTracker.Hittables()) {
+        if (hittable == mainTarget || !minimumHitData) {
+            const bool hasHit = hittable->TryHit(hitSource, mainHitData, isCritical);
+            hasHitMainTarget = hasHitMainTarget || (hasHit && hittable == mainTarget);
+            continue;
+        }
+        const Fix nearness = 1 - FixVector2::DistanceSquared(hittable->Position, position) / rangeSquared;
+        hittable->TryHit(hitSource, HitData::Lerp(*minimumHitData, mainHitData, nearness), isCritical);
+    }
+    hittablesTracker.Clear();
+    return hasHitMainTarget;
+}
+
+} // namespace GameLogic
