@@ -5,11 +5,6 @@ using namespace GameLogic;
 
 namespace {
 
-IntMergeRankStat Stat(int value)
-{
-    return {List<int> {value}};
-}
-
 class StatusEffects : public MonsterFixture {
 protected:
     StatusEffects() : Monster(Spawn(*AddMonster("ogre"))) { }
@@ -17,7 +12,7 @@ protected:
     template <typename Attribute> static Ref<Attribute> AddAttribute(StatusEffectConfiguration& effect, int duration)
     {
         const auto attribute = New<Attribute>();
-        attribute->DurationTicks = Stat(duration);
+        attribute->DurationTicks = Stat({duration});
         effect.Attributes.Add(attribute);
         return attribute;
     }
@@ -34,7 +29,7 @@ protected:
     {
         StatusEffectConfiguration effect;
         const auto poison = AddAttribute<DamageOverTimeStatusEffectAttributeConfiguration>(effect, duration);
-        poison->Damage = Stat(damage);
+        poison->Damage = Stat({damage});
         poison->DamageIntervalTicks = interval;
         return effect;
     }
