@@ -1,15 +1,103 @@
-#include "Support/Json/JsonHandler.h"
+#include "GameLogic/GameProgress.h"
+
+#include "GameLogic/Items/InventoryState.h"
+#include "GameLogic/Levels/MainLevelsState.h"
+#include "GameLogic/Operations/RootOperations.h"
+#include "GameLogic/Pvp/PvpConfiguration.h"
+#include "GameLogic/Shop/ShopOperations.h"
 #include "TestConfiguration.h"
 
 #include <gtest/gtest.h>
 
 using namespace GameLogic;
+using enum CurrencyType;
 
-TEST(GameProgress, BeginsAlikeFromTheSameConfiguration)
+namespace {
+
+class GameProgressTest : public testing::Test {
+protected:
+    const Ref<LogicConfiguration> Config = ReadTestConfiguration();
+    GameProgress Progress {Config, 3 * 86400, DeterministicRandom::WithSeed(1)};
+};
+
+} // namespace
+
+TEST_F(GameProgressTest, RefusesWhatCannotBePaid)
 {
-    const auto config = ReadTestConfiguration();
-    config->Validate();
-    const GameProgress progress(config, 1'000'000, DeterministicRandom::WithSeed(5));
-    EXPECT_EQ(progress.Gems(), 100);
-    EXPECT_EQ(JsonHandler::Hash(progress), JsonHandler::Hash(*CopyProgress(progress)));
+    Progress.AddBag(Bag(Gold, 8).Add(Trophies, 0).Add(ItemConfigId(EmblemConfigId("e.Fire.Rare")), 2));
+    const ItemConfigId emblem = EmblemConfigId("e.Fire.Rare");
+    const CardConfigId card = TowerConfigId("t.Fire.Common");
+    struct Case {
+        Bag Cost;
+        OperationResult Result;
+    };
+    for (const Case& c : std::initializer_list<Case> {
+             {Bag(), OperationResult::Ok},
+             {Bag(Gold, 5).Add(Gold, 5), OperationResult::NotEnoughGold},
+             {Bag(Gold, 5).Add(Gold, 3).Add(Gems, 100), OperationResult::Ok},
+             {Bag(Gems, 101), OperationResult::NotEnoughGems},
+             {Bag(FuseCoin, 1), OperationResult::NotEnoughFuseCoins},
+             {Bag(JokerBonusToken, 1), OperationResult::NotEnoughCurrency},
+             {Bag(Trophies, 1), OperationResult::NotEnoughCurrency},
+             {Bag(emblem, 3), OperationResult::NotEnoughItems},
+             {Bag(EnergyType::HordeEnergy, 4), OperationResult::NotEnoughEnergy},
+             {Bag(EnergyType::HordeEnergy, 3).Add(card, 1), OperationResult::NotSupported},
+         })
+        EXPECT_EQ(ToText(Progress.CanRemoveBag(c.Cost)), ToText(c.Result));
+
+    // Gems alone may be owed after a refund.
+    Progress.InventoryState->ChangeGemBalance(-200, true);
+    EXPECT_EQ(Progress.CanRemoveBag(Bag(Gems, -1)), OperationResult::Ok);
+    EXPECT_EQ(Progress.CanRemoveBag(Bag(Gems, 1)), OperationResult::NotEnoughGems);
+}
+
+TEST_F(GameProgressTest, TellsWhatChangedOnce)
+{
+    Progress.PollPendingEvents();
+    Progress.AddBag(Bag(Gold, 8).Add(EnergyType::PveEnergy, -2).Add(CardConfigId(TowerConfigId("t.Cold.Rare")), 2));
+    Progress.RemoveBag(Bag(Gold, 3).Add(Gold, 1));
+    EXPECT_EQ(Progress.GetLastEntityCosts(), Bag(Gold, 3).Add(Gold, 1));
+    List<std::string> types;
+    for (const auto& event : Progress.PollPendingEvents())
+        types.Add(ToText(event->Type()));
+    EXPECT_EQ(types,
+        (List<std::string> {"CurrencyBalanceChanged", "PveEnergyChanged", "TowerAdded", "TowerAdded",
+            "CurrencyBalanceChanged", "CurrencyBalanceChanged"}));
+    EXPECT_FALSE(Progress.HasPendingEvents());
+    EXPECT_THROW(Progress.RemoveBag(Bag(CardConfigId(TowerConfigId("t.Cold.Rare")), 1)), GameLogicException);
+}
+
+TEST_F(GameProgressTest, UnlocksFeaturesWithTheMainLevels)
+{
+    EXPECT_FALSE(Progress.FusionUnlocked() || Progress.PvpUnlocked() || Progress.JokerRetryUnlocked());
+    Progress.CompleteMainLevel();
+    EXPECT_TRUE(Progress.FusionUnlocked() && Progress.UpgradingUnlocked() && Progress.DiscardHandUnlocked());
+    EXPECT_FALSE(Progress.PvpUnlocked() || Progress.QuestsUnlocked() || Progress.AlliancesUnlocked());
+    Progress.CompleteMainLevel();
+    EXPECT_TRUE(Progress.PvpEnabledAndUnlocked() && Progress.QuestsUnlocked() && Progress.AlliancesUnlocked()
+        && Progress.SpellsUnlocked() && Progress.JokerRetryUnlocked());
+    Config->Pvp->Enabled = false;
+    EXPECT_TRUE(Progress.PvpUnlocked());
+    EXPECT_FALSE(Progress.PvpEnabledAndUnlocked());
+}
+
+TEST_F(GameProgressTest, CountsTheFirstDayInFours)
+{
+    EXPECT_EQ(Progress.GetConversionValue(2048), 7);
+    EXPECT_EQ(Progress.GetConversionValue(1023), 3);
+}
+
+TEST_F(GameProgressTest, RefusesOperationsThatOnlyTheServerKnows)
+{
+    CustomerCareOperation customerCare;
+    AddPendingPurchasePayloadOperation payload;
+    ViewVideoAdOperation videoAd;
+    for (Operation* const operation : std::initializer_list<Operation*> {&customerCare, &payload, &videoAd}) {
+        try {
+            Progress.Apply(*operation);
+            ADD_FAILURE() << operation->ToString();
+        } catch (const GameLogicException& failure) {
+            EXPECT_EQ(failure.Message(), "Unsupported operation type " + operation->ToString());
+        }
+    }
 }
