@@ -53,11 +53,6 @@ EngineObject* Resources::Find(const std::string& path, const std::function<Engin
     return nullptr;
 }
 
-void Resources::InNextFrame(std::function<void()> function)
-{
-    World::RunOnMain(std::move(function));
-}
-
 void Resources::Unload(EngineObject& object)
 {
     auto owned = _owned.extract(&object);

@@ -56,7 +56,9 @@ public:
     template <typename T> Support::Ref<AsyncResult<Handle<T>>> LoadAsync(std::string path)
     {
         auto operation = Support::New<AsyncResult<Handle<T>>>();
-        InNextFrame([this, operation, path = std::move(path)] { operation->Complete(Handle<T>(Load<T>(path))); });
+        CompleteInNextFrame(operation, [this, operation = operation.Get(), path = std::move(path)] {
+            operation->Complete(Handle<T>(Load<T>(path)));
+        });
         return operation;
     }
 
@@ -77,8 +79,6 @@ private:
         Handle<EngineObject> Object;
         const AssetLoader* Loader;
     };
-
-    static void InNextFrame(std::function<void()> function);
 
     FileReader _readFile;
     std::vector<std::unique_ptr<AssetLoader>> _loaders;

@@ -26,6 +26,7 @@ SceneObject& SceneObject::Create(std::string name, SceneObject* parent)
 void SceneObject::EnterWorld(SceneObject* parent, Keep keep)
 {
     if (parent) {
+        EnterScene(parent->_scene);
         SetParent(parent, keep);
         return;
     }

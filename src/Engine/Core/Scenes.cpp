@@ -49,30 +49,18 @@ Support::Ref<AsyncOperation> Scenes::Unload(int number)
     return UnloadPath(PathOf(number));
 }
 
-/// Does the work at the start of the next frame; a failure belongs to the operation.
-static Support::Ref<AsyncOperation> InNextFrame(std::function<void()> work)
-{
-    auto operation = Support::New<AsyncOperation>();
-    World::RunOnMain([operation, work = std::move(work)] {
-        try {
-            work();
-        } catch (...) {
-            operation->Fail(std::current_exception());
-            throw;
-        }
-        operation->Complete();
-    });
-    return operation;
-}
-
 Support::Ref<AsyncOperation> Scenes::LoadPath(const std::string& path)
 {
-    return InNextFrame([this, path] { LoadNow(path); });
+    auto operation = Support::New<AsyncOperation>();
+    CompleteInNextFrame(operation, [this, path] { LoadNow(path); });
+    return operation;
 }
 
 Support::Ref<AsyncOperation> Scenes::UnloadPath(const std::string& path)
 {
-    return InNextFrame([this, path] { UnloadNow(path); });
+    auto operation = Support::New<AsyncOperation>();
+    CompleteInNextFrame(operation, [this, path] { UnloadNow(path); });
+    return operation;
 }
 
 void Scenes::LoadNow(const std::string& path)

@@ -170,6 +170,8 @@ void Transform::SetParent(SceneObject* parent, Keep keep)
         return;
     if (parent && parent->IsChildOf(*this))
         throw Support::ArgumentException(self.Name() + " can't become a child of its own descendant " + parent->Name());
+    if (parent && self.IsTemplate() && !parent->IsTemplate())
+        throw Support::ArgumentException("The template " + self.Name() + " can't enter a scene, only copies of it can");
 
     Vector3 position;
     Vector3 scale;

@@ -44,12 +44,17 @@ const ClassInfo* ClassInfo::Find(std::string_view name)
 {
     static const auto byName = [] {
         std::unordered_map<std::string_view, const ClassInfo*> table;
-        for (const ClassInfo* info : All())
-            table.emplace(info->Name, info);
+        for (const ClassInfo* info : All()) {
+            // A name that two classes share means neither.
+            if (!table.emplace(info->Name, info).second)
+                table[info->Name] = nullptr;
+        }
         return table;
     }();
     const auto found = byName.find(name);
-    return found == byName.end() ? nullptr : found->second;
+    if (found == byName.end())
+        return nullptr;
+    return found->second ? found->second : throw TemplateException("two classes are called " + std::string(name));
 }
 
 void VisitValues(EngineObject& object, const ValueType& type, const std::function<void(void*)>& function)

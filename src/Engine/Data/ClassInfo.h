@@ -52,7 +52,7 @@ public:
     /// The field of a derived class hides one of its base; null when there is none.
     const Field* FindField(std::string_view name) const;
 
-    /// The class that templates know by this name, or null.
+    /// The class that templates know by this name, or null. Throws when there are two.
     static const ClassInfo* Find(std::string_view name);
     /// Every described class, for tools and tests.
     static std::vector<const ClassInfo*> All();

@@ -64,12 +64,15 @@ std::vector<std::unique_ptr<SceneObject>> TemplateBuilder::BuildObjects(std::spa
 
 std::unique_ptr<EngineObject> TemplateBuilder::BuildAsset(const TemplateComponent& asset)
 {
-    const ClassInfo* info = ClassInfo::Find(asset.Class);
-    if (!info || !info->Create || !info->Is(DataAsset::Class())) {
-        Report({.Line = asset.Line}, "there is no data asset class " + asset.Class);
+    std::unique_ptr<EngineObject> object;
+    Try({.Line = asset.Line}, [&] {
+        const ClassInfo* info = ClassInfo::Find(asset.Class);
+        if (!info || !info->Create || !info->Is(DataAsset::Class()))
+            throw TemplateException("there is no data asset class " + asset.Class);
+        object.reset(info->Create());
+    });
+    if (!object)
         return nullptr;
-    }
-    std::unique_ptr<EngineObject> object(info->Create());
     auto& result = static_cast<DataAsset&>(*object);
     result.SetPath(_source.Path);
     SetFields(result, asset.Fields);

@@ -210,7 +210,7 @@ requires std::same_as<typename T::DescribedSelf, T>
 struct ValueTypeFor<T> {
     using Type = RecordType<T>;
 };
-/// A class of the client's that knows how its values are read: its member type ValueType is a Engine::ValueType.
+/// A class that knows how its values are read: its FieldType is a ValueType.
 template <typename T>
 requires std::derived_from<typename T::FieldType, ValueType>
 struct ValueTypeFor<T> {

@@ -209,6 +209,7 @@ Row position=5,6 + Label next=Inner
     EXPECT_EQ(copy.Next->Next, outside.Get<Label>());
     EXPECT_EQ(Copy(copy.Object(), &parent, Keep::World).Position(), Vector3(105, 6, 0));
 
+    EXPECT_THROW(original.Object().SetParent(&parent), Support::ArgumentException);
     EXPECT_TRUE(original.Object().IsTemplate());
     EXPECT_FALSE(original.IsAwake());
     EXPECT_NE(original.Object().Id(), copy.Object().Id());
