@@ -15,8 +15,7 @@ namespace Support {
 class ConfigId {
 public:
     ConfigId() = default;
-    explicit ConfigId(std::string value)
-        : _value(std::move(value))
+    explicit ConfigId(std::string value) : _value(std::move(value))
     {
         if (_value.empty())
             throw GameLogicException("The id of a configuration record can't be empty");
@@ -44,8 +43,7 @@ template <std::derived_from<ConfigId> Id> auto operator<=>(const Id& a, const Id
 class InstanceId {
 public:
     InstanceId() = default;
-    explicit InstanceId(int64_t value)
-        : _value(value)
+    explicit InstanceId(int64_t value) : _value(value)
     {
         if (value <= 0)
             throw GameLogicException("The id of an owned thing must be above 0: " + std::to_string(value));

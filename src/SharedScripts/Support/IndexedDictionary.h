@@ -1,5 +1,6 @@
 #pragma once
 
+#include "KeySlots.h"
 #include "List.h"
 #include "ToText.h"
 
@@ -58,10 +59,10 @@ public:
     TV* TryGetValue(const TK& key) { return const_cast<TV*>(std::as_const(*this).TryGetValue(key)); }
 
     /// Adds a key that must be new; gives the stored value.
-    TV& Add(TK key, TV value)
+    TV& Add(const TK& key, TV value)
     {
-        InsertAt(Count(), std::move(key), std::move(value));
-        return _entries.back().Value;
+        RequireNew(key);
+        return Append(key) = std::move(value);
     }
 
     /// Writes the value under the key, be it present or new.
@@ -69,10 +70,7 @@ public:
     {
         const int index = GetIndex(key);
         ++_version;
-        if (index >= 0)
-            _entries[index].Value = std::move(value);
-        else
-            Add(key, std::move(value));
+        (index >= 0 ? _entries[index].Value : Append(key)) = std::move(value);
     }
 
     bool Remove(const TK& key)
@@ -87,23 +85,17 @@ public:
     {
         ++_version;
         _entries.clear();
-        _slots.clear();
+        _slots.Clear();
     }
 
     /// The position of the key, or -1.
     int GetIndex(const TK& key) const
     {
-        if (_slots.empty()) {
-            for (size_t i = 0; i < _entries.size(); ++i) {
-                if (_entries[i].Key == key)
-                    return int(i);
-            }
-            return -1;
-        }
-        const uint32_t hash = HashOf(key);
-        for (size_t slot = hash & Mask(); _slots[slot].Index >= 0; slot = (slot + 1) & Mask()) {
-            if (_slots[slot].Hash == hash && _entries[_slots[slot].Index].Key == key)
-                return _slots[slot].Index;
+        if (_slots.IsUsed())
+            return _slots.Find(HashOf(key), [&](int position) { return _entries[position].Key == key; });
+        for (size_t i = 0; i < _entries.size(); ++i) {
+            if (_entries[i].Key == key)
+                return int(i);
         }
         return -1;
     }
@@ -118,23 +110,19 @@ public:
     void InsertAt(int position, TK key, TV value)
     {
         if (position < 0 || position > Count())
-            throw ArgumentOutOfRangeException("Position " + std::to_string(position));
-        if (GetIndex(key) >= 0)
-            throw ArgumentException("Trying to insert duplicate key in ordered dictionary: " + ToText(key));
+            ThrowWrongPosition(position);
+        RequireNew(key);
         ++_version;
-        const bool atEnd = position == Count();
         _entries.insert(_entries.begin() + position, Entry {std::move(key), std::move(value)});
-        if (atEnd && _entries.size() * 2 <= _slots.size())
-            Link(HashOf(_entries.back().Key), position);
-        else
-            BuildSlots();
+        BuildSlots();
     }
 
     void RemoveAt(int position)
     {
         Checked(position);
         ++_version;
-        Unlink(position);
+        if (_slots.IsUsed())
+            _slots.Remove(HashOf(_entries[position].Key), position);
         _entries.erase(_entries.begin() + position);
     }
 
@@ -146,7 +134,7 @@ public:
             return;
         const int other = GetIndex(newKey);
         if (other >= 0 && other != index)
-            throw ArgumentException("Trying to insert duplicate key in ordered dictionary: " + ToText(newKey));
+            ThrowDuplicateKey(ToText(newKey));
         ++_version;
         _entries[index].Key = std::move(newKey);
         BuildSlots();
@@ -174,7 +162,7 @@ public:
         Walk& operator++()
         {
             if (_version != _table->_version) [[unlikely]]
-                throw InvalidOperationException("The dictionary was changed during a walk over its entries");
+                ThrowChangedDuringWalk();
             ++_index;
             return *this;
         }
@@ -241,76 +229,49 @@ public:
     const std::vector<Entry>& Entries() const { return _entries; }
 
 private:
-    // Small tables are searched from the start; larger ones through open addressing with linear probing.
-    static constexpr size_t LargestWithoutSlots = 8;
-
-    struct Slot {
-        uint32_t Hash = 0;
-        int32_t Index = -1;
-    };
-
     static uint32_t HashOf(const TK& key)
     {
         const uint64_t mixed = uint64_t(std::hash<TK>()(key)) * 0x9E3779B97F4A7C15u;
         return uint32_t(mixed >> 32);
     }
 
-    size_t Mask() const { return _slots.size() - 1; }
-
     int RequireIndex(const TK& key) const
     {
         const int index = GetIndex(key);
         if (index < 0) [[unlikely]]
-            throw KeyNotFoundException("Missing key: " + ToText(key));
+            ThrowMissingKey(ToText(key));
         return index;
     }
 
     const Entry& Checked(int position) const
     {
         if (position < 0 || position >= Count()) [[unlikely]]
-            throw ArgumentOutOfRangeException("Position " + std::to_string(position));
+            ThrowWrongPosition(position);
         return _entries[position];
     }
 
-    void Link(uint32_t hash, int index)
+    [[gnu::noinline]] void RequireNew(const TK& key) const
     {
-        size_t slot = hash & Mask();
-        while (_slots[slot].Index >= 0)
-            slot = (slot + 1) & Mask();
-        _slots[slot] = {hash, index};
+        if (GetIndex(key) >= 0) [[unlikely]]
+            ThrowDuplicateKey(ToText(key));
+    }
+
+    [[gnu::noinline]] TV& Append(const TK& key)
+    {
+        ++_version;
+        _entries.emplace_back().Key = key;
+        if (_slots.IsUsed())
+            _slots.Add(HashOf(key), Count() - 1);
+        else if (Count() > KeySlots::LargestWithoutSlots)
+            BuildSlots();
+        return _entries.back().Value;
     }
 
     void BuildSlots()
     {
-        _slots.clear();
-        if (_entries.size() <= LargestWithoutSlots)
-            return;
-        size_t size = 32;
-        while (size < _entries.size() * 3)
-            size *= 2;
-        _slots.resize(size);
-        for (size_t i = 0; i < _entries.size(); ++i)
-            Link(HashOf(_entries[i].Key), int(i));
-    }
-
-    /// Takes the entry out of the slots and moves the later ones one position forward.
-    void Unlink(int position)
-    {
-        if (_slots.empty())
-            return;
-        size_t hole = HashOf(_entries[position].Key) & Mask();
-        while (_slots[hole].Index != position)
-            hole = (hole + 1) & Mask();
-        for (size_t next = (hole + 1) & Mask(); _slots[next].Index >= 0; next = (next + 1) & Mask()) {
-            const size_t home = _slots[next].Hash & Mask();
-            if (((next - home) & Mask()) >= ((next - hole) & Mask())) {
-                _slots[hole] = _slots[next];
-                hole = next;
-            }
-        }
-        _slots[hole] = {};
-        for (Slot& slot : _slots)
-            slot.Index -= slot.Index > position;
+        _slots.Clear();
+        for (int i = 0; i < Count() && Count() > KeySlots::LargestWithoutSlots; ++i)
+            _slots.Add(HashOf(_entries[i].Key), i);
     }
 
     template <typename Less> void SortEntries(Less less)
@@ -325,7 +286,7 @@ private:
     }
 
     std::vector<Entry> _entries;
-    std::vector<Slot> _slots;
+    KeySlots _slots;
     uint32_t _version = 0;
 };
 

@@ -4,7 +4,7 @@
 
 namespace Support {
 
-const std::string& ClassNameOf(const JsonInfo& info)
+std::string_view ClassNameOf(const JsonInfo& info)
 {
     return info.ClassName;
 }

@@ -9,7 +9,7 @@ namespace Support {
 class JsonInfo;
 
 /// The class name in a record's member table.
-const std::string& ClassNameOf(const JsonInfo& info);
+std::string_view ClassNameOf(const JsonInfo& info);
 
 template <typename T> struct HeldType {
     using Type = T;
@@ -31,7 +31,7 @@ template <typename T> std::string TypeName()
     if constexpr (NamedEnum<Held>)
         return EnumInfoOf(Held()).TypeName();
     else if constexpr (requires { Held::GetJsonInfo(); })
-        return ClassNameOf(Held::GetJsonInfo());
+        return std::string(ClassNameOf(Held::GetJsonInfo()));
     else if constexpr (std::is_same_v<Held, std::string>)
         return "String";
     else if constexpr (std::is_same_v<Held, bool>)

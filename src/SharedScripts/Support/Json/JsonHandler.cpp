@@ -93,7 +93,7 @@ std::string NameOf(const ValueType& type)
     case ValueKind::Queue:
         return "BoundedQueue<" + NameOf(*type.Element->Element) + ">";
     case ValueKind::Record:
-        return type.Info().ClassName;
+        return std::string(type.Info().ClassName);
     case ValueKind::Reference:
     case ValueKind::Optional:
         return NameOf(*type.Element);
@@ -133,7 +133,7 @@ void ThrowMissingFields(const JsonInfo& info, const void* object, int received, 
         if (field.Options.IsOptional || seen.test(size_t(i)))
             continue;
         const bool isPlain = !field.IsAccessor() && IsZero(*field.Type, field.In(object));
-        (isPlain ? zero : missing).push_back(field.Name);
+        (isPlain ? zero : missing).emplace_back(field.Name);
     }
     const auto listed = [](const std::vector<std::string>& names) { return names.empty() ? "N/A" : Join(names, ", "); };
     throw ProtocolException(Format("Missing mandatory fields (received {0}/{1}). Missing: {2}. Default: {3}.",
@@ -210,7 +210,7 @@ private:
     void ReadContainer(const ValueType& type, void* value, const JsonValue& json, const JsonOptions& options);
     void ReadTable(const ValueType& type, void* value, const JsonValue& json);
     void ReadQueue(const ValueType& type, void* value, const JsonValue& json, const JsonOptions& options);
-    std::shared_ptr<void> ReadRecord(const JsonInfo& declared, void* object, const JsonValue& json);
+    AnyRef ReadRecord(const JsonInfo& declared, void* object, const JsonValue& json);
     const JsonInfo& ReadTag(const JsonInfo& declared, const JsonValue& json);
     void ReadField(const JsonFieldInfo& field, void* object, const JsonValue& json);
 };
@@ -310,7 +310,7 @@ void TreeReader::Read(const ValueType& type, void* value, const JsonValue& json,
             ReadRecord(type.Info(), value, json);
         return;
     case ValueKind::Reference:
-        return type.Assign(value, json.IsNull() ? nullptr : ReadRecord(type.Element->Info(), nullptr, json));
+        return type.Assign(value, json.IsNull() ? AnyRef() : ReadRecord(type.Element->Info(), nullptr, json));
     case ValueKind::Optional:
         return json.IsNull() ? type.Reset(value) : Read(*type.Element, type.Emplace(value), json, options);
     case ValueKind::Queue:
@@ -365,7 +365,7 @@ const JsonInfo& TreeReader::ReadTag(const JsonInfo& declared, const JsonValue& j
     const JsonFieldInfo& tag = declared.Fields[0];
     const JsonValue* const node = FindMember(json, tag.Name);
     if (!node || node->IsNull())
-        throw Exception(" not value for type tag field " + tag.Name);
+        throw Exception(" not value for type tag field " + std::string(tag.Name));
     std::string text;
     int number = 0;
     void* const value = tag.Type->Kind == ValueKind::String ? static_cast<void*>(&text) : &number;
@@ -373,15 +373,16 @@ const JsonInfo& TreeReader::ReadTag(const JsonInfo& declared, const JsonValue& j
     return declared.ByTag(value);
 }
 
-std::shared_ptr<void> TreeReader::ReadRecord(const JsonInfo& declared, void* object, const JsonValue& json)
+AnyRef TreeReader::ReadRecord(const JsonInfo& declared, void* object, const JsonValue& json)
 {
     const JsonInfo& info = declared.HasTypeTag() ? ReadTag(declared, json) : declared;
-    std::shared_ptr<void> created;
+    AnyRef created;
     if (!object) {
         if (!info.Create)
-            throw Exception("Missing empty constructor for type " + info.ClassName + " / " + declared.ClassName);
+            throw Exception("Missing empty constructor for type " + std::string(info.ClassName) + " / "
+                + std::string(declared.ClassName));
         created = info.Create();
-        object = created.get();
+        object = created.Object;
     }
     if (info.ReadOlderForm && info.ReadOlderForm(&json, object))
         return created;
@@ -394,7 +395,8 @@ std::shared_ptr<void> TreeReader::ReadRecord(const JsonInfo& declared, void* obj
         if (node && !node->IsNull())
             ReadField(field, object, *node);
         else if (!field.Options.IsOptional)
-            throw Exception("No value for mandatory field " + field.Name + " in class " + info.ClassName);
+            throw Exception(
+                "No value for mandatory field " + std::string(field.Name) + " in class " + std::string(info.ClassName));
     }
     CallAfterRead(info, object);
     return created;

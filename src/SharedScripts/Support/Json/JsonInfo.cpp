@@ -4,6 +4,12 @@
 
 namespace Support {
 
+JsonInfo::JsonInfo() = default;
+JsonInfo::JsonInfo(const JsonInfo&) = default;
+JsonInfo::JsonInfo(JsonInfo&&) noexcept = default;
+JsonInfo& JsonInfo::operator=(const JsonInfo&) = default;
+JsonInfo::~JsonInfo() = default;
+
 const JsonFieldInfo* JsonInfo::Find(std::string_view name) const
 {
     for (const JsonFieldInfo& field : Fields) {
@@ -13,14 +19,24 @@ const JsonFieldInfo* JsonInfo::Find(std::string_view name) const
     return nullptr;
 }
 
-void JsonInfo::AddField(JsonFieldInfo field)
+void JsonInfo::AddField(const JsonFieldInfo& field)
 {
     // A redeclared name belongs to the base, at the base's place.
     if (Find(field.Name))
         return;
-    field.NameHash = Hasher::StringHash(field.Name);
+    Fields.Add(field);
+    Fields.Last().NameHash = Hasher::StringHash(field.Name);
     MandatoryFieldCount += !field.Options.IsOptional;
-    Fields.Add(std::move(field));
+}
+
+void JsonInfo::AddField(std::string_view name, const ValueType& type, const JsonOptions& options, ptrdiff_t offset)
+{
+    AddField({.Name = name, .Type = &type, .Options = options, .Offset = size_t(offset)});
+}
+
+void JsonInfo::AddType(int number, std::string_view text, Getter info)
+{
+    TypesByTag.push_back({number, text, info});
 }
 
 const JsonInfo& JsonInfo::ByTag(const void* tag) const

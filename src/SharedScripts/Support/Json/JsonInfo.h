@@ -3,6 +3,8 @@
 #include "Support/Json/ValueType.h"
 #include "Support/List.h"
 
+#include <bit>
+
 namespace Support {
 
 /// How a member is treated beside its name. Options are joined with |.
@@ -40,7 +42,7 @@ constexpr JsonOptions OlderName(std::string_view name)
 
 /// One serialised member: data at an offset, or an accessor that makes its value when asked.
 struct JsonFieldInfo {
-    std::string Name;
+    std::string_view Name;
     uint32_t NameHash = 0;
     const ValueType* Type = nullptr;
     JsonOptions Options;
@@ -61,20 +63,27 @@ class JsonInfo {
 public:
     using Getter = const JsonInfo& (*)();
 
-    std::string ClassName;
+    // Hundreds of classes have a table, so what each would compile anew is compiled once.
+    JsonInfo();
+    JsonInfo(const JsonInfo&);
+    JsonInfo(JsonInfo&&) noexcept;
+    JsonInfo& operator=(const JsonInfo&);
+    ~JsonInfo();
+
+    std::string_view ClassName;
     List<JsonFieldInfo> Fields;
     int MandatoryFieldCount = 0;
 
     /// The concrete classes by the number or text of their tag; empty for a class without a tag.
     struct TaggedClass {
         int Number;
-        std::string Text;
+        std::string_view Text;
         Getter Info;
     };
     std::vector<TaggedClass> TypesByTag;
 
     /// Makes an object with the parameterless constructor; none for an abstract class.
-    std::shared_ptr<void> (*Create)() = nullptr;
+    AnyRef (*Create)() = nullptr;
     void (*AfterRead)(void* object) = nullptr;
     /// Reads a tree in an older form; false when the node has the ordinary one.
     bool (*ReadOlderForm)(const void* node, void* object) = nullptr;
@@ -87,7 +96,9 @@ public:
     /// The table of an object that is known by this class.
     const JsonInfo& ConcreteInfo(const void* object) const;
 
-    void AddField(JsonFieldInfo field);
+    void AddField(const JsonFieldInfo& field);
+    void AddField(std::string_view name, const ValueType& type, const JsonOptions& options, ptrdiff_t offset);
+    void AddType(int number, std::string_view text, Getter info);
 };
 
 /// Builds the member table of T:
@@ -111,7 +122,10 @@ public:
         _info.ClassName = className;
         _info.Create = nullptr;
         if constexpr (std::is_default_constructible_v<T> && !std::is_abstract_v<T>)
-            _info.Create = [] { return std::shared_ptr<void>(std::make_shared<T>()); };
+            _info.Create = [] {
+                const Ref<T> object = New<T>();
+                return AnyRef {object.Get(), object.Owner()};
+            };
     }
 
     template <typename M, typename C>
@@ -120,10 +134,7 @@ public:
         // On every platform that we build for, a pointer to a data member is its offset.
         static_assert(sizeof(member) == sizeof(ptrdiff_t));
         M T::*own = member;
-        _info.AddField({.Name = std::string(name),
-            .Type = &ValueTypeOf<M>,
-            .Options = options,
-            .Offset = size_t(std::bit_cast<ptrdiff_t>(own))});
+        _info.AddField(name, ValueTypeOf<M>, options, std::bit_cast<ptrdiff_t>(own));
         return *this;
     }
 
@@ -145,9 +156,9 @@ public:
     {
         for (const auto& [tag, info] : types) {
             if constexpr (std::is_enum_v<std::remove_cvref_t<decltype(tag)>>)
-                _info.TypesByTag.push_back({int(tag), {}, info});
+                _info.AddType(int(tag), {}, info);
             else
-                _info.TypesByTag.push_back({0, tag, info});
+                _info.AddType(0, tag, info);
         }
         _info.AddField(MakeAccessor<Getter, nullptr>(name, options));
         return *this;
@@ -182,7 +193,7 @@ private:
     {
         using Value = std::remove_cvref_t<std::invoke_result_t<decltype(Getter), const T&>>;
         using Stored = std::conditional_t<std::is_same_v<Value, std::string_view>, std::string, Value>;
-        JsonFieldInfo field {.Name = std::string(name), .Type = &ValueTypeOf<Stored>, .Options = options};
+        JsonFieldInfo field {.Name = name, .Type = &ValueTypeOf<Stored>, .Options = options};
         field.Visit = [](const void* object, void (*use)(void*, const void*), void* context) {
             decltype(auto) value = std::invoke(Getter, *static_cast<const T*>(object));
             if constexpr (std::is_same_v<Stored, Value>) {

@@ -49,17 +49,18 @@ private:
     void ReadTable(const ValueType& type, void* value);
     void ReadQueue(const ValueType& type, void* value);
     /// Reads a record into the given object, or into a new one that it returns when there is none.
-    std::shared_ptr<void> ReadRecord(const JsonInfo& declared, void* object);
+    AnyRef ReadRecord(const JsonInfo& declared, void* object);
     void ReadField(const JsonFieldInfo& field, void* object);
     void Skip(const JsonInfo& info);
 
     /// A failure below a member is reported with the member's name.
-    template <typename Action> void Guard(const std::string& name, Action action)
+    template <typename Action> void Guard(std::string_view name, Action action)
     {
         try {
             action();
         } catch (...) {
-            throw ProtocolException("Unexpected exception reading value for key " + name, std::current_exception());
+            throw ProtocolException(
+                "Unexpected exception reading value for key " + std::string(name), std::current_exception());
         }
     }
 
@@ -131,7 +132,7 @@ template <typename Reader> void ValueReader<Reader>::ReadNull(const ValueType& t
     _reader.ReadNull();
     switch (type.Kind) {
     case ValueKind::Reference:
-        return type.Assign(value, nullptr);
+        return type.Assign(value, {});
     case ValueKind::Optional:
         return type.Reset(value);
     case ValueKind::ConfigId:
@@ -236,7 +237,7 @@ template <typename Reader> void ValueReader<Reader>::ReadOpenObject(const ValueT
     --_depth;
 }
 
-template <typename Reader> std::shared_ptr<void> ValueReader<Reader>::ReadRecord(const JsonInfo& declared, void* object)
+template <typename Reader> AnyRef ValueReader<Reader>::ReadRecord(const JsonInfo& declared, void* object)
 {
     const JsonInfo* info = &declared;
     std::bitset<256> seen;
@@ -248,7 +249,7 @@ template <typename Reader> std::shared_ptr<void> ValueReader<Reader>::ReadRecord
             throw ProtocolException("Expected type tag key but got nothing");
         if (*name != tag.Name) {
             throw ProtocolException(
-                "Expected type tag field " + tag.Name + " but got " + std::string(*name) + " instead");
+                "Expected type tag field " + std::string(tag.Name) + " but got " + std::string(*name) + " instead");
         }
         Guard(tag.Name, [&] {
             std::string text;
@@ -261,14 +262,16 @@ template <typename Reader> std::shared_ptr<void> ValueReader<Reader>::ReadRecord
         received = 1;
     }
 
-    std::shared_ptr<void> created;
+    AnyRef created;
     if (!object) {
         if (!info->Create)
-            throw Exception("Missing empty constructor for type " + info->ClassName + " / " + declared.ClassName);
+            throw Exception("Missing empty constructor for type " + std::string(info->ClassName) + " / "
+                + std::string(declared.ClassName));
         created = info->Create();
-        object = created.get();
+        object = created.Object;
     } else if (info != &declared) {
-        throw InvalidCastException("Received " + info->ClassName + " when expecting " + declared.ClassName);
+        throw InvalidCastException(
+            "Received " + std::string(info->ClassName) + " when expecting " + std::string(declared.ClassName));
     }
 
     // Members nearly always come in the order of the table.
@@ -313,7 +316,7 @@ template <typename Reader> void ValueReader<Reader>::Skip(const JsonInfo& info)
     try {
         _reader.SkipCurrentValue();
     } catch (...) {
-        QorLog::Error("Skip failed for " + info.ClassName + "/" + name);
+        QorLog::Error("Skip failed for " + std::string(info.ClassName) + "/" + name);
         throw;
     }
 }

@@ -7,7 +7,6 @@
 #include "Support/PIIWrapper.h"
 
 #include <cstring>
-#include <memory>
 #include <optional>
 #include <string>
 
@@ -48,6 +47,12 @@ struct ItemSpan {
     size_t Stride;
 };
 
+/// A reference to an object whose class is known elsewhere, or none.
+struct AnyRef {
+    void* Object = nullptr;
+    RefOwner Owner;
+};
+
 /// Reads one item for a container that makes room for it.
 class ItemReader {
 public:
@@ -76,7 +81,7 @@ struct ValueType {
 
     /// The held value of a reference or optional, or null.
     const void* (*Target)(const void* holder) = nullptr;
-    void (*Assign)(void* reference, std::shared_ptr<void> object) = nullptr;
+    void (*Assign)(void* reference, const AnyRef& object) = nullptr;
     void* (*Emplace)(void* optional) = nullptr;
     void (*Reset)(void* optional) = nullptr;
 
@@ -176,12 +181,11 @@ template <typename TK, typename TV> void InsertIntoDictionary(void* table, ItemR
     auto& entries = *static_cast<IndexedDictionary<TK, TV>*>(table);
     TV value {};
     reader.Read(&value);
-    if (isMapped) {
-        TK key = *static_cast<const TK*>(reader.KeyOf(&value, ValueTypeOf<TK>));
-        entries.Add(std::move(key), std::move(value));
-    } else if constexpr (std::is_same_v<TK, std::string>) {
+    // The key is copied first, for it lies in the value that moves.
+    if (isMapped)
+        entries.Add(TK(*static_cast<const TK*>(reader.KeyOf(&value, ValueTypeOf<TK>))), std::move(value));
+    else if constexpr (std::is_same_v<TK, std::string>)
         entries.Add(std::string(reader.Name()), std::move(value));
-    }
 }
 
 template <typename T> constexpr ValueType Make(TypeTag<List<T>>)
@@ -232,8 +236,8 @@ template <typename T> constexpr ValueType Make(TypeTag<Ref<T>>)
         .Element = &ValueTypeOf<T>,
         .Target = [](const void* reference) -> const void* { return static_cast<const Ref<T>*>(reference)->Get(); },
         .Assign =
-            [](void* reference, std::shared_ptr<void> object) {
-                *static_cast<Ref<T>*>(reference) = Ref<T>(std::static_pointer_cast<T>(std::move(object)));
+            [](void* reference, const AnyRef& object) {
+                *static_cast<Ref<T>*>(reference) = Ref<T>(static_cast<T*>(object.Object), object.Owner);
             }};
 }
 

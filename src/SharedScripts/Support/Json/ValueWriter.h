@@ -110,7 +110,7 @@ template <typename Writer> void ValueWriter<Writer>::WriteField(const JsonFieldI
 {
     if (IsAbsent(*field.Type, value)) {
         if (!field.Options.IsOptional)
-            throw Exception("Cannot write null for mandatory field " + field.Name);
+            throw Exception("Cannot write null for mandatory field " + std::string(field.Name));
         return;
     }
     if (field.Options.IsOptional && IsZero(*field.Type, value))
