@@ -181,11 +181,13 @@ template <typename TK, typename TV> void InsertIntoDictionary(void* table, ItemR
     auto& entries = *static_cast<IndexedDictionary<TK, TV>*>(table);
     TV value {};
     reader.Read(&value);
-    // The key is copied first, for it lies in the value that moves.
-    if (isMapped)
-        entries.Add(TK(*static_cast<const TK*>(reader.KeyOf(&value, ValueTypeOf<TK>))), std::move(value));
-    else if constexpr (std::is_same_v<TK, std::string>)
+    if (isMapped) {
+        // The key lies in the value that moves, so it is copied first.
+        const TK key = *static_cast<const TK*>(reader.KeyOf(&value, ValueTypeOf<TK>));
+        entries.Add(key, std::move(value));
+    } else if constexpr (std::is_same_v<TK, std::string>) {
         entries.Add(std::string(reader.Name()), std::move(value));
+    }
 }
 
 template <typename T> constexpr ValueType Make(TypeTag<List<T>>)

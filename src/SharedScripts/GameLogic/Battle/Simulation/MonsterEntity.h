@@ -6,6 +6,7 @@
 #include "GameLogic/StatusEffects/StatusEffectRegistry.h"
 
 #include <array>
+#include <memory>
 
 namespace GameLogic {
 
