@@ -86,11 +86,6 @@ World& World::Current()
     return *current;
 }
 
-bool World::Exists()
-{
-    return current != nullptr;
-}
-
 void World::OnPhase(FramePhase phase, std::function<void()> callback)
 {
     _subscribers[size_t(phase)].push_back(std::move(callback));

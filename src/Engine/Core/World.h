@@ -46,7 +46,6 @@ public:
     World& operator=(const World&) = delete;
 
     static World& Current();
-    static bool Exists();
 
     Engine::Clock& Clock() { return _clock; }
     Engine::Scenes& Scenes() { return *_scenes; }

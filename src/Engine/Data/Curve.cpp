@@ -9,12 +9,6 @@ Curve::Curve(std::vector<Key> keys) : _keys(std::move(keys))
     std::stable_sort(_keys.begin(), _keys.end(), [](const Key& a, const Key& b) { return a.Time < b.Time; });
 }
 
-Curve Curve::Linear(float fromTime, float fromValue, float toTime, float toValue)
-{
-    const float slope = toTime != fromTime ? (toValue - fromValue) / (toTime - fromTime) : 0;
-    return Curve({{fromTime, fromValue, slope, slope}, {toTime, toValue, slope, slope}});
-}
-
 Curve Curve::Through(const std::vector<Key>& points)
 {
     Curve curve(points);

@@ -18,7 +18,6 @@ public:
     Curve() = default;
     explicit Curve(std::vector<Key> keys);
 
-    static Curve Linear(float fromTime, float fromValue, float toTime, float toValue);
     /// Smooth through all points: the slopes follow from the neighbours, the ends are flat.
     static Curve Through(const std::vector<Key>& points);
 
