@@ -51,6 +51,7 @@ protected:
         Config->Alliances = New<AllianceConfiguration>();
         Config->Alliances->HordeSettings = New<HordeSettingsConfiguration>();
         Config->Shop = New<ShopConfiguration>();
+        Config->Shop->StarterOffer = New<StarterOfferConfiguration>();
         Config->Rewards = New<RewardsConfiguration>();
     }
 
