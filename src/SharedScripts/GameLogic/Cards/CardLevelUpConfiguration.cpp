@@ -49,12 +49,10 @@ const Ref<LevelUpCostConfiguration>& CardLevelUpConfiguration::GetLevelUpCost(Ra
 }
 
 Fix CardLevelUpConfiguration::GetFixStatLevelIncrease(
-    const std::optional<List<LevelStatIncreaseConfigId>>& levelStatIncreases, StatType statType, int level) const
+    const List<LevelStatIncreaseConfigId>& levelStatIncreases, StatType statType, int level) const
 {
     Fix sum;
-    if (!levelStatIncreases)
-        return sum;
-    for (const LevelStatIncreaseConfigId& id : *levelStatIncreases) {
+    for (const LevelStatIncreaseConfigId& id : levelStatIncreases) {
         const Ref<LevelStatIncreaseConfiguration>& increase = GLH::Resolve(id, LevelStatIncreaseConfigurations);
         if (increase->StatType == statType)
             sum += increase->GetFactorForLevel(level);

@@ -45,9 +45,14 @@ public:
     /// What leads from the given level to the next; there is nothing from the highest level on.
     const Ref<LevelUpCostConfiguration>& GetLevelUpCost(RarityType rarity, int level) const;
 
-    /// The sum of what the listed increases add to the stat.
+    /// The sum of what the listed increases add to the stat; an absent list adds nothing.
     Fix GetFixStatLevelIncrease(
-        const std::optional<List<LevelStatIncreaseConfigId>>& levelStatIncreases, StatType statType, int level) const;
+        const List<LevelStatIncreaseConfigId>& levelStatIncreases, StatType statType, int level) const;
+    Fix GetFixStatLevelIncrease(
+        const std::optional<List<LevelStatIncreaseConfigId>>& levelStatIncreases, StatType statType, int level) const
+    {
+        return levelStatIncreases ? GetFixStatLevelIncrease(*levelStatIncreases, statType, level) : Fix::Zero;
+    }
 
     static const JsonInfo& GetJsonInfo();
 
