@@ -8,19 +8,19 @@ extern "C" int __sanitizer_install_malloc_and_free_hooks(
 
 namespace Engine {
 
+inline thread_local int allocationCount = 0;
+inline const bool countsAllocations = __sanitizer_install_malloc_and_free_hooks
+    && __sanitizer_install_malloc_and_free_hooks(
+        [](const volatile void*, size_t) { ++allocationCount; }, [](const volatile void*) {});
+
 /// How often the action asks for memory, or none in a build that can't tell.
 template <typename Action> std::optional<int> AllocationsIn(Action action)
 {
-    static int count = 0;
-    if (!__sanitizer_install_malloc_and_free_hooks)
+    if (!countsAllocations)
         return std::nullopt;
-    static const int installed = __sanitizer_install_malloc_and_free_hooks(
-        [](const volatile void*, size_t) { ++count; }, [](const volatile void*) {});
-    if (!installed)
-        return std::nullopt;
-    const int before = count;
+    const int before = allocationCount;
     action();
-    return count - before;
+    return allocationCount - before;
 }
 
 } // namespace Engine

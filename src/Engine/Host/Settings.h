@@ -20,6 +20,9 @@ struct Settings {
     std::filesystem::path KeyFolder;
     /// What the game ships with. Of two files with the same path, that of the later folder counts.
     std::vector<std::filesystem::path> ContentFolders;
+
+    /// The certificates that vouch for servers, in one file; empty for the system's.
+    std::filesystem::path AuthoritiesFile;
 };
 
 } // namespace Engine

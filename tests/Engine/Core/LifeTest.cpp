@@ -325,6 +325,6 @@ TEST(Life, QuietFramesAskForNoMemory)
     for (int i = 0; i < 100; ++i)
         SceneObject::Create("Child", &root).Add<Component>();
     world.Frame();
-    ASSERT_EQ(AllocationsIn([] { delete new int; }), 1);
+    ASSERT_EQ(AllocationsIn([] { operator delete(operator new(1)); }), 1);
     EXPECT_EQ(AllocationsIn([&] { world.Frame(); }), 0);
 }
