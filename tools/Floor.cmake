@@ -39,6 +39,8 @@ function(add_floor name)
         add_executable(${name}Tests ${tests})
         target_include_directories(${name}Tests PRIVATE ${CMAKE_SOURCE_DIR}/tests)
         target_link_libraries(${name}Tests PRIVATE ${self} ${floor_TEST_LINKS} GTest::gmock GTest::gtest_main)
+        # Tests need to compile fast, not to run fast.
+        target_compile_options(${name}Tests PRIVATE $<$<CONFIG:Debug>:-O0>)
         gtest_discover_tests(${name}Tests DISCOVERY_MODE PRE_TEST WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
     endif()
 
