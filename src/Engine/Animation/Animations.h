@@ -4,6 +4,8 @@
 #include "Engine/Data/Curve.h"
 #include "Support/IndexedDictionary.h"
 
+#include <memory>
+
 namespace Engine {
 
 class ValueType;
