@@ -330,10 +330,14 @@ void GameProgress::AddEnergy(EnergyType energy, int amount)
         resource->AddAmount(amount);
 }
 
-void GameProgress::RefillEnergy(EnergyType energy)
+int GameProgress::RefillEnergy(EnergyType energy)
 {
-    if (const TimedResourceState* const resource = GetEnergy(energy))
-        AddEnergy(energy, resource->MaxCapacity() - resource->GetCurrentAmount());
+    const TimedResourceState* const resource = GetEnergy(energy);
+    if (!resource)
+        return 0;
+    const int missing = resource->MaxCapacity() - resource->GetCurrentAmount();
+    AddEnergy(energy, missing);
+    return missing;
 }
 
 void GameProgress::AddItem(const ItemConfigId& item, int amount)

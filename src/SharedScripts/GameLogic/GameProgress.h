@@ -122,7 +122,8 @@ public:
     OperationResult CanRemoveBag(const Bag& bag) const;
     void AddEntity(const EntityConfigId& id, int amount);
     void AddEnergy(EnergyType energy, int amount);
-    void RefillEnergy(EnergyType energy);
+    /// Gives how much was missing.
+    int RefillEnergy(EnergyType energy);
     void AddItem(const ItemConfigId& item, int amount);
     void AddTrophies(int amount);
     void CompleteMainLevel();

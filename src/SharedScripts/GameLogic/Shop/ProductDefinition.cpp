@@ -70,13 +70,6 @@ OperationResult EnergyRefillProductDefinition::IsPurchasable(const GameProgress&
     return energy->IsFull() ? OperationResult::EnergyFull : OperationResult::Ok;
 }
 
-Bag EnergyRefillProductDefinition::GetContents(const GameProgress& progress) const
-{
-    const TimedResourceState* const energy = progress.GetEnergy(EnergyType);
-    GLH::AssertNotNull(energy);
-    return {EnergyType, energy->MaxCapacity() - energy->GetCurrentAmount()};
-}
-
 /// A roll without any card to choose would take the price and give nothing.
 OperationResult CardPackProductDefinition::IsPurchasable(const GameProgress& progress) const
 {

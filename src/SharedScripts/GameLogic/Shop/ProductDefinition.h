@@ -28,8 +28,6 @@ public:
     /// Whether the player could use it now, whatever it costs.
     virtual OperationResult IsPurchasable(const GameProgress& progress) const;
     virtual Bag GetPrice(const GameProgress& progress) const;
-    /// What buying it gives without chance.
-    virtual Bag GetContents(const GameProgress& progress) const = 0;
 
     static const JsonInfo& GetJsonInfo();
 };
@@ -41,7 +39,6 @@ public:
 
     ProductType GetProductType() const override { return ProductType::EnergyRefill; }
     OperationResult IsPurchasable(const GameProgress& progress) const override;
-    Bag GetContents(const GameProgress& progress) const override;
 
     static const JsonInfo& GetJsonInfo();
 };
@@ -51,7 +48,6 @@ public:
     Bag Resources;
 
     ProductType GetProductType() const override { return ProductType::Resources; }
-    Bag GetContents(const GameProgress&) const override { return Resources; }
 
     static const JsonInfo& GetJsonInfo();
 };
@@ -66,7 +62,6 @@ public:
     ProductType GetProductType() const override { return ProductType::CardPack; }
     OperationResult IsPurchasable(const GameProgress& progress) const override;
     Bag GetPrice(const GameProgress& progress) const override;
-    Bag GetContents(const GameProgress&) const override { return {}; }
 
     int TotalNumberOfCards() const;
     bool ConsumesToken(const GameProgress& progress) const;
@@ -77,7 +72,6 @@ public:
 class BagProductDefinition final : public ProductDefinition {
 public:
     ProductType GetProductType() const override { return ProductType::Bag; }
-    Bag GetContents(const GameProgress&) const override { return Contents(); }
     Bag Contents() const;
 
     static const JsonInfo& GetJsonInfo();

@@ -157,10 +157,19 @@ Bag ShopState::DeliverProduct(const Ref<ProductDefinition>& product, const Ref<S
     } mark {ApplyingRealMoneyPurchase};
     mark.IsSet = product->IsRealMoneyProduct();
 
-    Bag received = product->GetContents(*_progress);
-    _progress->AddBag(received);
+    Bag received;
     CardList cards;
-    if (const auto pack = product.As<CardPackProductDefinition>()) {
+    if (const auto refill = product.As<EnergyRefillProductDefinition>()) {
+        received = {refill->EnergyType, _progress->RefillEnergy(refill->EnergyType)};
+    } else if (const auto resources = product.As<ResourcesProductDefinition>()) {
+        received = resources->Resources;
+        _progress->AddBag(received);
+    } else if (const auto bag = product.As<BagProductDefinition>()) {
+        received = bag->Contents();
+        _progress->AddBag(received);
+        if (bag->Id == ShopConfig().StarterOffer->ProductId)
+            _starterOfferState->MarkPurchase();
+    } else if (const auto pack = product.As<CardPackProductDefinition>()) {
         // A seed of 0 is one that was never set.
         GLH::AssertWithContext(random && random->Seed != 0,
             Format("Can't purchase {0} without random.", {ToText(product->GetProductType())}));
@@ -168,8 +177,6 @@ Bag ShopState::DeliverProduct(const Ref<ProductDefinition>& product, const Ref<S
         for (const Ref<CardInstance>& card : cards)
             received.Add(card->Definition.ConfigId, 1);
     }
-    if (product->GetProductType() == ProductType::Bag && product->Id == ShopConfig().StarterOffer->ProductId)
-        _starterOfferState->MarkPurchase();
     _progress->RecordChange(New<ProductPurchasedEvent>(product, std::move(cards)));
     return received;
 }
