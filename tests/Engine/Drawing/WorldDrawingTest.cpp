@@ -1,7 +1,9 @@
 #include "Engine/Allocations.h"
 #include "Engine/Core/SceneObject.h"
+#include "Engine/Drawing/MeshRenderer.h"
 #include "Engine/Drawing/ParticleSystem.h"
 #include "Engine/Drawing/SpriteRenderer.h"
+#include "Engine/Drawing/SpriteShape.h"
 #include "Engine/Host/Screen.h"
 #include "PaintedWorld.h"
 
@@ -148,6 +150,62 @@ Field
     EXPECT_EQ(HexAt(image, 60, 160), "#902030");
     EXPECT_EQ(HexAt(image, 140, 160), "#20ff60");
     EXPECT_EQ(world.Part<Painter>().DrawCallCount(), 4);
+}
+
+TEST(WorldDrawing, HandsMeshDataToShaders)
+{
+    PaintedWorld world({20, 20});
+    world.AddFile("shaders/Test/Data.glsl", R"(
+SHARED vec4 Data;
+uniform vec4 _Add[4];
+#ifdef VERTEX
+vec3 Place()
+{
+    Data = vec4(Uv1.x, Normal.y, Tangent.w, 1.0);
+    return Position;
+}
+#else
+vec4 Paint() { return Data + _Add[3]; }
+#endif
+)");
+    Mesh mesh;
+    for (const Vector2 corner : {Vector2 {-9, -9}, Vector2 {9, -9}, Vector2 {0, 9}})
+        mesh.Add({.Position = corner}, {.Uv1 = {0.2f, 0}, .Normal = {0, 0.4f, 0}, .Tangent = {0, 0, 0, 0.6f}});
+    mesh.AddTriangle(0, 1, 2);
+    SceneObject::Create("Eye").Add<Camera>();
+    auto& renderer = SceneObject::Create("Mesh").Add<MeshRenderer>();
+    renderer.SetMesh(mesh);
+    renderer.SetSharedMaterial(&Material::Create(Shader::Find("Test/Data")));
+    renderer.OwnMaterial()->Values().SetVectors(PropertyId("_Add"), {{{}, {}, {}, {0.2f, 0, 0, 0}}});
+    renderer.OwnMaterial()->Values().SetFloat(PropertyId("_Unknown"), 1);
+    EXPECT_EQ(HexAt(world.Draw(), 10, 10), "#666699");
+}
+
+TEST(WorldDrawing, SlicesSpritesAndClipsRoundCorners)
+{
+    PaintedWorld world({100, 100});
+    // A red frame around green.
+    Texture& texture = world.Resources().Own(std::make_unique<Texture>(3, 3));
+    std::vector<Color> pixels(9, {1, 0, 0});
+    pixels[4] = {0, 1, 0};
+    texture.SetPixels(pixels);
+    const Sprite sprite({.Source = &texture, .Pixels = {{}, {3, 3}}, .Cut = {1, 1, 1, 1}});
+    const ClipArea clip {.Area = {{0, 0}, {80, 100}}, .Radius = 30};
+    world.Part<SceneDrawer>().AddOverlay(0, [&](Painter& painter) {
+        Mesh mesh;
+        AddSlicedSprite(mesh, sprite, {{0, 0}, {100, 50}}, Color::White, 10);
+        const Handle<Texture> picture = &texture;
+        painter.Draw({.Shape = mesh, .ToPixels = Matrix4::Identity, .Pictures = {&picture, 1}, .Clip = &clip});
+    });
+
+    const PixelImage image = world.Draw();
+    EXPECT_EQ(HexAt(image, 50, 45), "#000000");
+    EXPECT_EQ(HexAt(image, 50, 55), "#ff0000");
+    EXPECT_EQ(HexAt(image, 50, 65), "#00ff00");
+    EXPECT_EQ(HexAt(image, 5, 65), "#ff0000");
+    EXPECT_EQ(HexAt(image, 50, 95), "#ff0000");
+    EXPECT_EQ(HexAt(image, 4, 95), "#000000");
+    EXPECT_EQ(HexAt(image, 85, 65), "#000000");
 }
 
 TEST(WorldDrawing, CamerasPaintTextures)

@@ -126,3 +126,19 @@ TEST(TextLayout, PlacesAndPaintsLetters)
     EXPECT_EQ(Color::FromBytes(loud.Vertices.at(8).Color).ToHex(), "#ff0000");
     EXPECT_EQ(Color::FromBytes(loud.Vertices.back().Color).ToHex(), "#00ff00");
 }
+
+TEST(TextLayout, ShowsSpritesAndBoxesForWhatNoFontHas)
+{
+    TextWorld world;
+    const float lineHeight = TextLayout("a", world.Format, 100).Size().Y;
+    EXPECT_FLOAT_EQ(TextLayout("<sprite name=\"gold\">", world.Format, 100).Size().X, lineHeight);
+    EXPECT_FLOAT_EQ(TextLayout("<sprite name=\"nothing\">", world.Format, 100).Size().X, lineHeight);
+
+    int warnings = 0;
+    const int listener = Log::AddListener(
+        [&](const std::string&, const std::string&, LogKind kind) { warnings += kind == LogKind::Warning; });
+    for (int i = 0; i < 2; ++i)
+        EXPECT_EQ(ShapeOf(TextLayout("\uE123", world.Format, 100)).Vertices.size(), 4u);
+    EXPECT_EQ(warnings, 1);
+    Log::RemoveListener(listener);
+}
