@@ -1,6 +1,6 @@
 # A floor is a library of the sources under one or more folders of src/. It sees its own headers, as "<folder>/...", and
 # those of the floors that it links, no others: a wrong include does not compile. Its tests and benchmarks lie under the
-# same folders in tests/ and benchmarks/.
+# same folders in tests/ and benchmarks/. Test sources not named "...Test.cpp" are helpers, for benchmarks too.
 #
 # Classes that only content names register themselves before main, and a program takes no object file from a library that
 # nothing in it calls. So a floor with such classes says WHOLE: whoever links it gets all of it.
@@ -46,7 +46,8 @@ function(add_floor name)
 
     file(GLOB_RECURSE benchmarks CONFIGURE_DEPENDS ${benchmarks})
     if(benchmarks)
-        add_library(${name}Benchmarks OBJECT ${benchmarks})
+        list(FILTER tests EXCLUDE REGEX "Test\\.cpp$")
+        add_library(${name}Benchmarks OBJECT ${benchmarks} ${tests})
         target_include_directories(${name}Benchmarks PRIVATE ${CMAKE_SOURCE_DIR}/benchmarks ${CMAKE_SOURCE_DIR}/tests)
         target_link_libraries(${name}Benchmarks PUBLIC ${self} ${floor_TEST_LINKS})
         set_property(GLOBAL APPEND PROPERTY FIGURES ${name}Benchmarks)
