@@ -1,5 +1,6 @@
 #include "SceneDrawer.h"
 
+#include "Engine/Core/Log.h"
 #include "Engine/Core/SceneObject.h"
 #include "Engine/Core/World.h"
 
@@ -72,7 +73,7 @@ void SceneDrawer::Draw()
     const bool isScreenEmpty = _cameras.empty() || !_cameras.back()->LooksToScreen();
     painter.Begin(nullptr, isScreenEmpty ? std::optional(Color::Black) : std::nullopt);
     for (const auto& [order, draw] : _overlays)
-        draw(painter);
+        Guarded(nullptr, [&] { draw(painter); });
     painter.End();
 }
 

@@ -118,11 +118,11 @@ vec4 Paint() { return mix(Picture(), vec4(1.0), _Flash); }
 #ifdef VERTEX
 vec3 Place() { return vec3(Position.xy + Position.z, 0.0); }
 #else
-vec4 Paint() { return vec4(0.0, 1.0, 0.0, 0.0); }
+vec4 Paint() { return vec4(0.0, 0.4, 0.0, 0.0); }
 #endif
 )");
     world.AddFile("flash.tree", "+ Material shader=shaders/Test/Flash");
-    world.AddFile("spread.tree", "+ Material shader=shaders/Test/Spread");
+    world.AddFile("spread.tree", "+ Material shader=shaders/Test/Spread values={_BlendFactorDst=6}");
     world.AddFile("test.tree", R"(
 Field
     Eye + Camera size=10 background=#204060
@@ -146,9 +146,9 @@ Field
     EXPECT_EQ(HexAt(image, 40, 60), "#ff0000");
     EXPECT_EQ(HexAt(image, 60, 40), "#ffffff");
     EXPECT_EQ(HexAt(image, 140, 60), "#ff8080");
-    // Mirrored, half covering; a colour without alpha brightens.
+    // Mirrored, half covering; a colour without alpha brightens, less where it is bright.
     EXPECT_EQ(HexAt(image, 60, 160), "#902030");
-    EXPECT_EQ(HexAt(image, 140, 160), "#20ff60");
+    EXPECT_EQ(HexAt(image, 140, 160), "#208c60");
     EXPECT_EQ(world.Part<Painter>().DrawCallCount(), 4);
 }
 
