@@ -110,12 +110,14 @@ List<MonsterLootMember> MonsterLootChestState::GetTopMonsters() const
         const RarityType rarity = battle.GetCardRarity(card->Definition.ConfigId);
         monsters.Add({card, rarity, card->Definition.Level + 50 * int(rarity) + 50});
     }
-    // Equally strong ones go by the text of their ids, in which "10" comes before "9".
-    std::stable_sort(monsters.begin(), monsters.end(), [](const MonsterLootMember& a, const MonsterLootMember& b) {
-        return a.Power != b.Power ? a.Power > b.Power : a.Card->Id.ToString() < b.Card->Id.ToString();
-    });
-    if (monsters.Count() > battle.MonsterDeckSize)
-        monsters.resize(size_t(battle.MonsterDeckSize));
+    const int count = std::min(battle.MonsterDeckSize, monsters.Count());
+    // Equally strong ones go by the text of their ids, in which "10" comes before "9". No two are equal, so a partial
+    // sort, which takes a fraction of the time, gives the same on every machine.
+    std::partial_sort(monsters.begin(), monsters.begin() + count, monsters.end(),
+        [](const MonsterLootMember& a, const MonsterLootMember& b) {
+            return a.Power != b.Power ? a.Power > b.Power : a.Card->Id.ToString() < b.Card->Id.ToString();
+        });
+    monsters.resize(size_t(count));
     return monsters;
 }
 

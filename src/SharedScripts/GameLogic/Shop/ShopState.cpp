@@ -183,7 +183,6 @@ Bag ShopState::DeliverProduct(const Ref<ProductDefinition>& product, const Ref<S
 
 void ShopState::DeductCost(const ProductDefinition& product)
 {
-    // The delivery may have brought a token, which then pays and counts.
     const auto* const pack = dynamic_cast<const CardPackProductDefinition*>(&product);
     if (pack && pack->ConsumesToken(*_progress)) {
         _basicCommonCardTokensSpent += pack->Token == CurrencyType::BasicCommonCardToken;

@@ -1,7 +1,8 @@
+#include "../TestConfiguration.h"
 #include "GameLogic/Alliance/AllianceRank.h"
 #include "GameLogic/Alliance/HordeConfiguration.h"
+#include "GameLogic/Alliance/HordeResultPendingOperation.h"
 #include "GameLogic/Alliance/HordeState.h"
-#include "Support/Exception.h"
 #include "Support/Text.h"
 
 #include <gtest/gtest.h>
@@ -77,4 +78,17 @@ TEST(HordeSettings, HealthGrowsWithTheLevelsAndIsCutToWholePoints)
     EXPECT_EQ(settings.GetHordeMaxHealth(100, 2), 200);
     settings.HealthMultiplierPerLevel = Fix::Ratio(1, 4);
     EXPECT_EQ(settings.GetHordeMaxHealth(3, 1), 3);
+}
+
+TEST(HordeResult, GrantsTheLootOfItsTier)
+{
+    GameProgress progress(ReadTestConfiguration(), 1, DeterministicRandom::WithSeed(1));
+    HordeResultPendingOperation result;
+    result.RewardTier = 2;
+    result.RandomSeed = 5;
+    result.Apply(progress);
+    EXPECT_GE(result.Rewards.TotalGoldAmount(), 80);
+    EXPECT_EQ(progress.Gold(), result.Rewards.TotalGoldAmount());
+    result.RewardTier = 9;
+    EXPECT_THROW(result.Apply(progress), Exception);
 }
