@@ -81,7 +81,7 @@ public:
     {
         if (!_source)
             return;
-        const int64_t length = _voice->Sound->FrameCount();
+        const int64_t length = std::max<int64_t>(_voice->Sound->FrameCount(), 1);
         const int64_t position = _first + Ask(AL_SAMPLE_OFFSET);
         if (_hasEnded && Ask(AL_SOURCE_STATE) != AL_PLAYING)
             _voice->IsPlaying = false;

@@ -50,7 +50,8 @@ void Host::OpenAddress(const std::string& address)
 
 void Host::SetFocus(bool hasFocus)
 {
-    if (hasFocus == _hasFocus)
+    // The way back from the background gives it, after the pause has ended.
+    if (hasFocus == _hasFocus || (hasFocus && _isPaused))
         return;
     _hasFocus = hasFocus;
     if (!hasFocus)

@@ -23,6 +23,9 @@ struct Settings {
 
     /// The certificates that vouch for servers, in one file; empty for the system's.
     std::filesystem::path AuthoritiesFile;
+
+    /// The current user's folders for a program of that name, and the content that lies beside the program.
+    static Settings ForProgram(const std::string& productName);
 };
 
 } // namespace Engine

@@ -67,6 +67,9 @@ public:
         return text ? text.get() : "";
     }
 
+    bool HasTouchKeyboard() override { return SDL_HasScreenKeyboardSupport(); }
+    void ShowTouchKeyboard(bool isShown) override { isShown ? SDL_StartTextInput() : SDL_StopTextInput(); }
+
 private:
     SDL_Window* _window;
 };

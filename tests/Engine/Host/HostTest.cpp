@@ -1,5 +1,6 @@
 #include "Engine/Host/Host.h"
 
+#include "Engine/Audio/Mixer.h"
 #include "Engine/Data/Describe.h"
 #include "Engine/Files/PreferenceStore.h"
 #include "Engine/Host/Input.h"
@@ -75,7 +76,7 @@ TEST(Host, TellsThePauseBeforeTheEndAndSavesThePreferences)
     host.SetFocus(true);
     host.SetPaused(true);
     EXPECT_EQ(PreferenceStore(world.Part<DataFolder>()).GetInt("pauses"), 1);
-    host.SetFocus(false);
+    host.SetFocus(true);
     host.SetPaused(false);
     EXPECT_EQ(host.ExitCode(), std::nullopt);
     host.Close();
@@ -110,6 +111,8 @@ TEST(Program, RunsUntilItsWindowCloses)
     EXPECT_NE(world.Part<Host>().Device().GraphicsName, "");
     auto& input = world.Part<Input>();
     auto& listener = SceneObject::Create("Listener").Add<Listener>();
+    int outputChanges = 0;
+    world.Part<Mixer>().OutputChanged.Subscribe([&] { ++outputChanges; });
     int frames = 0;
     listener.AtFrame = [&] {
         ++frames;
@@ -127,6 +130,11 @@ TEST(Program, RunsUntilItsWindowCloses)
             finger.tfinger.x = 0.5f;
             finger.tfinger.y = 1;
             Push(finger);
+            SDL_Event unplugged {};
+            unplugged.type = SDL_AUDIODEVICEREMOVED;
+            // SDL's number of the first device that was opened.
+            unplugged.adevice.which = 2;
+            Push(unplugged);
         }
         if (frames == 2) {
             const Vector2 size = world.Part<Screen>().Size();
@@ -146,6 +154,7 @@ TEST(Program, RunsUntilItsWindowCloses)
     };
     EXPECT_EQ(program.Run(), 0);
     EXPECT_EQ(frames, 3);
+    EXPECT_EQ(outputChanges, 1);
     EXPECT_THAT(listener.Heard, ElementsAre("no focus", "pause", "resume", "focus", "no focus", "pause", "quit"));
 }
 

@@ -1,5 +1,6 @@
 #include "Engine/Host/Input.h"
 
+#include "Engine/Host/TouchKeyboard.h"
 #include "Engine/TestWorld.h"
 
 using namespace Engine;
@@ -62,4 +63,28 @@ TEST(Input, TellsKeysAndMouseAlsoWhenTheyAreHeldForLessThanAFrame)
     world.Frame();
     EXPECT_FALSE(input.WasReleased(Key::Escape) || input.WentDown(Key::S) || input.WasReleased(Key::S));
     EXPECT_FALSE(input.IsHeld(Key::S) || input.IsMouseHeld());
+}
+
+TEST(TouchKeyboard, EditsItsTextUntilThePlayerIsDone)
+{
+    TestWorld world;
+    auto& keyboard = world.Part<TouchKeyboard>();
+    const auto type = [&](InputEvent event) {
+        world.Part<Input>().Post(event);
+        world.Frame();
+    };
+    type({.What = Kind::Text, .Text = "ignored"});
+    keyboard.Open("Zo", false);
+    type({.What = Kind::Text, .Text = "ë"});
+    EXPECT_EQ(keyboard.Text(), "Zoë");
+    type({.What = Kind::KeyDown, .Key = Key::Backspace});
+    EXPECT_EQ(keyboard.Text(), "Zo");
+    type({.What = Kind::KeyDown, .Key = Key::Enter});
+    EXPECT_FALSE(keyboard.IsActive() || keyboard.WasCancelled());
+
+    keyboard.Open("a", true);
+    type({.What = Kind::KeyDown, .Key = Key::Enter});
+    type({.What = Kind::KeyDown, .Key = Key::Escape});
+    EXPECT_EQ(keyboard.Text(), "a\n");
+    EXPECT_TRUE(!keyboard.IsActive() && keyboard.WasCancelled());
 }

@@ -1,0 +1,36 @@
+#include "Settings.h"
+
+#include <SDL.h>
+#include <cstdlib>
+#include <memory>
+
+namespace Engine {
+
+namespace fs = std::filesystem;
+
+namespace {
+
+/// Where the desktop's rules put a user's files of that kind.
+fs::path UserFolder(const char* variable, const char* belowHome)
+{
+    const char* folder = std::getenv(variable);
+    if (folder && fs::path(folder).is_absolute())
+        return folder;
+    const char* home = std::getenv("HOME");
+    return fs::path(home ? home : "/") / belowHome;
+}
+
+} // namespace
+
+Settings Settings::ForProgram(const std::string& productName)
+{
+    const std::unique_ptr<char, void (*)(void*)> programFolder(SDL_GetBasePath(), SDL_free);
+    return {
+        .ProductName = productName,
+        .DataFolder = UserFolder("XDG_DATA_HOME", ".local/share") / productName,
+        .KeyFolder = UserFolder("XDG_CONFIG_HOME", ".config") / productName,
+        .ContentFolders = {fs::path(programFolder ? programFolder.get() : ".") / "content"},
+    };
+}
+
+} // namespace Engine

@@ -1,0 +1,43 @@
+#pragma once
+
+#include <string>
+
+namespace Engine {
+
+struct InputEvent;
+class World;
+
+/// The keyboard that a phone shows on its screen, with the one text that it edits. A field opens it, looks at it once
+/// per frame, and stops editing when it is no longer active.
+class TouchKeyboard {
+public:
+    explicit TouchKeyboard(World& world);
+
+    /// False where players have real keys; their typing comes from Input.
+    bool IsSupported() const;
+
+    void Open(std::string text, bool hasSeveralLines);
+    /// The text stays as it is.
+    void Close();
+
+    bool IsActive() const { return _isActive; }
+    /// Whether the player closed it by the back key.
+    bool WasCancelled() const { return _wasCancelled; }
+    const std::string& Text() const { return _text; }
+    void SetText(std::string text) { _text = std::move(text); }
+
+    /// In pixels from the bottom of the screen; 0 when it is unknown.
+    float CoveredHeight() const;
+
+private:
+    void TakeTyping();
+    void Take(const InputEvent& event);
+
+    World& _world;
+    std::string _text;
+    bool _hasSeveralLines = false;
+    bool _isActive = false;
+    bool _wasCancelled = false;
+};
+
+} // namespace Engine
