@@ -26,7 +26,8 @@ foreach(font
         truetype/noto/NotoSansThai-Bold.ttf
         truetype/noto/NotoSansDevanagari-Bold.ttf
         truetype/noto/NotoSansSymbols2-Regular.ttf
-        opentype/noto/NotoSansCJK-Bold.ttc)
+        opentype/noto/NotoSansCJK-Bold.ttc
+        opentype/noto/NotoSansCJK-Regular.ttc)
     cmake_path(GET font FILENAME name)
     file(CREATE_LINK /usr/share/fonts/${font} ${shipped}/fonts/${name} SYMBOLIC)
 endforeach()

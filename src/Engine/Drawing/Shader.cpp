@@ -16,12 +16,6 @@ DESCRIBE_CLASS(Shader) { }
 
 namespace {
 
-std::vector<std::string>& PropertyNames()
-{
-    static std::vector<std::string> names;
-    return names;
-}
-
 /// What a shader without a Place of its own does.
 constexpr auto PlainPlace = "\n#ifdef VERTEX\nvec3 Place() { return Position; }\n#endif\n";
 
@@ -31,15 +25,7 @@ int PropertyId(std::string_view name)
 {
     static std::map<std::string, int, std::less<>> ids;
     const auto found = ids.find(name);
-    if (found != ids.end())
-        return found->second;
-    PropertyNames().emplace_back(name);
-    return ids.emplace(name, int(PropertyNames().size()) - 1).first->second;
-}
-
-const std::string& PropertyName(int id)
-{
-    return PropertyNames().at(size_t(id));
+    return found != ids.end() ? found->second : ids.emplace(name, int(ids.size())).first->second;
 }
 
 Shader::Shader(const std::string& source) : _placesVertices(source.find("vec3 Place()") != std::string::npos)

@@ -9,7 +9,6 @@ namespace Engine {
 
 /// The number that stands for a name of a shader's value. The same name has the same number everywhere in a run.
 int PropertyId(std::string_view name);
-const std::string& PropertyName(int id);
 
 /// A program of the graphics chip, written as a file in GLSL ES 3. "ShaderPrelude.h" tells what it finds and must
 /// define.
