@@ -1,0 +1,110 @@
+#pragma once
+
+#include "PointerEvent.h"
+
+namespace Engine {
+
+// A component takes part in an event by implementing its interface. An event goes to the object that was hit or the
+// nearest one above it with a handler of that kind, and there to all of them.
+
+struct PointerEnterHandler {
+    virtual ~PointerEnterHandler() = default;
+    virtual void OnPointerEnter(PointerEvent& event) = 0;
+};
+
+/// Moving between things below one handler is no exit.
+struct PointerExitHandler {
+    virtual ~PointerExitHandler() = default;
+    virtual void OnPointerExit(PointerEvent& event) = 0;
+};
+
+struct PointerDownHandler {
+    virtual ~PointerDownHandler() = default;
+    virtual void OnPointerDown(PointerEvent& event) = 0;
+};
+
+/// Goes to whom the press went.
+struct PointerUpHandler {
+    virtual ~PointerUpHandler() = default;
+    virtual void OnPointerUp(PointerEvent& event) = 0;
+};
+
+/// Press and release met the same handler, and no drag began between them.
+struct PointerClickHandler {
+    virtual ~PointerClickHandler() = default;
+    virtual void OnPointerClick(PointerEvent& event) = 0;
+};
+
+/// Before it is known whether the press becomes a drag.
+struct InitializeDragHandler {
+    virtual ~InitializeDragHandler() = default;
+    virtual void OnInitializeDrag(PointerEvent& event) = 0;
+};
+
+struct BeginDragHandler {
+    virtual ~BeginDragHandler() = default;
+    virtual void OnBeginDrag(PointerEvent& event) = 0;
+};
+
+/// Whoever handles this owns the drag until its end, wherever the pointer and the object go.
+struct DragHandler {
+    virtual ~DragHandler() = default;
+    virtual void OnDrag(PointerEvent& event) = 0;
+};
+
+struct EndDragHandler {
+    virtual ~EndDragHandler() = default;
+    virtual void OnEndDrag(PointerEvent& event) = 0;
+};
+
+struct ScrollHandler {
+    virtual ~ScrollHandler() = default;
+    virtual void OnScroll(PointerEvent& event) = 0;
+};
+
+/// Names one kind of event: &PointerClickHandler::OnPointerClick.
+template <typename Handler> using PointerCall = void (Handler::*)(PointerEvent&);
+
+/// Whether the object is active and one of its enabled components handles that kind.
+template <typename Handler> bool Handles(const SceneObject& object)
+{
+    for (Component* component : object.Components()) {
+        if (component->IsActiveAndEnabled() && dynamic_cast<Handler*>(component))
+            return true;
+    }
+    return false;
+}
+
+/// Delivers an event to all handlers of that kind on one object; false when it has none. A failure reaches the caller.
+template <typename Handler> bool Send(const SceneObject& object, PointerCall<Handler> call, PointerEvent& event)
+{
+    bool isHandled = false;
+    const std::vector<Component*> components(object.Components().begin(), object.Components().end());
+    for (Component* component : components) {
+        auto* handler = component->IsActiveAndEnabled() ? dynamic_cast<Handler*>(component) : nullptr;
+        if (!handler)
+            continue;
+        (handler->*call)(event);
+        isHandled = true;
+    }
+    return isHandled;
+}
+
+/// The object or the nearest one above it that handles that kind, or null.
+template <typename Handler> SceneObject* FindHandler(SceneObject* object)
+{
+    while (object && !Handles<Handler>(*object))
+        object = object->Parent();
+    return object;
+}
+
+/// Delivers an event to that one, and says who it was.
+template <typename Handler> SceneObject* SendUp(SceneObject* object, PointerCall<Handler> call, PointerEvent& event)
+{
+    SceneObject* receiver = FindHandler<Handler>(object);
+    if (receiver)
+        Send(*receiver, call, event);
+    return receiver;
+}
+
+} // namespace Engine
