@@ -14,8 +14,8 @@ class OpponentData;
 class OperationResponse {
 public:
     virtual ~OperationResponse() = default;
-    virtual std::string Id() const = 0;
-    std::string ToString() const { return Id(); }
+    virtual std::string_view Id() const = 0;
+    std::string ToString() const { return std::string(Id()); }
 
     static const JsonInfo& GetJsonInfo();
 };
@@ -23,7 +23,7 @@ public:
 /// The request was received.
 class AckResponse final : public OperationResponse {
 public:
-    std::string Id() const override { return "AckResponse"; }
+    std::string_view Id() const override { return "AckResponse"; }
 
     static const JsonInfo& GetJsonInfo();
 };
@@ -34,7 +34,7 @@ public:
     ServerRandom() = default;
     explicit ServerRandom(int seed) : Seed(seed) { }
 
-    std::string Id() const override { return "ServerRandom"; }
+    std::string_view Id() const override { return "ServerRandom"; }
 
     /// Never 0.
     int Seed = 0;
@@ -56,7 +56,7 @@ public:
     OpponentDataResponse() = default;
     OpponentDataResponse(Ref<OpponentData> data, OpponentStatus status) : Data(std::move(data)), Status(status) { }
 
-    std::string Id() const override { return "OpponentDataResponse"; }
+    std::string_view Id() const override { return "OpponentDataResponse"; }
 
     Ref<OpponentData> Data;
     OpponentStatus Status {};

@@ -155,7 +155,9 @@ public:
         JsonOptions options = {})
     {
         for (const auto& [tag, info] : types) {
-            if constexpr (std::is_enum_v<std::remove_cvref_t<decltype(tag)>>)
+            using Tag = std::remove_cvref_t<decltype(tag)>;
+            static_assert(!std::is_same_v<Tag, std::string>, "A text is a std::string_view, for the table keeps it");
+            if constexpr (std::is_enum_v<Tag>)
                 _info.AddType(int(tag), {}, info);
             else
                 _info.AddType(0, tag, info);
