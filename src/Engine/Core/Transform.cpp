@@ -191,6 +191,9 @@ void Transform::SetParent(SceneObject* parent, Keep keep)
         self.EnterScene(scene);
     if (auto* siblings = Siblings())
         siblings->Add(&self);
+    // The parent may add what then takes part in the placement.
+    if (parent && parent->_placementListener)
+        parent->_placementListener->OnChildAdded(self);
 
     MarkMoved();
     if (keep == Keep::World) {
@@ -200,10 +203,8 @@ void Transform::SetParent(SceneObject* parent, Keep keep)
     }
     if (formerParent && formerParent->_placementListener)
         formerParent->_placementListener->OnChildrenChanged();
-    if (parent && parent->_placementListener) {
-        parent->_placementListener->OnChildAdded(self);
+    if (parent && parent->_placementListener)
         parent->_placementListener->OnChildrenChanged();
-    }
     if (_placementListener)
         _placementListener->OnParentChanged(keep);
     Life::Current().RefreshActive(self);

@@ -9,6 +9,7 @@ enum class Axis { Horizontal, Vertical };
 
 /// An edge of a rectangle.
 enum class Edge { Left, Bottom, Right, Top };
+ENUM_NAMES(Edge, Left, Bottom, Right, Top)
 
 constexpr Axis AxisOf(Edge edge)
 {

@@ -6,7 +6,7 @@ namespace Engine {
 
 /// Shows the graphics below it on the screen, later ones over earlier ones. The outermost canvas covers the screen
 /// without a camera: positions in the world are pixels there.
-class Canvas : public Component {
+class Canvas final : public Component {
     DESCRIBED_CLASS(Canvas, Component);
 
 public:
@@ -28,19 +28,20 @@ public:
     /// Covers the screen as it is now.
     void FitToScreen();
 
-protected:
+private:
     void OnAttached() override;
     void OnDetached() override;
+    /// Before anything below it wakes.
+    void OnWake() override { FitToScreen(); }
     void OnEnable() override;
     void OnDisable() override;
 
-private:
     int _order = 0;
     bool _overridesSorting = false;
 };
 
 /// Lets pointers reach the graphics of its canvas.
-class PointerRaycaster : public Component {
+class PointerRaycaster final : public Component {
     DESCRIBED_CLASS(PointerRaycaster, Component);
 };
 

@@ -19,25 +19,36 @@ public:
     void Remove(Canvas& canvas) { std::erase(_canvases, &canvas); }
 
 private:
-    /// A graphic with what the objects above it make of it.
+    /// What the objects above make of a graphic.
+    struct Context {
+        int Order = 0;
+        float Alpha = 1;
+        /// Index of the clip area, or -1.
+        int Clip = -1;
+        bool IsReachable = false;
+        bool StopsPointers = true;
+    };
     struct Entry {
         Engine::Graphic* Graphic;
-        int Order;
-        float Alpha;
-        /// Index of its clip area, or -1.
-        int Clip;
-        bool StopsPointers;
+        Context Above;
+        int Place;
+    };
+    /// What is on the canvases, the lowest first.
+    struct Listing {
+        std::vector<Entry> Entries;
+        std::vector<ClipArea> Clips;
     };
 
-    /// Lists what is on the canvases now, the lowest first.
-    void Collect();
+    void List(Listing& listing) const;
+    static void AddBranch(Listing& listing, Rectangle& branch, Context context);
+    static int AddClip(Listing& listing, const Rectangle& rectangle, float radius, int outerClip);
+
     void Rebuild();
     void Draw(Painter& painter);
 
-    World& _world;
     std::vector<Canvas*> _canvases;
-    std::vector<Entry> _entries;
-    std::vector<ClipArea> _clips;
+    Listing _drawn;
+    Listing _searched;
 };
 
 } // namespace Engine

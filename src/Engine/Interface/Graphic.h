@@ -6,7 +6,7 @@
 
 namespace Engine {
 
-class Painter;
+class Sprite;
 
 /// What is seen on a canvas: triangles with a look, in the space of their object. Derived classes say which ones. An
 /// object has at most one graphic; further ones go on objects below it.
@@ -17,7 +17,7 @@ public:
     /// That of its object.
     Rectangle& GetRectangle() const;
     /// The nearest canvas above, or null.
-    Canvas* GetCanvas() const { return Object().GetInParents<Canvas>(); }
+    Canvas* GetCanvas() const;
 
     const Color& GetColor() const { return _color; }
     void SetColor(const Color& color);
@@ -34,6 +34,8 @@ public:
 
     /// What the triangles take their pixels from; null is plain white.
     virtual Texture* MainTexture() { return nullptr; }
+    /// The sprite that it shows, for whoever reads the picture as data.
+    virtual Sprite* GetSprite() const { return nullptr; }
     /// Asked once after the material was marked. Changes to its values show without a mark.
     virtual Material* MaterialForRendering() { return GetMaterial(); }
     /// Whether a pointer at that pixel of the screen, inside the rectangle, hits it.
@@ -58,6 +60,7 @@ protected:
 private:
     friend class CanvasDrawer;
 
+    bool IsDirty() const { return _areVerticesDirty || _isMaterialDirty || GetRectangle().Area() != _filledArea; }
     void Rebuild();
 
     Color _color = Color::White;

@@ -41,21 +41,23 @@ class Layout {
 public:
     explicit Layout(World& world);
 
-    /// The rectangle, or something in it, wants another size or place.
-    static void Mark(Rectangle& rectangle);
-    /// Lays out everything below the rectangle within this call, and the rectangle itself when it has a fitter.
-    static void RebuildNow(Rectangle& rectangle);
+    /// The object, or something in it, wants another size or place. Who joins the steps without a group above marks
+    /// itself; it happens by itself when something is switched on or gets another size.
+    static void Mark(const SceneObject& object);
+    /// Lays out everything in the object within this call.
+    static void RebuildNow(const SceneObject& object);
 
     /// What all items of the object want together; 0 where none says something.
-    static LayoutSizes SizesOf(const Rectangle& rectangle, Axis axis);
+    static LayoutSizes SizesOf(const SceneObject& object, Axis axis);
+    static bool IsIgnoredBy(const SceneObject& object);
 
 private:
     void RebuildMarked();
-    void Rebuild(Rectangle& top);
+    void Rebuild(const SceneObject& top);
 
-    std::vector<Handle<Rectangle>> _marked;
+    std::vector<Handle<const SceneObject>> _marked;
     /// What is being laid out.
-    Rectangle* _top = nullptr;
+    const SceneObject* _top = nullptr;
 };
 
 } // namespace Engine

@@ -11,6 +11,7 @@ namespace Engine {
 class Canvas;
 class CanvasGroup;
 class Graphic;
+class LayoutGroup;
 class Mask;
 
 /// A component that hears when the rectangle of its object has another size.
@@ -24,8 +25,6 @@ public:
 struct EdgeInset {
     float Distance = 0;
     bool IsGiven = false;
-    /// Whether the rectangle has yet to follow it.
-    bool IsNew = false;
 
     class FieldType;
 };
@@ -37,8 +36,6 @@ class Rectangle final : public Component, public PlacementListener {
     DESCRIBED_CLASS(Rectangle, Component);
 
 public:
-    ~Rectangle() override;
-
     /// The one of an object, or null.
     static Rectangle* Of(const SceneObject& object)
     {
@@ -86,12 +83,13 @@ public:
     /// not.
     bool Contains(Vector2 worldPoint) const { return _area.Contains(Object().ToLocal(worldPoint).XY()); }
 
-    /// What a canvas finds on the object. These components enter themselves.
+    /// What drawing and layout look for on the object. These components enter themselves.
     struct Contents {
         Engine::Canvas* Canvas = nullptr;
-        CanvasGroup* Group = nullptr;
+        Engine::CanvasGroup* CanvasGroup = nullptr;
         Engine::Mask* Mask = nullptr;
         Engine::Graphic* Graphic = nullptr;
+        Engine::LayoutGroup* LayoutGroup = nullptr;
     };
     Contents& Found() { return _found; }
 
@@ -99,6 +97,7 @@ private:
     void OnAttached() override;
     void OnDetached() override;
     void OnRestored() override;
+    void OnEnable() override;
     void OnAnimated() override { Follow(); }
 
     void OnLocalPositionSet() override;
@@ -106,11 +105,17 @@ private:
     void OnChildAdded(SceneObject& child) override;
     void OnChildrenChanged() override;
 
-    void FollowInsets(Axis axis, EdgeInset& first, EdgeInset& last);
-    /// Takes its place and size from the parent and its own values, and everything below does the same.
+    void FollowInsets(const EdgeInset& first, const EdgeInset& last, Axis axis);
+    /// The same after its own values were set by code, which stand above what the template said about edges.
+    void FollowNewValues();
+    /// Takes its place and size from the parent and its own values. Everything below does the same before anybody hears
+    /// of it.
     void Follow();
-    void FollowAlone();
+    void FollowQuietly();
+    void TellResized();
     Rect OuterArea() const;
+    /// From the parent's pivot to where the anchored position counts from.
+    Vector2 AnchorPoint() const;
 
     Vector2 _anchorMin {0.5f, 0.5f};
     Vector2 _anchorMax {0.5f, 0.5f};
@@ -119,7 +124,6 @@ private:
     Vector2 _sizeDelta {100, 100};
     EdgeInset _left, _bottom, _right, _top;
     Rect _area {{-50, -50}, {100, 100}};
-
     Contents _found;
 };
 

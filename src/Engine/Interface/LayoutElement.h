@@ -1,0 +1,51 @@
+#pragma once
+
+#include "Layout.h"
+
+namespace Engine {
+
+/// Says by hand how much room its object wants, or takes it out of the layout. -1 leaves a size to others.
+class LayoutElement final : public Component, public LayoutItem {
+    DESCRIBED_CLASS(LayoutElement, Component);
+
+public:
+    void SetSizes(Axis axis, const LayoutSizes& sizes);
+    float PreferredSize(Axis axis) const { return SizesAlong(axis).Preferred; }
+    void SetPreferredSize(Axis axis, float size);
+
+    void SetPriority(int priority);
+    void SetIgnoresLayout(bool ignores);
+
+    LayoutSizes SizesAlong(Axis axis) const override;
+    int LayoutPriority() const override { return _priority; }
+    bool IgnoresLayout() const override { return _ignoresLayout; }
+
+private:
+    void OnAnimated() override;
+
+    Vector2 _min {-1, -1};
+    Vector2 _preferred {-1, -1};
+    Vector2 _flexible {-1, -1};
+    int _priority = 1;
+    bool _ignoresLayout = false;
+};
+
+/// Gives its object the size that what is on it prefers: a text, an image, a group.
+class SizeFitter final : public Component, public LayoutController {
+    DESCRIBED_CLASS(SizeFitter, Component);
+
+public:
+    void SetFits(bool width, bool height);
+
+private:
+    void OnEnable() override;
+    // Before the groups above place it.
+    void MeasureHorizontal() override;
+    void MeasureVertical() override;
+    void Fit(Axis axis);
+
+    bool _fitsWidth = true;
+    bool _fitsHeight = true;
+};
+
+} // namespace Engine
