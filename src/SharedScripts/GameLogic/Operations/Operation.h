@@ -12,8 +12,6 @@ class Operation;
 /// and applied once the answer is here.
 template <typename T> class IOperationWithServerInput {
 public:
-    using ServerInputType = T;
-
     Ref<T> ServerInput;
 };
 
