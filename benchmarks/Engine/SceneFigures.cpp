@@ -1,6 +1,7 @@
 #include "Engine/Data/Describe.h"
 #include "Engine/Drawing/SceneDrawer.h"
 #include "Engine/HeadlessWorld.h"
+#include "Engine/Interface/Canvas.h"
 #include "Figures.h"
 
 using namespace Engine;
@@ -17,36 +18,43 @@ protected:
 
 DESCRIBE_CLASS(Mover) { }
 
-void AddPictures(HeadlessWorld& world)
+/// A canvas with nothing on it yet.
+SceneObject& MakeCanvas(HeadlessWorld& world)
 {
-    world.AddFile("sorting-layers.tree", "+ SortingLayers names=[OnGround0 AboveGround0]");
-    world.AddFile("sprites/table", "dot page 0 0 10 10 0 0 0 0 0 0 0 0 0.5 0.5 10\n");
-    world.AddFile("presets.tree", R"(
-preset picture + SpriteRenderer sprite=dot
-preset label + WorldText text="Some text"
-)");
+    world.UseContent();
+    SceneObject& canvas = SceneObject::Create("Canvas");
+    canvas.Add<Canvas>();
+    canvas.Add<CanvasScaler>();
+    return canvas;
 }
 
-/// 60 rows of five widgets each.
+/// A list of 60 rows with five widgets each.
 SceneObject& LoadScreen(HeadlessWorld& world)
 {
-    std::string screen = "Screen\n";
+    std::string screen = "List left=0 right=0 top=0 bottom=0 + VerticalGroup\n";
     for (int i = 0; i < 60; ++i)
-        screen += "    :picture\n        Icon :picture\n        Title :label\n        Count :label\n        Mark "
-                  ":picture\n";
+        screen += R"(
+    Row size=1000,30 + Image sprite=well
+        Icon left=10 size=28 + Image sprite=gems
+        Title left=50 size=400,30 + CanvasText text="Bag of gems" fontSize=24
+        Price right=60 size=200,30 + CanvasText text="1,250" fontSize=24 font=fonts/display
+        Mark right=10 size=28 + Image sprite=icon-check
+)";
     world.AddFile("screen.tree", screen);
     return *world.Resources().Load<SceneObject>("screen");
 }
 
 } // namespace
 
-/// A screen of 300 widgets, copied from its template and taken away again.
+/// A screen of 300 widgets: copied from its template onto a canvas, laid out, drawn once and taken away again.
 static const AddFigure copyFigure("engine.copy-screen-ms", "ms", [] {
     HeadlessWorld world;
-    AddPictures(world);
+    SceneObject& canvas = MakeCanvas(world);
     const SceneObject& screen = LoadScreen(world);
     return SecondsPerCall({[&] {
-        DestroyNow(&Copy(screen));
+        SceneObject& copy = Copy(screen, &canvas);
+        world.Frame();
+        DestroyNow(&copy);
         // Its memory goes at the end of the frame.
         world.Frame();
     }})[0]
@@ -56,14 +64,13 @@ static const AddFigure copyFigure("engine.copy-screen-ms", "ms", [] {
 /// A frame of 2,000 objects with a screen of 300 widgets and 200 moving sprites, up to what the driver gets to draw.
 static const AddFigure frameFigure("engine.frame-ms", "ms", [] {
     HeadlessWorld world;
-    AddPictures(world);
-    world.Part<SceneDrawer>();
-    SceneObject::Create("Eye").Add<Camera>();
-    Copy(LoadScreen(world));
-    world.AddFile("monster.tree", "Monster :picture");
+    SceneObject& canvas = MakeCanvas(world);
+    SceneObject::Create("Eye").Add<Camera>().SetOrthographicSize(30);
+    Copy(LoadScreen(world), &canvas);
+    world.AddFile("monster.tree", "Monster + SpriteRenderer sprite=boar + Mover");
     for (int i = 0; i < 200; ++i) {
         SceneObject& monster = Copy(*world.Resources().Load<SceneObject>("monster"));
-        monster.Add<Mover>();
+        monster.SetLocalPosition({float(i % 20) - 10, float(i) / 20, 0});
         for (int j = 0; j < 7; ++j)
             SceneObject::Create("Part", &monster).Add<Component>();
     }

@@ -41,6 +41,8 @@ bool ComesFirst(const SceneObject* a, const SceneObject* b)
 
 SceneDrawer::SceneDrawer(World& world) : _world(world)
 {
+    // With it come the loaders of everything that can be drawn.
+    world.Part<Painter>();
     world.OnPhase(FramePhase::Drawing, [this] { Draw(); });
 }
 

@@ -8,17 +8,12 @@ class Padding::FieldType final : public PlainType<Padding> {
 public:
     void Read(void* value, const TemplateValue& source, TemplateBuilder& builder) const override
     {
-        const auto commas = std::count(source.Text.begin(), source.Text.end(), ',');
-        Padding& padding = *static_cast<Padding*>(value);
-        if (commas == 3) {
-            Vector4 edges;
-            TypeOf<Vector4>().Read(&edges, source, builder);
-            padding = {edges.X, edges.Y, edges.Z, edges.W};
-        } else {
-            Vector2 edges;
-            TypeOf<Vector2>().Read(&edges, source, builder);
-            padding = {edges.X, edges.Y, edges.X, edges.Y};
-        }
+        TemplateValue all = source;
+        while (std::count(all.Text.begin(), all.Text.end(), ',') < 3 && !all.Text.empty())
+            all.Text += "," + all.Text;
+        Vector4 edges;
+        TypeOf<Vector4>().Read(&edges, all, builder);
+        *static_cast<Padding*>(value) = {edges.X, edges.Y, edges.Z, edges.W};
     }
 };
 

@@ -1,6 +1,6 @@
+#include "Engine/Interface/Rectangle.h"
+
 #include "Engine/Data/Describe.h"
-#include "Engine/Host/Screen.h"
-#include "Engine/Interface/Canvas.h"
 #include "Engine/TestWorld.h"
 
 using namespace Engine;
@@ -137,29 +137,4 @@ TEST(Rectangle, KeepsItsPlaceOrItsValuesUnderANewParent)
     thing.SetParent(&large, Keep::World);
     EXPECT_EQ(part.Position(), Vector3(75, 86, 0));
     EXPECT_TRUE(Rectangle::Of(part));
-}
-
-TEST(Canvas, MakesPositionsPixels)
-{
-    TestWorld world;
-    world.Part<Screen>().SetSize({540, 1200});
-    world.AddFile("canvas.tree", R"(
-Canvas + Canvas + CanvasScaler reference=1080,2160
-    Corner left=100 bottom=200 size=50 pivot=0,0
-        Inner left=0 bottom=0 pivot=0,0 + Canvas order=5
-)");
-    SceneObject& canvas = Copy(*world.Resources().Load<SceneObject>("canvas"));
-    const SceneObject& corner = *canvas.FindChild("Corner");
-    EXPECT_EQ(corner.Position(), Vector3(50, 100, 0));
-    EXPECT_EQ(corner.Child(0).Position(), Vector3(50, 100, 0));
-    EXPECT_EQ(Rectangle::Of(canvas)->Size(), Vector2(1080, 2400));
-
-    canvas.Get<CanvasScaler>()->SetReferenceResolution({540, 600});
-    EXPECT_EQ(corner.Position(), Vector3(100, 200, 0));
-    canvas.Get<CanvasScaler>()->SetMatch(1);
-    EXPECT_EQ(corner.Position(), Vector3(200, 400, 0));
-    world.Part<Screen>().SetSize({540, 600});
-    EXPECT_EQ(corner.Position(), Vector3(100, 200, 0));
-    world.Part<Screen>().SetSize({0, 0});
-    EXPECT_TRUE(std::isfinite(corner.Position().X));
 }

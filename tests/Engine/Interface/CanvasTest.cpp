@@ -1,0 +1,133 @@
+#include "Engine/Allocations.h"
+#include "Engine/Data/Describe.h"
+#include "Engine/Data/FieldPath.h"
+#include "Engine/Drawing/SceneDrawer.h"
+#include "Engine/Host/Screen.h"
+#include "Engine/Interface/CanvasDrawer.h"
+#include "Engine/Interface/CanvasGroup.h"
+#include "Engine/Interface/CanvasText.h"
+#include "Engine/Interface/Image.h"
+#include "Engine/TestWorld.h"
+
+using namespace Engine;
+
+namespace {
+
+/// A screen of 1000 × 1000 pixels with what stands on it, drawn as data.
+class ScreenWorld : public TestWorld {
+public:
+    explicit ScreenWorld(const std::string& widgets)
+    {
+        UseContent();
+        Part<Screen>().SetSize({1000, 1000});
+        Part<Painter>().KeepItems(true);
+        AddFile("presets.tree", "preset box size=100 pivot=0,0 left=0 bottom=0 + Image");
+        AddFile("screen.tree", "Root + Canvas + PointerRaycaster\n" + widgets);
+        Root = &Copy(*Resources().Load<SceneObject>("screen"));
+    }
+
+    template <typename T> T& At(std::string_view name) { return FindInside(*Root, name)->Require<T>(); }
+
+    /// What the next frame draws, the lowest first, with its lower left corner.
+    std::string Drawn()
+    {
+        Frame();
+        std::string result;
+        for (const DrawnItem& item : Part<Painter>().Items()) {
+            Root->Visit([&](const SceneObject& object) {
+                const auto* graphic = object.Get<Graphic>();
+                if (graphic && graphic->Id() == item.SourceId)
+                    result += object.Name() + Show(item.Area.Min) + " ";
+                return true;
+            });
+        }
+        return result;
+    }
+
+    std::string HitsAt(Vector2 point)
+    {
+        std::string result;
+        for (const Graphic* graphic : Part<CanvasDrawer>().FindHits(point))
+            result += graphic->Name() + " ";
+        return result;
+    }
+
+private:
+    static std::string Show(Vector2 place) { return std::to_string(int(place.X)) + "," + std::to_string(int(place.Y)); }
+
+public:
+    SceneObject* Root;
+};
+
+} // namespace
+
+TEST(Canvas, MakesPositionsPixels)
+{
+    TestWorld world;
+    world.Part<Screen>().SetSize({540, 1200});
+    world.AddFile("canvas.tree", R"(
+Canvas + Canvas + CanvasScaler reference=1080,2160
+    Corner left=100 bottom=200 size=50 pivot=0,0
+        Inner left=0 bottom=0 pivot=0,0 + Canvas order=5
+)");
+    SceneObject& canvas = Copy(*world.Resources().Load<SceneObject>("canvas"));
+    const SceneObject& corner = *canvas.FindChild("Corner");
+    EXPECT_EQ(corner.Position(), Vector3(50, 100, 0));
+    EXPECT_EQ(corner.Child(0).Position(), Vector3(50, 100, 0));
+    EXPECT_EQ(Rectangle::Of(canvas)->Size(), Vector2(1080, 2400));
+
+    canvas.Get<CanvasScaler>()->SetReferenceResolution({540, 600});
+    EXPECT_EQ(corner.Position(), Vector3(100, 200, 0));
+    canvas.Get<CanvasScaler>()->SetMatch(1);
+    EXPECT_EQ(corner.Position(), Vector3(200, 400, 0));
+    world.Part<Screen>().SetSize({540, 600});
+    EXPECT_EQ(corner.Position(), Vector3(100, 200, 0));
+    world.Part<Screen>().SetSize({0, 0});
+    EXPECT_TRUE(std::isfinite(corner.Position().X));
+}
+
+TEST(Canvas, DrawsLaterThingsAboveAndFindsThemFirst)
+{
+    ScreenWorld world(R"(
+    Back :box
+        Inside :box
+    Raised + Canvas order=3 overridesSorting=true + PointerRaycaster
+        High :box
+    Window left=100 bottom=100 size=200 + Mask
+        Cut :box left=-50
+        Whole :box left=-50 maskable=false
+        Outside :box left=-150
+    Ghost left=0 bottom=0 size=100 + CanvasGroup alpha=0.5 blocksPointers=false
+        Pale :box color=#ffffff80
+    Front :box pointerTarget=false
+    Off :box active=false
+    Unreachable + Canvas
+        Deaf :box
+)");
+    EXPECT_EQ(world.Drawn(), "Back0,0 Inside0,0 Cut100,100 Whole50,100 Pale0,0 Front0,0 Deaf450,450 High450,450 ");
+    EXPECT_EQ(world.HitsAt({50, 50}), "Inside Back ");
+    EXPECT_EQ(world.HitsAt({460, 460}), "High ");
+    EXPECT_EQ(world.HitsAt({75, 150}), "Whole ");
+    EXPECT_EQ(world.HitsAt({120, 150}), "Whole Cut ");
+    EXPECT_NEAR(world.Part<Painter>().Items()[4].Tint.A, 0.25, 0.01);
+}
+
+TEST(Canvas, RebuildsWhatHasChanged)
+{
+    ScreenWorld world(R"(
+    Text size=300 + CanvasText text=Hello
+    Picture size=200,50 + Image sprite=bar fill=0.25 fillFrom=Right
+)");
+    const auto areaOf = [&](int item) { return world.Part<Painter>().Items()[size_t(item)].Area; };
+    world.Drawn();
+    EXPECT_EQ(areaOf(1).Min.X, 550);
+    EXPECT_EQ(AllocationsIn([&] { world.Frame(); }).value_or(0), 0);
+
+    const float width = areaOf(0).Width();
+    world.At<CanvasText>("Text").SetText("Hello, you");
+    world.At<Image>("Picture").SetFillAmount(0.5);
+    Rectangle::Of(world.At<Image>("Picture").Object())->SetSize({400, 50});
+    world.Frame();
+    EXPECT_GT(areaOf(0).Width(), width * 1.5);
+    EXPECT_EQ(areaOf(1).Min.X, 500);
+}
