@@ -9,6 +9,7 @@ namespace Engine {
 DESCRIBE_CLASS(Image)
 {
     describe.Field("sprite", &Image::_sprite)
+        .Field("borderScale", &Image::_borderScale)
         .Field("tiled", &Image::_isTiled)
         .Field("fill", &Image::_fillAmount)
         .Field("fillFrom", &Image::_fillFrom);
@@ -53,9 +54,8 @@ LayoutSizes Image::SizesAlong(Axis axis) const
     if (!_sprite)
         return {};
     const Border& border = _sprite->GetBorder();
-    const Vector2 pixels = _sprite->HasBorder() ? Vector2 {border.Left + border.Right, border.Bottom + border.Top}
-                                                : _sprite->Pixels().Size;
-    return {.Preferred = Along(pixels, axis) * UnitsPerPixel()};
+    const Vector2 borders = Vector2 {border.Left + border.Right, border.Bottom + border.Top} * _borderScale;
+    return {.Preferred = Along(_sprite->HasBorder() ? borders : _sprite->Pixels().Size, axis) * UnitsPerPixel()};
 }
 
 void Image::FillMesh(Mesh& mesh)
@@ -66,7 +66,7 @@ void Image::FillMesh(Mesh& mesh)
     else if (_isTiled)
         AddTiledSprite(mesh, *_sprite, area, GetColor(), UnitsPerPixel());
     else if (_sprite->HasBorder())
-        AddSlicedSprite(mesh, *_sprite, area, GetColor(), UnitsPerPixel());
+        AddSlicedSprite(mesh, *_sprite, area, GetColor(), UnitsPerPixel() * _borderScale);
     else
         AddSprite(mesh, *_sprite, area, GetColor());
 

@@ -30,6 +30,8 @@ private:
     float UnitsPerPixel() const;
 
     Handle<Sprite> _sprite;
+    /// Less than 1 makes the border of a small surface narrower.
+    float _borderScale = 1;
     bool _isTiled = false;
     float _fillAmount = 1;
     Edge _fillFrom = Edge::Left;

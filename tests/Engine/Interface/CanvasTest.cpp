@@ -1,6 +1,7 @@
 #include "Engine/Allocations.h"
 #include "Engine/Data/Describe.h"
 #include "Engine/Data/FieldPath.h"
+#include "Engine/Data/TemplateFile.h"
 #include "Engine/Drawing/SceneDrawer.h"
 #include "Engine/Host/Screen.h"
 #include "Engine/Interface/CanvasDrawer.h"
@@ -130,4 +131,23 @@ TEST(Canvas, RebuildsWhatHasChanged)
     world.Frame();
     EXPECT_GT(areaOf(0).Width(), width * 1.5);
     EXPECT_EQ(areaOf(1).Min.X, 500);
+}
+
+/// The building blocks of all screens: each one can be built, and is seen.
+TEST(Presets, AreInOrder)
+{
+    TestWorld world;
+    world.UseContent();
+    SceneObject& canvas = SceneObject::Create("Canvas");
+    canvas.Add<Canvas>();
+    world.Part<Painter>().KeepItems(true);
+    for (const TemplateNode& preset : TemplateFile::Parse(*world.Resources().ReadFile("presets.tree")).Presets) {
+        world.AddFile(preset.Name + "-alone.tree", "Test :" + preset.Name);
+        SceneObject& copy = Copy(*world.Resources().Load<SceneObject>(preset.Name + "-alone"), &canvas);
+        if (CanvasText* text = copy.GetInChildren<CanvasText>())
+            text->SetText("Text");
+        world.Frame();
+        EXPECT_GT(world.Part<Painter>().Items().size(), 0u) << preset.Name;
+        DestroyNow(&copy);
+    }
 }
