@@ -61,14 +61,19 @@ void SceneDrawer::Remove(SortingGroup& group)
     _groups.erase(&group.Object());
 }
 
+const std::vector<Camera*>& SceneDrawer::Cameras()
+{
+    const auto keyOf
+        = [](const Camera* camera) { return std::tuple(camera->LooksToScreen(), camera->Order(), camera->Id()); };
+    std::sort(_cameras.begin(), _cameras.end(), [&](const Camera* a, const Camera* b) { return keyOf(a) < keyOf(b); });
+    return _cameras;
+}
+
 void SceneDrawer::Draw()
 {
     Painter& painter = _world.Part<Painter>();
     painter.BeginFrame();
-    const auto keyOf
-        = [](const Camera* camera) { return std::tuple(camera->LooksToScreen(), camera->Order(), camera->Id()); };
-    std::sort(_cameras.begin(), _cameras.end(), [&](const Camera* a, const Camera* b) { return keyOf(a) < keyOf(b); });
-    for (const Camera* camera : _cameras) {
+    for (const Camera* camera : Cameras()) {
         if (camera->LooksToScreen() || camera->TargetTexture())
             DrawCamera(*camera);
     }

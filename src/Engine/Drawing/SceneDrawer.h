@@ -18,6 +18,9 @@ public:
     /// Draws on the screen after the cameras; higher orders come later. The canvases have order 0.
     void AddOverlay(int order, std::function<void(Painter&)> draw);
 
+    /// Those that are switched on, the last drawn one last.
+    const std::vector<Camera*>& Cameras();
+
     // Renderers, groups and cameras tell when they are switched on and off.
     void Add(Renderer& renderer) { _renderers.push_back(&renderer); }
     void Remove(Renderer& renderer) { std::erase(_renderers, &renderer); }

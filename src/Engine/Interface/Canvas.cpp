@@ -4,6 +4,7 @@
 #include "Engine/Core/World.h"
 #include "Engine/Data/Describe.h"
 #include "Engine/Host/Screen.h"
+#include "Engine/Pointer/Pointers.h"
 
 namespace Engine {
 
@@ -65,6 +66,11 @@ void Canvas::OnEnable()
 void Canvas::OnDisable()
 {
     World::Current().Part<CanvasDrawer>().Remove(*this);
+}
+
+void PointerRaycaster::OnEnable()
+{
+    World::Current().Part<Pointers>();
 }
 
 void CanvasScaler::SetReferenceResolution(Vector2 resolution)

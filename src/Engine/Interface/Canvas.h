@@ -43,6 +43,9 @@ private:
 /// Lets pointers reach the graphics of its canvas.
 class PointerRaycaster final : public Component {
     DESCRIBED_CLASS(PointerRaycaster, Component);
+
+private:
+    void OnEnable() override;
 };
 
 /// Chooses the scale of its canvas, so that the screen is as wide or as high as a screen that the interface was drawn

@@ -88,19 +88,17 @@ int CanvasDrawer::AddClip(Listing& listing, const Rectangle& rectangle, float ra
     return int(listing.Clips.size()) - 1;
 }
 
-Support::List<Graphic*> CanvasDrawer::FindHits(Vector2 screenPoint)
+void CanvasDrawer::FindHits(Vector2 screenPoint, Support::List<SceneObject*>& hits)
 {
     List(_searched);
-    Support::List<Graphic*> hits;
     for (auto entry = _searched.Entries.rbegin(); entry != _searched.Entries.rend(); ++entry) {
         const Context& above = entry->Above;
         const Graphic& graphic = *entry->Graphic;
         const bool isClipped = above.Clip >= 0 && !_searched.Clips[size_t(above.Clip)].Area.Contains(screenPoint);
         if (above.IsReachable && above.StopsPointers && !isClipped && graphic.IsPointerTarget()
             && graphic.GetRectangle().Contains(screenPoint) && graphic.IsHit(screenPoint))
-            hits.Add(entry->Graphic);
+            hits.Add(&graphic.Object());
     }
-    return hits;
 }
 
 void CanvasDrawer::Rebuild()

@@ -10,9 +10,8 @@ class CanvasDrawer {
 public:
     explicit CanvasDrawer(World& world);
 
-    /// The graphics that a pointer at that pixel meets, the front-most first. The first one blocks the others and all
-    /// of the world.
-    Support::List<Graphic*> FindHits(Vector2 screenPoint);
+    /// Adds the graphics that a pointer at that pixel meets, the front-most first.
+    void FindHits(Vector2 screenPoint, Support::List<SceneObject*>& hits);
 
     // Canvases tell when they are switched on and off.
     void Add(Canvas& canvas) { _canvases.push_back(&canvas); }

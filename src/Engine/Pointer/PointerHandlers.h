@@ -29,6 +29,12 @@ struct PointerUpHandler {
     virtual void OnPointerUp(PointerEvent& event) = 0;
 };
 
+/// Every frame while the pointer that pressed it is down, wherever it is.
+struct PointerHoldHandler {
+    virtual ~PointerHoldHandler() = default;
+    virtual void OnPointerHold(PointerEvent& event) = 0;
+};
+
 /// Press and release met the same handler, and no drag began between them.
 struct PointerClickHandler {
     virtual ~PointerClickHandler() = default;
@@ -75,19 +81,27 @@ template <typename Handler> bool Handles(const SceneObject& object)
     return false;
 }
 
-/// Delivers an event to all handlers of that kind on one object; false when it has none. A failure reaches the caller.
-template <typename Handler> bool Send(const SceneObject& object, PointerCall<Handler> call, PointerEvent& event)
+/// Calls the function with each handler of that kind on one object and the component that it is; false when there is
+/// none.
+template <typename Handler, typename Function> bool ForEachHandler(const SceneObject& object, Function function)
 {
     bool isHandled = false;
+    // A handler may add or remove components.
     const std::vector<Component*> components(object.Components().begin(), object.Components().end());
     for (Component* component : components) {
         auto* handler = component->IsActiveAndEnabled() ? dynamic_cast<Handler*>(component) : nullptr;
         if (!handler)
             continue;
-        (handler->*call)(event);
+        function(*handler, *component);
         isHandled = true;
     }
     return isHandled;
+}
+
+/// Delivers an event to one object; false when it has no handler of that kind. A failure reaches the caller.
+template <typename Handler> bool Send(const SceneObject& object, PointerCall<Handler> call, PointerEvent& event)
+{
+    return ForEachHandler<Handler>(object, [&](Handler& handler, Component&) { (handler.*call)(event); });
 }
 
 /// The object or the nearest one above it that handles that kind, or null.

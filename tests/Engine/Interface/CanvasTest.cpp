@@ -4,10 +4,11 @@
 #include "Engine/Data/TemplateFile.h"
 #include "Engine/Drawing/SceneDrawer.h"
 #include "Engine/Host/Screen.h"
-#include "Engine/Interface/CanvasDrawer.h"
+#include "Engine/Interface/Canvas.h"
 #include "Engine/Interface/CanvasGroup.h"
 #include "Engine/Interface/CanvasText.h"
 #include "Engine/Interface/Image.h"
+#include "Engine/Pointer/Pointers.h"
 #include "Engine/TestWorld.h"
 
 using namespace Engine;
@@ -48,8 +49,8 @@ public:
     std::string HitsAt(Vector2 point)
     {
         std::string result;
-        for (const Graphic* graphic : Part<CanvasDrawer>().FindHits(point))
-            result += graphic->Name() + " ";
+        for (const SceneObject* hit : Part<Pointers>().FindHits(point))
+            result += hit->Name() + " ";
         return result;
     }
 
