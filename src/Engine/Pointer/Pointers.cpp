@@ -170,10 +170,14 @@ void Pointers::Drag(Pointer& pointer)
     if (!pointer.IsDown || !event.Dragged)
         return;
     if (!event.IsDragging) {
+        const Vector2 way = event.Position - event.PressPosition;
         const float threshold = event.UsesThreshold ? DragThreshold(_world.Part<Screen>()) : 0;
-        if (Vector2::Distance(event.Position, event.PressPosition) < threshold)
+        if (way.Length() < threshold)
             return;
+        // It begins where the pointer crossed the threshold, so that a fast one loses nothing.
+        const Vector2 position = std::exchange(event.Position, event.PressPosition + way.Normalized() * threshold);
         BeginDrag(pointer);
+        event.Position = position;
     }
     Tell(event.Dragged, &DragHandler::OnDrag, pointer);
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Engine/Core/World.h"
+#include "Engine/HeadlessWorld.h"
 #include "Engine/Host/Input.h"
 
 namespace Engine {
@@ -8,7 +8,7 @@ namespace Engine {
 /// Touches the screen as a player does. Each act takes a frame.
 class Finger {
 public:
-    explicit Finger(World& world, bool isMouse = false)
+    explicit Finger(HeadlessWorld& world, bool isMouse = false)
         : _world(world), _number(isMouse ? InputEvent::Mouse : world.Part<Input>().NewPointer())
     {
     }
@@ -30,7 +30,7 @@ private:
         _world.Frame();
     }
 
-    World& _world;
+    HeadlessWorld& _world;
     int _number;
     Vector2 _place;
 };

@@ -1,0 +1,122 @@
+#include "Engine/Widgets/ScrollView.h"
+
+#include "Engine/Host/Screen.h"
+#include "Engine/Pointer/Finger.h"
+#include "Engine/TestWorld.h"
+
+using namespace Engine;
+
+namespace {
+
+/// A window of 200 × 400 in the lower left corner of the screen, on a canvas of two pixels per unit.
+class ScrollWorld : public TestWorld {
+public:
+    explicit ScrollWorld(const std::string& list = "content=Content", const std::string& content = "size=200,1000")
+    {
+        Part<Screen>().SetSize({1000, 1000});
+        AddFile("test.tree",
+            "Canvas + Canvas + CanvasScaler reference=500,500 + PointerRaycaster\n"
+            "    List left=0 bottom=0 size=200,400 + Image + ScrollView "
+                + list + "\n        Content top=0 pivot=0.5,1 " + content);
+        Canvas = &Copy(*Resources().Load<SceneObject>("test"));
+        View = Canvas->GetInChildren<ScrollView>();
+        View->Changed.Subscribe([this](Vector2 position) { Told += std::to_string(position.Y).substr(0, 4) + " "; });
+        Frame();
+    }
+
+    float Position() const { return View->NormalizedPosition(Axis::Vertical); }
+
+    SceneObject* Canvas;
+    ScrollView* View;
+    std::string Told;
+};
+
+} // namespace
+
+TEST(ScrollView, FollowsTheFinger)
+{
+    ScrollWorld world;
+    EXPECT_EQ(world.Position(), 1);
+    EXPECT_EQ(world.Told, "");
+    Finger finger(world);
+    finger.Press({100, 100});
+    finger.Move({100, 110});
+    finger.Move({100, 350});
+    EXPECT_FLOAT_EQ(world.Position(), 0.8);
+    EXPECT_EQ(world.Told, "0.80 ");
+    EXPECT_GT(world.View->Velocity().Y, 100);
+
+    // It glides on, slower and slower, and stops at the end or under the next touch.
+    finger.Release();
+    const float released = world.Position();
+    world.Frame(0.1);
+    EXPECT_LT(world.Position(), released);
+    finger.Press({100, 100});
+    EXPECT_EQ(world.View->Velocity(), Vector2());
+    finger.Release();
+    world.View->SetVelocity({0, 5000});
+    for (int i = 0; i < 100; ++i)
+        world.Frame();
+    EXPECT_EQ(world.Position(), 0);
+    EXPECT_EQ(world.View->Velocity(), Vector2());
+    world.Told.clear();
+    world.Frame();
+    EXPECT_EQ(world.Told, "");
+}
+
+TEST(ScrollView, ResistsBeyondItsEnds)
+{
+    ScrollWorld world;
+    const SceneObject& content = world.View->Content()->Object();
+    const float atEnd = content.LocalPosition().Y;
+    Finger finger(world);
+    finger.Press({100, 780});
+    finger.Move({100, 380});
+    const float pulled = content.LocalPosition().Y;
+    EXPECT_LT(pulled, atEnd - 50);
+    EXPECT_GT(pulled, atEnd - 150);
+    // Held again, it stays where it is.
+    finger.Release();
+    finger.Press({100, 380});
+    finger.Move({100, 390});
+    finger.Release();
+    for (int i = 0; i < 100; ++i)
+        world.Frame();
+    EXPECT_NEAR(content.LocalPosition().Y, atEnd, 0.01);
+}
+
+TEST(ScrollView, NeedsNoMoreThanTheirPlaces)
+{
+    ScrollWorld world;
+    PointerEvent event {.Position = {100, 100}};
+    world.View->OnBeginDrag(event);
+    event.Position = {100, 700};
+    world.View->OnEndDrag(event);
+    EXPECT_FLOAT_EQ(world.Position(), 0.5);
+
+    world.View->SetNormalizedPosition(Axis::Vertical, 0.25);
+    EXPECT_FLOAT_EQ(world.Position(), 0.25);
+    world.Part<Input>().Post({.What = InputEvent::Kind::Scroll, .Position = {100, 100}, .Scroll = {0, 1}});
+    world.Frame();
+    EXPECT_FLOAT_EQ(world.Position(), 0.25 + 100.0 / 600);
+    world.View->SetEnabled(false);
+    world.Part<Input>().Post({.What = InputEvent::Kind::Scroll, .Position = {100, 100}, .Scroll = {0, 1}});
+    world.Frame();
+    EXPECT_FLOAT_EQ(world.Position(), 0.25 + 100.0 / 600);
+}
+
+TEST(ScrollView, KeepsSmallContentOnItsSide)
+{
+    ScrollWorld world("content=Content", "size=200,100");
+    const SceneObject& content = world.View->Content()->Object();
+    const Vector3 top = content.LocalPosition();
+    for (const float position : {0.f, 0.5f, 1.f}) {
+        world.View->SetNormalizedPosition(Axis::Vertical, position);
+        EXPECT_EQ(content.LocalPosition(), top);
+        EXPECT_EQ(world.Position(), 0);
+    }
+    ScrollView& empty = SceneObject::Create("Empty").Add<ScrollView>();
+    empty.SetNormalizedPosition(Axis::Vertical, 1);
+    EXPECT_EQ(empty.NormalizedPosition(), Vector2());
+    world.Frame();
+}
