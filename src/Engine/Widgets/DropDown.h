@@ -1,0 +1,43 @@
+#pragma once
+
+#include "Engine/Interface/CanvasText.h"
+#include "Engine/Pointer/PointerHandlers.h"
+#include "Support/Event.h"
+
+namespace Engine {
+
+/// Shows one of several options; a click opens the list of all.
+class DropDown final : public Component, public PointerClickHandler {
+    DESCRIBED_CLASS(DropDown, Component);
+
+public:
+    const Support::List<std::string>& Options() const { return _options; }
+    /// The index stays where it is, if there are that many.
+    void SetOptions(Support::List<std::string> options);
+
+    int Index() const { return _index; }
+    void SetIndex(int index);
+    void SetIndexQuietly(int index);
+
+    Support::Event<int> Changed;
+
+    void OnPointerClick(PointerEvent& event) override;
+
+private:
+    void OnRestored() override { SetIndexQuietly(_index); }
+    void OnDisable() override { Close(); }
+
+    void Open();
+    void Close();
+
+    Support::List<std::string> _options;
+    int _index = 0;
+    Handle<CanvasText> _label;
+    /// Active while it is open.
+    Handle<SceneObject> _list;
+    /// A text inside of the list, inactive itself, of which each option gets a copy.
+    Handle<CanvasText> _item;
+    Support::List<Handle<SceneObject>> _items;
+};
+
+} // namespace Engine

@@ -1,0 +1,55 @@
+#pragma once
+
+#include "Engine/Interface/CanvasText.h"
+#include "Engine/Pointer/PointerHandlers.h"
+#include "Support/Event.h"
+
+namespace Engine {
+
+/// A text that the player writes, by keys or on the touch keyboard. A click begins it; another place, the enter key or
+/// a closed keyboard ends it.
+class InputField final : public Component, public PointerClickHandler {
+    DESCRIBED_CLASS(InputField, Component);
+
+public:
+    const std::string& Text() const { return _text; }
+    /// What is beyond the limit is cut off.
+    void SetText(std::string text);
+    void SetTextQuietly(std::string text);
+
+    /// In UTF-16 units; 0 is none.
+    int CharacterLimit() const { return _limit; }
+    void SetCharacterLimit(int limit);
+    bool HasSeveralLines() const { return _hasSeveralLines; }
+    void SetSeveralLines(bool several) { _hasSeveralLines = several; }
+
+    bool IsInteractable() const { return _isInteractable; }
+    void SetInteractable(bool isInteractable);
+
+    bool IsEdited() const;
+    void Edit();
+    void StopEditing();
+
+    Support::Event<const std::string&> Changed;
+    Support::Event<> EditingEnded;
+
+    void OnPointerClick(PointerEvent&) override { Edit(); }
+
+private:
+    void OnRestored() override { Show(); }
+    void OnFrame() override;
+    void OnDisable() override { StopEditing(); }
+
+    bool IsPointerElsewhere() const;
+    void Show() const;
+
+    std::string _text;
+    int _limit = 0;
+    bool _hasSeveralLines = false;
+    bool _isInteractable = true;
+    Handle<CanvasText> _shown;
+    /// Seen while there is no text.
+    Handle<SceneObject> _placeholder;
+};
+
+} // namespace Engine
