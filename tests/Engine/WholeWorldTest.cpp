@@ -3,6 +3,7 @@
 #include "Engine/Core/Routine.h"
 #include "Engine/Data/Describe.h"
 #include "Engine/Drawing/PaintedWorld.h"
+#include "Engine/Pointer/Finger.h"
 
 using namespace Engine;
 
@@ -53,6 +54,11 @@ Eye + Camera size=5
 Field + Busy shot=:shot + AudioSource
     Title + WorldText text="Wave 1"
     Monster position=2,0 + SpriteRenderer sprite=dragon + Animator animations=moves
+Screen + Canvas + CanvasScaler + PointerRaycaster
+    :list
+        .Content
+            Play :button-yellow Label.text=Play + PlainButton
+            Loud :toggle on=true
 )");
         Scenes& scenes = world.Scenes();
         scenes.SetList({"battle"});
@@ -60,6 +66,7 @@ Field + Busy shot=:shot + AudioSource
             scenes.Load("battle");
             for (int frame = 0; frame < 5; ++frame)
                 world.Frame();
+            Finger(world).Tap({80, 60});
             EXPECT_GE(world.Part<Painter>().Items().size(), 2u);
             if (visit == 0)
                 scenes.Unload("battle");

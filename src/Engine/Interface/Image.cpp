@@ -99,4 +99,11 @@ void FreeMesh::SetMesh(Mesh mesh)
     SetVerticesDirty();
 }
 
+void FreeMesh::FillMesh(Mesh& mesh)
+{
+    mesh = _shape;
+    for (Vertex& vertex : mesh.Vertices)
+        vertex.Color = (Color::FromBytes(vertex.Color) * GetColor()).ToBytes();
+}
+
 } // namespace Engine

@@ -49,7 +49,7 @@ private:
     Handle<Texture> _texture;
 };
 
-/// Triangles that other code makes, on a canvas.
+/// Triangles that other code makes, on a canvas. The colour multiplies theirs, which fades them all.
 class FreeMesh final : public Graphic {
     DESCRIBED_CLASS(FreeMesh, Graphic);
 
@@ -58,7 +58,7 @@ public:
     void Clear() { SetMesh({}); }
 
 private:
-    void FillMesh(Mesh& mesh) override { mesh = _shape; }
+    void FillMesh(Mesh& mesh) override;
 
     Mesh _shape;
 };
