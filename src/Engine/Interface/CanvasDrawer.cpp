@@ -105,7 +105,8 @@ void CanvasDrawer::Rebuild()
 {
     List(_drawn);
     for (const Entry& entry : _drawn.Entries) {
-        if (entry.Graphic->IsDirty())
+        // Making one graphic may destroy another.
+        if (entry.Graphic->IsAlive() && entry.Graphic->IsDirty())
             Guarded(entry.Graphic, [&] { entry.Graphic->Rebuild(); });
     }
 }
@@ -113,7 +114,6 @@ void CanvasDrawer::Rebuild()
 void CanvasDrawer::Draw(Painter& painter)
 {
     for (const auto& [graphic, above, place] : _drawn.Entries) {
-        // Making the graphics may have destroyed some.
         if (!graphic->IsAlive())
             continue;
         painter.Draw({
