@@ -1,0 +1,201 @@
+#include "Networking/FrameConnection.h"
+
+#include "Networking/EvaFrame.h"
+#include "Networking/NetworkExceptions.h"
+#include "Networking/TlsStream.h"
+#include "Networking/VerifyingTlsAuthentication.h"
+
+#include <condition_variable>
+#include <deque>
+#include <thread>
+
+namespace Networking {
+
+/// What the main thread and the two others share.
+struct FrameConnection::Link : std::enable_shared_from_this<Link> {
+    explicit Link(Settings settings) : Given(std::move(settings)) { }
+
+    void ConnectAndSend();
+    void Receive();
+    template <typename Work> void Run(Work work);
+    void CloseIfOpen(std::exception_ptr error);
+    /// Under the lock.
+    void End();
+
+    const Settings Given;
+    TcpSocket Socket;
+    /// Made by the sending thread, and there for all from the protocol negotiation on.
+    std::unique_ptr<TlsStream> Stream;
+    std::atomic<TcpServerConnectionState> State = TcpServerConnectionState::Connecting;
+
+    std::mutex Lock;
+    std::condition_variable Changed;
+    // Under the lock.
+    bool IsClosed = false;
+    std::exception_ptr Error;
+    std::vector<uint8_t> Outgoing;
+    std::deque<AnyRef> Received;
+};
+
+// ---- The two threads -----------------------------------------------------------------------------------------------
+
+void FrameConnection::Link::ConnectAndSend()
+{
+    Socket.Connect(Given.Address, Given.Port, Given.IpVersion6, Given.SendBufferSize, Given.ReceiveBufferSize);
+    State = TcpServerConnectionState::TlsNegotiation;
+    Stream
+        = std::make_unique<TlsStream>(Socket, Given.TlsAuthentication->Context(), TlsStream::Role::Client, Given.Now);
+    State = TcpServerConnectionState::ProtocolNegotiation;
+    Given.ProtocolNegotiator.SendHandshakeRequest(*Stream);
+    std::thread([link = shared_from_this()] { link->Run([&] { link->Receive(); }); }).detach();
+
+    std::vector<uint8_t> frames;
+    while (true) {
+        {
+            std::unique_lock lock(Lock);
+            Changed.wait(lock, [&] { return IsClosed || !Outgoing.empty(); });
+            if (IsClosed)
+                return;
+            frames.swap(Outgoing);
+        }
+        Stream->Write(frames);
+        frames.clear();
+    }
+}
+
+void FrameConnection::Link::Receive()
+{
+    Given.ProtocolNegotiator.ReadHandshakeResponse(*Stream);
+    State = TcpServerConnectionState::Connected;
+    std::vector<uint8_t> payload;
+    while (true) {
+        EvaFrame::Read(*Stream, Given.ReceiveBufferSize, Given.MessageType, payload);
+        AnyRef message = Given.Decode(payload);
+        std::scoped_lock lock(Lock);
+        Received.push_back(std::move(message));
+        if (IsClosed)
+            return;
+    }
+}
+
+/// Ends the connection when the work fails.
+template <typename Work> void FrameConnection::Link::Run(Work work)
+{
+    std::exception_ptr failure;
+    try {
+        work();
+    } catch (...) {
+        failure = std::current_exception();
+    }
+    if (failure)
+        CloseIfOpen(std::move(failure));
+}
+
+/// A thread's failure may only be the consequence of the end, so it never takes the place of the reason.
+void FrameConnection::Link::CloseIfOpen(std::exception_ptr error)
+{
+    std::scoped_lock lock(Lock);
+    if (IsClosed)
+        return;
+    Error = std::move(error);
+    End();
+}
+
+void FrameConnection::Link::End()
+{
+    IsClosed = true;
+    Socket.Close();
+    Changed.notify_all();
+}
+
+// ---- The main thread -----------------------------------------------------------------------------------------------
+
+FrameConnection::FrameConnection(Settings settings) : _link(std::make_shared<Link>(std::move(settings)))
+{
+    std::thread([link = _link] { link->Run([&] { link->ConnectAndSend(); }); }).detach();
+}
+
+FrameConnection::~FrameConnection()
+{
+    _link->CloseIfOpen(nullptr);
+}
+
+void FrameConnection::Close(std::exception_ptr error)
+{
+    std::scoped_lock lock(_link->Lock);
+    _link->Error = std::move(error);
+    if (!_link->IsClosed)
+        _link->End();
+}
+
+TcpServerConnectionState FrameConnection::State() const
+{
+    return _link->State;
+}
+
+std::exception_ptr FrameConnection::Error() const
+{
+    std::scoped_lock lock(_link->Lock);
+    return _link->Error;
+}
+
+bool FrameConnection::HasStream() const
+{
+    return State() >= TcpServerConnectionState::ProtocolNegotiation;
+}
+
+bool FrameConnection::IsResponsePending() const
+{
+    return HasStream() && _link->Stream->LastRead() < _lastRequest;
+}
+
+void FrameConnection::SetKeepAlive(int idleTimeoutInSeconds, std::vector<uint8_t> pingFrame)
+{
+    _idleTimeout = std::chrono::seconds(idleTimeoutInSeconds);
+    _pingFrame = std::move(pingFrame);
+}
+
+void FrameConnection::Send(std::span<const uint8_t> frame, bool isRequest)
+{
+    std::scoped_lock lock(_link->Lock);
+    if (_link->IsClosed)
+        return;
+    // A request that is still waiting keeps its time.
+    if (isRequest && !IsResponsePending())
+        _lastRequest = _link->Given.Now();
+    _link->Outgoing.insert(_link->Outgoing.end(), frame.begin(), frame.end());
+    _link->Changed.notify_all();
+}
+
+AnyRef FrameConnection::Update(bool take)
+{
+    {
+        std::scoped_lock lock(_link->Lock);
+        _closed = _link->IsClosed;
+    }
+    const Clock::time_point now = _link->Given.Now();
+    if (!_closed) {
+        const bool isIdle = _idleTimeout > Clock::duration::zero() && now > _lastRequest + _idleTimeout;
+        if (State() != TcpServerConnectionState::Connecting && isIdle && !IsResponsePending())
+            Send(_pingFrame, true);
+        CheckResponseTimeout(now);
+    }
+
+    std::scoped_lock lock(_link->Lock);
+    if (_link->Received.empty())
+        return {};
+    AnyRef message = _link->Received.front();
+    if (take)
+        _link->Received.pop_front();
+    return message;
+}
+
+void FrameConnection::CheckResponseTimeout(Clock::time_point now)
+{
+    // Until there is a stream, the server has not answered to anything.
+    const bool isWaiting = !HasStream() || IsResponsePending();
+    if (_responseTimeout > Clock::duration::zero() && isWaiting && now > _lastRequest + _responseTimeout)
+        _link->CloseIfOpen(std::make_exception_ptr(IOException("Network timeout")));
+}
+
+} // namespace Networking

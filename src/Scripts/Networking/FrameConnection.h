@@ -1,0 +1,88 @@
+#pragma once
+
+#include "Networking/ProtocolNegotiator.h"
+#include "Support/Enum.h"
+#include "Support/Json/ValueType.h"
+
+#include <chrono>
+#include <exception>
+#include <functional>
+#include <memory>
+#include <span>
+#include <vector>
+
+namespace Networking {
+
+using namespace Support;
+
+class VerifyingTlsAuthentication;
+
+enum class TcpServerConnectionState { Connecting, TlsNegotiation, ProtocolNegotiation, Connected };
+ENUM_NAMES(TcpServerConnectionState, Connecting, TlsNegotiation, ProtocolNegotiation, Connected)
+
+/// All of a connection to the server that does not depend on the kind of its messages.
+///
+/// It belongs to the main thread, which never waits for the network: one thread of its own connects and sends, another
+/// one receives. They share a state that outlives this object, for a look-up of the server's name can hang for minutes.
+class FrameConnection {
+public:
+    using Clock = std::chrono::steady_clock;
+
+    FrameConnection(const FrameConnection&) = delete;
+    FrameConnection& operator=(const FrameConnection&) = delete;
+
+    /// How long a timed request may go without a single byte from the server; 0 for ever. Connecting counts.
+    void SetResponseTimeout(int timeoutInSeconds) { _responseTimeout = std::chrono::seconds(timeoutInSeconds); }
+
+    /// Ends the connection, with a failure or none. The last one given counts.
+    void Close(std::exception_ptr error);
+
+    TcpServerConnectionState State() const;
+    /// As the last update found it, so that the messages that came before the end are taken first.
+    bool Closed() const { return _closed; }
+    std::exception_ptr Error() const;
+
+    /// Whether nothing was read since the last timed request.
+    bool IsResponsePending() const;
+
+protected:
+    struct Settings {
+        std::string LoggingId;
+        std::string Address;
+        int Port;
+        bool IpVersion6;
+        int SendBufferSize;
+        int ReceiveBufferSize;
+        std::shared_ptr<const VerifyingTlsAuthentication> TlsAuthentication;
+        Networking::ProtocolNegotiator ProtocolNegotiator;
+        /// What the received messages are called in failures.
+        std::string MessageType;
+        /// Turns a payload into a message, on the receiving thread.
+        std::function<AnyRef(std::span<const uint8_t> payload)> Decode;
+        Clock::time_point (*Now)();
+    };
+
+    explicit FrameConnection(Settings settings);
+    ~FrameConnection();
+
+    void SetKeepAlive(int idleTimeoutInSeconds, std::vector<uint8_t> pingFrame);
+    void Send(std::span<const uint8_t> frame, bool isRequest);
+
+    /// Sends a ping or gives up when it is time, and returns the oldest message, or none.
+    AnyRef Update(bool take);
+
+private:
+    struct Link;
+
+    bool HasStream() const;
+    void CheckResponseTimeout(Clock::time_point now);
+
+    std::shared_ptr<Link> _link;
+    bool _closed = false;
+    Clock::duration _responseTimeout {};
+    Clock::duration _idleTimeout {};
+    std::vector<uint8_t> _pingFrame;
+    Clock::time_point _lastRequest = Clock::time_point::min();
+};
+
+} // namespace Networking

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "Support/Exception.h"
+
+namespace Networking {
+
+using namespace Support;
+
+/// The link failed, and a new one may work.
+DEFINE_EXCEPTION(IOException, Exception);
+
+/// A failure that the system reported.
+class SocketException : public IOException {
+public:
+    /// What was tried, such as "connect", and the system's error number.
+    SocketException(const std::string& operation, int errorCode);
+
+    std::string_view TypeName() const override { return "SocketException"; }
+
+    int ErrorCode;
+};
+
+/// The server speaks another version, or wants to be reached elsewhere. The message is its answer to the handshake.
+DEFINE_EXCEPTION(IncompatibleProtocolException, Exception);
+
+} // namespace Networking

@@ -1,0 +1,25 @@
+#pragma once
+
+#include <string>
+
+namespace Networking {
+
+class TlsStream;
+
+/// Agrees with the server on the version of the protocol, in one line of text each way.
+class ProtocolNegotiator {
+public:
+    explicit ProtocolNegotiator(std::string currentApi) : _currentApi(std::move(currentApi)) { }
+
+    void SendHandshakeRequest(TlsStream& stream) const;
+    /// Throws an IncompatibleProtocolException with the server's line when that is not "ok".
+    void ReadHandshakeResponse(TlsStream& stream) const;
+
+    /// A line without its end, which may have a carriage return in front. Anything but ASCII comes as "?".
+    static std::string ReadLine(TlsStream& stream);
+
+private:
+    std::string _currentApi;
+};
+
+} // namespace Networking

@@ -1,0 +1,82 @@
+#pragma once
+
+#include "Networking/Codec.h"
+#include "Networking/EvaFrame.h"
+#include "Networking/FrameConnection.h"
+#include "Support/TypeName.h"
+
+namespace Networking {
+
+/// The client's link to the game server: it sends messages of class TO and receives those of class TI. It serves for
+/// one attempt and is never opened again.
+template <typename TI, typename TO> class TcpServerConnection : public FrameConnection {
+public:
+    /// Begins to connect at once. What is sent meanwhile follows as soon as the link is up.
+    TcpServerConnection(std::string loggingId, bool ipVersion6, std::string address, int port,
+        std::unique_ptr<IEncoder<TO>> encoder, std::unique_ptr<IDecoder<TI>> decoder, int sendBufferSize,
+        int receiveBufferSize, std::shared_ptr<const VerifyingTlsAuthentication> tlsAuthentication,
+        ProtocolNegotiator protocolNegotiator, Clock::time_point (*now)() = Clock::now)
+        : FrameConnection({.LoggingId = std::move(loggingId),
+            .Address = std::move(address),
+            .Port = port,
+            .IpVersion6 = ipVersion6,
+            .SendBufferSize = sendBufferSize,
+            .ReceiveBufferSize = receiveBufferSize,
+            .TlsAuthentication = std::move(tlsAuthentication),
+            .ProtocolNegotiator = std::move(protocolNegotiator),
+            .MessageType = TypeName<TI>(),
+            .Decode = DecodeWith(std::move(decoder)),
+            .Now = now}),
+          _encoder(std::move(encoder)),
+          _writeBuffer(size_t(sendBufferSize + EvaFrame::HeaderSize))
+    {
+    }
+
+    /// Sends a message after every so many seconds without a timed request.
+    void SetKeepAlive(int idleTimeoutInSeconds, const TO& pingRequest)
+    {
+        const auto frame = Encode(pingRequest);
+        FrameConnection::SetKeepAlive(idleTimeoutInSeconds, {frame.begin(), frame.end()});
+    }
+
+    /// A timed request is one whose answer must not take long. A message that can't be written ends the connection; one
+    /// that comes after the end is dropped.
+    void Send(const TO& data, bool isRequest)
+    {
+        try {
+            FrameConnection::Send(Encode(data), isRequest);
+        } catch (...) {
+            Close(std::current_exception());
+        }
+    }
+
+    /// Looks after the connection and returns the oldest message that has come, or none. For every frame.
+    Ref<TI> UpdateAndReceive() { return Typed(Update(true)); }
+    /// The same, but the message stays.
+    Ref<TI> UpdateAndPeek() { return Typed(Update(false)); }
+
+private:
+    static auto DecodeWith(std::shared_ptr<IDecoder<TI>> decoder)
+    {
+        return [decoder = std::move(decoder)](std::span<const uint8_t> payload) {
+            const Ref<TI> message = decoder->Decode(payload);
+            return AnyRef {message.Get(), message.Owner()};
+        };
+    }
+
+    static Ref<TI> Typed(const AnyRef& message) { return {static_cast<TI*>(message.Object), message.Owner}; }
+
+    std::span<const uint8_t> Encode(const TO& data)
+    {
+        const std::span<uint8_t> buffer = _writeBuffer;
+        const int size = _encoder->Encode(buffer.subspan(EvaFrame::HeaderSize), data);
+        const auto frame = buffer.first(size_t(EvaFrame::HeaderSize + size));
+        EvaFrame::WriteHeader(frame);
+        return frame;
+    }
+
+    std::unique_ptr<IEncoder<TO>> _encoder;
+    std::vector<uint8_t> _writeBuffer;
+};
+
+} // namespace Networking

@@ -1,0 +1,39 @@
+#pragma once
+
+#include <atomic>
+#include <mutex>
+#include <string>
+
+namespace Networking {
+
+/// A socket that never blocks; who needs it waits for it instead. Closing it, from any thread, ends the waits.
+class TcpSocket {
+public:
+    /// Not connected yet.
+    TcpSocket() = default;
+    /// Takes over an open one.
+    explicit TcpSocket(int handle) { Open(handle); }
+    TcpSocket(const TcpSocket&) = delete;
+    TcpSocket& operator=(const TcpSocket&) = delete;
+    ~TcpSocket();
+
+    /// Tries the host's addresses of the family one after the other.
+    void Connect(const std::string& host, int port, bool ipVersion6, int sendBufferSize, int receiveBufferSize);
+
+    /// Returns when the socket is ready to be read (POLLIN) or written (POLLOUT). Throws once it is closed.
+    void Wait(short events) const;
+
+    void Close();
+
+    int Handle() const { return _handle; }
+
+private:
+    void Open(int handle);
+
+    /// Keeps the handle from being given back to the system while it is shut down.
+    std::mutex _lock;
+    std::atomic<int> _handle = -1;
+    std::atomic<bool> _isClosed = false;
+};
+
+} // namespace Networking
