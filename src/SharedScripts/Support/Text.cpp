@@ -230,4 +230,12 @@ std::string FormatFixed(double value, int decimals)
     return value < 0 && !isZero ? "-" + text : text;
 }
 
+std::string FormatShortest(float value)
+{
+    char digits[64];
+    // Adding 0 takes the sign off a zero.
+    const auto result = std::to_chars(digits, digits + sizeof(digits), value + 0.0f, std::chars_format::fixed);
+    return std::string(digits, result.ptr);
+}
+
 } // namespace Support

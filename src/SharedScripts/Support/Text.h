@@ -37,5 +37,7 @@ std::string Format(std::string_view pattern, const std::vector<std::string>& arg
 
 /// A number with exactly that many decimals, halves away from zero, whatever the locale.
 std::string FormatFixed(double value, int decimals);
+/// A number with as few decimals as tell it from its neighbours.
+std::string FormatShortest(float value);
 
 } // namespace Support

@@ -1,0 +1,15 @@
+#pragma once
+
+#include <string_view>
+
+namespace QorCore {
+
+/// Gives Arabic letters the shape that their neighbours ask for, since the text renderer draws character by character.
+class ArabicSupport {
+public:
+    /// A line in its logical order. Marks above and below the letters are left out. The result holds until the next
+    /// call.
+    static std::u32string_view Fix(std::u32string_view line);
+};
+
+} // namespace QorCore

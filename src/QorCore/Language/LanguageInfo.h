@@ -1,0 +1,49 @@
+#pragma once
+
+#include "Support/LanguageType.h"
+
+#include <span>
+
+namespace QorCore {
+
+using Support::LanguageType;
+
+/// What is peculiar to a language besides its texts: how it is called, counts, ranks and writes numbers.
+struct LanguageInfo {
+    static int GetPluralIdWestern(int quantity);
+    static std::string GetRankTextFullstop(int rank);
+
+    LanguageType Type = LanguageType::Undefined;
+    /// In the language itself.
+    std::string_view Name;
+    std::string_view Culture = "en-US";
+    /// As other services know it.
+    std::string_view Code;
+
+    /// The number of the plural form for a quantity.
+    int (*GetPluralId)(int quantity) = GetPluralIdWestern;
+    /// The text of a rank from 1 on: "3rd".
+    std::string (*GetRankText)(int rank) = GetRankTextFullstop;
+
+    /// Between groups of three digits.
+    std::string_view GroupSeparator = ",";
+    /// Whether a no-break space stands before the percent sign.
+    bool HasSpacedPercent = false;
+    /// Whether words stand without spaces between them.
+    bool HasNoSpacing = false;
+
+    // What stands behind the numbers of a duration.
+    std::string_view Day = "d";
+    /// For 2 to 10 days.
+    std::string_view Days = Day;
+    std::string_view Hour = "h";
+    std::string_view Minute = "m";
+    std::string_view Second = "s";
+
+    /// Every language, in the order in which players choose from them.
+    static std::span<const LanguageInfo> All();
+    /// What most languages have in common, for a value that is none.
+    static const LanguageInfo& Of(LanguageType language);
+};
+
+} // namespace QorCore

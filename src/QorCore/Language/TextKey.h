@@ -1,0 +1,86 @@
+#pragma once
+
+#include "Engine/Math/Color.h"
+
+#include <concepts>
+#include <functional>
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+namespace QorCore {
+
+class TextArgument;
+
+/// Names a text of the language tables, along with what fills its placeholders. It becomes words when it is shown, so
+/// the same key speaks another language after the player has chosen one. A text that converts to a key is an id; what
+/// shall be shown as it stands is a Language::Literal.
+class TextKey {
+public:
+    /// Gives the text for a placeholder like "{damage}" by its name, in lower case.
+    using NamedArguments = std::function<std::string(const std::string& name)>;
+
+    TextKey() = default;
+    TextKey(std::string id) : Id(std::move(id)) { }
+    TextKey(const char* id) : Id(id) { }
+
+    /// A text or another key stands for "{0}".
+    TextKey(std::string id, std::string param) : Id(std::move(id)), Param(std::move(param)) { }
+    TextKey(std::string id, const char* param) : Id(std::move(id)), Param(param) { }
+    TextKey(std::string id, TextKey slotKey);
+    /// The quantity stands for "{0}" and chooses among the plural forms "id#1", "id#2" and so on. Without such forms
+    /// the text under the plain id shows it, as "12K" if so wished.
+    TextKey(std::string id, int quantity, bool useShortNumbers = false);
+
+    /// The arguments stand for "{0}", "{1}" and so on.
+    static TextKey Format(std::string id, const std::vector<TextArgument>& arguments);
+    static TextKey NamedFormat(std::string id, NamedArguments getArgument);
+
+    /// The same for another text; only a quantity, a text or a single key is taken over.
+    TextKey CloneWithId(std::string id) const;
+
+    // Texts made of others.
+
+    static TextKey Combine(TextKey first, TextKey second);
+    static TextKey Lines(const std::vector<TextKey>& keys);
+    static TextKey Paragraphs(const std::vector<TextKey>& keys);
+    static TextKey BulletsLines(const std::vector<TextKey>& keys);
+    /// Puts the text of the separator, which has two placeholders, around each pair of neighbours.
+    static TextKey Intersperse(const std::string& separatorKey, const std::vector<TextKey>& keys);
+    static TextKey Highlight(TextKey key);
+    static TextKey ToUpper(TextKey key);
+    static TextKey Color(TextKey key, const Engine::Color& color);
+
+    friend bool operator==(const TextKey&, const TextKey&) = default;
+
+    std::string Id;
+
+    // At most one of these is set.
+
+    std::optional<int> Quantity;
+    /// None or one.
+    std::vector<TextKey> SlotKey;
+    std::optional<std::vector<TextKey>> Arguments;
+    std::shared_ptr<const NamedArguments> GetArgument;
+    std::string Param;
+
+    bool UseShortNumbers = false;
+};
+
+/// What stands for one placeholder of many: a text or number as it is, or another key.
+class TextArgument {
+public:
+    TextArgument(TextKey key) : _key(std::move(key)) { }
+    TextArgument(std::string text);
+    TextArgument(const char* text) : TextArgument(std::string(text)) { }
+    TextArgument(float number);
+    template <std::integral Number> TextArgument(Number number) : TextArgument(std::to_string(number)) { }
+
+    const TextKey& Key() const { return _key; }
+
+private:
+    TextKey _key;
+};
+
+} // namespace QorCore

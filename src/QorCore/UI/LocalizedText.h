@@ -1,0 +1,45 @@
+#pragma once
+
+#include "QorCore/Language/ILocalizableText.h"
+#include "QorCore/Language/Language.h"
+
+namespace QorCore {
+
+/// What the client's texts on a canvas and in the world have in common: they show a key in the language of the day.
+/// Until code gives them one, it is the key of their template.
+template <typename Renderer> class LocalizedText : public Renderer, public ILocalizableText {
+public:
+    /// Setting the same again costs a comparison.
+    virtual void SetKey(const TextKey& key);
+    void SetFormattedKey(const std::string& id, const std::vector<TextArgument>& arguments)
+    {
+        SetKey(TextKey::Format(id, arguments));
+    }
+    /// What players write goes through Engine::PlainText first.
+    void SetLiteralText(std::string text) { SetKey(Language::Literal(std::move(text))); }
+    void SetFriendlyTime(int64_t totalSeconds, int maxUnits)
+    {
+        SetKey(Language::GetFriendlyTime(totalSeconds, maxUnits));
+    }
+    /// Goes back to the key of the template, from the next refresh on.
+    void SetKeyFromStaticKey() { _usesStaticKey = true; }
+
+    void Refresh() override;
+
+    /// Always fails: the next refresh would replace such a text.
+    void SetText(std::string text) override;
+
+protected:
+    void OnEnable() override;
+    void OnDisable() override;
+
+    std::string _staticTextKey;
+
+private:
+    std::string FindText() const;
+
+    TextKey _key;
+    bool _usesStaticKey = true;
+};
+
+} // namespace QorCore

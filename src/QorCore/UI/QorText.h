@@ -1,0 +1,13 @@
+#pragma once
+
+#include "Engine/Text/WorldText.h"
+#include "LocalizedText.h"
+
+namespace QorCore {
+
+/// A text in the world: the damage of a hit, the time above a monster.
+class QorText : public LocalizedText<Engine::WorldText> {
+    DESCRIBED_CLASS(QorText, Engine::WorldText);
+};
+
+} // namespace QorCore

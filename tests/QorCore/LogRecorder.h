@@ -1,0 +1,32 @@
+#pragma once
+
+#include "Support/QorLog.h"
+
+namespace QorCore {
+
+/// Keeps warnings and errors away from the console, for the test to look at.
+class LogRecorder {
+public:
+    LogRecorder()
+    {
+        Support::QorLog::SetLogToConsole(false);
+        _handler = Support::QorLog::AddHandler([this](const Support::QorLogEntry& entry) {
+            if (entry.Level != Support::QorLogLevel::Info)
+                _messages += entry.Message + "\n";
+        });
+    }
+    ~LogRecorder()
+    {
+        Support::QorLog::RemoveHandler(_handler);
+        Support::QorLog::SetLogToConsole(true);
+    }
+
+    /// A line for each entry since the last call.
+    std::string Take() { return std::exchange(_messages, ""); }
+
+private:
+    int _handler;
+    std::string _messages;
+};
+
+} // namespace QorCore
