@@ -1,0 +1,53 @@
+#include "Networking/Config/ClientConfig.h"
+
+#include "GameLogic/LogicConfiguration.h"
+#include "Support/Json/JsonInfo.h"
+
+namespace Networking {
+
+const JsonInfo& LanguageOverridesConfiguration::GetJsonInfo()
+{
+    static const JsonInfo info = Describe<LanguageOverridesConfiguration>("LanguageOverridesConfiguration")
+                                     .Member("overrides", &LanguageOverridesConfiguration::Overrides, Optional);
+    return info;
+}
+
+const JsonInfo& EventProcessorConfiguration::GetJsonInfo()
+{
+    using T = EventProcessorConfiguration;
+    static const JsonInfo info = Describe<T>("EventProcessorConfiguration")
+                                     .Member("enabled", &T::Enabled)
+                                     .Member("matchLimit", &T::MatchLimit)
+                                     .Member("eventsHistorySize", &T::EventsHistorySize)
+                                     .Member("recentEventsHistorySize", &T::RecentEventsHistorySize)
+                                     .Member("minDistanceBetweenClicks", &T::MinDistanceBetweenClicks)
+                                     .Member("syncPeriodMin", &T::SyncPeriodMin)
+                                     .Member("syncPeriodMax", &T::SyncPeriodMax);
+    return info;
+}
+
+const JsonInfo& ClientConfig::GetJsonInfo()
+{
+    using T = ClientConfig;
+    static const JsonInfo info
+        = Describe<T>("ClientConfig")
+              .Member("abCode", &T::AbCode, Optional)
+              .Member("logic", &T::Logic)
+              .Member("abTestParam", &T::AbTestParam, Optional)
+              .Member("logEventTrackerEnabled", &T::LogEventTrackerEnabled, Optional)
+              .Member("languageOverrides", &T::LanguageOverrides, Optional)
+              .Member("countryFlagsEnabled", &T::CountryFlagsEnabled, Optional)
+              .Member("buildsWithFastClientLogFlush", &T::BuildsWithFastClientLogFlush, Optional)
+              .Member("ratingPromptEnabled", &T::RatingPromptEnabled, Optional)
+              .Member("ratingPromptDisabledLanguages", &T::RatingPromptDisabledLanguages)
+              .Member("fastClientLogFlushTimeSeconds", &T::FastClientLogFlushTimeSeconds, Optional)
+              .Member("localizationDevBuildEnabled", &T::LocalizationDevBuildEnabled, Optional)
+              .Member("productsFreeOnBeta", &T::ProductsFreeOnBeta, Optional)
+              .Member("productsConfiguredOnAlpha", &T::ProductsConfiguredOnAlpha, Optional)
+              .Member("disableOutgoingLinksAndroid", &T::DisableOutgoingLinksAndroid, Optional)
+              .Member("disableOutgoingLinkIos", &T::DisableOutgoingLinkIos, Optional)
+              .Member("eventProcessor", &T::EventProcessor);
+    return info;
+}
+
+} // namespace Networking

@@ -1,0 +1,65 @@
+#pragma once
+
+#include "Support/LanguageOverrides.h"
+#include "Support/LanguageType.h"
+#include "Support/Ref.h"
+
+#include <optional>
+
+namespace GameLogic {
+class LogicConfiguration;
+}
+
+namespace Networking {
+
+using namespace Support;
+using namespace GameLogic;
+
+/// Texts that replace the game's own ones.
+class LanguageOverridesConfiguration {
+public:
+    std::optional<LanguageOverrides> Overrides;
+
+    static const JsonInfo& GetJsonInfo();
+};
+
+/// Settings of the detector of click patterns.
+class EventProcessorConfiguration {
+public:
+    bool Enabled = false;
+    int MatchLimit = 0;
+    int EventsHistorySize = 0;
+    int RecentEventsHistorySize = 0;
+    int MinDistanceBetweenClicks = 0;
+    int SyncPeriodMin = 0;
+    int SyncPeriodMax = 0;
+
+    static const JsonInfo& GetJsonInfo();
+};
+
+/// Everything that the server decides about the client: the rules, and some switches. Members that nothing reads stay,
+/// for they belong to the hash on which both ends agree.
+class ClientConfig {
+public:
+    std::optional<std::string> AbCode;
+    Ref<LogicConfiguration> Logic;
+    int AbTestParam = 0;
+    bool LogEventTrackerEnabled = false;
+    /// Sent as a part of its own.
+    Ref<LanguageOverridesConfiguration> LanguageOverrides;
+    bool CountryFlagsEnabled = false;
+    std::optional<List<std::string>> BuildsWithFastClientLogFlush;
+    bool RatingPromptEnabled = false;
+    List<LanguageType> RatingPromptDisabledLanguages;
+    int FastClientLogFlushTimeSeconds = 0;
+    bool LocalizationDevBuildEnabled = false;
+    std::optional<List<std::string>> ProductsFreeOnBeta;
+    std::optional<List<std::string>> ProductsConfiguredOnAlpha;
+    bool DisableOutgoingLinksAndroid = false;
+    bool DisableOutgoingLinkIos = false;
+    EventProcessorConfiguration EventProcessor;
+
+    static const JsonInfo& GetJsonInfo();
+};
+
+} // namespace Networking

@@ -1,0 +1,65 @@
+#pragma once
+
+#include "Networking/Messages/ClientToServerMessage.h"
+#include "Networking/Messages/ServerToClientMessage.h"
+
+namespace GameLogic {
+class PlayerData;
+class PvpHistory;
+} // namespace GameLogic
+
+namespace Networking {
+
+/// An answer that the client may keep for a while.
+class ILeaderboardResponse {
+public:
+    /// Not sent: whoever makes the answer decides.
+    int64_t CacheExpirationTimestamp = 0;
+};
+
+/// A player's place among all.
+class Ranking {
+public:
+    int Rank = 0;
+    int Score = 0;
+
+    static const Ranking Unranked;
+
+    static const JsonInfo& GetJsonInfo();
+};
+
+class GetLeaderboardRequest : public ClientToServerMessage {
+public:
+    static const JsonInfo& GetJsonInfo();
+};
+
+class GetPvpLeaderboardRequest final : public GetLeaderboardRequest {
+public:
+    MESSAGE(GetPvpLeaderboardRequest);
+
+    /// Only the players of the same country.
+    bool Local = false;
+};
+
+class LeaderboardResponse final : public ServerToClientMessage, public ILeaderboardResponse {
+public:
+    MESSAGE(LeaderboardResponse);
+
+    List<Ref<PlayerData>> TopPlayers;
+    int MyRankingPosition = 0;
+    std::string Country;
+};
+
+class GetPvpHistoryRequest final : public ClientToServerMessage {
+public:
+    MESSAGE(GetPvpHistoryRequest);
+};
+
+class PvpHistoryResponse final : public ServerToClientMessage {
+public:
+    MESSAGE(PvpHistoryResponse);
+
+    Ref<PvpHistory> History;
+};
+
+} // namespace Networking

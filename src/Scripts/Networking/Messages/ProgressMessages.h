@@ -1,0 +1,110 @@
+#pragma once
+
+#include "Networking/Messages/ClientToServerMessage.h"
+#include "Networking/Messages/ServerToClientMessage.h"
+
+namespace GameLogic {
+class GameProgress;
+class Operation;
+class OperationResponse;
+class PendingOperation;
+} // namespace GameLogic
+
+namespace Networking {
+
+// How client and server keep the player's progress alike.
+
+class GetProgressRequest final : public ClientToServerMessage {
+public:
+    MESSAGE(GetProgressRequest);
+};
+
+class GetProgressResponse final : public ServerToClientMessage {
+public:
+    MESSAGE(GetProgressResponse);
+
+    int Version = 0;
+    Ref<GameProgress> Progress;
+    int64_t ServerTime = 0;
+
+    std::string ToString() const override;
+};
+
+/// What the player did since the last update.
+class SessionActivityTrackingData {
+public:
+    int ShoppingViewOpenCount = 0;
+    int ChatMessagesSentCount = 0;
+
+    static const JsonInfo& GetJsonInfo();
+};
+
+/// Operations that the client applied to a version which both ends know.
+class UpdateProgressRequest final : public ClientToServerMessage {
+public:
+    MESSAGE(UpdateProgressRequest);
+
+    int BaseVersion = 0;
+    int BaseHash = 0;
+    List<Ref<Operation>> Operations;
+    SessionActivityTrackingData TrackingData;
+
+    std::string ToString() const override;
+};
+
+class UpdateProgressOkResponse final : public ServerToClientMessage {
+public:
+    MESSAGE(UpdateProgressOkResponse);
+
+    /// One for each operation, in their order.
+    List<Ref<OperationResponse>> Results;
+
+    std::string ToString() const override;
+};
+
+enum class UpdateProgressReason { NotChanged, FastForward, Error, StateConflict, HistoryConflict };
+ENUM_NAMES(UpdateProgressReason, NotChanged, FastForward, Error, StateConflict, HistoryConflict)
+
+/// The two copies differ; the client goes on with the server's.
+class UpdateProgressConflictResponse final : public ServerToClientMessage {
+public:
+    MESSAGE(UpdateProgressConflictResponse);
+
+    UpdateProgressReason Reason {};
+    int Version = 0;
+    Ref<GameProgress> Progress;
+    int64_t ServerTime = 0;
+    /// Set when the server wants to see the client's copy of that version.
+    BsonObjectId ConflictId;
+    int ConflictVersion = 0;
+
+    std::string ToString() const override;
+};
+
+/// The client's copy, so that the developers find the difference.
+class ConflictDetailsRequest final : public ClientToServerMessage {
+public:
+    MESSAGE(ConflictDetailsRequest);
+
+    BsonObjectId Id;
+    Ref<GameProgress> Progress;
+};
+
+class SyncStateRequest final : public ClientToServerMessage {
+public:
+    MESSAGE(SyncStateRequest);
+
+    int64_t Hash = 0;
+};
+
+/// Changes that began on the server.
+class PendingOperationsNotification final : public ServerToClientMessage {
+public:
+    MESSAGE(PendingOperationsNotification);
+
+    List<Ref<PendingOperation>> Operations;
+
+    std::string ToString() const override;
+};
+
+} // namespace Networking
