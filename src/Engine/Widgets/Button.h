@@ -2,7 +2,7 @@
 
 #include "Engine/Core/Component.h"
 #include "Engine/Pointer/PointerHandlers.h"
-#include "Support/Event.h"
+#include "WidgetEvent.h"
 
 namespace Engine {
 
@@ -14,7 +14,7 @@ public:
     bool IsInteractable() const { return _isInteractable; }
     void SetInteractable(bool isInteractable) { _isInteractable = isInteractable; }
 
-    Support::Event<> Clicked;
+    WidgetEvent<> Clicked;
 
     void OnPointerClick(PointerEvent& event) override;
 
@@ -31,7 +31,7 @@ public:
     void SetOn(bool isOn);
     void SetOnQuietly(bool isOn);
 
-    Support::Event<bool> Changed;
+    WidgetEvent<bool> Changed;
 
     void OnPointerClick(PointerEvent&) override { SetOn(!_isOn); }
 

@@ -2,7 +2,7 @@
 
 #include "Engine/Interface/CanvasText.h"
 #include "Engine/Pointer/PointerHandlers.h"
-#include "Support/Event.h"
+#include "WidgetEvent.h"
 
 namespace Engine {
 
@@ -19,7 +19,7 @@ public:
     void SetIndex(int index);
     void SetIndexQuietly(int index);
 
-    Support::Event<int> Changed;
+    WidgetEvent<int> Changed;
 
     void OnPointerClick(PointerEvent& event) override;
 

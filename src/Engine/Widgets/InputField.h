@@ -2,7 +2,7 @@
 
 #include "Engine/Interface/CanvasText.h"
 #include "Engine/Pointer/PointerHandlers.h"
-#include "Support/Event.h"
+#include "WidgetEvent.h"
 
 namespace Engine {
 
@@ -30,8 +30,8 @@ public:
     void Edit();
     void StopEditing();
 
-    Support::Event<const std::string&> Changed;
-    Support::Event<> EditingEnded;
+    WidgetEvent<const std::string&> Changed;
+    WidgetEvent<> EditingEnded;
 
     void OnPointerClick(PointerEvent&) override { Edit(); }
 

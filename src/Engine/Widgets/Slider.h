@@ -2,7 +2,7 @@
 
 #include "Engine/Interface/Rectangle.h"
 #include "Engine/Pointer/PointerHandlers.h"
-#include "Support/Event.h"
+#include "WidgetEvent.h"
 
 namespace Engine {
 
@@ -24,7 +24,7 @@ public:
     bool IsInteractable() const { return _isInteractable; }
     void SetInteractable(bool isInteractable) { _isInteractable = isInteractable; }
 
-    Support::Event<float> Changed;
+    WidgetEvent<float> Changed;
 
     void OnPointerDown(PointerEvent& event) override { Follow(event); }
     void OnDrag(PointerEvent& event) override { Follow(event); }

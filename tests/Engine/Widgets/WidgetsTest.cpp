@@ -33,6 +33,8 @@ TEST(Widgets, ButtonAndToggleAnswerClicks)
     auto& button = world.Widget->Require<PlainButton>();
     auto& toggle = world.Widget->Require<Toggle>();
     std::string told;
+    // A failure concerns neither the others nor who caused it.
+    toggle.Changed.Subscribe([](bool) { throw Support::InvalidOperationException("Boom"); });
     button.Clicked.Subscribe([&] { told += "click "; });
     toggle.Changed.Subscribe([&](bool isOn) { told += isOn ? "on " : "off "; });
     EXPECT_FALSE(world.Widget->Child(0).IsActiveSelf());
@@ -45,6 +47,7 @@ TEST(Widgets, ButtonAndToggleAnswerClicks)
     toggle.SetOnQuietly(false);
     finger.Tap({500, 500});
     EXPECT_EQ(told, "click on on ");
+    EXPECT_EQ(world.TakeErrors(), "InvalidOperationException: Boom\nInvalidOperationException: Boom\n");
 }
 
 TEST(Widgets, SliderShowsAndTakesItsValue)
