@@ -24,6 +24,8 @@ constexpr float Standing = 5;
 /// How hard the ends pull the content back.
 constexpr float Pull = 14;
 constexpr float UnitsPerNotch = 100;
+/// Shorter distances come from rounding.
+constexpr float Least = 0.01f;
 /// A pause must not throw the content to its end.
 constexpr float LongestStep = 0.1f;
 
@@ -97,7 +99,7 @@ float ScrollView::NormalizedPosition(Axis axis) const
     const Rect content = ContentInWindow();
     const float hidden = Along(content.Size, axis) - Along(Window().Size(), axis);
     const float before = Along(Window().Area().Min, axis) - Along(content.Min, axis);
-    return hidden > 0 ? before / hidden : float(before > 0);
+    return hidden > Least ? before / hidden : float(before > Least);
 }
 
 Vector2 ScrollView::NormalizedPosition() const
@@ -113,7 +115,10 @@ void ScrollView::SetNormalizedPosition(Axis axis, float position)
     const float hidden = Along(content.Size, axis) - Along(Window().Size(), axis);
     Vector2 movement;
     Along(movement, axis) = Along(Window().Area().Min, axis) - hidden * position - Along(content.Min, axis);
+    if (std::abs(Along(movement, axis)) < Least)
+        return;
     MoveContent(movement);
+    Along(_velocity, axis) = 0;
 }
 
 void ScrollView::OnInitializeDrag(PointerEvent&)
@@ -126,6 +131,8 @@ void ScrollView::OnBeginDrag(PointerEvent& event)
     if (!_content)
         return;
     _isDragged = true;
+    _finger = event.Pointer;
+    _secondsDragged = 0;
     _pointer = Window().Object().ToLocal(event.Position).XY();
     const Vector2 overshoot = Overshoot(), window = Window().Size();
     _pulled = {Pulled(overshoot.X, window.X), Pulled(overshoot.Y, window.Y)};
@@ -139,12 +146,13 @@ void ScrollView::OnDrag(PointerEvent& event)
 void ScrollView::OnEndDrag(PointerEvent& event)
 {
     FollowPointer(event);
-    _isDragged = false;
+    if (IsDraggedBy(event))
+        _isDragged = false;
 }
 
 void ScrollView::FollowPointer(const PointerEvent& event)
 {
-    if (!_isDragged || !_content)
+    if (!IsDraggedBy(event) || !_content)
         return;
     const Vector2 pointer = Window().Object().ToLocal(event.Position).XY();
     const Vector2 movement = Allowed(pointer - _pointer), window = Window().Size();
@@ -182,27 +190,31 @@ void ScrollView::OnDisable()
 
 void ScrollView::OnFrame()
 {
-    const float seconds = std::min(World::Current().Clock().UnscaledDeltaTime(), LongestStep);
+    const float seconds = World::Current().Clock().UnscaledDeltaTime();
     if (!_content || seconds <= 0)
         return;
     if (!_isDragged)
-        Glide(seconds);
+        Glide(std::min(seconds, LongestStep));
+    else if (_hasInertia)
+        MeasureVelocity(seconds);
     const Vector2 place = _content->Object().LocalPosition().XY();
-    if (_isDragged && _hasInertia) {
-        // Smoothed, since fingers tremble.
-        constexpr float PerSecond = 10;
-        _velocity = Vector2::Lerp(_velocity, (place - _place) / seconds, seconds * PerSecond);
-    }
     if (place == _place)
         return;
     _place = place;
     Changed.Fire(NormalizedPosition());
 }
 
+void ScrollView::MeasureVelocity(float seconds)
+{
+    // Smoothed, since fingers tremble; over the whole drag while it is shorter, since flicks are quick.
+    constexpr float Memory = 0.1f;
+    _secondsDragged += seconds;
+    const Vector2 movement = _content->Object().LocalPosition().XY() - _place;
+    _velocity = Vector2::Lerp(_velocity, movement / seconds, seconds / std::min(_secondsDragged, Memory));
+}
+
 void ScrollView::Glide(float seconds)
 {
-    // Less than that comes from rounding.
-    constexpr float Least = 0.01f;
     const Vector2 overshoot = Overshoot();
     Vector2 movement;
     for (const Axis axis : {Axis::Horizontal, Axis::Vertical}) {

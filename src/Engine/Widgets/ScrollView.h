@@ -2,7 +2,7 @@
 
 #include "Engine/Interface/Rectangle.h"
 #include "Engine/Pointer/PointerHandlers.h"
-#include "Support/Event.h"
+#include "WidgetEvent.h"
 
 namespace Engine {
 
@@ -31,13 +31,14 @@ public:
     void SetVelocity(Vector2 velocity) { _velocity = velocity; }
     void Stop() { _velocity = {}; }
 
-    /// From 0, where the left or lower end of the content is seen, to 1. Setting it moves the content at once.
+    /// From 0, where the left or lower end of the content is seen, to 1. Setting it moves the content at once and ends
+    /// a glide.
     float NormalizedPosition(Axis axis) const;
     void SetNormalizedPosition(Axis axis, float position);
     Vector2 NormalizedPosition() const;
 
     /// In the frame in which the content moved, with the normalised position.
-    Support::Event<Vector2> Changed;
+    WidgetEvent<Vector2> Changed;
 
     void OnInitializeDrag(PointerEvent& event) override;
     void OnBeginDrag(PointerEvent& event) override;
@@ -57,7 +58,9 @@ private:
     Vector2 Overshoot(Vector2 movement = {}) const;
     void MoveContent(Vector2 movement);
     Vector2 Allowed(Vector2 vector) const { return {_isHorizontal ? vector.X : 0, _isVertical ? vector.Y : 0}; }
+    bool IsDraggedBy(const PointerEvent& event) const { return _isDragged && event.Pointer == _finger; }
     void FollowPointer(const PointerEvent& event);
+    void MeasureVelocity(float seconds);
     /// Goes on by itself, and back from beyond the ends.
     void Glide(float seconds);
 
@@ -68,6 +71,9 @@ private:
     bool _hasInertia = true;
 
     bool _isDragged = false;
+    /// Of several fingers the last one to begin moves the content.
+    int _finger = 0;
+    float _secondsDragged = 0;
     /// In the window's space.
     Vector2 _pointer;
     /// What the pointer has moved the content beyond an end, where the content follows only in part.

@@ -44,7 +44,6 @@ TEST(ScrollView, FollowsTheFinger)
     finger.Move({100, 350});
     EXPECT_FLOAT_EQ(world.Position(), 0.8);
     EXPECT_EQ(world.Told, "0.80 ");
-    EXPECT_GT(world.View->Velocity().Y, 100);
 
     // It glides on, slower and slower, and stops at the end or under the next touch.
     finger.Release();
@@ -62,6 +61,68 @@ TEST(ScrollView, FollowsTheFinger)
     world.Told.clear();
     world.Frame();
     EXPECT_EQ(world.Told, "");
+}
+
+TEST(ScrollView, SaysWhichPartIsSeen)
+{
+    // (window min - content min) / (content size - window size), for a window of 200 × 400.
+    const struct {
+        const char* Content;
+        Vector2 Moved;
+        Vector2 Position;
+    } table[] {
+        {"size=200,1000", {0, 0}, {0, 1}},
+        {"size=200,1000", {0, 150}, {0, 0.75}},
+        {"size=200,1000", {0, 600}, {0, 0}},
+        {"size=200,1000", {0, 660}, {0, -0.1}},
+        {"size=200,1000", {0, -60}, {0, 1.1}},
+        {"size=200,500 scale=2", {0, 150}, {0.5, 0.75}},
+        {"size=600,400", {100, 0}, {0.25, 0}},
+        {"size=150,100", {0, 0}, {0, 0}},
+    };
+    for (const float width : {1000, 930, 811, 702, 640, 533, 417, 333}) {
+        for (const auto& [content, moved, position] : table) {
+            ScrollWorld world("content=Content", content);
+            world.Part<Screen>().SetSize({width, 1000});
+            world.View->Content()->SetAnchoredPosition(moved);
+            EXPECT_NEAR(world.View->NormalizedPosition().X, position.X, 1e-4) << content << " on " << width;
+            EXPECT_NEAR(world.View->NormalizedPosition().Y, position.Y, 1e-4) << content << " on " << width;
+        }
+    }
+}
+
+TEST(ScrollView, LeavesTheFingerAsFastAsItWas)
+{
+    // Quick and slow ones, on quick and slow phones. 1,200 pixels per second are 600 units.
+    for (const auto& [frames, seconds] :
+        {std::pair(1, 0.4), {2, 1 / 30.}, {3, 1 / 60.}, {20, 1 / 60.}, {30, 1 / 120.}}) {
+        ScrollWorld world("content=Content", "size=200,5000");
+        const auto touch = [&, seconds = seconds](InputEvent::Kind what, float y) {
+            world.Part<Input>().Post({.What = what, .Pointer = 1, .Position = {100, y}});
+            world.Frame(seconds);
+        };
+        touch(InputEvent::Kind::PointerDown, 100);
+        for (int i = 1; i <= frames; ++i)
+            touch(InputEvent::Kind::PointerMove, 100 + 1200 * float(i * seconds));
+        EXPECT_NEAR(world.View->Velocity().Y, 600, 150) << frames << " frames of " << seconds;
+    }
+}
+
+TEST(ScrollView, FollowsTheLastFinger)
+{
+    ScrollWorld world;
+    Finger thumb(world), finger(world);
+    thumb.Press({100, 100});
+    thumb.Move({100, 120});
+    thumb.Move({100, 220});
+    finger.Press({100, 500});
+    finger.Move({100, 520});
+    const float before = world.Position();
+    thumb.Move({100, 225});
+    thumb.Release();
+    EXPECT_EQ(world.Position(), before);
+    finger.Move({100, 640});
+    EXPECT_NEAR(world.Position(), before - 0.1, 0.001);
 }
 
 TEST(ScrollView, ResistsBeyondItsEnds)
@@ -94,7 +155,10 @@ TEST(ScrollView, NeedsNoMoreThanTheirPlaces)
     world.View->OnEndDrag(event);
     EXPECT_FLOAT_EQ(world.Position(), 0.5);
 
+    // Whoever sets it means that place, also while it glides.
+    world.View->SetVelocity({0, 1000});
     world.View->SetNormalizedPosition(Axis::Vertical, 0.25);
+    world.Frame();
     EXPECT_FLOAT_EQ(world.Position(), 0.25);
     world.Part<Input>().Post({.What = InputEvent::Kind::Scroll, .Position = {100, 100}, .Scroll = {0, 1}});
     world.Frame();
