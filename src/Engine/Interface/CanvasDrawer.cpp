@@ -95,9 +95,13 @@ void CanvasDrawer::FindHits(Vector2 screenPoint, Support::List<SceneObject*>& hi
         const Context& above = entry->Above;
         const Graphic& graphic = *entry->Graphic;
         const bool isClipped = above.Clip >= 0 && !_searched.Clips[size_t(above.Clip)].Area.Contains(screenPoint);
-        if (above.IsReachable && above.StopsPointers && !isClipped && graphic.IsPointerTarget()
-            && graphic.GetRectangle().Contains(screenPoint) && graphic.IsHit(screenPoint))
-            hits.Add(&graphic.Object());
+        if (!above.IsReachable || !above.StopsPointers || isClipped || !graphic.IsPointerTarget()
+            || !graphic.GetRectangle().Contains(screenPoint))
+            continue;
+        Guarded(&graphic, [&] {
+            if (graphic.IsHit(screenPoint))
+                hits.Add(&graphic.Object());
+        });
     }
 }
 

@@ -85,17 +85,17 @@ template <typename Handler> bool Handles(const SceneObject& object)
 /// none.
 template <typename Handler, typename Function> bool ForEachHandler(const SceneObject& object, Function function)
 {
-    bool isHandled = false;
-    // A handler may add or remove components.
-    const std::vector<Component*> components(object.Components().begin(), object.Components().end());
-    for (Component* component : components) {
-        auto* handler = component->IsActiveAndEnabled() ? dynamic_cast<Handler*>(component) : nullptr;
-        if (!handler)
-            continue;
-        function(*handler, *component);
-        isHandled = true;
+    // Found before the first is called, which may add or remove components.
+    std::vector<std::pair<Handler*, Component*>> handlers;
+    for (Component* component : object.Components()) {
+        if (auto* handler = component->IsActiveAndEnabled() ? dynamic_cast<Handler*>(component) : nullptr)
+            handlers.emplace_back(handler, component);
     }
-    return isHandled;
+    for (const auto& [handler, component] : handlers) {
+        if (component->IsActiveAndEnabled())
+            function(*handler, *component);
+    }
+    return !handlers.empty();
 }
 
 /// Delivers an event to one object; false when it has no handler of that kind. A failure reaches the caller.

@@ -63,6 +63,7 @@ void Pointers::RunFrame()
         Take(event);
     for (Pointer& pointer : _pointers) {
         // What lies below it may have changed without a movement.
+        Move(pointer, pointer.Position);
         Hover(pointer);
         if (pointer.IsDown)
             Tell(pointer.Event.Pressed, &PointerHoldHandler::OnPointerHold, pointer);
@@ -76,20 +77,16 @@ void Pointers::Take(const InputEvent& input)
             Release(pointer, true);
     } else if (Pointer* pointer = input.What <= InputEvent::Kind::Scroll ? Find(input) : nullptr) {
         Move(*pointer, input.Position);
-        switch (input.What) {
-        case InputEvent::Kind::PointerDown:
-            Press(*pointer);
-            break;
-        case InputEvent::Kind::PointerMove:
+        // First, for what loses its press to a drag hears of the release before anything else.
+        if (input.What == InputEvent::Kind::PointerMove)
             Drag(*pointer);
-            break;
-        case InputEvent::Kind::PointerUp:
+        Hover(*pointer);
+        if (input.What == InputEvent::Kind::PointerDown)
+            Press(*pointer);
+        else if (input.What == InputEvent::Kind::PointerUp)
             Release(*pointer, false);
-            break;
-        default:
+        else if (input.What == InputEvent::Kind::Scroll)
             Scroll(*pointer, input.Scroll);
-            break;
-        }
     }
     std::erase_if(_pointers,
         [](const Pointer& pointer) { return pointer.Event.Pointer != InputEvent::Mouse && !pointer.IsDown; });
@@ -104,14 +101,15 @@ Pointers::Pointer* Pointers::Find(const InputEvent& input)
     }
     if (input.Pointer != InputEvent::Mouse && input.What != InputEvent::Kind::PointerDown)
         return nullptr;
-    return &_pointers.emplace_back(Pointer {.Event = {.Pointer = input.Pointer, .Position = input.Position}});
+    return &_pointers.emplace_back(Pointer {.Event = {.Pointer = input.Pointer}, .Position = input.Position});
 }
 
 void Pointers::Move(Pointer& pointer, Vector2 position)
 {
-    pointer.Event.Movement = position - pointer.Event.Position;
-    pointer.Event.Position = position;
-    Hover(pointer);
+    pointer.Event.Movement = position - pointer.Position;
+    pointer.Event.Position = pointer.Position = position;
+    FindHits(position, _hits);
+    pointer.Event.Hit = _hits.IsEmpty() ? nullptr : _hits.First();
 }
 
 void Pointers::Scroll(Pointer& pointer, Vector2 notches)
@@ -123,12 +121,10 @@ void Pointers::Scroll(Pointer& pointer, Vector2 notches)
 
 void Pointers::Hover(Pointer& pointer)
 {
-    FindHits(pointer.Event.Position, _hits);
-    SceneObject* hit = _hits.IsEmpty() ? nullptr : _hits.First();
-    pointer.Event.Hit = hit;
     // While something is dragged, nothing else is entered.
     if (pointer.Event.IsDragging)
         return;
+    SceneObject* hit = pointer.Event.Hit.Get();
     SceneObject* exited = FindHandler<PointerExitHandler>(hit);
     SceneObject* entered = FindHandler<PointerEnterHandler>(hit);
     if (pointer.Left != exited) {
@@ -175,9 +171,9 @@ void Pointers::Drag(Pointer& pointer)
         if (way.Length() < threshold)
             return;
         // It begins where the pointer crossed the threshold, so that a fast one loses nothing.
-        const Vector2 position = std::exchange(event.Position, event.PressPosition + way.Normalized() * threshold);
+        event.Position = event.PressPosition + way.Normalized() * threshold;
         BeginDrag(pointer);
-        event.Position = position;
+        event.Position = pointer.Position;
     }
     Tell(event.Dragged, &DragHandler::OnDrag, pointer);
 }

@@ -26,6 +26,8 @@ private:
     /// A finger on the screen, or the mouse.
     struct Pointer {
         PointerEvent Event;
+        /// Where it is, whatever handlers made of the event.
+        Vector2 Position;
         bool IsDown = false;
         /// Who gets the click when the release meets it again.
         Handle<SceneObject> Clicked;
@@ -38,17 +40,18 @@ private:
     void Take(const InputEvent& input);
     Pointer* Find(const InputEvent& input);
 
+    /// Puts it there and finds what lies below it now.
     void Move(Pointer& pointer, Vector2 position);
+    /// Tells who is left and entered.
+    void Hover(Pointer& pointer);
+    void Leave(Pointer& pointer);
+
     void Press(Pointer& pointer);
     void Drag(Pointer& pointer);
     void BeginDrag(Pointer& pointer);
     void Scroll(Pointer& pointer, Vector2 notches);
     /// Lost ones make no click.
     void Release(Pointer& pointer, bool isLost);
-
-    /// Finds what lies below the pointer now, and tells who is left and entered.
-    void Hover(Pointer& pointer);
-    void Leave(Pointer& pointer);
 
     void FindHits(Vector2 screenPoint, Support::List<SceneObject*>& hits);
     void FindAreas(Vector2 screenPoint, Support::List<SceneObject*>& hits);

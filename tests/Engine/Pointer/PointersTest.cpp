@@ -6,9 +6,12 @@
 #include "Engine/Drawing/SceneDrawer.h"
 #include "Engine/Host/Host.h"
 #include "Engine/Host/Screen.h"
-#include "Engine/Interface/Rectangle.h"
+#include "Engine/Interface/Graphic.h"
 #include "Engine/TestWorld.h"
 #include "Finger.h"
+
+#include <gmock/gmock.h>
+#include <sstream>
 
 using namespace Engine;
 
@@ -55,7 +58,12 @@ public:
         Note("drag", *this);
         Moved += event.Movement;
     }
-    void OnEndDrag(PointerEvent&) override { Note("end", *this); }
+    void OnEndDrag(PointerEvent& event) override
+    {
+        Note("end", *this);
+        // As if it had been put back. Only who hears of this event should believe it.
+        event.Position = event.PressPosition;
+    }
     void OnScroll(PointerEvent&) override { Note("scroll", *this); }
 
     Vector2 Moved;
@@ -74,6 +82,15 @@ public:
 
 DESCRIBE_CLASS(Holdable) { }
 
+class Fragile : public Graphic {
+    DESCRIBED_CLASS(Fragile, Graphic);
+
+public:
+    bool IsHit(Vector2) const override { throw Support::InvalidOperationException("Crack"); }
+};
+
+DESCRIBE_CLASS(Fragile) { }
+
 /// A list with two buttons, one of which can be dragged itself, over a field with two slots.
 class PointerWorld : public TestWorld {
 public:
@@ -88,6 +105,7 @@ Canvas + Canvas + PointerRaycaster
             Off size=50 + Image + Pressable enabled=false
         B left=200 top=0 size=200 + Image + Pressable + Draggable
         C left=400 top=0 size=200 + Image + Holdable
+        D left=600 top=0 size=200 + Fragile
 )");
         AddFile("field.tree", R"(
 Field
@@ -98,9 +116,35 @@ Field
         Canvas = &Copy(*Resources().Load<SceneObject>("test"));
         Field = &Copy(*Resources().Load<SceneObject>("field"));
         Frame();
+        told.clear();
     }
 
     std::string Told() { return std::exchange(told, ""); }
+
+    /// Does what the words say, "thumb down A", and runs a frame.
+    void Do(const std::string& input)
+    {
+        using Kind = InputEvent::Kind;
+        static const std::map<std::string, Kind> kinds {{"down", Kind::PointerDown}, {"move", Kind::PointerMove},
+            {"up", Kind::PointerUp}, {"scroll", Kind::Scroll}};
+        static const std::map<std::string, Vector2> places {{"A", {20, 900}}, {"besideA", {23, 900}},
+            {"iconOfA", {100, 900}}, {"B", {300, 900}}, {"Near", {500, 250}}, {"Far", {500, 450}}};
+        std::istringstream words(input);
+        std::string who, what, where;
+        words >> who >> what >> where;
+        if (who == "pause") {
+            Part<Host>().SetPaused(true);
+            Part<Host>().SetPaused(false);
+        } else if (who != "wait") {
+            Part<Input>().Post({.What = kinds.at(what),
+                .Pointer = who == "mouse" ? InputEvent::Mouse
+                    : who == "thumb"      ? 1
+                                          : 2,
+                .Position = places.at(where),
+                .Scroll = {0, 1}});
+        }
+        Frame();
+    }
 
     SceneObject* Canvas;
     SceneObject* Field;
@@ -108,48 +152,73 @@ Field
 
 } // namespace
 
-TEST(Pointers, TellClicksAndDragsInTheirOrder)
+TEST(Pointers, TellEverythingInItsOrder)
+{
+    const struct {
+        const char* Input;
+        const char* Events;
+    } table[] {
+        {"thumb down A", "enterA downA initList "},
+        {"thumb up A", "upA clickA exitA "},
+        // The children of a handler are its own, and fingers tremble.
+        {"thumb down A", "enterA downA initList "},
+        {"thumb move besideA", ""},
+        {"thumb up iconOfA", "upA clickA exitA "},
+        // A long press ends when the list is dragged. Nothing is met on the way, and coming back makes no click.
+        {"thumb down A", "enterA downA initList "},
+        {"wait", ""},
+        {"thumb move B", "upA exitA beginList dragList "},
+        {"thumb move A", "dragList "},
+        {"thumb up A", "endList "},
+        // What is dragged itself keeps the press until its end.
+        {"thumb down B", "enterB downB initB "},
+        {"thumb move A", "beginB dragB "},
+        {"thumb up A", "upB endB exitB "},
+        // The world lies behind. What was left gets no click.
+        {"thumb down Near", "enterNear downNear "},
+        {"thumb move Far", "exitNear enterFar "},
+        {"thumb up Far", "upNear exitFar "},
+        // Each finger is one of its own. A pause ends what they did, once.
+        {"thumb down A", "enterA downA initList "},
+        {"finger down B", "enterB downB initB "},
+        {"finger move A", "beginB dragB "},
+        {"pause", "upA exitA upB endB exitB "},
+        {"thumb move B", ""},
+        {"thumb up A", ""},
+        // The mouse stays when it is released.
+        {"mouse move A", "enterA "},
+        {"mouse down A", "downA initList "},
+        {"mouse up A", "upA clickA "},
+        {"mouse scroll A", "scrollList "},
+        {"mouse down B", "exitA enterB downB initB "},
+        {"mouse move A", "beginB dragB "},
+        {"mouse up A", "upB endB exitB enterA "},
+        {"mouse move Far", "exitA enterFar "},
+    };
+    PointerWorld world;
+    for (const auto& [input, events] : table) {
+        world.Do(input);
+        EXPECT_EQ(world.Told(), events) << input;
+    }
+}
+
+TEST(Pointers, StayWithWhatTheyDrag)
 {
     PointerWorld world;
-    Finger finger(world);
-    finger.Tap({100, 900});
-    EXPECT_EQ(world.Told(), "enterA downA initList upA clickA exitA ");
-
-    // Between the children of a handler nothing changes; its neighbour gets no click.
-    finger.Press({10, 990});
-    finger.Move({13, 990});
-    EXPECT_EQ(world.Told(), "enterA downA initList ");
-    finger.Move({100, 900});
-    EXPECT_EQ(world.Told(), "upA exitA beginList dragList ");
-    finger.Move({300, 900});
-    finger.Release();
-    EXPECT_EQ(world.Told(), "dragList endList ");
-
-    // What is dragged itself is released last, and stays what it is under another parent.
     auto& b = FindInside(*world.Canvas, "B")->Require<Draggable>();
-    finger.Press({300, 900});
-    finger.Move({330, 900});
+    world.Do("thumb down B");
+    world.Do("thumb move A");
     b.Object().SetParent(world.Canvas);
-    finger.Move({360, 990});
-    finger.Release();
-    EXPECT_EQ(world.Told(), "enterB downB initB beginB dragB dragB upB endB exitB ");
-    EXPECT_EQ(b.Moved, Vector2(60, 90));
+    world.Told();
+    world.Do("thumb move Far");
+    EXPECT_EQ(world.Told(), "dragB ");
+    EXPECT_EQ(b.Moved, Vector2(200, -450));
 }
 
 TEST(Pointers, ForgetWhatIsGone)
 {
     PointerWorld world;
     Finger finger(world);
-    finger.Press({100, 900});
-    Finger other(world);
-    other.Press({300, 900});
-    world.Told();
-    world.Part<Host>().SetFocus(false);
-    world.Frame();
-    EXPECT_EQ(world.Told(), "upA exitA upB exitB ");
-    finger.Release();
-    EXPECT_EQ(world.Told(), "");
-
     finger.Press({100, 900});
     FindInside(*world.Canvas, "A")->SetActive(false);
     world.Told();
@@ -164,25 +233,26 @@ TEST(Pointers, ForgetWhatIsGone)
     EXPECT_EQ(FindInside(*world.Canvas, "C"), nullptr);
 }
 
-TEST(Pointers, MeetTheWorldBehindTheCanvas)
+TEST(Pointers, LoseNothingToAFailingHitTest)
 {
     PointerWorld world;
-    Finger mouse(world, true);
-    mouse.Press({500, 250});
-    mouse.Move({550, 250});
-    mouse.Move({500, 450});
-    mouse.Release();
-    EXPECT_EQ(world.Told(), "enterNear downNear exitNear enterFar upNear ");
-    mouse.Move({500, 490});
-    EXPECT_EQ(world.Told(), "");
+    world.Part<Input>().Post({.What = InputEvent::Kind::PointerMove, .Position = {700, 900}});
+    world.Do("thumb down B");
+    EXPECT_EQ(world.Told(), "enterB downB initB ");
+    EXPECT_THAT(world.TakeErrors(), testing::StartsWith("InvalidOperationException: Crack\n"));
+}
 
-    world.Part<Input>().Post({.What = InputEvent::Kind::Scroll, .Position = {100, 900}, .Scroll = {0, 1}});
-    world.Frame();
-    EXPECT_EQ(world.Told(), "exitFar enterA scrollList ");
-    // Something moves away below the mouse.
+TEST(Pointers, SeeWhatMovesBelowThem)
+{
+    PointerWorld world;
+    world.Do("mouse move A");
     Rectangle::Of(*FindInside(*world.Canvas, "A"))->SetAnchoredPosition({700, 0});
+    world.Told();
     world.Frame();
     EXPECT_EQ(world.Told(), "exitA ");
+    EXPECT_EQ(AllocationsIn([&] { world.Frame(); }).value_or(0), 0);
+    // The same while a finger rests.
+    world.Do("thumb down B");
     EXPECT_EQ(AllocationsIn([&] { world.Frame(); }).value_or(0), 0);
 }
 
