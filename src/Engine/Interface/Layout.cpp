@@ -5,6 +5,7 @@
 #include "LayoutGroup.h"
 
 #include <algorithm>
+#include <unordered_map>
 
 namespace Engine {
 
@@ -37,11 +38,20 @@ void CollectControllers(const SceneObject& branch, std::vector<ActiveController>
     }
 }
 
+/// Kept for each class: every text that changes asks, and a cast takes longer than the change.
+bool IsController(const Component& component)
+{
+    static std::unordered_map<const ClassInfo*, bool> answers;
+    const auto [answer, isNew] = answers.try_emplace(&component.GetClass());
+    if (isNew)
+        answer->second = dynamic_cast<const LayoutController*>(&component);
+    return answer->second;
+}
+
 bool HasController(const SceneObject& object)
 {
-    return std::any_of(object.Components().begin(), object.Components().end(), [](const Component* component) {
-        return component->IsEnabled() && dynamic_cast<const LayoutController*>(component);
-    });
+    return std::any_of(object.Components().begin(), object.Components().end(),
+        [](const Component* component) { return component->IsEnabled() && IsController(*component); });
 }
 
 /// The highest object whose layout depends on this one, or null when nothing has to be laid out.

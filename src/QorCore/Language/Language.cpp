@@ -261,6 +261,7 @@ std::string Language::GetText(const TextKey& key)
     }
     if (key.Arguments) {
         std::vector<std::string> arguments;
+        arguments.reserve(key.Arguments->size());
         for (const TextKey& argument : *key.Arguments)
             arguments.push_back(GetText(argument));
         return FixTurkishPercentages(FillText(key.Id, *text, arguments));
@@ -270,9 +271,9 @@ std::string Language::GetText(const TextKey& key)
     return FillText(key.Id, *text, std::span(&key.Param, 1));
 }
 
-std::string Language::GetFormattedText(const std::string& id, const std::vector<TextArgument>& arguments)
+std::string Language::GetFormattedText(std::string id, std::vector<TextArgument> arguments)
 {
-    return GetText(TextKey::Format(id, arguments));
+    return GetText(TextKey::Format(std::move(id), std::move(arguments)));
 }
 
 bool Language::HasText(std::string_view id)

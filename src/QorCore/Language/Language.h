@@ -38,7 +38,7 @@ public:
     static TextKey Literal(std::string text);
 
     static std::string GetText(const TextKey& key);
-    static std::string GetFormattedText(const std::string& id, const std::vector<TextArgument>& arguments);
+    static std::string GetFormattedText(std::string id, std::vector<TextArgument> arguments);
     static bool HasText(std::string_view id);
     /// Whether there is such a text that has no "{0}".
     static bool HasSimpleText(std::string_view id);

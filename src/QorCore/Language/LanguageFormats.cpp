@@ -149,8 +149,10 @@ TextKey Language::GetFriendlyTime(int64_t totalSeconds, int maxUnits, float frac
 
     std::string text;
     int shown = 0;
-    const auto add = [&](const std::string& number, std::string_view unit) {
-        text += (shown++ > 0 ? " " : "") + number;
+    const auto add = [&](std::string_view number, std::string_view unit) {
+        if (shown++ > 0)
+            text += ' ';
+        text += number;
         text += unit;
     };
     // A unit that follows a larger one shows its 0, too.

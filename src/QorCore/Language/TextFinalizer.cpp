@@ -172,11 +172,14 @@ bool HasOnlyEarlyScripts(const std::string& text)
 
 } // namespace
 
-std::string TextFinalizer::FinalizeText(const std::string& text)
+std::string TextFinalizer::FinalizeText(std::string text)
 {
     const bool isRightToLeft = Language::RightToLeft();
-    if (!isRightToLeft && HasOnlyEarlyScripts(text))
-        return text.ends_with('\n') ? text.substr(0, text.size() - 1) : text;
+    if (!isRightToLeft && HasOnlyEarlyScripts(text)) {
+        if (text.ends_with('\n'))
+            text.pop_back();
+        return text;
+    }
 
     std::string result;
     std::u32string line;

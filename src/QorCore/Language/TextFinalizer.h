@@ -12,7 +12,7 @@ public:
     ///
     /// Known gap: what stands among letters of the other direction is reversed with its markup. That shows only in
     /// Arabic, which players can't choose yet.
-    static std::string FinalizeText(const std::string& text);
+    static std::string FinalizeText(std::string text);
 };
 
 } // namespace QorCore

@@ -5,19 +5,23 @@
 
 namespace QorCore {
 
-TextKey::TextKey(std::string id, TextKey slotKey) : Id(std::move(id)), SlotKey {std::move(slotKey)} { }
+TextKey::TextKey(std::string id, TextKey slotKey) : Id(std::move(id))
+{
+    SlotKey.push_back(std::move(slotKey));
+}
 
 TextKey::TextKey(std::string id, int quantity, bool useShortNumbers)
     : Id(std::move(id)), Quantity(quantity), UseShortNumbers(useShortNumbers)
 {
 }
 
-TextKey TextKey::Format(std::string id, const std::vector<TextArgument>& arguments)
+TextKey TextKey::Format(std::string id, std::vector<TextArgument> arguments)
 {
     TextKey key(std::move(id));
     key.Arguments.emplace();
-    for (const TextArgument& argument : arguments)
-        key.Arguments->push_back(argument.Key());
+    key.Arguments->reserve(arguments.size());
+    for (TextArgument& argument : arguments)
+        key.Arguments->push_back(std::move(argument._key));
     return key;
 }
 

@@ -34,7 +34,7 @@ public:
     TextKey(std::string id, int quantity, bool useShortNumbers = false);
 
     /// The arguments stand for "{0}", "{1}" and so on.
-    static TextKey Format(std::string id, const std::vector<TextArgument>& arguments);
+    static TextKey Format(std::string id, std::vector<TextArgument> arguments);
     static TextKey NamedFormat(std::string id, NamedArguments getArgument);
 
     /// The same for another text; only a quantity, a text or a single key is taken over.
@@ -77,9 +77,9 @@ public:
     TextArgument(float number);
     template <std::integral Number> TextArgument(Number number) : TextArgument(std::to_string(number)) { }
 
-    const TextKey& Key() const { return _key; }
-
 private:
+    friend TextKey;
+
     TextKey _key;
 };
 

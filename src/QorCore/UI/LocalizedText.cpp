@@ -27,12 +27,12 @@ std::string SwapAlignment(std::string text, Engine::TextAlign align)
 
 } // namespace
 
-template <typename Renderer> void LocalizedText<Renderer>::SetKey(const TextKey& key)
+template <typename Renderer> void LocalizedText<Renderer>::SetKey(TextKey key)
 {
     if (!_usesStaticKey && _key == key)
         return;
     _usesStaticKey = false;
-    _key = key;
+    _key = std::move(key);
     Refresh();
 }
 

@@ -10,10 +10,10 @@ namespace QorCore {
 template <typename Renderer> class LocalizedText : public Renderer, public ILocalizableText {
 public:
     /// Setting the same again costs a comparison.
-    virtual void SetKey(const TextKey& key);
-    void SetFormattedKey(const std::string& id, const std::vector<TextArgument>& arguments)
+    virtual void SetKey(TextKey key);
+    void SetFormattedKey(std::string id, std::vector<TextArgument> arguments)
     {
-        SetKey(TextKey::Format(id, arguments));
+        SetKey(TextKey::Format(std::move(id), std::move(arguments)));
     }
     /// What players write goes through Engine::PlainText first.
     void SetLiteralText(std::string text) { SetKey(Language::Literal(std::move(text))); }

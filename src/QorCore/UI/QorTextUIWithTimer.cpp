@@ -17,10 +17,10 @@ void QorTextUIWithTimer::SetKeyWithTimer(
     UpdateTimerIfNeeded();
 }
 
-void QorTextUIWithTimer::SetKey(const TextKey& key)
+void QorTextUIWithTimer::SetKey(TextKey key)
 {
     Stop();
-    QorTextUI::SetKey(key);
+    QorTextUI::SetKey(std::move(key));
 }
 
 void QorTextUIWithTimer::OnFrame()
@@ -36,8 +36,8 @@ void QorTextUIWithTimer::UpdateTimerIfNeeded()
     if (secondsLeft == _timerSecondsLeft)
         return;
     _timerSecondsLeft = secondsLeft;
-    const TextKey time = Language::GetFriendlyTime(secondsLeft, _maxTimerUnits);
-    QorTextUI::SetKey(_keyId.empty() ? time : TextKey::Format(_keyId, {time}));
+    TextKey time = Language::GetFriendlyTime(secondsLeft, _maxTimerUnits);
+    QorTextUI::SetKey(_keyId.empty() ? std::move(time) : TextKey(_keyId, std::move(time)));
     if (secondsLeft > 0 || !_onTimerZero)
         return;
     // The callback may start the next countdown.

@@ -16,7 +16,7 @@ public:
     /// What is shown stays.
     void Stop() { _timer = nullptr; }
 
-    void SetKey(const TextKey& key) override;
+    void SetKey(TextKey key) override;
 
 protected:
     void OnFrame() override;
