@@ -1,0 +1,16 @@
+#pragma once
+
+#include <algorithm>
+#include <cmath>
+#include <limits>
+
+namespace Engine {
+
+/// Whether two numbers differ by no more than calculating with floats makes them differ.
+inline bool Approximately(float a, float b)
+{
+    constexpr float Smallest = std::numeric_limits<float>::denorm_min();
+    return std::fabs(b - a) < std::max(1e-6f * std::max(std::fabs(a), std::fabs(b)), 8 * Smallest);
+}
+
+} // namespace Engine
