@@ -1,6 +1,7 @@
 # A floor is a library of the sources under one or more folders of src/. It sees its own headers, as "<folder>/...", and
 # those of the floors that it links, no others: a wrong include does not compile. Its tests and benchmarks lie under the
-# same folders in tests/ and benchmarks/. Test sources not named "...Test.cpp" are helpers, for benchmarks too.
+# same folders in tests/ and benchmarks/. Test sources not named "...Test.cpp" are helpers, for benchmarks too; a floor
+# above takes them by naming <floor>TestHelpers among its TEST_LINKS.
 #
 # Classes that only content names register themselves before main, and a program takes no object file from a library that
 # nothing in it calls. So a floor with such classes says WHOLE: whoever links it gets all of it.
@@ -35,6 +36,15 @@ function(add_floor name)
     target_link_libraries(${name} PUBLIC ${floor_LINKS} PRIVATE ${floor_PRIVATE_LINKS})
 
     file(GLOB_RECURSE tests CONFIGURE_DEPENDS ${tests})
+    set(helpers ${tests})
+    list(FILTER tests INCLUDE REGEX "Test\\.cpp$")
+    list(FILTER helpers EXCLUDE REGEX "Test\\.cpp$")
+    if(helpers)
+        add_library(${name}TestHelpers STATIC ${helpers})
+        target_include_directories(${name}TestHelpers PRIVATE ${CMAKE_SOURCE_DIR}/tests)
+        target_link_libraries(${name}TestHelpers PUBLIC ${name})
+        list(PREPEND floor_TEST_LINKS ${name}TestHelpers)
+    endif()
     if(tests)
         add_executable(${name}Tests ${tests})
         target_include_directories(${name}Tests PRIVATE ${CMAKE_SOURCE_DIR}/tests)
@@ -46,8 +56,7 @@ function(add_floor name)
 
     file(GLOB_RECURSE benchmarks CONFIGURE_DEPENDS ${benchmarks})
     if(benchmarks)
-        list(FILTER tests EXCLUDE REGEX "Test\\.cpp$")
-        add_library(${name}Benchmarks OBJECT ${benchmarks} ${tests})
+        add_library(${name}Benchmarks OBJECT ${benchmarks})
         target_include_directories(${name}Benchmarks PRIVATE ${CMAKE_SOURCE_DIR}/benchmarks ${CMAKE_SOURCE_DIR}/tests)
         target_link_libraries(${name}Benchmarks PUBLIC ${self} ${floor_TEST_LINKS})
         set_property(GLOBAL APPEND PROPERTY FIGURES ${name}Benchmarks)

@@ -54,7 +54,7 @@ public:
     /// until the member's value is read; asking again gives the same one until then.
     virtual std::optional<std::string_view> CurrentKey() = 0;
 
-    /// Consumes the pending value with all that is nested in it, in a loop.
+    /// Consumes the pending value with all that is nested in it.
     virtual void SkipCurrentValue() = 0;
 };
 

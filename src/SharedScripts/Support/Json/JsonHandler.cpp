@@ -435,21 +435,12 @@ void JsonHandler::ReadTree(const ValueType& type, void* data, const JsonValue& j
 
 void JsonHandler::WriteStream(IDataWriter& writer, const ValueType& type, const void* data, bool skipObjectPrefix)
 {
-    ValueWriter<IDataWriter> values(writer);
-    if (skipObjectPrefix && type.Kind == ValueKind::Record)
-        return values.WriteRecord(type.Info().ConcreteInfo(data), data, true);
-    if (skipObjectPrefix && type.Kind == ValueKind::Reference && type.Target(data))
-        return WriteStream(writer, *type.Element, type.Target(data), true);
-    values.Write(type, data);
+    ValueWriter<IDataWriter>(writer).WriteRoot(type, data, skipObjectPrefix);
 }
 
 void JsonHandler::ReadStream(IDataStreamReader& reader, const ValueType& type, void* data, bool assumeObject)
 {
-    ValueReader<IDataStreamReader> values(reader);
-    if (assumeObject)
-        values.ReadOpenObject(type, data);
-    else
-        values.Read(type, data, reader.ReadType());
+    ValueReader<IDataStreamReader>(reader).ReadRoot(type, data, assumeObject);
 }
 
 // ---- The structural hash -------------------------------------------------------------------------------------------

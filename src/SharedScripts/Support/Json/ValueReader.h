@@ -31,15 +31,22 @@ template <typename Reader> class ValueReader {
 public:
     explicit ValueReader(Reader& reader) : _reader(reader) { }
 
-    /// Reads a value whose node kind was read already.
-    void Read(const ValueType& type, void* value, DataNodeType nodeType, std::string_view keyFieldName = {});
-
-    /// Reads an object whose opening was consumed or never written.
-    void ReadOpenObject(const ValueType& type, void* value);
+    /// With assumeObject the root is an object whose opening was never written.
+    void ReadRoot(const ValueType& type, void* value, bool assumeObject)
+    {
+        if (assumeObject)
+            ReadOpenObject(type, value);
+        else
+            Read(type, value, _reader.ReadType());
+    }
 
 private:
     class Item;
 
+    /// Reads a value whose node kind was read already.
+    void Read(const ValueType& type, void* value, DataNodeType nodeType, std::string_view keyFieldName = {});
+    /// Reads an object whose opening was consumed or never written.
+    void ReadOpenObject(const ValueType& type, void* value);
     void ReadNull(const ValueType& type, void* value);
     void ReadInt(const ValueType& type, void* value);
     void ReadFloat(const ValueType& type, void* value);

@@ -27,10 +27,12 @@ template <typename Writer> class ValueWriter {
 public:
     explicit ValueWriter(Writer& writer) : _writer(writer) { }
 
+    /// Without its prefix an object is a mere row of fields, closed by its end.
+    void WriteRoot(const ValueType& type, const void* value, bool skipObjectPrefix);
     void Write(const ValueType& type, const void* value, const JsonOptions& options = {});
-    void WriteRecord(const JsonInfo& info, const void* object, bool skipObjectPrefix);
 
 private:
+    void WriteRecord(const JsonInfo& info, const void* object, bool skipObjectPrefix);
     void WriteField(const JsonFieldInfo& field, const void* value);
     void WriteItems(const ValueType& container, const void* value, const JsonOptions& options);
     void WriteEntries(const ValueType& table, const void* value, const JsonOptions& options);
@@ -41,6 +43,16 @@ private:
 
     Writer& _writer;
 };
+
+template <typename Writer>
+void ValueWriter<Writer>::WriteRoot(const ValueType& type, const void* value, bool skipObjectPrefix)
+{
+    if (skipObjectPrefix && type.Kind == ValueKind::Record)
+        return WriteRecord(type.Info().ConcreteInfo(value), value, true);
+    if (skipObjectPrefix && type.Kind == ValueKind::Reference && type.Target(value))
+        return WriteRoot(*type.Element, type.Target(value), true);
+    Write(type, value);
+}
 
 template <typename Writer>
 void ValueWriter<Writer>::Write(const ValueType& type, const void* value, const JsonOptions& options)

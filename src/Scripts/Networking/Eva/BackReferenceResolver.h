@@ -1,0 +1,47 @@
+#pragma once
+
+#include "Support/Exception.h"
+
+#include <algorithm>
+#include <vector>
+
+namespace Networking {
+
+/// Remembers texts that were sent in full, so that the sender can name them by their number from then on. The sender
+/// counts alike: a full table is forgotten as a whole, and the next text gets number 0.
+template <typename Text> class BackReferenceResolver {
+public:
+    /// The kind is for failures.
+    BackReferenceResolver(const char* kind, int maxIndex) : _kind(kind), _maxIndex(maxIndex) { }
+
+    std::string_view Store(std::string_view value)
+    {
+        if (_texts.size() > size_t(_maxIndex))
+            Clear();
+        return _texts.emplace_back(value);
+    }
+
+    std::string_view Get(int index) const
+    {
+        if (size_t(index) >= _texts.size()) [[unlikely]]
+            Fail(index);
+        return _texts[size_t(index)];
+    }
+
+    void Clear() { _texts.clear(); }
+
+private:
+    [[noreturn]] void Fail(int index) const
+    {
+        const std::string kind = _kind;
+        throw Support::ProtocolException(index < 0 || index > _maxIndex
+                ? "Invalid " + kind + " index value " + std::to_string(index)
+                : "No " + kind + " for index " + std::to_string(index));
+    }
+
+    const char* _kind;
+    int _maxIndex;
+    std::vector<Text> _texts;
+};
+
+} // namespace Networking

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "Networking/Eva/EvaDataWriter.h"
+
+namespace Networking {
+
+/// Writes the client's messages and the configurations that it stores.
+class Eva1DataWriter final : public EvaDataWriter {
+public:
+    explicit Eva1DataWriter(EvaBufferWriter& output) : EvaDataWriter(output) { }
+
+    void WriteString(std::string_view value) override
+    {
+        value.size() <= LongestShortString ? WriteShortString(value) : WriteLongString(value);
+    }
+    void EndArray() override { WriteByte(Eva::TypeEndOfData); }
+    void EndObject() override { WriteByte(Eva::TypeEndOfData); }
+    void BeginObjectField(std::string_view name) override
+    {
+        CheckKey(name);
+        WriteByte(uint8_t(name.size()));
+        WriteText(name);
+    }
+
+private:
+    void WriteRoot(const Support::ValueType& type, const void* data, bool skipObjectPrefix) override;
+};
+
+} // namespace Networking
