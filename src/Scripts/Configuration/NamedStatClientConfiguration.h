@@ -1,0 +1,27 @@
+#pragma once
+
+#include "Engine/Core/Asset.h"
+#include "GameLogic/Enums.h"
+#include "Support/IndexedDictionary.h"
+
+namespace Client {
+
+using namespace GameLogic;
+
+enum class StatValueCategory { VerySmall, Small, Medium, Big, VeryBig, SuperBig, UltraBig, None };
+ENUM_NAMES(StatValueCategory, VerySmall, Small, Medium, Big, VeryBig, SuperBig, UltraBig, None)
+
+/// Which values of a card's stats are shown as words, from "Configuration/NamedValueCardStatsConfiguration".
+class NamedStatClientConfiguration final : public Engine::DataAsset {
+    DESCRIBED_CLASS(NamedStatClientConfiguration, Engine::DataAsset);
+
+public:
+    /// None for a stat that is shown as a number.
+    static StatValueCategory GetCategoryForValue(StatType stat, float value);
+
+private:
+    /// For each named stat, the value with which each category begins.
+    IndexedDictionary<StatType, IndexedDictionary<StatValueCategory, float>> _lowerLimits;
+};
+
+} // namespace Client
