@@ -15,15 +15,20 @@ namespace {
 /// The colour glyphs are bitmaps of this height; their width is a little more, with nothing at the sides.
 constexpr int GlyphSize = 128;
 
-constexpr float RimWidth = 0.029f, RimDrop = 0.026f;
+/// How much lower than the glyph its rim is drawn once more, for each unit of the rim's width.
+constexpr float RimDrop = 0.9f;
+
+int RoomForRim(const SpriteSource& sprite, float glyphWidth)
+{
+    return int(std::ceil(glyphWidth * sprite.Rim * (1 + RimDrop)));
+}
 
 /// Room for the rim of a glyph, and one pixel that smoothes the edge of a turned sprite.
 int RoomOf(const SpriteSource& sprite, float width)
 {
     if (sprite.IsTile || sprite.IsAlone)
         return 0;
-    const bool hasRim = sprite.Layers[0].Glyph && !sprite.IsPlain;
-    return 1 + (hasRim ? int(std::ceil(width * (RimWidth + RimDrop))) : 0);
+    return 1 + (sprite.Layers[0].Glyph ? RoomForRim(sprite, width) : 0);
 }
 
 struct FreeDrawing {
@@ -101,16 +106,18 @@ PaintedSprite Painter::Paint(const SpriteSource& sprite)
     PaintedSprite painted {Picture(width + 2 * room, height + 2 * room), {room, room, room, room}, scale};
     for (const Layer& layer : sprite.Layers) {
         const float layerWidth = (layer.Width > 0 ? layer.Width : SizeOf(layer)[0]) * scale;
-        const int layerRoom = layer.Glyph ? int(std::ceil(layerWidth * (RimWidth + RimDrop))) + 1 : 0;
-        const Picture picture = layer.Glyph ? PaintGlyph(layer.Glyph, layerWidth, !sprite.IsPlain, layerRoom)
+        const int layerRoom = layer.Glyph ? RoomForRim(sprite, layerWidth) + 1 : 0;
+        const Picture picture = layer.Glyph ? PaintGlyph(layer.Glyph, layerWidth, sprite.Rim, layerRoom)
                                             : PaintDrawing(layer.Drawing, layerWidth);
         DrawOver(painted.Image, picture, room - layerRoom + int(std::lround(layer.Left * scale)),
             room - layerRoom + int(std::lround(layer.Top * scale)));
     }
+    if (sprite.IsFaded)
+        Fade(painted.Image);
     return painted;
 }
 
-Picture Painter::PaintGlyph(char32_t glyph, float width, bool hasRim, int room)
+Picture Painter::PaintGlyph(char32_t glyph, float width, float rim, int room)
 {
     if (!FT_Get_Char_Index(_font->Face, glyph) || FT_Load_Char(_font->Face, glyph, FT_LOAD_COLOR | FT_LOAD_RENDER))
         throw Support::Exception("the font has no glyph " + std::to_string(uint32_t(glyph)));
@@ -127,8 +134,8 @@ Picture Painter::PaintGlyph(char32_t glyph, float width, bool hasRim, int room)
     const int size = int(std::lround(width));
     Picture result(size + 2 * room, size + 2 * room);
     DrawOver(result, size == GlyphSize ? picture : Resize(picture, size, size), room, room);
-    if (hasRim)
-        AddRim(result, width * RimWidth, width * RimDrop);
+    if (rim > 0)
+        AddRim(result, width * rim, width * rim * RimDrop);
     return result;
 }
 

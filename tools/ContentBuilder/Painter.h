@@ -28,8 +28,8 @@ private:
     struct Font;
     std::unique_ptr<Font> _font;
 
-    /// Width in pixels, without the room around a glyph.
-    Picture PaintGlyph(char32_t glyph, float width, bool hasRim, int room);
+    /// Width and room around the glyph in pixels, the rim as a fraction of the width.
+    Picture PaintGlyph(char32_t glyph, float width, float rim, int room);
 };
 
 } // namespace ContentBuilder

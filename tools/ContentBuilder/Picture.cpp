@@ -149,6 +149,17 @@ void AddRim(Picture& picture, float width, float drop)
     picture = std::move(below);
 }
 
+void Fade(Picture& picture)
+{
+    constexpr float Colour = 0.35f, Light = 0.62f;
+    for (size_t i = 0; i < picture.Pixels.size(); i += 4) {
+        uint8_t* pixel = &picture.Pixels[i];
+        const float gray = 0.213f * pixel[0] + 0.715f * pixel[1] + 0.072f * pixel[2];
+        for (int k = 0; k < 3; ++k)
+            pixel[k] = uint8_t((gray + (pixel[k] - gray) * Colour) * Light + 0.5f);
+    }
+}
+
 Picture Halve(const Picture& picture)
 {
     Picture result(std::max(1, picture.Width / 2), std::max(1, picture.Height / 2));

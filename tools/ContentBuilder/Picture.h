@@ -30,6 +30,9 @@ Picture Resize(const Picture& picture, int width, int height);
 /// picture must leave room for them.
 void AddRim(Picture& picture, float width, float drop);
 
+/// Takes most of its colour and light away.
+void Fade(Picture& picture);
+
 /// Half the size in both directions.
 Picture Halve(const Picture& picture);
 

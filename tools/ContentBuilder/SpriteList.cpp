@@ -78,7 +78,8 @@ const std::map<std::string, std::function<void(Words&, SpriteSource&)>> Options 
     {"units", [](Words& words, SpriteSource& sprite) { sprite.Units = words.NextNumber(); }},
     {"tile", [](Words&, SpriteSource& sprite) { sprite.IsTile = true; }},
     {"alone", [](Words&, SpriteSource& sprite) { sprite.IsAlone = true; }},
-    {"plain", [](Words&, SpriteSource& sprite) { sprite.IsPlain = true; }},
+    {"rim", [](Words& words, SpriteSource& sprite) { sprite.Rim = words.NextNumber() / 100; }},
+    {"faded", [](Words&, SpriteSource& sprite) { sprite.IsFaded = true; }},
 };
 
 void ReadOptions(Words& words, SpriteSource& sprite)

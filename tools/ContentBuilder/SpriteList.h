@@ -34,8 +34,10 @@ struct SpriteSource {
     bool IsTile = false;
     /// Has a texture of its own.
     bool IsAlone = false;
-    /// Glyphs wear no rim.
-    bool IsPlain = false;
+    /// How wide the rim of ink around glyphs is, as a fraction of their width.
+    float Rim = 0.029f;
+    /// Dark and with little colour, for what is lost or not yet won.
+    bool IsFaded = false;
 };
 
 /// Reads a list of sprites:
