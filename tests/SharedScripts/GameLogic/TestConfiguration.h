@@ -11,8 +11,7 @@ namespace GameLogic {
 /// There are the elements Fire, Nature and Cold, each with a tower and a monster of every rarity: "t.Fire.Rare",
 /// "m.Cold.Common". Decks hold four towers and three monsters. All features are unlocked at main level 3.
 ///
-/// The text beside this file differs from a real configuration in two ways. A number with a point is a Fix. A record
-/// that says "like" takes what it does not say itself from one of the templates.
+/// The text beside this file is written as the game's own configuration is.
 Ref<LogicConfiguration> ReadTestConfiguration();
 
 /// A copy as the server would have it: written and read.

@@ -1,0 +1,255 @@
+#include "AuthoredConfiguration.h"
+
+#include "Support/Json/JsonHandler.h"
+#include "Support/Json/ValueReader.h"
+#include "Support/Text.h"
+
+#include <algorithm>
+#include <cmath>
+#include <fstream>
+#include <sstream>
+
+namespace Authoring {
+
+using namespace Support;
+
+namespace {
+
+std::string ReadText(const std::filesystem::path& path)
+{
+    std::ifstream file(path);
+    std::ostringstream text;
+    text << file.rdbuf();
+    if (!file)
+        throw Exception("Cannot read " + path.string());
+    return text.str();
+}
+
+std::string_view NameOf(const JsonValue& text)
+{
+    return {text.GetString(), text.GetStringLength()};
+}
+
+/// Turns one authored file into the form that the serializer reads.
+class FileReader {
+public:
+    explicit FileReader(const std::filesystem::path& path) : _place(path.filename().string() + ": ")
+    {
+        try {
+            _document = ParseJson(ReadText(path));
+        } catch (const ProtocolException& failure) {
+            Fail(failure.Message());
+        }
+        if (!_document.IsObject())
+            Fail("the file holds no object");
+    }
+
+    JsonDocument Read()
+    {
+        if (JsonValue* templates = Find(_document, "templates")) {
+            _templates = std::move(*templates);
+            _document.RemoveMember("templates");
+        }
+        ReadRecord(GameLogic::LogicConfiguration::GetJsonInfo(), _document, false);
+        return std::move(_document);
+    }
+
+private:
+    /// Adds a step to the place that messages name, for as long as it lives.
+    class Step {
+    public:
+        Step(FileReader& reader, const std::string& step) : _place(reader._place), _length(_place.size())
+        {
+            _place += step;
+        }
+        ~Step() { _place.resize(_length); }
+
+    private:
+        std::string& _place;
+        size_t _length;
+    };
+
+    [[noreturn]] void Fail(const std::string& reason) const { throw Exception(_place + " " + reason); }
+
+    static JsonValue* Find(JsonValue& node, std::string_view name)
+    {
+        return const_cast<JsonValue*>(FindMember(node, name));
+    }
+
+    /// Gives the names of the members that were taken.
+    std::vector<std::string> TakeFromTemplates(JsonValue& node)
+    {
+        std::vector<std::string> taken;
+        while (const JsonValue* like = Find(node, "like")) {
+            const std::string name(NameOf(*like));
+            node.RemoveMember("like");
+            const JsonValue* const source = FindMember(_templates, name);
+            if (!source)
+                Fail("there is no template \"" + name + "\"");
+            for (const auto& member : source->GetObject()) {
+                if (Find(node, NameOf(member.name)))
+                    continue;
+                node.AddMember(JsonValue(member.name, Allocator()), JsonValue(member.value, Allocator()), Allocator());
+                taken.emplace_back(NameOf(member.name));
+            }
+        }
+        return taken;
+    }
+
+    void ReadValue(const ValueType& type, JsonValue& node, const JsonOptions& options)
+    {
+        switch (type.Kind) {
+        case ValueKind::Fix:
+            node.SetInt64(RawOf(node));
+            return;
+        case ValueKind::FixVector2:
+            if (!node.IsArray() || node.Size() != 2)
+                Fail("two numbers are due");
+            node[0].SetInt64(RawOf(node[0]));
+            node[1].SetInt64(RawOf(node[1]));
+            return;
+        case ValueKind::Int32:
+        case ValueKind::Int64:
+            if (!node.IsInt64())
+                Fail("a whole number is due");
+            return;
+        case ValueKind::Bool:
+            if (!node.IsBool())
+                Fail("true or false is due");
+            return;
+        case ValueKind::Enum:
+            if (!options.EnumAsInt && !(node.IsString() && type.Names().Parse(NameOf(node))))
+                Fail("a name of " + type.Names().TypeName() + " is due");
+            return;
+        case ValueKind::String:
+        case ValueKind::ConfigId:
+            if (!node.IsString())
+                Fail("a text is due");
+            return;
+        case ValueKind::List:
+        case ValueKind::Set:
+        case ValueKind::Dictionary:
+            return ReadItems(type, node, options);
+        case ValueKind::Reference:
+        case ValueKind::Optional:
+            return ReadValue(*type.Element, node, options);
+        case ValueKind::Record:
+            return ReadRecord(type.Info(), node, true);
+        default:
+            return;
+        }
+    }
+
+    int64_t RawOf(const JsonValue& node) const
+    {
+        if (!node.IsNumber() || std::fabs(node.GetDouble()) > 2e9)
+            Fail("a number is due");
+        return Fix::FromDouble(node.GetDouble()).GetRaw();
+    }
+
+    void ReadItems(const ValueType& type, JsonValue& node, const JsonOptions& options)
+    {
+        if (!node.IsArray())
+            Fail("a list is due");
+        int position = 0;
+        for (JsonValue& item : node.GetArray()) {
+            const JsonValue* const id = item.IsObject() ? Find(item, "id") : nullptr;
+            const std::string name = id && id->IsString() ? std::string(NameOf(*id)) : std::to_string(position);
+            const Step step(*this, "[" + name + "]");
+            ReadValue(*type.Element, item, {.EnumAsInt = options.EnumAsInt});
+            ++position;
+        }
+    }
+
+    /// Only a whole record must have all of its members; the root and its parts may be spread over several files.
+    void ReadRecord(const JsonInfo& declared, JsonValue& node, bool isWhole)
+    {
+        if (!node.IsObject())
+            Fail("an object is due");
+        const std::vector<std::string> taken = TakeFromTemplates(node);
+        const JsonInfo& info = declared.HasTypeTag() ? ConcreteInfo(declared, node) : declared;
+        for (auto member = node.MemberBegin(); member != node.MemberEnd();) {
+            const std::string name(NameOf(member->name));
+            const JsonFieldInfo* const field = info.Find(name);
+            // A template may serve several classes, which leave what they don't know.
+            if (name.starts_with("//") || (!field && std::find(taken.begin(), taken.end(), name) != taken.end())) {
+                member = node.EraseMember(member);
+                continue;
+            }
+            const Step step(*this, _place.ends_with(' ') ? name : "." + name);
+            if (!field)
+                Fail(std::string(info.ClassName) + " has no such member");
+            ReadMember(*field, member->value, isWhole);
+            ++member;
+        }
+        for (const JsonFieldInfo& field : info.Fields) {
+            if (isWhole && !field.Options.IsOptional && !Find(node, field.Name))
+                Fail("\"" + std::string(field.Name) + "\" is missing");
+        }
+    }
+
+    void ReadMember(const JsonFieldInfo& field, JsonValue& value, bool isInWhole)
+    {
+        const JsonInfo* const part = isInWhole ? nullptr : RecordInfoOf(*field.Type);
+        if (part && !part->HasTypeTag())
+            return ReadRecord(*part, value, false);
+        ReadValue(*field.Type, value, field.Options);
+    }
+
+    const JsonInfo& ConcreteInfo(const JsonInfo& declared, JsonValue& node)
+    {
+        const JsonFieldInfo& tag = declared.Fields[0];
+        const JsonValue* const value = Find(node, tag.Name);
+        if (!value || !value->IsString())
+            Fail("\"" + std::string(tag.Name) + "\" is missing");
+        const std::optional<int> number = tag.Type->Names().Parse(NameOf(*value));
+        if (!number)
+            Fail("there is no " + tag.Type->Names().TypeName() + " \"" + std::string(NameOf(*value)) + "\"");
+        return declared.ByTag(&*number);
+    }
+
+    JsonDocument::AllocatorType& Allocator() { return _document.GetAllocator(); }
+
+    std::string _place;
+    JsonDocument _document;
+    JsonValue _templates;
+};
+
+/// Adds a file's members to those of the other files.
+void Merge(JsonValue& target, const JsonValue& source, JsonDocument::AllocatorType& allocator, const std::string& place)
+{
+    for (const auto& member : source.GetObject()) {
+        const std::string name(NameOf(member.name));
+        auto* const known = const_cast<JsonValue*>(FindMember(target, name));
+        if (!known)
+            target.AddMember(JsonValue(member.name, allocator), JsonValue(member.value, allocator), allocator);
+        else if (known->IsObject() && member.value.IsObject())
+            Merge(*known, member.value, allocator, place + name + ".");
+        else
+            throw Exception(place + name + " stands in another file too");
+    }
+}
+
+} // namespace
+
+std::vector<std::filesystem::path> JsonFilesIn(const std::filesystem::path& folder)
+{
+    std::vector<std::filesystem::path> files;
+    for (const auto& entry : std::filesystem::directory_iterator(folder)) {
+        if (entry.path().extension() == ".json")
+            files.push_back(entry.path());
+    }
+    std::sort(files.begin(), files.end());
+    return files;
+}
+
+Ref<GameLogic::LogicConfiguration> ReadConfiguration(const std::vector<std::filesystem::path>& files)
+{
+    JsonDocument whole;
+    whole.SetObject();
+    for (const auto& file : files)
+        Merge(whole, FileReader(file).Read(), whole.GetAllocator(), file.filename().string() + ": ");
+    return JsonHandler::Read<Ref<GameLogic::LogicConfiguration>>(whole);
+}
+
+} // namespace Authoring
