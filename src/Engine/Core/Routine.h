@@ -3,6 +3,7 @@
 #include "AsyncOperation.h"
 
 #include <coroutine>
+#include <source_location>
 #include <utility>
 #include <variant>
 
@@ -68,6 +69,9 @@ public:
     /// What the last yield asked for. A nested routine is moved out by whoever steps it.
     Wait& Current() const;
 
+    /// The function that runs, for messages: "Game::Fade".
+    std::string Name() const;
+
 private:
     explicit Routine(std::coroutine_handle<promise_type> coroutine) : _coroutine(coroutine) { }
 
@@ -77,8 +81,16 @@ private:
 struct Routine::promise_type {
     Wait Current;
     std::exception_ptr Failure;
+    std::source_location Function;
 
-    Routine get_return_object() { return Routine(std::coroutine_handle<promise_type>::from_promise(*this)); }
+    /// Without it the members would take over the routine's arguments.
+    promise_type() = default;
+
+    Routine get_return_object(std::source_location function = std::source_location::current())
+    {
+        Function = function;
+        return Routine(std::coroutine_handle<promise_type>::from_promise(*this));
+    }
     std::suspend_always initial_suspend() noexcept { return {}; }
     std::suspend_always final_suspend() noexcept { return {}; }
     void return_void() { }

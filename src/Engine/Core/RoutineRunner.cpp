@@ -117,7 +117,19 @@ bool Routine::Advance()
 
 Routine::Wait& Routine::Current() const
 {
+    if (!_coroutine)
+        Support::ThrowNullReference();
     return _coroutine.promise().Current;
+}
+
+std::string Routine::Name() const
+{
+    if (!_coroutine)
+        return "none";
+    // "static Engine::Routine Game::Fade(float)"
+    std::string_view signature = _coroutine.promise().Function.function_name();
+    signature = signature.substr(0, signature.find('('));
+    return std::string(signature.substr(signature.rfind(' ') + 1));
 }
 
 Routine RealSeconds(float seconds)

@@ -5,7 +5,6 @@
 #include <cstdint>
 #include <functional>
 #include <string>
-#include <typeinfo>
 #include <vector>
 
 namespace Engine {
@@ -59,8 +58,8 @@ public:
 /// The type of fields that refer to an object, a component or an asset.
 class ReferenceType : public ValueType {
 public:
-    /// The class or interface that the field refers to.
-    virtual const std::type_info& Target() const = 0;
+    /// The class that the field refers to, or null for an interface.
+    virtual const ClassInfo* TargetClass() const = 0;
     /// Whether it can only be an asset.
     virtual bool IsAsset() const = 0;
     virtual bool Accepts(EngineObject& object) const = 0;

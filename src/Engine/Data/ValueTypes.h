@@ -71,7 +71,13 @@ public:
 
 template <typename T> class HandleType final : public TypedValue<Handle<T>, ReferenceType> {
 public:
-    const std::type_info& Target() const override { return typeid(T); }
+    const ClassInfo* TargetClass() const override
+    {
+        if constexpr (requires { T::Class(); })
+            return &T::Class();
+        else
+            return nullptr;
+    }
     bool IsAsset() const override { return std::derived_from<T, Asset>; }
     bool Accepts(EngineObject& object) const override { return Cast(&object) != nullptr; }
     EngineObject* Get(const void* value) const override { return static_cast<const Handle<T>*>(value)->GetObject(); }

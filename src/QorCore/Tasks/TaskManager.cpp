@@ -1,0 +1,177 @@
+#include "TaskManager.h"
+
+#include "Engine/Core/SceneObject.h"
+#include "Engine/Core/World.h"
+#include "Support/QorLog.h"
+
+namespace QorCore {
+
+using Engine::World;
+using Support::QorLog;
+using Support::Ref;
+
+TaskManager& TaskManager::Instance()
+{
+    return World::Current().Part<TaskManager>();
+}
+
+TaskManager::TaskManager(World& world)
+{
+    world.OnPhase(Engine::FramePhase::Steps, [this] { StepAll(); });
+}
+
+Ref<Task> TaskManager::Run(std::string debugId, Engine::Component* owner, Routine routine, std::vector<TaskTag> tags)
+{
+    if (!owner || !owner->IsAlive())
+        QorLog::Error("Trying to start a task on a destroyed object: " + routine.Name());
+    else if (!owner->Object().IsActive())
+        QorLog::Warn("Trying to start a task on an inactive game object: " + owner->Name(), owner->Id());
+
+    TaskManager& manager = Instance();
+    auto task = Support::New<Task>(std::move(debugId), owner, std::move(routine), std::move(tags));
+    manager.CheckRoomFor(*task);
+    const bool isAfterRound = manager._lastUpdateFrame == World::Current().Clock().FrameCount();
+    if (task->Step())
+        (isAfterRound ? manager._runningTasks : manager._nextFrameTasks).push_back(task);
+    return task;
+}
+
+void TaskManager::CheckRoomFor(const Task& task) const
+{
+    constexpr size_t MaximumRunningTasks = 512;
+    if (_nextFrameTasks.size() < MaximumRunningTasks)
+        return;
+    QorLog::Info("Too many running tasks detected when trying to add task " + task.DebugId() + ".\n" + GetDebugState());
+    throw Support::Exception("Too many running tasks detected. Maximum allowed " + std::to_string(MaximumRunningTasks)
+        + ". Please see the info log above for debug details.");
+}
+
+void TaskManager::StepAll()
+{
+    for (size_t i = 0; i < _runningTasks.size(); ++i) {
+        // Whatever the step does to the list, its task stays.
+        const Ref<Task> task = _runningTasks[i];
+        if (task->Step())
+            _nextFrameTasks.push_back(task);
+    }
+    std::swap(_runningTasks, _nextFrameTasks);
+    _nextFrameTasks.clear();
+    _lastUpdateFrame = World::Current().Clock().FrameCount();
+}
+
+std::vector<Ref<Task>> TaskManager::FindAll(const TaskTag& tag) const
+{
+    std::vector<Ref<Task>> found;
+    for (const auto* tasks : {&_runningTasks, &_nextFrameTasks}) {
+        for (const Ref<Task>& task : *tasks) {
+            if (task->IsAlive() && task->HasTag(tag))
+                found.push_back(task);
+        }
+    }
+    return found;
+}
+
+void TaskManager::KillAllWithTag(const TaskTag& tag)
+{
+    // Finalizers may start tasks, so the lists are left before the first one runs.
+    for (const Ref<Task>& task : Instance().FindAll(tag))
+        task->Kill();
+}
+
+bool TaskManager::IsTaskWithTagRunning(const TaskTag& tag)
+{
+    return !Instance().FindAll(tag).empty();
+}
+
+int TaskManager::RunningTasksCount()
+{
+    return int(Instance()._runningTasks.size());
+}
+
+float TaskManager::DeltaTime()
+{
+    return World::Current().Clock().DeltaTime();
+}
+
+float TaskManager::UnscaledDeltaTime()
+{
+    return World::Current().Clock().UnscaledDeltaTime();
+}
+
+// Waits
+
+namespace {
+
+/// A wait under way, for the debug state. It lives as long as the routine that waits.
+class WaitingTask {
+public:
+    WaitingTask(std::string id, std::string awaited) : _text(std::move(id) + " waiting for " + std::move(awaited))
+    {
+        All.push_back(this);
+    }
+    ~WaitingTask() { std::erase(All, this); }
+    WaitingTask(const WaitingTask&) = delete;
+    WaitingTask& operator=(const WaitingTask&) = delete;
+
+    const std::string& ToString() const { return _text; }
+
+    static std::vector<const WaitingTask*> All;
+
+private:
+    std::string _text;
+};
+
+std::vector<const WaitingTask*> WaitingTask::All;
+
+/// Adds the time of a frame to what was waited. True when that is too long.
+bool HasTimedOut(float& waited, float timeout)
+{
+    constexpr float MaximumAcceptedDeltaTime = 3;
+    if (TaskManager::UnscaledDeltaTime() < MaximumAcceptedDeltaTime)
+        waited += TaskManager::UnscaledDeltaTime();
+    return waited > timeout;
+}
+
+} // namespace
+
+Routine TaskManager::WaitForTagToFinish(TaskTag tag, std::string waitingTaskId, float timeout, bool errorOnTimeout)
+{
+    const WaitingTask waiting(std::move(waitingTaskId), tag.Id());
+    for (float waited = 0; IsTaskWithTagRunning(tag);) {
+        if (HasTimedOut(waited, timeout)) {
+            const std::string message = "Frozen task detected while waiting for tag " + tag.Id()
+                + ". Task: " + Instance().FindAll(tag).front()->DebugId() + "\n" + GetDebugState();
+            errorOnTimeout ? QorLog::Warn(message) : QorLog::Info(message);
+            co_return;
+        }
+        co_yield Engine::NextFrame();
+    }
+}
+
+Routine TaskManager::WaitForTaskToFinish(Ref<Task> task, std::string waitingTaskId, float timeout)
+{
+    const WaitingTask waiting(std::move(waitingTaskId), "Task: " + task->DebugId());
+    for (float waited = 0; task->IsAlive();) {
+        if (HasTimedOut(waited, timeout)) {
+            QorLog::Warn("Frozen task detected while waiting for task " + task->DebugId() + ".\n" + GetDebugState());
+            co_return;
+        }
+        co_yield Engine::NextFrame();
+    }
+}
+
+std::string TaskManager::GetDebugState()
+{
+    std::string text = "TaskManager Debug Data Below\n\nRunning:\n";
+    for (const Ref<Task>& task : Instance()._runningTasks)
+        text += task->ToString() + "\n";
+    text += "\nNext Frame:\n";
+    for (const Ref<Task>& task : Instance()._nextFrameTasks)
+        text += task->ToString() + "\n";
+    text += "\nWaiting:\n";
+    for (const WaitingTask* waiting : WaitingTask::All)
+        text += waiting->ToString() + "\n";
+    return text;
+}
+
+} // namespace QorCore

@@ -1,0 +1,52 @@
+#pragma once
+
+#include "Task.h"
+
+namespace Engine {
+
+class World;
+
+} // namespace Engine
+
+namespace QorCore {
+
+/// Steps every task once per frame, after the frame steps of the components.
+class TaskManager {
+public:
+    explicit TaskManager(Engine::World& world);
+
+    /// Starts a task with its first step, inside of this call. The next one comes in the next frame.
+    static Support::Ref<Task> Run(
+        std::string debugId, Engine::Component* owner, Routine routine, std::vector<TaskTag> tags = {});
+
+    static void KillAllWithTag(const TaskTag& tag);
+    static bool IsTaskWithTagRunning(const TaskTag& tag);
+
+    // Waits for others to end, to be yielded from a task. After so many seconds they log what is frozen and go on;
+    // frames that are much too long, as the first after a pause, don't count.
+
+    static Routine WaitForTagToFinish(TaskTag tag, std::string waitingTaskId, float timeout, bool errorOnTimeout);
+    static Routine WaitForTaskToFinish(Support::Ref<Task> task, std::string waitingTaskId, float timeout);
+
+    static int RunningTasksCount();
+    static std::string GetDebugState();
+
+    /// The seconds of this frame.
+    static float DeltaTime();
+    static float UnscaledDeltaTime();
+
+private:
+    static TaskManager& Instance();
+    void StepAll();
+    void CheckRoomFor(const Task& task) const;
+    std::vector<Support::Ref<Task>> FindAll(const TaskTag& tag) const;
+
+    /// What the next round of steps walks.
+    std::vector<Support::Ref<Task>> _runningTasks;
+    /// What this frame's round has stepped already, and what was started before its end.
+    std::vector<Support::Ref<Task>> _nextFrameTasks;
+    /// The frame of the last round.
+    int _lastUpdateFrame = 0;
+};
+
+} // namespace QorCore
