@@ -6,6 +6,7 @@
 #include "GameLogic/Battle/BattleOperations.h"
 #include "GameLogic/Battle/BattleResult.h"
 #include "GameLogic/Battle/JokerConfiguration.h"
+#include "GameLogic/Battle/Simulation/Battles.h"
 #include "GameLogic/Cards/CardsState.h"
 #include "GameLogic/GameProgress.h"
 #include "GameLogic/Levels/LevelConfiguration.h"
@@ -276,17 +277,12 @@ void BattlingState::RetryBattleWithJokerBonus(RetryBattleWithJokerBonusOperation
 
 // Finishing.
 
-Ref<BattleResult> BattlingState::Replay(const List<Ref<PlayerAction>>&) const
-{
-    throw NotImplementedException("A battle can't be replayed yet");
-}
-
 OperationResult BattlingState::FinishBattle(FinishBattleOperation& operation)
 {
     GLH::AssertNotNull(BattleData);
     operation.BattleData = BattleData;
     if (!operation.BattleResult)
-        operation.BattleResult = Replay(operation.PlayerActions);
+        operation.BattleResult = ReplayBattle(BattleData, _progress->GetConfig(), operation.PlayerActions);
 
     switch (BattleData->GetBattleType()) {
     case BattleType::TutorialLevel:

@@ -71,7 +71,6 @@ private:
     bool TryConsumeJokerBonus();
     JokerData GetJokerData(BattleType battleType, bool jokerBonusEnabled) const;
 
-    Ref<BattleResult> Replay(const List<Ref<PlayerAction>>& playerActions) const;
     void FinishTutorialLevelBattle();
     void FinishMainLevelBattle(FinishBattleOperation& operation);
     void FinishQuestLevelBattle(FinishBattleOperation& operation);

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "GameLogic/Cards/CardInstance.h"
 #include "GameLogic/Cards/ICardConfiguration.h"
-#include "GameLogic/Ids.h"
 
 namespace Support {
 class JsonInfo;
@@ -27,6 +27,9 @@ public:
 
     virtual ~SpellConfiguration() = default;
     virtual SpellType GetSpellType() const = 0;
+
+    /// Spell cards have no levels but the first.
+    CardDefinition ToCardDefinition() const { return {Id, 1}; }
 
     static const JsonInfo& GetJsonInfo();
 };

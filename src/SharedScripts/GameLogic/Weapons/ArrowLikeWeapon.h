@@ -27,6 +27,8 @@ public:
 
     bool ShowCrosshairOnTarget() const override { return Config.ShowCrosshairOnTarget; }
 
+    std::unique_ptr<WeaponEntity> CreateWeapon(const WeaponSpawn& spawn) override;
+
 private:
     void RefreshValues() override;
 };

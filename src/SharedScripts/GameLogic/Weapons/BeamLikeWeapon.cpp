@@ -16,7 +16,8 @@ BeamLikeWeaponDefinition::BeamLikeWeaponDefinition(const BeamLikeWeaponConfigura
 void BeamLikeWeaponDefinition::RefreshValues()
 {
     HittingWeaponDefinition::RefreshValues();
-    Collider = Config.Collider->WithSize(Size);
+    // Beams that are out keep the one of the old rank.
+    Collider = New<ColliderConfiguration>(Config.Collider->WithSize(Size));
 }
 
 void BeamLikeWeaponDefinition::CalculateLoadingAndShootingTicks(

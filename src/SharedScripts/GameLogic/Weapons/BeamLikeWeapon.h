@@ -26,7 +26,8 @@ class BeamLikeWeaponDefinition final : public HittingWeaponDefinition {
 public:
     const BeamLikeWeaponConfiguration& Config;
     const std::optional<CircleColliderConfiguration> SplashCollider;
-    ColliderConfiguration Collider;
+    /// All beams of the tower share it, so whoever aims last turns them all.
+    Ref<ColliderConfiguration> Collider;
 
     BeamLikeWeaponDefinition(const BeamLikeWeaponConfiguration& config,
         const WeaponSpawningTowerDefinition* parentTower, const LogicConfiguration& logicConfig,
@@ -37,6 +38,8 @@ public:
         return GameLogic::ShootingDurationType::WhileActiveWeaponExists;
     }
     void CalculateLoadingAndShootingTicks(int fireRateTicks, int& loadingTicks, int& shootingTicks) const override;
+
+    std::unique_ptr<WeaponEntity> CreateWeapon(const WeaponSpawn& spawn) override;
 
 private:
     void RefreshValues() override;

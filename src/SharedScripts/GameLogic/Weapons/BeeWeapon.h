@@ -21,6 +21,8 @@ public:
 
     BeeWeaponDefinition(const BeeWeaponConfiguration& config, const WeaponSpawningTowerDefinition* parentTower,
         const LogicConfiguration& logicConfig, Fix spellDamageMultiplier);
+
+    std::unique_ptr<WeaponEntity> CreateWeapon(const WeaponSpawn& spawn) override;
 };
 
 } // namespace GameLogic

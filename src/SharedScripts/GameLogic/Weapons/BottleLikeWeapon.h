@@ -31,6 +31,8 @@ public:
     int BaseDamage() const override { return SpawningWeaponDefinition->BaseDamage(); }
     void Merge() override;
 
+    std::unique_ptr<WeaponEntity> CreateWeapon(const WeaponSpawn& spawn) override;
+
 private:
     void RefreshValues() override { }
 };

@@ -48,6 +48,8 @@ public:
     FixVector2 GetPosition(Suid weaponSuid, IRandom& random);
     void OnDespawn(Suid weaponSuid) override;
 
+    std::unique_ptr<WeaponEntity> CreateWeapon(const WeaponSpawn& spawn) override;
+
 private:
     /// A waypoint in range, with the lanes that are taken there.
     struct SpawnPoint {

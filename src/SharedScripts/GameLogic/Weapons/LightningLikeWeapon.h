@@ -31,6 +31,8 @@ public:
     bool IsInstantaneous() const { return Config.TicksToTargetPosition == 0; }
     Fix GetJumpChance(int jump) const;
 
+    std::unique_ptr<WeaponEntity> CreateWeapon(const WeaponSpawn& spawn) override;
+
 private:
     void RefreshValues() override;
 

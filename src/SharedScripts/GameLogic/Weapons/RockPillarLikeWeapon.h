@@ -41,6 +41,8 @@ public:
     }
     void CalculateLoadingAndShootingTicks(int fireRateTicks, int& loadingTicks, int& shootingTicks) const override;
 
+    std::unique_ptr<WeaponEntity> CreateWeapon(const WeaponSpawn& spawn) override;
+
 private:
     void RefreshValues() override;
 };

@@ -30,6 +30,8 @@ public:
         const WeaponSpawningTowerDefinition* parentTower, const LogicConfiguration& logicConfig,
         Fix spellDamageMultiplier);
 
+    std::unique_ptr<WeaponEntity> CreateWeapon(const WeaponSpawn& spawn) override;
+
 private:
     void RefreshValues() override;
 };

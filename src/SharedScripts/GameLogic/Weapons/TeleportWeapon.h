@@ -28,6 +28,8 @@ public:
     int BaseDamage() const override { return 0; }
     bool CanSpawnAtTarget(FixVector2 towerPosition, const MonsterEntity& target, int delayTicks) const override;
 
+    std::unique_ptr<WeaponEntity> CreateWeapon(const WeaponSpawn& spawn) override;
+
 private:
     void RefreshValues() override;
 };

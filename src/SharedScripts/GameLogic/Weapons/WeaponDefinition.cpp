@@ -38,6 +38,11 @@ Fix WeaponDefinition::ParentRange() const
     return ParentTower ? ParentTower->Range : Fix::Zero;
 }
 
+int WeaponDefinition::ParentShootingTicks() const
+{
+    return ParentTower ? ParentTower->ShootingTicks : 0;
+}
+
 int WeaponDefinition::MergeRankIndex() const
 {
     return ParentTower ? ParentTower->MergeRankIndex : 0;

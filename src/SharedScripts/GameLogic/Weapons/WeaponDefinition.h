@@ -8,7 +8,9 @@ namespace GameLogic {
 
 class BattlefieldConfiguration;
 class MonsterEntity;
+class WeaponEntity;
 class WeaponSpawningTowerDefinition;
+struct WeaponSpawn;
 
 /// How long a tower shoots.
 enum class ShootingDurationType { TowerShootingTicks, WhileActiveWeaponExists };
@@ -36,8 +38,10 @@ public:
     GameLogic::DamageType DamageType() const { return Config.DamageType; }
     bool GroundOnly() const { return Config.GroundOnly; }
     virtual bool ShowCrosshairOnTarget() const { return false; }
-    /// 0 without a tower.
+    // Of the tower; 0 without one.
+
     Fix ParentRange() const;
+    int ParentShootingTicks() const;
 
     /// Of the main hit.
     virtual int BaseDamage() const = 0;
@@ -56,6 +60,9 @@ public:
     virtual bool CanSpawnSibling(FixVector2 /*towerPosition*/, const BattlefieldConfiguration&) { return true; }
     /// A weapon has left the field.
     virtual void OnDespawn(Suid) { }
+
+    /// The weapon on the battlefield. It still has to be given its target.
+    virtual std::unique_ptr<WeaponEntity> CreateWeapon(const WeaponSpawn& spawn) = 0;
 
     /// Derives what depends on the merge rank. Whoever makes a definition calls it before using it.
     void Init();

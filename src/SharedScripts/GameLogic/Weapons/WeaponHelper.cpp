@@ -88,7 +88,7 @@ bool WeaponHelper::TryDoSplashHit(IHitSource& hitSource, FixVector2 position,
 
 bool WeaponHelper::DoSplashHitWithFalloff(IHitSource& hitSource, FixVector2 position,
     HittablesTracker& hittablesTracker, const MonsterEntity* mainTarget, const HitData& mainHitData,
-    const HitData* minimumHitData, Fix range, IRandom& random)
+    const std::optional<HitData>& minimumHitData, Fix range, IRandom& random)
 {
     const bool isCritical = mainHitData.RollCriticalHit(random);
     const Fix rangeSquared = Fix::Square(range);

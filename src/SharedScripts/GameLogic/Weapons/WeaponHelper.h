@@ -40,8 +40,8 @@ public:
     /// target the hit weakens towards the edge, down to the minimum, if there is one. False when the main target was
     /// not hit.
     static bool DoSplashHitWithFalloff(IHitSource& hitSource, FixVector2 position, HittablesTracker& hittablesTracker,
-        const MonsterEntity* mainTarget, const HitData& mainHitData, const HitData* minimumHitData, Fix range,
-        IRandom& random);
+        const MonsterEntity* mainTarget, const HitData& mainHitData, const std::optional<HitData>& minimumHitData,
+        Fix range, IRandom& random);
 };
 
 } // namespace GameLogic

@@ -1,3 +1,4 @@
+#include "../TestConfiguration.h"
 #include "BattleFixture.h"
 #include "GameLogic/Battle/MergeRankStat.h"
 
@@ -50,4 +51,9 @@ TEST(DamageTypes, RelateHitsToMonsters)
     EXPECT_EQ(types.GetResistancesForDamageType(Water), List<DamageType> {Wind});
     EXPECT_EQ(types.GetWeaknessesForDamageTypes({Water, Metal, Nature}), (List<DamageType> {Fire, Fire}));
     EXPECT_THROW(types.GetMultipliers(DamageType(10), Fire), IndexOutOfRangeException);
+}
+
+TEST(BattleConfiguration, WithEverythingInItIsValid)
+{
+    ReadTestConfiguration()->Validate();
 }

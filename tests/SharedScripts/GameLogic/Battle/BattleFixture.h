@@ -59,7 +59,7 @@ protected:
     {
         const auto property = New<RangeTowerPropertyConfiguration>();
         property->Range = Fix::FromInt(range);
-        Battle().TowerProperties.Add(TowerPropertyConfigId(id), property);
+        Battle().TowerProperties.Set(TowerPropertyConfigId(id), property);
         return TowerPropertyConfigId(id);
     }
 

@@ -174,7 +174,7 @@ TEST_F(Weapons, SplashWeakerTowardsTheEdge)
     const HitData full {.BaseAmount = 40, .HitIntervalTicks = 1};
     const HitData minimum {.BaseAmount = 20, .HitIntervalTicks = 1};
     EXPECT_TRUE(WeaponHelper::DoSplashHitWithFalloff(
-        source, FixVector2::FromInt(0, 18), tracker, &main, full, &minimum, Fix::Two, Random));
+        source, FixVector2::FromInt(0, 18), tracker, &main, full, minimum, Fix::Two, Random));
     EXPECT_EQ(main.Health(), 60);
     EXPECT_EQ(other.Health(), 65) << "Half way to the edge, three quarters of the difference";
     EXPECT_TRUE(tracker.IsEmpty());

@@ -5,17 +5,12 @@
 
 namespace GameLogic {
 
-bool HittablesTracker::Accepts(const MonsterEntity& monster) const
-{
-    return monster.CanBeTargeted() && (!_filter || _filter(monster));
-}
-
 bool HittablesTracker::TryAddHittable(IEntity& entity)
 {
     if (entity.EntityType != EntityType::Monster)
         return false;
     MonsterEntity& monster = static_cast<MonsterEntity&>(entity);
-    if (!Accepts(monster))
+    if (!monster.CanBeTargeted())
         return false;
     _hittables.Add(&monster);
     return true;
@@ -26,7 +21,7 @@ void HittablesTracker::TryAddHittables(const ICollisionTracker& collisionTracker
 {
     const auto found = _hittables.end() - _hittables.begin();
     collisionTracker.Cast(collider, position, entityType, layers, _hittables);
-    const auto isRefused = [this](const MonsterEntity* monster) { return !Accepts(*monster); };
+    const auto isRefused = [](const MonsterEntity* monster) { return !monster->CanBeTargeted(); };
     _hittables.erase(std::remove_if(_hittables.begin() + found, _hittables.end(), isRefused), _hittables.end());
 }
 

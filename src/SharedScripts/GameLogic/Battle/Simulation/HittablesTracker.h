@@ -2,8 +2,6 @@
 
 #include "GameLogic/Battle/Simulation/ICollisionTracker.h"
 
-#include <functional>
-
 namespace GameLogic {
 
 class TargetingConfiguration;
@@ -12,18 +10,19 @@ class TargetingConfiguration;
 /// of its own; a monster that was found twice is in it twice.
 class HittablesTracker {
 public:
-    using Filter = std::function<bool(const MonsterEntity&)>;
-
-    explicit HittablesTracker(Filter filter = {}) : _filter(std::move(filter)) { }
-
     const List<MonsterEntity*>& Hittables() const { return _hittables; }
     bool IsEmpty() const { return _hittables.IsEmpty(); }
 
-    /// False for who is no monster, can't be targeted or does not pass the filter.
+    /// False for who is no monster or can't be targeted.
     bool TryAddHittable(IEntity& entity);
     /// Adds whoever is within the shape, in the order in which they appeared.
     void TryAddHittables(const ICollisionTracker& collisionTracker, const ColliderConfiguration& collider,
         FixVector2 position, EntityType entityType, CollisionLayers layers);
+    /// Keeps only those for whom the function answers true.
+    template <typename Function> void Filter(Function function)
+    {
+        std::erase_if(_hittables, [&](const MonsterEntity* monster) { return !function(*monster); });
+    }
     void Clear() { _hittables.Clear(); }
 
     /// The monster that a tower prefers, or null. It may be a dead one when nobody else is there.
@@ -32,9 +31,6 @@ public:
     MonsterEntity* GetClosestHittable(FixVector2 position) const;
 
 private:
-    bool Accepts(const MonsterEntity& monster) const;
-
-    Filter _filter;
     List<MonsterEntity*> _hittables;
 };
 

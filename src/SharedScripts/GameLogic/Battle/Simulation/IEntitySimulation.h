@@ -1,20 +1,19 @@
 #pragma once
 
-#include "GameLogic/Battle/Simulation/Entity.h"
+#include "GameLogic/Battle/Simulation/HittablesTracker.h"
 #include "Support/DeterministicRandom.h"
 #include "Support/Ref.h"
 
 namespace GameLogic {
 
 class BattlefieldConfiguration;
-class ICollisionTracker;
 class LogicConfiguration;
 class MonsterDefinition;
 class MonsterEntity;
-class TowerDefinition;
 class TowerEntity;
 class WeaponDefinition;
 class WeaponEntity;
+class WeaponSpawningTowerDefinition;
 
 enum class BattleEnergySource { Tick, MonsterDeath, MonsterDamage };
 ENUM_NAMES(BattleEnergySource, Tick, MonsterDeath, MonsterDamage)
@@ -27,12 +26,16 @@ public:
     /// All chance of the battle. The order of the draws is part of the result.
     DeterministicRandom Random;
     ICollisionTracker& CollisionTracker;
+    /// For whoever looks for monsters and forgets them at once.
+    HittablesTracker FoundHittables;
     /// Whoever has something for the debug data asks this first, since texts cost time.
     bool LogsDebugData = false;
 
     virtual ~IEntitySimulation() = default;
 
-    virtual TowerEntity& CreateTowerEntity(const Ref<TowerDefinition>& towerDefinition, int towerSlotIndex) = 0;
+    virtual TowerEntity& CreateTowerEntity(
+        const Ref<WeaponSpawningTowerDefinition>& towerDefinition, int towerSlotIndex)
+        = 0;
     /// The source is the tower, spell or weapon that it comes from; the target may be none.
     virtual WeaponEntity& CreateWeaponEntity(
         WeaponDefinition& weaponDefinition, Suid sourceSuid, FixVector2 position, MonsterEntity* target)

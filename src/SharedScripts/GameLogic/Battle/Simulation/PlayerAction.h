@@ -8,6 +8,9 @@ namespace GameLogic {
 enum class PlayerActionType { PlaceTower, UseSpell, Flee, DiscardHand };
 ENUM_NAMES(PlayerActionType, PlaceTower, UseSpell, Flee, DiscardHand)
 
+enum class PlayerActionResult { Success, EnergyNotFull, TickMismatch, MaxMergeRankReached };
+ENUM_NAMES(PlayerActionResult, Success, EnergyNotFull, TickMismatch, MaxMergeRankReached)
+
 /// Something that the player did in a battle. With the battle's data, the list of these replays it.
 class PlayerAction {
 public:

@@ -85,12 +85,15 @@ private:
         for (const auto& monster : Spawned) {
             if (ShareLayer(monster->Layers, layers)
                 && CollisionSolver::DetermineCollision(
-                    monster->EntityCollider.Config, monster->Position, castCollider, position))
+                    monster->EntityCollider.Config(), monster->Position, castCollider, position))
                 found.Add(monster.get());
         }
     }
 
-    TowerEntity& CreateTowerEntity(const Ref<TowerDefinition>&, int) override { throw InvalidOperationException(""); }
+    TowerEntity& CreateTowerEntity(const Ref<WeaponSpawningTowerDefinition>&, int) override
+    {
+        throw InvalidOperationException("");
+    }
     WeaponEntity& CreateWeaponEntity(WeaponDefinition&, Suid, FixVector2, MonsterEntity*) override
     {
         throw InvalidOperationException("");

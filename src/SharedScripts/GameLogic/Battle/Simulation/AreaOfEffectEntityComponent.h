@@ -1,0 +1,39 @@
+#pragma once
+
+#include "GameLogic/Battle/Simulation/ICollisionTracker.h"
+#include "GameLogic/Battle/Simulation/IHitSource.h"
+
+namespace GameLogic {
+
+/// Hits everybody within a shape around an entity in every tick, and ends the status effects of who has left it.
+class AreaOfEffectEntityComponent {
+public:
+    AreaOfEffectEntityComponent(const IEntity& parent, IHitSource& source, const ICollisionTracker& collisionTracker,
+        const ColliderConfiguration& collider, const HitData& hitData, CollisionLayers layers)
+        : _parent(parent),
+          _source(source),
+          _collisionTracker(collisionTracker),
+          _collider(collider),
+          _hitData(hitData),
+          _layers(layers)
+    {
+    }
+
+    const HitData& DamageData() const { return _hitData; }
+
+    void Tick();
+    /// Ends the effects on everybody who was there last.
+    void RemovePreviousEffects();
+
+private:
+    const IEntity& _parent;
+    IHitSource& _source;
+    const ICollisionTracker& _collisionTracker;
+    const ColliderConfiguration _collider;
+    const HitData _hitData;
+    const CollisionLayers _layers;
+    List<MonsterEntity*> _lastCollisions;
+    List<MonsterEntity*> _collisions;
+};
+
+} // namespace GameLogic

@@ -1,0 +1,124 @@
+#include "GameLogic/Battle/Simulation/CollisionSimulation.h"
+
+#include "GameLogic/Battle/Simulation/CollisionSolver.h"
+#include "GameLogic/Battle/Simulation/MonsterEntity.h"
+
+namespace GameLogic {
+
+namespace {
+
+/// Whether a collider cares for somebody of the type and layers.
+bool CollidesWith(const EntityCollider& collider, EntityType otherType, CollisionLayers layers)
+{
+    if (!ShareLayer(collider.Layers, layers))
+        return false;
+    switch (collider.ParentCollidable.EntityType) {
+    case EntityType::Monster:
+        return true;
+    case EntityType::Weapon:
+        return otherType == EntityType::Monster || otherType == EntityType::Weapon;
+    default:
+        return otherType == EntityType::Monster;
+    }
+}
+
+/// The part of the way that a body is pushed by another one.
+Fix ShareOf(const ICollidable& body, const ICollidable& other, Fix totalMass)
+{
+    return Fix::Max(Fix::Zero, other.Mass - body.CollisionDrag) / totalMass;
+}
+
+} // namespace
+
+EntityCollider& CollisionSimulation::CreateCollider(ICollidable& parent, const ColliderConfiguration& config)
+{
+    EntityCollider& collider = _allColliders.emplace_back(parent, config);
+    (collider.IsTrigger ? _triggers : _bodies).Add(&collider);
+    return collider;
+}
+
+void CollisionSimulation::Cast(const ColliderConfiguration& castCollider, FixVector2 position, EntityType entityType,
+    CollisionLayers layers, List<MonsterEntity*>& found) const
+{
+    for (const EntityCollider* body : _bodies) {
+        if (body->ParentCollidable.EntityType != EntityType::Monster || body->Done()
+            || !CollidesWith(*body, entityType, layers))
+            continue;
+        if (CollisionSolver::DetermineCollision(body->Config(), body->Position(), castCollider, position))
+            found.Add(static_cast<MonsterEntity*>(&body->ParentCollidable));
+    }
+}
+
+void CollisionSimulation::Tick()
+{
+    SolveTriggers();
+    SolveBodies();
+}
+
+void CollisionSimulation::SolveTriggers()
+{
+    std::erase_if(_triggers, [](const EntityCollider* trigger) { return trigger->Done(); });
+
+    // Nobody moves here, so the grid holds all triggers from the beginning. The last ones come first. A contact may
+    // kill, also somebody whose turn is yet to come, and the dead may leave others behind, who join at the end.
+    _grid.Reset(_triggers.Count());
+    for (int i = 0; i < _triggers.Count(); ++i)
+        _grid.Insert(i, *_triggers[i]);
+    for (int i = _bodies.Count() - 1; i >= 0; --i) {
+        if (_bodies[i]->Done()) {
+            _bodies.RemoveAt(i);
+            continue;
+        }
+        _grid.MarkNear(*_bodies[i]);
+        for (int j = _triggers.Count() - 1; j >= 0 && (j = _grid.TakePrevious(j)) >= 0; --j) {
+            if (!_triggers[j]->Done())
+                SolveCollision(*_bodies[i], *_triggers[j], true);
+        }
+    }
+}
+
+void CollisionSimulation::SolveBodies()
+{
+    // Each body meets all that follow it, from the last but one to the first. The grid holds those that follow.
+    _grid.Reset(_bodies.Count());
+    for (int i = _bodies.Count() - 1; i >= 0; --i) {
+        EntityCollider& body = *_bodies[i];
+        int cell = CollisionGrid::CellOf(body);
+        _grid.MarkNear(body);
+        for (int j = i; (j = _grid.TakeNext(j + 1)) >= 0;) {
+            SolveCollision(body, *_bodies[j], false);
+            _grid.Update(j, *_bodies[j]);
+            if (const int newCell = CollisionGrid::CellOf(body); newCell != cell) {
+                cell = newCell;
+                _grid.MarkNear(body);
+            }
+        }
+        _grid.ClearMarks();
+        _grid.Insert(i, body);
+    }
+}
+
+void CollisionSimulation::SolveCollision(EntityCollider& first, EntityCollider& second, bool isTrigger)
+{
+    ICollidable& a = first.ParentCollidable;
+    ICollidable& b = second.ParentCollidable;
+    if (!CollidesWith(first, b.EntityType, b.Layers))
+        return;
+    const std::optional<Collision> collision
+        = CollisionSolver::DetermineCollision(first.Config(), a.Position, second.Config(), b.Position);
+    if (!collision)
+        return;
+    if (isTrigger) {
+        a.OnCollision(b, FixVector2::Zero);
+        b.OnCollision(a, FixVector2::Zero);
+        return;
+    }
+    const FixVector2 displacement = collision->CalculateDisplacement();
+    const Fix totalMass = a.Mass + b.Mass;
+    const Fix shareOfA = ShareOf(a, b, totalMass);
+    const Fix shareOfB = ShareOf(b, a, totalMass);
+    a.OnCollision(b, displacement * shareOfA);
+    b.OnCollision(a, -displacement * shareOfB);
+}
+
+} // namespace GameLogic

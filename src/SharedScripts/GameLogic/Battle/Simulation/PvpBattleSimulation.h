@@ -1,0 +1,17 @@
+#pragma once
+
+#include "GameLogic/Battle/Simulation/BattleSimulation.h"
+
+namespace GameLogic {
+
+/// A battle against the monster deck of another player.
+class PvpBattleSimulation final : public BattleSimulation {
+public:
+    PvpBattleSimulation(IBattleSimulationView& view, Ref<IBattleDataRecorder> recorder,
+        const Ref<PvpBattleData>& battle, const Ref<LogicConfiguration>& logicConfig);
+
+    /// A tutorial battle wins trophies in any case.
+    Ref<BattleResult> GetResult() const override;
+};
+
+} // namespace GameLogic

@@ -1,0 +1,342 @@
+#include "GameLogic/Battle/Simulation/TowerEntity.h"
+
+#include "GameLogic/Battle/Simulation/DataRecorders.h"
+#include "GameLogic/Battle/Simulation/WeaponEntity.h"
+#include "GameLogic/Battle/TargetingConfiguration.h"
+
+namespace GameLogic {
+
+TowerEntity::TowerEntity(GameLogic::Suid suid, IEntitySimulation& entitySimulation,
+    Ref<WeaponSpawningTowerDefinition> definition, ITowerView& view, ITowerDataRecorder& recorder, FixVector2 position,
+    bool towerSkillEnabled)
+    : IEntity(suid, EntityType::Tower, position),
+      Definition(std::move(definition)),
+      _entitySimulation(entitySimulation),
+      _view(view),
+      _recorder(recorder),
+      _towerSkillEnabled(towerSkillEnabled)
+{
+    RestartTickers();
+}
+
+void TowerEntity::RestartTickers()
+{
+    _loadingTicker = Ticker(Definition->LoadingTicks, [this] { return TrySpawnWeapons(); });
+    _shootingTicker = Ticker(Definition->ShootingTicks, [this] { CooldownIfNeeded(); });
+    _cooldownTicker = Ticker(Definition->CooldownTicks, [this] { Reset(); });
+}
+
+// The skill.
+
+void TowerEntity::ActivateTowerSkillIfEnabled()
+{
+    if (!_towerSkillEnabled)
+        return;
+    _view.ActivateTowerSkill();
+    const HitData blast = Definition->GetTowerSkillDamageData();
+    for (MonsterEntity* monster : FindHittablesInRange().Hittables())
+        monster->TryHit(*this, blast, false);
+}
+
+FixVector2 TowerEntity::GetPushVelocity(const MonsterEntity& target, const HitData& hit) const
+{
+    return WeaponHelper::CalculateAwayPushVelocityExpensive(Position, target.Position, hit.PushSpeed);
+}
+
+HittablesTracker& TowerEntity::FindHittablesInRange() const
+{
+    HittablesTracker& found = _entitySimulation.FoundHittables;
+    found.Clear();
+    found.TryAddHittables(_entitySimulation.CollisionTracker, Definition->RangeTriggerCollider, Position,
+        EntityType::Tower, CollisionLayers::GroundAndFlying);
+    return found;
+}
+
+// Merging and removal.
+
+void TowerEntity::Merge(int additionalRank)
+{
+    Definition->Merge(additionalRank);
+    _view.Merge();
+    _recorder.Merged();
+    ActivateTowerSkillIfEnabled();
+    for (WeaponEntity* weapon : ActiveWeapons())
+        weapon->Merge();
+    RestartTickers();
+}
+
+void TowerEntity::Remove()
+{
+    _view.Remove();
+    Done = true;
+    _recorder.Removed();
+    for (WeaponEntity* weapon : ActiveWeapons())
+        weapon->Remove();
+}
+
+// The rhythm.
+
+void TowerEntity::Tick()
+{
+    BeforeTick();
+    switch (_state) {
+    case TowerStateType::Idle:
+        WaitForNextShot();
+        break;
+    case TowerStateType::LoadingWeapon:
+        LoadWeapon();
+        break;
+    case TowerStateType::Shooting:
+        Shoot();
+        break;
+    case TowerStateType::Cooldown:
+        _cooldownTicker.Tick();
+        break;
+    }
+    _recorder.Ticked(_wasActiveDuringTick);
+    _wasActiveDuringTick = false;
+}
+
+void TowerEntity::WaitForNextShot()
+{
+    ++_consecutiveTicksIdle;
+    // A tower that was idle for a whole cooldown has cooled down.
+    if (Definition->CooldownTicks > 0 && _consecutiveTicksIdle >= Definition->CooldownTicks)
+        _spawnedWeaponsInCurrentBatch = 0;
+    if (!SpawnLimitReached())
+        StartLoadingIfReady();
+}
+
+bool TowerEntity::SpawnLimitReached()
+{
+    const int maxLifetimeWeapons = Definition->MaxLifetimeWeapons;
+    const int maxActiveWeapons = Definition->MaxActiveWeapons;
+    return (maxLifetimeWeapons > 0 && _spawnedWeapons >= maxLifetimeWeapons)
+        || (maxActiveWeapons > 0 && ActiveWeapons().Count() >= maxActiveWeapons);
+}
+
+const List<WeaponEntity*>& TowerEntity::ActiveWeapons()
+{
+    std::erase_if(_maybeActiveWeapons, [this](const WeaponEntity* weapon) {
+        if (weapon->Done)
+            Definition->SpawningWeaponDefinition->OnDespawn(weapon->Suid);
+        return weapon->Done;
+    });
+    return _maybeActiveWeapons;
+}
+
+void TowerEntity::StartWeaponLoadingPhase(GameLogic::Suid targetSuid)
+{
+    _view.UpdateTarget(targetSuid, Definition->LoadingTicks);
+    _view.Load();
+    _state = TowerStateType::LoadingWeapon;
+    LoadWeapon();
+}
+
+void TowerEntity::LoadWeapon()
+{
+    _wasActiveDuringTick = true;
+    _loadingTicker.Tick();
+}
+
+void TowerEntity::Shoot()
+{
+    _wasActiveDuringTick = true;
+    _shootingTicker.Tick();
+}
+
+bool TowerEntity::HasRoomForWeapon() const
+{
+    return Definition->SpawningWeaponDefinition->CanSpawnSibling(Position, *_entitySimulation.BattlefieldConfig);
+}
+
+bool TowerEntity::TrySpawnWeapons()
+{
+    if (!CanWeaponBeSpawned()) {
+        // The loading ticker goes on, so the next loading phase spawns in its first tick.
+        Reset();
+        return false;
+    }
+    MonsterEntity* const target = TakeTarget();
+    const int count = std::max(1, Definition->WeaponsPerShot);
+    for (int i = 0; i < count && (i == 0 || HasRoomForWeapon()); ++i) {
+        WeaponEntity& weapon
+            = _entitySimulation.CreateWeaponEntity(*Definition->SpawningWeaponDefinition, Suid, Position, target);
+        _maybeActiveWeapons.Add(&weapon);
+        ++_spawnedWeapons;
+        ++_spawnedWeaponsInCurrentBatch;
+        weapon.SetupAsShotSibling(i, count);
+    }
+    const List<WeaponEntity*>& activeWeapons = ActiveWeapons();
+    for (int i = 0; i < activeWeapons.Count(); ++i)
+        activeWeapons[i]->SetupAsActiveSibling(i, activeWeapons.Count());
+
+    _loadingTicker.Reset();
+    _shootingTicker.Reset();
+    _cooldownTicker.Reset();
+    _view.Shoot();
+    _recorder.Shot();
+    _state = TowerStateType::Shooting;
+    if (Definition->LoadingTicks == 0)
+        Shoot();
+    return false;
+}
+
+void TowerEntity::CooldownIfNeeded()
+{
+    if (Definition->CooldownTicks <= 0 || _spawnedWeaponsInCurrentBatch < Definition->WeaponsPerBatchBeforeCooldown)
+        return Reset();
+    _spawnedWeaponsInCurrentBatch = 0;
+    _state = TowerStateType::Cooldown;
+    _view.Cooldown();
+    _view.UpdateTarget(NoSuid, INT32_MAX);
+    if (Definition->ShootingTicks == 0)
+        _cooldownTicker.Tick();
+}
+
+void TowerEntity::Reset()
+{
+    _view.Idle();
+    _state = TowerStateType::Idle;
+    _consecutiveTicksIdle = 0;
+}
+
+namespace {
+
+/// Aims at a monster and fires.
+class ReactiveWeaponSpawningTowerEntity final : public TowerEntity {
+public:
+    using TowerEntity::TowerEntity;
+
+private:
+    void StartLoadingIfReady() override
+    {
+        if (MonsterEntity* const target = FindBestTarget()) {
+            AimAt(target);
+            StartWeaponLoadingPhase(target->Suid);
+        }
+    }
+
+    void LoadWeapon() override
+    {
+        if (!_target->CanBeTargeted() || !CanWeaponBeSpawned())
+            return Reset();
+        RetargetLoadingWeaponIfNeeded();
+        TowerEntity::LoadWeapon();
+    }
+
+    void Shoot() override
+    {
+        const WeaponDefinition& weapon = *Definition->SpawningWeaponDefinition;
+        if (weapon.ShootingDurationType() == ShootingDurationType::TowerShootingTicks)
+            return TowerEntity::Shoot();
+        if (ActiveWeapons().IsEmpty())
+            Reset();
+        else
+            _wasActiveDuringTick = true;
+    }
+
+    bool CanWeaponBeSpawned() override
+    {
+        return Definition->SpawningWeaponDefinition->CanSpawnAtTarget(Position, *_target, 0)
+            && TowerEntity::CanWeaponBeSpawned();
+    }
+
+    MonsterEntity* TakeTarget() override
+    {
+        // The weapon marks the target from now on.
+        ShowCrosshair(false);
+        return _target;
+    }
+
+    void Reset() override
+    {
+        AimAt(nullptr);
+        View().UpdateTarget(NoSuid, INT32_MAX);
+        TowerEntity::Reset();
+    }
+
+    MonsterEntity* FindBestTarget() const
+    {
+        HittablesTracker& found = FindHittablesInRange();
+        found.Filter([&](const MonsterEntity& monster) {
+            return Definition->SpawningWeaponDefinition->CanSpawnAtTarget(Position, monster, Definition->LoadingTicks);
+        });
+        return found.TryGetBestTarget(Definition->TargetingConfiguration());
+    }
+
+    /// Takes another target while there is time, when this one is as good as dead.
+    void RetargetLoadingWeaponIfNeeded()
+    {
+        const TargetingConfiguration& targeting = Definition->TargetingConfiguration();
+        const int lockTicks = targeting.TicksBeforeShootingWhenTargetBecomesLocked;
+        const int ticksLeft = Definition->LoadingTicks - _loadingTicker.Ticks();
+        if (lockTicks < 0 || ticksLeft < lockTicks || targeting.IsTargetAlive(*_target))
+            return;
+        if (MonsterEntity* const target = FindBestTarget()) {
+            AimAt(target);
+            View().UpdateTarget(target->Suid, ticksLeft);
+        }
+    }
+
+    void AimAt(MonsterEntity* target)
+    {
+        ShowCrosshair(false);
+        _target = target;
+        ShowCrosshair(target && Definition->SpawningWeaponDefinition->ShowCrosshairOnTarget());
+    }
+
+    void ShowCrosshair(bool isShown)
+    {
+        if (isShown == _isCrosshairShown)
+            return;
+        _isCrosshairShown = isShown;
+        _target->AddMarkingCount(HittableMarking::CrosshairTarget, isShown ? 1 : -1);
+    }
+
+    MonsterEntity* _target = nullptr;
+    bool _isCrosshairShown = false;
+};
+
+/// Keeps its weapons on the field, without a target.
+class PassiveWeaponSpawningTowerEntity final : public TowerEntity {
+public:
+    using TowerEntity::TowerEntity;
+};
+
+/// Sends its weapons out and tells them who is in range.
+class ProactiveWeaponSpawningTowerEntity final : public TowerEntity {
+public:
+    using TowerEntity::TowerEntity;
+
+private:
+    void BeforeTick() override
+    {
+        const HittablesTracker& found = FindHittablesInRange();
+        for (WeaponEntity* weapon : ActiveWeapons())
+            weapon->NotifyTargetsInRange(found.Hittables());
+        _wasActiveDuringTick = !found.IsEmpty();
+    }
+};
+
+} // namespace
+
+std::unique_ptr<TowerEntity> TowerEntity::CreateTower(GameLogic::Suid suid, IEntitySimulation& entitySimulation,
+    Ref<WeaponSpawningTowerDefinition> definition, ITowerView& view, ITowerDataRecorder& recorder, FixVector2 position,
+    bool towerSkillEnabled)
+{
+    const auto create = [&]<typename Tower>(std::type_identity<Tower>) -> std::unique_ptr<TowerEntity> {
+        return std::make_unique<Tower>(suid, entitySimulation, definition, view, recorder, position, towerSkillEnabled);
+    };
+    switch (definition->Type()) {
+    case TowerType::PassiveWeaponSpawning:
+        return create(std::type_identity<PassiveWeaponSpawningTowerEntity>());
+    case TowerType::ReactiveWeaponSpawning:
+        return create(std::type_identity<ReactiveWeaponSpawningTowerEntity>());
+    case TowerType::ProactiveWeaponSpawning:
+        return create(std::type_identity<ProactiveWeaponSpawningTowerEntity>());
+    }
+    throw GameLogicException("Unknown tower type " + ToText(definition->Type()));
+}
+
+} // namespace GameLogic

@@ -1,0 +1,104 @@
+#include "GameLogic/Battle/Simulation/WeaponEntity.h"
+
+#include "GameLogic/Battle/Simulation/DataRecorders.h"
+
+namespace GameLogic {
+
+WeaponEntity::WeaponEntity(const WeaponSpawn& spawn, WeaponDefinition& definition, WeaponStateType initialState)
+    : IMoving(spawn.Suid, EntityType::Weapon, spawn.Position),
+      BaseDefinition(definition),
+      StartingPosition(spawn.Position),
+      State(initialState),
+      _entitySimulation(spawn.EntitySimulation),
+      _view(spawn.View),
+      _recorder(spawn.Recorder)
+{
+    if (definition.GroundOnly())
+        Layers = CollisionLayers::Ground;
+}
+
+void WeaponEntity::Tick()
+{
+    _recorder.Ticked(State);
+}
+
+void WeaponEntity::SetMainTarget(MonsterEntity* target)
+{
+    if (!target)
+        return;
+    _mainTarget = target;
+    _markingDamage = GetMarkingDamage(*target);
+    target->AddMarkingCount(HittableMarking::TargetedByWeapon, _markingDamage);
+    if (BaseDefinition.ShowCrosshairOnTarget())
+        target->AddMarking(HittableMarking::CrosshairTarget);
+}
+
+void WeaponEntity::RemoveMainTarget()
+{
+    if (!_mainTarget)
+        return;
+    _mainTarget->AddMarkingCount(HittableMarking::TargetedByWeapon, -_markingDamage);
+    if (BaseDefinition.ShowCrosshairOnTarget())
+        _mainTarget->RemoveMarking(HittableMarking::CrosshairTarget);
+    _markingDamage = 0;
+    _mainTarget = nullptr;
+}
+
+int WeaponEntity::GetMarkingDamage(const MonsterEntity& target, const HitData& hitData)
+{
+    HitModifiers modifiers;
+    return target.CalculateDamage(HitSourceType::Direct, hitData, false, modifiers);
+}
+
+void WeaponEntity::Merge()
+{
+    // The old damage is withdrawn before the new one is announced.
+    MonsterEntity* const target = _mainTarget;
+    RemoveMainTarget();
+    SetMainTarget(target);
+    _view.Merge();
+}
+
+void WeaponEntity::Remove()
+{
+    _view.Remove();
+    Done = true;
+}
+
+FixVector2 WeaponEntity::GetPushVelocity(const MonsterEntity& target, const HitData& hit) const
+{
+    switch (hit.PushType) {
+    case PushType::None:
+        return FixVector2::Zero;
+    case PushType::Inertia:
+        return WeaponHelper::CalculateInertiaPushVelocityExpensive(Velocity, hit.PushSpeed);
+    case PushType::Away:
+        return WeaponHelper::CalculateAwayPushVelocityExpensive(Position, target.Position, hit.PushSpeed);
+    case PushType::Towards:
+        return WeaponHelper::CalculateTowardsPushVelocityExpensive(Position, target.Position, hit.PushSpeed);
+    case PushType::Perpendicular:
+        return WeaponHelper::CalculatePerpendicularPushVelocityExpensive(Position, target.Position, hit.PushSpeed);
+    }
+    throw GameLogicException("Unhandled push velocity type " + ToText(hit.PushType));
+}
+
+bool WeaponEntity::TrySplash(const std::optional<CircleColliderConfiguration>& collider, const HitData& hitData)
+{
+    return collider
+        && WeaponHelper::TryDoSplashHit(*this, Position, *collider, _entitySimulation.FoundHittables,
+            CollisionTracker(), hitData, Layers, &Random());
+}
+
+void WeaponEntity::MoveOnCircle(FixVector2 centre, Fix radius, Fix angle)
+{
+    const FixVector2 position = centre + FixVector2(Fix::Sin(angle + Fix::PiHalf), Fix::Sin(angle)) * radius;
+    Velocity = position - Position;
+    Position = position;
+}
+
+void WeaponEntity::OnHit(GameLogic::Suid hitEntitySuid, int amount, int appliedAmount, HitSourceType damageSourceType)
+{
+    _recorder.Hit(hitEntitySuid, amount, appliedAmount, damageSourceType);
+}
+
+} // namespace GameLogic

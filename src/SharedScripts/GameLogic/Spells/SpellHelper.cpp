@@ -1,0 +1,29 @@
+#include "GameLogic/Spells/SpellHelper.h"
+
+#include "GameLogic/Battle/BattleConfiguration.h"
+#include "GameLogic/Battle/DeckData.h"
+#include "GameLogic/LogicConfiguration.h"
+#include "GameLogic/Towers/TowerDefinition.h"
+
+namespace GameLogic {
+
+Fix SpellHelper::CalculateSpellDamageMultiplier(const DeckData& deck, const Ref<LogicConfiguration>& logicConfig)
+{
+    Fix sum;
+    int count = 0;
+    for (const CardDefinition& card : deck.Cards) {
+        const TowerConfigId& towerId = card.ConfigId.AsTowerConfigId();
+        if (!towerId)
+            continue;
+        const Fix estimate = logicConfig->Battle->GetTowerConfiguration(towerId)
+                                 ->ToDefinition(card.Level, logicConfig, 0)
+                                 ->DamagePerTickEstimate();
+        if (estimate <= Fix::Zero)
+            continue;
+        sum += estimate;
+        ++count;
+    }
+    return count == 0 ? Fix::One : sum / count;
+}
+
+} // namespace GameLogic

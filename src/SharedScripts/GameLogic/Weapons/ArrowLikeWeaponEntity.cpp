@@ -1,0 +1,110 @@
+#include "GameLogic/Battle/Simulation/WeaponEntity.h"
+#include "GameLogic/Weapons/ArrowLikeWeapon.h"
+
+namespace GameLogic {
+
+namespace {
+
+/// Flies to where its target will be and hits nobody else, unless it splashes.
+class ArrowLikeWeaponEntity final : public WeaponEntityOf<ArrowLikeWeaponDefinition> {
+public:
+    ArrowLikeWeaponEntity(const WeaponSpawn& spawn, ArrowLikeWeaponDefinition& definition)
+        : WeaponEntityOf(spawn, definition, WeaponStateType::Flying),
+          _collider(CollisionTracker().CreateCollider(*this, definition.HitTriggerCollider))
+    {
+    }
+
+    void Init(MonsterEntity* target) override
+    {
+        WeaponEntityOf::Init(target);
+        const int ticks = FindInterceptTicks(*target);
+        const FixVector2 aim = target->EstimatedFuturePosition(ticks);
+        View().UpdateTargetPosition(aim);
+        Velocity = WeaponHelper::CalculateVelocity(StartingPosition, aim, ticks);
+        _maxPosition = StartingPosition + Velocity * (Definition.ParentRange() / FixVector2::LengthExpensive(Velocity));
+    }
+
+    void MoveTick() override
+    {
+        WeaponEntityOf::MoveTick();
+        if (!IsBeyond(Position, Definition.ParentRange()))
+            return;
+        _maxDistanceReached = true;
+        Position = _maxPosition;
+    }
+
+    void OnCollision(ICollidable& other, FixVector2) override
+    {
+        MonsterEntity* const target = MainTarget();
+        if (&other != target || !target->CanBeTargeted())
+            return;
+        if (!TrySplash())
+            target->TryHit(*this, Definition.DamageData, &Random());
+        View().Hit();
+        Done = true;
+    }
+
+    void Tick() override
+    {
+        if (_maxDistanceReached) {
+            TrySplash();
+            View().Ground();
+            Done = true;
+        }
+        WeaponEntityOf::Tick();
+    }
+
+    void Merge() override
+    {
+        WeaponEntityOf::Merge();
+        _collider.Reconfigure(Definition.HitTriggerCollider);
+    }
+
+private:
+    int GetMarkingDamage(const MonsterEntity& target) const override
+    {
+        return WeaponEntity::GetMarkingDamage(target, Definition.DamageData);
+    }
+
+    /// The first tick in which the arrow can be where the target is.
+    int FindInterceptTicks(const MonsterEntity& target) const
+    {
+        const int maxTicks = Definition.Config.TicksToTargetPosition;
+        const Fix speed = Definition.ParentRange() / maxTicks;
+        const auto canIntercept = [&](int ticks) {
+            return Fix::Square(speed * ticks + target.ColliderRadius)
+                >= FixVector2::DistanceSquared(StartingPosition, target.EstimatedFuturePosition(ticks));
+        };
+        // The estimate is not monotonous, so the very steps of the search are part of the result.
+        int low = 0;
+        int high = maxTicks;
+        int result = maxTicks;
+        for (bool isSearching = maxTicks >= 0; isSearching;) {
+            const int middle = (low + high) / 2;
+            if (canIntercept(middle)) {
+                result = middle;
+                high = middle - 1;
+                isSearching = low < middle;
+            } else {
+                low = middle + 1;
+                isSearching = middle < high;
+            }
+        }
+        return result;
+    }
+
+    bool TrySplash() { return WeaponEntity::TrySplash(Definition.SplashCollider, Definition.DamageData); }
+
+    EntityCollider& _collider;
+    FixVector2 _maxPosition;
+    bool _maxDistanceReached = false;
+};
+
+} // namespace
+
+std::unique_ptr<WeaponEntity> ArrowLikeWeaponDefinition::CreateWeapon(const WeaponSpawn& spawn)
+{
+    return std::make_unique<ArrowLikeWeaponEntity>(spawn, *this);
+}
+
+} // namespace GameLogic

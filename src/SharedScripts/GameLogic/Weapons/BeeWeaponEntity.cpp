@@ -1,0 +1,118 @@
+#include "GameLogic/Battle/Simulation/WeaponEntity.h"
+#include "GameLogic/Weapons/BeeWeapon.h"
+
+namespace GameLogic {
+
+namespace {
+
+/// Wanders around its tower until the tower sees a monster that nobody has doomed yet, and stings the first one that it
+/// touches.
+class BeeWeaponEntity final : public WeaponEntityOf<BeeWeaponDefinition> {
+public:
+    BeeWeaponEntity(const WeaponSpawn& spawn, BeeWeaponDefinition& definition)
+        : WeaponEntityOf(spawn, definition, WeaponStateType::Idle),
+          _idleTicker(definition.Config.RandomDestinationTicks, [this] {
+              PickNewRandomDestination();
+              return false;
+          })
+    {
+    }
+
+    void Init(MonsterEntity*) override { PickNewRandomDestination(); }
+
+    void NotifyTargetsInRange(const List<MonsterEntity*>& targets) override
+    {
+        if (State != WeaponStateType::Idle)
+            return;
+        for (MonsterEntity* target : targets) {
+            if (target->EstimatedFutureHealth() <= 0)
+                continue;
+            RemoveMainTarget();
+            SetMainTarget(target);
+            // Each attack gives the bee one more trigger, and the order of the triggers decides who is stung first.
+            CollisionTracker().CreateCollider(*this, CircleColliderConfiguration(true, Definition.Size / 2));
+            View().Attack();
+            State = WeaponStateType::Attacking;
+            return;
+        }
+    }
+
+    void Tick() override
+    {
+        if (State == WeaponStateType::Attacking)
+            Chase();
+        else
+            Wander();
+        WeaponEntityOf::Tick();
+    }
+
+    void OnCollision(ICollidable& other, FixVector2) override
+    {
+        if (other.EntityType != EntityType::Monster)
+            return;
+        static_cast<MonsterEntity&>(other).TryHit(*this, Definition.DamageData, &Random());
+        View().Hit();
+        Done = true;
+    }
+
+private:
+    int GetMarkingDamage(const MonsterEntity& target) const override
+    {
+        return WeaponEntity::GetMarkingDamage(target, Definition.DamageData);
+    }
+
+    void Chase()
+    {
+        const bool isOutOfRange = FixVector2::DistanceSquared(StartingPosition, Position)
+            > Definition.ParentRange() * Definition.ParentRange();
+        _ticksOutOfRange = isOutOfRange ? _ticksOutOfRange + 1 : 0;
+        if (MainTarget()->CanBeTargeted() && _ticksOutOfRange <= Definition.Config.TicksAllowedOutOfRange)
+            FlyTo(MainTarget()->Position, Definition.Config.AttackingSpeed);
+        else
+            Idle();
+    }
+
+    void Wander()
+    {
+        const bool hasArrived
+            = FixVector2::DistanceSquared(_positionBeforeDestination, Position) > _distanceToRandomDestinationSquared;
+        if (hasArrived)
+            Velocity = FixVector2::Zero;
+        _idleTicker.Tick();
+    }
+
+    void Idle()
+    {
+        _ticksOutOfRange = 0;
+        RemoveMainTarget();
+        PickNewRandomDestination();
+        State = WeaponStateType::Idle;
+        View().Idle();
+    }
+
+    void PickNewRandomDestination()
+    {
+        _idleTicker.Reset();
+        _positionBeforeDestination = Position;
+        const FixVector2 destination
+            = StartingPosition + FixVector2::RandomPointInsideUnitSphere(Random()) * Definition.ParentRange();
+        _distanceToRandomDestinationSquared = FixVector2::DistanceSquared(Position, destination);
+        FlyTo(destination, Definition.Config.NormalSpeed);
+    }
+
+    void FlyTo(FixVector2 place, Fix speed) { Velocity = FixVector2::NormalizeExpensive(place - Position) * speed; }
+
+    Ticker _idleTicker;
+    FixVector2 _positionBeforeDestination;
+    Fix _distanceToRandomDestinationSquared;
+    int _ticksOutOfRange = 0;
+};
+
+} // namespace
+
+std::unique_ptr<WeaponEntity> BeeWeaponDefinition::CreateWeapon(const WeaponSpawn& spawn)
+{
+    return std::make_unique<BeeWeaponEntity>(spawn, *this);
+}
+
+} // namespace GameLogic

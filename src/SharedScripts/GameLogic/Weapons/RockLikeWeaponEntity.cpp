@@ -1,0 +1,110 @@
+#include "GameLogic/Battle/Simulation/WeaponEntity.h"
+#include "GameLogic/Weapons/RockLikeWeapon.h"
+
+namespace GameLogic {
+
+namespace {
+
+/// Strikes whoever is closest to where it lands, and then lies in the way for a while. A monster that is heavy enough
+/// pushes it along.
+class RockLikeWeaponEntity final : public WeaponEntityOf<RockLikeWeaponDefinition> {
+public:
+    RockLikeWeaponEntity(const WeaponSpawn& spawn, RockLikeWeaponDefinition& definition)
+        : WeaponEntityOf(spawn, definition, WeaponStateType::Flying),
+          _obstacleLifetimeTicker(definition.ObstacleLifetimeTicks, [this] { Ground(); })
+    {
+        Mass = definition.Config.ObstacleMass;
+        CollisionDrag = definition.Config.ObstacleDrag;
+    }
+
+    void Init(MonsterEntity* target) override
+    {
+        WeaponEntityOf::Init(target);
+        const int ticks = Definition.Config.TicksToTargetPosition;
+        const FixVector2 aim = target->EstimatedFuturePosition(ticks);
+        View().UpdateTargetPosition(aim);
+        _maxTravelDistance = FixVector2::DistanceExpensive(StartingPosition, aim);
+        Velocity = WeaponHelper::CalculateVelocity(Position, aim, ticks);
+    }
+
+    void OnCollision(ICollidable& other, FixVector2 displacement) override
+    {
+        Position += displacement;
+        if (HasLanded())
+            _hittables.TryAddHittable(other);
+    }
+
+    void Tick() override
+    {
+        if (HasLanded())
+            LieInTheWay();
+        else if (IsBeyond(Position + Velocity, _maxTravelDistance))
+            Land();
+        _hittables.Clear();
+        WeaponEntityOf::Tick();
+    }
+
+private:
+    int GetMarkingDamage(const MonsterEntity& target) const override
+    {
+        return WeaponEntity::GetMarkingDamage(target, Definition.DamageData);
+    }
+
+    bool HasLanded() const { return State != WeaponStateType::Flying; }
+
+    void Land()
+    {
+        // The body takes the layers that the rock had in the air.
+        CollisionTracker().CreateCollider(*this, Definition.ObstacleCollider);
+        Velocity = FixVector2::Zero;
+        _hittables.TryAddHittables(
+            CollisionTracker(), Definition.HitTriggerCollider, Position, EntityType::Weapon, Layers);
+        MonsterEntity* const closest = _hittables.GetClosestHittable(Position);
+        const HitData& strike
+            = closest && IsPushedBy(*closest) ? Definition.HitDataWithoutStatusEffect : Definition.DamageData;
+        if (closest && closest->TryHit(*this, strike, &Random())) {
+            View().Attack();
+            State = WeaponStateType::Attacking;
+        } else {
+            RemoveMainTarget();
+            View().Idle();
+            State = WeaponStateType::Idle;
+        }
+        Layers = CollisionLayers::Ground;
+    }
+
+    void LieInTheWay()
+    {
+        for (MonsterEntity* monster : _hittables.Hittables()) {
+            if (!IsPushedBy(*monster))
+                monster->TryHit(*this, Definition.OnlyStatusEffectHitData, &Random());
+        }
+        _obstacleLifetimeTicker.Tick();
+    }
+
+    /// Some rocks leave their status effect only on monsters that can't push them.
+    bool IsPushedBy(const MonsterEntity& monster) const
+    {
+        return Definition.Config.ApplyStatusEffectOnlyToSmallerEnemies
+            && monster.CouldMoveObstacleOnCollision(Definition.Config.ObstacleDrag);
+    }
+
+    void Ground()
+    {
+        View().Ground();
+        Done = true;
+    }
+
+    Ticker _obstacleLifetimeTicker;
+    HittablesTracker _hittables;
+    Fix _maxTravelDistance;
+};
+
+} // namespace
+
+std::unique_ptr<WeaponEntity> RockLikeWeaponDefinition::CreateWeapon(const WeaponSpawn& spawn)
+{
+    return std::make_unique<RockLikeWeaponEntity>(spawn, *this);
+}
+
+} // namespace GameLogic

@@ -1,0 +1,58 @@
+#include "GameLogic/Battle/Simulation/WeaponEntity.h"
+#include "GameLogic/Weapons/TomatoLikeWeapon.h"
+
+namespace GameLogic {
+
+namespace {
+
+/// Nothing stops it on its way. Where it comes down it hits everybody, and its target most.
+class TomatoLikeWeaponEntity final : public WeaponEntityOf<TomatoLikeWeaponDefinition> {
+public:
+    TomatoLikeWeaponEntity(const WeaponSpawn& spawn, TomatoLikeWeaponDefinition& definition)
+        : WeaponEntityOf(spawn, definition, WeaponStateType::Flying)
+    {
+    }
+
+    void Init(MonsterEntity* target) override
+    {
+        WeaponEntityOf::Init(target);
+        const int ticks = Definition.Config.TicksToTargetPosition;
+        const FixVector2 aim = target->EstimatedFuturePosition(ticks);
+        _maxTravelDistance = FixVector2::DistanceExpensive(StartingPosition, aim);
+        View().UpdateTargetPosition(aim);
+        Velocity = WeaponHelper::CalculateVelocity(Position, aim, ticks);
+    }
+
+    void Tick() override
+    {
+        if (!IsBeyond(Position + Velocity, _maxTravelDistance))
+            return;
+        HittablesTracker& found = EntitySimulation().FoundHittables;
+        found.Clear();
+        found.TryAddHittables(CollisionTracker(), Definition.HitTriggerCollider, Position, EntityType::Weapon, Layers);
+        if (WeaponHelper::DoSplashHitWithFalloff(*this, Position, found, MainTarget(), Definition.DamageData,
+                Definition.MinimumDamageData, Definition.Size, Random()))
+            View().Hit();
+        else
+            View().Ground();
+        Done = true;
+        WeaponEntityOf::Tick();
+    }
+
+private:
+    int GetMarkingDamage(const MonsterEntity& target) const override
+    {
+        return WeaponEntity::GetMarkingDamage(target, Definition.DamageData);
+    }
+
+    Fix _maxTravelDistance;
+};
+
+} // namespace
+
+std::unique_ptr<WeaponEntity> TomatoLikeWeaponDefinition::CreateWeapon(const WeaponSpawn& spawn)
+{
+    return std::make_unique<TomatoLikeWeaponEntity>(spawn, *this);
+}
+
+} // namespace GameLogic
