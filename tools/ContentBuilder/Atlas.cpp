@@ -119,9 +119,21 @@ public:
         std::iota(order.begin(), order.end(), 0);
         std::stable_sort(order.begin(), order.end(),
             [&](size_t a, size_t b) { return _painted[a].Image.Height > _painted[b].Image.Height; });
-        const int width = PageWidth();
-        for (const size_t i : order)
-            Place(i, width);
+        // Long sprites fit badly into some widths, so the one that needs the fewest and smallest pages is taken.
+        constexpr int Step = 128;
+        std::vector<Page> bestPages;
+        std::vector<Placed> bestPlaces;
+        for (int width = WidestCell(); width < LargestSize + Step; width += Step) {
+            _pages.clear();
+            for (const size_t i : order)
+                Place(i, std::min(width, LargestSize));
+            if (bestPages.empty() || SizeOf(_pages) < SizeOf(bestPages)) {
+                bestPages = _pages;
+                bestPlaces = _placed;
+            }
+        }
+        _pages = bestPages;
+        _placed = bestPlaces;
     }
 
     void Write(const std::string& name, const std::filesystem::path& folder, std::ostream& table) const
@@ -151,18 +163,20 @@ private:
     int CellWidth(size_t i) const { return UpToGrid(_painted[i].Image.Width + 2 * MarginOf(_sprites[i])); }
     int CellHeight(size_t i) const { return UpToGrid(_painted[i].Image.Height + 2 * MarginOf(_sprites[i])); }
 
-    /// As square as the sprites allow.
-    int PageWidth() const
+    int WidestCell() const
     {
-        double area = 0;
         int widest = 0;
-        for (size_t i = 0; i < _sprites.size(); ++i) {
-            if (_sprites[i].IsAlone)
-                continue;
-            area += double(CellWidth(i)) * CellHeight(i);
-            widest = std::max(widest, CellWidth(i));
-        }
-        return std::min(LargestSize, std::max(widest, UpToGrid(int(std::sqrt(area) * 1.04))));
+        for (size_t i = 0; i < _sprites.size(); ++i)
+            widest = std::max(widest, _sprites[i].IsAlone ? 0 : CellWidth(i));
+        return widest;
+    }
+
+    static std::pair<size_t, int> SizeOf(const std::vector<Page>& pages)
+    {
+        int area = 0;
+        for (const Page& page : pages)
+            area += page.Width() * page.Height();
+        return {pages.size(), area};
     }
 
     void Place(size_t i, int pageWidth)
