@@ -5,6 +5,8 @@
 #include "GameLogic/Battle/BattleOperations.h"
 #include "GameLogic/Battle/BattleResult.h"
 #include "GameLogic/Battle/JokerConfiguration.h"
+#include "GameLogic/Battle/Simulation/DataRecorders.h"
+#include "GameLogic/Battle/Simulation/Views.h"
 #include "GameLogic/Cards/CardsState.h"
 #include "GameLogic/Levels/LevelConfiguration.h"
 #include "GameLogic/Levels/MainLevelsState.h"
@@ -18,6 +20,8 @@
 #include "GameLogic/Rewards/RewardConfiguration.h"
 #include "GameLogic/Tutorials/TutorialOperations.h"
 #include "GameLogic/Tutorials/TutorialsState.h"
+#include "Simulation/BattlePlayer.h"
+#include "Support/Json/JsonHandler.h"
 
 #include <gtest/gtest.h>
 
@@ -236,4 +240,25 @@ TEST_F(BattlingTest, TheTutorialOfTheJokersChoosesThem)
     EXPECT_TRUE(jokers.ForcedJokerCard.Is(TowerConfigId("t.Cold.Rare")));
     EXPECT_TRUE(jokers.HandContainsFixedJoker(2));
     EXPECT_FALSE(jokers.HandContainsFixedJoker(1));
+}
+
+TEST_F(BattlingTest, TheServerFindsTheResultFromWhatThePlayerDid)
+{
+    for (int seed = 1; seed <= 4; ++seed) {
+        SCOPED_TRACE(seed);
+        Start<StartMainLevelBattleOperation>();
+        const Ref<GameProgress> server = CopyProgress(Progress);
+        const Ref<BattleData> battle = Battling.BattleData;
+        IBattleSimulationView view;
+        const auto live = CreateBattleSimulation(view, New<IBattleDataRecorder>(), battle, Config);
+        BattlePlayer(seed).Play(*live, *battle);
+
+        FinishBattleOperation finish;
+        finish.PlayerActions = battle->PlayerActions;
+        FinishBattleOperation received = finish;
+        finish.BattleResult = live->GetResult();
+        EXPECT_EQ(Apply(finish), server->Apply(received));
+        EXPECT_EQ(received.BattleResult->ToString(), finish.BattleResult->ToString());
+        EXPECT_EQ(JsonHandler::Hash(*server), JsonHandler::Hash(Progress)) << "The chance of a joker included";
+    }
 }
