@@ -15,19 +15,22 @@ namespace Engine {
 class TestClock final : public ClockSource {
 public:
     void Advance(double seconds) { _seconds += seconds; }
+    /// The device sleeps, which only some clocks notice.
+    void Sleep(double seconds) { _sleptSeconds += seconds; }
 
     int64_t MonotonicMilliseconds() override { return int64_t(_seconds * 1000); }
-    int64_t BootMilliseconds() override { return int64_t(_seconds * 1000); }
+    int64_t BootMilliseconds() override { return int64_t((_seconds + _sleptSeconds) * 1000); }
     double Seconds() override { return _seconds; }
     int64_t UtcTicks() override
     {
         constexpr int64_t SomeDay = 638'396'640'000'000'000;
-        return SomeDay + int64_t(_seconds * double(Clock::TicksPerSecond));
+        return SomeDay + int64_t((_seconds + _sleptSeconds) * double(Clock::TicksPerSecond));
     }
     int64_t LocalOffsetTicks(int64_t) override { return 0; }
 
 private:
     double _seconds = 1000;
+    double _sleptSeconds = 0;
 };
 
 /// A world without display, sound or sleep, whose time and files come from the test or benchmark that runs it.

@@ -170,6 +170,13 @@ const Case Cases[] = {
             owner.AtFrame = [operation] { operation->Complete(); };
         },
         "2:done "},
+    {"actions are put off without a task",
+        [](Owner& owner) {
+            ExecuteDelayedAction(owner, Noting("next"));
+            ExecuteDelayedAction(owner, -1, Noting("now"));
+            ExecuteDelayedAction(owner, 1.5f / 60, Noting("later"));
+        },
+        "0:now 1:next 2:later "},
     {"a delayed action runs a frame after its wait",
         [](Owner& owner) { StartTask(owner, Task::ExecuteDelayedAction(0, Noting("now"))); }, "1:now "},
 };
