@@ -15,7 +15,7 @@ TaskManager& TaskManager::Instance()
     return World::Current().Part<TaskManager>();
 }
 
-TaskManager::TaskManager(World& world)
+TaskManager::TaskManager(World& world) : _firstFrame(world.Clock().FrameCount())
 {
     world.OnPhase(Engine::FramePhase::Steps, [this] { StepAll(); });
 }
@@ -28,6 +28,7 @@ Ref<Task> TaskManager::Run(std::string debugId, Engine::Component* owner, Routin
         QorLog::Warn("Trying to start a task on an inactive game object: " + owner->Name(), owner->Id());
 
     TaskManager& manager = Instance();
+    manager.MakeUpForMissedRound();
     auto task = Support::New<Task>(std::move(debugId), owner, std::move(routine), std::move(tags));
     manager.CheckRoomFor(*task);
     const bool isAfterRound = manager._lastUpdateFrame == World::Current().Clock().FrameCount();
@@ -48,15 +49,28 @@ void TaskManager::CheckRoomFor(const Task& task) const
 
 void TaskManager::StepAll()
 {
+    MakeUpForMissedRound();
     for (size_t i = 0; i < _runningTasks.size(); ++i) {
         // Whatever the step does to the list, its task stays.
         const Ref<Task> task = _runningTasks[i];
         if (task->Step())
             _nextFrameTasks.push_back(task);
     }
+    EndRound(World::Current().Clock().FrameCount());
+}
+
+void TaskManager::EndRound(int frame)
+{
     std::swap(_runningTasks, _nextFrameTasks);
     _nextFrameTasks.clear();
-    _lastUpdateFrame = World::Current().Clock().FrameCount();
+    _lastUpdateFrame = frame;
+}
+
+/// The first task may start behind the steps of its frame, and the manager with it.
+void TaskManager::MakeUpForMissedRound()
+{
+    if (_lastUpdateFrame == 0 && World::Current().Clock().FrameCount() != _firstFrame)
+        EndRound(_firstFrame);
 }
 
 std::vector<Ref<Task>> TaskManager::FindAll(const TaskTag& tag) const

@@ -38,6 +38,8 @@ public:
 private:
     static TaskManager& Instance();
     void StepAll();
+    void EndRound(int frame);
+    void MakeUpForMissedRound();
     void CheckRoomFor(const Task& task) const;
     std::vector<Support::Ref<Task>> FindAll(const TaskTag& tag) const;
 
@@ -45,8 +47,9 @@ private:
     std::vector<Support::Ref<Task>> _runningTasks;
     /// What this frame's round has stepped already, and what was started before its end.
     std::vector<Support::Ref<Task>> _nextFrameTasks;
-    /// The frame of the last round.
+    /// The frame of the last round, 0 before the first.
     int _lastUpdateFrame = 0;
+    const int _firstFrame;
 };
 
 } // namespace QorCore

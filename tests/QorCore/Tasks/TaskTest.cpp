@@ -189,9 +189,6 @@ TEST(Task, TakesOneStepPerFrame)
         SCOPED_TRACE(test.Name);
         TestWorld world;
         LogRecorder log;
-        // The tasks' first round.
-        TaskManager::RunningTasksCount();
-        world.Frame();
         firstFrame = world.Clock().FrameCount();
         events.clear();
         test.Begin(SceneObject::Create("Owner").Add<Owner>());
