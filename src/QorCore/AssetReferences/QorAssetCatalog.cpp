@@ -1,0 +1,59 @@
+#include "QorAssetCatalog.h"
+
+#include "Support/QorLog.h"
+
+namespace QorCore {
+
+using Support::QorLog;
+
+void QorAssetCatalog::LoadAsset(const Engine::AssetReference& reference, std::function<void(Engine::DataAsset&)> onLoad)
+{
+    if (!reference.HasValidKey())
+        return;
+    Entry& entry = Instance()._loadedAssetsData[reference.Key()];
+    const bool isFirst = entry.UseCount++ == 0;
+    if (isFirst)
+        entry.Load = reference.Load<Engine::DataAsset>();
+    const Support::Ref<Operation> load = entry.Load;
+    if (load->IsDone()) {
+        if (onLoad && !load->HasFailed())
+            onLoad(*load->Result());
+        return;
+    }
+    load->OnCompleted([load, isFirst, key = reference.Key(), onLoad] {
+        if (load->HasFailed() && isFirst)
+            QorLog::Warn(
+                "Failed to load asset reference (key:" + key + "). Reason: " + Support::FailureText(load->Failure()));
+        if (!load->HasFailed() && onLoad)
+            onLoad(*load->Result());
+    });
+}
+
+Engine::DataAsset* QorAssetCatalog::GetAsset(const Engine::AssetReference& reference)
+{
+    if (!reference.HasValidKey())
+        return nullptr;
+    const auto& loaded = Instance()._loadedAssetsData;
+    const auto entry = loaded.find(reference.Key());
+    if (entry == loaded.end()) {
+        QorLog::Warn(
+            "Failed to retrieve asset from asset reference (key:" + reference.Key() + ") as it was not loaded");
+        return nullptr;
+    }
+    const Operation& load = *entry->second.Load;
+    return load.IsDone() && !load.HasFailed() ? load.Result().Get() : nullptr;
+}
+
+void QorAssetCatalog::ReleaseAsset(const Engine::AssetReference& reference)
+{
+    if (!reference.HasValidKey())
+        return;
+    auto& loaded = Instance()._loadedAssetsData;
+    const auto entry = loaded.find(reference.Key());
+    if (entry == loaded.end())
+        QorLog::Warn("Failed to release asset reference (key:" + reference.Key() + ") as it was not loaded");
+    else if (--entry->second.UseCount == 0)
+        loaded.erase(entry);
+}
+
+} // namespace QorCore

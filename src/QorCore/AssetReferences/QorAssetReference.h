@@ -1,0 +1,38 @@
+#pragma once
+
+#include "QorAssetCatalog.h"
+
+namespace QorCore {
+
+/// Names an asset of one class, which its users load before they need it and release afterwards. Whoever has many of
+/// them loads and releases them through the catalog.
+template <typename T> class QorAssetReference : public Engine::AssetReference {
+public:
+    using AssetReference::AssetReference;
+
+    void Load(std::function<void(T&)> onLoad = nullptr) const
+    {
+        QorAssetCatalog::LoadAsset(*this, [onLoad](Engine::DataAsset& asset) {
+            T& found = Cast(asset);
+            if (onLoad)
+                onLoad(found);
+        });
+    }
+    /// Null as long as it is not loaded.
+    T* Get() const
+    {
+        Engine::DataAsset* const asset = QorAssetCatalog::GetAsset(*this);
+        return asset ? &Cast(*asset) : nullptr;
+    }
+    void Release() const { QorAssetCatalog::ReleaseAsset(*this); }
+
+private:
+    static T& Cast(Engine::DataAsset& asset)
+    {
+        if (T* const found = dynamic_cast<T*>(&asset))
+            return *found;
+        throw Support::InvalidCastException(asset.ToString() + " is no " + T::Class().Name);
+    }
+};
+
+} // namespace QorCore

@@ -1,0 +1,102 @@
+#pragma once
+
+#include "AudioClipVariant.h"
+#include "Engine/Audio/AudioSource.h"
+#include "QorCore/AssetReferences/QorAssetReference.h"
+#include "QorCore/Components/QorBehaviour.h"
+#include "QorCore/Tasks/Task.h"
+#include "Support/Enum.h"
+
+namespace QorCore {
+
+/// What the player sets the loudness of.
+enum class MixerGroup { Music, UiSfx, BattleSfx };
+ENUM_NAMES(MixerGroup, Music, UiSfx, BattleSfx)
+
+/// The background music that a screen asks for.
+enum class PlaylistType { None, SameAsPrevious, Menu, Battle };
+ENUM_NAMES(PlaylistType, None, SameAsPrevious, Menu, Battle)
+
+using Support::List;
+using MusicVariantReference = QorAssetReference<MusicVariant>;
+
+/// A sound effect that was asked for.
+class SfxHandle {
+public:
+    SfxHandle() = default;
+    explicit SfxHandle(Support::Ref<Task> task) : _task(std::move(task)) { }
+
+    /// False when it is over or was refused.
+    bool Active() const { return _task && _task->IsAlive(); }
+    /// Fades it out. A looping sound ends only so.
+    void End()
+    {
+        if (_task)
+            _task->Kill();
+    }
+
+private:
+    Support::Ref<Task> _task;
+};
+
+/// Plays everything that the client lets sound. There is one, in the main scene; without it nothing plays.
+class QorAudio final : public QorBehaviour {
+    DESCRIBED_CLASS(QorAudio, QorBehaviour);
+
+public:
+    // A group's volume, from 0 to 1.
+
+    static float GetVolume(MixerGroup group);
+    static void SetVolume(MixerGroup group, float volume);
+
+    /// Refuses a missing sound, and a sixth one of the same name at a time.
+    static SfxHandle PlaySfx(const SfxVariant* variant, MixerGroup mixer, bool loop = false);
+
+    /// Fades from the current music to that of the playlist.
+    static void ChangePlaylist(PlaylistType playlist);
+    /// The same to any music, or to silence. Another change on the way takes over, and the callback doesn't come.
+    static void PlayMusic(const MusicVariant* variant, std::function<void()> onCrossfadeDone = nullptr);
+    /// For a new output device, which would stay silent.
+    static void RestartMusicSource();
+
+protected:
+    void OnWake() override;
+
+private:
+    using Source = Engine::Handle<Engine::AudioSource>;
+
+    static constexpr int StartingSfxPoolSize = 10;
+    static constexpr int MaxSameSfx = 5;
+
+    Source MakeSource();
+    Source TakeSfxSource();
+    static Routine PlaySource(Source source, float delay, float duration, float fadeIn, float volume);
+    static Routine ReturnSource(Engine::Handle<QorAudio> audio, Source source, float fadeOut, std::string variantName);
+
+    const MusicVariantReference& PlaylistTypeToMusicAssetReference(PlaylistType playlist) const;
+    void PlayLoadedMusic(const MusicVariantReference& reference);
+    void ReleaseFormerMusic();
+    static Routine Crossfade(Source from, Source to, float volume, float duration, std::function<void()> onDone);
+
+    static Engine::Handle<QorAudio> _instance;
+
+    std::vector<Source> _idleSfxSources;
+    /// How many play, by the names of their variants.
+    std::unordered_map<std::string, int> _sfxInUse;
+
+    MusicVariantReference _menuMusic;
+    MusicVariantReference _battleMusic;
+    /// Seconds.
+    float _musicCrossfadeTime = 1;
+    /// The two take turns.
+    Source _currentMusicSource;
+    Source _formerMusicSource;
+    Support::Ref<Task> _musicTask;
+    PlaylistType _currentPlaylistType = PlaylistType::None;
+    /// Tells a music that comes too late from the one that is awaited.
+    int _playlistChanges = 0;
+    /// What was loaded and not released yet, the newest last.
+    List<MusicVariantReference> _heldMusic;
+};
+
+} // namespace QorCore
