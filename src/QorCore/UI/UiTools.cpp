@@ -13,6 +13,25 @@ void UiTools::SetMaskable(SceneObject& branch, bool maskable)
         graphic->SetMaskable(maskable);
 }
 
+Routine UiTools::TweenColors(Engine::Handle<Engine::Graphic> image, Engine::Color mainColor, Engine::Color blinkColor,
+    float transitionDuration, float pauseDuration, int totalBlinks)
+{
+    Task::Current().AddFinalizer(Engine::WhileAlive(image, [image, mainColor] { image->SetColor(mainColor); }));
+    for (int i = 0; i != totalBlinks; ++i) {
+        co_yield Task::GenericTween(transitionDuration,
+            [=](float phase) { image->SetColor(Engine::Color::Lerp(mainColor, blinkColor, phase)); });
+        co_yield Task::WaitForSeconds(pauseDuration);
+        co_yield Task::GenericTween(transitionDuration,
+            [=](float phase) { image->SetColor(Engine::Color::Lerp(blinkColor, mainColor, phase)); });
+        co_yield Task::WaitForSeconds(pauseDuration);
+    }
+}
+
+Routine UiTools::BlinkColors(Engine::Handle<Engine::Graphic> image, Engine::Color mainColor, Engine::Color blinkColor)
+{
+    return TweenColors(image, mainColor, blinkColor, 0.05f, 0.03f, 2);
+}
+
 void UiTools::DestroyChildrenFrom(SceneObject& parent, int first, void (*destroy)(Engine::EngineObject*))
 {
     for (int i = parent.ChildCount() - 1; i >= first; --i) {

@@ -3,6 +3,7 @@
 #include "Engine/Core/Copier.h"
 #include "Engine/Interface/Graphic.h"
 #include "Engine/Math/Random.h"
+#include "QorCore/Components/ComponentExtension.h"
 #include "Support/ToText.h"
 
 namespace QorCore {
@@ -23,6 +24,17 @@ public:
     static void SetAlpha(Engine::Graphic& graphic, float value);
     /// Of all graphics in the branch.
     static void SetMaskable(SceneObject& branch, bool maskable);
+
+    /// For a task: so many times to the other colour and back, or until it is killed for -1. In the end the graphic has
+    /// its main colour.
+    static Routine TweenColors(Engine::Handle<Engine::Graphic> image, Engine::Color mainColor, Engine::Color blinkColor,
+        float transitionDuration, float pauseDuration, int totalBlinks);
+    /// Twice and fast.
+    static Routine BlinkColors(
+        Engine::Handle<Engine::Graphic> image, Engine::Color mainColor, Engine::Color blinkColor);
+
+    /// For so many real seconds the button, a component with SetInteractable, takes no clicks.
+    template <typename Button> static void SetNonInteractableTemporarily(Button& button, float duration);
 
     // Children.
 
@@ -61,8 +73,22 @@ public:
     template <typename T> static List<T> Randomize(List<T> target);
 
 private:
+    template <typename Button> static Routine KeepNonInteractable(Engine::Handle<Button> button, float duration);
     static void DestroyChildrenFrom(SceneObject& parent, int first, void (*destroy)(Engine::EngineObject*));
 };
+
+template <typename Button> void UiTools::SetNonInteractableTemporarily(Button& button, float duration)
+{
+    if (button.Object().IsActive())
+        StartTask(button, KeepNonInteractable(Engine::Handle<Button>(button), duration));
+}
+
+template <typename Button> Routine UiTools::KeepNonInteractable(Engine::Handle<Button> button, float duration)
+{
+    button->SetInteractable(false);
+    Task::Current().AddFinalizer(Engine::WhileAlive(button, [button] { button->SetInteractable(true); }));
+    co_yield Engine::RealSeconds(duration);
+}
 
 template <typename T>
 List<T*> UiTools::FindComponentsInChildrenWithTag(const SceneObject& parent, const std::string& tag)

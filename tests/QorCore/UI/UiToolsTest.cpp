@@ -1,7 +1,9 @@
 #include "QorCore/UI/UiTools.h"
 
 #include "Engine/Data/Describe.h"
+#include "Engine/Interface/Image.h"
 #include "Engine/TestWorld.h"
+#include "Engine/Widgets/Button.h"
 #include "QorCore/UI/EngineTools.h"
 
 using namespace QorCore;
@@ -53,6 +55,36 @@ Panel
     EXPECT_EQ(panel.ChildCount(), 1);
     world.Frame();
     EXPECT_EQ(panel.ChildCount(), 0);
+}
+
+TEST(UiTools, BlinksAndPausesButtons)
+{
+    Engine::TestWorld world;
+    auto& image = SceneObject::Create("Button").Add<Engine::Image>();
+    constexpr Engine::Color Red {1, 0, 0};
+    const auto blink = StartTask(image, UiTools::BlinkColors(image, Engine::Color::White, Red));
+    int redFrames = 0;
+    for (int i = 0; i < 60; ++i) {
+        world.Frame(0.01);
+        redFrames += image.GetColor() == Red;
+    }
+    EXPECT_FALSE(blink->IsAlive());
+    EXPECT_GT(redFrames, 4);
+    EXPECT_EQ(image.GetColor(), Engine::Color::White);
+    const auto endless = StartTask(image, UiTools::TweenColors(image, Engine::Color::White, Red, 0.5f, 0, -1));
+    world.Frame(0.2);
+    EXPECT_NE(image.GetColor(), Engine::Color::White);
+    endless->Kill();
+    EXPECT_EQ(image.GetColor(), Engine::Color::White);
+
+    auto& button = image.Object().Add<Engine::PlainButton>();
+    UiTools::SetNonInteractableTemporarily(button, 0.5f);
+    EXPECT_FALSE(button.IsInteractable());
+    world.Frame(0.4);
+    EXPECT_FALSE(button.IsInteractable());
+    world.Frame(0.2);
+    world.Frame();
+    EXPECT_TRUE(button.IsInteractable());
 }
 
 TEST(UiTools, MakesAViewForEachDefinition)

@@ -1,0 +1,46 @@
+#include "Engine/TestWorld.h"
+#include "QorCore/AssetReferences/QorAssetReference.h"
+#include "QorCore/Audio/AudioClipVariant.h"
+#include "QorCore/LogRecorder.h"
+
+using namespace QorCore;
+
+TEST(QorAssetReference, LoadsOnceForAllUsers)
+{
+    Engine::TestWorld world;
+    LogRecorder log;
+    world.AddFile("theme.tree", "+ MusicVariant volume=0.5");
+    const QorAssetReference<MusicVariant> theme("theme");
+    int loaded = 0;
+    const auto count = [&](const MusicVariant& music) { loaded += music.Volume() == 0.5f; };
+    theme.Load(count);
+    theme.Load(count);
+    EXPECT_FALSE(theme.Get());
+    EXPECT_EQ(loaded, 0);
+    world.Frame();
+    world.Frame();
+    EXPECT_EQ(loaded, 2);
+    theme.Load(count);
+    EXPECT_EQ(loaded, 3);
+
+    for (int i = 0; i < 3; ++i) {
+        EXPECT_TRUE(theme.Get());
+        theme.Release();
+    }
+    EXPECT_EQ(log.Take(), "");
+    EXPECT_FALSE(theme.Get());
+    theme.Release();
+    EXPECT_EQ(log.Take(),
+        "Failed to retrieve asset from asset reference (key:theme) as it was not loaded\n"
+        "Failed to release asset reference (key:theme) as it was not loaded\n");
+
+    QorAssetReference<MusicVariant>().Load(count);
+    QorAssetReference<MusicVariant>().Release();
+    const QorAssetReference<MusicVariant> missing("missing");
+    missing.Load(count);
+    world.Frame();
+    world.Frame();
+    EXPECT_EQ(loaded, 3);
+    EXPECT_NE(log.Take().find("(key:missing). Reason: "), std::string::npos);
+    missing.Release();
+}
