@@ -36,8 +36,6 @@ protected:
     std::string _staticTextKey;
 
 private:
-    std::string FindText() const;
-
     TextKey _key;
     bool _usesStaticKey = true;
 };
