@@ -14,9 +14,7 @@ std::unique_ptr<EngineObject> ClipLoader::Load(const std::string& path)
     if (!file)
         return nullptr;
     try {
-        auto clip = std::make_unique<AudioClip>(Sound::FromOgg(std::move(*file)));
-        clip->SetPath(path);
-        return clip;
+        return std::make_unique<AudioClip>(Sound::FromOgg(std::move(*file)));
     } catch (const Support::ProtocolException& exception) {
         Log::Error("Cannot load the sound " + path + ": " + exception.Message());
         return nullptr;

@@ -1,5 +1,6 @@
 #include "Resources.h"
 
+#include "Asset.h"
 #include "Engine/Data/TemplateLoader.h"
 #include "Life.h"
 #include "Log.h"
@@ -46,6 +47,8 @@ EngineObject* Resources::Find(const std::string& path, const std::function<Engin
         if (!object)
             continue;
         EngineObject& loaded = Own(std::move(object));
+        if (auto* asset = dynamic_cast<Asset*>(&loaded))
+            asset->SetPath(path);
         _byPath.emplace(path, Entry {&loaded, loader});
         if (EngineObject* chosen = choose(loaded))
             return chosen;

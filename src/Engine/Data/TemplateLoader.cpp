@@ -23,10 +23,16 @@ std::unique_ptr<TemplateSource> TemplateLoader::Open(const std::string& path) co
     return source;
 }
 
+bool TemplateLoader::IsLoading(const std::string& path) const
+{
+    return std::find(_loading.begin(), _loading.end(), path) != _loading.end();
+}
+
 std::unique_ptr<EngineObject> TemplateLoader::Load(const std::string& path)
 {
-    if (std::find(_loading.begin(), _loading.end(), path) != _loading.end())
-        throw TemplateException("the template \"" + path + "\" contains itself");
+    // A template may show a sprite of its own name, for which other loaders are asked.
+    if (IsLoading(path))
+        return nullptr;
     const auto source = Open(path);
     if (!source)
         return nullptr;
@@ -93,7 +99,8 @@ SceneObject& TemplateLoader::FindUsed(const std::string& name, TemplateSource& u
     }
     if (auto* object = _resources.Load<SceneObject>(name))
         return *object;
-    throw TemplateException("there is no template \"" + name + "\"");
+    throw TemplateException(
+        IsLoading(name) ? "the template \"" + name + "\" contains itself" : "there is no template \"" + name + "\"");
 }
 
 const TemplateValue& TemplateLoader::FindConstant(const std::string& name, TemplateSource& user)

@@ -34,6 +34,7 @@ public:
 
 private:
     std::unique_ptr<TemplateSource> Open(const std::string& path) const;
+    bool IsLoading(const std::string& path) const;
     /// The file itself and the "presets" files of its folder and those above.
     std::vector<TemplateSource*> SourcesFor(TemplateSource& user);
     SceneObject* FindPreset(TemplateSource& source, const std::string& name);
