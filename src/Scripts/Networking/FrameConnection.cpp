@@ -12,20 +12,24 @@
 namespace Networking {
 
 /// What the main thread and the two others share.
-struct FrameConnection::Link : std::enable_shared_from_this<Link> {
+struct FrameConnection::Link {
     explicit Link(Settings settings) : Given(std::move(settings)) { }
 
-    void ConnectAndSend();
+    void Work();
+    void Connect();
+    void Send();
     void Receive();
-    template <typename Work> void Run(Work work);
+    template <typename Step> void Try(Step step);
+
     void CloseIfOpen(std::exception_ptr error);
     /// Under the lock.
     void End();
 
-    const Settings Given;
+    Settings Given;
     TcpSocket Socket;
-    /// Made by the sending thread, and there for all from the protocol negotiation on.
+    /// There for all threads from the protocol negotiation on.
     std::unique_ptr<TlsStream> Stream;
+    /// Leaves Connecting only under the lock and while the connection is open.
     std::atomic<TcpServerConnectionState> State = TcpServerConnectionState::Connecting;
 
     std::mutex Lock;
@@ -39,21 +43,52 @@ struct FrameConnection::Link : std::enable_shared_from_this<Link> {
 
 // ---- The two threads -----------------------------------------------------------------------------------------------
 
-void FrameConnection::Link::ConnectAndSend()
+void FrameConnection::Link::Work()
+{
+    Try([this] {
+        Connect();
+        std::thread receiving([this] { Try([this] { Receive(); }); });
+        Try([this] { Send(); });
+        receiving.join();
+    });
+}
+
+/// Ends the connection when the step fails.
+template <typename Step> void FrameConnection::Link::Try(Step step)
+{
+    std::exception_ptr failure;
+    try {
+        step();
+    } catch (...) {
+        failure = std::current_exception();
+    }
+    if (failure)
+        CloseIfOpen(std::move(failure));
+}
+
+void FrameConnection::Link::Connect()
 {
     Socket.Connect(Given.Address, Given.Port, Given.IpVersion6, Given.SendBufferSize, Given.ReceiveBufferSize);
-    State = TcpServerConnectionState::TlsNegotiation;
+    {
+        std::scoped_lock lock(Lock);
+        if (IsClosed)
+            throw IOException("The connection was closed");
+        State = TcpServerConnectionState::TlsNegotiation;
+    }
     Stream
         = std::make_unique<TlsStream>(Socket, Given.TlsAuthentication->Context(), TlsStream::Role::Client, Given.Now);
     State = TcpServerConnectionState::ProtocolNegotiation;
     Given.ProtocolNegotiator.SendHandshakeRequest(*Stream);
-    std::thread([link = shared_from_this()] { link->Run([&] { link->Receive(); }); }).detach();
+}
 
+/// Returns when the connection is closed.
+void FrameConnection::Link::Send()
+{
     std::vector<uint8_t> frames;
     while (true) {
         {
             std::unique_lock lock(Lock);
-            Changed.wait(lock, [&] { return IsClosed || !Outgoing.empty(); });
+            Changed.wait(lock, [this] { return IsClosed || !Outgoing.empty(); });
             if (IsClosed)
                 return;
             frames.swap(Outgoing);
@@ -78,19 +113,6 @@ void FrameConnection::Link::Receive()
     }
 }
 
-/// Ends the connection when the work fails.
-template <typename Work> void FrameConnection::Link::Run(Work work)
-{
-    std::exception_ptr failure;
-    try {
-        work();
-    } catch (...) {
-        failure = std::current_exception();
-    }
-    if (failure)
-        CloseIfOpen(std::move(failure));
-}
-
 /// A thread's failure may only be the consequence of the end, so it never takes the place of the reason.
 void FrameConnection::Link::CloseIfOpen(std::exception_ptr error)
 {
@@ -110,14 +132,22 @@ void FrameConnection::Link::End()
 
 // ---- The main thread -----------------------------------------------------------------------------------------------
 
-FrameConnection::FrameConnection(Settings settings) : _link(std::make_shared<Link>(std::move(settings)))
+FrameConnection::FrameConnection(Settings settings)
+    : _link(std::make_shared<Link>(std::move(settings))), _thread([link = _link] { link->Work(); })
 {
-    std::thread([link = _link] { link->Run([&] { link->ConnectAndSend(); }); }).detach();
 }
 
 FrameConnection::~FrameConnection()
 {
     _link->CloseIfOpen(nullptr);
+    if (State() != TcpServerConnectionState::Connecting) {
+        _thread.join();
+        return;
+    }
+    // The thread may hang in the look-up of the server's name for minutes, and has nothing left to do then. Should that
+    // outlast the program, encryption is no more.
+    _link->Given.TlsAuthentication = nullptr;
+    _thread.detach();
 }
 
 void FrameConnection::Close(std::exception_ptr error)

@@ -9,6 +9,7 @@
 #include <functional>
 #include <memory>
 #include <span>
+#include <thread>
 #include <vector>
 
 namespace Networking {
@@ -23,7 +24,7 @@ ENUM_NAMES(TcpServerConnectionState, Connecting, TlsNegotiation, ProtocolNegotia
 /// All of a connection to the server that does not depend on the kind of its messages.
 ///
 /// It belongs to the main thread, which never waits for the network: one thread of its own connects and sends, another
-/// one receives. They share a state that outlives this object, for a look-up of the server's name can hang for minutes.
+/// one receives.
 class FrameConnection {
 public:
     using Clock = std::chrono::steady_clock;
@@ -78,6 +79,7 @@ private:
     void CheckResponseTimeout(Clock::time_point now);
 
     std::shared_ptr<Link> _link;
+    std::thread _thread;
     bool _closed = false;
     Clock::duration _responseTimeout {};
     Clock::duration _idleTimeout {};

@@ -17,7 +17,7 @@ static std::exception_ptr FailureOf(int error, int systemError)
 }
 
 TlsStream::TlsStream(TcpSocket& socket, SSL_CTX* context, Role role, Clock::time_point (*now)())
-    : _socket(socket), _tls(SSL_new(context), SSL_free), _now(now), _lastRead(now())
+    : _socket(socket), _tls(SSL_new(context), SSL_free), _now(now)
 {
     if (!_tls || !SSL_set_fd(_tls.get(), socket.Handle()))
         throw IOException("TLS is not available");
@@ -26,7 +26,6 @@ TlsStream::TlsStream(TcpSocket& socket, SSL_CTX* context, Role role, Clock::time
     SSL_set_options(_tls.get(), SSL_OP_IGNORE_UNEXPECTED_EOF);
     if (Run(role == Role::Client ? SSL_connect : SSL_accept) == 0)
         throw IOException("The connection ended while shaking hands");
-    _lastRead = _now();
 }
 
 TlsStream::~TlsStream() = default;

@@ -29,7 +29,7 @@ public:
     /// Returns when all bytes are on their way.
     void Write(std::span<const uint8_t> bytes);
 
-    /// When something last came, or when the stream was made.
+    /// When something last came; before all times when nothing has.
     Clock::time_point LastRead() const { return _lastRead; }
 
 private:
@@ -40,7 +40,7 @@ private:
     std::mutex _lock;
     std::unique_ptr<SSL, void (*)(SSL*)> _tls;
     Clock::time_point (*_now)();
-    std::atomic<Clock::time_point> _lastRead;
+    std::atomic<Clock::time_point> _lastRead = Clock::time_point::min();
 };
 
 } // namespace Networking

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "Networking/TcpSocket.h"
+
+namespace Networking {
+
+/// Takes connections that come from this machine itself.
+class TcpListener {
+public:
+    /// With port 0 the system chooses one.
+    explicit TcpListener(int port);
+
+    int Port() const;
+
+    /// Waits for the next connection and returns the handle of its socket. Throws once this is closed.
+    int Accept();
+
+    void Close() { _socket.Close(); }
+
+private:
+    TcpSocket _socket;
+};
+
+} // namespace Networking
