@@ -50,26 +50,12 @@ int Importance(LogKind kind)
     return 3;
 }
 
-std::string TextOf(const Support::StackTrace& trace)
-{
-    std::string text;
-    for (const void* address : trace) {
-        Dl_info place {};
-        dladdr(address, &place);
-        const char* name = place.dli_sname ? place.dli_sname : place.dli_fname;
-        const auto* start = static_cast<const char*>(place.dli_sname ? place.dli_saddr : place.dli_fbase);
-        text += "  at " + std::string(name ? name : "unknown") + "+"
-            + std::to_string(static_cast<const char*>(address) - start) + "\n";
-    }
-    return text;
-}
-
 std::string TraceOf(const std::exception_ptr& failure)
 {
     try {
         std::rethrow_exception(failure);
     } catch (const Support::Exception& exception) {
-        return TextOf(exception.Trace());
+        return TraceText(exception.Trace());
     } catch (...) {
         return "";
     }
@@ -108,6 +94,20 @@ void Write(Entry entry, const EngineObject* about)
 
 } // namespace
 
+std::string TraceText(const Support::StackTrace& trace)
+{
+    std::string text;
+    for (const void* address : trace) {
+        Dl_info place {};
+        dladdr(address, &place);
+        const char* name = place.dli_sname ? place.dli_sname : place.dli_fname;
+        const auto* start = static_cast<const char*>(place.dli_sname ? place.dli_saddr : place.dli_fbase);
+        text += "  at " + std::string(name ? name : "unknown") + "+"
+            + std::to_string(static_cast<const char*>(address) - start) + "\n";
+    }
+    return text;
+}
+
 void Log::Message(const std::string& text, const EngineObject* about)
 {
     Write({text, "", LogKind::Log}, about);
@@ -120,7 +120,7 @@ void Log::Warning(const std::string& text, const EngineObject* about)
 
 void Log::Error(const std::string& text, const EngineObject* about)
 {
-    Write({text, TextOf(Support::CaptureStackTrace()), LogKind::Error}, about);
+    Write({text, TraceText(Support::CaptureStackTrace()), LogKind::Error}, about);
 }
 
 void Log::Exception(const std::exception_ptr& failure, const EngineObject* about)

@@ -34,6 +34,9 @@ public:
     static void DeliverPending();
 };
 
+/// A line for each caller.
+std::string TraceText(const Support::StackTrace& trace);
+
 /// Calls a function of the client's. What escapes it is logged, and the frame goes on.
 template <typename Function> void Guarded(const EngineObject* about, Function&& function)
 {

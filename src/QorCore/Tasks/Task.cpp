@@ -227,4 +227,12 @@ Routine Task::LocalScaleBounceAnimation(
     });
 }
 
+Routine WaitForUnscaledSeconds(float seconds)
+{
+    return Engine::WaitWhile([left = seconds]() mutable {
+        left -= TaskManager::UnscaledDeltaTime();
+        return left > 0;
+    });
+}
+
 } // namespace QorCore

@@ -90,4 +90,7 @@ private:
     std::vector<std::function<void()>> _finalizers;
 };
 
+/// Ends in the frame that completes the unscaled seconds, one before Task::WaitForSecondsUnscaled.
+Routine WaitForUnscaledSeconds(float seconds);
+
 } // namespace QorCore

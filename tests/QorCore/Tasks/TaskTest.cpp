@@ -3,6 +3,7 @@
 #include "QorCore/Components/ComponentExtension.h"
 #include "QorCore/Components/Fire.h"
 #include "QorCore/LogRecorder.h"
+#include "QorCore/Tasks/RoutineQueue.h"
 #include "QorCore/Tasks/TaskManager.h"
 
 using namespace Engine;
@@ -281,4 +282,27 @@ TEST(Task, TweensEndAtExactlyOne)
     // Unscaled time goes on while the game stands still.
     world.Clock().SetTimeScale(0);
     EXPECT_EQ(Play(world, Task::GenericTweenUnscaled(1, NotePhase), 0.5), Phases({0, 0.5f, 1}));
+}
+
+TEST(RoutineQueue, RunsOneAfterAnother)
+{
+    TestWorld world;
+    auto& owner = SceneObject::Create("Owner").Add<Owner>();
+    firstFrame = world.Clock().FrameCount();
+    events.clear();
+    RoutineQueue queue;
+    for (const char* name : {"a", "b", "c"})
+        queue.AddRoutine(name, Walk(name, 1));
+    queue.ExecutePendingRoutines(owner);
+    EXPECT_EQ(queue.GetDebugState(), "Routine Queue Debug Data Below\nb\nc\n");
+    queue.ExecutePendingRoutines(owner);
+    for (int i = 0; i < 3; ++i)
+        world.Frame();
+    // Whoever clears while one runs doesn't let another start beside it.
+    queue.Clear();
+    queue.AddRoutine("d", Walk("d", 1));
+    queue.ExecutePendingRoutines(owner);
+    for (int i = 0; i < 3; ++i)
+        world.Frame();
+    EXPECT_EQ(events, "0:a 1:a. 2:b 3:b. 4:d 5:d. ");
 }
