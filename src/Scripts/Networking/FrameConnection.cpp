@@ -48,7 +48,11 @@ void FrameConnection::Link::Work()
     Try([this] {
         Connect();
         std::thread receiving([this] { Try([this] { Receive(); }); });
-        Try([this] { Send(); });
+        try {
+            Send();
+        } catch (...) {
+            // The server may have said why it hung up, and then the receiving thread knows more.
+        }
         receiving.join();
     });
 }

@@ -1,5 +1,6 @@
 #include "Networking/TcpServerConnection.h"
 
+#include "Networking/ServerApiVersion.h"
 #include "Networking/VerifyingTlsAuthentication.h"
 #include "Scripts/Networking/ScriptedServer.h"
 
@@ -54,8 +55,8 @@ TextConnection Connect(
     int port, std::string_view pin = ScriptedServer::Certificate().Pin(), const std::string& host = "127.0.0.1")
 {
     return TextConnection("main", false, host, port, std::make_unique<TextEncoder>(), std::make_unique<TextDecoder>(),
-        EvaFrame::MaxPayloadSize, EvaFrame::MaxPayloadSize, Pinned(pin), ProtocolNegotiator("v3.2"),
-        [] { return now.load(); });
+        EvaFrame::MaxPayloadSize, EvaFrame::MaxPayloadSize, Pinned(pin),
+        ProtocolNegotiator(ServerApiVersion::ApiVersion), [] { return now.load(); });
 }
 
 /// Updates the connection, as the game does in every frame, until the condition holds.
@@ -146,6 +147,15 @@ TEST(TcpServerConnectionTest, TellsWhyTheServerEndedIt)
         EXPECT_EQ(EndOf(connection), error);
         EXPECT_EQ(connection.State(), answer.starts_with("ok\n") ? State::Connected : State::ProtocolNegotiation);
     }
+}
+
+TEST(TcpServerConnectionTest, HearsTheRefusalThoughItCannotSendAnyMore)
+{
+    ScriptedServer server([](TlsStream& stream) { ScriptedServer::Write(stream, "deprecated\n"); });
+    TextConnection connection = Connect(server.Port());
+    for (int i = 0; i < 20; ++i)
+        connection.Send({std::string(EvaFrame::MaxPayloadSize, 'x')}, true);
+    EXPECT_EQ(EndOf(connection), "IncompatibleProtocolException: deprecated");
 }
 
 TEST(TcpServerConnectionTest, DeliversWhatCameBeforeTheEnd)
