@@ -1,5 +1,6 @@
 #include "QorBehaviour.h"
 
+#include "Engine/Core/Log.h"
 #include "Engine/Data/Describe.h"
 #include "Registry.h"
 
@@ -41,9 +42,10 @@ void QorBehaviour::InitializeAfter(const std::vector<QorBehaviour*>& collaborato
         if (collaborator->_isInitialized)
             continue;
         ++_awaitedCount;
+        // A failure belongs to this component: the collaborator and the others that wait for it go on.
         collaborator->OnBehaviourInitialized.Subscribe(Engine::WhileAlive(this, [this] {
             if (--_awaitedCount == 0)
-                Initialize();
+                Engine::Guarded(this, [this] { Initialize(); });
         }));
     }
     if (_awaitedCount == 0)

@@ -35,7 +35,8 @@ public:
     /// Also from inside its own routine, which then stops at its next yield.
     void Kill();
 
-    /// Runs it when the task ends, in whatever way; at once when it has ended.
+    /// Runs it when the task ends, in whatever way; at once when it has ended. The owner may be gone by then, so it
+    /// captures handles.
     void AddFinalizer(std::function<void()> finalizer);
 
     bool HasTag(const TaskTag& tag) const;

@@ -201,6 +201,26 @@ DESCRIBE_CLASS(Lost)
     describe.Inject("friend", &Lost::Friend);
 }
 
+/// Can't begin its work where it bears that name.
+class Careless : public QorBehaviour {
+    DESCRIBED_CLASS(Careless, QorBehaviour);
+
+public:
+    Handle<Leader> Friend;
+
+    void Initialize() override
+    {
+        if (Name() == "Careless")
+            throw Support::Exception("Stumbled");
+        QorBehaviour::Initialize();
+    }
+};
+
+DESCRIBE_CLASS(Careless)
+{
+    describe.Inject("friend", &Careless::Friend);
+}
+
 class Only : public QorSingletonBehavior {
     DESCRIBED_CLASS(Only, QorSingletonBehavior);
 };
@@ -297,6 +317,22 @@ TEST(Injection, SaysWhatIsNotListed)
     // What failed once is not tried again.
     lost.EnsureInjection();
     EXPECT_FALSE(lost.IsInitialized());
+}
+
+TEST(Injection, KeepsAFailureFromOthers)
+{
+    TestWorld world;
+    world.AddFile("main.tree", R"(
+Careless + Careless
+Careful + Careless
+Registry + Registry components=[Leader]
+Leader + Leader
+)");
+    world.Scenes().SetList({"main"});
+    world.Scenes().Load(0);
+    world.Frame();
+    EXPECT_EQ(world.TakeErrors(), "Exception: Stumbled\n");
+    EXPECT_TRUE(world.Scenes().FindObject("Careful")->Require<Careless>().IsInitialized());
 }
 
 TEST(QorSingletonBehavior, WakesOncePerClassAndRun)
