@@ -108,7 +108,7 @@ private:
     const CircleColliderConfiguration _healCollider;
     const HitData _healing;
     Ticker _healingTicker;
-    List<MonsterEntity*> _patients;
+    FoundMonsters _patients;
 };
 
 class Resurrection final : public ActiveMonsterPropertyInstance {

@@ -91,7 +91,7 @@ private:
     Ticker _damageTicker;
     bool _allowDamage = true;
     /// Whoever it touched in the last tick, as often as it did.
-    List<MonsterEntity*> _contacts;
+    FoundMonsters _contacts;
 };
 
 } // namespace

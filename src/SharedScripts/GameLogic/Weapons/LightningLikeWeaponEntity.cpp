@@ -104,7 +104,7 @@ private:
     bool _anyTargetHit = false;
     bool _lastHitSuccessful = false;
     int _jumpCount = 0;
-    List<MonsterEntity*> _alreadyHitTargets;
+    FoundMonsters _alreadyHitTargets;
 };
 
 } // namespace

@@ -32,8 +32,8 @@ private:
     const ColliderConfiguration _collider;
     const HitData _hitData;
     const CollisionLayers _layers;
-    List<MonsterEntity*> _lastCollisions;
-    List<MonsterEntity*> _collisions;
+    FoundMonsters _lastCollisions;
+    FoundMonsters _collisions;
 };
 
 } // namespace GameLogic

@@ -1,7 +1,6 @@
 #include "GameLogic/Battle/Simulation/CastleEntity.h"
 
 #include "GameLogic/Battle/BattleConfiguration.h"
-#include "GameLogic/Battle/Simulation/ICollisionTracker.h"
 #include "GameLogic/Battle/Simulation/MonsterEntity.h"
 
 namespace GameLogic {

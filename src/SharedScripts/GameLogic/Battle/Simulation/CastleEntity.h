@@ -1,15 +1,12 @@
 #pragma once
 
 #include "GameLogic/Battle/ColliderConfiguration.h"
-#include "GameLogic/Battle/Simulation/Entity.h"
-#include "Support/List.h"
+#include "GameLogic/Battle/Simulation/ICollisionTracker.h"
 
 namespace GameLogic {
 
 class BattleConfiguration;
 class ICastleView;
-class ICollisionTracker;
-class MonsterEntity;
 
 /// What the monsters want to reach. A shield around it throws back whoever is pushed towards it.
 class CastleEntity final : public ICollidable {
@@ -26,9 +23,9 @@ private:
     ICastleView& _view;
     const ICollisionTracker& _collisionTracker;
     const CircleColliderConfiguration _pushShieldCollider;
-    List<MonsterEntity*> _monstersWithinPushShield;
+    FoundMonsters _monstersWithinPushShield;
     /// Those of the tick before.
-    List<MonsterEntity*> _previousMonsters;
+    FoundMonsters _previousMonsters;
 };
 
 } // namespace GameLogic

@@ -1,126 +1,101 @@
 #include "GameLogic/Battle/Simulation/CollisionGrid.h"
 
+#include "GameLogic/Battle/Simulation/CollisionSolver.h"
 #include "GameLogic/Battle/Simulation/EntityCollider.h"
-
-#include <bit>
 
 namespace GameLogic {
 
 namespace {
 
-constexpr int BitsPerWord = 64;
-
-void SetBit(std::vector<uint64_t>& bits, int number)
-{
-    bits[size_t(number / BitsPerWord)] |= uint64_t(1) << number % BitsPerWord;
-}
+constexpr Fix MaxRadiusInCell = Fix::One;
+constexpr int NoCell = -1;
 
 } // namespace
 
-void CollisionGrid::Reset(int count)
+void CollisionGrid::Clear()
 {
-    const size_t words = size_t(count / BitsPerWord + 1);
-    _first.fill(NoNumber);
-    _next.resize(size_t(count));
-    _cells.resize(size_t(count));
-    _everywhere.assign(words, 0);
-    _inserted.assign(words, 0);
-    _marks.assign(words, 0);
+    _entries.Clear();
+    _others.Clear();
+    _cells.fill(NoNumber);
+    _largestRadius = Fix::Zero;
 }
 
-int CollisionGrid::CellOf(const EntityCollider& collider)
+void CollisionGrid::Insert(EntityCollider& collider)
 {
-    if (collider.Config().Type != ColliderType::Circle || collider.Config().Radius > Fix::One)
-        return Everywhere;
-    // Two units are one bit more than the fraction. Cells that are 32 units apart share a place, which only marks more.
-    const FixVector2 position = collider.Position();
-    const int column = int(position.GetRawX() >> (Fixed64::Shift + 1)) & (CellsPerSide - 1);
-    const int row = int(position.GetRawY() >> (Fixed64::Shift + 1)) & (CellsPerSide - 1);
-    return row * CellsPerSide + column;
+    const int number = _entries.Count();
+    const bool isCircle = collider.Config().Type == ColliderType::Circle;
+    // What is no circle may touch everybody.
+    const Fix radius = isCircle ? collider.Config().Radius : Fix::MaxValue;
+    _entries.Add({&collider, collider.Position(), radius, NoCell, NoNumber});
+    if (radius > MaxRadiusInCell)
+        return _others.Add(number);
+    _largestRadius = Fix::Max(_largestRadius, radius);
+    Link(number, CellOf(collider.Position()));
 }
 
-void CollisionGrid::Insert(int number, const EntityCollider& collider)
+void CollisionGrid::Update(int number)
 {
-    SetBit(_inserted, number);
-    const int cell = CellOf(collider);
-    if (cell == Everywhere)
-        SetBit(_everywhere, number);
-    Link(number, cell);
-}
-
-void CollisionGrid::Update(int number, const EntityCollider& collider)
-{
-    const int cell = CellOf(collider);
-    if (cell == _cells[size_t(number)])
+    Entry& entry = _entries[number];
+    entry.Position = entry.Collider->Position();
+    if (entry.Cell == NoCell)
         return;
-    Unlink(number);
-    Link(number, cell);
+    if (const int cell = CellOf(entry.Position); cell != entry.Cell) {
+        Unlink(number);
+        Link(number, cell);
+    }
 }
 
 void CollisionGrid::Link(int number, int cell)
 {
-    _cells[size_t(number)] = cell;
-    if (cell == Everywhere)
-        return;
-    _next[size_t(number)] = _first[size_t(cell)];
-    _first[size_t(cell)] = number;
+    int* link = &_cells[size_t(cell)];
+    while (*link > number)
+        link = &_entries[*link].Next;
+    _entries[number].Cell = cell;
+    _entries[number].Next = *link;
+    *link = number;
 }
 
 void CollisionGrid::Unlink(int number)
 {
-    int* link = &_first[size_t(_cells[size_t(number)])];
+    int* link = &_cells[size_t(_entries[number].Cell)];
     while (*link != number)
-        link = &_next[size_t(*link)];
-    *link = _next[size_t(number)];
+        link = &_entries[*link].Next;
+    *link = _entries[number].Next;
 }
 
-void CollisionGrid::MarkNear(const EntityCollider& collider)
+int CollisionGrid::FindTouching(const EntityCollider& collider, int below) const
 {
-    const int cell = CellOf(collider);
-    const Bits& always = cell == Everywhere ? _inserted : _everywhere;
-    for (size_t i = 0; i < _marks.size(); ++i)
-        _marks[i] |= always[i];
-    if (cell == Everywhere)
-        return;
-    for (int row = cell / CellsPerSide - 1; row <= cell / CellsPerSide + 1; ++row) {
-        for (int column = cell % CellsPerSide - 1; column <= cell % CellsPerSide + 1; ++column) {
-            const int near = (row & (CellsPerSide - 1)) * CellsPerSide + (column & (CellsPerSide - 1));
-            for (int number = _first[size_t(near)]; number != NoNumber; number = _next[size_t(number)])
-                SetBit(_marks, number);
+    const FixVector2 position = collider.Position();
+    const bool isCircle = collider.Config().Type == ColliderType::Circle;
+    const Fix radius = collider.Config().Radius;
+    const auto touches = [&](const Entry& entry) {
+        return !isCircle || entry.Radius == Fix::MaxValue
+            || CollisionSolver::SolveCirclesIntersection(position - entry.Position, radius, entry.Radius);
+    };
+
+    int found = NoNumber;
+    for (int i = _others.Count() - 1; i >= 0 && found == NoNumber; --i) {
+        if (_others[i] < below && touches(_entries[_others[i]]))
+            found = _others[i];
+    }
+
+    const Fix reach = radius + _largestRadius;
+    const bool isEverywhere = !isCircle || reach >= Fix::FromInt(CellsPerSide / 2 - 1);
+    const int left = isEverywhere ? 0 : Fix::FloorToInt(position.GetX() - reach);
+    const int right = isEverywhere ? CellsPerSide - 1 : Fix::FloorToInt(position.GetX() + reach);
+    const int bottom = isEverywhere ? 0 : Fix::FloorToInt(position.GetY() - reach);
+    const int top = isEverywhere ? CellsPerSide - 1 : Fix::FloorToInt(position.GetY() + reach);
+    for (int row = bottom; row <= top; ++row) {
+        for (int column = left; column <= right; ++column) {
+            int number = _cells[size_t(CellAt(column, row))];
+            while (number >= below)
+                number = _entries[number].Next;
+            while (number > found && !touches(_entries[number]))
+                number = _entries[number].Next;
+            found = std::max(found, number);
         }
     }
-}
-
-int CollisionGrid::TakeNext(int from)
-{
-    uint64_t mask = ~uint64_t(0) << from % BitsPerWord;
-    for (size_t word = size_t(from / BitsPerWord); word < _marks.size(); ++word, mask = ~uint64_t(0)) {
-        const uint64_t bits = _marks[word] & mask;
-        if (bits == 0)
-            continue;
-        _marks[word] &= ~(bits & -bits);
-        return int(word) * BitsPerWord + std::countr_zero(bits);
-    }
-    return NoNumber;
-}
-
-int CollisionGrid::TakePrevious(int from)
-{
-    uint64_t mask = ~uint64_t(0) >> (BitsPerWord - 1 - from % BitsPerWord);
-    for (int word = from / BitsPerWord; word >= 0; --word, mask = ~uint64_t(0)) {
-        const uint64_t bits = _marks[size_t(word)] & mask;
-        if (bits == 0)
-            continue;
-        const int bit = BitsPerWord - 1 - std::countl_zero(bits);
-        _marks[size_t(word)] &= ~(uint64_t(1) << bit);
-        return word * BitsPerWord + bit;
-    }
-    return NoNumber;
-}
-
-void CollisionGrid::ClearMarks()
-{
-    std::fill(_marks.begin(), _marks.end(), 0);
+    return found;
 }
 
 } // namespace GameLogic

@@ -1,54 +1,65 @@
 #pragma once
 
-#include "GameLogic/Battle/ColliderConfiguration.h"
+#include "Support/FixVector2.h"
 #include "Support/List.h"
 
 #include <array>
 
 namespace GameLogic {
 
+using namespace Support;
+
 class EntityCollider;
 
-/// Tells which colliders may touch, by numbers of the caller's. It knows too many rather than too few.
+/// Finds the colliders that touch another one without a look at each.
 ///
-/// Circles of a radius up to 1 lie in cells of two units, so whoever touches one lies in the same cell or in one beside
-/// it. Everything else counts as near to everybody.
+/// A circle lies in the cell of its centre, unless it is much larger than a cell.
 class CollisionGrid {
 public:
-    /// Empties the grid for numbers below the count.
-    void Reset(int count);
+    CollisionGrid() { Clear(); }
 
-    void Insert(int number, const EntityCollider& collider);
+    void Clear();
+    int Count() const { return _entries.Count(); }
+    /// Colliders are numbered from 0 on.
+    void Insert(EntityCollider& collider);
+    EntityCollider& operator[](int number) const { return *_entries[number].Collider; }
     /// Follows a collider that has moved.
-    void Update(int number, const EntityCollider& collider);
+    void Update(int number);
 
-    /// Marks all that may touch the collider, in addition to those that are marked already.
-    void MarkNear(const EntityCollider& collider);
-    /// Takes the mark off the lowest number from one on, or the highest up to one, and gives it; -1 when none is left.
-    int TakeNext(int from);
-    int TakePrevious(int from);
-    void ClearMarks();
-
-    /// While the cell of a collider stays the same, so do those who may touch it.
-    static int CellOf(const EntityCollider& collider);
+    /// The highest number below one whose collider touches, or may touch, the given one; -1 when there is none.
+    int FindTouching(const EntityCollider& collider, int below) const;
 
 private:
-    static constexpr int CellsPerSide = 16;
-    static constexpr int Everywhere = -1;
+    /// Cells are one unit wide. The grid repeats itself, so a cell also holds colliders that are far apart.
+    static constexpr int CellsPerSide = 32;
     static constexpr int NoNumber = -1;
 
-    using Bits = std::vector<uint64_t>;
+    struct Entry {
+        EntityCollider* Collider;
+        FixVector2 Position;
+        Fix Radius;
+        int Cell;
+        /// The next lower number in the cell.
+        int Next;
+    };
 
+    static int CellAt(int column, int row)
+    {
+        return (row & (CellsPerSide - 1)) * CellsPerSide + (column & (CellsPerSide - 1));
+    }
+    static int CellOf(FixVector2 position)
+    {
+        return CellAt(Fix::FloorToInt(position.GetX()), Fix::FloorToInt(position.GetY()));
+    }
     void Link(int number, int cell);
     void Unlink(int number);
 
-    /// The first number in each cell, and the next one for each number.
-    std::array<int, CellsPerSide * CellsPerSide> _first;
-    std::vector<int> _next;
-    std::vector<int> _cells;
-    Bits _everywhere;
-    Bits _inserted;
-    Bits _marks;
+    List<Entry> _entries;
+    /// The highest number in each cell.
+    std::array<int, CellsPerSide * CellsPerSide> _cells;
+    Fix _largestRadius;
+    /// All that don't lie in a cell.
+    List<int> _others;
 };
 
 } // namespace GameLogic

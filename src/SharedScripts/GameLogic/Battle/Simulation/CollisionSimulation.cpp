@@ -59,42 +59,35 @@ void CollisionSimulation::SolveTriggers()
 {
     std::erase_if(_triggers, [](const EntityCollider* trigger) { return trigger->Done(); });
 
-    // Nobody moves here, so the grid holds all triggers from the beginning. The last ones come first. A contact may
-    // kill, also somebody whose turn is yet to come, and the dead may leave others behind, who join at the end.
-    _grid.Reset(_triggers.Count());
-    for (int i = 0; i < _triggers.Count(); ++i)
-        _grid.Insert(i, *_triggers[i]);
+    // The last ones come first, on both sides. Nobody moves here, but a contact may kill, also somebody whose turn is
+    // yet to come, and the dead may leave others behind.
+    _grid.Clear();
     for (int i = _bodies.Count() - 1; i >= 0; --i) {
-        if (_bodies[i]->Done()) {
+        EntityCollider& body = *_bodies[i];
+        if (body.Done()) {
             _bodies.RemoveAt(i);
             continue;
         }
-        _grid.MarkNear(*_bodies[i]);
-        for (int j = _triggers.Count() - 1; j >= 0 && (j = _grid.TakePrevious(j)) >= 0; --j) {
-            if (!_triggers[j]->Done())
-                SolveCollision(*_bodies[i], *_triggers[j], true);
+        while (_grid.Count() < _triggers.Count())
+            _grid.Insert(*_triggers[_grid.Count()]);
+        for (int j = _grid.Count(); (j = _grid.FindTouching(body, j)) >= 0;) {
+            if (!_grid[j].Done())
+                SolveCollision(body, _grid[j], true);
         }
     }
 }
 
 void CollisionSimulation::SolveBodies()
 {
-    // Each body meets all that follow it, from the last but one to the first. The grid holds those that follow.
-    _grid.Reset(_bodies.Count());
+    // Each body meets all that follow it, from the last but one to the first.
+    _grid.Clear();
     for (int i = _bodies.Count() - 1; i >= 0; --i) {
         EntityCollider& body = *_bodies[i];
-        int cell = CollisionGrid::CellOf(body);
-        _grid.MarkNear(body);
-        for (int j = i; (j = _grid.TakeNext(j + 1)) >= 0;) {
-            SolveCollision(body, *_bodies[j], false);
-            _grid.Update(j, *_bodies[j]);
-            if (const int newCell = CollisionGrid::CellOf(body); newCell != cell) {
-                cell = newCell;
-                _grid.MarkNear(body);
-            }
+        for (int j = _grid.Count(); (j = _grid.FindTouching(body, j)) >= 0;) {
+            SolveCollision(body, _grid[j], false);
+            _grid.Update(j);
         }
-        _grid.ClearMarks();
-        _grid.Insert(i, body);
+        _grid.Insert(body);
     }
 }
 

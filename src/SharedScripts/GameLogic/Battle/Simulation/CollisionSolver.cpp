@@ -25,7 +25,7 @@ FixVector2 Collision::CalculateDisplacement() const
     return direction * ((MinDistance - length) / 2);
 }
 
-std::optional<Collision> CollisionSolver::DetermineCollision(const ColliderConfiguration& collider1,
+std::optional<Collision> CollisionSolver::SolveShapesIntersection(const ColliderConfiguration& collider1,
     FixVector2 position1, const ColliderConfiguration& collider2, FixVector2 position2)
 {
     using enum ColliderType;
@@ -33,8 +33,6 @@ std::optional<Collision> CollisionSolver::DetermineCollision(const ColliderConfi
         = [&](ColliderType first, ColliderType second) { return collider1.Type == first && collider2.Type == second; };
     const FixVector2 distance = position1 - position2;
 
-    if (isPair(Circle, Circle))
-        return SolveCirclesIntersection(distance, collider1.Radius, collider2.Radius);
     if (isPair(Circle, Box)) {
         return SolveCircleBoxIntersection(distance, position2, position1, collider2.HalfDimensions(), collider1.Radius);
     }

@@ -22,7 +22,13 @@ class CollisionSolver {
 public:
     /// Nothing, when the shapes don't overlap.
     static std::optional<Collision> DetermineCollision(const ColliderConfiguration& collider1, FixVector2 position1,
-        const ColliderConfiguration& collider2, FixVector2 position2);
+        const ColliderConfiguration& collider2, FixVector2 position2)
+    {
+        // Nearly all are circles.
+        if (collider1.Type == ColliderType::Circle && collider2.Type == ColliderType::Circle)
+            return SolveCirclesIntersection(position1 - position2, collider1.Radius, collider2.Radius);
+        return SolveShapesIntersection(collider1, position1, collider2, position2);
+    }
 
     static std::optional<Collision> SolveCirclesIntersection(FixVector2 distanceVector, Fix radius1, Fix radius2)
     {
@@ -43,6 +49,10 @@ public:
         const ColliderConfiguration& ray, FixVector2 rayPosition, bool isBoxFirst);
     static std::optional<Collision> SolveRaysIntersection(const ColliderConfiguration& ray1, FixVector2 position1,
         const ColliderConfiguration& ray2, FixVector2 position2);
+
+private:
+    static std::optional<Collision> SolveShapesIntersection(const ColliderConfiguration& collider1,
+        FixVector2 position1, const ColliderConfiguration& collider2, FixVector2 position2);
 };
 
 } // namespace GameLogic

@@ -31,7 +31,7 @@ public:
     MonsterEntity* GetClosestHittable(FixVector2 position) const;
 
 private:
-    List<MonsterEntity*> _hittables;
+    FoundMonsters _hittables;
 };
 
 } // namespace GameLogic

@@ -9,6 +9,12 @@ namespace GameLogic {
 class EntityCollider;
 class MonsterEntity;
 
+/// Whom somebody finds anew in each tick. There is room from the beginning, for battles allocate nothing as they run.
+class FoundMonsters : public List<MonsterEntity*> {
+public:
+    FoundMonsters() { reserve(16); }
+};
+
 /// What the entities of a battle ask of the collision simulation.
 class ICollisionTracker {
 public:
