@@ -1,7 +1,7 @@
 # A floor is a library of the sources under one or more folders of src/. It sees its own headers, as "<folder>/...", and
 # those of the floors that it links, no others: a wrong include does not compile. Its tests and benchmarks lie under the
 # same folders in tests/ and benchmarks/. Test sources not named "...Test.cpp" are helpers, for benchmarks too; a floor
-# above takes them by naming <floor>TestHelpers among its TEST_LINKS.
+# above takes them by naming <floor>TestHelpers among its TEST_LINKS. A Main.cpp makes a program with the floor's name.
 #
 # Classes that only content names register themselves before main, and a program takes no object file from a library that
 # nothing in it calls. So a floor with such classes says WHOLE: whoever links it gets all of it.
@@ -31,9 +31,18 @@ function(add_floor name)
         list(APPEND benchmarks ${CMAKE_SOURCE_DIR}/benchmarks/${folder}/*.cpp)
     endforeach()
     file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${sources})
+    set(program ${sources})
+    list(FILTER sources EXCLUDE REGEX "/Main\\.cpp$")
+    list(FILTER program INCLUDE REGEX "/Main\\.cpp$")
     target_sources(${name} PRIVATE ${sources})
     target_include_directories(${name} PUBLIC ${view})
     target_link_libraries(${name} PUBLIC ${floor_LINKS} PRIVATE ${floor_PRIVATE_LINKS})
+
+    if(program)
+        add_executable(${name}Program ${program})
+        set_target_properties(${name}Program PROPERTIES OUTPUT_NAME ${name})
+        target_link_libraries(${name}Program PRIVATE ${self} ${floor_PRIVATE_LINKS})
+    endif()
 
     file(GLOB_RECURSE tests CONFIGURE_DEPENDS ${tests})
     set(helpers ${tests})

@@ -6,11 +6,10 @@
 
 namespace Networking {
 
-void EvaFrame::WriteHeader(std::span<uint8_t> frame)
+void EvaFrame::WriteHeader(std::span<uint8_t> frame, int payloadSize)
 {
-    const auto size = uint32_t(frame.size() - HeaderSize);
     for (int i = 0; i < HeaderSize; ++i)
-        frame[size_t(i)] = uint8_t(size >> 8 * i);
+        frame[size_t(i)] = uint8_t(payloadSize >> 8 * i);
 }
 
 void EvaFrame::Read(TlsStream& stream, int maxSize, std::string_view messageType, std::vector<uint8_t>& payload)

@@ -39,6 +39,8 @@ public:
         record.Handler(message);
     }
 
+    bool HasHandlerFor(const T& message) const { return _records.contains(typeid(message)); }
+
     bool HasResponseHandlers() const
     {
         return std::any_of(_records.begin(), _records.end(), [](const auto& entry) { return entry.second.OneTime; });

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "Networking/Codec.h"
 #include "Networking/EvaFrame.h"
 #include "Networking/FrameConnection.h"
 #include "Support/TypeName.h"
@@ -66,14 +65,7 @@ private:
 
     static Ref<TI> Typed(const AnyRef& message) { return {static_cast<TI*>(message.Object), message.Owner}; }
 
-    std::span<const uint8_t> Encode(const TO& data)
-    {
-        const std::span<uint8_t> buffer = _writeBuffer;
-        const int size = _encoder->Encode(buffer.subspan(EvaFrame::HeaderSize), data);
-        const auto frame = buffer.first(size_t(EvaFrame::HeaderSize + size));
-        EvaFrame::WriteHeader(frame);
-        return frame;
-    }
+    std::span<const uint8_t> Encode(const TO& data) { return EvaFrame::Write<TO>(_writeBuffer, *_encoder, data); }
 
     std::unique_ptr<IEncoder<TO>> _encoder;
     std::vector<uint8_t> _writeBuffer;

@@ -11,11 +11,13 @@ class TcpSocket {
 public:
     /// Not connected yet.
     TcpSocket() = default;
-    /// Takes over an open one.
     explicit TcpSocket(int handle) { Open(handle); }
     TcpSocket(const TcpSocket&) = delete;
     TcpSocket& operator=(const TcpSocket&) = delete;
     ~TcpSocket();
+
+    /// Takes over an open socket.
+    void Open(int handle);
 
     /// Tries the host's addresses of the family one after the other.
     void Connect(const std::string& host, int port, bool ipVersion6, int sendBufferSize, int receiveBufferSize);
@@ -28,8 +30,6 @@ public:
     int Handle() const { return _handle; }
 
 private:
-    void Open(int handle);
-
     /// Keeps the handle from being given back to the system while it is shut down.
     std::mutex _lock;
     std::atomic<int> _handle = -1;

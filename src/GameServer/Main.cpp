@@ -1,0 +1,72 @@
+#include "GameLogic/LogicConfiguration.h"
+#include "GameServer/Server.h"
+#include "Networking/Eva/Eva1DataStreamReader.h"
+
+#include <array>
+#include <iostream>
+#include <map>
+#include <unistd.h>
+#include <zlib.h>
+
+using namespace GameServer;
+
+static constexpr const char* Usage = R"(The game server for players on this machine.
+
+    GameServer FOLDER CONFIGURATION [OPTION NUMBER]...
+
+FOLDER keeps the players; CONFIGURATION is the file that the game ships with.
+
+    --port           where to listen, 8443 if not given
+    --slow           milliseconds before each answer
+    --deaf           the message of a connection after which nothing is answered
+    --disconnecting  the message of a connection that the server hangs up on, once it is done
+    --conflicting    the message of a connection from which on updates are refused
+)";
+
+static Ref<ClientConfigAndId> ReadConfiguration(const char* path)
+{
+    const std::unique_ptr<gzFile_s, int (*)(gzFile)> file(gzopen(path, "rb"), gzclose);
+    if (!file)
+        throw Exception("Cannot open " + std::string(path));
+    std::vector<uint8_t> bytes;
+    std::array<uint8_t, 65536> part;
+    int count;
+    while ((count = gzread(file.get(), part.data(), unsigned(part.size()))) > 0)
+        bytes.insert(bytes.end(), part.begin(), part.begin() + count);
+    if (count < 0)
+        throw Exception("Cannot read " + std::string(path));
+
+    Eva1DataStreamReader reader;
+    reader.SetInput(bytes);
+    const auto configuration = reader.Read<Ref<ClientConfigAndId>>(false);
+    configuration->OtherConfig->Logic->Init();
+    return configuration;
+}
+
+int main(int argumentCount, char** arguments)
+try {
+    int port = 8443;
+    TestSwitches switches;
+    const std::map<std::string_view, int*> options {{"--port", &port}, {"--slow", &switches.Slow},
+        {"--deaf", &switches.Deaf}, {"--disconnecting", &switches.Disconnecting},
+        {"--conflicting", &switches.Conflicting}};
+    bool isUnderstood = argumentCount >= 3 && argumentCount % 2 == 1;
+    for (int i = 3; isUnderstood && i < argumentCount; i += 2) {
+        isUnderstood = options.contains(arguments[i]);
+        if (isUnderstood)
+            *options.at(arguments[i]) = std::atoi(arguments[i + 1]);
+    }
+    if (!isUnderstood) {
+        std::cerr << Usage;
+        return 2;
+    }
+
+    const Server server(arguments[1], ReadConfiguration(arguments[2]), port, switches);
+    std::cout << "Port: " << server.Port() << "\nPin: " << server.Pin() << std::endl;
+    // What was answered is on disk, so the server can be ended at any time.
+    while (true)
+        pause();
+} catch (const std::exception& failure) {
+    std::cerr << failure.what() << "\n";
+    return 1;
+}

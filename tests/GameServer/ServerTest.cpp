@@ -1,0 +1,283 @@
+#include "GameServer/Server.h"
+
+#include "CuttingRelay.h"
+#include "GameLogic/Battle/BattleOperations.h"
+#include "GameLogic/Battle/BattleResult.h"
+#include "GameLogic/Battle/BattlingState.h"
+#include "GameLogic/Battle/Simulation/Battles.h"
+#include "GameLogic/Battle/Simulation/DataRecorders.h"
+#include "GameLogic/Battle/Simulation/Views.h"
+#include "GameLogic/Cards/CardsState.h"
+#include "GameLogic/Levels/MainLevelsState.h"
+#include "GameLogic/Operations/RootOperations.h"
+#include "GameLogic/Pvp/OpponentData.h"
+#include "GameLogic/Pvp/PvpOperations.h"
+#include "Networking/Messages/AccountMessages.h"
+#include "SharedScripts/GameLogic/Battle/Simulation/BattlePlayer.h"
+#include "SharedScripts/GameLogic/TestConfiguration.h"
+#include "Support/RulesHost.h"
+#include "TestClient.h"
+
+#include <gmock/gmock.h>
+
+using namespace GameServer;
+
+namespace {
+
+Ref<ClientConfigAndId> MakeConfiguration()
+{
+    const auto configuration = New<ClientConfigAndId>();
+    configuration->LanguageOverridesConfig = New<LanguageOverridesConfiguration>();
+    configuration->LanguageOverridesConfigId = 3;
+    configuration->OtherConfig = New<ClientConfig>();
+    configuration->OtherConfig->Logic = ReadTestConfiguration();
+    configuration->OtherConfigId = 4;
+    return configuration;
+}
+
+Ref<DonateOperation> Gift(Bag bag)
+{
+    const auto gift = New<DonateOperation>();
+    gift->Bag = std::move(bag);
+    return gift;
+}
+
+Ref<DonateOperation> OneGold()
+{
+    return Gift(Bag(CurrencyType::Gold, 1));
+}
+
+/// Fights the battle that the client has started.
+Ref<FinishBattleOperation> PlayBattle(const TestClient& client)
+{
+    const Ref<BattleData> battle = client.Progress->BattlingState->BattleData;
+    IBattleSimulationView view;
+    const auto simulation
+        = CreateBattleSimulation(view, New<IBattleDataRecorder>(), battle, client.Progress->GetConfig());
+    BattlePlayer(1).Play(*simulation, *battle);
+    const auto finish = New<FinishBattleOperation>();
+    finish->PlayerActions = battle->PlayerActions;
+    finish->BattleResult = simulation->GetResult();
+    return finish;
+}
+
+class ServerTest : public testing::Test {
+protected:
+    ServerTest() { Start(); }
+    ~ServerTest() override
+    {
+        _server.reset();
+        std::filesystem::remove_all(_folder);
+    }
+
+    /// A new server with the old one's data.
+    void Start(const TestSwitches& switches = {})
+    {
+        _server.reset();
+        _server = std::make_unique<Server>(_folder, MakeConfiguration(), 0, switches);
+    }
+
+    int Port() const { return _server->Port(); }
+    TestClient MakeClient(const Ref<ClientConfigAndId>& configuration = MakeConfiguration()) const
+    {
+        return TestClient(configuration, _server->Pin());
+    }
+
+private:
+    const std::filesystem::path _folder
+        = std::filesystem::temp_directory_path() / ("players-" + BsonObjectId::GenerateRandom().ToString());
+    std::unique_ptr<Server> _server;
+};
+
+TEST_F(ServerTest, RemembersWhatItAcknowledged)
+{
+    TestClient client = MakeClient();
+    ASSERT_TRUE(client.Connect(Port()).As<RegistrationResponse>());
+    const int gold = client.Progress->Gold();
+    client.Apply(OneGold());
+    client.Apply(OneGold());
+    ASSERT_TRUE(client.Sync().As<UpdateProgressOkResponse>());
+    EXPECT_EQ(client.BaseVersion, 2);
+
+    Start();
+    const auto login = client.Connect(Port()).As<LoginResponse>();
+    ASSERT_TRUE(login);
+    EXPECT_NEAR(double(login->ServerTime), double(RulesHost::ServerTimeSeconds()), 2);
+    client.Apply(OneGold());
+    ASSERT_TRUE(client.Sync().As<UpdateProgressOkResponse>());
+    const auto progress = client.Ask(GetProgressRequest()).As<GetProgressResponse>();
+    ASSERT_TRUE(progress);
+    EXPECT_EQ(progress->Version, 3);
+    EXPECT_EQ(progress->Progress->Gold(), gold + 3);
+}
+
+TEST_F(ServerTest, AnswersOnlyPlayers)
+{
+    TestClient client = MakeClient();
+    ASSERT_TRUE(client.Connect(Port()));
+    TestClient stranger = MakeClient();
+    stranger.DeviceId = client.DeviceId;
+    stranger.AuthToken = AuthenticationToken("guessed");
+    const auto refusal = stranger.Connect(Port()).As<ErrorResponse>();
+    ASSERT_TRUE(refusal);
+    EXPECT_EQ(refusal->Code, "login.failed");
+    EXPECT_EQ(refusal->RequestFrame, "LoginRequest");
+    // The first answer is that to the ping.
+    stranger.Tell(GetProgressRequest());
+    EXPECT_TRUE(stranger.Ask(PingRequest()).As<PingResponse>());
+}
+
+TEST_F(ServerTest, FightsBattlesAgain)
+{
+    TestClient client = MakeClient();
+    ASSERT_TRUE(client.Connect(Port()));
+    for (const bool isHonest : {true, false}) {
+        const auto start = New<StartMainLevelBattleOperation>();
+        start->ProgressVersion = client.NextVersion();
+        client.ApplyWithInput(start);
+        ASSERT_TRUE(client.Sync().As<UpdateProgressOkResponse>());
+
+        const Ref<FinishBattleOperation> finish = PlayBattle(client);
+        finish->BattleResult->IsVictory ^= !isHonest;
+        client.ApplyWithInput(finish);
+
+        const int level = client.Progress->MainLevelsState->CurrentLevelIndex();
+        const Ref<ServerToClientMessage> answer = client.Sync();
+        if (isHonest) {
+            EXPECT_TRUE(answer.As<UpdateProgressOkResponse>());
+            continue;
+        }
+        const auto conflict = answer.As<UpdateProgressConflictResponse>();
+        ASSERT_TRUE(conflict);
+        EXPECT_EQ(conflict->Reason, UpdateProgressReason::StateConflict);
+        EXPECT_EQ(conflict->ConflictVersion, conflict->Version);
+        EXPECT_NE(client.Progress->MainLevelsState->CurrentLevelIndex(), level);
+    }
+}
+
+TEST_F(ServerTest, FindsOpponents)
+{
+    TestClient client = MakeClient();
+    ASSERT_TRUE(client.Connect(Port()));
+    for (const char* monster : {"m.Fire.Common", "m.Nature.Common", "m.Cold.Common"}) {
+        const Ref<DonateOperation> gift = Gift(Bag(CardConfigId(MonsterConfigId(monster)), 1));
+        gift->CompleteMainLevel = true;
+        client.Apply(gift);
+    }
+    List<CardInstanceId> deck;
+    for (const CardInstanceId& card : client.Progress->CardsState->OwnedMonsters().Keys())
+        deck.Add(card);
+    client.Apply(New<UpdateMonsterDeckOperation>(deck));
+    client.ApplyWithInput(New<RequestOpponentOperation>());
+    ASSERT_TRUE(client.Sync().As<UpdateProgressOkResponse>());
+    EXPECT_EQ(client.Progress->BattlingState->PvpOpponent->MonsterDeck.Count(), 3);
+
+    const auto start = New<StartPvpBattleOperation>();
+    start->ProgressVersion = client.NextVersion();
+    client.ApplyWithInput(start);
+    client.ApplyWithInput(PlayBattle(client));
+    EXPECT_TRUE(client.Sync().As<UpdateProgressOkResponse>());
+}
+
+TEST_F(ServerTest, AppliesNothingTwiceWhereverTheLinkIsCut)
+{
+    TestClient client = MakeClient();
+    ASSERT_TRUE(client.Connect(Port()));
+    const int gold = client.Progress->Gold();
+    int gifts = 0;
+    for (const auto direction : {CuttingRelay::ToServer, CuttingRelay::ToClient}) {
+        int acknowledged = 0;
+        // The steps are shorter than any stage of the exchange.
+        for (int bytes = 0; acknowledged < 3; bytes += 89) {
+            SCOPED_TRACE(std::to_string(bytes) + (direction == CuttingRelay::ToServer ? " to server" : " to client"));
+            CuttingRelay relay(Port(), direction, bytes);
+            client.Apply(OneGold());
+            ++gifts;
+            if (client.Connect(relay.Port()) && client.Sync()) {
+                ++acknowledged;
+                continue;
+            }
+            EXPECT_THAT(client.Error(),
+                testing::AnyOf(testing::StartsWith("IOException: "), testing::StartsWith("SocketException: "),
+                    testing::StartsWith("ProtocolException: Interrupted message of type ServerToClientMessage")));
+
+            ASSERT_TRUE(client.Connect(Port()).As<LoginResponse>());
+            ASSERT_TRUE(client.Sync().As<UpdateProgressOkResponse>());
+            ASSERT_EQ(client.BaseVersion, gifts);
+        }
+    }
+    ASSERT_TRUE(client.Connect(Port()));
+    EXPECT_EQ(client.Ask(GetProgressRequest()).As<GetProgressResponse>()->Progress->Gold(), gold + gifts);
+}
+
+TEST_F(ServerTest, GivesTheSameChanceWhenAskedAgain)
+{
+    TestClient client = MakeClient();
+    ASSERT_TRUE(client.Connect(Port()));
+    const auto start = New<StartMainLevelBattleOperation>();
+    const auto first = client.RequestInput(start).As<ServerRandom>();
+    ASSERT_TRUE(client.Connect(Port()));
+    EXPECT_EQ(client.RequestInput(start).As<ServerRandom>()->Seed, first->Seed);
+    client.Apply(OneGold());
+    EXPECT_NE(client.RequestInput(start).As<ServerRandom>()->Seed, first->Seed);
+}
+
+TEST_F(ServerTest, SettlesWhatTwoDevicesDoAtOnce)
+{
+    TestClient first = MakeClient();
+    ASSERT_TRUE(first.Connect(Port()));
+    const int gold = first.Progress->Gold();
+    TestClient second = MakeClient();
+    second.DeviceId = first.DeviceId;
+    second.AuthToken = first.AuthToken;
+    ASSERT_TRUE(second.Connect(Port()).As<LoginResponse>());
+    second.TakeProgress();
+
+    std::atomic<int> acknowledged = 0;
+    const auto play = [&](TestClient& client, int amount) {
+        for (int i = 0; i < 20; ++i) {
+            client.Apply(Gift(Bag(CurrencyType::Gold, amount)));
+            if (client.Sync().As<UpdateProgressOkResponse>())
+                acknowledged += amount;
+        }
+    };
+    std::thread other(play, std::ref(second), 100);
+    play(first, 1);
+    other.join();
+    first.TakeProgress();
+    EXPECT_GT(acknowledged, 0);
+    EXPECT_EQ(first.Progress->Gold(), gold + acknowledged);
+}
+
+TEST_F(ServerTest, SendsTheConfigurationThatAClientLacks)
+{
+    const Ref<ClientConfigAndId> old = MakeConfiguration();
+    old->LanguageOverridesConfigId = old->OtherConfigId = 1;
+    TestClient client = MakeClient(old);
+    const auto first = client.Connect(Port()).As<ConfigChangedNotification>();
+    ASSERT_TRUE(first);
+    EXPECT_EQ(first->RemainingNotifications, 1);
+    EXPECT_EQ(first->Config.LanguageOverridesConfigId, 3);
+    const auto second = client.Wait().As<ConfigChangedNotification>();
+    ASSERT_TRUE(second);
+    EXPECT_EQ(second->RemainingNotifications, 0);
+    EXPECT_TRUE(second->Config.OtherConfig->Logic);
+    EXPECT_TRUE(client.Wait().As<RegistrationResponse>());
+}
+
+TEST_F(ServerTest, MisbehavesOnRequest)
+{
+    Start({.Disconnecting = 2});
+    TestClient client = MakeClient();
+    ASSERT_TRUE(client.Connect(Port()));
+    client.Apply(OneGold());
+    EXPECT_FALSE(client.Sync());
+    EXPECT_THAT(client.Error(), testing::HasSubstr("IOException: "));
+
+    Start({.Conflicting = 2});
+    ASSERT_TRUE(client.Connect(Port()));
+    const auto conflict = client.Sync().As<UpdateProgressConflictResponse>();
+    ASSERT_TRUE(conflict);
+    EXPECT_EQ(conflict->Version, 1) << "The server did what it was asked before it hung up";
+}
+} // namespace

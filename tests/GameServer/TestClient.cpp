@@ -1,0 +1,124 @@
+#include "TestClient.h"
+
+#include "GameLogic/GameProgress.h"
+#include "GameLogic/Operations/Operation.h"
+#include "Networking/Eva/Eva3DataStreamReader.h"
+#include "Networking/Eva/EvaToObject.h"
+#include "Networking/Eva/ObjectToEva.h"
+#include "Networking/ServerApiVersion.h"
+#include "Networking/VerifyingTlsAuthentication.h"
+#include "Support/Json/JsonHandler.h"
+
+namespace GameServer {
+
+using namespace std::chrono_literals;
+
+TestClient::TestClient(Ref<ClientConfigAndId> configuration, const std::string& pin)
+    : _configuration(std::move(configuration)), _authentication(std::make_shared<VerifyingTlsAuthentication>(pin))
+{
+}
+
+Ref<ServerToClientMessage> TestClient::Connect(int port)
+{
+    _connection = std::make_unique<Connection>("main", false, "127.0.0.1", port,
+        std::make_unique<ObjectToEva1<ClientToServerMessage>>(),
+        std::make_unique<EvaToObject<ServerToClientMessage>>(std::make_unique<Eva3DataStreamReader>()),
+        EvaFrame::MaxPayloadSize, EvaFrame::MaxPayloadSize, _authentication,
+        ProtocolNegotiator(ServerApiVersion::ApiVersion));
+    ClientConfigAndId known;
+    known.LanguageOverridesConfigId = _configuration->LanguageOverridesConfigId;
+    known.OtherConfigId = _configuration->OtherConfigId;
+
+    if (!DeviceId.empty()) {
+        LoginRequest login;
+        login.DeviceId = DeviceId;
+        login.AuthToken = AuthToken;
+        login.ConfigIds = known;
+        return Ask(login);
+    }
+    RegistrationRequest registration;
+    registration.ConfigIds = known;
+    const Ref<ServerToClientMessage> answer = Ask(registration);
+    if (const auto registered = answer.As<RegistrationResponse>()) {
+        DeviceId = registered->DeviceId.ToString();
+        AuthToken = registered->AuthToken;
+        Take(registered->Progress, 0);
+    }
+    return answer;
+}
+
+Ref<ServerToClientMessage> TestClient::Ask(const ClientToServerMessage& request)
+{
+    Tell(request);
+    return Wait();
+}
+
+Ref<ServerToClientMessage> TestClient::Wait()
+{
+    const auto deadline = std::chrono::steady_clock::now() + 20s;
+    while (std::chrono::steady_clock::now() < deadline) {
+        if (const Ref<ServerToClientMessage> message = _connection->UpdateAndReceive())
+            return message;
+        if (_connection->Closed())
+            return nullptr;
+        std::this_thread::sleep_for(1ms);
+    }
+    throw std::runtime_error("The server neither answers nor hangs up");
+}
+
+void TestClient::Apply(const Ref<Operation>& operation)
+{
+    Progress->Apply(*operation);
+    operation->Time = Progress->Time;
+    operation->Hash = int(JsonHandler::Hash(*Progress));
+    operation->IsRequest = false;
+    Operations.Add(operation);
+}
+
+Ref<OperationResponse> TestClient::RequestInput(const Ref<Operation>& operation)
+{
+    operation->Time = Progress->Time;
+    operation->IsRequest = true;
+    UpdateProgressRequest update = MakeUpdate();
+    update.Operations.Add(operation);
+    return Ask(update).As<UpdateProgressOkResponse>()->Results.Last();
+}
+
+Ref<ServerToClientMessage> TestClient::Sync()
+{
+    const Ref<ServerToClientMessage> answer = Ask(MakeUpdate());
+    if (const auto ok = answer.As<UpdateProgressOkResponse>()) {
+        BaseVersion += ok->Results.Count();
+        _baseHash = Operations.IsEmpty() ? _baseHash : Operations.Last()->Hash;
+        Operations.Clear();
+    } else if (const auto conflict = answer.As<UpdateProgressConflictResponse>()) {
+        Take(conflict->Progress, conflict->Version);
+    }
+    return answer;
+}
+
+void TestClient::TakeProgress()
+{
+    const auto answer = Ask(GetProgressRequest()).As<GetProgressResponse>();
+    Take(answer->Progress, answer->Version);
+}
+
+UpdateProgressRequest TestClient::MakeUpdate() const
+{
+    UpdateProgressRequest update;
+    update.BaseVersion = BaseVersion;
+    update.BaseHash = _baseHash;
+    update.Operations = Operations;
+    return update;
+}
+
+void TestClient::Take(const Ref<GameProgress>& progress, int version)
+{
+    Progress = progress;
+    BaseVersion = version;
+    _baseHash = int(JsonHandler::Hash(*progress));
+    Operations.Clear();
+    progress->Init(_configuration->OtherConfig->Logic, false);
+}
+
+} // namespace GameServer

@@ -1,0 +1,70 @@
+#pragma once
+
+#include "Networking/Config/ClientConfigAndId.h"
+#include "Networking/Messages/ProgressMessages.h"
+#include "Networking/Messages/SessionMessages.h"
+#include "Networking/TcpServerConnection.h"
+
+namespace GameServer {
+
+using namespace Networking;
+
+/// The server part of a client, without the game: it applies operations at once and sends them until they are
+/// acknowledged. Each call waits for its answer, or for the end of the connection.
+class TestClient {
+public:
+    TestClient(Ref<ClientConfigAndId> configuration, const std::string& pin);
+
+    // Without an answer these give none, and the connection's error tells why.
+
+    /// Connects and registers, or logs in once there is an account.
+    Ref<ServerToClientMessage> Connect(int port);
+    Ref<ServerToClientMessage> Ask(const ClientToServerMessage& request);
+    /// Sends something that has no answer.
+    void Tell(const ClientToServerMessage& message) { _connection->Send(message, false); }
+    /// The next message.
+    Ref<ServerToClientMessage> Wait();
+
+    /// What the player does.
+    void Apply(const Ref<Operation>& operation);
+    /// The same for an operation that needs something of the server.
+    template <std::derived_from<Operation> T> void ApplyWithInput(const Ref<T>& operation)
+    {
+        const Ref<OperationResponse> input = RequestInput(operation);
+        using Input = std::remove_reference_t<decltype(*operation->ServerInput)>;
+        operation->ServerInput = input.As<Input>();
+        Apply(operation);
+    }
+
+    /// Asks for what the operation needs, without applying it.
+    Ref<OperationResponse> RequestInput(const Ref<Operation>& operation);
+    /// That of the next operation.
+    int NextVersion() const { return BaseVersion + Operations.Count() + 1; }
+
+    /// Sends what is not acknowledged. After a conflict the server's copy takes the place of the client's.
+    Ref<ServerToClientMessage> Sync();
+
+    /// Takes the server's copy.
+    void TakeProgress();
+
+    std::string Error() const { return FailureText(_connection->Error()); }
+
+    std::string DeviceId;
+    Networking::AuthenticationToken AuthToken;
+    Ref<GameProgress> Progress;
+    int BaseVersion = 0;
+    List<Ref<Operation>> Operations;
+
+private:
+    using Connection = TcpServerConnection<ServerToClientMessage, ClientToServerMessage>;
+
+    UpdateProgressRequest MakeUpdate() const;
+    void Take(const Ref<GameProgress>& progress, int version);
+
+    Ref<ClientConfigAndId> _configuration;
+    std::shared_ptr<const VerifyingTlsAuthentication> _authentication;
+    std::unique_ptr<Connection> _connection;
+    int _baseHash = 0;
+};
+
+} // namespace GameServer
