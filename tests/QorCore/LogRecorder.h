@@ -2,6 +2,8 @@
 
 #include "Support/QorLog.h"
 
+#include <utility>
+
 namespace QorCore {
 
 /// Keeps warnings and errors away from the console, for the test to look at.

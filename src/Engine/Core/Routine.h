@@ -39,8 +39,11 @@ struct EndOfFrame { };
 ///         co_yield NextFrame();
 ///     }
 ///
-/// Arguments are taken by value, and a lambda that captures is no routine: both would be gone at the second step. The
-/// engine steps those that are started on a component; the client's scheduler steps its own.
+/// Arguments are taken by value, and a lambda that captures is no routine: both would be gone at the second step. A
+/// lambda that holds a text, a Ref or the like gets a name before it is passed on inside of a co_yield, and so does a
+/// record in braces: the compiler destroys such temporaries twice there.
+///
+/// The engine steps the routines that are started on a component; the client's scheduler steps its own.
 class Routine {
 public:
     struct promise_type;
@@ -114,9 +117,25 @@ private:
     }
 };
 
+/// A callback that a routine takes as an argument. It refuses lambdas that a co_yield would destroy twice.
+template <typename Signature> class RoutineFunction : public std::function<Signature> {
+    using Base = std::function<Signature>;
+
+public:
+    template <typename Function>
+    requires(!std::same_as<std::remove_cvref_t<Function>, RoutineFunction> && std::constructible_from<Base, Function>)
+        RoutineFunction(Function&& function)
+        : Base(std::forward<Function>(function))
+    {
+        constexpr bool isNamed = std::is_lvalue_reference_v<Function>;
+        static_assert(isNamed || std::same_as<Function, Base> || std::is_trivially_copyable_v<Function>,
+            "This lambda holds more than plain values and handles. Give it a name and pass that");
+    }
+};
+
 /// Waits on the clock of the world outside, whatever the time scale.
 Routine RealSeconds(float seconds);
 /// Asks once per frame, and goes on when the answer is false.
-Routine WaitWhile(std::function<bool()> condition);
+Routine WaitWhile(RoutineFunction<bool()> condition);
 
 } // namespace Engine

@@ -139,7 +139,7 @@ Routine RealSeconds(float seconds)
         co_yield NextFrame();
 }
 
-Routine WaitWhile(std::function<bool()> condition)
+Routine WaitWhile(RoutineFunction<bool()> condition)
 {
     while (condition())
         co_yield NextFrame();

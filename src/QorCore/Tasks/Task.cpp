@@ -187,32 +187,32 @@ Routine Task::WaitForSecondsUnscaled(float delayInSeconds)
     return Wait(delayInSeconds, TaskManager::UnscaledDeltaTime);
 }
 
-Routine Task::ExecuteDelayedAction(float delayInSeconds, std::function<void()> action)
+Routine Task::ExecuteDelayedAction(float delayInSeconds, RoutineFunction<void()> action)
 {
     return ActAfter(WaitForSeconds(delayInSeconds), std::move(action));
 }
 
-Routine Task::ExecuteDelayedActionUnscaled(float delayInSeconds, std::function<void()> action)
+Routine Task::ExecuteDelayedActionUnscaled(float delayInSeconds, RoutineFunction<void()> action)
 {
     return ActAfter(WaitForSecondsUnscaled(delayInSeconds), std::move(action));
 }
 
-Routine Task::GenericTween(float duration, std::function<void(float)> tweenAction)
+Routine Task::GenericTween(float duration, RoutineFunction<void(float)> tweenAction)
 {
     return Tween(duration, std::move(tweenAction), TaskManager::DeltaTime, Linear);
 }
 
-Routine Task::GenericTweenUnscaled(float duration, std::function<void(float)> tweenAction)
+Routine Task::GenericTweenUnscaled(float duration, RoutineFunction<void(float)> tweenAction)
 {
     return Tween(duration, std::move(tweenAction), TaskManager::UnscaledDeltaTime, Linear);
 }
 
-Routine Task::SoftTween(float duration, std::function<void(float)> tweenAction)
+Routine Task::SoftTween(float duration, RoutineFunction<void(float)> tweenAction)
 {
     return Tween(duration, std::move(tweenAction), TaskManager::DeltaTime, Soft);
 }
 
-Routine Task::SoftTweenUnscaled(float duration, std::function<void(float)> tweenAction)
+Routine Task::SoftTweenUnscaled(float duration, RoutineFunction<void(float)> tweenAction)
 {
     return Tween(duration, std::move(tweenAction), TaskManager::UnscaledDeltaTime, Soft);
 }
@@ -222,9 +222,10 @@ Routine Task::LocalScaleBounceAnimation(
 {
     co_yield Engine::RealSeconds(startDelay);
     const float factor = std::clamp(strength, 0.0f, 1.0f);
-    co_yield GenericTween(duration, [element, curve, factor](float phase) {
+    const auto scale = [element, curve, factor](float phase) {
         element->SetLocalScale(Engine::Vector3::One * (1 + factor * curve.Evaluate(phase)));
-    });
+    };
+    co_yield GenericTween(duration, scale);
 }
 
 Routine WaitForUnscaledSeconds(float seconds)

@@ -8,6 +8,7 @@
 namespace QorCore {
 
 using Engine::Routine;
+using Engine::RoutineFunction;
 
 /// Work that takes several frames: an animation, a wait, a change of screens. It runs a routine, one step per frame:
 ///
@@ -58,16 +59,16 @@ public:
     static Routine WaitForSecondsUnscaled(float delayInSeconds);
 
     /// The action runs in the frame after the delay.
-    static Routine ExecuteDelayedAction(float delayInSeconds, std::function<void()> action);
-    static Routine ExecuteDelayedActionUnscaled(float delayInSeconds, std::function<void()> action);
+    static Routine ExecuteDelayedAction(float delayInSeconds, RoutineFunction<void()> action);
+    static Routine ExecuteDelayedActionUnscaled(float delayInSeconds, RoutineFunction<void()> action);
 
     /// Calls the action in every frame with the part of the duration that has passed, from 0 to exactly 1.
-    static Routine GenericTween(float duration, std::function<void(float)> tweenAction);
-    static Routine GenericTweenUnscaled(float duration, std::function<void(float)> tweenAction);
+    static Routine GenericTween(float duration, RoutineFunction<void(float)> tweenAction);
+    static Routine GenericTweenUnscaled(float duration, RoutineFunction<void(float)> tweenAction);
 
     /// The same, but it begins and ends slowly.
-    static Routine SoftTween(float duration, std::function<void(float)> tweenAction);
-    static Routine SoftTweenUnscaled(float duration, std::function<void(float)> tweenAction);
+    static Routine SoftTween(float duration, RoutineFunction<void(float)> tweenAction);
+    static Routine SoftTweenUnscaled(float duration, RoutineFunction<void(float)> tweenAction);
 
     /// Scales an element by 1 + strength × curve. The strength is from 0 to 1, the start delay in real seconds.
     static Routine LocalScaleBounceAnimation(Engine::Handle<Engine::SceneObject> element, Engine::Curve curve,

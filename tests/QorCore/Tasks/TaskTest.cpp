@@ -3,6 +3,7 @@
 #include "QorCore/Components/ComponentExtension.h"
 #include "QorCore/Components/Fire.h"
 #include "QorCore/LogRecorder.h"
+#include "QorCore/Tasks/Future.h"
 #include "QorCore/Tasks/RoutineQueue.h"
 #include "QorCore/Tasks/TaskManager.h"
 
@@ -282,6 +283,39 @@ TEST(Task, TweensEndAtExactlyOne)
     // Unscaled time goes on while the game stands still.
     world.Clock().SetTimeScale(0);
     EXPECT_EQ(Play(world, Task::GenericTweenUnscaled(1, NotePhase), 0.5), Phases({0, 0.5f, 1}));
+}
+
+TEST(Task, BouncesAnElementUpAndBack)
+{
+    TestWorld world;
+    SceneObject& element = SceneObject::Create("Element");
+    const Curve curve = Curve::Through({{0, 0}, {0.5f, 0.4f}, {1, 0}});
+    const Ref<Task> task = StartTask(element.Add<Owner>(), Task::LocalScaleBounceAnimation(element, curve, 2, 1, 0.5f));
+    float largest = 1;
+    int frames = 0;
+    for (; task->IsAlive(); ++frames) {
+        world.Frame(0.25);
+        largest = std::max(largest, element.LocalScale().X);
+    }
+    // 2 of delay, 4 of bounce, and one behind each.
+    EXPECT_EQ(frames, 8);
+    EXPECT_FLOAT_EQ(largest, 1.4f);
+    EXPECT_EQ(element.LocalScale(), Vector3::One);
+}
+
+TEST(Future, CompletesOnce)
+{
+    Future<int> future;
+    int sum = 0;
+    future.OnSuccess([&sum](int result) { sum += result; });
+    EXPECT_THROW(future.Result(), InvalidFutureStateException);
+    future.Succeed(3);
+    future.OnSuccess([&sum](int result) { sum += result; });
+    EXPECT_FALSE(future.TryFail(nullptr));
+    EXPECT_THROW(future.Succeed(4), InvalidFutureStateException);
+    EXPECT_EQ(sum + future.Result(), 9);
+    EXPECT_THROW(Future<int>::Failed(std::make_exception_ptr(Support::ProtocolException("Lost")))->Result(),
+        Support::ProtocolException);
 }
 
 TEST(RoutineQueue, RunsOneAfterAnother)

@@ -1,8 +1,9 @@
+#include "QorCore/LogRecorder.h"
 #include "QorCore/Tools/ExceptionExtension.h"
 #include "QorCore/Tools/HashBuilder.h"
 #include "QorCore/Tools/ListUtils.h"
 #include "QorCore/Tools/MathUtils.h"
-#include "Support/Exception.h"
+#include "QorCore/Tools/SerializationExtensions.h"
 
 #include <gtest/gtest.h>
 
@@ -110,4 +111,18 @@ TEST(ExceptionExtension, TellsTheCauses)
     const std::string text = ToFullString(std::make_exception_ptr(Support::ProtocolException("Bad record", cause)));
     EXPECT_TRUE(text.starts_with("ProtocolException: Bad record\n  at ")) << text;
     EXPECT_NE(text.find("\n\nCaused by:\nKeyNotFoundException: No key\n  at "), std::string::npos) << text;
+}
+
+TEST(SerializationExtensions, LeavesWrongElementsOut)
+{
+    LogRecorder log;
+    const auto array = SerializationExtensions::Serialize(
+        Numbers({1, 2, 3}), [](int number, auto&) { return Support::JsonValue(number * 10); });
+    EXPECT_EQ(Support::ToJsonText(array), "[10,20,30]");
+    Numbers target = {7};
+    SerializationExtensions::Deserialize(array, target, [](const Support::JsonValue& node) {
+        return node.GetInt() == 20 ? throw Support::ArgumentException("Twenty") : node.GetInt();
+    });
+    EXPECT_EQ(target, Numbers({10, 30}));
+    EXPECT_EQ(log.Take(), "Failed to deserialize 20 to Int32\n");
 }
