@@ -77,6 +77,12 @@ const std::vector<std::shared_ptr<void>>& AnimationTrack::ValuesOf(const ValueTy
     return _values;
 }
 
+void AnimationTrack::Straighten()
+{
+    for (Curve& curve : _curves)
+        curve = Curve::Straight(curve.Keys());
+}
+
 DESCRIBE_RECORD(AnimationTransition)
 {
     describe.Field("to", &AnimationTransition::To)
@@ -90,6 +96,7 @@ DESCRIBE_RECORD(AnimationState)
         .Field("events", &AnimationState::Events)
         .Field("length", &AnimationState::Length)
         .Field("loop", &AnimationState::Loop)
+        .Field("straight", &AnimationState::IsStraight)
         .Field("speed", &AnimationState::Speed)
         .Field("speedBy", &AnimationState::SpeedBy)
         .Field("next", &AnimationState::Next);
@@ -107,6 +114,10 @@ void Animations::OnRestored()
 {
     for (States* states : {&_states, &_secondStates}) {
         for (AnimationState& state : states->Values()) {
+            if (state.IsStraight) {
+                for (AnimationTrack& track : state.Curves.Values())
+                    track.Straighten();
+            }
             if (state.Length > 0)
                 continue;
             for (const AnimationTrack& track : state.Curves.Values())

@@ -26,6 +26,8 @@ public:
 
     /// The points as numbers: one curve, or four for colours; none when they are neither.
     const std::vector<Curve>& Curves() const { return _curves; }
+    /// Makes them run at an even speed from point to point.
+    void Straighten();
 
     /// The points as values of a type, read when they are first asked for.
     const std::vector<std::shared_ptr<void>>& ValuesOf(const ValueType& type) const;
@@ -57,6 +59,8 @@ struct AnimationState {
     /// In seconds; 0 = up to the last point.
     float Length = 0;
     bool Loop = false;
+    /// Moves at an even speed from point to point.
+    bool IsStraight = false;
     float Speed = 1;
     /// A float parameter that multiplies the speed, or empty.
     std::string SpeedBy;

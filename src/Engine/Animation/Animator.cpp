@@ -49,6 +49,7 @@ DESCRIBE_CLASS(Animator)
 {
     describe.Field("animations", &Animator::_animations)
         .Field("speed", &Animator::_speed)
+        .Field("start", &Animator::_start)
         .Field("keepState", &Animator::_keepState)
         .Field("writeDefaults", &Animator::_writeDefaults);
 }
@@ -104,8 +105,14 @@ void Animator::Bind()
     }
     for (int i = 0; i < Animations::LayerCount; ++i) {
         if (_layers[i].Current < 0 && !_layers[i].States.empty())
-            Enter(i, 0, 0);
+            Begin(i);
     }
+}
+
+void Animator::Begin(int layer)
+{
+    const float length = _layers[layer].States[0].Data->Length;
+    Enter(layer, 0, length > 0 ? _start / length : 0);
 }
 
 AnimatedField* Animator::FindField(const std::string& path)

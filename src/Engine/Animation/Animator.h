@@ -84,6 +84,7 @@ private:
     void Bind();
     AnimatedField* FindField(const std::string& path);
     const State* StateOf(int layer) const;
+    void Begin(int layer);
     void Enter(int layer, int state, float normalizedTime);
     void Advance(int layer, float seconds);
     float SpeedOf(const AnimationState& state) const;
@@ -98,6 +99,8 @@ private:
 
     Handle<Animations> _animations;
     float _speed = 1;
+    /// How many seconds into its first states it begins, so that neighbours don't move alike.
+    float _start = 0;
     bool _keepState = false;
     bool _writeDefaults = false;
 

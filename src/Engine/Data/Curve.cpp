@@ -4,6 +4,15 @@
 
 namespace Engine {
 
+namespace {
+
+float SlopeBetween(const Curve::Key& from, const Curve::Key& to)
+{
+    return to.Time > from.Time ? (to.Value - from.Value) / (to.Time - from.Time) : 0;
+}
+
+} // namespace
+
 Curve::Curve(std::vector<Key> keys) : _keys(std::move(keys))
 {
     std::stable_sort(_keys.begin(), _keys.end(), [](const Key& a, const Key& b) { return a.Time < b.Time; });
@@ -14,10 +23,18 @@ Curve Curve::Through(const std::vector<Key>& points)
     Curve curve(points);
     auto& keys = curve._keys;
     for (size_t i = 1; i + 1 < keys.size(); ++i) {
-        const float time = keys[i + 1].Time - keys[i - 1].Time;
-        const float slope = time > 0 ? (keys[i + 1].Value - keys[i - 1].Value) / time : 0;
-        keys[i].SlopeIn = slope;
-        keys[i].SlopeOut = slope;
+        const float before = SlopeBetween(keys[i - 1], keys[i]), after = SlopeBetween(keys[i], keys[i + 1]);
+        keys[i].SlopeIn = keys[i].SlopeOut = before * after > 0 ? 2 * before * after / (before + after) : 0;
+    }
+    return curve;
+}
+
+Curve Curve::Straight(const std::vector<Key>& points)
+{
+    Curve curve(points);
+    for (size_t i = 1; i < curve._keys.size(); ++i) {
+        Key &from = curve._keys[i - 1], &to = curve._keys[i];
+        from.SlopeOut = to.SlopeIn = SlopeBetween(from, to);
     }
     return curve;
 }

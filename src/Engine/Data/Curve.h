@@ -18,8 +18,10 @@ public:
     Curve() = default;
     explicit Curve(std::vector<Key> keys);
 
-    /// Smooth through all points: the slopes follow from the neighbours, the ends are flat.
+    /// Smooth through all points and never beyond them: it is flat where the values turn or rest, and at the ends.
     static Curve Through(const std::vector<Key>& points);
+    /// Straight from point to point.
+    static Curve Straight(const std::vector<Key>& points);
 
     const std::vector<Key>& Keys() const { return _keys; }
     /// The last key's time.

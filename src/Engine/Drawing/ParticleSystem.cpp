@@ -16,6 +16,7 @@ DESCRIBE_CLASS(ParticleSystem)
         .Field("box", &ParticleSystem::_box)
         .Field("direction", &ParticleSystem::_direction)
         .Field("spread", &ParticleSystem::_spread)
+        .Field("staysBehind", &ParticleSystem::_staysBehind)
         .Field("gravity", &ParticleSystem::_gravity)
         .Field("lifetime", &ParticleSystem::_lifetime)
         .Field("speed", &ParticleSystem::_speed)
@@ -94,14 +95,20 @@ void ParticleSystem::Step(float seconds)
 
 void ParticleSystem::Emit(float seconds)
 {
-    if (_duration <= 0 || _time < _duration)
-        _due += _rate * _emissionMultiplier * seconds;
+    // Whoever switches it on may have moved it far before.
+    if (_time == 0)
+        _lastPlace = Object().Position().XY();
+    const float born = _duration <= 0 || _time < _duration ? _rate * _emissionMultiplier * seconds : 0;
     _time += seconds;
-    _due = std::min(_due, float(MostParticles));
+    _due = std::min(_due + born, float(MostParticles));
     for (; _due >= 1; --_due) {
-        if (_particles.size() < MostParticles)
-            AddParticle();
+        if (_particles.size() >= MostParticles)
+            continue;
+        AddParticle();
+        if (_staysBehind)
+            LeaveBehind(_particles.back(), born > 0 ? std::min(1.f, (_due - 1) / born) : 0);
     }
+    _lastPlace = Object().Position().XY();
 }
 
 void ParticleSystem::AddParticle()
@@ -118,6 +125,15 @@ void ParticleSystem::AddParticle()
         .Age = 0,
         .Lifetime = std::max(0.01f, Between(_lifetime)),
     });
+}
+
+void ParticleSystem::LeaveBehind(Particle& particle, float wayBack) const
+{
+    const SceneObject& object = Object();
+    const Vector2 place = object.Position().XY();
+    particle.Velocity = object.ToWorld(particle.Velocity).XY() - place;
+    particle.Position = object.ToWorld(particle.Position).XY() + (_lastPlace - place) * wayBack;
+    particle.Size *= std::abs(object.Scale().X);
 }
 
 Color ParticleSystem::ColorAt(float phase) const
@@ -151,7 +167,7 @@ void ParticleSystem::Draw(Painter& painter, const Matrix4& worldToPixels)
     }
 
     const Handle<Texture> texture = _sprite->GetTexture();
-    const Matrix4 toPixels = worldToPixels * Object().LocalToWorld();
+    const Matrix4 toPixels = _staysBehind ? worldToPixels : worldToPixels * Object().LocalToWorld();
     DrawItem item = ItemOf(_shape, toPixels);
     item.Pictures = {&texture, 1};
     item.Sprite = _sprite.Get();

@@ -34,6 +34,7 @@ public:
 
 private:
     struct Particle {
+        /// In the object's space, or in the world when they stay behind.
         Vector2 Position;
         Vector2 Velocity;
         float Rotation;
@@ -47,6 +48,9 @@ private:
     void OnDisable() override;
     void Emit(float seconds);
     void AddParticle();
+    /// Puts a new particle into the world, so far back on the object's way in this step: 0 is where it is now, 1 where
+    /// it was before.
+    void LeaveBehind(Particle& particle, float wayBack) const;
     Color ColorAt(float phase) const;
 
     Handle<Sprite> _sprite;
@@ -61,6 +65,8 @@ private:
     float _spread = 0;
     /// Added to the speed in every second.
     Vector2 _gravity;
+    /// Particles stay where they were born when the object moves on, which makes a trail.
+    bool _staysBehind = false;
     // Each particle has a value between the two.
     Vector2 _lifetime = {1, 1};
     Vector2 _speed = {1, 1};
@@ -77,6 +83,8 @@ private:
     float _time = 0;
     /// Particles that are due; the rest of one stays for the next step.
     float _due = 0;
+    /// Where the object was at the last step.
+    Vector2 _lastPlace;
     std::vector<Particle> _particles;
     Mesh _shape;
 };
