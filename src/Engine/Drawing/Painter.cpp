@@ -114,9 +114,10 @@ void Painter::Draw(const DrawItem& item)
 
 void Painter::DrawPlain(const DrawItem& item, const ClipArea& clip)
 {
-    const bool goesOn = !_batches.empty() && !_batches.back().Program && _batches.back().Clip == clip;
-    if (!goesOn || !PlacePictures(_batches.back(), item))
-        PlacePictures(StartBatch(item, clip, nullptr), item);
+    Batch* last
+        = _batches.empty() || _batches.back().Program || _batches.back().Clip != clip ? nullptr : &_batches.back();
+    if (!last || !PlacePictures(*last, item, _chip->SharesPictures() ? MostPictures : last->PictureCount))
+        PlacePictures(StartBatch(item, clip, nullptr), item, MostPictures);
 
     const Tinter tint(item.Tint);
     const Vector4 part = item.Look ? item.Look->MainTexturePlace() : Vector4 {1, 1, 0, 0};
@@ -131,7 +132,7 @@ void Painter::DrawPlain(const DrawItem& item, const ClipArea& clip)
     _batches.back().IndexCount += uint32_t(item.Shape.Triangles.size());
 }
 
-bool Painter::PlacePictures(Batch& batch, const DrawItem& item)
+bool Painter::PlacePictures(Batch& batch, const DrawItem& item, int mostPictures)
 {
     Texture* ownPicture = item.Look ? item.Look->MainTexture() : nullptr;
     const int oldCount = batch.PictureCount;
@@ -140,7 +141,7 @@ bool Painter::PlacePictures(Batch& batch, const DrawItem& item)
         Texture* picture = ownPicture ? ownPicture : i < item.Pictures.size() ? item.Pictures[i].Get() : nullptr;
         const auto end = batch.Pictures.begin() + batch.PictureCount;
         const auto found = std::find(batch.Pictures.begin(), end, picture);
-        if (found == batch.Pictures.end()) {
+        if (found == end && batch.PictureCount == mostPictures) {
             batch.PictureCount = oldCount;
             return false;
         }

@@ -82,6 +82,7 @@ public:
 
 private:
     class Chip;
+    static constexpr int MostPictures = 8;
 
     /// Triangles that share a draw call.
     struct Batch {
@@ -90,7 +91,7 @@ private:
         const ShaderValues* Values;
         ClipArea Clip;
         /// A plain batch draws from several textures, which its vertices tell apart.
-        std::array<Texture*, 8> Pictures;
+        std::array<Texture*, MostPictures> Pictures;
         int PictureCount;
         /// For shaders that place the vertices.
         Matrix4 Placement;
@@ -106,8 +107,8 @@ private:
     void DrawPlain(const DrawItem& item, const ClipArea& clip);
     void DrawWithShader(const DrawItem& item, const ClipArea& clip, Shader& shader);
     Batch& StartBatch(const DrawItem& item, const ClipArea& clip, Shader* shader);
-    /// Gives the pictures their places in the batch; false when there is no room left.
-    bool PlacePictures(Batch& batch, const DrawItem& item);
+    /// Gives the pictures their places in the batch, which may then have so many; false when there is no room left.
+    bool PlacePictures(Batch& batch, const DrawItem& item, int mostPictures);
     void KeepItem(const DrawItem& item, const Rect& area);
 
     World& _world;

@@ -52,7 +52,8 @@ Painter::Chip::~Chip()
         glDeleteBuffers(1, &buffer.Vertices);
         glDeleteBuffers(1, &buffer.Indexes);
     }
-    glDeleteProgram(_plainProgram);
+    glDeleteProgram(_onePicture.Name);
+    glDeleteProgram(_manyPictures.Name);
 }
 
 void Painter::Chip::Begin(RenderTexture* target, Vector2 size, std::optional<Color> background)
@@ -77,7 +78,11 @@ void Painter::Chip::Begin(RenderTexture* target, Vector2 size, std::optional<Col
 void Painter::Chip::Prepare()
 {
     _context = GpuContext::Current();
-    MakePlainProgram();
+    const std::string_view chip = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+    _sharesPictures
+        = chip.find("llvmpipe") == std::string_view::npos && chip.find("softpipe") == std::string_view::npos;
+    _onePicture = MakePlainProgram(std::string("#define ONE_PICTURE\n") + PlainSource);
+    _manyPictures = MakePlainProgram(PlainSource);
     _plain = MakeBuffer(sizeof(Vertex));
     glEnableVertexAttribArray(4);
     glVertexAttribIPointer(4, 1, GL_INT, sizeof(Vertex), reinterpret_cast<const void*>(offsetof(Vertex, Picture)));
@@ -111,15 +116,14 @@ Painter::Chip::Buffer Painter::Chip::MakeBuffer(size_t vertexSize)
     return buffer;
 }
 
-void Painter::Chip::MakePlainProgram()
+Painter::Chip::PlainProgram Painter::Chip::MakePlainProgram(const std::string& source)
 {
-    _plainProgram = CompileProgram(PlainSource, "plain");
-    glUseProgram(_plainProgram);
-    _plainPixels = glGetUniformLocation(_plainProgram, "Pixels");
-    _plainClipArea = glGetUniformLocation(_plainProgram, "ClipArea");
-    _plainClipRadius = glGetUniformLocation(_plainProgram, "ClipRadius");
-    const int units[] = {0, 1, 2, 3, 4, 5, 6, 7};
-    glUniform1iv(glGetUniformLocation(_plainProgram, "Pictures"), 8, units);
+    const unsigned name = CompileProgram(source, "plain");
+    glUseProgram(name);
+    const int units[MostPictures] = {0, 1, 2, 3, 4, 5, 6, 7};
+    glUniform1iv(glGetUniformLocation(name, "Pictures"), MostPictures, units);
+    return {name, glGetUniformLocation(name, "Pixels"), glGetUniformLocation(name, "ClipArea"),
+        glGetUniformLocation(name, "ClipRadius")};
 }
 
 template <typename Vertex>
@@ -153,11 +157,12 @@ void Painter::Chip::DrawPlain(const Batch& batch)
         Texture* picture = batch.Pictures[size_t(i)];
         (picture ? *picture : _white).Bind(i);
     }
-    glUseProgram(_plainProgram);
-    glUniform2f(_plainPixels, _size.X, _size.Y);
+    const PlainProgram& program = batch.PictureCount == 1 ? _onePicture : _manyPictures;
+    glUseProgram(program.Name);
+    glUniform2f(program.Pixels, _size.X, _size.Y);
     const Vector2 min = batch.Clip.Area.Min, max = batch.Clip.Area.Max();
-    glUniform4f(_plainClipArea, min.X, min.Y, max.X, max.Y);
-    glUniform1f(_plainClipRadius, batch.Clip.Radius);
+    glUniform4f(program.ClipArea, min.X, min.Y, max.X, max.Y);
+    glUniform1f(program.ClipRadius, batch.Clip.Radius);
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     glBindVertexArray(_plain.Array);
     glDrawElements(GL_TRIANGLES, GLsizei(batch.IndexCount), GL_UNSIGNED_INT,

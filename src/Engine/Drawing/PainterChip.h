@@ -13,6 +13,10 @@ public:
     void Draw(const Painter& painter);
     PixelImage Read(Vector2 size) const;
 
+    /// Whether it is fast with things from different textures in one draw call. A processor that stands in for a chip
+    /// looks into all of them for every pixel.
+    bool SharesPictures() const { return _sharesPictures; }
+
 private:
     /// Vertices and indexes on the chip, and how the vertices are read.
     struct Buffer {
@@ -21,8 +25,16 @@ private:
         unsigned Indexes = 0;
     };
 
+    /// Draws without a shader of one's own.
+    struct PlainProgram {
+        unsigned Name = 0;
+        int Pixels = 0;
+        int ClipArea = 0;
+        int ClipRadius = 0;
+    };
+
     void Prepare();
-    void MakePlainProgram();
+    static PlainProgram MakePlainProgram(const std::string& source);
     static Buffer MakeBuffer(size_t vertexSize);
     template <typename Vertex>
     static void Fill(const Buffer& buffer, const std::vector<Vertex>& vertices, const std::vector<uint32_t>& indexes);
@@ -35,8 +47,9 @@ private:
     int _context = 0;
     Vector2 _size;
     Texture _white {1, 1};
-    unsigned _plainProgram = 0;
-    int _plainPixels = 0, _plainClipArea = 0, _plainClipRadius = 0;
+    bool _sharesPictures = true;
+    PlainProgram _onePicture;
+    PlainProgram _manyPictures;
     Buffer _plain;
     Buffer _full;
 };

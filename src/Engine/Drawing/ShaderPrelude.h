@@ -79,6 +79,7 @@ vec4 PictureColor()
 {
     // A little sharper than the chip would choose.
     const float bias = -0.5;
+#ifndef ONE_PICTURE
     switch (Picture) {
     case 0: return texture(Pictures[0], Uv, bias);
     case 1: return texture(Pictures[1], Uv, bias);
@@ -87,8 +88,10 @@ vec4 PictureColor()
     case 4: return texture(Pictures[4], Uv, bias);
     case 5: return texture(Pictures[5], Uv, bias);
     case 6: return texture(Pictures[6], Uv, bias);
+    case 7: return texture(Pictures[7], Uv, bias);
     }
-    return texture(Pictures[7], Uv, bias);
+#endif
+    return texture(Pictures[0], Uv, bias);
 }
 
 void main()
