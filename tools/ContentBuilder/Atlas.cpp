@@ -72,12 +72,17 @@ int MarginOf(const SpriteSource& sprite)
     return sprite.IsAlone ? 0 : sprite.IsTile ? Grid : Grid / 2;
 }
 
-/// Repeats the outermost pixels of a tile around it, so that nothing else shines through at its edges.
-void Extrude(Picture& page, int left, int top, int width, int height, int margin)
+struct Area {
+    int Left, Top, Width, Height;
+};
+
+/// Fills a cell with the outermost pixels of the sprite in it, so that nothing else shines through at its edges.
+void Extrude(Picture& page, const Area& cell, const Area& sprite)
 {
-    for (int y = top - margin; y < top + height + margin; ++y) {
-        for (int x = left - margin; x < left + width + margin; ++x) {
-            const uint8_t* from = page.At(std::clamp(x, left, left + width - 1), std::clamp(y, top, top + height - 1));
+    for (int y = cell.Top; y < cell.Top + cell.Height; ++y) {
+        for (int x = cell.Left; x < cell.Left + cell.Width; ++x) {
+            const uint8_t* from = page.At(std::clamp(x, sprite.Left, sprite.Left + sprite.Width - 1),
+                std::clamp(y, sprite.Top, sprite.Top + sprite.Height - 1));
             std::copy_n(from, 4, page.At(x, y));
         }
     }
@@ -204,8 +209,9 @@ private:
         const int margin = MarginOf(sprite);
         const int left = _placed[i].X + margin, top = _placed[i].Y + margin;
         DrawOver(page, painted.Image, left, top);
-        if (sprite.IsTile)
-            Extrude(page, left, top, painted.Image.Width, painted.Image.Height, margin);
+        if (sprite.IsTile || sprite.IsAlone)
+            Extrude(page, {_placed[i].X, _placed[i].Y, CellWidth(i), CellHeight(i)},
+                {left, top, painted.Image.Width, painted.Image.Height});
 
         const auto& [borderTop, borderRight, borderBottom, borderLeft] = sprite.Border;
         // The place is that of the rectangle, without its bleed.

@@ -146,3 +146,15 @@ TEST(Animator, DisablingResets)
     EXPECT_EQ(object.LocalScale().X, 1);
     EXPECT_EQ(animator.CurrentState(), Animator::IdOf("Idle"));
 }
+
+TEST(Animator, WalksEvenlyFromWhereItBegins)
+{
+    TestWorld world;
+    world.AddFile("road.tree", "+ Animations states={Walk={loop=true straight=true curves={position.x=0:0,4:8}}}");
+    world.AddFile("walker.tree", "Walker + Animator animations=road start=1");
+    const SceneObject& walker = Copy(*world.Resources().Load<SceneObject>("walker"));
+    for (const float place : {2.5f, 3.f, 3.5f}) {
+        world.Frame(0.25);
+        EXPECT_FLOAT_EQ(walker.LocalPosition().X, place);
+    }
+}

@@ -261,3 +261,24 @@ Field
         countAfter(0.1f);
     EXPECT_NEAR(sparks.ParticleCount(), 40, 2);
 }
+
+TEST(WorldDrawing, TrailsStayBehind)
+{
+    RecordedWorld world(R"(
+Field
+    Eye + Camera size=10
+    Shot position=-8,0 + ParticleSystem sprite=dot staysBehind=true rate=16 lifetime=9,9 speed=0
+)");
+    SceneObject& shot = *world.Root->FindChild("Shot");
+    const auto trailAfterMoveTo = [&](float x) {
+        shot.SetLocalPosition({x, 0, 0});
+        world.Frame(0.25);
+        return world.Part<Painter>().Items().at(0).Area;
+    };
+    // It begins where the object is by then. A unit is 5 pixels wide, and so is a dot.
+    EXPECT_NEAR(trailAfterMoveTo(-4).Width(), 5, 0.01f);
+    // In one step the object leaves a dot on every unit of its way.
+    const Rect trail = trailAfterMoveTo(0);
+    EXPECT_NEAR(trail.Min.X, 50 - 4.5f * 5, 0.01f);
+    EXPECT_NEAR(trail.Max().X, 50 + 0.5f * 5, 0.01f);
+}

@@ -4,6 +4,7 @@
 #include "Engine/Interface/Canvas.h"
 #include "Engine/Pointer/Finger.h"
 #include "Engine/Widgets/Button.h"
+#include "ScreenChecks.h"
 
 #include <fstream>
 
@@ -54,11 +55,7 @@ TEST(HomeScreen, LooksAsItWasDrawn)
     const PixelImage picture = world.Draw();
     picture.SavePng(testing::TempDir() + "home-screen.png");
 
-    struct {
-        const char* What;
-        int X, Y;
-        const char* Color;
-    } const places[] = {
+    const Place places[] = {
         {"the sky", 540, 10, "#3C2A87"},
         {"sunlight on it", 540, 480, "#D297CB"},
         {"the hills", 60, 1120, "#D56E9E"},
@@ -76,12 +73,7 @@ TEST(HomeScreen, LooksAsItWasDrawn)
         {"the open entry of the menu", 540, 1740, "#FFB149"},
         {"the dark inside of its tent", 560, 1800, "#2F2F2F"},
     };
-    for (const auto& [what, x, y, text] : places) {
-        const Color seen = picture.At(x, y), drawn = *Color::Parse(text);
-        const float difference
-            = std::max({std::abs(seen.R - drawn.R), std::abs(seen.G - drawn.G), std::abs(seen.B - drawn.B)});
-        EXPECT_LT(difference, 0.04f) << what;
-    }
+    ExpectColors(picture, places);
 }
 
 TEST(HomeScreen, FitsOnEveryDevice)
@@ -93,24 +85,15 @@ TEST(HomeScreen, FitsOnEveryDevice)
     } const devices[]
         = {{"16:9 phone", {1080, 1920}, 1}, {"19.5:9 phone", {1170, 2532}, 0}, {"tablet", {1536, 2048}, 1}};
     for (const auto& [device, size, match] : devices) {
+        SCOPED_TRACE(device);
         HomeWorld world(size);
         auto& scaler = world.Home->Require<CanvasScaler>();
         scaler.SetReferenceResolution({1080, 2160});
         scaler.SetMatch(match);
-        // The land lies below everything else.
-        constexpr int LandCount = 2;
-        std::vector<Rect> areas;
-        for (int i = LandCount; i < world.Home->ChildCount(); ++i) {
-            const SceneObject& part = world.Home->Child(i);
-            const auto corners = Rectangle::Of(part)->WorldCorners();
-            // The tag of the monster rush stands on the sign.
-            const Vector2 touch = Vector2::One * (4 * part.Scale().X);
-            const Rect area = Rect::Between(corners[0].XY() + touch, corners[2].XY() - touch);
-            EXPECT_TRUE(area.Intersection({{}, size}) == area) << part.Name() << " on a " << device;
-            for (const Rect& other : areas)
-                EXPECT_FALSE(area.Overlaps(other)) << part.Name() << " on a " << device;
-            areas.push_back(area);
-        }
+        // The land lies below everything else; the tag of the monster rush stands on the sign.
+        constexpr int landCount = 2, touching = 4;
+        const auto& parts = world.Home->Children();
+        ExpectRoom({parts.begin() + landCount, parts.end()}, touching);
     }
 }
 
