@@ -25,6 +25,15 @@ public:
 
     int Tick = 0;
     List<TickDebugData> TickData;
+    /// Not stored. It only names the side in a comparison.
+    bool IsServer = false;
+
+    /// The same for the same entries in any order, on every machine.
+    int GetHash() const;
+    /// All entries, one a line.
+    std::string ToString() const;
+    /// What the two sides logged differently, whatever the order; empty when they agree.
+    std::string Diff(const BattleTickDebugData& other) const;
 
     static const JsonInfo& GetJsonInfo();
 };
@@ -33,7 +42,9 @@ public:
 class BattleSimulationDebugData {
 public:
     List<BattleTickDebugData> TickData;
-    bool LoggingEnabled = false;
+
+    /// The first ticks.
+    BattleSimulationDebugData Take(int count) const;
 
     static const JsonInfo& GetJsonInfo();
 };

@@ -12,13 +12,18 @@ void BattlePlayer::Play(BattleSimulation& simulation, BattleData& battleData)
 {
     simulation.Start();
     while (!simulation.IsOver()) {
-        if (simulation.EnergyFull() || simulation.CurrentTick() >= FleesAt) {
-            const Ref<PlayerAction> action = ChooseAction(simulation);
-            if (simulation.PerformAction(*action) == PlayerActionResult::Success)
-                battleData.PlayerActions.Add(action);
-            continue;
-        }
-        simulation.Tick();
+        ActIfPossible(simulation, battleData);
+        if (!simulation.Fled())
+            simulation.Tick();
+    }
+}
+
+void BattlePlayer::ActIfPossible(BattleSimulation& simulation, BattleData& battleData)
+{
+    while ((simulation.EnergyFull() || simulation.CurrentTick() >= FleesAt) && !simulation.Fled()) {
+        const Ref<PlayerAction> action = ChooseAction(simulation);
+        if (simulation.PerformAction(*action) == PlayerActionResult::Success)
+            battleData.PlayerActions.Add(action);
     }
 }
 

@@ -14,6 +14,8 @@ public:
 
     /// Plays the battle to its end and notes what was done in the battle data.
     void Play(BattleSimulation& simulation, BattleData& battleData);
+    /// Does what the player wants to do before the next tick.
+    void ActIfPossible(BattleSimulation& simulation, BattleData& battleData);
 
 private:
     Ref<PlayerAction> ChooseAction(const BattleSimulation& simulation);

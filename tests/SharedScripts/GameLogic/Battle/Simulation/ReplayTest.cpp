@@ -3,11 +3,13 @@
 #include "GameLogic/Alliance/AllianceConfiguration.h"
 #include "GameLogic/Alliance/HordeConfiguration.h"
 #include "GameLogic/Battle/BattleConfiguration.h"
-#include "GameLogic/Battle/Simulation/DataRecorders.h"
+#include "GameLogic/Battle/Simulation/BattleDataRecorder.h"
+#include "GameLogic/Battle/Simulation/ServerBattleDataRecorder.h"
 #include "GameLogic/Battle/Simulation/Views.h"
 #include "GameLogic/Levels/LevelConfiguration.h"
 #include "GameLogic/ProgressionConfiguration.h"
 #include "GameLogic/Pvp/OpponentData.h"
+#include "Support/GLH.h"
 #include "Support/Json/JsonHandler.h"
 
 #include <gtest/gtest.h>
@@ -31,16 +33,19 @@ protected:
     Ref<BattleResult> PlayTwice(const Ref<BattleData>& data, BattlePlayer player)
     {
         IBattleSimulationView view;
-        const auto live = CreateBattleSimulation(view, New<IBattleDataRecorder>(), data, Config);
+        const auto liveRecorder = New<BattleDataRecorder>();
+        const auto live = CreateBattleSimulation(view, liveRecorder, data, Config);
         live->EnableDebugDataLogging();
         player.Play(*live, *data);
-        const std::string played = Describe(*live);
 
-        const auto replay = CreateBattleSimulation(view, New<IBattleDataRecorder>(), data, Config);
+        const auto replayRecorder = New<ServerBattleDataRecorder>();
+        const auto replay = CreateBattleSimulation(view, replayRecorder, data, Config);
         replay->EnableDebugDataLogging();
         replay->Replay(JsonHandler::Read<List<Ref<PlayerAction>>>(JsonHandler::Write(data->PlayerActions)));
-        EXPECT_EQ(Describe(*replay), played);
 
+        ExpectEqualLogs(live->DebugData()->TickData, replay->DebugData()->TickData);
+        EXPECT_EQ(live->Random.GetState(), replay->Random.GetState());
+        ExpectEqualStatistics(*liveRecorder, *replayRecorder);
         for (int i = 0; i < 50; ++i)
             live->Tick();
         EXPECT_EQ(live->GetResult()->ToString(), replay->GetResult()->ToString()) << "What comes later counts no more";
@@ -48,11 +53,29 @@ protected:
     }
 
 private:
-    /// Everything that a run leaves: the result, the generator and the log of every tick.
-    static std::string Describe(const BattleSimulation& simulation)
+    static void ExpectEqualLogs(const List<BattleTickDebugData>& live, const List<BattleTickDebugData>& replay)
     {
-        return simulation.GetResult()->ToString() + " random " + std::to_string(simulation.Random.GetState()) + " log "
-            + std::to_string(JsonHandler::Hash(simulation.DebugData()));
+        ASSERT_EQ(live.Count(), replay.Count());
+        for (int i = 0; i < live.Count(); ++i)
+            ASSERT_EQ(live[i].GetHash(), replay[i].GetHash()) << "Tick " << i << "\n" << live[i].Diff(replay[i]);
+    }
+
+    /// One recorder sums up by weapons, the other one by placements.
+    static void ExpectEqualStatistics(const BattleDataRecorder& live, const ServerBattleDataRecorder& replay)
+    {
+        MergeRankTowerRecord sum;
+        int damage = 0;
+        for (const auto& [suid, tower] : live.TowerDataRecorders) {
+            for (const MergeRankTowerRecord& record : tower->MergeRankTowerRecords) {
+                damage += record.TotalAppliedDamage();
+                sum.ShotCount += record.ShotCount;
+                sum.ActiveTickCount += record.ActiveTickCount;
+            }
+        }
+        EXPECT_EQ(damage, replay.AppliedDamage());
+        EXPECT_EQ(sum.ShotCount, GLH::SumInt(replay.PlacementStatsRecorders, [](const auto& p) { return p->Shots; }));
+        EXPECT_EQ(sum.ActiveTickCount,
+            GLH::SumInt(replay.PlacementStatsRecorders, [](const auto& p) { return p->ActiveTicks; }));
     }
 };
 
