@@ -138,7 +138,9 @@ void AddRim(Picture& picture, float width, float drop)
     for (int y = 0; y < picture.Height; ++y) {
         for (int x = 0; x < picture.Width; ++x) {
             const float lower = rimAt(x, y - wholeDrop) * (1 - rest) + rimAt(x, y - wholeDrop - 1) * rest;
-            const int alpha = int(std::max(rimAt(x, y), lower) + 0.5f);
+            // Wings and glass stand on ink, too.
+            const float inside = std::min(255.f, 4 * float(picture.At(x, y)[3]));
+            const int alpha = int(std::max({rimAt(x, y), lower, inside}) + 0.5f);
             uint8_t* pixel = below.At(x, y);
             for (size_t i = 0; i < 3; ++i)
                 pixel[i] = uint8_t(Ink[i] * alpha / 255);
