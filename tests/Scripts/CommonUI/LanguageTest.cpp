@@ -121,8 +121,8 @@ TEST_F(ClientLanguageTest, BuildsTheIdsOfTexts)
 TEST_F(ClientLanguageTest, NamesStatusEffectsByWhatTheirWeaponMakesOfThem)
 {
     const Ref<LogicConfiguration> configuration = ReadTestConfiguration();
-    const auto weapon = configuration->Battle->Weapons[WeaponConfigId("w.ArrowLike")]->CreateDefinition(
-        nullptr, *configuration, Fix::One);
+    const auto weapon
+        = configuration->Battle->Weapons[WeaponConfigId("w.ArrowLike")]->CreateDefinition({nullptr, *configuration});
     weapon->Init();
     const auto slow = New<SlowStatusEffectAttributeConfiguration>();
     slow->PercentageEffect.Values = {Fix::One};

@@ -10,7 +10,7 @@ WeaponSpawningTowerDefinition::WeaponSpawningTowerDefinition(const WeaponSpawnin
     int level, Ref<LogicConfiguration> logicConfig, int mergeRankIndex)
     : TowerDefinition(towerConfig, level, std::move(logicConfig), mergeRankIndex),
       Config(towerConfig),
-      SpawningWeaponDefinition(towerConfig.WeaponConfiguration->CreateDefinition(this, *LogicConfig, Fix::One))
+      SpawningWeaponDefinition(towerConfig.WeaponConfiguration->CreateDefinition({this, *LogicConfig}))
 {
 }
 

@@ -4,11 +4,9 @@
 
 namespace GameLogic {
 
-AreaOfEffectWeaponDefinition::AreaOfEffectWeaponDefinition(const AreaOfEffectWeaponConfiguration& config,
-    const WeaponSpawningTowerDefinition* parentTower, const LogicConfiguration& logicConfig, Fix spellDamageMultiplier)
-    : HittingWeaponDefinition(
-        config, config, parentTower, logicConfig, spellDamageMultiplier, config.DamageIntervalTicks, config.PushType),
-      Config(config)
+AreaOfEffectWeaponDefinition::AreaOfEffectWeaponDefinition(
+    const AreaOfEffectWeaponConfiguration& config, const WeaponOwner& owner)
+    : HittingWeaponDefinition(config, config, owner, config.DamageIntervalTicks, config.PushType), Config(config)
 {
 }
 

@@ -23,9 +23,7 @@ public:
     int LifetimeTicks = 0;
     ColliderConfiguration Collider;
 
-    AreaOfEffectWeaponDefinition(const AreaOfEffectWeaponConfiguration& config,
-        const WeaponSpawningTowerDefinition* parentTower, const LogicConfiguration& logicConfig,
-        Fix spellDamageMultiplier);
+    AreaOfEffectWeaponDefinition(const AreaOfEffectWeaponConfiguration& config, const WeaponOwner& owner);
 
     std::unique_ptr<WeaponEntity> CreateWeapon(const WeaponSpawn& spawn) override;
 

@@ -4,9 +4,9 @@
 
 namespace GameLogic {
 
-ArrowLikeWeaponDefinition::ArrowLikeWeaponDefinition(const ArrowLikeWeaponConfiguration& config,
-    const WeaponSpawningTowerDefinition* parentTower, const LogicConfiguration& logicConfig, Fix spellDamageMultiplier)
-    : HittingWeaponDefinition(config, config, parentTower, logicConfig, spellDamageMultiplier),
+ArrowLikeWeaponDefinition::ArrowLikeWeaponDefinition(
+    const ArrowLikeWeaponConfiguration& config, const WeaponOwner& owner)
+    : HittingWeaponDefinition(config, config, owner),
       Config(config),
       SplashCollider(MakeSplashCollider(config.SplashRadius))
 {

@@ -21,9 +21,7 @@ public:
     const std::optional<CircleColliderConfiguration> SplashCollider;
     CircleColliderConfiguration HitTriggerCollider;
 
-    ArrowLikeWeaponDefinition(const ArrowLikeWeaponConfiguration& config,
-        const WeaponSpawningTowerDefinition* parentTower, const LogicConfiguration& logicConfig,
-        Fix spellDamageMultiplier);
+    ArrowLikeWeaponDefinition(const ArrowLikeWeaponConfiguration& config, const WeaponOwner& owner);
 
     bool ShowCrosshairOnTarget() const override { return Config.ShowCrosshairOnTarget; }
 

@@ -4,10 +4,8 @@
 
 namespace GameLogic {
 
-BeamLikeWeaponDefinition::BeamLikeWeaponDefinition(const BeamLikeWeaponConfiguration& config,
-    const WeaponSpawningTowerDefinition* parentTower, const LogicConfiguration& logicConfig, Fix spellDamageMultiplier)
-    : HittingWeaponDefinition(
-        config, config, parentTower, logicConfig, spellDamageMultiplier, config.DamageIntervalTicks),
+BeamLikeWeaponDefinition::BeamLikeWeaponDefinition(const BeamLikeWeaponConfiguration& config, const WeaponOwner& owner)
+    : HittingWeaponDefinition(config, config, owner, config.DamageIntervalTicks),
       Config(config),
       SplashCollider(MakeSplashCollider(config.SplashRadius))
 {

@@ -29,9 +29,7 @@ public:
     /// All beams of the tower share it, so whoever aims last turns them all.
     Ref<ColliderConfiguration> Collider;
 
-    BeamLikeWeaponDefinition(const BeamLikeWeaponConfiguration& config,
-        const WeaponSpawningTowerDefinition* parentTower, const LogicConfiguration& logicConfig,
-        Fix spellDamageMultiplier);
+    BeamLikeWeaponDefinition(const BeamLikeWeaponConfiguration& config, const WeaponOwner& owner);
 
     GameLogic::ShootingDurationType ShootingDurationType() const override
     {

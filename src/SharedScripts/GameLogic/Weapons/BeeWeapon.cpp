@@ -4,9 +4,8 @@
 
 namespace GameLogic {
 
-BeeWeaponDefinition::BeeWeaponDefinition(const BeeWeaponConfiguration& config,
-    const WeaponSpawningTowerDefinition* parentTower, const LogicConfiguration& logicConfig, Fix spellDamageMultiplier)
-    : HittingWeaponDefinition(config, config, parentTower, logicConfig, spellDamageMultiplier), Config(config)
+BeeWeaponDefinition::BeeWeaponDefinition(const BeeWeaponConfiguration& config, const WeaponOwner& owner)
+    : HittingWeaponDefinition(config, config, owner), Config(config)
 {
 }
 

@@ -19,8 +19,7 @@ class BeeWeaponDefinition final : public HittingWeaponDefinition {
 public:
     const BeeWeaponConfiguration& Config;
 
-    BeeWeaponDefinition(const BeeWeaponConfiguration& config, const WeaponSpawningTowerDefinition* parentTower,
-        const LogicConfiguration& logicConfig, Fix spellDamageMultiplier);
+    BeeWeaponDefinition(const BeeWeaponConfiguration& config, const WeaponOwner& owner);
 
     std::unique_ptr<WeaponEntity> CreateWeapon(const WeaponSpawn& spawn) override;
 };

@@ -4,11 +4,9 @@
 
 namespace GameLogic {
 
-BoomerangLikeWeaponDefinition::BoomerangLikeWeaponDefinition(const BoomerangLikeWeaponConfiguration& config,
-    const WeaponSpawningTowerDefinition* parentTower, const LogicConfiguration& logicConfig, Fix spellDamageMultiplier)
-    : HittingWeaponDefinition(
-        config, config, parentTower, logicConfig, spellDamageMultiplier, config.DamageIntervalTicks),
-      Config(config)
+BoomerangLikeWeaponDefinition::BoomerangLikeWeaponDefinition(
+    const BoomerangLikeWeaponConfiguration& config, const WeaponOwner& owner)
+    : HittingWeaponDefinition(config, config, owner, config.DamageIntervalTicks), Config(config)
 {
 }
 

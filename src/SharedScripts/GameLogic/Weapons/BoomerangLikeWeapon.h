@@ -20,9 +20,7 @@ public:
     const BoomerangLikeWeaponConfiguration& Config;
     CircleColliderConfiguration HitTriggerCollider;
 
-    BoomerangLikeWeaponDefinition(const BoomerangLikeWeaponConfiguration& config,
-        const WeaponSpawningTowerDefinition* parentTower, const LogicConfiguration& logicConfig,
-        Fix spellDamageMultiplier);
+    BoomerangLikeWeaponDefinition(const BoomerangLikeWeaponConfiguration& config, const WeaponOwner& owner);
 
     std::unique_ptr<WeaponEntity> CreateWeapon(const WeaponSpawn& spawn) override;
 

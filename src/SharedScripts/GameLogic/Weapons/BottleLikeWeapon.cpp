@@ -19,12 +19,11 @@ const WeaponConfiguration& BottleLikeWeaponConfiguration::GetSpawnedWeapon(const
     return weapon;
 }
 
-BottleLikeWeaponDefinition::BottleLikeWeaponDefinition(const BottleLikeWeaponConfiguration& config,
-    const WeaponSpawningTowerDefinition* parentTower, const LogicConfiguration& logicConfig, Fix spellDamageMultiplier)
-    : WeaponDefinition(config, parentTower, spellDamageMultiplier),
+BottleLikeWeaponDefinition::BottleLikeWeaponDefinition(
+    const BottleLikeWeaponConfiguration& config, const WeaponOwner& owner)
+    : WeaponDefinition(config, owner),
       Config(config),
-      SpawningWeaponDefinition(
-          config.GetSpawnedWeapon(logicConfig).CreateDefinition(parentTower, logicConfig, spellDamageMultiplier))
+      SpawningWeaponDefinition(config.GetSpawnedWeapon(owner.LogicConfig).CreateDefinition(owner))
 {
     DamageIntervalTicks = config.SpawnInterval;
 }

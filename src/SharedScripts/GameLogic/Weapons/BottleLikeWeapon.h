@@ -24,9 +24,7 @@ public:
     const BottleLikeWeaponConfiguration& Config;
     const std::unique_ptr<WeaponDefinition> SpawningWeaponDefinition;
 
-    BottleLikeWeaponDefinition(const BottleLikeWeaponConfiguration& config,
-        const WeaponSpawningTowerDefinition* parentTower, const LogicConfiguration& logicConfig,
-        Fix spellDamageMultiplier);
+    BottleLikeWeaponDefinition(const BottleLikeWeaponConfiguration& config, const WeaponOwner& owner);
 
     int BaseDamage() const override { return SpawningWeaponDefinition->BaseDamage(); }
     void Merge() override;

@@ -4,10 +4,9 @@
 
 namespace GameLogic {
 
-BoulderLikeWeaponDefinition::BoulderLikeWeaponDefinition(const BoulderLikeWeaponConfiguration& config,
-    const WeaponSpawningTowerDefinition* parentTower, const LogicConfiguration& logicConfig, Fix spellDamageMultiplier)
-    : HittingWeaponDefinition(
-        config, config, parentTower, logicConfig, spellDamageMultiplier, config.DamageIntervalTicks),
+BoulderLikeWeaponDefinition::BoulderLikeWeaponDefinition(
+    const BoulderLikeWeaponConfiguration& config, const WeaponOwner& owner)
+    : HittingWeaponDefinition(config, config, owner, config.DamageIntervalTicks),
       Config(config),
       LifetimeTicks(config.LifetimeTicks + GetIntStatLevelIncrease(StatType::Lifetime))
 {

@@ -34,9 +34,7 @@ public:
     HitData OnlyStatusEffectHitData;
     ColliderConfiguration Collider;
 
-    BoulderLikeWeaponDefinition(const BoulderLikeWeaponConfiguration& config,
-        const WeaponSpawningTowerDefinition* parentTower, const LogicConfiguration& logicConfig,
-        Fix spellDamageMultiplier);
+    BoulderLikeWeaponDefinition(const BoulderLikeWeaponConfiguration& config, const WeaponOwner& owner);
 
     std::unique_ptr<WeaponEntity> CreateWeapon(const WeaponSpawn& spawn) override;
 

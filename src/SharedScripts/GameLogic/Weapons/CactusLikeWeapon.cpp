@@ -15,10 +15,9 @@ constexpr int SpawnPointsPerWaypoint = 2 * MaxOffsetPivot + 1;
 
 } // namespace
 
-CactusLikeWeaponDefinition::CactusLikeWeaponDefinition(const CactusLikeWeaponConfiguration& config,
-    const WeaponSpawningTowerDefinition* parentTower, const LogicConfiguration& logicConfig, Fix spellDamageMultiplier)
-    : HittingWeaponDefinition(
-        config, config, parentTower, logicConfig, spellDamageMultiplier, std::nullopt, PushType::Away),
+CactusLikeWeaponDefinition::CactusLikeWeaponDefinition(
+    const CactusLikeWeaponConfiguration& config, const WeaponOwner& owner)
+    : HittingWeaponDefinition(config, config, owner, std::nullopt, PushType::Away),
       Config(config),
       GrowingTimeTicks(config.GrowingTimeTicks + GetIntStatLevelIncrease(StatType::Lifetime))
 {

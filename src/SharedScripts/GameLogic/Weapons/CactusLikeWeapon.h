@@ -33,9 +33,7 @@ public:
     HitData MinDamageData;
     CircleColliderConfiguration HitTriggerCollider;
 
-    CactusLikeWeaponDefinition(const CactusLikeWeaponConfiguration& config,
-        const WeaponSpawningTowerDefinition* parentTower, const LogicConfiguration& logicConfig,
-        Fix spellDamageMultiplier);
+    CactusLikeWeaponDefinition(const CactusLikeWeaponConfiguration& config, const WeaponOwner& owner);
 
     // What a cactus does at a point of its growth, from 0 to 1.
 

@@ -6,9 +6,8 @@
 namespace GameLogic {
 
 DirectionalArrowLikeWeaponDefinition::DirectionalArrowLikeWeaponDefinition(
-    const DirectionalArrowLikeWeaponConfiguration& config, const WeaponSpawningTowerDefinition* parentTower,
-    const LogicConfiguration& logicConfig, Fix spellDamageMultiplier)
-    : HittingWeaponDefinition(config, config, parentTower, logicConfig, spellDamageMultiplier), Config(config)
+    const DirectionalArrowLikeWeaponConfiguration& config, const WeaponOwner& owner)
+    : HittingWeaponDefinition(config, config, owner), Config(config)
 {
 }
 

@@ -24,9 +24,8 @@ public:
     const DirectionalArrowLikeWeaponConfiguration& Config;
     CircleColliderConfiguration HitTriggerCollider;
 
-    DirectionalArrowLikeWeaponDefinition(const DirectionalArrowLikeWeaponConfiguration& config,
-        const WeaponSpawningTowerDefinition* parentTower, const LogicConfiguration& logicConfig,
-        Fix spellDamageMultiplier);
+    DirectionalArrowLikeWeaponDefinition(
+        const DirectionalArrowLikeWeaponConfiguration& config, const WeaponOwner& owner);
 
     bool CanSpawnAtTarget(FixVector2 towerPosition, const MonsterEntity& target, int delayTicks) const override;
 

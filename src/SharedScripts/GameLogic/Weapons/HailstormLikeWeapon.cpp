@@ -4,11 +4,9 @@
 
 namespace GameLogic {
 
-HailstormLikeWeaponDefinition::HailstormLikeWeaponDefinition(const HailstormLikeWeaponConfiguration& config,
-    const WeaponSpawningTowerDefinition* parentTower, const LogicConfiguration& logicConfig, Fix spellDamageMultiplier)
-    : HittingWeaponDefinition(
-        config, config, parentTower, logicConfig, spellDamageMultiplier, config.DamageIntervalTicks, config.PushType),
-      Config(config)
+HailstormLikeWeaponDefinition::HailstormLikeWeaponDefinition(
+    const HailstormLikeWeaponConfiguration& config, const WeaponOwner& owner)
+    : HittingWeaponDefinition(config, config, owner, config.DamageIntervalTicks, config.PushType), Config(config)
 {
 }
 

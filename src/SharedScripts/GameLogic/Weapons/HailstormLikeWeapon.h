@@ -29,9 +29,7 @@ public:
     Fix SpawnRadius;
     ColliderConfiguration WeaponCollider;
 
-    HailstormLikeWeaponDefinition(const HailstormLikeWeaponConfiguration& config,
-        const WeaponSpawningTowerDefinition* parentTower, const LogicConfiguration& logicConfig,
-        Fix spellDamageMultiplier);
+    HailstormLikeWeaponDefinition(const HailstormLikeWeaponConfiguration& config, const WeaponOwner& owner);
 
     GameLogic::ShootingDurationType ShootingDurationType() const override
     {

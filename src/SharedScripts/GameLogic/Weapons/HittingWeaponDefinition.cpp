@@ -8,10 +8,9 @@
 namespace GameLogic {
 
 HittingWeaponDefinition::HittingWeaponDefinition(const WeaponConfiguration& config, const WeaponHitConfiguration& hits,
-    const WeaponSpawningTowerDefinition* parentTower, const LogicConfiguration& logicConfig, Fix spellDamageMultiplier,
-    std::optional<int> damageIntervalTicks, GameLogic::PushType pushType)
-    : WeaponDefinition(config, parentTower, spellDamageMultiplier),
-      StatusEffect(GLH::ResolveOptional(hits.StatusEffectId, logicConfig.Battle->StatusEffects).Get()),
+    const WeaponOwner& owner, std::optional<int> damageIntervalTicks, GameLogic::PushType pushType)
+    : WeaponDefinition(config, owner),
+      StatusEffect(GLH::ResolveOptional(hits.StatusEffectId, owner.LogicConfig.Battle->StatusEffects).Get()),
       PushSpeed(hits.PushSpeed + GetFixStatLevelIncrease(StatType::Push)),
       _hits(hits),
       _pushType(pushType)

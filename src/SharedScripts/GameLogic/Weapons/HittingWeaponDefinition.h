@@ -19,8 +19,7 @@ public:
 
 protected:
     HittingWeaponDefinition(const WeaponConfiguration& config, const WeaponHitConfiguration& hits,
-        const WeaponSpawningTowerDefinition* parentTower, const LogicConfiguration& logicConfig,
-        Fix spellDamageMultiplier, std::optional<int> damageIntervalTicks = std::nullopt,
+        const WeaponOwner& owner, std::optional<int> damageIntervalTicks = std::nullopt,
         GameLogic::PushType pushType = GameLogic::PushType::Inertia);
 
     /// Derives the hit.

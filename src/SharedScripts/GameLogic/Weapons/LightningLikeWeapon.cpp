@@ -4,9 +4,9 @@
 
 namespace GameLogic {
 
-LightningLikeWeaponDefinition::LightningLikeWeaponDefinition(const LightningLikeWeaponConfiguration& config,
-    const WeaponSpawningTowerDefinition* parentTower, const LogicConfiguration& logicConfig, Fix spellDamageMultiplier)
-    : HittingWeaponDefinition(config, config, parentTower, logicConfig, spellDamageMultiplier),
+LightningLikeWeaponDefinition::LightningLikeWeaponDefinition(
+    const LightningLikeWeaponConfiguration& config, const WeaponOwner& owner)
+    : HittingWeaponDefinition(config, config, owner),
       Config(config),
       JumpCount(config.JumpChances.Count() + GetIntStatLevelIncrease(StatType::JumpNumber)),
       RangeTriggerCollider(true, config.JumpRange),

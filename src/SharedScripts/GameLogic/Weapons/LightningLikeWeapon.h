@@ -24,9 +24,7 @@ public:
     const CircleColliderConfiguration RangeTriggerCollider;
     CircleColliderConfiguration SizeCollider;
 
-    LightningLikeWeaponDefinition(const LightningLikeWeaponConfiguration& config,
-        const WeaponSpawningTowerDefinition* parentTower, const LogicConfiguration& logicConfig,
-        Fix spellDamageMultiplier);
+    LightningLikeWeaponDefinition(const LightningLikeWeaponConfiguration& config, const WeaponOwner& owner);
 
     bool IsInstantaneous() const { return Config.TicksToTargetPosition == 0; }
     Fix GetJumpChance(int jump) const;

@@ -4,9 +4,8 @@
 
 namespace GameLogic {
 
-RockLikeWeaponDefinition::RockLikeWeaponDefinition(const RockLikeWeaponConfiguration& config,
-    const WeaponSpawningTowerDefinition* parentTower, const LogicConfiguration& logicConfig, Fix spellDamageMultiplier)
-    : HittingWeaponDefinition(config, config, parentTower, logicConfig, spellDamageMultiplier),
+RockLikeWeaponDefinition::RockLikeWeaponDefinition(const RockLikeWeaponConfiguration& config, const WeaponOwner& owner)
+    : HittingWeaponDefinition(config, config, owner),
       Config(config),
       ObstacleLifetimeTicks(config.ObstacleLifetimeTicks + GetIntStatLevelIncrease(StatType::Lifetime))
 {

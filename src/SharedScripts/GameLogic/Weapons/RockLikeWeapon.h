@@ -26,9 +26,7 @@ public:
     CircleColliderConfiguration HitTriggerCollider;
     ColliderConfiguration ObstacleCollider;
 
-    RockLikeWeaponDefinition(const RockLikeWeaponConfiguration& config,
-        const WeaponSpawningTowerDefinition* parentTower, const LogicConfiguration& logicConfig,
-        Fix spellDamageMultiplier);
+    RockLikeWeaponDefinition(const RockLikeWeaponConfiguration& config, const WeaponOwner& owner);
 
     std::unique_ptr<WeaponEntity> CreateWeapon(const WeaponSpawn& spawn) override;
 

@@ -4,11 +4,9 @@
 
 namespace GameLogic {
 
-RockPillarLikeWeaponDefinition::RockPillarLikeWeaponDefinition(const RockPillarLikeWeaponConfiguration& config,
-    const WeaponSpawningTowerDefinition* parentTower, const LogicConfiguration& logicConfig, Fix spellDamageMultiplier)
-    : HittingWeaponDefinition(
-        config, config, parentTower, logicConfig, spellDamageMultiplier, config.DamageIntervalTicks, config.PushType),
-      Config(config)
+RockPillarLikeWeaponDefinition::RockPillarLikeWeaponDefinition(
+    const RockPillarLikeWeaponConfiguration& config, const WeaponOwner& owner)
+    : HittingWeaponDefinition(config, config, owner, config.DamageIntervalTicks, config.PushType), Config(config)
 {
 }
 

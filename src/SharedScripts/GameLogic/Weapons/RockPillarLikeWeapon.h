@@ -31,9 +31,7 @@ public:
     int AttackingTicks = 0;
     ColliderConfiguration WeaponCollider;
 
-    RockPillarLikeWeaponDefinition(const RockPillarLikeWeaponConfiguration& config,
-        const WeaponSpawningTowerDefinition* parentTower, const LogicConfiguration& logicConfig,
-        Fix spellDamageMultiplier);
+    RockPillarLikeWeaponDefinition(const RockPillarLikeWeaponConfiguration& config, const WeaponOwner& owner);
 
     GameLogic::ShootingDurationType ShootingDurationType() const override
     {

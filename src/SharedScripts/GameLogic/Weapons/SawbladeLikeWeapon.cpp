@@ -4,11 +4,9 @@
 
 namespace GameLogic {
 
-SawbladeLikeWeaponDefinition::SawbladeLikeWeaponDefinition(const SawbladeLikeWeaponConfiguration& config,
-    const WeaponSpawningTowerDefinition* parentTower, const LogicConfiguration& logicConfig, Fix spellDamageMultiplier)
-    : HittingWeaponDefinition(
-        config, config, parentTower, logicConfig, spellDamageMultiplier, config.DamageIntervalTicks),
-      Config(config)
+SawbladeLikeWeaponDefinition::SawbladeLikeWeaponDefinition(
+    const SawbladeLikeWeaponConfiguration& config, const WeaponOwner& owner)
+    : HittingWeaponDefinition(config, config, owner, config.DamageIntervalTicks), Config(config)
 {
 }
 

@@ -26,9 +26,7 @@ public:
     int AngularPeriod = 0;
     ColliderConfiguration Collider;
 
-    SawbladeLikeWeaponDefinition(const SawbladeLikeWeaponConfiguration& config,
-        const WeaponSpawningTowerDefinition* parentTower, const LogicConfiguration& logicConfig,
-        Fix spellDamageMultiplier);
+    SawbladeLikeWeaponDefinition(const SawbladeLikeWeaponConfiguration& config, const WeaponOwner& owner);
 
     std::unique_ptr<WeaponEntity> CreateWeapon(const WeaponSpawn& spawn) override;
 

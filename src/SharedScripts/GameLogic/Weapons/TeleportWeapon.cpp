@@ -6,9 +6,8 @@
 
 namespace GameLogic {
 
-TeleportWeaponDefinition::TeleportWeaponDefinition(const TeleportWeaponConfiguration& config,
-    const WeaponSpawningTowerDefinition* parentTower, const LogicConfiguration&, Fix spellDamageMultiplier)
-    : WeaponDefinition(config, parentTower, spellDamageMultiplier),
+TeleportWeaponDefinition::TeleportWeaponDefinition(const TeleportWeaponConfiguration& config, const WeaponOwner& owner)
+    : WeaponDefinition(config, owner),
       Config(config),
       TimeToTeleportTicks(config.TimeToTeleportTicks + GetIntStatLevelIncrease(StatType::TimeToTeleport))
 {

@@ -21,9 +21,7 @@ public:
     const int TimeToTeleportTicks;
     Fix TeleportDistance;
 
-    TeleportWeaponDefinition(const TeleportWeaponConfiguration& config,
-        const WeaponSpawningTowerDefinition* parentTower, const LogicConfiguration& logicConfig,
-        Fix spellDamageMultiplier);
+    TeleportWeaponDefinition(const TeleportWeaponConfiguration& config, const WeaponOwner& owner);
 
     int BaseDamage() const override { return 0; }
     bool CanSpawnAtTarget(FixVector2 towerPosition, const MonsterEntity& target, int delayTicks) const override;

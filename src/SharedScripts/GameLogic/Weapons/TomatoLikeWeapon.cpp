@@ -4,9 +4,9 @@
 
 namespace GameLogic {
 
-TomatoLikeWeaponDefinition::TomatoLikeWeaponDefinition(const TomatoLikeWeaponConfiguration& config,
-    const WeaponSpawningTowerDefinition* parentTower, const LogicConfiguration& logicConfig, Fix spellDamageMultiplier)
-    : HittingWeaponDefinition(config, config, parentTower, logicConfig, spellDamageMultiplier), Config(config)
+TomatoLikeWeaponDefinition::TomatoLikeWeaponDefinition(
+    const TomatoLikeWeaponConfiguration& config, const WeaponOwner& owner)
+    : HittingWeaponDefinition(config, config, owner), Config(config)
 {
 }
 

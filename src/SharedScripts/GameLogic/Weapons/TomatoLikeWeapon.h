@@ -21,9 +21,7 @@ public:
     std::optional<HitData> MinimumDamageData;
     CircleColliderConfiguration HitTriggerCollider;
 
-    TomatoLikeWeaponDefinition(const TomatoLikeWeaponConfiguration& config,
-        const WeaponSpawningTowerDefinition* parentTower, const LogicConfiguration& logicConfig,
-        Fix spellDamageMultiplier);
+    TomatoLikeWeaponDefinition(const TomatoLikeWeaponConfiguration& config, const WeaponOwner& owner);
 
     std::unique_ptr<WeaponEntity> CreateWeapon(const WeaponSpawn& spawn) override;
 

@@ -27,12 +27,10 @@ namespace GameLogic {
 namespace {
 
 template <typename Definition>
-std::unique_ptr<WeaponDefinition> Make(const WeaponConfiguration& config,
-    const WeaponSpawningTowerDefinition* parentTower, const LogicConfiguration& logicConfig, Fix spellDamageMultiplier)
+std::unique_ptr<WeaponDefinition> Make(const WeaponConfiguration& config, const WeaponOwner& owner)
 {
     using Configuration = std::remove_cvref_t<decltype(std::declval<Definition>().Config)>;
-    return std::make_unique<Definition>(
-        static_cast<const Configuration&>(config), parentTower, logicConfig, spellDamageMultiplier);
+    return std::make_unique<Definition>(static_cast<const Configuration&>(config), owner);
 }
 
 /// By the weapon type.
@@ -57,12 +55,9 @@ constexpr decltype(&Make<BeeWeaponDefinition>) Makers[] = {
 
 } // namespace
 
-std::unique_ptr<WeaponDefinition> WeaponConfiguration::CreateDefinition(
-    const WeaponSpawningTowerDefinition* parentTower, const LogicConfiguration& logicConfig,
-    Fix spellDamageMultiplier) const
+std::unique_ptr<WeaponDefinition> WeaponConfiguration::CreateDefinition(const WeaponOwner& owner) const
 {
-    std::unique_ptr<WeaponDefinition> definition
-        = Makers[size_t(GetWeaponType())](*this, parentTower, logicConfig, spellDamageMultiplier);
+    std::unique_ptr<WeaponDefinition> definition = Makers[size_t(GetWeaponType())](*this, owner);
     definition->Init();
     return definition;
 }

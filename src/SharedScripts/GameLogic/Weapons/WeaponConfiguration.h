@@ -35,6 +35,13 @@ ENUM_NAMES(WeaponType, ArrowLike, TomatoLike, BottleLike, LightningLike, Boulder
     RockPillarLike, HailstormLike, Bee, Teleport, BoomerangLike, DirectionalArrowLike, RockLike, CactusLike,
     AreaOfEffect)
 
+/// Whose weapon it is: that of a tower, or without one that of a spell.
+struct WeaponOwner {
+    const WeaponSpawningTowerDefinition* Tower;
+    const LogicConfiguration& LogicConfig;
+    Fix SpellDamageMultiplier = Fix::One;
+};
+
 /// What a tower or a spell puts onto the battlefield. Each kind has a file of its own.
 class WeaponConfiguration {
 public:
@@ -49,9 +56,7 @@ public:
     /// How long the weapon flies to where its target will be by then; none for one that doesn't.
     virtual std::optional<int> GetTicksToTargetPosition() const { return std::nullopt; }
 
-    /// The weapon of a tower, or with the multiplier of a spell and no tower.
-    std::unique_ptr<WeaponDefinition> CreateDefinition(const WeaponSpawningTowerDefinition* parentTower,
-        const LogicConfiguration& logicConfig, Fix spellDamageMultiplier) const;
+    std::unique_ptr<WeaponDefinition> CreateDefinition(const WeaponOwner& owner) const;
 
     virtual void Validate(const LogicConfiguration&) const { }
     virtual void ValidateWithWeaponSpawningTower(

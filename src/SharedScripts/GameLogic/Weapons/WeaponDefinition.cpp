@@ -6,9 +6,8 @@
 
 namespace GameLogic {
 
-WeaponDefinition::WeaponDefinition(
-    const WeaponConfiguration& config, const WeaponSpawningTowerDefinition* parentTower, Fix spellDamageMultiplier)
-    : ParentTower(parentTower), Config(config), SpellDamageMultiplier(spellDamageMultiplier)
+WeaponDefinition::WeaponDefinition(const WeaponConfiguration& config, const WeaponOwner& owner)
+    : ParentTower(owner.Tower), Config(config), SpellDamageMultiplier(owner.SpellDamageMultiplier)
 {
 }
 

@@ -76,8 +76,7 @@ public:
     Fix GetStatusEffectPushStatLevelIncrease(const FixMergeRankStat& pushSpeed) const;
 
 protected:
-    WeaponDefinition(
-        const WeaponConfiguration& config, const WeaponSpawningTowerDefinition* parentTower, Fix spellDamageMultiplier);
+    WeaponDefinition(const WeaponConfiguration& config, const WeaponOwner& owner);
 
     virtual void RefreshValues() = 0;
 

@@ -46,7 +46,7 @@ TEST_F(Weapons, OfSpellsKnowNoTower)
 {
     const auto config = AddWeapon<TomatoLikeWeaponConfiguration>("tomato");
     config->Damage = Stat({10, 20});
-    const auto tomato = config->CreateDefinition(nullptr, *Config, Fix::FromInt(7));
+    const auto tomato = config->CreateDefinition({nullptr, *Config, Fix::FromInt(7)});
     EXPECT_EQ(tomato->BaseDamage(), 10);
     EXPECT_EQ(tomato->ParentRange(), Fix::Zero);
     HitModifiers modifiers;

@@ -19,7 +19,7 @@ std::unique_ptr<WeaponDefinition> DefineWeapon(
         throw GameLogicException(
             "A spell has no target for the weapon with id '" + weaponId.ToString() + "' of type " + ToText(type));
     }
-    return weapon.CreateDefinition(nullptr, logicConfig, damageMultiplier);
+    return weapon.CreateDefinition({nullptr, logicConfig, damageMultiplier});
 }
 
 } // namespace
