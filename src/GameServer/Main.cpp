@@ -18,9 +18,12 @@ FOLDER keeps the players; CONFIGURATION is the file that the game ships with.
 
     --port           where to listen, 8443 if not given
     --slow           milliseconds before each answer
-    --deaf           the message of a connection after which nothing is answered
-    --disconnecting  the message of a connection that the server hangs up on, once it is done
-    --conflicting    the message of a connection from which on updates are refused
+
+The others say with which message of a connection, from 1 on, the server begins to misbehave:
+
+    --deaf           it answers no more
+    --disconnecting  it does what it is asked and hangs up
+    --conflicting    it refuses updates
 )";
 
 static Ref<ClientConfigAndId> ReadConfiguration(const char* path)

@@ -14,7 +14,6 @@
 #include "GameLogic/Pvp/PvpOperations.h"
 #include "Networking/Messages/AccountMessages.h"
 #include "SharedScripts/GameLogic/Battle/Simulation/BattlePlayer.h"
-#include "SharedScripts/GameLogic/TestConfiguration.h"
 #include "Support/RulesHost.h"
 #include "TestClient.h"
 
@@ -23,17 +22,6 @@
 using namespace GameServer;
 
 namespace {
-
-Ref<ClientConfigAndId> MakeConfiguration()
-{
-    const auto configuration = New<ClientConfigAndId>();
-    configuration->LanguageOverridesConfig = New<LanguageOverridesConfiguration>();
-    configuration->LanguageOverridesConfigId = 3;
-    configuration->OtherConfig = New<ClientConfig>();
-    configuration->OtherConfig->Logic = ReadTestConfiguration();
-    configuration->OtherConfigId = 4;
-    return configuration;
-}
 
 Ref<DonateOperation> Gift(Bag bag)
 {

@@ -7,11 +7,23 @@
 #include "Networking/Eva/ObjectToEva.h"
 #include "Networking/ServerApiVersion.h"
 #include "Networking/VerifyingTlsAuthentication.h"
+#include "SharedScripts/GameLogic/TestConfiguration.h"
 #include "Support/Json/JsonHandler.h"
 
 namespace GameServer {
 
 using namespace std::chrono_literals;
+
+Ref<ClientConfigAndId> MakeConfiguration()
+{
+    const auto configuration = New<ClientConfigAndId>();
+    configuration->LanguageOverridesConfig = New<LanguageOverridesConfiguration>();
+    configuration->LanguageOverridesConfigId = 3;
+    configuration->OtherConfig = New<ClientConfig>();
+    configuration->OtherConfig->Logic = ReadTestConfiguration();
+    configuration->OtherConfigId = 4;
+    return configuration;
+}
 
 TestClient::TestClient(Ref<ClientConfigAndId> configuration, const std::string& pin)
     : _configuration(std::move(configuration)), _authentication(std::make_shared<VerifyingTlsAuthentication>(pin))
@@ -20,7 +32,7 @@ TestClient::TestClient(Ref<ClientConfigAndId> configuration, const std::string& 
 
 Ref<ServerToClientMessage> TestClient::Connect(int port)
 {
-    _connection = std::make_unique<Connection>("main", false, "127.0.0.1", port,
+    _connection = std::make_unique<Connection>(false, "127.0.0.1", port,
         std::make_unique<ObjectToEva1<ClientToServerMessage>>(),
         std::make_unique<EvaToObject<ServerToClientMessage>>(std::make_unique<Eva3DataStreamReader>()),
         EvaFrame::MaxPayloadSize, EvaFrame::MaxPayloadSize, _authentication,

@@ -9,6 +9,9 @@ namespace GameServer {
 
 using namespace Networking;
 
+/// The rules' test configuration with ids of its own: 3 for the texts, 4 for the rest.
+Ref<ClientConfigAndId> MakeConfiguration();
+
 /// The server part of a client, without the game: it applies operations at once and sends them until they are
 /// acknowledged. Each call waits for its answer, or for the end of the connection.
 class TestClient {

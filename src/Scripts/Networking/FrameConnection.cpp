@@ -82,12 +82,12 @@ void FrameConnection::Link::Connect()
     Stream
         = std::make_unique<TlsStream>(Socket, Given.TlsAuthentication->Context(), TlsStream::Role::Client, Given.Now);
     State = TcpServerConnectionState::ProtocolNegotiation;
-    Given.ProtocolNegotiator.SendHandshakeRequest(*Stream);
 }
 
 /// Returns when the connection is closed.
 void FrameConnection::Link::Send()
 {
+    Given.ProtocolNegotiator.SendHandshakeRequest(*Stream);
     std::vector<uint8_t> frames;
     while (true) {
         {
@@ -162,6 +162,11 @@ void FrameConnection::Close(std::exception_ptr error)
         _link->End();
 }
 
+void FrameConnection::CloseIfOpen(std::exception_ptr error)
+{
+    _link->CloseIfOpen(std::move(error));
+}
+
 TcpServerConnectionState FrameConnection::State() const
 {
     return _link->State;
@@ -229,7 +234,7 @@ void FrameConnection::CheckResponseTimeout(Clock::time_point now)
     // Until there is a stream, the server has not answered to anything.
     const bool isWaiting = !HasStream() || IsResponsePending();
     if (_responseTimeout > Clock::duration::zero() && isWaiting && now > _lastRequest + _responseTimeout)
-        _link->CloseIfOpen(std::make_exception_ptr(IOException("Network timeout")));
+        CloseIfOpen(std::make_exception_ptr(IOException("Network timeout")));
 }
 
 } // namespace Networking

@@ -48,7 +48,6 @@ public:
 
 protected:
     struct Settings {
-        std::string LoggingId;
         std::string Address;
         int Port;
         bool IpVersion6;
@@ -68,6 +67,8 @@ protected:
 
     void SetKeepAlive(int idleTimeoutInSeconds, std::vector<uint8_t> pingFrame);
     void Send(std::span<const uint8_t> frame, bool isRequest);
+    /// Ends the connection for a reason that is none once it has ended.
+    void CloseIfOpen(std::exception_ptr error);
 
     /// Sends a ping or gives up when it is time, and returns the oldest message, or none.
     AnyRef Update(bool take);

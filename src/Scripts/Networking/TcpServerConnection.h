@@ -11,12 +11,11 @@ namespace Networking {
 template <typename TI, typename TO> class TcpServerConnection : public FrameConnection {
 public:
     /// Begins to connect at once. What is sent meanwhile follows as soon as the link is up.
-    TcpServerConnection(std::string loggingId, bool ipVersion6, std::string address, int port,
-        std::unique_ptr<IEncoder<TO>> encoder, std::unique_ptr<IDecoder<TI>> decoder, int sendBufferSize,
-        int receiveBufferSize, std::shared_ptr<const VerifyingTlsAuthentication> tlsAuthentication,
-        ProtocolNegotiator protocolNegotiator, Clock::time_point (*now)() = Clock::now)
-        : FrameConnection({.LoggingId = std::move(loggingId),
-            .Address = std::move(address),
+    TcpServerConnection(bool ipVersion6, std::string address, int port, std::unique_ptr<IEncoder<TO>> encoder,
+        std::unique_ptr<IDecoder<TI>> decoder, int sendBufferSize, int receiveBufferSize,
+        std::shared_ptr<const VerifyingTlsAuthentication> tlsAuthentication, ProtocolNegotiator protocolNegotiator,
+        Clock::time_point (*now)() = Clock::now)
+        : FrameConnection({.Address = std::move(address),
             .Port = port,
             .IpVersion6 = ipVersion6,
             .SendBufferSize = sendBufferSize,
@@ -45,7 +44,7 @@ public:
         try {
             FrameConnection::Send(Encode(data), isRequest);
         } catch (...) {
-            Close(std::current_exception());
+            CloseIfOpen(std::current_exception());
         }
     }
 

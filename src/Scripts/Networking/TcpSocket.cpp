@@ -40,6 +40,8 @@ void TcpSocket::Open(int handle)
         throw SocketException("socket", errno);
     fcntl(handle, F_SETFD, FD_CLOEXEC);
     fcntl(handle, F_SETFL, O_NONBLOCK);
+    // Small messages leave at once.
+    SetOption(handle, IPPROTO_TCP, TCP_NODELAY, 1);
 }
 
 void TcpSocket::Connect(const std::string& host, int port, bool ipVersion6, int sendBufferSize, int receiveBufferSize)
@@ -55,7 +57,6 @@ void TcpSocket::Connect(const std::string& host, int port, bool ipVersion6, int 
         Open(socket(address->ai_family, address->ai_socktype, address->ai_protocol));
         SetOption(_handle, SOL_SOCKET, SO_SNDBUF, sendBufferSize);
         SetOption(_handle, SOL_SOCKET, SO_RCVBUF, receiveBufferSize);
-        SetOption(_handle, IPPROTO_TCP, TCP_NODELAY, 1);
         error = connect(_handle, address->ai_addr, address->ai_addrlen) == 0 ? 0 : errno;
         if (error == EINPROGRESS) {
             Wait(POLLOUT);

@@ -54,7 +54,7 @@ std::shared_ptr<const VerifyingTlsAuthentication> Pinned(std::string_view pin)
 TextConnection Connect(
     int port, std::string_view pin = ScriptedServer::Certificate().Pin(), const std::string& host = "127.0.0.1")
 {
-    return TextConnection("main", false, host, port, std::make_unique<TextEncoder>(), std::make_unique<TextDecoder>(),
+    return TextConnection(false, host, port, std::make_unique<TextEncoder>(), std::make_unique<TextDecoder>(),
         EvaFrame::MaxPayloadSize, EvaFrame::MaxPayloadSize, Pinned(pin),
         ProtocolNegotiator(ServerApiVersion::ApiVersion), [] { return now.load(); });
 }
@@ -285,6 +285,18 @@ TEST(TcpServerConnectionTest, KeepsTheReasonThatTheClientGave)
     EXPECT_EQ(FailureText(connection.Error()), "");
     connection.Close(std::make_exception_ptr(Exception("login.failed")));
     EXPECT_EQ(EndOf(connection), "Exception: login.failed");
+}
+
+TEST(TcpServerConnectionTest, CanBeDroppedAtAnyStage)
+{
+    for (const State state : {State::Connecting, State::TlsNegotiation, State::ProtocolNegotiation, State::Connected}) {
+        ScriptedServer server([](TlsStream& stream) {
+            ScriptedServer::Write(stream, "ok\n");
+            ScriptedServer::Drain(stream);
+        });
+        TextConnection connection = Connect(server.Port());
+        UpdateUntil(connection, [&] { return connection.State() >= state; });
+    }
 }
 
 TEST(TcpServerConnectionTest, AMessageThatCannotBeWrittenEndsIt)
