@@ -1,13 +1,15 @@
 #include "GameLogic/Bag.h"
 
+#include "Support/Json/JsonHandler.h"
 #include "Support/Json/JsonInfo.h"
 
 namespace GameLogic {
 
 const JsonInfo& BagEntry::GetJsonInfo()
 {
-    static const JsonInfo info
-        = Describe<BagEntry>("BagEntry").Member("id", &BagEntry::Id).Member("n", &BagEntry::Amount);
+    static const JsonInfo info = Describe<BagEntry>("BagEntry")
+                                     .Member("id", &BagEntry::Id)
+                                     .Member("n", &BagEntry::Amount, OlderName("amount"));
     return info;
 }
 
@@ -98,9 +100,25 @@ Bag Bag::TimesFloor(Fix factor) const
     return product;
 }
 
+/// Older stored bags are the bare list of their entries, or an amount of gems or gold.
+static bool ReadOlderForm(const void* node, void* object)
+{
+    const JsonValue& json = *static_cast<const JsonValue*>(node);
+    Bag& bag = *static_cast<Bag*>(object);
+    if (json.IsArray()) {
+        bag.Contents = JsonHandler::Read<List<BagEntry>>(json);
+        return true;
+    }
+    const JsonValue* const gems = FindMember(json, "gems");
+    const JsonValue* const amount = gems ? gems : FindMember(json, "gold");
+    if (amount)
+        bag = Bag(gems ? CurrencyType::Gems : CurrencyType::Gold, JsonHandler::Read<int>(*amount));
+    return amount != nullptr;
+}
+
 const JsonInfo& Bag::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<Bag>("Bag").Member("c", &Bag::Contents);
+    static const JsonInfo info = Describe<Bag>("Bag").Member("c", &Bag::Contents).OlderForm(ReadOlderForm);
     return info;
 }
 

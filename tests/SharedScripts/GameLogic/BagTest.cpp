@@ -1,5 +1,7 @@
 #include "GameLogic/Bag.h"
 
+#include "Support/Json/JsonHandler.h"
+
 #include <gtest/gtest.h>
 
 using namespace GameLogic;
@@ -28,4 +30,16 @@ TEST(Bag, APriceIsOneCurrency)
     EXPECT_THROW(Bag(Gold, 5).Add(Gold, 1).AsAnyCurrency(), GameLogicException);
     EXPECT_THROW(Bag(EnergyType::PveEnergy, 5).AsAnyCurrency(), GameLogicException);
     EXPECT_THROW(Bag().AsAnyCurrency(), GameLogicException);
+}
+
+TEST(Bag, IsReadFromItsOlderForms)
+{
+    const auto read = [](const char* text) { return JsonHandler::Read<Bag>(ParseJson(text)); };
+    const Bag gold(Gold, 5);
+    EXPECT_EQ(ToJsonText(JsonHandler::Write(gold)), R"({"c":[{"id":{"cur":"Gold"},"n":5}]})");
+    EXPECT_EQ(read(R"({"c":[{"id":{"cur":"Gold"},"amount":5}]})"), gold);
+    EXPECT_EQ(read(R"([{"id":{"cur":"Gold"},"n":5,"amount":6}])"), gold);
+    EXPECT_EQ(read(R"({"gold":5})"), gold);
+    EXPECT_EQ(read(R"({"gold":5,"gems":3})"), Bag(Gems, 3));
+    EXPECT_THROW(read("{}"), Support::Exception);
 }
