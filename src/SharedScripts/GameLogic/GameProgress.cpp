@@ -305,7 +305,9 @@ OperationResult GameProgress::CanRemoveEntity(const EntityConfigId& id, int amou
         },
         [](const CardConfigId&) { return OperationResult::NotSupported; },
         [&](EnergyType energy) {
-            return need(GetEnergy(energy)->GetCurrentAmount() >= amount, OperationResult::NotEnoughEnergy);
+            const TimedResourceState* const resource = GetEnergy(energy);
+            GLH::AssertNotNull(resource);
+            return need(resource->GetCurrentAmount() >= amount, OperationResult::NotEnoughEnergy);
         });
 }
 

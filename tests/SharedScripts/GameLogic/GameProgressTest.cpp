@@ -44,6 +44,8 @@ TEST_F(GameProgressTest, RefusesWhatCannotBePaid)
              {Bag(EnergyType::HordeEnergy, 3).Add(card, 1), OperationResult::NotSupported},
          })
         EXPECT_EQ(ToText(Progress.CanRemoveBag(c.Cost)), ToText(c.Result));
+    EXPECT_THROW(Progress.CanRemoveBag(Bag(EnergyType(77), 1)), GameLogicException)
+        << "Any number may come from outside";
 
     // Gems alone may be owed after a refund.
     Progress.InventoryState->ChangeGemBalance(-200, true);
