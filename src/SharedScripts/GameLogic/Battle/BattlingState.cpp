@@ -60,8 +60,8 @@ OperationResult BattlingState::CanStartQuestLevelBattle(
     const Ref<QuestState> quest = _progress->QuestsState->GetQuestStateBySlotId(slotId);
     if (!quest)
         return OperationResult::QuestUnavailable;
-    const int energyCost = Config().Quests->GetQuestConfig(quest->Id)->GetLevel(levelIndex)->EnergyCost;
-    if (!usingJokerBonus && _progress->QuestEnergy().GetCurrentAmount() < energyCost)
+    const int energy = _progress->QuestEnergy().GetCurrentAmount();
+    if (!usingJokerBonus && energy < Config().Quests->GetQuestConfig(quest->Id)->GetLevel(levelIndex)->EnergyCost)
         return OperationResult::NotEnoughEnergy;
     if (!quest->IsActive(_progress->Time))
         return OperationResult::QuestUnavailable;

@@ -114,6 +114,7 @@ TEST_F(BattlingTest, TellsTheFirstThingThatIsMissing)
     EXPECT_EQ(Battling.CanStartQuestLevelBattle(QuestSlotConfigId("other"), 0, false), QuestUnavailable);
     EXPECT_EQ(Battling.CanStartQuestLevelBattle(Slot, 0, false), Ok);
     EXPECT_EQ(Battling.CanStartQuestLevelBattle(Slot, 1, false), QuestLevelNotUnlocked);
+    EXPECT_EQ(Battling.CanStartQuestLevelBattle(Slot, 99, true), QuestLevelNotUnlocked) << "No such level";
     EXPECT_EQ(Battling.CanStartHordeBattle(), Ok);
     EXPECT_THROW(Start<StartHordeBattleOperation>(), GameLogicException) << "There is no horde";
     EXPECT_EQ(Battling.CanStartPvpBattle(true), MonsterDeckNotFull);
