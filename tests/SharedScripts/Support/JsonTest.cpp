@@ -65,7 +65,7 @@ public:
             = Describe<RoundCart, Cart>("RoundCart")
                   .Member("spokes", &RoundCart::Spokes, Optional)
                   .Member("motto", &RoundCart::Motto, Optional)
-                  .Member("spares", &RoundCart::Spares, Optional | EnumAsInt)
+                  .Member("spares", &RoundCart::Spares, EnumAsInt)
                   .Member("crates", &RoundCart::Crates, MappedBy("id"))
                   .Member("prices", &RoundCart::Prices)
                   .Member("stickers", &RoundCart::Stickers)
@@ -201,6 +201,14 @@ TEST(Json, OptionalMembersThatAreLeftOutKeepTheConstructorsValue)
     EXPECT_EQ(JsonHandler::Hash(cart), hash);
     cart->Spokes.reset();
     EXPECT_NE(JsonHandler::Hash(cart), hash) << "An absent list is not an empty one";
+}
+
+TEST(Json, AnOptionalMemberCanBeAbsent)
+{
+    struct Sack {
+        std::string Label;
+    };
+    EXPECT_THROW(Describe<Sack>("Sack").Member("label", &Sack::Label, Optional), InvalidOperationException);
 }
 
 TEST(Json, MessageRootsHaveNoOpening)

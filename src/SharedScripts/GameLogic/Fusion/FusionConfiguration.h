@@ -46,7 +46,7 @@ public:
 
     Fix BonusRewardProbabilityOnSuccess;
     Fix BonusRewardProbabilityOnFailure;
-    IndexedDictionary<RarityType, Ref<FusionBonusRewardConfiguration>> BonusRewardsByRarity;
+    std::optional<IndexedDictionary<RarityType, Ref<FusionBonusRewardConfiguration>>> BonusRewardsByRarity;
 
     /// One fuse coin, however many cards are fused.
     static Bag GetFusionCost();

@@ -97,7 +97,8 @@ Bag FusionState::DrawBonusRewardIfNeeded(IRandom& random, RarityType bonusRarity
     const Fix chance = success ? fusion.BonusRewardProbabilityOnSuccess : fusion.BonusRewardProbabilityOnFailure;
     if (Fix::Random(random, Fix::Zero, Fix::One) >= chance)
         return Bag();
-    return GLH::Resolve(bonusRarity, fusion.BonusRewardsByRarity)->Draw(random, config, *_progress);
+    GLH::AssertNotNull(fusion.BonusRewardsByRarity);
+    return GLH::Resolve(bonusRarity, *fusion.BonusRewardsByRarity)->Draw(random, config, *_progress);
 }
 
 } // namespace GameLogic

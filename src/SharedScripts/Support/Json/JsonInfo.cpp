@@ -19,8 +19,30 @@ const JsonFieldInfo* JsonInfo::Find(std::string_view name) const
     return nullptr;
 }
 
+/// Whether a value can be none or zero. Of texts, containers and plain records only std::optional ones can.
+static bool CanBeLeftOut(const ValueType& type)
+{
+    switch (type.Kind) {
+    case ValueKind::String:
+    case ValueKind::PersonalText:
+    case ValueKind::List:
+    case ValueKind::Set:
+    case ValueKind::Dictionary:
+    case ValueKind::Queue:
+        return false;
+    case ValueKind::Record:
+        return type.IsNone != nullptr;
+    default:
+        return true;
+    }
+}
+
 void JsonInfo::AddField(const JsonFieldInfo& field)
 {
+    // It would be written and hashed where the server leaves it out.
+    if (field.Options.IsOptional && !CanBeLeftOut(*field.Type))
+        throw InvalidOperationException(
+            "The optional member " + std::string(field.Name) + " of " + std::string(ClassName) + " can't be absent");
     // A redeclared name belongs to the base, at the base's place.
     if (Find(field.Name))
         return;
