@@ -58,6 +58,9 @@ public:
     int64_t JoinedAt = 0;
     bool IsOnline = false;
 
+    /// Takes over rank, time and state too, which the base does not know.
+    void UpdateFrom(const AllianceMember& other) { *this = other; }
+
     static const JsonInfo& GetJsonInfo();
 };
 
