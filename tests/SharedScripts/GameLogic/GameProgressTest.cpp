@@ -1,6 +1,8 @@
 #include "GameLogic/GameProgress.h"
 
+#include "GameLogic/GdprConsentState.h"
 #include "GameLogic/Items/InventoryState.h"
+#include "GameLogic/LegalConfiguration.h"
 #include "GameLogic/Levels/MainLevelsState.h"
 #include "GameLogic/Operations/RootOperations.h"
 #include "GameLogic/Pvp/PvpConfiguration.h"
@@ -81,6 +83,26 @@ TEST_F(GameProgressTest, UnlocksFeaturesWithTheMainLevels)
     Config->Pvp->Enabled = false;
     EXPECT_TRUE(Progress.PvpUnlocked());
     EXPECT_FALSE(Progress.PvpEnabledAndUnlocked());
+}
+
+TEST_F(GameProgressTest, AsksAgainForNewerTerms)
+{
+    LegalConfiguration& legal = *Config->Legal;
+    legal.TermsOfServicePopupEnabled = true;
+    legal.TermsOfServiceCurrentVersion = legal.GdprTermsCurrentVersion = 2;
+    const GdprConsentState& consent = *Progress.GdprConsentState;
+    for (const int version : {1, 2}) {
+        AcceptTermsOfServiceOperation terms(version);
+        UpdateGdprConsentOperation agreement(true, version);
+        Progress.Apply(terms);
+        Progress.Apply(agreement);
+        EXPECT_EQ(Progress.HasAcceptedCurrentTerms(), version == 2);
+        EXPECT_EQ(consent.HasAcceptedCurrentTerms(), version == 2);
+        EXPECT_EQ(consent.ShouldAskForConsent(), version == 1);
+    }
+    UpdateGdprConsentOperation refusal(false, 2);
+    Progress.Apply(refusal);
+    EXPECT_FALSE(consent.HasAcceptedCurrentTerms() || consent.ShouldAskForConsent());
 }
 
 TEST_F(GameProgressTest, CountsTheFirstDayInFours)

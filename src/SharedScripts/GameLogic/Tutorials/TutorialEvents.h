@@ -10,7 +10,7 @@ public:
     TutorialEvent(TutorialId id, int64_t playTime) : Id(id), PlayTime(playTime) { }
 
     TutorialId Id;
-    /// Seconds since the player's first day began.
+    /// Seconds since the progress began.
     int64_t PlayTime;
 };
 

@@ -173,24 +173,37 @@ TEST_F(FusionStateTest, ChecksTheSelection)
 
 TEST_F(FusionStateTest, FusesABatchWithOneSequenceOfDraws)
 {
+    const auto pool = New<RewardPoolConfiguration>();
+    pool->Id = RewardPoolConfigId("pool");
+    pool->Gold = 7;
+    Config->Rewards->RewardPools.Add(pool->Id, pool);
+    const auto bonus = New<FusionBonusRewardConfiguration>();
+    bonus->GoldPoolId = pool->Id;
+    bonus->GoldPoolWeight = 1;
+    Fusion().BonusRewardsByRarity = {{RarityType::Common, bonus}};
+    Fusion().BonusRewardProbabilityOnSuccess = Fix::One;
+
     FuseCardsOperation operation({Monsters[0], Monsters[1], Monsters[2], Monsters[3]}, FusionType::Batch);
-    operation.ServerInput = New<ServerRandom>(5);
+    operation.ServerInput = New<ServerRandom>(3);
     EXPECT_EQ(Progress().Apply(operation), OperationResult::Ok);
 
-    DeterministicRandom random = DeterministicRandom::WithSeed(5);
-    bool isSuccess = false;
+    // With this seed the first pair succeeds, whose bonus takes a draw of its own, and the second fails.
+    DeterministicRandom random = DeterministicRandom::WithSeed(3);
     for (int i = 0; i < 2; ++i) {
-        const bool isPairSuccess = Fix::Random(random, Fix::Zero, Fix::One) < Analyse("m1", 1, "m2", 1).SuccessChance;
+        const bool isSuccess = i == 0;
+        EXPECT_EQ(Fix::Random(random, Fix::Zero, Fix::One) < Analyse("m1", 1, "m2", 1).SuccessChance, isSuccess);
         random.NextInt();
         Fix::Random(random, Fix::Zero, Fix::One);
+        if (isSuccess)
+            random.NextInt(bonus->GoldPoolWeight);
         const RarityType rarity = operation.Results[i]->Definition.GetRarity(*Config);
-        EXPECT_EQ(rarity, isPairSuccess ? RarityType::Uncommon : RarityType::Common);
-        EXPECT_TRUE(operation.Bonuses[i].IsEmpty());
+        EXPECT_EQ(rarity, isSuccess ? RarityType::Uncommon : RarityType::Common);
+        EXPECT_EQ(operation.Bonuses[i], Bag(CurrencyType::Gold, isSuccess ? 7 : 0));
         EXPECT_TRUE(Progress().CardsState->OwnedCards.ContainsKey(operation.Results[i]->Id));
-        isSuccess = isSuccess || isPairSuccess;
     }
-    EXPECT_EQ(operation.IsSuccess, isSuccess);
     EXPECT_EQ(operation.ServerInput->Random().GetState(), random.GetState());
+    EXPECT_TRUE(operation.IsSuccess);
+    EXPECT_EQ(Progress().Gold(), 7);
     EXPECT_EQ(Progress().FuseCoins(), 1);
     EXPECT_FALSE(Progress().CardsState->OwnedCards.ContainsKey(Monsters[0]->Id));
 }

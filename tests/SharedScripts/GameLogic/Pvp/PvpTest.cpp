@@ -1,8 +1,9 @@
+#include "../ProgressFixture.h"
 #include "GameLogic/Cards/CardsState.h"
+#include "GameLogic/Operations/RootOperations.h"
 #include "GameLogic/Pvp/MonsterLootChestState.h"
 #include "GameLogic/Pvp/PvpOperations.h"
 #include "GameLogic/Pvp/PvpResult.h"
-#include "../ProgressFixture.h"
 
 using namespace GameLogic;
 
@@ -65,6 +66,17 @@ TEST_F(PvpTest, FixedLootFollowsThePresentMonstersAndDrawnLootThoseFromTheStart)
     Chest().Collect(collect);
     Progress().Time += 100;
     EXPECT_EQ(Chest().GetCurrentRewards(), Bag(CurrencyType::Gold, 106));
+}
+
+TEST_F(PvpTest, TheChestKeepsItsGeneratorWhenTheProgressGetsAnother)
+{
+    Chest();
+    StartAutomaticTestingOperation testing;
+    Progress().Apply(testing);
+    Progress().Time += 10;
+    CollectMonsterLootOperation collect;
+    Progress().Apply(collect);
+    EXPECT_EQ(Progress().Random->GetState(), DeterministicRandom::WithSeed(0).GetState());
 }
 
 TEST_F(PvpTest, EquallyStrongMonstersGoByTheTextOfTheirIds)

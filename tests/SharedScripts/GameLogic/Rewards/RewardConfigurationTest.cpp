@@ -89,7 +89,7 @@ TEST_F(RewardTest, DrawsCardsThatThePlayerCanOwnNow)
     Pool->CardRarityWeights = {Fix::Zero, Fix::One};
     reward.GiveMonsters = true;
     EXPECT_THAT(Draw(reward), ElementsAre()) << "Monsters come only once the player may fight others";
-    EXPECT_TRUE(reward.IsEmpty(*Config, Progress()) == false) << "The gold pool counts, whatever it holds";
+    EXPECT_FALSE(reward.IsEmpty(*Config, Progress())) << "The gold pool counts, whatever it holds";
 
     for (const auto& [id, tower] : Config->Battle->Towers)
         tower->CanBeReceivedDate = id.ToString() == "t2" ? StartTime : StartTime + 1;

@@ -1,3 +1,4 @@
+#include "../ProgressFixture.h"
 #include "GameLogic/Cards/CardsState.h"
 #include "GameLogic/Items/GameTimer.h"
 #include "GameLogic/Items/InventoryState.h"
@@ -5,7 +6,6 @@
 #include "GameLogic/Shop/ProductDefinition.h"
 #include "GameLogic/Shop/ShopOperations.h"
 #include "GameLogic/Shop/ShopState.h"
-#include "../ProgressFixture.h"
 
 using namespace GameLogic;
 
@@ -94,6 +94,21 @@ TEST_F(ShopTest, CardPacksSortTheOwnableCardsIntoBuckets)
     EXPECT_EQ(describe(monsters), "0") << "Monsters come with the battles against players";
     Config->Pvp->Enabled = true;
     EXPECT_EQ(describe(monsters), "1 Monster--=1:m1m2m3m4");
+}
+
+TEST_F(ShopTest, ACardIsDrawnAfterItsBucket)
+{
+    Battle().Towers[TowerConfigId("t6")]->Rarity = RarityType::Epic;
+    CardPackRollConfiguration roll;
+    roll.RarityWeights = {{RarityType::Common, {RarityType::Common, 3}}, {RarityType::Epic, {RarityType::Epic, 1}}};
+    const CardPackBuckets buckets(roll, *Config, Progress());
+    DeterministicRandom random = DeterministicRandom::WithSeed(5);
+    DeterministicRandom expected = random.Copy();
+    for (int i = 0; i < 20; ++i) {
+        const bool isCommon = expected.NextInt(4) < 3;
+        const int card = expected.NextInt(isCommon ? 5 : 1);
+        EXPECT_EQ(buckets.PickCard(random).ToString(), isCommon ? "t" + std::to_string(card + 1) : "t6");
+    }
 }
 
 TEST_F(ShopTest, AnEmptyRollIsNotForSale)
