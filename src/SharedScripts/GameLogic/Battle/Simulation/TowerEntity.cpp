@@ -145,8 +145,10 @@ void TowerEntity::Shoot()
     _shootingTicker.Tick();
 }
 
-bool TowerEntity::HasRoomForWeapon() const
+bool TowerEntity::HasRoomForWeapon()
 {
+    // Those that have ended give their places back first.
+    ActiveWeapons();
     return Definition->SpawningWeaponDefinition->CanSpawnSibling(Position, *_entitySimulation.BattlefieldConfig);
 }
 

@@ -50,7 +50,7 @@ protected:
     HittablesTracker& FindHittablesInRange() const;
     const List<WeaponEntity*>& ActiveWeapons();
     void StartWeaponLoadingPhase(GameLogic::Suid targetSuid);
-    bool HasRoomForWeapon() const;
+    bool HasRoomForWeapon();
 
     // What the types of towers do differently.
 

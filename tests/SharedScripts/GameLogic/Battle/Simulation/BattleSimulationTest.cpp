@@ -120,6 +120,20 @@ TEST_F(Battles, LetTowersShootInTheirRhythm)
         << "Two ticks load, three shoot, and every two shots cool down";
 }
 
+TEST_F(Battles, GrowCactusesWhereOthersBurst)
+{
+    const TowerConfigId id("t.Nature.Legendary");
+    Data->Deck.Cards[0] = {id, 1};
+    const auto tower = Settings.GetTowerConfiguration(id).As<WeaponSpawningTowerConfiguration>();
+    tower->MaxActiveWeapons = tower->MaxLifetimeWeapons = {};
+    tower->WeaponsPerShot = {List<int> {1}};
+    Settings.EnergyPerTick = Fix::Zero;
+    Start();
+    EXPECT_EQ(Place(0, 1), PlayerActionResult::Success);
+    Tick(*Battle, 200);
+    EXPECT_GT(WeaponTicks.size(), 1u) << "There is one place only, but it becomes free again";
+}
+
 TEST_F(Battles, MergeATowerWithItsLikeAndReplaceAnother)
 {
     Settings.EnergyPerTick = Settings.MaxEnergy;

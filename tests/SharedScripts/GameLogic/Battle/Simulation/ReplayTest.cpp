@@ -86,7 +86,7 @@ TEST_F(Replays, OfLevelsGoAsTheBattleWent)
     const auto level = Config->Progression->MainLevels.GetAt(0).Value;
     level->DangerAreaId = DangerAreaConfigId("lava");
     AddAllMonsters(*level, *Config);
-    level->MonsterHealthMultiplier = Fix::Ratio10(1);
+    level->MonsterHealthMultiplier = Fix::Ratio100(2);
     int victories = 0;
     for (int seed = 1; seed <= 6; ++seed) {
         SCOPED_TRACE(seed);
