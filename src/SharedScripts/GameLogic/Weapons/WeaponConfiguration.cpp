@@ -62,6 +62,15 @@ std::unique_ptr<WeaponDefinition> WeaponConfiguration::CreateDefinition(const We
     return definition;
 }
 
+void WeaponConfiguration::CheckWithoutTarget() const
+{
+    const WeaponType type = GetWeaponType();
+    if (GetTicksToTargetPosition() || type == WeaponType::BoulderLike || type == WeaponType::Teleport) {
+        throw GameLogicException(
+            "There is no target for the weapon with id '" + Id.ToString() + "' of type " + ToText(type));
+    }
+}
+
 void WeaponConfiguration::RequireSlowerTower(const LogicConfiguration& logicConfig,
     const WeaponSpawningTowerConfiguration& towerConfig, const std::string& what, const IntMergeRankStat& ticks) const
 {

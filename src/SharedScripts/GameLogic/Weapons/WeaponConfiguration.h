@@ -55,6 +55,8 @@ public:
     virtual WeaponType GetWeaponType() const = 0;
     /// How long the weapon flies to where its target will be by then; none for one that doesn't.
     virtual std::optional<int> GetTicksToTargetPosition() const { return std::nullopt; }
+    /// Fails for a kind that can't do without a target.
+    void CheckWithoutTarget() const;
 
     std::unique_ptr<WeaponDefinition> CreateDefinition(const WeaponOwner& owner) const;
 

@@ -17,6 +17,13 @@ WeaponEntity::WeaponEntity(const WeaponSpawn& spawn, WeaponDefinition& definitio
         Layers = CollisionLayers::Ground;
 }
 
+void WeaponEntity::Init(MonsterEntity* target)
+{
+    if (!target)
+        BaseDefinition.Config.CheckWithoutTarget();
+    SetMainTarget(target);
+}
+
 void WeaponEntity::Tick()
 {
     _recorder.Ticked(State);

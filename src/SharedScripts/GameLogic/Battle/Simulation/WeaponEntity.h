@@ -35,8 +35,9 @@ class WeaponEntity : public IMoving, public IHitSource {
 public:
     WeaponDefinition& BaseDefinition;
 
-    /// Aims, if the kind does. Whoever creates a weapon calls this before anything else; the target may be none.
-    virtual void Init(MonsterEntity* target) { SetMainTarget(target); }
+    /// Aims, if the kind does. Whoever creates a weapon calls this before anything else. Only some kinds can do without
+    /// a target.
+    virtual void Init(MonsterEntity* target);
 
     void Tick() override;
     void OnCollision(ICollidable&, FixVector2) override { }

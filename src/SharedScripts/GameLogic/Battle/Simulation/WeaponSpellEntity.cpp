@@ -14,11 +14,7 @@ std::unique_ptr<WeaponDefinition> DefineWeapon(
     const WeaponConfigId& weaponId, const LogicConfiguration& logicConfig, Fix damageMultiplier)
 {
     const WeaponConfiguration& weapon = *GLH::Resolve(weaponId, logicConfig.Battle->Weapons);
-    const WeaponType type = weapon.GetWeaponType();
-    if (weapon.GetTicksToTargetPosition() || type == WeaponType::BoulderLike || type == WeaponType::Teleport) {
-        throw GameLogicException(
-            "A spell has no target for the weapon with id '" + weaponId.ToString() + "' of type " + ToText(type));
-    }
+    weapon.CheckWithoutTarget();
     return weapon.CreateDefinition({nullptr, logicConfig, damageMultiplier});
 }
 

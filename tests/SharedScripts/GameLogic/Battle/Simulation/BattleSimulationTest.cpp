@@ -8,6 +8,8 @@
 #include "GameLogic/Levels/LevelConfiguration.h"
 #include "GameLogic/Levels/MonsterWaveConfiguration.h"
 #include "GameLogic/ProgressionConfiguration.h"
+#include "GameLogic/Spells/SpellConfiguration.h"
+#include "GameLogic/Spells/SpellsConfiguration.h"
 #include "GameLogic/Towers/TowerConfiguration.h"
 
 #include <gtest/gtest.h>
@@ -132,6 +134,20 @@ TEST_F(Battles, GrowCactusesWhereOthersBurst)
     EXPECT_EQ(Place(0, 1), PlayerActionResult::Success);
     Tick(*Battle, 200);
     EXPECT_GT(WeaponTicks.size(), 1u) << "There is one place only, but it becomes free again";
+}
+
+TEST_F(Battles, RefuseWeaponsThatLackTheirTarget)
+{
+    const WeaponConfigId arrow("w.ArrowLike");
+    // A tower of sawblades.
+    Tower(0).WeaponId = arrow;
+    const auto spell = Settings.Spells->Cards.GetAt(0).Value.As<WeaponSpellConfiguration>();
+    spell->WeaponId = arrow;
+    Settings.Init(*Config);
+    Start();
+    EXPECT_THROW(Battle->PerformAction(*New<UseSpellAction>(spell->Id, FixVector2::Zero)), GameLogicException);
+    EXPECT_EQ(Place(0, 1), PlayerActionResult::Success);
+    EXPECT_THROW(Tick(*Battle, 30), GameLogicException);
 }
 
 TEST_F(Battles, MergeATowerWithItsLikeAndReplaceAnother)
