@@ -210,6 +210,9 @@ class ReactiveWeaponSpawningTowerEntity final : public TowerEntity {
 public:
     using TowerEntity::TowerEntity;
 
+    /// A tower that is replaced while it aims takes its mark along.
+    void Dispose() override { ShowCrosshair(false); }
+
 private:
     void StartLoadingIfReady() override
     {
