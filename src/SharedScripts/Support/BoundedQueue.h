@@ -1,6 +1,6 @@
 #pragma once
 
-#include "List.h"
+#include "Support/List.h"
 
 namespace Support {
 

@@ -1,4 +1,4 @@
-#include "BsonObjectId.h"
+#include "Support/BsonObjectId.h"
 
 #include <random>
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Exception.h"
+#include "Support/Exception.h"
 
 #include <compare>
 #include <concepts>

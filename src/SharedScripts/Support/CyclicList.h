@@ -1,7 +1,7 @@
 #pragma once
 
-#include "List.h"
-#include "ToText.h"
+#include "Support/List.h"
+#include "Support/ToText.h"
 
 #include <bit>
 #include <iterator>

@@ -1,7 +1,7 @@
-#include "Digest.h"
+#include "Support/Digest.h"
 
-#include "Exception.h"
-#include "Text.h"
+#include "Support/Exception.h"
+#include "Support/Text.h"
 
 #include <openssl/evp.h>
 

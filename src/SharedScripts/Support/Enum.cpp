@@ -1,7 +1,7 @@
-#include "Enum.h"
+#include "Support/Enum.h"
 
 #include "Support/Json/Hasher.h"
-#include "Text.h"
+#include "Support/Text.h"
 
 namespace Support {
 

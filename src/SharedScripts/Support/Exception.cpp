@@ -1,4 +1,4 @@
-#include "Exception.h"
+#include "Support/Exception.h"
 
 #include <unwind.h>
 

@@ -1,7 +1,7 @@
-#include "GLH.h"
+#include "Support/GLH.h"
 
-#include "RulesHost.h"
-#include "Text.h"
+#include "Support/RulesHost.h"
+#include "Support/Text.h"
 
 #include <algorithm>
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "IndexedSet.h"
-#include "TypeName.h"
+#include "Support/IndexedSet.h"
+#include "Support/TypeName.h"
 
 #include <source_location>
 

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "KeySlots.h"
-#include "List.h"
-#include "ToText.h"
+#include "Support/KeySlots.h"
+#include "Support/List.h"
+#include "Support/ToText.h"
 
 #include <functional>
 #include <iterator>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "IndexedDictionary.h"
+#include "Support/IndexedDictionary.h"
 
 namespace Support {
 

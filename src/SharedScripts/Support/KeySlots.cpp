@@ -1,6 +1,6 @@
-#include "KeySlots.h"
+#include "Support/KeySlots.h"
 
-#include "Exception.h"
+#include "Support/Exception.h"
 
 namespace Support {
 

@@ -1,6 +1,6 @@
-#include "LanguageHelper.h"
+#include "Support/LanguageHelper.h"
 
-#include "Text.h"
+#include "Support/Text.h"
 
 namespace Support {
 

@@ -1,6 +1,6 @@
-#include "LanguageOverrides.h"
+#include "Support/LanguageOverrides.h"
 
-#include "Json/JsonInfo.h"
+#include "Support/Json/JsonInfo.h"
 
 namespace Support {
 

@@ -1,6 +1,6 @@
-#include "MathSharedUtils.h"
+#include "Support/MathSharedUtils.h"
 
-#include "Division.h"
+#include "Support/Division.h"
 
 namespace Support {
 

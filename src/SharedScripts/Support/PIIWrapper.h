@@ -1,6 +1,6 @@
 #pragma once
 
-#include "TypeName.h"
+#include "Support/TypeName.h"
 
 #include <concepts>
 

@@ -1,7 +1,7 @@
-#include "QorLog.h"
+#include "Support/QorLog.h"
 
-#include "Digest.h"
-#include "Text.h"
+#include "Support/Digest.h"
+#include "Support/Text.h"
 
 #include <algorithm>
 #include <atomic>

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "Enum.h"
-#include "Exception.h"
+#include "Support/Enum.h"
+#include "Support/Exception.h"
 
 #include <functional>
 #include <optional>

@@ -1,4 +1,4 @@
-#include "Ref.h"
+#include "Support/Ref.h"
 
 namespace Support {
 

@@ -1,4 +1,4 @@
-#include "RulesHost.h"
+#include "Support/RulesHost.h"
 
 #include <ctime>
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "LanguageType.h"
+#include "Support/LanguageType.h"
 
 namespace Support {
 

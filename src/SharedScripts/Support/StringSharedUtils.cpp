@@ -1,4 +1,4 @@
-#include "StringSharedUtils.h"
+#include "Support/StringSharedUtils.h"
 
 #include <cmath>
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "Text.h"
-#include "ToText.h"
+#include "Support/Text.h"
+#include "Support/ToText.h"
 
 namespace Support {
 

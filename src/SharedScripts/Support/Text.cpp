@@ -1,4 +1,4 @@
-#include "Text.h"
+#include "Support/Text.h"
 
 #include <algorithm>
 #include <charconv>

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "Enum.h"
-#include "Ref.h"
+#include "Support/Enum.h"
+#include "Support/Ref.h"
 
 #include <concepts>
 #include <optional>

@@ -1,6 +1,6 @@
-#include "TypeName.h"
+#include "Support/TypeName.h"
 
-#include "Json/JsonInfo.h"
+#include "Support/Json/JsonInfo.h"
 
 namespace Support {
 

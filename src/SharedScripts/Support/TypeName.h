@@ -1,8 +1,8 @@
 #pragma once
 
-#include "Enum.h"
-#include "List.h"
-#include "Ref.h"
+#include "Support/Enum.h"
+#include "Support/List.h"
+#include "Support/Ref.h"
 
 namespace Support {
 
