@@ -4,12 +4,6 @@
 
 namespace GameLogic {
 
-AreaOfEffectWeaponDefinition::AreaOfEffectWeaponDefinition(
-    const AreaOfEffectWeaponConfiguration& config, const WeaponOwner& owner)
-    : HittingWeaponDefinition(config, config, owner, config.DamageIntervalTicks, config.PushType), Config(config)
-{
-}
-
 void AreaOfEffectWeaponDefinition::RefreshValues()
 {
     HittingWeaponDefinition::RefreshValues();

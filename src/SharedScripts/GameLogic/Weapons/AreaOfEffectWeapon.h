@@ -6,10 +6,8 @@ namespace GameLogic {
 
 /// Covers the ground for a while.
 class AreaOfEffectWeaponConfiguration final : public WeaponConfigurationOf<WeaponType::AreaOfEffect>,
-                                              public WeaponHitConfiguration {
+                                              public WeaponRepeatedHitConfiguration {
 public:
-    /// Between two hits on the same monster.
-    int DamageIntervalTicks = 0;
     Ref<ColliderConfiguration> Collider;
     IntMergeRankStat LifetimeTicks;
     GameLogic::PushType PushType {};
@@ -17,13 +15,11 @@ public:
     static const JsonInfo& GetJsonInfo();
 };
 
-class AreaOfEffectWeaponDefinition final : public HittingWeaponDefinition {
+class AreaOfEffectWeaponDefinition final : public HittingWeaponDefinitionOf<AreaOfEffectWeaponConfiguration> {
 public:
-    const AreaOfEffectWeaponConfiguration& Config;
     int LifetimeTicks = 0;
-    ColliderConfiguration Collider;
 
-    AreaOfEffectWeaponDefinition(const AreaOfEffectWeaponConfiguration& config, const WeaponOwner& owner);
+    using HittingWeaponDefinitionOf::HittingWeaponDefinitionOf;
 
     std::unique_ptr<WeaponEntity> CreateWeapon(const WeaponSpawn& spawn) override;
 

@@ -4,20 +4,6 @@
 
 namespace GameLogic {
 
-ArrowLikeWeaponDefinition::ArrowLikeWeaponDefinition(
-    const ArrowLikeWeaponConfiguration& config, const WeaponOwner& owner)
-    : HittingWeaponDefinition(config, config, owner),
-      Config(config),
-      SplashCollider(MakeSplashCollider(config.SplashRadius))
-{
-}
-
-void ArrowLikeWeaponDefinition::RefreshValues()
-{
-    HittingWeaponDefinition::RefreshValues();
-    HitTriggerCollider = MakeSizeCollider();
-}
-
 const JsonInfo& ArrowLikeWeaponConfiguration::GetJsonInfo()
 {
     using Weapon = ArrowLikeWeaponConfiguration;

@@ -15,20 +15,15 @@ public:
     static const JsonInfo& GetJsonInfo();
 };
 
-class ArrowLikeWeaponDefinition final : public HittingWeaponDefinition {
+class ArrowLikeWeaponDefinition final : public HittingWeaponDefinitionOf<ArrowLikeWeaponConfiguration> {
 public:
-    const ArrowLikeWeaponConfiguration& Config;
-    const std::optional<CircleColliderConfiguration> SplashCollider;
-    CircleColliderConfiguration HitTriggerCollider;
+    const std::optional<CircleColliderConfiguration> SplashCollider = MakeSplashCollider(Config.SplashRadius);
 
-    ArrowLikeWeaponDefinition(const ArrowLikeWeaponConfiguration& config, const WeaponOwner& owner);
+    using HittingWeaponDefinitionOf::HittingWeaponDefinitionOf;
 
     bool ShowCrosshairOnTarget() const override { return Config.ShowCrosshairOnTarget; }
 
     std::unique_ptr<WeaponEntity> CreateWeapon(const WeaponSpawn& spawn) override;
-
-private:
-    void RefreshValues() override;
 };
 
 } // namespace GameLogic

@@ -6,27 +6,23 @@ namespace GameLogic {
 namespace {
 
 /// Flies to where its target will be and hits nobody else, unless it splashes.
-class ArrowLikeWeaponEntity final : public WeaponEntityOf<ArrowLikeWeaponDefinition> {
+class ArrowLikeWeaponEntity final : public TouchingWeaponEntityOf<ArrowLikeWeaponDefinition> {
 public:
     ArrowLikeWeaponEntity(const WeaponSpawn& spawn, ArrowLikeWeaponDefinition& definition)
-        : WeaponEntityOf(spawn, definition, WeaponStateType::Flying),
-          _collider(CollisionTracker().CreateCollider(*this, definition.HitTriggerCollider))
+        : TouchingWeaponEntityOf(spawn, definition, WeaponStateType::Flying)
     {
     }
 
     void Init(MonsterEntity* target) override
     {
-        WeaponEntityOf::Init(target);
-        const int ticks = FindInterceptTicks(*target);
-        const FixVector2 aim = target->EstimatedFuturePosition(ticks);
-        View().UpdateTargetPosition(aim);
-        Velocity = WeaponHelper::CalculateVelocity(StartingPosition, aim, ticks);
+        TouchingWeaponEntityOf::Init(target);
+        FlyToMeet(*target, FindInterceptTicks(*target));
         _maxPosition = StartingPosition + Velocity * (Definition.ParentRange() / FixVector2::LengthExpensive(Velocity));
     }
 
     void MoveTick() override
     {
-        WeaponEntityOf::MoveTick();
+        TouchingWeaponEntityOf::MoveTick();
         if (!IsBeyond(Position, Definition.ParentRange()))
             return;
         _maxDistanceReached = true;
@@ -51,21 +47,10 @@ public:
             View().Ground();
             Done = true;
         }
-        WeaponEntityOf::Tick();
-    }
-
-    void Merge() override
-    {
-        WeaponEntityOf::Merge();
-        _collider.Reconfigure(Definition.HitTriggerCollider);
+        TouchingWeaponEntityOf::Tick();
     }
 
 private:
-    int GetMarkingDamage(const MonsterEntity& target) const override
-    {
-        return WeaponEntity::GetMarkingDamage(target, Definition.DamageData);
-    }
-
     /// The first tick in which the arrow can be where the target is.
     int FindInterceptTicks(const MonsterEntity& target) const
     {
@@ -95,7 +80,6 @@ private:
 
     bool TrySplash() { return WeaponEntity::TrySplash(Definition.SplashCollider, Definition.DamageData); }
 
-    EntityCollider& _collider;
     FixVector2 _maxPosition;
     bool _maxDistanceReached = false;
 };

@@ -4,25 +4,11 @@
 
 namespace GameLogic {
 
-BeamLikeWeaponDefinition::BeamLikeWeaponDefinition(const BeamLikeWeaponConfiguration& config, const WeaponOwner& owner)
-    : HittingWeaponDefinition(config, config, owner, config.DamageIntervalTicks),
-      Config(config),
-      SplashCollider(MakeSplashCollider(config.SplashRadius))
-{
-}
-
 void BeamLikeWeaponDefinition::RefreshValues()
 {
     HittingWeaponDefinition::RefreshValues();
     // Beams that are out keep the one of the old rank.
-    Collider = New<ColliderConfiguration>(Config.Collider->WithSize(Size));
-}
-
-void BeamLikeWeaponDefinition::CalculateLoadingAndShootingTicks(
-    int fireRateTicks, int& loadingTicks, int& shootingTicks) const
-{
-    loadingTicks = fireRateTicks - Config.LingerTicks;
-    shootingTicks = Config.LingerTicks;
+    Ray = New<ColliderConfiguration>(Config.Collider->WithSize(Size));
 }
 
 void BeamLikeWeaponConfiguration::ValidateWithWeaponSpawningTower(

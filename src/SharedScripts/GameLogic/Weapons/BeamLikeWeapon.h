@@ -6,11 +6,9 @@ namespace GameLogic {
 
 /// A ray from the tower that stays for a while.
 class BeamLikeWeaponConfiguration final : public CheckTargetInRangeWeaponConfigurationOf<WeaponType::BeamLike>,
-                                          public WeaponHitConfiguration {
+                                          public WeaponRepeatedHitConfiguration {
 public:
     Ref<RayColliderConfiguration> Collider;
-    /// Between two hits on the same monster.
-    int DamageIntervalTicks = 0;
     int MaxShootingTicks = 0;
     int LingerTicks = 0;
     bool FollowTarget = false;
@@ -22,20 +20,15 @@ public:
     static const JsonInfo& GetJsonInfo();
 };
 
-class BeamLikeWeaponDefinition final : public HittingWeaponDefinition {
+class BeamLikeWeaponDefinition final : public HittingWeaponDefinitionOf<BeamLikeWeaponConfiguration> {
 public:
-    const BeamLikeWeaponConfiguration& Config;
-    const std::optional<CircleColliderConfiguration> SplashCollider;
+    const std::optional<CircleColliderConfiguration> SplashCollider = MakeSplashCollider(Config.SplashRadius);
     /// All beams of the tower share it, so whoever aims last turns them all.
-    Ref<ColliderConfiguration> Collider;
+    Ref<ColliderConfiguration> Ray;
 
-    BeamLikeWeaponDefinition(const BeamLikeWeaponConfiguration& config, const WeaponOwner& owner);
+    using HittingWeaponDefinitionOf::HittingWeaponDefinitionOf;
 
-    GameLogic::ShootingDurationType ShootingDurationType() const override
-    {
-        return GameLogic::ShootingDurationType::WhileActiveWeaponExists;
-    }
-    void CalculateLoadingAndShootingTicks(int fireRateTicks, int& loadingTicks, int& shootingTicks) const override;
+    std::optional<int> GetBusyTicks() const override { return Config.LingerTicks; }
 
     std::unique_ptr<WeaponEntity> CreateWeapon(const WeaponSpawn& spawn) override;
 

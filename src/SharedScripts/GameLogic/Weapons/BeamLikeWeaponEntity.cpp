@@ -29,9 +29,7 @@ public:
 
     void Tick() override
     {
-        for (MonsterEntity* monster : _hittables.Hittables())
-            monster->TryHit(*this, Definition.DamageData, &Random());
-        _hittables.Clear();
+        HitEverybody(_hittables, Definition.DamageData);
         TrySplash(Definition.SplashCollider, Definition.DamageData);
         if (!Definition.Config.FollowTarget) {
             ReleaseTarget();
@@ -52,14 +50,9 @@ public:
     }
 
 private:
-    int GetMarkingDamage(const MonsterEntity& target) const override
-    {
-        return WeaponEntity::GetMarkingDamage(target, Definition.DamageData);
-    }
-
     void AimRay()
     {
-        _ray = Definition.Collider;
+        _ray = Definition.Ray;
         const FixVector2 way = MainTarget()->Position - Position;
         const Fix distance = FixVector2::LengthExpensive(way);
         _ray->Range = Definition.Config.FollowTarget ? distance : Definition.ParentRange();

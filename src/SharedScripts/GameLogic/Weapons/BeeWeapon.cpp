@@ -4,11 +4,6 @@
 
 namespace GameLogic {
 
-BeeWeaponDefinition::BeeWeaponDefinition(const BeeWeaponConfiguration& config, const WeaponOwner& owner)
-    : HittingWeaponDefinition(config, config, owner), Config(config)
-{
-}
-
 const JsonInfo& BeeWeaponConfiguration::GetJsonInfo()
 {
     using Weapon = BeeWeaponConfiguration;

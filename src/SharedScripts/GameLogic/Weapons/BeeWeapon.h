@@ -15,11 +15,9 @@ public:
     static const JsonInfo& GetJsonInfo();
 };
 
-class BeeWeaponDefinition final : public HittingWeaponDefinition {
+class BeeWeaponDefinition final : public HittingWeaponDefinitionOf<BeeWeaponConfiguration> {
 public:
-    const BeeWeaponConfiguration& Config;
-
-    BeeWeaponDefinition(const BeeWeaponConfiguration& config, const WeaponOwner& owner);
+    using HittingWeaponDefinitionOf::HittingWeaponDefinitionOf;
 
     std::unique_ptr<WeaponEntity> CreateWeapon(const WeaponSpawn& spawn) override;
 };

@@ -30,7 +30,7 @@ public:
             RemoveMainTarget();
             SetMainTarget(target);
             // Each attack gives the bee one more trigger, and the order of the triggers decides who is stung first.
-            CollisionTracker().CreateCollider(*this, CircleColliderConfiguration(true, Definition.Size / 2));
+            CollisionTracker().CreateCollider(*this, Definition.Collider);
             View().Attack();
             State = WeaponStateType::Attacking;
             return;
@@ -56,11 +56,6 @@ public:
     }
 
 private:
-    int GetMarkingDamage(const MonsterEntity& target) const override
-    {
-        return WeaponEntity::GetMarkingDamage(target, Definition.DamageData);
-    }
-
     void Chase()
     {
         const bool isOutOfRange = FixVector2::DistanceSquared(StartingPosition, Position)

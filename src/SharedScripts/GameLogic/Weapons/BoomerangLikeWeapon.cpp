@@ -4,18 +4,6 @@
 
 namespace GameLogic {
 
-BoomerangLikeWeaponDefinition::BoomerangLikeWeaponDefinition(
-    const BoomerangLikeWeaponConfiguration& config, const WeaponOwner& owner)
-    : HittingWeaponDefinition(config, config, owner, config.DamageIntervalTicks), Config(config)
-{
-}
-
-void BoomerangLikeWeaponDefinition::RefreshValues()
-{
-    HittingWeaponDefinition::RefreshValues();
-    HitTriggerCollider = MakeSizeCollider();
-}
-
 const JsonInfo& BoomerangLikeWeaponConfiguration::GetJsonInfo()
 {
     using Weapon = BoomerangLikeWeaponConfiguration;

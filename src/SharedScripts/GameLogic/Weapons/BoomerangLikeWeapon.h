@@ -7,25 +7,16 @@ namespace GameLogic {
 /// Flies out and comes back.
 class BoomerangLikeWeaponConfiguration final
     : public CheckTargetInRangeWeaponConfigurationOf<WeaponType::BoomerangLike>,
-      public WeaponHitConfiguration {
+      public WeaponRepeatedHitConfiguration {
 public:
-    /// Between two hits on the same monster.
-    int DamageIntervalTicks = 0;
-
     static const JsonInfo& GetJsonInfo();
 };
 
-class BoomerangLikeWeaponDefinition final : public HittingWeaponDefinition {
+class BoomerangLikeWeaponDefinition final : public HittingWeaponDefinitionOf<BoomerangLikeWeaponConfiguration> {
 public:
-    const BoomerangLikeWeaponConfiguration& Config;
-    CircleColliderConfiguration HitTriggerCollider;
-
-    BoomerangLikeWeaponDefinition(const BoomerangLikeWeaponConfiguration& config, const WeaponOwner& owner);
+    using HittingWeaponDefinitionOf::HittingWeaponDefinitionOf;
 
     std::unique_ptr<WeaponEntity> CreateWeapon(const WeaponSpawn& spawn) override;
-
-private:
-    void RefreshValues() override;
 };
 
 } // namespace GameLogic

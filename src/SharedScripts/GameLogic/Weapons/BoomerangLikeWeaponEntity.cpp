@@ -6,11 +6,10 @@ namespace GameLogic {
 namespace {
 
 /// Flies in a circle through the point where its target will be, and back to its tower.
-class BoomerangLikeWeaponEntity final : public WeaponEntityOf<BoomerangLikeWeaponDefinition> {
+class BoomerangLikeWeaponEntity final : public TouchingWeaponEntityOf<BoomerangLikeWeaponDefinition> {
 public:
     BoomerangLikeWeaponEntity(const WeaponSpawn& spawn, BoomerangLikeWeaponDefinition& definition)
-        : WeaponEntityOf(spawn, definition, WeaponStateType::Flying),
-          _collider(CollisionTracker().CreateCollider(*this, definition.HitTriggerCollider)),
+        : TouchingWeaponEntityOf(spawn, definition, WeaponStateType::Flying),
           _roundTicks(2 * definition.Config.TicksToTargetPosition),
           _flyingTicker(_roundTicks, [this] { Remove(); })
     {
@@ -18,7 +17,7 @@ public:
 
     void Init(MonsterEntity* target) override
     {
-        WeaponEntityOf::Init(target);
+        TouchingWeaponEntityOf::Init(target);
         View().UpdateTarget(target->Suid);
         const FixVector2 aim = target->EstimatedFuturePosition(Definition.Config.TicksToTargetPosition);
         _orbitOrigin = StartingPosition + (aim - StartingPosition) / Fix::Two;
@@ -38,25 +37,11 @@ public:
     void Tick() override
     {
         _flyingTicker.Tick();
-        for (MonsterEntity* monster : _hittables.Hittables())
-            monster->TryHit(*this, Definition.DamageData, &Random());
-        _hittables.Clear();
-        WeaponEntityOf::Tick();
-    }
-
-    void Merge() override
-    {
-        WeaponEntityOf::Merge();
-        _collider.Reconfigure(Definition.HitTriggerCollider);
+        HitEverybody(_hittables, Definition.DamageData);
+        TouchingWeaponEntityOf::Tick();
     }
 
 private:
-    int GetMarkingDamage(const MonsterEntity& target) const override
-    {
-        return WeaponEntity::GetMarkingDamage(target, Definition.DamageData);
-    }
-
-    EntityCollider& _collider;
     const int _roundTicks;
     Ticker _flyingTicker;
     HittablesTracker _hittables;

@@ -27,6 +27,7 @@ public:
     BottleLikeWeaponDefinition(const BottleLikeWeaponConfiguration& config, const WeaponOwner& owner);
 
     int BaseDamage() const override { return SpawningWeaponDefinition->BaseDamage(); }
+    int GetMarkingDamage(const MonsterEntity&) const override { return BaseDamage(); }
     void Merge() override;
 
     std::unique_ptr<WeaponEntity> CreateWeapon(const WeaponSpawn& spawn) override;

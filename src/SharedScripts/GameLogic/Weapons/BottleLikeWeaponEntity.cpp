@@ -18,9 +18,8 @@ public:
     {
         WeaponEntityOf::Init(target);
         const int ticks = Definition.Config.TicksToTargetPosition;
-        const FixVector2 aim = target->EstimatedFuturePosition(ticks);
+        const FixVector2 aim = FlyToMeet(*target, ticks);
         _maxTravelDistance = FixVector2::DistanceExpensive(StartingPosition, aim);
-        View().UpdateTargetPosition(aim);
         // Rounded, unlike with the other weapons.
         Velocity = (aim - Position) / ticks;
     }
@@ -44,8 +43,6 @@ public:
     }
 
 private:
-    int GetMarkingDamage(const MonsterEntity&) const override { return Definition.BaseDamage(); }
-
     bool SpawnWeapon()
     {
         // Only the first one gets the target.

@@ -4,14 +4,6 @@
 
 namespace GameLogic {
 
-BoulderLikeWeaponDefinition::BoulderLikeWeaponDefinition(
-    const BoulderLikeWeaponConfiguration& config, const WeaponOwner& owner)
-    : HittingWeaponDefinition(config, config, owner, config.DamageIntervalTicks),
-      Config(config),
-      LifetimeTicks(config.LifetimeTicks + GetIntStatLevelIncrease(StatType::Lifetime))
-{
-}
-
 void BoulderLikeWeaponDefinition::RefreshValues()
 {
     HittingWeaponDefinition::RefreshValues();

@@ -6,15 +6,13 @@ namespace GameLogic {
 
 /// Rolls along and then lies in the way.
 class BoulderLikeWeaponConfiguration final : public WeaponConfigurationOf<WeaponType::BoulderLike>,
-                                             public WeaponHitConfiguration {
+                                             public WeaponRepeatedHitConfiguration {
 public:
     int LifetimeTicks = 0;
     int DamageTicks = 0;
     Fix LaunchSpeed;
     Fix DecelerationMultiplierPerTick;
     Ref<ColliderConfiguration> Collider;
-    /// Between two hits on the same monster.
-    int DamageIntervalTicks = 0;
     bool ApplyStatusEffectOnlyToSmallerEnemies = false;
     int MaxDamageTicks = 0;
     /// The part of the damage that is missing in the end.
@@ -25,17 +23,17 @@ public:
     static const JsonInfo& GetJsonInfo();
 };
 
-class BoulderLikeWeaponDefinition final : public HittingWeaponDefinition {
+class BoulderLikeWeaponDefinition final : public HittingWeaponDefinitionOf<BoulderLikeWeaponConfiguration> {
 public:
-    const BoulderLikeWeaponConfiguration& Config;
-    const int LifetimeTicks;
+    const int LifetimeTicks = Config.LifetimeTicks + GetIntStatLevelIncrease(StatType::Lifetime);
     /// When it hardly rolls any more.
     std::optional<HitData> MinimumHitData;
     HitData OnlyStatusEffectHitData;
-    ColliderConfiguration Collider;
 
-    BoulderLikeWeaponDefinition(const BoulderLikeWeaponConfiguration& config, const WeaponOwner& owner);
+    using HittingWeaponDefinitionOf::HittingWeaponDefinitionOf;
 
+    /// Nobody knows whom it will hit.
+    int GetMarkingDamage(const MonsterEntity&) const override { return 0; }
     std::unique_ptr<WeaponEntity> CreateWeapon(const WeaponSpawn& spawn) override;
 
 private:

@@ -6,11 +6,10 @@ namespace GameLogic {
 namespace {
 
 /// Rolls on, slower and slower, and hits whoever it bumps into. Later it only lies in the way.
-class BoulderLikeWeaponEntity final : public WeaponEntityOf<BoulderLikeWeaponDefinition> {
+class BoulderLikeWeaponEntity final : public TouchingWeaponEntityOf<BoulderLikeWeaponDefinition> {
 public:
     BoulderLikeWeaponEntity(const WeaponSpawn& spawn, BoulderLikeWeaponDefinition& definition)
-        : WeaponEntityOf(spawn, definition, WeaponStateType::Flying),
-          _collider(CollisionTracker().CreateCollider(*this, definition.Collider)),
+        : TouchingWeaponEntityOf(spawn, definition, WeaponStateType::Flying),
           _lifetimeTicker(definition.LifetimeTicks, [this] { Disappear(); }),
           _damageTicker(definition.Config.DamageTicks, [this] { StopDamage(); })
     {
@@ -20,7 +19,7 @@ public:
 
     void Init(MonsterEntity* target) override
     {
-        WeaponEntityOf::Init(target);
+        TouchingWeaponEntityOf::Init(target);
         Velocity = FixVector2::NormalizeExpensive(target->Position - Position) * Definition.Config.LaunchSpeed;
         View().UpdateTargetPosition(Position + Velocity);
     }
@@ -40,13 +39,7 @@ public:
         _lifetimeTicker.Tick();
         _damageTicker.Tick();
         Velocity *= Definition.Config.DecelerationMultiplierPerTick;
-        WeaponEntityOf::Tick();
-    }
-
-    void Merge() override
-    {
-        WeaponEntityOf::Merge();
-        _collider.Reconfigure(Definition.Collider);
+        TouchingWeaponEntityOf::Tick();
     }
 
 private:
@@ -86,7 +79,6 @@ private:
         Done = true;
     }
 
-    EntityCollider& _collider;
     Ticker _lifetimeTicker;
     Ticker _damageTicker;
     bool _allowDamage = true;

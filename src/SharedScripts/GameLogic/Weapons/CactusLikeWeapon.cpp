@@ -15,19 +15,10 @@ constexpr int SpawnPointsPerWaypoint = 2 * MaxOffsetPivot + 1;
 
 } // namespace
 
-CactusLikeWeaponDefinition::CactusLikeWeaponDefinition(
-    const CactusLikeWeaponConfiguration& config, const WeaponOwner& owner)
-    : HittingWeaponDefinition(config, config, owner, std::nullopt, PushType::Away),
-      Config(config),
-      GrowingTimeTicks(config.GrowingTimeTicks + GetIntStatLevelIncrease(StatType::Lifetime))
-{
-}
-
 void CactusLikeWeaponDefinition::RefreshValues()
 {
     HittingWeaponDefinition::RefreshValues();
     MinDamageData = MakeHit(Config.MinDamage, Config.MinCriticalHitChance, Config.MinCriticalHitDamage);
-    HitTriggerCollider = MakeSizeCollider();
 }
 
 CircleColliderConfiguration CactusLikeWeaponDefinition::GetDamageCollider(Fix lifetimePhase) const

@@ -20,20 +20,19 @@ public:
     Fix MaxDamageRange;
     int SpawningTimeTicks = 0;
     int GrowingTimeTicks = 0;
+    static constexpr GameLogic::PushType PushType = GameLogic::PushType::Away;
 
     static const JsonInfo& GetJsonInfo();
 };
 
 /// It also keeps the places near the paths where its cactuses grow.
-class CactusLikeWeaponDefinition final : public HittingWeaponDefinition {
+class CactusLikeWeaponDefinition final : public HittingWeaponDefinitionOf<CactusLikeWeaponConfiguration> {
 public:
-    const CactusLikeWeaponConfiguration& Config;
-    const int GrowingTimeTicks;
+    const int GrowingTimeTicks = Config.GrowingTimeTicks + GetIntStatLevelIncrease(StatType::Lifetime);
     /// When it begins to grow; when it is grown it hits with the damage data.
     HitData MinDamageData;
-    CircleColliderConfiguration HitTriggerCollider;
 
-    CactusLikeWeaponDefinition(const CactusLikeWeaponConfiguration& config, const WeaponOwner& owner);
+    using HittingWeaponDefinitionOf::HittingWeaponDefinitionOf;
 
     // What a cactus does at a point of its growth, from 0 to 1.
 

@@ -6,11 +6,10 @@ namespace GameLogic {
 namespace {
 
 /// Bursts when a monster touches it, the harder the longer it grew.
-class CactusLikeWeaponEntity final : public WeaponEntityOf<CactusLikeWeaponDefinition> {
+class CactusLikeWeaponEntity final : public TouchingWeaponEntityOf<CactusLikeWeaponDefinition> {
 public:
     CactusLikeWeaponEntity(const WeaponSpawn& spawn, CactusLikeWeaponDefinition& definition)
-        : WeaponEntityOf(spawn, definition, WeaponStateType::Idle),
-          _collider(CollisionTracker().CreateCollider(*this, definition.HitTriggerCollider)),
+        : TouchingWeaponEntityOf(spawn, definition, WeaponStateType::Idle),
           _spawningTicker(definition.Config.SpawningTimeTicks, [this] { Attack(); })
     {
     }
@@ -23,7 +22,7 @@ public:
             ++_growingTicks;
         else
             _spawningTicker.Tick();
-        WeaponEntityOf::Tick();
+        TouchingWeaponEntityOf::Tick();
     }
 
     void OnCollision(ICollidable& other, FixVector2) override
@@ -37,12 +36,6 @@ public:
         Done = true;
     }
 
-    void Merge() override
-    {
-        WeaponEntityOf::Merge();
-        _collider.Reconfigure(Definition.HitTriggerCollider);
-    }
-
 private:
     void Attack()
     {
@@ -50,7 +43,6 @@ private:
         State = WeaponStateType::Attacking;
     }
 
-    EntityCollider& _collider;
     Ticker _spawningTicker;
     int _growingTicks = 0;
 };

@@ -5,18 +5,6 @@
 
 namespace GameLogic {
 
-DirectionalArrowLikeWeaponDefinition::DirectionalArrowLikeWeaponDefinition(
-    const DirectionalArrowLikeWeaponConfiguration& config, const WeaponOwner& owner)
-    : HittingWeaponDefinition(config, config, owner), Config(config)
-{
-}
-
-void DirectionalArrowLikeWeaponDefinition::RefreshValues()
-{
-    HittingWeaponDefinition::RefreshValues();
-    HitTriggerCollider = MakeSizeCollider();
-}
-
 bool DirectionalArrowLikeWeaponDefinition::CanSpawnAtTarget(
     FixVector2 towerPosition, const MonsterEntity& target, int) const
 {

@@ -19,20 +19,14 @@ public:
     static const JsonInfo& GetJsonInfo();
 };
 
-class DirectionalArrowLikeWeaponDefinition final : public HittingWeaponDefinition {
+class DirectionalArrowLikeWeaponDefinition final
+    : public HittingWeaponDefinitionOf<DirectionalArrowLikeWeaponConfiguration> {
 public:
-    const DirectionalArrowLikeWeaponConfiguration& Config;
-    CircleColliderConfiguration HitTriggerCollider;
-
-    DirectionalArrowLikeWeaponDefinition(
-        const DirectionalArrowLikeWeaponConfiguration& config, const WeaponOwner& owner);
+    using HittingWeaponDefinitionOf::HittingWeaponDefinitionOf;
 
     bool CanSpawnAtTarget(FixVector2 towerPosition, const MonsterEntity& target, int delayTicks) const override;
 
     std::unique_ptr<WeaponEntity> CreateWeapon(const WeaponSpawn& spawn) override;
-
-private:
-    void RefreshValues() override;
 };
 
 } // namespace GameLogic

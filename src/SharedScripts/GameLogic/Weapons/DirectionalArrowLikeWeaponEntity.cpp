@@ -6,12 +6,10 @@ namespace GameLogic {
 namespace {
 
 /// Flies in the direction of its kind and hits the first monster on its way.
-class DirectionalArrowLikeWeaponEntity final : public WeaponEntityOf<DirectionalArrowLikeWeaponDefinition> {
+class DirectionalArrowLikeWeaponEntity final : public TouchingWeaponEntityOf<DirectionalArrowLikeWeaponDefinition> {
 public:
     DirectionalArrowLikeWeaponEntity(const WeaponSpawn& spawn, DirectionalArrowLikeWeaponDefinition& definition)
-        : WeaponEntityOf(spawn, definition, WeaponStateType::Flying),
-          _collider(CollisionTracker().CreateCollider(*this, definition.HitTriggerCollider)),
-          _range(definition.ParentRange())
+        : TouchingWeaponEntityOf(spawn, definition, WeaponStateType::Flying), _range(definition.ParentRange())
     {
     }
 
@@ -43,13 +41,7 @@ public:
             View().Ground();
             Done = true;
         }
-        WeaponEntityOf::Tick();
-    }
-
-    void Merge() override
-    {
-        WeaponEntityOf::Merge();
-        _collider.Reconfigure(Definition.HitTriggerCollider);
+        TouchingWeaponEntityOf::Tick();
     }
 
 private:
@@ -68,7 +60,6 @@ private:
         throw GameLogicException("Unhandled direction " + ToText(Definition.Config.Direction));
     }
 
-    EntityCollider& _collider;
     HittablesTracker _hittables;
     const Fix _range;
 };

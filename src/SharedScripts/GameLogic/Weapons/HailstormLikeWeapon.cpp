@@ -4,25 +4,12 @@
 
 namespace GameLogic {
 
-HailstormLikeWeaponDefinition::HailstormLikeWeaponDefinition(
-    const HailstormLikeWeaponConfiguration& config, const WeaponOwner& owner)
-    : HittingWeaponDefinition(config, config, owner, config.DamageIntervalTicks, config.PushType), Config(config)
-{
-}
-
 void HailstormLikeWeaponDefinition::RefreshValues()
 {
     HittingWeaponDefinition::RefreshValues();
     AttackingTicks = GetIntMergeRankStatValue(Config.AttackingTicks, StatType::Lifetime);
     SpawnRadius = GetFixMergeRankStatValue(Config.SpawnRadius, StatType::WeaponSize);
-    WeaponCollider = Config.Collider->WithSize(Size);
-}
-
-void HailstormLikeWeaponDefinition::CalculateLoadingAndShootingTicks(
-    int fireRateTicks, int& loadingTicks, int& shootingTicks) const
-{
-    loadingTicks = fireRateTicks - AttackingTicks;
-    shootingTicks = AttackingTicks;
+    Collider = Config.Collider->WithSize(Size);
 }
 
 void HailstormLikeWeaponConfiguration::ValidateWithWeaponSpawningTower(

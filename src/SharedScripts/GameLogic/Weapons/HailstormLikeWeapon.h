@@ -6,13 +6,11 @@ namespace GameLogic {
 
 /// Rains down on an area.
 class HailstormLikeWeaponConfiguration final : public WeaponConfigurationOf<WeaponType::HailstormLike>,
-                                               public WeaponHitConfiguration {
+                                               public WeaponRepeatedHitConfiguration {
 public:
     IntMergeRankStat AttackingTicks;
     int PostAttackIdleTicks = 0;
     Ref<ColliderConfiguration> Collider;
-    /// Between two hits on the same monster.
-    int DamageIntervalTicks = 0;
     FixMergeRankStat SpawnRadius;
     GameLogic::PushType PushType {};
 
@@ -22,20 +20,14 @@ public:
     static const JsonInfo& GetJsonInfo();
 };
 
-class HailstormLikeWeaponDefinition final : public HittingWeaponDefinition {
+class HailstormLikeWeaponDefinition final : public HittingWeaponDefinitionOf<HailstormLikeWeaponConfiguration> {
 public:
-    const HailstormLikeWeaponConfiguration& Config;
     int AttackingTicks = 0;
     Fix SpawnRadius;
-    ColliderConfiguration WeaponCollider;
 
-    HailstormLikeWeaponDefinition(const HailstormLikeWeaponConfiguration& config, const WeaponOwner& owner);
+    using HittingWeaponDefinitionOf::HittingWeaponDefinitionOf;
 
-    GameLogic::ShootingDurationType ShootingDurationType() const override
-    {
-        return GameLogic::ShootingDurationType::WhileActiveWeaponExists;
-    }
-    void CalculateLoadingAndShootingTicks(int fireRateTicks, int& loadingTicks, int& shootingTicks) const override;
+    std::optional<int> GetBusyTicks() const override { return AttackingTicks; }
 
     std::unique_ptr<WeaponEntity> CreateWeapon(const WeaponSpawn& spawn) override;
 

@@ -6,11 +6,10 @@ namespace GameLogic {
 namespace {
 
 /// Comes down somewhere near its tower and hits everybody there for a while.
-class HailstormLikeWeaponEntity final : public WeaponEntityOf<HailstormLikeWeaponDefinition> {
+class HailstormLikeWeaponEntity final : public TouchingWeaponEntityOf<HailstormLikeWeaponDefinition> {
 public:
     HailstormLikeWeaponEntity(const WeaponSpawn& spawn, HailstormLikeWeaponDefinition& definition)
-        : WeaponEntityOf(spawn, definition, WeaponStateType::Attacking),
-          _collider(CollisionTracker().CreateCollider(*this, definition.WeaponCollider)),
+        : TouchingWeaponEntityOf(spawn, definition, WeaponStateType::Attacking),
           _attackingTicker(definition.AttackingTicks, [this] { Idle(); }),
           _idleTicker(definition.Config.PostAttackIdleTicks, [this] { Remove(); })
     {
@@ -30,20 +29,12 @@ public:
     void Tick() override
     {
         if (State == WeaponStateType::Attacking) {
-            for (MonsterEntity* monster : _hittables.Hittables())
-                monster->TryHit(*this, Definition.DamageData, &Random());
-            _hittables.Clear();
+            HitEverybody(_hittables, Definition.DamageData);
             _attackingTicker.Tick();
         } else {
             _idleTicker.Tick();
         }
-        WeaponEntityOf::Tick();
-    }
-
-    void Merge() override
-    {
-        WeaponEntityOf::Merge();
-        _collider.Reconfigure(Definition.WeaponCollider);
+        TouchingWeaponEntityOf::Tick();
     }
 
 private:
@@ -53,7 +44,6 @@ private:
         View().Idle();
     }
 
-    EntityCollider& _collider;
     Ticker _attackingTicker;
     Ticker _idleTicker;
     HittablesTracker _hittables;

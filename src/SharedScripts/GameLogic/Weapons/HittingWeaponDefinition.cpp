@@ -1,6 +1,7 @@
 #include "GameLogic/Weapons/HittingWeaponDefinition.h"
 
 #include "GameLogic/Battle/BattleConfiguration.h"
+#include "GameLogic/Battle/Simulation/MonsterEntity.h"
 #include "GameLogic/LogicConfiguration.h"
 #include "GameLogic/StatusEffects/StatusEffectConfiguration.h"
 #include "Support/GLH.h"
@@ -8,20 +9,25 @@
 namespace GameLogic {
 
 HittingWeaponDefinition::HittingWeaponDefinition(const WeaponConfiguration& config, const WeaponHitConfiguration& hits,
-    const WeaponOwner& owner, std::optional<int> damageIntervalTicks, GameLogic::PushType pushType)
+    const WeaponOwner& owner, GameLogic::PushType pushType)
     : WeaponDefinition(config, owner),
       StatusEffect(GLH::ResolveOptional(hits.StatusEffectId, owner.LogicConfig.Battle->StatusEffects).Get()),
       PushSpeed(hits.PushSpeed + GetFixStatLevelIncrease(StatType::Push)),
       _hits(hits),
       _pushType(pushType)
 {
-    if (damageIntervalTicks)
-        DamageIntervalTicks = *damageIntervalTicks + GetIntStatLevelIncrease(StatType::DamageInterval);
 }
 
 void HittingWeaponDefinition::RefreshValues()
 {
     DamageData = MakeHit(_hits.Damage, _hits.CriticalHitChance, _hits.CriticalHitDamage);
+    Collider = CircleColliderConfiguration(true, Size / 2);
+}
+
+int HittingWeaponDefinition::GetMarkingDamage(const MonsterEntity& target) const
+{
+    HitModifiers modifiers;
+    return target.CalculateDamage(HitSourceType::Direct, DamageData, false, modifiers);
 }
 
 HitData HittingWeaponDefinition::MakeHit(const IntMergeRankStat& damage, const FixMergeRankStat& criticalHitChance,

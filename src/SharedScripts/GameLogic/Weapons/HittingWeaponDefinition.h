@@ -14,15 +14,17 @@ public:
     const StatusEffectConfiguration* const StatusEffect;
     const Fix PushSpeed;
     HitData DamageData;
+    /// What touches the monsters: a trigger as wide as the weapon, if the kind has no shape of its own.
+    ColliderConfiguration Collider;
 
     int BaseDamage() const override { return DamageData.BaseAmount; }
+    int GetMarkingDamage(const MonsterEntity& target) const override;
 
 protected:
     HittingWeaponDefinition(const WeaponConfiguration& config, const WeaponHitConfiguration& hits,
-        const WeaponOwner& owner, std::optional<int> damageIntervalTicks = std::nullopt,
-        GameLogic::PushType pushType = GameLogic::PushType::Inertia);
+        const WeaponOwner& owner, GameLogic::PushType pushType);
 
-    /// Derives the hit.
+    /// Derives the hit and the collider.
     void RefreshValues() override;
 
     HitData MakeHit(const IntMergeRankStat& damage, const FixMergeRankStat& criticalHitChance,
@@ -31,15 +33,35 @@ protected:
     std::optional<HitData> MakeMinimumHit(Fix damageReduction) const;
     /// A hit that does nothing but leave the status effect.
     HitData MakeStatusEffectHit() const;
-
-    /// A trigger as wide as the weapon.
-    CircleColliderConfiguration MakeSizeCollider() const { return CircleColliderConfiguration(true, Size / 2); }
     /// The area of a splash, or none when it has no radius.
     static std::optional<CircleColliderConfiguration> MakeSplashCollider(Fix radius);
 
 private:
     const WeaponHitConfiguration& _hits;
     const GameLogic::PushType _pushType;
+};
+
+/// The base of a kind, which knows its own configuration. A weapon takes along whom it pushes, unless the configuration
+/// says otherwise.
+template <typename TConfiguration> class HittingWeaponDefinitionOf : public HittingWeaponDefinition {
+public:
+    const TConfiguration& Config;
+
+    HittingWeaponDefinitionOf(const TConfiguration& config, const WeaponOwner& owner)
+        : HittingWeaponDefinition(config, config, owner, PushTypeOf(config)), Config(config)
+    {
+        if constexpr (std::derived_from<TConfiguration, WeaponRepeatedHitConfiguration>)
+            DamageIntervalTicks = config.DamageIntervalTicks + GetIntStatLevelIncrease(StatType::DamageInterval);
+    }
+
+private:
+    static GameLogic::PushType PushTypeOf(const TConfiguration& config)
+    {
+        if constexpr (requires { config.PushType; })
+            return config.PushType;
+        else
+            return GameLogic::PushType::Inertia;
+    }
 };
 
 } // namespace GameLogic

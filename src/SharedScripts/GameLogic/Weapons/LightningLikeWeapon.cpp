@@ -4,22 +4,6 @@
 
 namespace GameLogic {
 
-LightningLikeWeaponDefinition::LightningLikeWeaponDefinition(
-    const LightningLikeWeaponConfiguration& config, const WeaponOwner& owner)
-    : HittingWeaponDefinition(config, config, owner),
-      Config(config),
-      JumpCount(config.JumpChances.Count() + GetIntStatLevelIncrease(StatType::JumpNumber)),
-      RangeTriggerCollider(true, config.JumpRange),
-      _jumpChanceIncrease(GetFixStatLevelIncrease(StatType::JumpChance))
-{
-}
-
-void LightningLikeWeaponDefinition::RefreshValues()
-{
-    HittingWeaponDefinition::RefreshValues();
-    SizeCollider = MakeSizeCollider();
-}
-
 Fix LightningLikeWeaponDefinition::GetJumpChance(int jump) const
 {
     return Config.JumpChances[std::min(Config.JumpChances.Count() - 1, jump)] + _jumpChanceIncrease;

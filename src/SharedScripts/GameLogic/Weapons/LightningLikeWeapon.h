@@ -17,14 +17,12 @@ public:
     static const JsonInfo& GetJsonInfo();
 };
 
-class LightningLikeWeaponDefinition final : public HittingWeaponDefinition {
+class LightningLikeWeaponDefinition final : public HittingWeaponDefinitionOf<LightningLikeWeaponConfiguration> {
 public:
-    const LightningLikeWeaponConfiguration& Config;
-    const int JumpCount;
-    const CircleColliderConfiguration RangeTriggerCollider;
-    CircleColliderConfiguration SizeCollider;
+    const int JumpCount = Config.JumpChances.Count() + GetIntStatLevelIncrease(StatType::JumpNumber);
+    const CircleColliderConfiguration RangeTriggerCollider {true, Config.JumpRange};
 
-    LightningLikeWeaponDefinition(const LightningLikeWeaponConfiguration& config, const WeaponOwner& owner);
+    using HittingWeaponDefinitionOf::HittingWeaponDefinitionOf;
 
     bool IsInstantaneous() const { return Config.TicksToTargetPosition == 0; }
     Fix GetJumpChance(int jump) const;
@@ -32,9 +30,7 @@ public:
     std::unique_ptr<WeaponEntity> CreateWeapon(const WeaponSpawn& spawn) override;
 
 private:
-    void RefreshValues() override;
-
-    const Fix _jumpChanceIncrease;
+    const Fix _jumpChanceIncrease = GetFixStatLevelIncrease(StatType::JumpChance);
 };
 
 } // namespace GameLogic

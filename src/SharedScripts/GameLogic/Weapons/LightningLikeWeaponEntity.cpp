@@ -18,11 +18,8 @@ public:
     {
         WeaponEntityOf::Init(target);
         if (Definition.IsInstantaneous())
-            return HitMainTarget();
-        const int ticks = Definition.Config.TicksToTargetPosition;
-        const FixVector2 aim = target->EstimatedFuturePosition(ticks);
-        View().UpdateTargetPosition(aim);
-        Velocity = WeaponHelper::CalculateVelocity(Position, aim, ticks);
+            return Strike(*target);
+        FlyToMeet(*target, Definition.Config.TicksToTargetPosition);
         _maxPosition = StartingPosition + Velocity * (Definition.ParentRange() / FixVector2::LengthExpensive(Velocity));
     }
 
@@ -43,10 +40,8 @@ public:
             if (_jumpDelayTicker.Done())
                 _jumpDelayTicker.Reset();
             _jumpDelayTicker.Tick();
-        } else if (MonsterEntity* const target = FindClosestNewTarget(Definition.SizeCollider)) {
-            RemoveMainTarget();
-            SetMainTarget(target);
-            HitMainTarget();
+        } else if (MonsterEntity* const target = FindClosestNewTarget(Definition.Collider)) {
+            Strike(*target);
         } else if (_maxDistanceReached) {
             Remove();
         }
@@ -54,22 +49,14 @@ public:
     }
 
 private:
-    int GetMarkingDamage(const MonsterEntity& target) const override
+    void Strike(MonsterEntity& target)
     {
-        return WeaponEntity::GetMarkingDamage(target, Definition.DamageData);
-    }
-
-    void HitMainTarget()
-    {
-        MonsterEntity* const target = MainTarget();
-        if (!target)
-            return;
         _anyTargetHit = true;
-        _lastHitSuccessful = target->TryHit(*this, Definition.DamageData, &Random());
-        View().UpdateTarget(target->Suid);
-        View().UpdateTargetPosition(target->Position);
+        _lastHitSuccessful = target.TryHit(*this, Definition.DamageData, &Random());
+        View().UpdateTarget(target.Suid);
+        View().UpdateTargetPosition(target.Position);
         View().Attack();
-        _alreadyHitTargets.Add(target);
+        _alreadyHitTargets.Add(&target);
         RemoveMainTarget();
     }
 
@@ -79,9 +66,8 @@ private:
         if (!_lastHitSuccessful || !target || _jumpCount >= Definition.JumpCount
             || !Random().NextBool(Definition.GetJumpChance(_jumpCount)))
             return Remove();
-        SetMainTarget(target);
         ++_jumpCount;
-        HitMainTarget();
+        Strike(*target);
     }
 
     bool WasHit(const MonsterEntity& monster) const

@@ -4,19 +4,11 @@
 
 namespace GameLogic {
 
-RockLikeWeaponDefinition::RockLikeWeaponDefinition(const RockLikeWeaponConfiguration& config, const WeaponOwner& owner)
-    : HittingWeaponDefinition(config, config, owner),
-      Config(config),
-      ObstacleLifetimeTicks(config.ObstacleLifetimeTicks + GetIntStatLevelIncrease(StatType::Lifetime))
-{
-}
-
 void RockLikeWeaponDefinition::RefreshValues()
 {
     HittingWeaponDefinition::RefreshValues();
     HitDataWithoutStatusEffect = DamageData.CopyWithoutStatusEffect();
     OnlyStatusEffectHitData = MakeStatusEffectHit();
-    HitTriggerCollider = MakeSizeCollider();
     ObstacleCollider = Config.Collider->WithSize(Size);
 }
 

@@ -17,16 +17,14 @@ public:
     static const JsonInfo& GetJsonInfo();
 };
 
-class RockLikeWeaponDefinition final : public HittingWeaponDefinition {
+class RockLikeWeaponDefinition final : public HittingWeaponDefinitionOf<RockLikeWeaponConfiguration> {
 public:
-    const RockLikeWeaponConfiguration& Config;
-    const int ObstacleLifetimeTicks;
+    const int ObstacleLifetimeTicks = Config.ObstacleLifetimeTicks + GetIntStatLevelIncrease(StatType::Lifetime);
     HitData HitDataWithoutStatusEffect;
     HitData OnlyStatusEffectHitData;
-    CircleColliderConfiguration HitTriggerCollider;
     ColliderConfiguration ObstacleCollider;
 
-    RockLikeWeaponDefinition(const RockLikeWeaponConfiguration& config, const WeaponOwner& owner);
+    using HittingWeaponDefinitionOf::HittingWeaponDefinitionOf;
 
     std::unique_ptr<WeaponEntity> CreateWeapon(const WeaponSpawn& spawn) override;
 

@@ -20,11 +20,8 @@ public:
     void Init(MonsterEntity* target) override
     {
         WeaponEntityOf::Init(target);
-        const int ticks = Definition.Config.TicksToTargetPosition;
-        const FixVector2 aim = target->EstimatedFuturePosition(ticks);
-        View().UpdateTargetPosition(aim);
+        const FixVector2 aim = FlyToMeet(*target, Definition.Config.TicksToTargetPosition);
         _maxTravelDistance = FixVector2::DistanceExpensive(StartingPosition, aim);
-        Velocity = WeaponHelper::CalculateVelocity(Position, aim, ticks);
     }
 
     void OnCollision(ICollidable& other, FixVector2 displacement) override
@@ -45,11 +42,6 @@ public:
     }
 
 private:
-    int GetMarkingDamage(const MonsterEntity& target) const override
-    {
-        return WeaponEntity::GetMarkingDamage(target, Definition.DamageData);
-    }
-
     bool HasLanded() const { return State != WeaponStateType::Flying; }
 
     void Land()
@@ -57,8 +49,7 @@ private:
         // The body takes the layers that the rock had in the air.
         CollisionTracker().CreateCollider(*this, Definition.ObstacleCollider);
         Velocity = FixVector2::Zero;
-        _hittables.TryAddHittables(
-            CollisionTracker(), Definition.HitTriggerCollider, Position, EntityType::Weapon, Layers);
+        _hittables.TryAddHittables(CollisionTracker(), Definition.Collider, Position, EntityType::Weapon, Layers);
         MonsterEntity* const closest = _hittables.GetClosestHittable(Position);
         const HitData& strike
             = closest && IsPushedBy(*closest) ? Definition.HitDataWithoutStatusEffect : Definition.DamageData;

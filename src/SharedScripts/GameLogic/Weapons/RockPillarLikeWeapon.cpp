@@ -4,25 +4,12 @@
 
 namespace GameLogic {
 
-RockPillarLikeWeaponDefinition::RockPillarLikeWeaponDefinition(
-    const RockPillarLikeWeaponConfiguration& config, const WeaponOwner& owner)
-    : HittingWeaponDefinition(config, config, owner, config.DamageIntervalTicks, config.PushType), Config(config)
-{
-}
-
 void RockPillarLikeWeaponDefinition::RefreshValues()
 {
     HittingWeaponDefinition::RefreshValues();
     MinimumDamageData = MakeMinimumHit(Config.MinimumDamageReduction);
     AttackingTicks = GetIntMergeRankStatValue(Config.AttackingTicks, StatType::Lifetime);
-    WeaponCollider = Config.Collider->WithSize(Size);
-}
-
-void RockPillarLikeWeaponDefinition::CalculateLoadingAndShootingTicks(
-    int fireRateTicks, int& loadingTicks, int& shootingTicks) const
-{
-    loadingTicks = fireRateTicks - AttackingTicks;
-    shootingTicks = AttackingTicks;
+    Collider = Config.Collider->WithSize(Size);
 }
 
 void RockPillarLikeWeaponConfiguration::ValidateWithWeaponSpawningTower(

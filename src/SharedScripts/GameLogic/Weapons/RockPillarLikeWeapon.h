@@ -6,15 +6,13 @@ namespace GameLogic {
 
 /// Rises from the ground under a monster.
 class RockPillarLikeWeaponConfiguration final : public WeaponConfigurationOf<WeaponType::RockPillarLike>,
-                                                public WeaponHitConfiguration {
+                                                public WeaponRepeatedHitConfiguration {
 public:
     IntMergeRankStat AttackingTicks;
     int PostAttackIdleTicks = 0;
     Ref<ColliderConfiguration> Collider;
     /// The part of the damage that is missing at the edge.
     Fix MinimumDamageReduction;
-    /// Between two hits on the same monster.
-    int DamageIntervalTicks = 0;
     GameLogic::PushType PushType {};
 
     void ValidateWithWeaponSpawningTower(
@@ -23,21 +21,15 @@ public:
     static const JsonInfo& GetJsonInfo();
 };
 
-class RockPillarLikeWeaponDefinition final : public HittingWeaponDefinition {
+class RockPillarLikeWeaponDefinition final : public HittingWeaponDefinitionOf<RockPillarLikeWeaponConfiguration> {
 public:
-    const RockPillarLikeWeaponConfiguration& Config;
     /// For who stands at the edge of it.
     std::optional<HitData> MinimumDamageData;
     int AttackingTicks = 0;
-    ColliderConfiguration WeaponCollider;
 
-    RockPillarLikeWeaponDefinition(const RockPillarLikeWeaponConfiguration& config, const WeaponOwner& owner);
+    using HittingWeaponDefinitionOf::HittingWeaponDefinitionOf;
 
-    GameLogic::ShootingDurationType ShootingDurationType() const override
-    {
-        return GameLogic::ShootingDurationType::WhileActiveWeaponExists;
-    }
-    void CalculateLoadingAndShootingTicks(int fireRateTicks, int& loadingTicks, int& shootingTicks) const override;
+    std::optional<int> GetBusyTicks() const override { return AttackingTicks; }
 
     std::unique_ptr<WeaponEntity> CreateWeapon(const WeaponSpawn& spawn) override;
 

@@ -6,11 +6,10 @@ namespace GameLogic {
 namespace {
 
 /// Hits everybody around it for a while, and its target most.
-class RockPillarLikeWeaponEntity final : public WeaponEntityOf<RockPillarLikeWeaponDefinition> {
+class RockPillarLikeWeaponEntity final : public TouchingWeaponEntityOf<RockPillarLikeWeaponDefinition> {
 public:
     RockPillarLikeWeaponEntity(const WeaponSpawn& spawn, RockPillarLikeWeaponDefinition& definition)
-        : WeaponEntityOf(spawn, definition, WeaponStateType::Attacking),
-          _collider(CollisionTracker().CreateCollider(*this, definition.WeaponCollider)),
+        : TouchingWeaponEntityOf(spawn, definition, WeaponStateType::Attacking),
           _attackingTicker(definition.AttackingTicks, [this] { State = WeaponStateType::Idle; }),
           _expireTicker(definition.Config.PostAttackIdleTicks, [this] { Remove(); })
     {
@@ -31,22 +30,10 @@ public:
         } else {
             _expireTicker.Tick();
         }
-        WeaponEntityOf::Tick();
-    }
-
-    void Merge() override
-    {
-        WeaponEntityOf::Merge();
-        _collider.Reconfigure(Definition.WeaponCollider);
+        TouchingWeaponEntityOf::Tick();
     }
 
 private:
-    int GetMarkingDamage(const MonsterEntity& target) const override
-    {
-        return WeaponEntity::GetMarkingDamage(target, Definition.DamageData);
-    }
-
-    EntityCollider& _collider;
     Ticker _attackingTicker;
     Ticker _expireTicker;
     HittablesTracker _hittables;

@@ -4,12 +4,6 @@
 
 namespace GameLogic {
 
-SawbladeLikeWeaponDefinition::SawbladeLikeWeaponDefinition(
-    const SawbladeLikeWeaponConfiguration& config, const WeaponOwner& owner)
-    : HittingWeaponDefinition(config, config, owner, config.DamageIntervalTicks), Config(config)
-{
-}
-
 void SawbladeLikeWeaponDefinition::RefreshValues()
 {
     HittingWeaponDefinition::RefreshValues();

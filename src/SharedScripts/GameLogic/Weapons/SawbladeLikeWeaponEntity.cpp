@@ -6,11 +6,10 @@ namespace GameLogic {
 namespace {
 
 /// Circles around its tower as long as the tower stands, if it is set so between two radii.
-class SawbladeLikeWeaponEntity final : public WeaponEntityOf<SawbladeLikeWeaponDefinition> {
+class SawbladeLikeWeaponEntity final : public TouchingWeaponEntityOf<SawbladeLikeWeaponDefinition> {
 public:
     SawbladeLikeWeaponEntity(const WeaponSpawn& spawn, SawbladeLikeWeaponDefinition& definition)
-        : WeaponEntityOf(spawn, definition, WeaponStateType::Flying),
-          _collider(CollisionTracker().CreateCollider(*this, definition.Collider))
+        : TouchingWeaponEntityOf(spawn, definition, WeaponStateType::Flying)
     {
         UpdateRange();
         _radius = _maxRange;
@@ -39,18 +38,14 @@ public:
 
     void Tick() override
     {
-        for (MonsterEntity* monster : _hittables.Hittables())
-            monster->TryHit(*this, Definition.DamageData, &Random());
-        if (!_hittables.IsEmpty())
+        if (HitEverybody(_hittables, Definition.DamageData))
             View().Attack();
-        _hittables.Clear();
-        WeaponEntityOf::Tick();
+        TouchingWeaponEntityOf::Tick();
     }
 
     void Merge() override
     {
-        WeaponEntityOf::Merge();
-        _collider.Reconfigure(Definition.Collider);
+        TouchingWeaponEntityOf::Merge();
         // A fixed radius stays as it is.
         UpdateRange();
     }
@@ -64,7 +59,6 @@ private:
 
     void SetPhase() { MoveOnCircle(StartingPosition, _radius, _angle); }
 
-    EntityCollider& _collider;
     HittablesTracker _hittables;
     Fix _angle;
     Fix _linearMovePhase;

@@ -4,17 +4,10 @@
 
 namespace GameLogic {
 
-TomatoLikeWeaponDefinition::TomatoLikeWeaponDefinition(
-    const TomatoLikeWeaponConfiguration& config, const WeaponOwner& owner)
-    : HittingWeaponDefinition(config, config, owner), Config(config)
-{
-}
-
 void TomatoLikeWeaponDefinition::RefreshValues()
 {
     HittingWeaponDefinition::RefreshValues();
     MinimumDamageData = MakeMinimumHit(Config.MinimumDamageReduction);
-    HitTriggerCollider = MakeSizeCollider();
 }
 
 const JsonInfo& TomatoLikeWeaponConfiguration::GetJsonInfo()

@@ -14,14 +14,12 @@ public:
     static const JsonInfo& GetJsonInfo();
 };
 
-class TomatoLikeWeaponDefinition final : public HittingWeaponDefinition {
+class TomatoLikeWeaponDefinition final : public HittingWeaponDefinitionOf<TomatoLikeWeaponConfiguration> {
 public:
-    const TomatoLikeWeaponConfiguration& Config;
     /// For who stands at the edge of where it bursts.
     std::optional<HitData> MinimumDamageData;
-    CircleColliderConfiguration HitTriggerCollider;
 
-    TomatoLikeWeaponDefinition(const TomatoLikeWeaponConfiguration& config, const WeaponOwner& owner);
+    using HittingWeaponDefinitionOf::HittingWeaponDefinitionOf;
 
     std::unique_ptr<WeaponEntity> CreateWeapon(const WeaponSpawn& spawn) override;
 

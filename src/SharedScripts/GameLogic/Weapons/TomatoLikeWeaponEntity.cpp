@@ -16,11 +16,8 @@ public:
     void Init(MonsterEntity* target) override
     {
         WeaponEntityOf::Init(target);
-        const int ticks = Definition.Config.TicksToTargetPosition;
-        const FixVector2 aim = target->EstimatedFuturePosition(ticks);
+        const FixVector2 aim = FlyToMeet(*target, Definition.Config.TicksToTargetPosition);
         _maxTravelDistance = FixVector2::DistanceExpensive(StartingPosition, aim);
-        View().UpdateTargetPosition(aim);
-        Velocity = WeaponHelper::CalculateVelocity(Position, aim, ticks);
     }
 
     void Tick() override
@@ -29,7 +26,7 @@ public:
             return;
         HittablesTracker& found = EntitySimulation().FoundHittables;
         found.Clear();
-        found.TryAddHittables(CollisionTracker(), Definition.HitTriggerCollider, Position, EntityType::Weapon, Layers);
+        found.TryAddHittables(CollisionTracker(), Definition.Collider, Position, EntityType::Weapon, Layers);
         if (WeaponHelper::DoSplashHitWithFalloff(*this, Position, found, MainTarget(), Definition.DamageData,
                 Definition.MinimumDamageData, Definition.Size, Random()))
             View().Hit();
@@ -40,11 +37,6 @@ public:
     }
 
 private:
-    int GetMarkingDamage(const MonsterEntity& target) const override
-    {
-        return WeaponEntity::GetMarkingDamage(target, Definition.DamageData);
-    }
-
     Fix _maxTravelDistance;
 };
 

@@ -107,4 +107,11 @@ public:
     Fix PushSpeed;
 };
 
+/// What kinds say that hit the same monster again and again.
+class WeaponRepeatedHitConfiguration : public WeaponHitConfiguration {
+public:
+    /// Ticks between two hits on the same monster.
+    int DamageIntervalTicks = 0;
+};
+
 } // namespace GameLogic

@@ -17,10 +17,17 @@ void WeaponDefinition::Init()
     RefreshValues();
 }
 
+ShootingDurationType WeaponDefinition::ShootingDurationType() const
+{
+    using enum GameLogic::ShootingDurationType;
+    return GetBusyTicks() ? WhileActiveWeaponExists : TowerShootingTicks;
+}
+
 void WeaponDefinition::CalculateLoadingAndShootingTicks(int fireRateTicks, int& loadingTicks, int& shootingTicks) const
 {
-    loadingTicks = Fix::FloorToInt(Fix::FromInt(fireRateTicks) / 2);
-    shootingTicks = fireRateTicks - loadingTicks;
+    const int half = Fix::FloorToInt(Fix::FromInt(fireRateTicks) / 2);
+    shootingTicks = GetBusyTicks().value_or(fireRateTicks - half);
+    loadingTicks = fireRateTicks - shootingTicks;
 }
 
 bool WeaponDefinition::CanSpawnAtTarget(FixVector2 towerPosition, const MonsterEntity& target, int delayTicks) const

@@ -38,19 +38,22 @@ public:
     GameLogic::DamageType DamageType() const { return Config.DamageType; }
     bool GroundOnly() const { return Config.GroundOnly; }
     virtual bool ShowCrosshairOnTarget() const { return false; }
-    // Of the tower; 0 without one.
+
+    /// Of the main hit.
+    virtual int BaseDamage() const = 0;
+    /// The damage that the weapon announces to its target.
+    virtual int GetMarkingDamage(const MonsterEntity&) const { return 0; }
+
+    // The tower; 0 without one.
 
     Fix ParentRange() const;
     int ParentShootingTicks() const;
 
-    /// Of the main hit.
-    virtual int BaseDamage() const = 0;
-    virtual GameLogic::ShootingDurationType ShootingDurationType() const
-    {
-        return GameLogic::ShootingDurationType::TowerShootingTicks;
-    }
+    /// For how long the tower is busy with the weapon; none when it shoots and goes on.
+    virtual std::optional<int> GetBusyTicks() const { return std::nullopt; }
+    GameLogic::ShootingDurationType ShootingDurationType() const;
     /// Parts the tower's fire rate.
-    virtual void CalculateLoadingAndShootingTicks(int fireRateTicks, int& loadingTicks, int& shootingTicks) const;
+    void CalculateLoadingAndShootingTicks(int fireRateTicks, int& loadingTicks, int& shootingTicks) const;
 
     // What a tower asks before it spawns the weapon.
 

@@ -9,12 +9,6 @@ namespace {
 /// 0.01
 constexpr Fix DistanceCheckTolerance {42949672};
 
-/// Each component by an int, which is exact, unlike the vector's own division.
-FixVector2 DivideExactly(FixVector2 vector, int divisor)
-{
-    return {vector.GetX() / divisor, vector.GetY() / divisor};
-}
-
 } // namespace
 
 bool WeaponHelper::MaxTravelDistanceExceeded(
@@ -26,14 +20,9 @@ bool WeaponHelper::MaxTravelDistanceExceeded(
 
 FixVector2 WeaponHelper::CalculateVelocity(FixVector2 startPosition, FixVector2 endPosition, int ticksToEndPosition)
 {
-    return DivideExactly(endPosition - startPosition, ticksToEndPosition);
-}
-
-FixVector2 WeaponHelper::CalculateTicksToTargetPositionVelocity(
-    int ticksToTargetPosition, FixVector2 currentPosition, const MonsterEntity& target)
-{
-    return CalculateVelocity(
-        currentPosition, target.EstimatedFuturePosition(ticksToTargetPosition), ticksToTargetPosition);
+    // Each component by an int, which is exact, unlike the vector's own division.
+    const FixVector2 way = endPosition - startPosition;
+    return {way.GetX() / ticksToEndPosition, way.GetY() / ticksToEndPosition};
 }
 
 FixVector2 WeaponHelper::CalculateInertiaPushVelocityExpensive(FixVector2 pushingEntityVelocity, Fix pushSpeed)

@@ -12,11 +12,8 @@ public:
     static bool MaxTravelDistanceExceeded(
         FixVector2 startingPosition, FixVector2 currentPosition, Fix maxTravelDistance);
 
-    // The way of one tick. The number of ticks must be above 0.
-
+    /// The way of one tick; none for 0 ticks.
     static FixVector2 CalculateVelocity(FixVector2 startPosition, FixVector2 endPosition, int ticksToEndPosition);
-    static FixVector2 CalculateTicksToTargetPositionVelocity(
-        int ticksToTargetPosition, FixVector2 currentPosition, const MonsterEntity& target);
 
     // The push that a hit gives, by its type. No speed is no push.
 

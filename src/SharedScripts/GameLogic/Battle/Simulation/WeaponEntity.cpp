@@ -34,7 +34,7 @@ void WeaponEntity::SetMainTarget(MonsterEntity* target)
     if (!target)
         return;
     _mainTarget = target;
-    _markingDamage = GetMarkingDamage(*target);
+    _markingDamage = BaseDefinition.GetMarkingDamage(*target);
     target->AddMarkingCount(HittableMarking::TargetedByWeapon, _markingDamage);
     if (BaseDefinition.ShowCrosshairOnTarget())
         target->AddMarking(HittableMarking::CrosshairTarget);
@@ -49,12 +49,6 @@ void WeaponEntity::RemoveMainTarget()
         _mainTarget->RemoveMarking(HittableMarking::CrosshairTarget);
     _markingDamage = 0;
     _mainTarget = nullptr;
-}
-
-int WeaponEntity::GetMarkingDamage(const MonsterEntity& target, const HitData& hitData)
-{
-    HitModifiers modifiers;
-    return target.CalculateDamage(HitSourceType::Direct, hitData, false, modifiers);
 }
 
 void WeaponEntity::Merge()
@@ -89,11 +83,28 @@ FixVector2 WeaponEntity::GetPushVelocity(const MonsterEntity& target, const HitD
     throw GameLogicException("Unhandled push velocity type " + ToText(hit.PushType));
 }
 
+bool WeaponEntity::HitEverybody(HittablesTracker& hittables, const HitData& hitData)
+{
+    for (MonsterEntity* monster : hittables.Hittables())
+        monster->TryHit(*this, hitData, &Random());
+    const bool wasAnybodyThere = !hittables.IsEmpty();
+    hittables.Clear();
+    return wasAnybodyThere;
+}
+
 bool WeaponEntity::TrySplash(const std::optional<CircleColliderConfiguration>& collider, const HitData& hitData)
 {
     return collider
         && WeaponHelper::TryDoSplashHit(*this, Position, *collider, _entitySimulation.FoundHittables,
             CollisionTracker(), hitData, Layers, &Random());
+}
+
+FixVector2 WeaponEntity::FlyToMeet(const MonsterEntity& target, int ticks)
+{
+    const FixVector2 place = target.EstimatedFuturePosition(ticks);
+    _view.UpdateTargetPosition(place);
+    Velocity = WeaponHelper::CalculateVelocity(Position, place, ticks);
+    return place;
 }
 
 void WeaponEntity::MoveOnCircle(FixVector2 centre, Fix radius, Fix angle)

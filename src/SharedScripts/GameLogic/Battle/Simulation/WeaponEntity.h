@@ -73,13 +73,14 @@ protected:
     MonsterEntity* MainTarget() const { return _mainTarget; }
     void SetMainTarget(MonsterEntity* target);
     void RemoveMainTarget();
-    /// The damage that the kind announces.
-    virtual int GetMarkingDamage(const MonsterEntity&) const { return 0; }
-    static int GetMarkingDamage(const MonsterEntity& target, const HitData& hitData);
 
+    /// Hits everybody in the tracker and empties it. False when nobody was there.
+    bool HitEverybody(HittablesTracker& hittables, const HitData& hitData);
     /// Hits everybody within the shape, if there is one. False when nobody was hit.
     bool TrySplash(const std::optional<CircleColliderConfiguration>& collider, const HitData& hitData);
 
+    /// Sends the weapon to where the target will be in so many ticks, and answers the place.
+    FixVector2 FlyToMeet(const MonsterEntity& target, int ticks);
     /// Puts the weapon onto a circle. Its velocity is the way there, for whoever shows it.
     void MoveOnCircle(FixVector2 centre, Fix radius, Fix angle);
 
@@ -109,6 +110,25 @@ public:
 
 protected:
     TDefinition& Definition;
+};
+
+/// The base of a kind that touches monsters with the collider of its definition.
+template <typename TDefinition> class TouchingWeaponEntityOf : public WeaponEntityOf<TDefinition> {
+public:
+    TouchingWeaponEntityOf(const WeaponSpawn& spawn, TDefinition& definition, WeaponStateType initialState)
+        : WeaponEntityOf<TDefinition>(spawn, definition, initialState),
+          _collider(spawn.EntitySimulation.CollisionTracker.CreateCollider(*this, definition.Collider))
+    {
+    }
+
+    void Merge() override
+    {
+        WeaponEntity::Merge();
+        _collider.Reconfigure(this->Definition.Collider);
+    }
+
+private:
+    EntityCollider& _collider;
 };
 
 } // namespace GameLogic
