@@ -126,10 +126,16 @@ std::optional<std::string> Fill(std::string_view pattern, std::span<const std::s
     }
 }
 
+/// Whether the key shows a text as it stands. Most texts hold such a one, so it takes no look at the table.
+bool IsLiteral(const TextKey& key)
+{
+    return key.Id == Language::LiteralKey && !key.Quantity && key.SlotKey.empty() && !key.Arguments && !key.GetArgument;
+}
+
 std::string FillText(const std::string& id, const std::string& pattern, std::span<const std::string> arguments)
 {
     if (auto text = Fill(pattern, arguments))
-        return *text;
+        return std::move(*text);
     QorLog::Error("Failed to localize message " + id + ", invalid number of parameters");
     return pattern;
 }
@@ -240,6 +246,8 @@ TextKey Language::Literal(std::string text)
 
 std::string Language::GetText(const TextKey& key)
 {
+    if (IsLiteral(key))
+        return key.Param;
     if (key.Quantity) {
         const std::string pluralId
             = key.Id + "#" + std::to_string(LanguageInfo::Of(Current()).GetPluralId(*key.Quantity));

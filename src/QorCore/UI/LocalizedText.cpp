@@ -36,6 +36,15 @@ template <typename Renderer> void LocalizedText<Renderer>::SetKey(TextKey key)
     Refresh();
 }
 
+template <typename Renderer> void LocalizedText<Renderer>::ChangeLiteral(std::string text)
+{
+    TextKey& literal = _key.SlotKey.empty() ? _key : _key.SlotKey.front();
+    if (literal.Param == text)
+        return;
+    literal.Param = std::move(text);
+    Refresh();
+}
+
 template <typename Renderer> void LocalizedText<Renderer>::Refresh()
 {
     if (_usesStaticKey)

@@ -33,6 +33,10 @@ protected:
     void OnEnable() override;
     void OnDisable() override;
 
+    /// Puts a text in the place of that of a literal key, or of the literal that stands for the key's "{0}". It shows
+    /// the same as a new key, at half the cost.
+    void ChangeLiteral(std::string text);
+
     std::string _staticTextKey;
 
 private:

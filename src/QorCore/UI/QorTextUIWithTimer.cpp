@@ -35,9 +35,12 @@ void QorTextUIWithTimer::UpdateTimerIfNeeded()
     const int64_t secondsLeft = _timer();
     if (secondsLeft == _timerSecondsLeft)
         return;
-    _timerSecondsLeft = secondsLeft;
+    const bool isShown = std::exchange(_timerSecondsLeft, secondsLeft).has_value();
     TextKey time = Language::GetFriendlyTime(secondsLeft, _maxTimerUnits);
-    QorTextUI::SetKey(_keyId.empty() ? std::move(time) : TextKey(_keyId, std::move(time)));
+    if (isShown)
+        ChangeLiteral(std::move(time.Param));
+    else
+        QorTextUI::SetKey(_keyId.empty() ? std::move(time) : TextKey(_keyId, std::move(time)));
     if (secondsLeft > 0 || !_onTimerZero)
         return;
     // The callback may start the next countdown.
