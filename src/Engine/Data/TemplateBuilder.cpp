@@ -20,6 +20,25 @@ std::string PathOf(const EngineObject& owner)
     return component ? path + " " + component->GetClass().Name : path;
 }
 
+/// Goes level by level, so that the highest one is found.
+EngineObject* FindBelow(const ReferenceType& type, std::vector<SceneObject*> level, std::string_view name)
+{
+    while (!level.empty()) {
+        std::vector<SceneObject*> next;
+        for (SceneObject* object : level) {
+            std::string_view rest = name;
+            SceneObject* target = object->Name() == TakeSegment(rest, '/') ? object : nullptr;
+            while (target && !rest.empty())
+                target = target->FindChild(TakeSegment(rest, '/'));
+            if (EngineObject* found = target ? FindAccepted(type, *target) : nullptr)
+                return found;
+            next.insert(next.end(), object->Children().begin(), object->Children().end());
+        }
+        level = std::move(next);
+    }
+    return nullptr;
+}
+
 } // namespace
 
 template <typename Action> void TemplateBuilder::Try(Place place, Action action)
@@ -51,7 +70,7 @@ std::vector<std::unique_ptr<SceneObject>> TemplateBuilder::BuildObjects(std::spa
         _roots.push_back(objects.back().get());
         Fill(*objects.back(), node);
     }
-    ResolveReferences();
+    SetFields();
     for (const SceneObject* root : _roots) {
         root->Visit([](const SceneObject& object) {
             for (Component* component : object.Components())
@@ -75,7 +94,8 @@ std::unique_ptr<EngineObject> TemplateBuilder::BuildAsset(const TemplateComponen
         return nullptr;
     auto& result = static_cast<DataAsset&>(*object);
     result.SetPath(_source.Path);
-    SetFields(result, asset.Fields);
+    AddFields(result, asset.Fields);
+    SetFields();
     Guarded(&result, [&] { result.OnRestored(); });
     return object;
 }
@@ -100,10 +120,7 @@ std::unique_ptr<SceneObject> TemplateBuilder::Begin(const TemplateNode& node)
 void TemplateBuilder::Fill(SceneObject& object, const TemplateNode& node)
 {
     AddComponents(object, node, object._components.size());
-    for (const TemplateField& field : node.Fields) {
-        Try({&object, field.Path, field.Value.Line},
-            [&] { SetField(FindField(object, field.Path), WithConstants(field.Value)); });
-    }
+    AddFields(object, node.Fields);
     for (const TemplateNode& child : node.Children)
         AddChild(object, child);
 }
@@ -142,17 +159,25 @@ void TemplateBuilder::AddComponents(SceneObject& object, const TemplateNode& nod
         });
     }
     for (const auto& [component, line] : added)
-        SetFields(*component, line->Fields);
+        AddFields(static_cast<EngineObject&>(*component), line->Fields);
 }
 
-void TemplateBuilder::SetFields(EngineObject& owner, const std::vector<TemplateField>& fields)
+template <typename Owner> void TemplateBuilder::AddFields(Owner& owner, const std::vector<TemplateField>& fields)
 {
     for (const TemplateField& field : fields) {
-        Try({&owner, field.Path, field.Value.Line}, [&] {
-            const TemplateValue value = WithConstants(field.Value);
-            SetField(FindField(owner, field.Path), value);
+        const Place place {&owner, field.Path, field.Value.Line};
+        Try(place, [&] {
+            TemplateValue value = WithConstants(field.Value);
+            _assignments.push_back({FindField(owner, field.Path), std::move(value), place});
         });
     }
+}
+
+void TemplateBuilder::SetFields()
+{
+    for (const Assignment& assignment : _assignments)
+        Try(assignment.Where, [&] { SetField(assignment.To, assignment.Value); });
+    _assignments.clear();
 }
 
 void TemplateBuilder::SetField(const FieldPlace& place, const TemplateValue& value)
@@ -208,7 +233,7 @@ void TemplateBuilder::Refer(const ReferenceType& type, void* value, const Templa
     else if (source.Text.starts_with(':') || type.IsAsset() || !object)
         type.Set(value, FindAsset(type, source.Text));
     else
-        _references.push_back({&type, value, source.Text, const_cast<SceneObject*>(object), _place});
+        type.Set(value, FindNamed(type, const_cast<SceneObject&>(*object), source.Text));
 }
 
 /// A template by its name after ":", or an asset by its path.
@@ -229,45 +254,16 @@ EngineObject* TemplateBuilder::FindAsset(const ReferenceType& type, const std::s
     throw TemplateException("there is no fitting \"" + path + "\"");
 }
 
-void TemplateBuilder::ResolveReferences()
-{
-    for (const Reference& reference : _references) {
-        Try(reference.Where, [&] { reference.Type->Set(reference.Value, FindNamed(reference)); });
-    }
-    _references.clear();
-}
-
 /// Looks below the object that refers, then below its parent and so on: the nearest of several equal names is meant.
-EngineObject* TemplateBuilder::FindNamed(const Reference& reference) const
+EngineObject* TemplateBuilder::FindNamed(const ReferenceType& type, SceneObject& from, std::string_view name) const
 {
-    for (SceneObject* scope = reference.From; scope; scope = scope->Parent()) {
-        SceneObject* const branch[] = {scope};
-        if (EngineObject* found = FindBelow(reference, branch))
+    for (SceneObject* scope = &from; scope; scope = scope->Parent()) {
+        if (EngineObject* found = FindBelow(type, {scope}, name))
             return found;
     }
-    if (EngineObject* found = FindBelow(reference, _roots))
+    if (EngineObject* found = FindBelow(type, _roots, name))
         return found;
-    throw TemplateException("there is no fitting \"" + reference.Name + "\" in the tree");
-}
-
-/// Level by level, so that the highest one is found.
-EngineObject* TemplateBuilder::FindBelow(const Reference& reference, std::span<SceneObject* const> objects) const
-{
-    std::vector<SceneObject*> level(objects.begin(), objects.end());
-    while (!level.empty()) {
-        std::vector<SceneObject*> next;
-        for (SceneObject* object : level) {
-            std::string_view rest = reference.Name;
-            SceneObject* target = object->Name() == TakeSegment(rest, '/') ? object : nullptr;
-            while (target && !rest.empty())
-                target = target->FindChild(TakeSegment(rest, '/'));
-            if (EngineObject* found = target ? FindAccepted(*reference.Type, *target) : nullptr)
-                return found;
-            next.insert(next.end(), object->Children().begin(), object->Children().end());
-        }
-        level = std::move(next);
-    }
-    return nullptr;
+    throw TemplateException("there is no fitting \"" + std::string(name) + "\" in the tree");
 }
 
 EngineObject* FindAccepted(const ReferenceType& type, EngineObject& candidate)

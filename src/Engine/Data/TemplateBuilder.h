@@ -12,7 +12,8 @@ namespace Engine {
 /// What a reference of that type can take of an object: itself or one of its components, or null.
 EngineObject* FindAccepted(const ReferenceType& type, EngineObject& candidate);
 
-/// Builds the objects of one template file. References between them are found last, when all are there.
+/// Builds the objects of one template file: first the whole tree, then the values of its fields, which may refer to
+/// anything in it.
 class TemplateBuilder {
 public:
     TemplateBuilder(TemplateLoader& loader, TemplateSource& source) : _loader(loader), _source(source) { }
@@ -20,7 +21,7 @@ public:
     std::vector<std::unique_ptr<SceneObject>> BuildObjects(std::span<const TemplateNode> nodes);
     std::unique_ptr<EngineObject> BuildAsset(const TemplateComponent& asset);
 
-    /// For the reference types: fills a field with what the text names, now or when the tree is complete.
+    /// For the reference types: fills a field with what the text names.
     void Refer(const ReferenceType& type, void* value, const TemplateValue& source);
 
 private:
@@ -30,11 +31,10 @@ private:
         std::string Field;
         int Line = 0;
     };
-    struct Reference {
-        const ReferenceType* Type;
-        void* Value;
-        std::string Name;
-        SceneObject* From;
+    /// A value on its way to its field.
+    struct Assignment {
+        FieldPlace To;
+        TemplateValue Value;
         Place Where;
     };
 
@@ -43,14 +43,14 @@ private:
     std::unique_ptr<SceneObject> Begin(const TemplateNode& node);
     void AddComponents(SceneObject& object, const TemplateNode& node, size_t inheritedCount);
 
+    /// Notes the values of fields of an object, a component or an asset.
+    template <typename Owner> void AddFields(Owner& owner, const std::vector<TemplateField>& fields);
+    TemplateValue WithConstants(const TemplateValue& value);
+    void SetFields();
     void SetField(const FieldPlace& place, const TemplateValue& value);
     void SetOwnField(SceneObject& object, std::string_view name, const TemplateValue& value);
-    void SetFields(EngineObject& owner, const std::vector<TemplateField>& fields);
-    TemplateValue WithConstants(const TemplateValue& value);
 
-    void ResolveReferences();
-    EngineObject* FindNamed(const Reference& reference) const;
-    EngineObject* FindBelow(const Reference& reference, std::span<SceneObject* const> objects) const;
+    EngineObject* FindNamed(const ReferenceType& type, SceneObject& from, std::string_view name) const;
     EngineObject* FindAsset(const ReferenceType& type, const std::string& path);
 
     /// Logs what the action throws.
@@ -60,7 +60,7 @@ private:
     TemplateLoader& _loader;
     TemplateSource& _source;
     std::vector<SceneObject*> _roots;
-    std::vector<Reference> _references;
+    std::vector<Assignment> _assignments;
     Place _place;
 };
 

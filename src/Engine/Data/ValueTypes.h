@@ -127,7 +127,6 @@ template <typename T> class ListType final : public TypedValue<T> {
 public:
     void Read(void* value, const TemplateValue& source, TemplateBuilder& builder) const override
     {
-        // The list has its full length first: references that are resolved later need items that stay where they are.
         T& list = *static_cast<T*>(value);
         list.clear();
         list.resize(ItemsOf(source).size());
@@ -181,16 +180,13 @@ public:
     {
         Table& table = *static_cast<Table*>(value);
         table.Clear();
-        Support::IndexedDictionary<Key, const TemplateValue*> sources;
         for (const TemplateValue::Item& item : ItemsOf(source)) {
             Key key {};
             TypeOf<Key>().Read(&key, {.Text = item.Name, .Line = item.Value.Line}, builder);
-            sources.Set(key, &item.Value);
-            table.Set(key, Value());
+            Value read {};
+            TypeOf<Value>().Read(&read, item.Value, builder);
+            table.Set(key, std::move(read));
         }
-        // Only now the values stay where they are.
-        for (const auto& [key, itemSource] : sources)
-            TypeOf<Value>().Read(&table[key], *itemSource, builder);
     }
     void Copy(void* to, const void* from, const CopyContext& copy) const override
     {

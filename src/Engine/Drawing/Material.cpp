@@ -32,9 +32,6 @@ public:
     void Read(void* value, const TemplateValue& source, TemplateBuilder& builder) const override
     {
         ShaderValues& values = *static_cast<ShaderValues*>(value);
-        // References are filled in later, so the values get their places first.
-        for (const TemplateValue::Item& item : ItemsOf(source))
-            values.Make(PropertyId(item.Name));
         for (const TemplateValue::Item& item : ItemsOf(source))
             ReadValue(values.Make(PropertyId(item.Name)), item.Value, builder);
     }

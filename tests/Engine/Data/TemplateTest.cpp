@@ -110,7 +110,9 @@ List
         .Buy text=Two
             Extra
     :big
-    Last + Button row=:ui/row next=Second/Title
+    Last + Button row=:ui/row next=Second/Title speakers=[First]
+        # What is said later counts.
+        Button.speakers = [First First First Second Last]
 )");
 
     const SceneObject* row = world.Resources().Load<SceneObject>("ui/row");
@@ -142,6 +144,7 @@ List
     EXPECT_EQ(list->Child(2).Name(), "big");
     EXPECT_EQ(list->FindChild("Last")->Get<Button>()->Row, row->Get<Label>());
     EXPECT_EQ(list->FindChild("Last")->Get<Button>()->Next->Object().Parent(), second);
+    EXPECT_EQ(list->FindChild("Last")->Get<Button>()->Speakers.at(3), second->Get<Label>());
     EXPECT_EQ(world.Resources().Load<Button>("ui/row"), nullptr);
     EXPECT_EQ(world.Resources().Load<SceneObject>("ui/nothing"), nullptr);
 }
