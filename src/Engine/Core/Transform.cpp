@@ -132,6 +132,16 @@ const Matrix4& Transform::WorldToLocal() const
     return _worldToLocal;
 }
 
+std::optional<Vector2> Transform::PlanePointAt(Vector2 worldPlace) const
+{
+    const Vector4 *columns = LocalToWorld().Columns, &x = columns[0], &y = columns[1];
+    const float determinant = x.X * y.Y - x.Y * y.X;
+    if (determinant == 0)
+        return std::nullopt;
+    const Vector2 away = worldPlace - Position().XY();
+    return Vector2 {away.X * y.Y - away.Y * y.X, away.Y * x.X - away.X * x.Y} / determinant;
+}
+
 Vector3 Transform::Position() const
 {
     const Vector4& column = LocalToWorld().Columns[3];

@@ -4,6 +4,8 @@
 #include "EngineObject.h"
 #include "Support/List.h"
 
+#include <optional>
+
 namespace Engine {
 
 class SceneObject;
@@ -65,6 +67,9 @@ public:
     Vector3 ToWorld(Vector3 localPoint) const { return LocalToWorld().TransformPoint(localPoint); }
     /// Along an axis that is scaled to 0 the answer is 0.
     Vector3 ToLocal(Vector3 worldPoint) const { return WorldToLocal().TransformPoint(worldPoint); }
+    /// The point of the object's own plane that is seen at that place of the world's; none when the object is scaled to
+    /// nothing or seen from its edge.
+    std::optional<Vector2> PlanePointAt(Vector2 worldPlace) const;
     const Matrix4& LocalToWorld() const;
     const Matrix4& WorldToLocal() const;
 

@@ -128,6 +128,12 @@ std::array<Vector3, 4> Rectangle::WorldCorners() const
     return {object.ToWorld(min), object.ToWorld({min.X, max.Y}), object.ToWorld(max), object.ToWorld({max.X, min.Y})};
 }
 
+bool Rectangle::Contains(Vector2 worldPoint) const
+{
+    const std::optional<Vector2> point = Object().PlanePointAt(worldPoint);
+    return point && _area.Contains(*point);
+}
+
 void Rectangle::OnAttached()
 {
     SceneObject& object = Object();

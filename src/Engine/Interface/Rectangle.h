@@ -81,7 +81,7 @@ public:
     std::array<Vector3, 4> WorldCorners() const;
     /// Whether a point of the world, or a pixel of the screen below a canvas, is inside. The minimum is, the maximum is
     /// not.
-    bool Contains(Vector2 worldPoint) const { return _area.Contains(Object().ToLocal(worldPoint).XY()); }
+    bool Contains(Vector2 worldPoint) const;
 
     /// What drawing and layout look for on the object. These components enter themselves.
     struct Contents {

@@ -26,7 +26,10 @@ void PointerArea::OnDisable()
 
 bool PointerArea::Contains(Vector2 worldPoint) const
 {
-    const Vector2 away = Object().ToLocal(worldPoint).XY() - _offset;
+    const std::optional<Vector2> point = Object().PlanePointAt(worldPoint);
+    if (!point)
+        return false;
+    const Vector2 away = *point - _offset;
     // Compared without a division, so that an empty area contains nothing.
     const Vector2 half = _size * 0.5f;
     if (std::abs(away.X) >= half.X || std::abs(away.Y) >= half.Y)

@@ -233,6 +233,14 @@ TEST(Pointers, ForgetWhatIsGone)
     EXPECT_EQ(FindInside(*world.Canvas, "C"), nullptr);
 }
 
+TEST(Pointers, PassWhatIsScaledToNothing)
+{
+    PointerWorld world;
+    FindInside(*world.Canvas, "A")->SetLocalScale({0, 0, 1});
+    world.Field->FindChild("Near")->SetLocalScale({1, 0, 1});
+    EXPECT_EQ(world.Part<Pointers>().FindHits({950, 50}).Count(), 0);
+}
+
 TEST(Pointers, LoseNothingToAFailingHitTest)
 {
     PointerWorld world;
