@@ -188,7 +188,7 @@ void Animator::Enter(int layer, int state, float normalizedTime)
         if (!isMoved)
             NoteAnimated(*field, field->ShowDefault());
     }
-    Guarded(this, [&] { OnStateEntered.Fire(layer, entered.Id); });
+    OnStateEntered.Fire(layer, entered.Id);
 }
 
 void Animator::Evaluate(float seconds)

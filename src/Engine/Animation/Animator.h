@@ -2,7 +2,7 @@
 
 #include "AnimatedField.h"
 #include "Engine/Core/Component.h"
-#include "Support/Event.h"
+#include "Engine/Core/Event.h"
 
 #include <map>
 
@@ -57,7 +57,7 @@ public:
     void SetFloat(int id, float value) { _parameters[id] = {value, false}; }
 
     /// Tells the layer and the state that it has entered.
-    Support::Event<int, int> OnStateEntered;
+    Event<int, int> OnStateEntered;
 
 protected:
     void OnEnable() override;

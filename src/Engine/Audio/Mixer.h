@@ -1,7 +1,7 @@
 #pragma once
 
+#include "Engine/Core/Event.h"
 #include "Sound.h"
-#include "Support/Event.h"
 
 #include <atomic>
 #include <map>
@@ -52,7 +52,7 @@ public:
     void Play(std::shared_ptr<Voice> voice);
 
     /// The sound comes from another device now, or from none.
-    Support::Event<> OutputChanged;
+    Event<> OutputChanged;
 
     /// Keeps what is mixed without a device.
     void KeepSamples(bool keep) { _keepsSamples = keep; }

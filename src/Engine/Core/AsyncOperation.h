@@ -1,9 +1,11 @@
 #pragma once
 
-#include "Support/Event.h"
 #include "Support/Ref.h"
 
+#include <functional>
+#include <memory>
 #include <optional>
+#include <vector>
 
 namespace Engine {
 

@@ -1,13 +1,13 @@
 #pragma once
 
-#include "Engine/Core/Log.h"
+#include "Log.h"
 #include "Support/Event.h"
 
 namespace Engine {
 
-/// What a widget tells its users. The failure of one is logged; neither the others nor the code that caused the event
+/// What the engine tells its users. The failure of one is logged; neither the others nor the code that caused the event
 /// notice it.
-template <typename... Arguments> class WidgetEvent : public Support::Event<Arguments...> {
+template <typename... Arguments> class Event : public Support::Event<Arguments...> {
 public:
     int Subscribe(std::function<void(Arguments...)> callback)
     {

@@ -1,9 +1,7 @@
-#include "Log.h"
+#include "Event.h"
 
-#include <algorithm>
 #include <cstdio>
 #include <dlfcn.h>
-#include <memory>
 #include <mutex>
 #include <thread>
 
@@ -20,8 +18,7 @@ struct Entry {
 struct Listeners {
     std::mutex Lock;
     std::vector<Entry> Pending;
-    int LastToken = 0;
-    std::vector<std::pair<int, std::shared_ptr<const Log::Listener>>> List;
+    Event<const std::string&, const std::string&, LogKind> Told;
     bool IsTelling = false;
 };
 
@@ -67,14 +64,7 @@ void Tell(const Entry& entry)
     if (listeners.IsTelling)
         return;
     listeners.IsTelling = true;
-    const auto snapshot = listeners.List;
-    for (const auto& [token, listener] : snapshot) {
-        try {
-            (*listener)(entry.Text, entry.StackTrace, entry.Kind);
-        } catch (const std::exception& exception) {
-            std::fprintf(stderr, "A log listener failed: %s\n", exception.what());
-        }
-    }
+    listeners.Told.Fire(entry.Text, entry.StackTrace, entry.Kind);
     listeners.IsTelling = false;
 }
 
@@ -130,14 +120,12 @@ void Log::Exception(const std::exception_ptr& failure, const EngineObject* about
 
 int Log::AddListener(Listener listener)
 {
-    Listeners& listeners = GetListeners();
-    listeners.List.emplace_back(++listeners.LastToken, std::make_shared<const Listener>(std::move(listener)));
-    return listeners.LastToken;
+    return GetListeners().Told.Subscribe(std::move(listener));
 }
 
 void Log::RemoveListener(int token)
 {
-    std::erase_if(GetListeners().List, [token](const auto& entry) { return entry.first == token; });
+    GetListeners().Told.Unsubscribe(token);
 }
 
 void Log::SetConsoleLevel(LogKind least)

@@ -4,6 +4,7 @@
 #include "Handle.h"
 #include "SceneObject.h"
 
+#include <memory>
 #include <unordered_map>
 
 namespace Engine {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Device.h"
-#include "Support/Event.h"
+#include "Engine/Core/Event.h"
 #include "Support/List.h"
 
 #include <memory>
@@ -52,8 +52,8 @@ public:
     void SetDevice(Engine::Device device) { _device = std::move(device); }
 
     // For parts of the engine: after all components have heard of it.
-    Support::Event<bool> Paused;
-    Support::Event<> Ended;
+    Event<bool> Paused;
+    Event<> Ended;
 
     // What happens to the program, told by its loop and by tests. Telling the same twice changes nothing.
 

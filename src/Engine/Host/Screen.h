@@ -1,7 +1,7 @@
 #pragma once
 
+#include "Engine/Core/Event.h"
 #include "Engine/Math/Rect.h"
-#include "Support/Event.h"
 
 #include <optional>
 
@@ -30,7 +30,7 @@ public:
     void SetTargetFrameRate(int rate) { _targetFrameRate = rate; }
 
     /// After the size or the safe area changed.
-    Support::Event<> Changed;
+    Event<> Changed;
 
     void SetSize(Vector2 size);
     void SetDpi(float dpi) { _dpi = dpi; }

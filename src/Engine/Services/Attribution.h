@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Support/Event.h"
+#include "Engine/Core/Event.h"
 #include "Support/IndexedDictionary.h"
 
 #include <optional>
@@ -36,7 +36,7 @@ public:
     virtual void SetUninstallToken(const std::string&) { }
 
     /// The status code and error text of each of the service's own requests.
-    Support::Event<int, const std::string&> RequestAnswered;
+    Event<int, const std::string&> RequestAnswered;
 };
 
 } // namespace Engine

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Engine/Core/AsyncOperation.h"
+#include "Engine/Core/Event.h"
 
 namespace Engine {
 
@@ -45,7 +46,7 @@ public:
 
     /// What the game's server reaches this device by.
     virtual Support::Ref<AsyncResult<std::string>> RequestToken() { return Support::New<AsyncResult<std::string>>(); }
-    Support::Event<> Received;
+    Event<> Received;
 };
 
 } // namespace Engine

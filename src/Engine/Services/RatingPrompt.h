@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Support/Event.h"
+#include "Engine/Core/Event.h"
 
 #include <string>
 
@@ -16,7 +16,7 @@ public:
     /// Raises the event below when the network is there.
     virtual void Prompt() { }
     /// The time has come to ask the player.
-    Support::Event<> Prompted;
+    Event<> Prompted;
 
     // The player's answer.
     virtual void Rate() { }

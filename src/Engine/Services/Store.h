@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Engine/Core/AsyncOperation.h"
+#include "Engine/Core/Event.h"
 #include "Support/Enum.h"
 #include "Support/List.h"
 
@@ -57,10 +58,10 @@ public:
     /// The goods have been delivered.
     virtual void Confirm(const std::string& /*transactionId*/) { }
 
-    Support::Event<const StorePurchase&> Completed;
-    Support::Event<const std::string& /*productId*/, PurchaseFailure> Failed;
+    Event<const StorePurchase&> Completed;
+    Event<const std::string& /*productId*/, PurchaseFailure> Failed;
     /// The payment takes longer. One of the others follows.
-    Support::Event<const StorePurchase&> Deferred;
+    Event<const StorePurchase&> Deferred;
 };
 
 } // namespace Engine

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "Engine/Core/Component.h"
+#include "Engine/Core/Event.h"
 #include "Engine/Pointer/PointerHandlers.h"
-#include "WidgetEvent.h"
 
 namespace Engine {
 
@@ -14,7 +14,7 @@ public:
     bool IsInteractable() const { return _isInteractable; }
     void SetInteractable(bool isInteractable) { _isInteractable = isInteractable; }
 
-    WidgetEvent<> Clicked;
+    Event<> Clicked;
 
     void OnPointerClick(PointerEvent& event) override;
 
@@ -31,7 +31,7 @@ public:
     void SetOn(bool isOn);
     void SetOnQuietly(bool isOn);
 
-    WidgetEvent<bool> Changed;
+    Event<bool> Changed;
 
     void OnPointerClick(PointerEvent&) override { SetOn(!_isOn); }
 

@@ -1,8 +1,8 @@
 #pragma once
 
+#include "Engine/Core/Event.h"
 #include "Engine/Interface/CanvasText.h"
 #include "Engine/Pointer/PointerHandlers.h"
-#include "WidgetEvent.h"
 
 namespace Engine {
 
@@ -19,7 +19,7 @@ public:
     void SetIndex(int index);
     void SetIndexQuietly(int index);
 
-    WidgetEvent<int> Changed;
+    Event<int> Changed;
 
     void OnPointerClick(PointerEvent& event) override;
 

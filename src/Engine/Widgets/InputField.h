@@ -1,8 +1,8 @@
 #pragma once
 
+#include "Engine/Core/Event.h"
 #include "Engine/Interface/CanvasText.h"
 #include "Engine/Pointer/PointerHandlers.h"
-#include "WidgetEvent.h"
 
 namespace Engine {
 
@@ -30,8 +30,8 @@ public:
     void Edit();
     void StopEditing();
 
-    WidgetEvent<const std::string&> Changed;
-    WidgetEvent<> EditingEnded;
+    Event<const std::string&> Changed;
+    Event<> EditingEnded;
 
     void OnPointerClick(PointerEvent&) override { Edit(); }
 

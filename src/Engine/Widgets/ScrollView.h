@@ -1,8 +1,8 @@
 #pragma once
 
+#include "Engine/Core/Event.h"
 #include "Engine/Interface/Rectangle.h"
 #include "Engine/Pointer/PointerHandlers.h"
-#include "WidgetEvent.h"
 
 namespace Engine {
 
@@ -38,7 +38,7 @@ public:
     Vector2 NormalizedPosition() const;
 
     /// In the frame in which the content moved, with the normalised position.
-    WidgetEvent<Vector2> Changed;
+    Event<Vector2> Changed;
 
     void OnInitializeDrag(PointerEvent& event) override;
     void OnBeginDrag(PointerEvent& event) override;

@@ -1,8 +1,8 @@
 #pragma once
 
+#include "Engine/Core/Event.h"
 #include "Engine/Interface/Rectangle.h"
 #include "Engine/Pointer/PointerHandlers.h"
-#include "WidgetEvent.h"
 
 namespace Engine {
 
@@ -24,7 +24,7 @@ public:
     bool IsInteractable() const { return _isInteractable; }
     void SetInteractable(bool isInteractable) { _isInteractable = isInteractable; }
 
-    WidgetEvent<float> Changed;
+    Event<float> Changed;
 
     void OnPointerDown(PointerEvent& event) override { Follow(event); }
     void OnDrag(PointerEvent& event) override { Follow(event); }
