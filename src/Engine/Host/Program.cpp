@@ -7,6 +7,7 @@
 #include "Engine/Drawing/SceneDrawer.h"
 #include "Engine/Files/PreferenceStore.h"
 #include "Engine/Files/ShippedFiles.h"
+#include "Engine/Math/Random.h"
 #include "Host.h"
 #include "Screen.h"
 
@@ -17,6 +18,7 @@ namespace Engine {
 
 Program::Program(World& world) : _world(world), _window(world), _sound(world.Part<Mixer>())
 {
+    Random::Seed(uint64_t(world.Clock().UtcTicks()));
     world.Resources().SetFileReader(
         [&files = world.Part<ShippedFiles>()](const std::string& name) { return files.Read(name); });
     world.Part<PreferenceStore>();
