@@ -99,7 +99,7 @@ PreferenceStore::PreferenceStore(const DataFolder& folder) : _file(folder.Path()
     } catch (const DamagedStoreException& damage) {
         _values.clear();
         SetAside(damage.Message());
-    } catch (const StoreException&) {
+    } catch (...) {
         Log::Exception(std::current_exception());
     }
 }
