@@ -74,7 +74,7 @@ DataAsset& Copier::CopyAsset(const DataAsset& original)
     CopyContext context;
     context.Add(original, copy);
     CopyFields(object.get(), static_cast<const EngineObject*>(&original), original.GetClass(), context);
-    copy.OnRestored();
+    Guarded(&copy, [&] { copy.OnRestored(); });
     World::Current().Resources().Own(std::move(object));
     return copy;
 }

@@ -7,9 +7,29 @@
 #include "Scene.h"
 #include "World.h"
 
+#include <algorithm>
+
 namespace Engine {
 
-static Life* current = nullptr;
+namespace {
+
+Life* current = nullptr;
+
+/// Whether another component of the object requires this one, the last of its class.
+bool IsNeeded(const Component& component)
+{
+    const auto components = component.Object().Components();
+    const auto isLast = [&](const ClassInfo* required) {
+        const auto isOne = [&](const Component* other) { return other->GetClass().Is(*required); };
+        return isOne(&component) && std::count_if(components.begin(), components.end(), isOne) == 1;
+    };
+    return std::any_of(components.begin(), components.end(), [&](const Component* other) {
+        const auto& required = other->GetClass().Required;
+        return other != &component && std::any_of(required.begin(), required.end(), isLast);
+    });
+}
+
+} // namespace
 
 Life::Life()
 {
@@ -192,18 +212,7 @@ void Life::DestroyObject(SceneObject& object)
     object._isDying = true;
     RefreshActive(object);
 
-    const size_t first = _changing.size();
-    object.Visit([this](const SceneObject& member) {
-        _changing.insert(_changing.end(), member._components.begin(), member._components.end());
-        return true;
-    });
-    const size_t last = _changing.size();
-    for (size_t i = first; i < last; ++i) {
-        // A callback may have saved a part of the branch by giving it another parent.
-        if (_changing[i]->IsAlive() && _changing[i]->_object->IsChildOf(object))
-            TellDestroyed(*_changing[i]);
-    }
-    _changing.resize(first);
+    TellDestroyed(object);
     // A callback may have destroyed the parent, with this object.
     if (!object.IsAlive())
         return;
@@ -212,7 +221,7 @@ void Life::DestroyObject(SceneObject& object)
     if (auto* siblings = object.Siblings())
         siblings->Remove(&object);
     object._parent = nullptr;
-    RetireBranch(object);
+    Retire(object);
     if (object._scene || parent)
         Bury(std::unique_ptr<EngineObject>(&object));
     else
@@ -223,17 +232,42 @@ void Life::DestroyObject(SceneObject& object)
 
 void Life::DestroyComponent(Component& component)
 {
-    if (component._hasRoutines)
-        component.StopAllRoutines();
+    if (IsNeeded(component)) {
+        Log::Error("Another component of the object needs it, so it stays: " + component.ToString(), &component);
+        return;
+    }
     component._isEnabled = false;
     RefreshEnabled(component);
     TellDestroyed(component);
     if (!component.IsAlive())
         return;
+    // Also those that it has started in its goodbye.
+    component.StopAllRoutines();
     std::erase(component._object->_components, &component);
     component.OnDetached();
     component.Retire();
     Bury(std::unique_ptr<EngineObject>(&component));
+}
+
+void Life::TellDestroyed(SceneObject& branch)
+{
+    const size_t first = _changing.size();
+    size_t last = first;
+    // Goodbyes may bring more into the branch, which hears of it too.
+    do {
+        _changing.resize(first);
+        branch.Visit([this](const SceneObject& object) {
+            std::copy_if(object._components.begin(), object._components.end(), std::back_inserter(_changing),
+                [](const Component* component) { return component->_isAwake; });
+            return true;
+        });
+        last = _changing.size();
+        for (size_t i = first; i < last; ++i) {
+            // They may also save a part of it by giving it another parent.
+            if (_changing[i]->IsAlive() && _changing[i]->_object->IsChildOf(branch))
+                TellDestroyed(*_changing[i]);
+        }
+    } while (last > first);
 }
 
 void Life::TellDestroyed(Component& component)
@@ -244,7 +278,7 @@ void Life::TellDestroyed(Component& component)
     Guarded(&component, [&] { component.OnDestroy(); });
 }
 
-void Life::RetireBranch(SceneObject& branch)
+void Life::Retire(SceneObject& branch)
 {
     branch.Visit([](SceneObject& object) {
         for (Component* component : object._components)

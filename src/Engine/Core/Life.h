@@ -37,6 +37,8 @@ public:
     void Sweep();
     /// Keeps the memory of something destroyed until the end of the frame.
     void Bury(std::unique_ptr<EngineObject> object) { _destroyed.push_back(std::move(object)); }
+    /// Makes every handle into the branch empty.
+    static void Retire(SceneObject& branch);
     /// Frees the memory of what is destroyed. Only when no callback runs.
     void FreeDestroyed();
 
@@ -47,8 +49,8 @@ private:
     void Wake(Component& component);
     void DestroyObject(SceneObject& object);
     void DestroyComponent(Component& component);
+    void TellDestroyed(SceneObject& branch);
     void TellDestroyed(Component& component);
-    static void RetireBranch(SceneObject& branch);
 
     /// Components whose state changes, of all activations under way; each one uses the part that it added.
     std::vector<Component*> _changing;

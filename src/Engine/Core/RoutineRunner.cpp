@@ -90,7 +90,7 @@ void RoutineRunner::FreeStopped()
     }
     std::erase(_runs, nullptr);
     for (const auto& run : stopped)
-        run->Stack.clear();
+        run->Clear();
 }
 
 bool StartedRoutine::IsRunning() const

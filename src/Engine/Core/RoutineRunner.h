@@ -12,6 +12,14 @@ struct RoutineRun {
     int LastFrame = 0;
     bool IsStopped = false;
     bool IsStepping = false;
+
+    ~RoutineRun() { Clear(); }
+    /// The inner ones go first, which may use what the outer ones hold.
+    void Clear()
+    {
+        while (!Stack.empty())
+            Stack.pop_back();
+    }
 };
 
 /// Steps the routines that were started on components.

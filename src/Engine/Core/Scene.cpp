@@ -23,8 +23,10 @@ void Scene::DestroyObjects()
         for (const auto& root : roots)
             DestroyNow(root.Get());
     }
-    for (SceneObject* root : std::exchange(_roots, {}))
-        delete root;
+    for (SceneObject* root : std::exchange(_roots, {})) {
+        Life::Retire(*root);
+        Life::Current().Bury(std::unique_ptr<EngineObject>(root));
+    }
 }
 
 } // namespace Engine

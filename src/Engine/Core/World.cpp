@@ -65,6 +65,7 @@ World::~World()
 {
     _scenes->DestroyAll();
     TakeArrivals();
+    Part<RoutineRunner>().FreeStopped();
     _life->FreeDestroyed();
     _resources->DestroyAll();
     for (auto& subscribers : _subscribers)

@@ -1,5 +1,5 @@
-#include "Engine/Data/Describe.h"
 #include "Engine/Allocations.h"
+#include "Engine/Data/Describe.h"
 #include "Engine/TestWorld.h"
 
 using namespace Engine;
@@ -40,6 +40,17 @@ DESCRIBE_CLASS(Probe)
 {
     describe.Field("friend", &Probe::Friend);
 }
+
+/// Each one leaves another behind.
+class Phoenix : public Component {
+    DESCRIBED_CLASS(Phoenix, Component);
+
+protected:
+    void OnFrame() override { }
+    void OnDestroy() override { SceneObject::Create("Egg").Add<Phoenix>(); }
+};
+
+DESCRIBE_CLASS(Phoenix) { }
 
 SceneObject& Make(const std::string& name, SceneObject* parent = nullptr)
 {
@@ -227,6 +238,15 @@ TEST(Life, CallsComeInOrderAndOnce)
                 EXPECT_TRUE(b.IsAlive() && b.IsActive());
             },
             "A.wake A.enable B.wake B.enable A.disable B.disable A.destroy B.enable "},
+        {"what a goodbye brings into the branch goes with it",
+            [](TestWorld&) {
+                SceneObject& a = Make("A");
+                SceneObject& b = Make("B");
+                actions["A.destroy"] = [&] { b.SetParent(&a); };
+                DestroyNow(&a);
+                EXPECT_FALSE(b.IsAlive());
+            },
+            "A.wake A.enable B.wake B.enable A.disable A.destroy B.disable B.destroy "},
         {"a single component can go, and can be added to a living object",
             [](TestWorld& world) {
                 SceneObject& a = Make("A");
@@ -315,6 +335,13 @@ C + Probe friend=B
     EXPECT_FALSE(guest || a);
     EXPECT_EQ(survivor->Get<Probe>()->Friend, nullptr);
     EXPECT_THROW(survivor->Get<Probe>()->Friend->Name(), Support::NullReferenceException);
+}
+
+TEST(Life, SurvivesWhatNeverEnds)
+{
+    TestWorld world;
+    Make("Phoenix").Add<Phoenix>();
+    world.Frame();
 }
 
 TEST(Life, QuietFramesAskForNoMemory)

@@ -20,6 +20,16 @@ protected:
 
 DESCRIBE_CLASS(Walker) { }
 
+/// Goes on, or tries to, when it should end.
+class Stubborn : public Component {
+    DESCRIBED_CLASS(Stubborn, Component);
+
+protected:
+    void OnDisable() override;
+};
+
+DESCRIBE_CLASS(Stubborn) { }
+
 /// Notes a letter in each of so many frames.
 Routine Say(std::string letter, int times)
 {
@@ -78,6 +88,27 @@ Routine Explode()
     throw Support::InvalidOperationException("Boom");
 }
 
+void Stubborn::OnDisable()
+{
+    StartRoutine(Say("again", 9));
+}
+
+/// Says goodbye to the component that it belongs to.
+struct Farewell {
+    const char* Name;
+    Walker* Owner;
+    ~Farewell() { events += Owner->Name() + Name + " "; }
+};
+
+Routine Hold(Walker* owner, bool isInner)
+{
+    const Farewell farewell {isInner ? ".inner" : ".outer", owner};
+    if (!isInner)
+        co_yield Hold(owner, true);
+    while (true)
+        co_yield NextFrame();
+}
+
 struct Case {
     const char* What;
     std::function<void(TestWorld&, Walker&)> Act;
@@ -133,6 +164,9 @@ TEST(Routine, StepsOncePerFrame)
                 DestroyNow(&walker);
             },
             "a b | | | | "},
+        {"a goodbye can't begin another one",
+            [](TestWorld&, Walker& walker) { DestroyNow(&walker.Object().Add<Stubborn>()); },
+            "again | step | step | step | "},
         {"it can stop itself",
             [](TestWorld&, Walker& walker) {
                 const auto self = std::make_shared<StartedRoutine>();
@@ -152,6 +186,17 @@ TEST(Routine, StepsOncePerFrame)
         }
         EXPECT_EQ(events, row.Expected);
     }
+}
+
+TEST(Routine, LeavesFromTheInsideBeforeItsComponent)
+{
+    events.clear();
+    {
+        TestWorld world;
+        Walker& walker = SceneObject::Create("A").Add<Walker>();
+        walker.StartRoutine(Hold(&walker, false));
+    }
+    EXPECT_EQ(events, "A.inner A.outer ");
 }
 
 TEST(Routine, FailuresAndStartsOnInactiveObjectsAreLogged)
@@ -197,6 +242,8 @@ TEST(Log, ReachesListenersOnTheMainThreadOnce)
 {
     TestWorld world;
     std::string heard;
+    // One that fails costs the others nothing.
+    const int failing = Log::AddListener([](const std::string&, const std::string&, LogKind) { throw 1; });
     const int token = Log::AddListener([&](const std::string& text, const std::string&, LogKind kind) {
         heard += text + Support::ToText(kind) + " ";
         Log::Message("not again");
@@ -207,6 +254,7 @@ TEST(Log, ReachesListenersOnTheMainThreadOnce)
     world.Frame();
     EXPECT_EQ(heard, "oneLog twoWarning ");
     Log::RemoveListener(token);
+    Log::RemoveListener(failing);
     Log::Message("three");
     EXPECT_EQ(heard, "oneLog twoWarning ");
 }
