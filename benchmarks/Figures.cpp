@@ -12,6 +12,12 @@ std::vector<Figure>& AllFigures()
     return figures;
 }
 
+std::vector<std::function<std::vector<Figure>()>>& AddFigures::Makers()
+{
+    static std::vector<std::function<std::vector<Figure>()>> makers;
+    return makers;
+}
+
 static double SecondsOf(const std::function<void()>& function, long calls)
 {
     const auto start = std::chrono::steady_clock::now();
@@ -44,6 +50,10 @@ int main(int argc, char** argv)
 {
     const bool listOnly = argc > 1 && !std::strcmp(argv[1], "--list");
     const std::string wanted = argc > 1 && !listOnly ? argv[1] : "";
+    for (const auto& make : AddFigures::Makers()) {
+        for (Figure& figure : make())
+            AllFigures().push_back(std::move(figure));
+    }
     std::sort(
         AllFigures().begin(), AllFigures().end(), [](const Figure& a, const Figure& b) { return a.Name < b.Name; });
     bool found = false;

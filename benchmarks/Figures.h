@@ -14,6 +14,13 @@ struct Figure {
 /// Every figure that is linked in; a benchmark file adds its own with a static AddFigure.
 std::vector<Figure>& AllFigures();
 
+/// Adds figures whose names are known only at run time.
+struct AddFigures {
+    explicit AddFigures(std::function<std::vector<Figure>()> make) { Makers().push_back(std::move(make)); }
+
+    static std::vector<std::function<std::vector<Figure>()>>& Makers();
+};
+
 struct AddFigure {
     AddFigure(std::string name, std::string unit, std::function<double()> measure)
     {

@@ -1,0 +1,146 @@
+#include "Authoring/AuthoredConfiguration.h"
+#include "Figures.h"
+#include "GameLogic/Battle/BattleConfiguration.h"
+#include "GameLogic/Battle/BattlefieldConfiguration.h"
+#include "GameLogic/Battle/Simulation/DataRecorders.h"
+#include "GameLogic/Battle/Simulation/Views.h"
+#include "GameLogic/Levels/LevelConfiguration.h"
+#include "GameLogic/ProgressionConfiguration.h"
+#include "GameLogic/Towers/TowerConfiguration.h"
+#include "SharedScripts/GameLogic/Battle/Simulation/SensiblePlayer.h"
+#include "Support/ListSharedUtils.h"
+
+#include <atomic>
+#include <mutex>
+#include <thread>
+
+using namespace GameLogic;
+
+namespace {
+
+constexpr int BattlesPerLevel = 50;
+
+/// Battles with something, and how many of them were won.
+struct Record {
+    int Battles = 0;
+    int Victories = 0;
+    double Seconds = 0;
+
+    double Percentage() const { return Battles > 0 ? 100.0 * Victories / Battles : 0; }
+};
+
+struct Balance {
+    std::map<std::string, Record> Levels;
+    /// By tower, then by level.
+    std::map<std::string, std::map<std::string, Record>> Towers;
+
+    /// How many battles in a hundred are won more with the tower than without it, in the levels where it is met.
+    double WorthOf(const std::string& tower) const
+    {
+        const auto records = Towers.find(tower);
+        double won = 0;
+        double expected = 0;
+        int battles = 0;
+        for (const auto& [level, record] :
+            records != Towers.end() ? records->second : std::map<std::string, Record>()) {
+            const Record& all = Levels.at(level);
+            const int others = all.Battles - record.Battles;
+            if (others == 0)
+                continue;
+            won += record.Victories;
+            expected += double(record.Battles) * (all.Victories - record.Victories) / others;
+            battles += record.Battles;
+        }
+        return battles > 0 ? 100 * (won - expected) / battles : 0;
+    }
+};
+
+/// The deck that a player has when he comes to a level: the first cards, then better ones drawn from what he met, and
+/// higher card levels.
+List<CardDefinition> DeckFor(int levelIndex, const LogicConfiguration& config, DeterministicRandom& random)
+{
+    List<TowerConfigId> cards;
+    for (const CardConfigId& card : config.Progression->StartingCards)
+        cards.Add(card.AsTowerConfigId());
+    ListSharedUtils::Shuffle(cards, random);
+    const RarityType highest = RarityType(std::min(levelIndex / 4, int(RarityType::Legendary)));
+    const auto towers = config.Battle->Towers.Keys();
+    for (int found = std::min(levelIndex / 2, cards.Count()); found > 0;) {
+        const TowerConfigId tower = towers[random.NextInt(towers.Count())];
+        if (cards.Contains(tower) || config.Battle->GetTowerConfiguration(tower)->Rarity > highest)
+            continue;
+        cards[--found] = tower;
+    }
+    List<CardDefinition> deck;
+    for (const TowerConfigId& card : cards)
+        deck.Add({card, 1 + levelIndex / 3});
+    return deck;
+}
+
+Balance PlayAllLevels()
+{
+    Balance balance;
+    std::mutex lock;
+    std::atomic<int> next = 0;
+    const auto play = [&] {
+        // Each thread has a configuration of its own, for its caches are not shared.
+        const auto config = Authoring::ReadConfiguration(Authoring::JsonFilesIn("content/configuration"));
+        SensiblePlayer player(config);
+        const auto levels = config->Progression->MainLevels.Values();
+        for (int i = next++; i < levels.Count() * BattlesPerLevel; i = next++) {
+            const int levelIndex = i / BattlesPerLevel;
+            const LevelConfiguration& level = *levels[levelIndex];
+            const auto data = New<MainLevelBattleData>();
+            data->LevelId = level.Id;
+            data->Random = DeterministicRandom::WithSeed(i + 1);
+            data->DiscardHandEnabled = true;
+            data->Deck.Cards = DeckFor(levelIndex, *config, data->Random);
+            IBattleSimulationView view;
+            const auto battle = CreateBattleSimulation(view, New<IBattleDataRecorder>(), data, config);
+            player.Play(*battle, *config->Battle->Battlefields[level.BattlefieldId]);
+
+            const std::lock_guard guard(lock);
+            const auto count = [&](Record& record) {
+                ++record.Battles;
+                record.Victories += battle->IsVictory();
+                record.Seconds += double(battle->CurrentTick()) / BattleSimulation::TicksPerSecond;
+            };
+            count(balance.Levels[level.Id.ToString()]);
+            for (const CardDefinition& card : data->Deck.Cards)
+                count(balance.Towers[card.ConfigId.ToString()][level.Id.ToString()]);
+        }
+    };
+    std::vector<std::thread> threads;
+    for (unsigned i = 0; i < std::max(1u, std::thread::hardware_concurrency()); ++i)
+        threads.emplace_back(play);
+    for (std::thread& thread : threads)
+        thread.join();
+    return balance;
+}
+
+const Balance& GetBalance()
+{
+    static const Balance balance = PlayAllLevels();
+    return balance;
+}
+
+/// How often each level is won and how long it takes, and what each tower adds to a deck.
+const AddFigures BalanceFigures([] {
+    std::vector<Figure> figures;
+    const auto config = Authoring::ReadConfiguration(Authoring::JsonFilesIn("content/configuration"));
+    for (const LevelConfigId& level : config->Progression->MainLevels.Keys()) {
+        const std::string id = level.ToString();
+        figures.push_back({"balance." + id, "% won", [id] { return GetBalance().Levels.at(id).Percentage(); }});
+        figures.push_back({"balance." + id + "-seconds", "s", [id] {
+                               const Record& record = GetBalance().Levels.at(id);
+                               return record.Seconds / record.Battles;
+                           }});
+    }
+    for (const TowerConfigId& tower : config->Battle->Towers.Keys()) {
+        const std::string id = tower.ToString();
+        figures.push_back({"balance." + id, "points", [id] { return GetBalance().WorthOf(id); }});
+    }
+    return figures;
+});
+
+} // namespace
