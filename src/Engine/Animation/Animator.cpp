@@ -85,8 +85,9 @@ void Animator::OnDisable()
 /// Finds the fields of all states once; a path that leads nowhere is logged and costs that track.
 void Animator::Bind()
 {
-    if (!_isBound && _animations) {
-        _isBound = true;
+    if (!_animations)
+        return;
+    if (!std::exchange(_isBound, true)) {
         for (int i = 0; i < Animations::LayerCount; ++i) {
             for (const auto& [name, data] : _animations->StatesOf(i)) {
                 State state {IdOf(name), &data, {}};
@@ -157,7 +158,7 @@ float Animator::ClipLength(int layer) const
 
 void Animator::Play(int state, int layer, float normalizedTime)
 {
-    if (!IsActiveAndEnabled() || layer < 0 || layer >= Animations::LayerCount)
+    if (!IsActiveAndEnabled() || !_animations || layer < 0 || layer >= Animations::LayerCount)
         return;
     Bind();
     const int found = FindState(layer, state);
@@ -181,6 +182,7 @@ void Animator::Enter(int layer, int state, float normalizedTime)
     const State& entered = target.States[size_t(state)];
     target.Current = state;
     target.Time = normalizedTime * entered.Data->Length;
+    target.Told = std::nextafter(target.Time, -INFINITY);
     // What only the other states move goes back to where it was.
     for (AnimatedField* field : target.Fields) {
         const bool isMoved = std::any_of(
@@ -207,9 +209,9 @@ void Animator::Evaluate(float seconds)
 void Animator::Advance(int layer, float seconds)
 {
     const AnimationState& state = *StateOf(layer)->Data;
-    const float from = _layers[layer].Time;
-    _layers[layer].Time += seconds * SpeedOf(state);
-    CallEvents(state, from, _layers[layer].Time);
+    float& time = _layers[layer].Time;
+    time += seconds * SpeedOf(state);
+    CallEvents(state, std::exchange(_layers[layer].Told, time), time);
     // A ring of open transitions must not hold up the frame.
     for (int steps = 0; steps < 8 && StateOf(layer) && FollowTransitions(layer); ++steps) { }
 }
@@ -256,18 +258,18 @@ int Animator::FindState(int layer, int id) const
     return found == states.end() ? -1 : int(found - states.begin());
 }
 
-/// Calls what lies from the first time (included) to the second (not included), in every round of a loop.
+/// Calls what lies between the two times, in every round of a loop; the first is left out, the second is not.
 void Animator::CallEvents(const AnimationState& state, float from, float to)
 {
     if (state.Events.Points().empty() || to <= from)
         return;
     const float length = state.Loop && state.Length > 0 ? state.Length : 0;
-    const float firstRound = length > 0 ? std::floor(from / length) : 0;
+    const float firstRound = length > 0 ? std::max(0.f, std::floor(from / length)) : 0;
     const float lastRound = length > 0 ? std::floor(to / length) : 0;
     for (float round = firstRound; round <= lastRound; ++round) {
         for (const AnimationTrack::Point& event : state.Events.Points()) {
             const float time = event.Time + round * length;
-            if (time < from || time >= to)
+            if (time <= from || time > to)
                 continue;
             for (IAnimationEvents* listener : Object().GetAll<IAnimationEvents>())
                 Guarded(this, [&] { listener->OnAnimationEvent(event.Text); });

@@ -79,6 +79,8 @@ private:
         std::vector<AnimatedField*> Fields;
         int Current = -1;
         float Time = 0;
+        /// Up to where its events have been called, that moment included.
+        float Told = 0;
     };
 
     void Bind();

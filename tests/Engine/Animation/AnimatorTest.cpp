@@ -38,7 +38,7 @@ constexpr const char* Monster = R"(
                 Body.rotation = 0:0,0.5:-40
                 Body.tint = 0:#fff,1:#f00
                 Body.Glow.active = 0:false,0.25:true
-            events = 0:begin,0.5:hit
+            events = 0:begin,0.75:hit,1:end
             speedBy = Haste
             next = [{to=Idle}]
         Rest = {length=1}
@@ -89,7 +89,7 @@ TEST(Animator, FollowsItsStates)
     EXPECT_EQ(body.Tint, (Color {1, 0.5f, 0.5f, 1}));
     EXPECT_TRUE(glow.IsActive());
     world.Frame(0.25);
-    EXPECT_EQ(object.Get<Figure>()->Events, "begin hit ");
+    EXPECT_EQ(object.Get<Figure>()->Events, "begin hit end ");
     EXPECT_EQ(animator.CurrentState(), Animator::IdOf("Idle"));
     EXPECT_EQ(body.Tint, Color::White);
 
