@@ -5,6 +5,7 @@
 #include "Support/Text.h"
 #include "TextStyles.h"
 
+#include <algorithm>
 #include <array>
 
 namespace Engine {
@@ -76,10 +77,10 @@ public:
 private:
     using Style = MarkedText::Style;
 
-    /// An open tag and the style before it.
+    /// An open tag and what it says.
     struct Open {
         std::string_view Tag;
-        Style Before;
+        Style Says;
     };
 
     std::string_view _text;
@@ -116,21 +117,31 @@ private:
 
     void OpenStyle(std::string_view tag, const Style& style)
     {
-        _open.push_back({tag, _style});
-        _style = style;
+        _open.push_back({tag, style});
+        JoinStyles();
     }
 
-    /// False when no such tag is open.
+    /// Tags may overlap. False when no such tag is open.
     bool CloseStyle(std::string_view tag)
     {
-        for (size_t i = _open.size(); i-- > 0;) {
-            if (_open[i].Tag != tag)
-                continue;
-            _style = _open[i].Before;
-            _open.resize(i);
-            return true;
+        const auto last
+            = std::find_if(_open.rbegin(), _open.rend(), [tag](const Open& open) { return open.Tag == tag; });
+        if (last == _open.rend())
+            return false;
+        _open.erase(std::next(last).base());
+        JoinStyles();
+        return true;
+    }
+
+    void JoinStyles()
+    {
+        _style = {};
+        for (const auto& [tag, style] : _open) {
+            _style.Ink = style.Ink ? style.Ink : _style.Ink;
+            _style.Align = style.Align ? style.Align : _style.Align;
+            _style.IsBold |= style.IsBold;
+            _style.IsItalic |= style.IsItalic;
         }
-        return false;
     }
 
     bool ReadTag()
@@ -152,7 +163,7 @@ private:
         const size_t nameLength = tag.find_first_of("= ");
         const std::string_view name = tag.substr(0, nameLength);
         std::string_view value = nameLength == std::string_view::npos ? "" : tag.substr(nameLength + 1);
-        Style style = _style;
+        Style style;
         if (name == "sprite" && value.starts_with("name=")) {
             AddSprite(std::string(Unquote(value.substr(5))));
             return true;
@@ -171,12 +182,22 @@ private:
             if (!style.Ink)
                 return false;
         } else if (name == "align") {
-            style.Align = value == "left" ? TextAlign::Left : value == "right" ? TextAlign::Right : TextAlign::Center;
+            style.Align = AlignOf(value);
+            if (!style.Align)
+                return false;
         } else {
             return false;
         }
         OpenStyle(name, style);
         return true;
+    }
+
+    static std::optional<TextAlign> AlignOf(std::string_view value)
+    {
+        return value == "left"  ? std::optional(TextAlign::Left)
+            : value == "center" ? std::optional(TextAlign::Center)
+            : value == "right"  ? std::optional(TextAlign::Right)
+                                : std::nullopt;
     }
 
     static std::string_view Unquote(std::string_view value)
@@ -211,7 +232,7 @@ private:
         }
         if (marker == "#")
             return CloseStyle(Tag);
-        Style style = _style;
+        Style style;
         if (marker == "#!")
             style.Ink = TextStyles::Find("highlight");
         else if (marker.starts_with('#'))

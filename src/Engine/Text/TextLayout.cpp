@@ -33,7 +33,7 @@ bool CanBreakBetween(char32_t left, char32_t right)
         return !IsOneOf(U"0123456789", right);
     if (!IsIdeograph(left) && !IsIdeograph(right))
         return false;
-    return !IsOneOf(U"、。，．！？：；）」』】〉》ー々…!?,.:;)\u00A0", right)
+    return !IsOneOf(U"、。，．！？：；）」』】〉》ー々…!?,.:;)\u00A0\u2011", right)
         && !IsOneOf(U"（「『【〈《(\u00A0\u2011", left);
 }
 

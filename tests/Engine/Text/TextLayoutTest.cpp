@@ -74,6 +74,7 @@ TEST(TextLayout, BreaksLines)
         {"well-known", 35, "well-|known"},
         {"so well\u2011known", 60, "so|well\u2011known"},
         {"日本語。日本語", 35, "日本|語。日|本語"},
+        {"日本語\u2011語", 35, "日本|語\u2011語"},
     };
     for (const Case& test : cases)
         EXPECT_EQ(LinesOf(test.Text, TextLayout(test.Text, world.Format, test.Width)), test.Lines) << test.Text;
@@ -88,6 +89,7 @@ TEST(TextLayout, UnderstandsMarkup)
     };
     const Case cases[] = {
         {"<b>a</b><i>b</i> <color=#ff0000>c</color><align=\"right\">d", "ab cd"},
+        {"<b>a<i>b</b>c</i><align=up>", "abc<align=up>"},
         {"<style=highlight>a</style> <style=nothing>b</style>", "a <style=nothing>b</style>"},
         {"1 < 2 > 0, <c>, </b>, [x], [#], [", "1 < 2 > 0, <c>, </b>, [x], [#], ["},
         {"[*] [#!]a[#] [#00ff00]b[#] c [%%]|[%%] d[%0]|[%]", " a b c | d"},
