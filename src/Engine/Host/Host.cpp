@@ -18,7 +18,7 @@ namespace {
 bool IsAddress(std::string_view address, const std::string& storeScheme)
 {
     const size_t colon = address.find(':');
-    if (colon == address.npos || colon + 1 == address.size())
+    if (colon == address.npos || colon == 0 || colon + 1 == address.size())
         return false;
     const std::string scheme = Support::ToLowerAscii(address.substr(0, colon));
     const std::string_view rest = address.substr(colon + 1);

@@ -97,8 +97,8 @@ TEST(Host, OpensOnlyAddressesThatPlayersMayFollow)
     for (const std::string& address : good)
         host.OpenAddress(address);
     for (const char* address :
-        {"", "https:", "https://", "https:/a", "file:///etc/passwd", "javascript:alert(1)", "//a.example", "a.example",
-            "-https://a", "https://a.example/ --option", "https://a.example/\n", "mailto:"})
+        {"", ":a", "https:", "https://", "https:/a", "file:///etc/passwd", "javascript:alert(1)", "//a.example",
+            "a.example", "-https://a", "https://a.example/ --option", "https://a.example/\n", "mailto:"})
         host.OpenAddress(address);
     EXPECT_THAT(host.Platform().OpenedAddresses, testing::ElementsAreArray(good));
 }
