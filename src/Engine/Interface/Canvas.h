@@ -67,6 +67,8 @@ protected:
     virtual float MatchFor([[maybe_unused]] Vector2 screen) const { return _match; }
 
 private:
+    void OnEnable() override { Fit(); }
+    void OnDisable() override { Fit(); }
     void Fit() const;
 
     Vector2 _reference {1080, 2160};

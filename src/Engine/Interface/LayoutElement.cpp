@@ -51,6 +51,16 @@ void LayoutElement::SetIgnoresLayout(bool ignores)
     Layout::Mark(Object());
 }
 
+void LayoutElement::OnEnable()
+{
+    Layout::Mark(Object());
+}
+
+void LayoutElement::OnDisable()
+{
+    Layout::Mark(Object());
+}
+
 void LayoutElement::OnAnimated()
 {
     Layout::Mark(Object());

@@ -21,6 +21,8 @@ public:
     bool IgnoresLayout() const override { return _ignoresLayout; }
 
 private:
+    void OnEnable() override;
+    void OnDisable() override;
     void OnAnimated() override;
 
     Vector2 _min {-1, -1};

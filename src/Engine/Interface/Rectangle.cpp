@@ -64,9 +64,9 @@ void Rectangle::SetSize(Vector2 size)
 
 void Rectangle::SetSize(Axis axis, float size)
 {
-    Vector2 both = Size();
-    Along(both, axis) = size;
-    SetSize(both);
+    Vector2 delta = _sizeDelta;
+    Along(delta, axis) = size - Along(OuterArea().Size * (_anchorMax - _anchorMin), axis);
+    SetSizeDelta(delta);
 }
 
 void Rectangle::SetAnchors(Vector2 min, Vector2 max)

@@ -98,6 +98,14 @@ List size=100,300 + VerticalGroup align=0,1 + SizeFitter width=false + Witness
     list.FindChild("C")->MoveToFront();
     world.Frame();
     EXPECT_EQ(PlacesIn(list, Axis::Vertical).substr(0, 12), "60+100 0+60 ");
+
+    auto& element = list.FindChild("C")->Add<LayoutElement>();
+    element.SetIgnoresLayout(true);
+    world.Frame();
+    EXPECT_EQ(Rectangle::Of(list)->Size().Y, 60);
+    DestroyNow(&element);
+    world.Frame();
+    EXPECT_EQ(Rectangle::Of(list)->Size().Y, 160);
 }
 
 TEST(Layout, CanBeDoneNow)
