@@ -16,7 +16,34 @@ Vector3 LocalScaleFor(Vector3 scale, Vector3 parent, Vector3 current)
         divide(scale.Z, parent.Z, current.Z)};
 }
 
+int DepthOf(const Transform& object)
+{
+    int depth = 0;
+    for (const SceneObject* above = object.Parent(); above; above = above->Parent())
+        ++depth;
+    return depth;
+}
+
 } // namespace
+
+bool Transform::ComesBefore(const Transform& other) const
+{
+    const int depth = DepthOf(*this), otherDepth = DepthOf(other);
+    const Transform *up = this, *otherUp = &other;
+    for (int i = otherDepth; i < depth; ++i)
+        up = up->_parent;
+    for (int i = depth; i < otherDepth; ++i)
+        otherUp = otherUp->_parent;
+    if (up == otherUp)
+        return depth < otherDepth;
+    while (up->_parent != otherUp->_parent) {
+        up = up->_parent;
+        otherUp = otherUp->_parent;
+    }
+    // Scenes come in the order in which their objects were made.
+    return up->Siblings() == otherUp->Siblings() ? up->SiblingIndex() < otherUp->SiblingIndex()
+                                                 : up->Id() < otherUp->Id();
+}
 
 SceneObject* Transform::FindChild(std::string_view name) const
 {

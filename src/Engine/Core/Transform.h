@@ -37,6 +37,8 @@ public:
     const Support::List<SceneObject*>& Children() const { return _children; }
     int ChildCount() const { return _children.Count(); }
     SceneObject& Child(int index) const { return *_children[index]; }
+    /// Whether the tree, walked depth first, comes to this object before the other one.
+    bool ComesBefore(const Transform& other) const;
     /// The first direct child of that name, or null.
     SceneObject* FindChild(std::string_view name) const;
 

@@ -8,37 +8,6 @@
 
 namespace Engine {
 
-namespace {
-
-int DepthOf(const SceneObject* object)
-{
-    int depth = 0;
-    while ((object = object->Parent()))
-        ++depth;
-    return depth;
-}
-
-/// Whether the tree, walked depth first, comes to the first object before the other one.
-bool ComesFirst(const SceneObject* a, const SceneObject* b)
-{
-    const int depthA = DepthOf(a), depthB = DepthOf(b);
-    const SceneObject *upA = a, *upB = b;
-    for (int i = depthB; i < depthA; ++i)
-        upA = upA->Parent();
-    for (int i = depthA; i < depthB; ++i)
-        upB = upB->Parent();
-    if (upA == upB)
-        return depthA < depthB;
-    while (upA->Parent() != upB->Parent()) {
-        upA = upA->Parent();
-        upB = upB->Parent();
-    }
-    // Roots stand in the order in which they were made.
-    return upA->Parent() ? upA->SiblingIndex() < upB->SiblingIndex() : upA->Id() < upB->Id();
-}
-
-} // namespace
-
 SceneDrawer::SceneDrawer(World& world) : _world(world)
 {
     // With it come the loaders of everything that can be drawn.
@@ -103,8 +72,10 @@ void SceneDrawer::DrawCamera(const Camera& camera)
     Painter& painter = _world.Part<Painter>();
     const bool clears = camera.TargetTexture() || camera.Background().A > 0;
     painter.Begin(camera.TargetTexture(), clears ? std::optional(camera.Background()) : std::nullopt);
-    for (size_t i = 0; i < count; ++i)
-        _entries[i].Drawn->Draw(painter, toPixels);
+    for (size_t i = 0; i < count; ++i) {
+        Renderer& renderer = *_entries[i].Drawn;
+        Guarded(&renderer, [&] { renderer.Draw(painter, toPixels); });
+    }
     painter.End();
 }
 
@@ -137,7 +108,7 @@ bool SceneDrawer::IsBelow(const Entry& a, const Entry& b)
         if (left.Height != right.Height)
             return left.Height > right.Height;
         if (left.Object != right.Object)
-            return ComesFirst(left.Object, right.Object);
+            return left.Object->ComesBefore(*right.Object);
     }
     return a.Drawn->Id() < b.Drawn->Id();
 }

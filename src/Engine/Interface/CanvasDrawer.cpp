@@ -34,8 +34,10 @@ CanvasDrawer::CanvasDrawer(World& world)
     world.Part<SceneDrawer>().AddOverlay(0, [this](Painter& painter) { Draw(painter); });
 }
 
-void CanvasDrawer::List(Listing& listing) const
+void CanvasDrawer::List(Listing& listing)
 {
+    std::sort(_canvases.begin(), _canvases.end(),
+        [](const Canvas* a, const Canvas* b) { return a->Object().ComesBefore(b->Object()); });
     listing.Entries.clear();
     listing.Clips.clear();
     for (const Canvas* canvas : _canvases) {

@@ -38,7 +38,7 @@ private:
         std::vector<ClipArea> Clips;
     };
 
-    void List(Listing& listing) const;
+    void List(Listing& listing);
     static void AddBranch(Listing& listing, Rectangle& branch, Context context);
     static int AddClip(Listing& listing, const Rectangle& rectangle, float radius, int outerClip);
 

@@ -1,10 +1,11 @@
+#include "Engine/Interface/Canvas.h"
+
 #include "Engine/Allocations.h"
 #include "Engine/Data/Describe.h"
 #include "Engine/Data/FieldPath.h"
 #include "Engine/Data/TemplateFile.h"
 #include "Engine/Drawing/SceneDrawer.h"
 #include "Engine/Host/Screen.h"
-#include "Engine/Interface/Canvas.h"
 #include "Engine/Interface/CanvasGroup.h"
 #include "Engine/Interface/CanvasText.h"
 #include "Engine/Interface/Image.h"
@@ -84,6 +85,10 @@ Canvas + Canvas + CanvasScaler reference=1080,2160
     EXPECT_EQ(corner.Position(), Vector3(200, 400, 0));
     world.Part<Screen>().SetSize({540, 600});
     EXPECT_EQ(corner.Position(), Vector3(100, 200, 0));
+    canvas.Get<CanvasScaler>()->SetEnabled(false);
+    EXPECT_EQ(corner.Position(), Vector3(100, 200, 0));
+    EXPECT_EQ(Rectangle::Of(canvas)->Size(), Vector2(540, 600));
+    canvas.Get<CanvasScaler>()->SetEnabled(true);
     world.Part<Screen>().SetSize({0, 0});
     EXPECT_TRUE(std::isfinite(corner.Position().X));
 }
@@ -112,6 +117,18 @@ TEST(Canvas, DrawsLaterThingsAboveAndFindsThemFirst)
     EXPECT_EQ(world.HitsAt({75, 150}), "Whole ");
     EXPECT_EQ(world.HitsAt({120, 150}), "Whole Cut ");
     EXPECT_NEAR(world.Part<Painter>().Items()[4].Tint.A, 0.25, 0.01);
+}
+
+TEST(Canvas, KeepsItsPlaceAmongOthersWhenItComesBack)
+{
+    ScreenWorld world("    Low :box\n");
+    SceneObject& other = Copy(*world.Resources().Load<SceneObject>("screen"));
+    other.Child(0).SetName("High");
+    world.Root->SetActive(false);
+    world.Root->SetActive(true);
+    EXPECT_EQ(world.HitsAt({50, 50}), "High Low ");
+    other.MoveToFront();
+    EXPECT_EQ(world.HitsAt({50, 50}), "Low High ");
 }
 
 TEST(Canvas, RebuildsWhatHasChanged)
