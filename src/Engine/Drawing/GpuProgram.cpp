@@ -1,8 +1,8 @@
 #include "GpuProgram.h"
 
+#include "Engine/Core/Log.h"
 #include "Engine/Text/GlyphStore.h"
 #include "ShaderPrelude.h"
-#include "Support/QorLog.h"
 
 #include <GLES3/gl3.h>
 #include <cstring>
@@ -15,7 +15,7 @@ namespace {
 
 void LogMistake(const std::string& name, const char* message)
 {
-    Support::QorLog::Error("The shader \"" + name + "\" has a mistake: " + message);
+    Log::Error("The shader \"" + name + "\" has a mistake: " + message);
 }
 
 unsigned CompileStage(unsigned stage, const char* stageName, const std::string& source, const std::string& name)

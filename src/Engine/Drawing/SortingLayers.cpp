@@ -1,9 +1,9 @@
 #include "SortingLayers.h"
 
+#include "Engine/Core/Log.h"
 #include "Engine/Core/Resources.h"
 #include "Engine/Core/World.h"
 #include "Engine/Data/Describe.h"
-#include "Support/QorLog.h"
 
 #include <algorithm>
 
@@ -24,7 +24,7 @@ int SortingLayers::Find(const std::string& name)
     const auto found = std::find(names.begin(), names.end(), name);
     if (found != names.end())
         return int(found - names.begin());
-    Support::QorLog::Warn("There is no sorting layer \"" + name + "\".");
+    Log::Warning("There is no sorting layer \"" + name + "\"");
     return 0;
 }
 

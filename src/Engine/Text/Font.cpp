@@ -1,8 +1,8 @@
 #include "Font.h"
 
+#include "Engine/Core/Log.h"
 #include "Engine/Core/World.h"
 #include "Engine/Data/Describe.h"
-#include "Support/QorLog.h"
 #include "Support/Text.h"
 
 namespace Engine {
@@ -44,7 +44,7 @@ const Glyph& Font::GetGlyph(char32_t character)
     }
     std::string text;
     Support::AppendCharacter(text, character);
-    Support::QorLog::Warn("No font of \"" + Name() + "\" has the character \"" + text + "\".");
+    Log::Warning("No font file has the character \"" + text + "\"", this);
     return entry->second = store.MakeBox();
 }
 

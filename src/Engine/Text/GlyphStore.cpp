@@ -1,8 +1,8 @@
 #include "GlyphStore.h"
 
+#include "Engine/Core/Log.h"
 #include "Engine/Core/Resources.h"
 #include "Engine/Core/World.h"
-#include "Support/QorLog.h"
 
 #include <cmath>
 
@@ -17,7 +17,7 @@ const FontFace* GlyphStore::GetFace(const std::string& file)
     if (bytes)
         entry->second = std::make_unique<FontFace>(*bytes);
     else
-        Support::QorLog::Warn("There is no font \"" + file + "\".");
+        Log::Warning("There is no font file \"" + file + "\"");
     return entry->second.get();
 }
 
