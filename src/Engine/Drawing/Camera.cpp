@@ -42,13 +42,15 @@ void Camera::SetTargetTexture(RenderTexture* texture)
 
 Vector2 Camera::TargetSize() const
 {
-    return _target ? _target->Size() : World::Current().Part<Screen>().Size();
+    const Vector2 size = _target ? _target->Size() : World::Current().Part<Screen>().Size();
+    // A window can be closed to nothing.
+    return {std::max(size.X, 1.f), std::max(size.Y, 1.f)};
 }
 
 float Camera::Aspect() const
 {
     const Vector2 size = TargetSize();
-    return size.X / std::max(1.f, size.Y);
+    return size.X / size.Y;
 }
 
 Matrix4 Camera::WorldToPixels() const

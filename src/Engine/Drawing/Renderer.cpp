@@ -31,7 +31,7 @@ void Renderer::OnDisable()
 void Renderer::SetSharedMaterial(Material* material)
 {
     _material = material;
-    Destroy(_ownMaterial.Get());
+    Destroy(std::exchange(_ownMaterial, nullptr).Get());
 }
 
 Material* Renderer::OwnMaterial()

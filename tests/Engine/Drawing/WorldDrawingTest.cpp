@@ -103,6 +103,8 @@ TEST(WorldDrawing, CamerasConvertPoints)
     EXPECT_NEAR(camera.WorldToScreen({10, 25, 0}).X, 100, 1e-3);
     EXPECT_NEAR(camera.ScreenToWorld({50, 0, 0}).X, 15, 1e-3);
     EXPECT_NEAR(camera.ViewportToWorld({1, 0.5f, 0}).Y, 25, 1e-3);
+    world.Part<Screen>().SetSize({0, 0});
+    EXPECT_TRUE(std::isfinite(camera.WorldToViewport({1, 2, 0}).X + camera.ScreenToWorld({1, 2, 0}).Y));
 }
 
 TEST(WorldDrawing, PaintsTheScreen)
@@ -175,6 +177,9 @@ vec4 Paint() { return Data + _Add[3]; }
     SceneObject::Create("Eye").Add<Camera>();
     auto& renderer = SceneObject::Create("Mesh").Add<MeshRenderer>();
     renderer.SetMesh(mesh);
+    // A new shared material ends the copy of the last one.
+    renderer.SetSharedMaterial(&Material::Create(nullptr));
+    renderer.OwnMaterial();
     renderer.SetSharedMaterial(&Material::Create(Shader::Find("Test/Data")));
     renderer.OwnMaterial()->Values().SetVectors(PropertyId("_Add"), {{{}, {}, {}, {0.2f, 0, 0, 0}}});
     renderer.OwnMaterial()->Values().SetFloat(PropertyId("_Unknown"), 1);
