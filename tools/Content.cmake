@@ -31,3 +31,14 @@ foreach(font
     cmake_path(GET font FILENAME name)
     file(CREATE_LINK /usr/share/fonts/${font} ${shipped}/fonts/${name} SYMBOLIC)
 endforeach()
+
+# The game's own configuration, checked and in the form that the application loads.
+add_executable(ConfigurationBuilder ${CMAKE_SOURCE_DIR}/tools/ConfigurationBuilder/Main.cpp)
+target_link_libraries(ConfigurationBuilder PRIVATE Authoring Networking ZLIB::ZLIB)
+file(GLOB configuration CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/content/configuration/*.json)
+file(MAKE_DIRECTORY ${shipped}/DefaultConfiguration)
+add_custom_command(OUTPUT ${shipped}/DefaultConfiguration/combinedConfig
+    COMMAND ConfigurationBuilder ${CMAKE_SOURCE_DIR}/content/configuration ${shipped}/DefaultConfiguration/combinedConfig
+    DEPENDS ConfigurationBuilder ${configuration}
+    COMMENT "Checking the game's configuration")
+add_custom_target(Configuration ALL DEPENDS ${shipped}/DefaultConfiguration/combinedConfig)
