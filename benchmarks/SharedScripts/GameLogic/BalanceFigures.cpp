@@ -97,7 +97,7 @@ Balance PlayAllLevels()
             data->Deck.Cards = DeckFor(levelIndex, *config, data->Random);
             IBattleSimulationView view;
             const auto battle = CreateBattleSimulation(view, New<IBattleDataRecorder>(), data, config);
-            player.Play(*battle, *config->Battle->Battlefields[level.BattlefieldId]);
+            player.Play(*battle, *data, *config->Battle->Battlefields[level.BattlefieldId]);
 
             const std::lock_guard guard(lock);
             const auto count = [&](Record& record) {

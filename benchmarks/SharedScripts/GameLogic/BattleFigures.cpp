@@ -1,3 +1,4 @@
+#include "Authoring/AuthoredConfiguration.h"
 #include "Figures.h"
 #include "GameLogic/Battle/BattleConfiguration.h"
 #include "GameLogic/Battle/BattlefieldConfiguration.h"
@@ -7,6 +8,7 @@
 #include "GameLogic/Levels/MonsterWaveConfiguration.h"
 #include "GameLogic/ProgressionConfiguration.h"
 #include "SharedScripts/GameLogic/Battle/Simulation/BattlePlayer.h"
+#include "SharedScripts/GameLogic/Battle/Simulation/SensiblePlayer.h"
 #include "SharedScripts/GameLogic/TestConfiguration.h"
 
 #include <chrono>
@@ -24,17 +26,19 @@ Ref<MainLevelBattleData> MakeBattle(const LogicConfiguration& config)
     return data;
 }
 
-/// How often a battle against every kind of monster can be replayed while one player fights it.
+/// How many times faster than it was played the last level of the game is replayed.
 double MeasureReplay()
 {
-    const Ref<LogicConfiguration> config = ReadTestConfiguration();
-    LevelConfiguration& level = *config->Progression->MainLevels.GetAt(0).Value;
-    level.MonsterHealthMultiplier = Fix::Ratio10(1);
-    AddAllMonsters(level, *config);
-    const Ref<MainLevelBattleData> data = MakeBattle(*config);
+    const auto config = Authoring::ReadConfiguration(Authoring::JsonFilesIn("content/configuration"));
+    const LevelConfiguration& level = *config->Progression->MainLevels.Values().ToList().Last();
+    const auto data = New<MainLevelBattleData>();
+    data->LevelId = level.Id;
+    data->DiscardHandEnabled = true;
+    for (const CardConfigId& card : config->Progression->StartingCards)
+        data->Deck.Cards.Add({card, 7});
     IBattleSimulationView view;
     const auto battle = CreateBattleSimulation(view, New<IBattleDataRecorder>(), data, config);
-    BattlePlayer(2).Play(*battle, *data);
+    SensiblePlayer(config).Play(*battle, *data, *config->Battle->Battlefields[level.BattlefieldId]);
 
     const double seconds = SecondsPerCall({[&] { Keep(ReplayBattle(data, config, data->PlayerActions)); }})[0];
     return double(battle->CurrentTick()) / BattleSimulation::TicksPerSecond / seconds;

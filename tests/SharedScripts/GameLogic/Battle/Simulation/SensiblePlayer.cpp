@@ -9,12 +9,16 @@
 
 namespace GameLogic {
 
-void SensiblePlayer::Play(BattleSimulation& simulation, const BattlefieldConfiguration& battlefield)
+void SensiblePlayer::Play(
+    BattleSimulation& simulation, BattleData& battleData, const BattlefieldConfiguration& battlefield)
 {
     simulation.Start();
     while (!simulation.IsOver()) {
-        if (simulation.EnergyFull())
-            simulation.PerformAction(*ChooseAction(simulation, battlefield));
+        if (simulation.EnergyFull()) {
+            const Ref<PlayerAction> action = ChooseAction(simulation, battlefield);
+            if (simulation.PerformAction(*action) == PlayerActionResult::Success)
+                battleData.PlayerActions.Add(action);
+        }
         simulation.Tick();
     }
 }

@@ -12,8 +12,8 @@ class SensiblePlayer {
 public:
     explicit SensiblePlayer(Ref<LogicConfiguration> config) : _config(std::move(config)) { }
 
-    /// Plays a started or new battle to its end.
-    void Play(BattleSimulation& simulation, const BattlefieldConfiguration& battlefield);
+    /// Plays a new battle to its end and notes what was done in the battle data.
+    void Play(BattleSimulation& simulation, BattleData& battleData, const BattlefieldConfiguration& battlefield);
 
 private:
     Ref<PlayerAction> ChooseAction(const BattleSimulation& simulation, const BattlefieldConfiguration& battlefield);
