@@ -43,7 +43,12 @@ EngineObject* Resources::Find(const std::string& path, const std::function<Engin
         AssetLoader* loader = _loaders[i].get();
         if (std::find(asked.begin(), asked.end(), loader) != asked.end())
             continue;
-        std::unique_ptr<EngineObject> object = loader->Load(path);
+        std::unique_ptr<EngineObject> object;
+        try {
+            object = loader->Load(path);
+        } catch (...) {
+            Log::Error("The asset " + path + " is damaged: " + Support::FailureText(std::current_exception()));
+        }
         if (!object)
             continue;
         EngineObject& loaded = Own(std::move(object));

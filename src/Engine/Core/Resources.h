@@ -13,7 +13,7 @@ namespace Engine {
 class AssetLoader {
 public:
     virtual ~AssetLoader() = default;
-    /// The asset at the path, or null when there is none of this kind.
+    /// The asset at the path, or null when there is none of this kind. A failure is logged and stands for none.
     virtual std::unique_ptr<EngineObject> Load(const std::string& path) = 0;
 };
 
