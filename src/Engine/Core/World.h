@@ -51,8 +51,9 @@ public:
     Engine::Scenes& Scenes() { return *_scenes; }
     Engine::Resources& Resources() { return *_resources; }
 
-    /// A part of the engine that lives as long as the world, made when it is first asked for: the renderer, the mixer,
-    /// the pointers. Its constructor may take the world.
+    /// A part of the engine that lives as long as the world, made when it is first asked for. Its constructor may take
+    /// the world. The client finds here: Screen, Input, Pointers, TouchKeyboard, Host, Mixer, PreferenceStore,
+    /// SecretStore, DataFolder, ShippedFiles, Http, Services and Overlay.
     template <typename T> T& Part();
 
     /// Calls back in that step of every frame, in the order of the subscriptions.
