@@ -46,16 +46,6 @@ void Canvas::FitToScreen()
     object.SetPosition(screen * 0.5f);
 }
 
-void Canvas::OnAttached()
-{
-    Rectangle::Of(Object())->Found().Canvas = this;
-}
-
-void Canvas::OnDetached()
-{
-    Rectangle::Of(Object())->Found().Canvas = nullptr;
-}
-
 void Canvas::OnEnable()
 {
     // The screen may have changed meanwhile.

@@ -29,8 +29,8 @@ public:
     void FitToScreen();
 
 private:
-    void OnAttached() override;
-    void OnDetached() override;
+    void OnAttached() override { Rectangle::Of(Object())->Found().Canvas = this; }
+    void OnDetached() override { Rectangle::Of(Object())->Found().Canvas = nullptr; }
     /// Before anything below it wakes.
     void OnWake() override { FitToScreen(); }
     void OnEnable() override;

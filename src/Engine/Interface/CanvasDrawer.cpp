@@ -9,21 +9,6 @@
 
 namespace Engine {
 
-namespace {
-
-/// The smallest upright rectangle of the screen around it.
-Rect PixelsOf(const Rectangle& rectangle)
-{
-    Vector2 min {INFINITY, INFINITY}, max {-INFINITY, -INFINITY};
-    for (const Vector3 corner : rectangle.WorldCorners()) {
-        min = {std::min(min.X, corner.X), std::min(min.Y, corner.Y)};
-        max = {std::max(max.X, corner.X), std::max(max.Y, corner.Y)};
-    }
-    return Rect::Between(min, max);
-}
-
-} // namespace
-
 CanvasDrawer::CanvasDrawer(World& world)
 {
     world.Part<Screen>().Changed.Subscribe([this] {
@@ -83,7 +68,7 @@ void CanvasDrawer::AddBranch(Listing& listing, Rectangle& branch, Context contex
 
 int CanvasDrawer::AddClip(Listing& listing, const Rectangle& rectangle, float radius, int outerClip)
 {
-    ClipArea clip {PixelsOf(rectangle), radius * std::abs(rectangle.Object().Scale().X)};
+    ClipArea clip {rectangle.WorldArea(), radius * std::abs(rectangle.Object().Scale().X)};
     if (outerClip >= 0)
         clip.Area = clip.Area.Intersection(listing.Clips[size_t(outerClip)].Area);
     listing.Clips.push_back(clip);

@@ -16,24 +16,4 @@ DESCRIBE_CLASS(Mask)
     describe.Field("radius", &Mask::_radius).Requires<Rectangle>();
 }
 
-void CanvasGroup::OnAttached()
-{
-    Rectangle::Of(Object())->Found().CanvasGroup = this;
-}
-
-void CanvasGroup::OnDetached()
-{
-    Rectangle::Of(Object())->Found().CanvasGroup = nullptr;
-}
-
-void Mask::OnAttached()
-{
-    Rectangle::Of(Object())->Found().Mask = this;
-}
-
-void Mask::OnDetached()
-{
-    Rectangle::Of(Object())->Found().Mask = nullptr;
-}
-
 } // namespace Engine

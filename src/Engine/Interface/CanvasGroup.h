@@ -17,8 +17,8 @@ public:
     void SetBlocksPointers(bool blocks) { _blocksPointers = blocks; }
 
 private:
-    void OnAttached() override;
-    void OnDetached() override;
+    void OnAttached() override { Rectangle::Of(Object())->Found().CanvasGroup = this; }
+    void OnDetached() override { Rectangle::Of(Object())->Found().CanvasGroup = nullptr; }
 
     float _alpha = 1;
     bool _blocksPointers = true;
@@ -34,8 +34,8 @@ public:
     void SetRadius(float radius) { _radius = radius; }
 
 private:
-    void OnAttached() override;
-    void OnDetached() override;
+    void OnAttached() override { Rectangle::Of(Object())->Found().Mask = this; }
+    void OnDetached() override { Rectangle::Of(Object())->Found().Mask = nullptr; }
 
     float _radius = 0;
 };

@@ -131,7 +131,8 @@ LayoutSizes Layout::SizesOf(const SceneObject& object, Axis axis)
         const auto* item = component->IsEnabled() ? dynamic_cast<const LayoutItem*>(component) : nullptr;
         if (!item)
             continue;
-        const LayoutSizes own = item->SizesAlong(axis);
+        LayoutSizes own;
+        Guarded(component, [&] { own = item->SizesAlong(axis); });
         for (size_t i = 0; i < std::size(Fields); ++i) {
             const int priority = item->LayoutPriority();
             if (own.*Fields[i] < 0 || priority < priorities[i])

@@ -51,30 +51,10 @@ void LayoutElement::SetIgnoresLayout(bool ignores)
     Layout::Mark(Object());
 }
 
-void LayoutElement::OnEnable()
-{
-    Layout::Mark(Object());
-}
-
-void LayoutElement::OnDisable()
-{
-    Layout::Mark(Object());
-}
-
-void LayoutElement::OnAnimated()
-{
-    Layout::Mark(Object());
-}
-
 void SizeFitter::SetFits(bool width, bool height)
 {
     _fitsWidth = width;
     _fitsHeight = height;
-    Layout::Mark(Object());
-}
-
-void SizeFitter::OnEnable()
-{
     Layout::Mark(Object());
 }
 

@@ -21,9 +21,9 @@ public:
     bool IgnoresLayout() const override { return _ignoresLayout; }
 
 private:
-    void OnEnable() override;
-    void OnDisable() override;
-    void OnAnimated() override;
+    void OnEnable() override { Layout::Mark(Object()); }
+    void OnDisable() override { Layout::Mark(Object()); }
+    void OnAnimated() override { Layout::Mark(Object()); }
 
     Vector2 _min {-1, -1};
     Vector2 _preferred {-1, -1};
@@ -40,7 +40,7 @@ public:
     void SetFits(bool width, bool height);
 
 private:
-    void OnEnable() override;
+    void OnEnable() override { Layout::Mark(Object()); }
     // Before the groups above place it.
     void MeasureHorizontal() override;
     void MeasureVertical() override;

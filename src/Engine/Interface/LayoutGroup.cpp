@@ -31,26 +31,6 @@ DESCRIBE_CLASS(HorizontalGroup) { }
 
 DESCRIBE_CLASS(VerticalGroup) { }
 
-void LayoutGroup::OnAttached()
-{
-    Rectangle::Of(Object())->Found().LayoutGroup = this;
-}
-
-void LayoutGroup::OnDetached()
-{
-    Rectangle::Of(Object())->Found().LayoutGroup = nullptr;
-}
-
-void LayoutGroup::OnEnable()
-{
-    Layout::Mark(Object());
-}
-
-void LayoutGroup::OnAnimated()
-{
-    Layout::Mark(Object());
-}
-
 template <typename Value> void LayoutGroup::Change(Value& field, const Value& value)
 {
     if (field == value)

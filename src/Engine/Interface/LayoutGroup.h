@@ -45,10 +45,10 @@ protected:
     explicit LayoutGroup(Axis axis) : _axis(axis) { }
 
 private:
-    void OnAttached() override;
-    void OnDetached() override;
-    void OnEnable() override;
-    void OnAnimated() override;
+    void OnAttached() override { Rectangle::Of(Object())->Found().LayoutGroup = this; }
+    void OnDetached() override { Rectangle::Of(Object())->Found().LayoutGroup = nullptr; }
+    void OnEnable() override { Layout::Mark(Object()); }
+    void OnAnimated() override { Layout::Mark(Object()); }
 
     void SetLayoutHorizontal() override { Arrange(Axis::Horizontal); }
     void SetLayoutVertical() override { Arrange(Axis::Vertical); }

@@ -128,6 +128,16 @@ std::array<Vector3, 4> Rectangle::WorldCorners() const
     return {object.ToWorld(min), object.ToWorld({min.X, max.Y}), object.ToWorld(max), object.ToWorld({max.X, min.Y})};
 }
 
+Rect Rectangle::WorldArea() const
+{
+    Vector2 min {INFINITY, INFINITY}, max {-INFINITY, -INFINITY};
+    for (const Vector3 corner : WorldCorners()) {
+        min = {std::min(min.X, corner.X), std::min(min.Y, corner.Y)};
+        max = {std::max(max.X, corner.X), std::max(max.Y, corner.Y)};
+    }
+    return Rect::Between(min, max);
+}
+
 bool Rectangle::Contains(Vector2 worldPoint) const
 {
     const std::optional<Vector2> point = Object().PlanePointAt(worldPoint);

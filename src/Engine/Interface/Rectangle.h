@@ -79,6 +79,8 @@ public:
 
     /// Bottom left, top left, top right, bottom right.
     std::array<Vector3, 4> WorldCorners() const;
+    /// The smallest upright rectangle around them: below a canvas, its pixels on the screen.
+    Rect WorldArea() const;
     /// Whether a point of the world, or a pixel of the screen below a canvas, is inside. The minimum is, the maximum is
     /// not.
     bool Contains(Vector2 worldPoint) const;

@@ -33,13 +33,9 @@ inline void ExpectRoom(const std::vector<SceneObject*>& parts, float touching = 
 {
     std::vector<Rect> areas;
     for (const SceneObject* part : parts) {
-        Vector2 min {INFINITY, INFINITY}, max {-INFINITY, -INFINITY};
-        for (const Vector3 corner : Rectangle::Of(*part)->WorldCorners()) {
-            min = {std::min(min.X, corner.X), std::min(min.Y, corner.Y)};
-            max = {std::max(max.X, corner.X), std::max(max.Y, corner.Y)};
-        }
+        const Rect whole = Rectangle::Of(*part)->WorldArea();
         const Vector2 touch = Vector2::One * (touching * part->Scale().X);
-        const Rect area = Rect::Between(min + touch, max - touch);
+        const Rect area = Rect::Between(whole.Min + touch, whole.Max() - touch);
         EXPECT_TRUE(area.Intersection({{}, World::Current().Part<Screen>().Size()}) == area) << part->Name();
         for (const Rect& other : areas)
             EXPECT_FALSE(area.Overlaps(other)) << part->Name();
