@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Support/Exception.h"
+#include "Support/Json/Hasher.h"
 
 #include <compare>
 #include <concepts>
@@ -15,7 +16,7 @@ namespace Support {
 class ConfigId {
 public:
     ConfigId() = default;
-    explicit ConfigId(std::string value) : _value(std::move(value))
+    explicit ConfigId(std::string value) : _value(std::move(value)), _hash(Hasher::StringHash(_value))
     {
         if (_value.empty())
             throw GameLogicException("The id of a configuration record can't be empty");
@@ -24,14 +25,17 @@ public:
     bool IsNone() const { return _value.empty(); }
     explicit operator bool() const { return !IsNone(); }
     const std::string& ToString() const { return _value; }
+    /// The structural hash of the text. Ids are looked up and hashed all the time, and made rarely.
+    uint32_t Hash() const { return _hash; }
 
 private:
     std::string _value;
+    uint32_t _hash = 0;
 };
 
 template <std::derived_from<ConfigId> Id> bool operator==(const Id& a, const Id& b)
 {
-    return a.ToString() == b.ToString();
+    return a.Hash() == b.Hash() && a.ToString() == b.ToString();
 }
 
 template <std::derived_from<ConfigId> Id> auto operator<=>(const Id& a, const Id& b)
@@ -79,7 +83,7 @@ template <std::derived_from<InstanceId> Id> auto operator<=>(const Id& a, const 
 } // namespace Support
 
 template <std::derived_from<Support::ConfigId> Id> struct std::hash<Id> {
-    size_t operator()(const Id& id) const { return std::hash<std::string>()(id.ToString()); }
+    size_t operator()(const Id& id) const { return id.Hash(); }
 };
 
 template <std::derived_from<Support::InstanceId> Id> struct std::hash<Id> {

@@ -447,64 +447,61 @@ void JsonHandler::ReadStream(IDataStreamReader& reader, const ValueType& type, v
 
 namespace {
 
-/// A value's hash with what its member's options may ask, so that one look at the value serves all.
+/// A value's hash, and whether it is none: as an item that counts, as a member it adds nothing.
 struct ValueHash {
     uint32_t Hash;
     bool IsAbsent = false;
-    bool IsZero = false;
 };
 
-ValueHash HashHolder(const ValueType& type, const void* value, std::string_view keyFieldName);
+ValueHash HashHolder(const ValueType& type, const void* value, const JsonOptions& options);
 
 constexpr ValueHash NoValue {Hasher::NullHash, true};
-
-template <typename Id> ValueHash HashId(const Id& id)
-{
-    return id ? ValueHash {Hasher::StringHash(id.ToString())} : NoValue;
-}
-
-ValueHash HashNumber(int64_t number)
-{
-    return {Hasher::IntHash(number), false, number == 0};
-}
+constexpr JsonOptions NoOptions;
 
 /// Plain values are hashed where they stand; this is the hottest code of the rules.
-[[gnu::always_inline]] inline ValueHash HashValue(
-    const ValueType& type, const void* value, std::string_view keyFieldName)
+[[gnu::always_inline]] inline ValueHash HashValue(const ValueType& type, const void* value, const JsonOptions& options)
 {
     switch (type.Kind) {
     case ValueKind::Int64:
     case ValueKind::Fix:
-        return HashNumber(As<int64_t>(value));
+        return {Hasher::IntHash(As<int64_t>(value))};
     case ValueKind::Int32:
-        return HashNumber(As<int>(value));
+        return {Hasher::IntHash(As<int>(value))};
     case ValueKind::Bool:
-        return {Hasher::BoolHash(As<bool>(value)), false, !As<bool>(value)};
+        return {Hasher::BoolHash(As<bool>(value))};
     case ValueKind::Float:
-        return {Hasher::FloatHash(As<float>(value)), false, As<float>(value) == 0};
+        return {Hasher::FloatHash(As<float>(value))};
     case ValueKind::Enum:
-        return {type.Names().HashOf(EnumNumber(value)), false, EnumNumber(value) == 0};
+        return {type.Names().HashOf(EnumNumber(value))};
     case ValueKind::String:
         return {Hasher::StringHash(As<std::string>(value))};
     case ValueKind::PersonalText:
         return {Hasher::StringHash(type.Text(value))};
     case ValueKind::ConfigId:
-        return HashId(As<ConfigId>(value));
+        return As<ConfigId>(value) ? ValueHash {As<ConfigId>(value).Hash()} : NoValue;
     case ValueKind::InstanceId: {
         const int64_t id = As<InstanceId>(value).ToLong();
         return {id != 0 ? Hasher::IntHash(id) : Hasher::NullHash, id == 0};
     }
     case ValueKind::ObjectId:
-        return HashId(As<BsonObjectId>(value));
+        return As<BsonObjectId>(value) ? ValueHash {Hasher::StringHash(As<BsonObjectId>(value).ToString())} : NoValue;
     default:
-        return HashHolder(type, value, keyFieldName);
+        return HashHolder(type, value, options);
     }
 }
 
-ValueHash HashAccessor(const JsonFieldInfo& field, const void* object)
+/// An optional member that equals zero counts as absent.
+[[gnu::always_inline]] inline ValueHash HashMember(const JsonFieldInfo& field, const void* value)
+{
+    if (field.Options.IsOptional && IsZero(*field.Type, value))
+        return NoValue;
+    return HashValue(*field.Type, value, field.Options);
+}
+
+[[gnu::noinline]] ValueHash HashAccessor(const JsonFieldInfo& field, const void* object)
 {
     ValueHash hash {};
-    VisitField(field, object, [&](const void* value) { hash = HashValue(*field.Type, value, {}); });
+    VisitField(field, object, [&](const void* value) { hash = HashMember(field, value); });
     return hash;
 }
 
@@ -514,10 +511,8 @@ ValueHash HashRecord(const JsonInfo& info, const void* object)
     for (const JsonFieldInfo& field : info.Fields) {
         if (field.Options.IgnoreInHash)
             continue;
-        const ValueHash hash = field.IsAccessor()
-            ? HashAccessor(field, object)
-            : HashValue(*field.Type, field.In(object), field.Options.ItemKeyFieldName);
-        if (!hash.IsAbsent && !(hash.IsZero && field.Options.IsOptional))
+        const ValueHash hash = field.IsAccessor() ? HashAccessor(field, object) : HashMember(field, field.In(object));
+        if (!hash.IsAbsent)
             hasher.MixValue(hash.Hash ^ field.NameHash);
     }
     return {hasher.GetHash()};
@@ -530,7 +525,7 @@ ValueHash HashItems(const ValueType& container, const void* value, bool isOrdere
     const ValueType& type = *container.Element;
     const char* item = items.Data + container.ValueOffset;
     for (size_t i = 0; i < items.Count; ++i, item += items.Stride)
-        hasher.MixValue(HashValue(type, item, {}).Hash);
+        hasher.MixValue(HashValue(type, item, NoOptions).Hash);
     return {hasher.GetHash()};
 }
 
@@ -544,7 +539,7 @@ ValueHash HashEntries(const ValueType& table, const void* value)
     const ItemSpan entries = table.Items(value);
     for (size_t i = 0; i < entries.Count; ++i) {
         const char* const entry = entries.Data + i * entries.Stride;
-        hasher.MixField(As<std::string>(entry), HashValue(*table.Element, entry + table.ValueOffset, {}).Hash);
+        hasher.MixField(As<std::string>(entry), HashValue(*table.Element, entry + table.ValueOffset, NoOptions).Hash);
     }
     return {hasher.GetHash()};
 }
@@ -563,11 +558,16 @@ ValueHash HashVector(const FixVector2& vector)
     Hasher hasher(true);
     hasher.MixValue(Hasher::IntHash(vector.GetRawX()));
     hasher.MixValue(Hasher::IntHash(vector.GetRawY()));
-    return {hasher.GetHash(), false, vector == FixVector2()};
+    return {hasher.GetHash()};
+}
+
+ValueHash HashObject(const ValueType& type, const void* object)
+{
+    return type.IsNone && type.IsNone(object) ? NoValue : HashRecord(type.Info().ConcreteInfo(object), object);
 }
 
 /// Whatever holds other values.
-[[gnu::noinline]] ValueHash HashHolder(const ValueType& type, const void* value, std::string_view keyFieldName)
+[[gnu::noinline]] ValueHash HashHolder(const ValueType& type, const void* value, const JsonOptions& options)
 {
     switch (type.Kind) {
     case ValueKind::List:
@@ -575,26 +575,29 @@ ValueHash HashVector(const FixVector2& vector)
     case ValueKind::Set:
         return HashItems(type, value, false);
     case ValueKind::Dictionary:
-        return keyFieldName.empty() ? HashEntries(type, value) : HashItems(type, value, false);
+        return options.ItemKeyFieldName.empty() ? HashEntries(type, value) : HashItems(type, value, false);
     case ValueKind::Queue:
         return HashQueue(type, value);
     case ValueKind::FixVector2:
         return HashVector(As<FixVector2>(value));
     case ValueKind::Record:
-        return type.IsNone && type.IsNone(value) ? NoValue : HashRecord(type.Info().ConcreteInfo(value), value);
+        return HashObject(type, value);
     default:
         break;
     }
-    // A held zero is a value: only a plain member equal to zero counts as left out.
     const void* const target = type.Target(value);
-    return target ? ValueHash {HashValue(*type.Element, target, keyFieldName).Hash} : NoValue;
+    if (!target)
+        return NoValue;
+    const ValueHash held = type.Kind == ValueKind::Reference ? HashObject(*type.Element, target)
+                                                             : HashValue(*type.Element, target, options);
+    return {held.Hash};
 }
 
 } // namespace
 
-uint32_t JsonHandler::Hash(const ValueType& type, const void* data, std::string_view keyFieldName)
+uint32_t JsonHandler::Hash(const ValueType& type, const void* data)
 {
-    return HashValue(type, data, keyFieldName).Hash;
+    return HashValue(type, data, NoOptions).Hash;
 }
 
 } // namespace Support

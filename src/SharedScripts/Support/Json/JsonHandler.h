@@ -38,7 +38,7 @@ public:
     static void WriteStream(IDataWriter& writer, const ValueType& type, const void* data, bool skipObjectPrefix);
     static void ReadTree(const ValueType& type, void* data, const JsonValue& json);
     static void ReadStream(IDataStreamReader& reader, const ValueType& type, void* data, bool assumeObject);
-    static uint32_t Hash(const ValueType& type, const void* data, std::string_view keyFieldName = {});
+    static uint32_t Hash(const ValueType& type, const void* data);
 };
 
 } // namespace Support
