@@ -4,6 +4,7 @@
 #include "Support/Json/JsonInfo.h"
 #include "ValueTape.h"
 
+#include <cmath>
 #include <gtest/gtest.h>
 
 using namespace Support;
@@ -46,6 +47,7 @@ public:
     List<Wheel> Spares;
     IndexedDictionary<CrateId, Ref<Crate>> Crates;
     IndexedDictionary<std::string, Fix> Prices;
+    IndexedDictionary<std::string, Wheel> Fits;
     IndexedSet<std::string> Stickers;
     BoundedQueue<int> Tolls;
     FixVector2 Place;
@@ -68,6 +70,7 @@ public:
                   .Member("spares", &RoundCart::Spares, EnumAsInt)
                   .Member("crates", &RoundCart::Crates, MappedBy("id"))
                   .Member("prices", &RoundCart::Prices)
+                  .Member("fits", &RoundCart::Fits, EnumAsInt)
                   .Member("stickers", &RoundCart::Stickers)
                   .Member("tolls", &RoundCart::Tolls)
                   .Member("place", &RoundCart::Place)
@@ -114,6 +117,7 @@ Ref<RoundCart> MakeCart()
         cart->Crates.Add(crate->Id, crate);
     }
     cart->Prices.Add("häy", Fix::Half);
+    cart->Fits.Add("mud", Wheel::Square);
     cart->Stickers = {"b", "a"};
     cart->Tolls.UpdateLimit(2);
     for (const int toll : {1, 2, 3})
@@ -127,7 +131,8 @@ Ref<RoundCart> MakeCart()
 
 constexpr const char* CartText
     = R"({"wheel":"Round","id":"hay","spokes":[],"spares":[2,1],"crates":[{"id":40,"n":80},{"id":3,"n":6},)"
-      R"({"id":17,"n":34}],"prices":{"häy":2147483648},"stickers":["b","a"],"tolls":{"oldestIndex":1,"items":[3,2]},)"
+      R"({"id":17,"n":34}],"prices":{"häy":2147483648},"fits":{"mud":2},"stickers":["b","a"],)"
+      R"("tolls":{"oldestIndex":1,"items":[3,2]},)"
       R"("place":[4294967296,-8589934592],"load":12884901888,"born":1152921504606846976,"secret":5,"twice":14})";
 
 template <typename T> std::string ReadFailure(const char* text)
@@ -231,6 +236,34 @@ TEST(Json, OlderTreesAndOddOrdersAreRead)
     EXPECT_EQ(ReadFailure<Ref<Crate>>(R"({"junk":[{"a":[1,[2]]}],"n":1,"more":{"b":{}},"id":1})"), "");
 }
 
+TEST(Json, ANullInAStreamEmptiesWhatCanBeEmpty)
+{
+    struct Letter {
+        StringPIIWrapper From {"Ada"};
+        CartId With {"hay"};
+        BoundedQueue<int> Stamps;
+        static const JsonInfo& GetJsonInfo()
+        {
+            static const JsonInfo info = Describe<Letter>("Letter")
+                                             .Member("from", &Letter::From)
+                                             .Member("with", &Letter::With)
+                                             .Member("stamps", &Letter::Stamps);
+            return info;
+        }
+    };
+    ValueTape tape;
+    tape.BeginObject();
+    for (const char* name : {"from", "with", "stamps"}) {
+        tape.BeginObjectField(name);
+        tape.WriteNull();
+    }
+    tape.EndObject();
+    const auto letter = JsonHandler::ReadStream<Letter>(tape);
+    EXPECT_TRUE(letter.From.IsEmpty());
+    EXPECT_TRUE(letter.With.IsNone());
+    EXPECT_EQ(letter.Stamps.StoredItems().Count(), 0);
+}
+
 TEST(Json, RefusesMalformedStreams)
 {
     struct Case {
@@ -272,6 +305,8 @@ TEST(Json, RefusesMalformedTrees)
     EXPECT_EQ(failure(Ref<Crate>(), std::string(201, '[')), "JSON text is nested too deeply");
     EXPECT_NE(failure(Ref<Crate>(), R"({"id":"x","n":1})"), "");
     EXPECT_NE(failure(Ref<Crate>(), "5"), "");
+
+    EXPECT_THROW(ToJsonText(JsonHandler::Write(List<float> {NAN})), ArgumentException) << "Half a text is none";
 
     const Ref<Crate> nameless = New<Crate>();
     try {

@@ -208,7 +208,7 @@ private:
     class Item;
 
     void ReadContainer(const ValueType& type, void* value, const JsonValue& json, const JsonOptions& options);
-    void ReadTable(const ValueType& type, void* value, const JsonValue& json);
+    void ReadTable(const ValueType& type, void* value, const JsonValue& json, const JsonOptions& itemOptions);
     void ReadQueue(const ValueType& type, void* value, const JsonValue& json, const JsonOptions& options);
     AnyRef ReadRecord(const JsonInfo& declared, void* object, const JsonValue& json);
     const JsonInfo& ReadTag(const JsonInfo& declared, const JsonValue& json);
@@ -324,11 +324,11 @@ void TreeReader::ReadContainer(const ValueType& type, void* value, const JsonVal
 {
     type.Clear(value);
     const std::string_view keyFieldName = options.ItemKeyFieldName;
+    const JsonOptions itemOptions {.EnumAsInt = options.EnumAsInt};
     if (type.Kind == ValueKind::Dictionary && keyFieldName.empty())
-        return ReadTable(type, value, json);
+        return ReadTable(type, value, json, itemOptions);
     if (!json.IsArray())
         return;
-    const JsonOptions itemOptions {.EnumAsInt = options.EnumAsInt};
     for (const JsonValue& node : json.GetArray()) {
         if (type.Kind == ValueKind::List) {
             Read(*type.Element, type.Append(value), node, itemOptions);
@@ -339,14 +339,15 @@ void TreeReader::ReadContainer(const ValueType& type, void* value, const JsonVal
     }
 }
 
-void TreeReader::ReadTable(const ValueType& type, void* value, const JsonValue& json)
+void TreeReader::ReadTable(const ValueType& type, void* value, const JsonValue& json, const JsonOptions& itemOptions)
 {
     if (type.Key->Kind != ValueKind::String)
         throw Exception("Only strings can be used as keys without MappedBy attribute");
     if (!json.IsObject())
         return;
     for (const auto& member : json.GetObject()) {
-        Item item(*this, *type.Element, member.value, {}, {member.name.GetString(), member.name.GetStringLength()});
+        const std::string_view name(member.name.GetString(), member.name.GetStringLength());
+        Item item(*this, *type.Element, member.value, itemOptions, name);
         type.Insert(value, item, false);
     }
 }

@@ -58,6 +58,8 @@ void JsonInfo::AddField(std::string_view name, const ValueType& type, const Json
 
 void JsonInfo::AddType(int number, std::string_view text, Getter info)
 {
+    if (!Fields.IsEmpty())
+        throw InvalidOperationException("The type tag of " + std::string(ClassName) + " must come before its members");
     TypesByTag.push_back({number, text, info});
 }
 

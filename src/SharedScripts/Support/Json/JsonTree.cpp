@@ -56,7 +56,8 @@ template <typename Writer> static std::string WriteText(const JsonValue& node)
 {
     rapidjson::StringBuffer buffer;
     Writer writer(buffer);
-    node.Accept(writer);
+    if (!node.Accept(writer))
+        throw ArgumentException("JSON has no text for a number that is infinite or none");
     return {buffer.GetString(), buffer.GetSize()};
 }
 

@@ -143,16 +143,27 @@ template <typename Reader> void ValueReader<Reader>::ReadNull(const ValueType& t
     case ValueKind::Optional:
         return type.Reset(value);
     case ValueKind::ConfigId:
+        As<ConfigId>(value) = ConfigId();
+        return;
     case ValueKind::InstanceId:
+        As<InstanceId>(value) = InstanceId();
+        return;
     case ValueKind::ObjectId:
+        As<BsonObjectId>(value) = BsonObjectId();
+        return;
     case ValueKind::Record:
         return;
     case ValueKind::List:
     case ValueKind::Set:
     case ValueKind::Dictionary:
         return type.Clear(value);
+    case ValueKind::Queue:
+        *type.OldestIndex(value) = 0;
+        return type.Element->Clear(type.QueueItems(value));
     case ValueKind::String:
         return As<std::string>(value).clear();
+    case ValueKind::PersonalText:
+        return type.SetText(value, "");
     default:
         throw InvalidCastException("Received null when expecting " + NameOf(type));
     }
