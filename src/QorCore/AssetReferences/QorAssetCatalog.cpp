@@ -1,4 +1,4 @@
-#include "QorAssetCatalog.h"
+#include "QorCore/AssetReferences/QorAssetCatalog.h"
 
 #include "Support/QorLog.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "QorAssetCatalog.h"
+#include "QorCore/AssetReferences/QorAssetCatalog.h"
 
 namespace QorCore {
 

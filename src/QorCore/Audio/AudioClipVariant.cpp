@@ -1,4 +1,4 @@
-#include "AudioClipVariant.h"
+#include "QorCore/Audio/AudioClipVariant.h"
 
 #include "Engine/Data/Describe.h"
 #include "Engine/Math/Random.h"

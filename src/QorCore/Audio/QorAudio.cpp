@@ -1,4 +1,4 @@
-#include "QorAudio.h"
+#include "QorCore/Audio/QorAudio.h"
 
 #include "Engine/Audio/Mixer.h"
 #include "Engine/Data/Describe.h"

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "AudioClipVariant.h"
 #include "Engine/Audio/AudioSource.h"
 #include "QorCore/AssetReferences/QorAssetReference.h"
+#include "QorCore/Audio/AudioClipVariant.h"
 #include "QorCore/Components/QorBehaviour.h"
 #include "QorCore/Tasks/Task.h"
 #include "Support/Enum.h"

@@ -1,4 +1,4 @@
-#include "QorSoundTrigger.h"
+#include "QorCore/Audio/QorSoundTrigger.h"
 
 #include "Engine/Data/Describe.h"
 

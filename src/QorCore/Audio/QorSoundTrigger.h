@@ -1,6 +1,6 @@
 #pragma once
 
-#include "SoundReferences.h"
+#include "QorCore/Audio/SoundReferences.h"
 
 namespace QorCore {
 

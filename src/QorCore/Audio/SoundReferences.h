@@ -1,6 +1,6 @@
 #pragma once
 
-#include "QorAudio.h"
+#include "QorCore/Audio/QorAudio.h"
 
 namespace QorCore {
 

@@ -1,4 +1,4 @@
-#include "ComponentExtension.h"
+#include "QorCore/Components/ComponentExtension.h"
 
 #include "Engine/Core/World.h"
 #include "QorCore/Tasks/TaskManager.h"

@@ -1,8 +1,8 @@
-#include "QorBehaviour.h"
+#include "QorCore/Components/QorBehaviour.h"
 
 #include "Engine/Core/Log.h"
 #include "Engine/Data/Describe.h"
-#include "Registry.h"
+#include "QorCore/Components/Registry.h"
 
 namespace QorCore {
 

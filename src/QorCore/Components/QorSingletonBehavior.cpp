@@ -1,4 +1,4 @@
-#include "QorSingletonBehavior.h"
+#include "QorCore/Components/QorSingletonBehavior.h"
 
 #include "Engine/Core/SceneObject.h"
 #include "Engine/Core/World.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "QorBehaviour.h"
+#include "QorCore/Components/QorBehaviour.h"
 
 namespace QorCore {
 

@@ -1,4 +1,4 @@
-#include "Registry.h"
+#include "QorCore/Components/Registry.h"
 
 #include "Engine/Core/Scenes.h"
 #include "Engine/Core/World.h"

@@ -1,4 +1,4 @@
-#include "ArabicSupport.h"
+#include "QorCore/Language/ArabicSupport.h"
 
 #include <string>
 

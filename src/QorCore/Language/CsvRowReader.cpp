@@ -1,4 +1,4 @@
-#include "CsvRowReader.h"
+#include "QorCore/Language/CsvRowReader.h"
 
 #include "Support/Text.h"
 

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "LanguageInfo.h"
+#include "QorCore/Language/LanguageInfo.h"
+#include "QorCore/Language/TextKey.h"
 #include "Support/LanguageOverrides.h"
-#include "TextKey.h"
 
 namespace QorCore {
 

@@ -1,4 +1,4 @@
-#include "Language.h"
+#include "QorCore/Language/Language.h"
 #include "Support/QorLog.h"
 #include "Support/RulesHost.h"
 #include "Support/Text.h"

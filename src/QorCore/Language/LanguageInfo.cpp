@@ -1,4 +1,4 @@
-#include "LanguageInfo.h"
+#include "QorCore/Language/LanguageInfo.h"
 
 namespace QorCore {
 

@@ -1,7 +1,7 @@
-#include "TextFinalizer.h"
+#include "QorCore/Language/TextFinalizer.h"
 
-#include "ArabicSupport.h"
-#include "Language.h"
+#include "QorCore/Language/ArabicSupport.h"
+#include "QorCore/Language/Language.h"
 #include "Support/Text.h"
 
 #include <algorithm>

@@ -1,6 +1,6 @@
-#include "TextKey.h"
+#include "QorCore/Language/TextKey.h"
 
-#include "Language.h"
+#include "QorCore/Language/Language.h"
 #include "Support/Text.h"
 
 namespace QorCore {

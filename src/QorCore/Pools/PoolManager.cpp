@@ -1,4 +1,4 @@
-#include "PoolManager.h"
+#include "QorCore/Pools/PoolManager.h"
 
 #include "Engine/Core/Scenes.h"
 #include "Engine/Core/World.h"

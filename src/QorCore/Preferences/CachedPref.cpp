@@ -1,4 +1,4 @@
-#include "CachedPref.h"
+#include "QorCore/Preferences/CachedPref.h"
 
 #include "Engine/Core/World.h"
 #include "Engine/Files/PreferenceStore.h"

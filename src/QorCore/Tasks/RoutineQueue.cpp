@@ -1,4 +1,4 @@
-#include "RoutineQueue.h"
+#include "QorCore/Tasks/RoutineQueue.h"
 
 namespace QorCore {
 

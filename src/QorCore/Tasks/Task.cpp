@@ -1,9 +1,9 @@
-#include "Task.h"
+#include "QorCore/Tasks/Task.h"
 
 #include "Engine/Core/SceneObject.h"
+#include "QorCore/Tasks/TaskManager.h"
 #include "Support/ListHelper.h"
 #include "Support/QorLog.h"
-#include "TaskManager.h"
 
 #include <algorithm>
 

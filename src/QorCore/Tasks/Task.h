@@ -3,7 +3,7 @@
 #include "Engine/Core/Component.h"
 #include "Engine/Core/Routine.h"
 #include "Engine/Data/Curve.h"
-#include "TaskTag.h"
+#include "QorCore/Tasks/TaskTag.h"
 
 namespace QorCore {
 

@@ -1,4 +1,4 @@
-#include "TaskManager.h"
+#include "QorCore/Tasks/TaskManager.h"
 
 #include "Engine/Core/SceneObject.h"
 #include "Engine/Core/World.h"

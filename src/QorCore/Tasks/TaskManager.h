@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Task.h"
+#include "QorCore/Tasks/Task.h"
 
 namespace Engine {
 

@@ -1,4 +1,4 @@
-#include "RealTimeQuery.h"
+#include "QorCore/Time/RealTimeQuery.h"
 
 #include "Engine/Core/World.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "TimeProvider.h"
+#include "QorCore/Time/TimeProvider.h"
 
 namespace QorCore {
 

@@ -1,8 +1,8 @@
-#include "TimeProvider.h"
+#include "QorCore/Time/TimeProvider.h"
 
 #include "Engine/Data/Describe.h"
 #include "QorCore/Components/EnsureSingleton.h"
-#include "RealTimeQuery.h"
+#include "QorCore/Time/RealTimeQuery.h"
 
 namespace QorCore {
 

@@ -1,4 +1,4 @@
-#include "ExceptionExtension.h"
+#include "QorCore/Tools/ExceptionExtension.h"
 
 #include "Engine/Core/Log.h"
 

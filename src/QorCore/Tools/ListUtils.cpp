@@ -1,4 +1,4 @@
-#include "ListUtils.h"
+#include "QorCore/Tools/ListUtils.h"
 
 #include "Support/GLH.h"
 

@@ -1,4 +1,4 @@
-#include "EngineTools.h"
+#include "QorCore/UI/EngineTools.h"
 
 #include "Engine/Math/Approximately.h"
 

@@ -1,4 +1,4 @@
-#include "LocalizedText.h"
+#include "QorCore/UI/LocalizedText.h"
 
 #include "Engine/Interface/CanvasText.h"
 #include "Engine/Text/WorldText.h"

@@ -1,4 +1,4 @@
-#include "QorText.h"
+#include "QorCore/UI/QorText.h"
 
 #include "Engine/Data/Describe.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Engine/Text/WorldText.h"
-#include "LocalizedText.h"
+#include "QorCore/UI/LocalizedText.h"
 
 namespace QorCore {
 

@@ -1,4 +1,4 @@
-#include "QorTextUI.h"
+#include "QorCore/UI/QorTextUI.h"
 
 #include "Engine/Data/Describe.h"
 

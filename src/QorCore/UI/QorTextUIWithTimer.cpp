@@ -1,4 +1,4 @@
-#include "QorTextUIWithTimer.h"
+#include "QorCore/UI/QorTextUIWithTimer.h"
 
 #include "Engine/Data/Describe.h"
 

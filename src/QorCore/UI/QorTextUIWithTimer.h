@@ -1,6 +1,6 @@
 #pragma once
 
-#include "QorTextUI.h"
+#include "QorCore/UI/QorTextUI.h"
 
 namespace QorCore {
 

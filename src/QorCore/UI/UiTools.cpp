@@ -1,4 +1,4 @@
-#include "UiTools.h"
+#include "QorCore/UI/UiTools.h"
 
 namespace QorCore {
 

@@ -1,4 +1,4 @@
-#include "Language.h"
+#include "CommonUI/Language.h"
 
 #include "Engine/Math/Approximately.h"
 #include "GameLogic/Alliance/AllianceData.h"

@@ -1,9 +1,9 @@
 #pragma once
 
+#include "CommonUI/TextSpriteTypes.h"
 #include "Configuration/NamedStatClientConfiguration.h"
 #include "GameLogic/Bag.h"
 #include "QorCore/Language/Language.h"
-#include "TextSpriteTypes.h"
 
 namespace GameLogic {
 

@@ -1,11 +1,11 @@
+#include "CommonUI/Language.h"
+#include "CommonUI/UiStyles.h"
 #include "GameLogic/GameProgress.h"
 #include "GameLogic/Items/InventoryConfiguration.h"
 #include "GameLogic/Items/InventoryState.h"
 #include "GameLogic/LogicConfiguration.h"
 #include "GameLogic/Shop/ProductDefinition.h"
-#include "Language.h"
 #include "Support/StringSharedUtils.h"
-#include "UiStyles.h"
 
 namespace Client {
 

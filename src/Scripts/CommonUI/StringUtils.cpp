@@ -1,4 +1,4 @@
-#include "StringUtils.h"
+#include "CommonUI/StringUtils.h"
 
 #include "GameLogic/Enums.h"
 #include "Support/Text.h"

@@ -1,4 +1,4 @@
-#include "TextSpriteTypes.h"
+#include "CommonUI/TextSpriteTypes.h"
 
 namespace Client {
 

@@ -1,4 +1,4 @@
-#include "UiStyles.h"
+#include "CommonUI/UiStyles.h"
 
 #include "Engine/Core/Resources.h"
 #include "Engine/Core/World.h"

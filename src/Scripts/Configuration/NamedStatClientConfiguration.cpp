@@ -1,4 +1,4 @@
-#include "NamedStatClientConfiguration.h"
+#include "Configuration/NamedStatClientConfiguration.h"
 
 #include "Engine/Core/Resources.h"
 #include "Engine/Core/World.h"
