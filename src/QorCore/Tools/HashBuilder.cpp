@@ -1,51 +1,21 @@
-#include "HashBuilder.h"
+#include "QorCore/Tools/HashBuilder.h"
 
-#include "Support/Text.h"
-
-#include <bit>
+#include "Support/Json/Hasher.h"
 
 namespace QorCore {
 
+using Support::Hasher;
+
 namespace {
-
-constexpr uint32_t StringSeed = 0xF7CA7FD2;
-constexpr uint32_t SymmetricSeed = 0xB592F7AE;
-constexpr uint32_t TraversableSeed = 0xE73A8B15;
-
-// The steps of MurmurHash3.
-
-uint32_t MixLast(uint32_t hash, uint32_t value)
-{
-    return hash ^ (std::rotl(value * 0xCC9E2D51, 15) * 0x1B873593);
-}
-
-uint32_t Mix(uint32_t hash, uint32_t value)
-{
-    return std::rotl(MixLast(hash, value), 13) * 5 + 0xE6546B64;
-}
-
-uint32_t FinalizeHash(uint32_t hash, uint32_t count)
-{
-    hash ^= count;
-    hash = (hash ^ (hash >> 16)) * 0x85EBCA6B;
-    hash = (hash ^ (hash >> 13)) * 0xC2B2AE35;
-    return hash ^ (hash >> 16);
-}
 
 uint32_t HashOf(const std::string& text)
 {
-    const std::u16string units = Support::ToUtf16(text);
-    uint32_t hash = StringSeed;
-    for (size_t i = 0; i + 1 < units.size(); i += 2)
-        hash = Mix(hash, (uint32_t(units[i]) << 16) + units[i + 1]);
-    if (units.size() % 2 == 1)
-        hash = MixLast(hash, units.back());
-    return FinalizeHash(hash, uint32_t(units.size()));
+    return Hasher::StringHash(text);
 }
 
 uint32_t HashOf(bool value)
 {
-    return value ? 1231 : 1237;
+    return Hasher::BoolHash(value);
 }
 
 uint32_t HashOf(int value)
@@ -60,7 +30,7 @@ uint32_t HashOf(int64_t value)
 
 uint32_t HashOf(float value)
 {
-    return std::bit_cast<uint32_t>(value);
+    return Hasher::FloatHash(value);
 }
 
 uint32_t HashOf(const HashBuilder* value)
@@ -75,7 +45,7 @@ uint32_t HashOfValue(const HashBuilder::Value& value)
 
 } // namespace
 
-HashBuilder::HashBuilder(HashType type, bool buildJson) : _type(type), _hash(SymmetricSeed)
+HashBuilder::HashBuilder(HashType type, bool buildJson) : _type(type), _hash(Hasher::SymmetricSeed)
 {
     constexpr rapidjson::Type JsonTypes[] = {rapidjson::kNullType, rapidjson::kArrayType, rapidjson::kObjectType};
     if (buildJson)
@@ -93,7 +63,7 @@ HashBuilder HashBuilder::Instance(const std::vector<std::string>& strings, bool 
 void HashBuilder::Append(const Value& value)
 {
     _type = HashType::Array;
-    _hash = Mix(_hash, HashOfValue(value));
+    _hash = Hasher::Mix(_hash, HashOfValue(value));
     ++_count;
     if (_json)
         _json->PushBack(ToJson(value), _json->GetAllocator());
@@ -132,15 +102,12 @@ Support::JsonValue HashBuilder::ToJson(const Value& value)
 
 uint32_t HashBuilder::GetHash() const
 {
-    switch (_type) {
-    case HashType::Null:
-        return UINT32_MAX;
-    case HashType::Array:
-        return FinalizeHash(_hash, _count);
-    case HashType::Object:
-        return FinalizeHash(MixLast(Mix(Mix(TraversableSeed, _sum), _bits), _product), _count);
-    }
-    return 0;
+    if (_type == HashType::Null)
+        return Hasher::NullHash;
+    if (_type == HashType::Array)
+        return Hasher::FinalizeHash(_hash, _count);
+    const uint32_t mixed = Hasher::Mix(Hasher::Mix(Hasher::TraversableSeed, _sum), _bits);
+    return Hasher::FinalizeHash(Hasher::MixLast(mixed, _product), _count);
 }
 
 } // namespace QorCore

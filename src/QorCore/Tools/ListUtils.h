@@ -87,7 +87,7 @@ public:
     /// So many items from that position on, or what there is of them.
     template <typename T> static List<T> Take(const List<T>& list, int from, int count)
     {
-        return Support::ListHelper::SubListCopy(list, from, std::clamp(count, 0, list.Count() - from));
+        return Support::ListHelper::SubListCopy(list, from, std::max(0, std::min(count, list.Count() - from)));
     }
 
     /// The share of each in the total, all 0 when there is none.

@@ -1,9 +1,8 @@
-#include "MathUtils.h"
+#include "QorCore/Tools/MathUtils.h"
 
 #include "Engine/Math/Random.h"
 #include "Support/Division.h"
 
-#include <limits>
 #include <numbers>
 
 namespace QorCore {
@@ -47,12 +46,6 @@ float MathUtils::RoundToPowerOfTen(float value, int power)
 {
     const double unit = std::pow(10.0, power);
     return float(unit * std::nearbyint(double(value) / unit));
-}
-
-bool MathUtils::Approximately(float a, float b)
-{
-    const float relative = 1e-6f * std::max(std::abs(a), std::abs(b));
-    return std::abs(b - a) < std::max(relative, 8 * std::numeric_limits<float>::denorm_min());
 }
 
 float MathUtils::SmoothNoise(double t)
@@ -104,14 +97,14 @@ float MathUtils::SignedAngle(Vector3 vector1, Vector3 vector2)
 std::optional<Vector2> MathUtils::LinesIntersection(Vector2 point1, Vector2 dir1, Vector2 point2, Vector2 dir2)
 {
     const float determinant = Cross(dir1, dir2);
-    if (Approximately(determinant, 0))
+    if (Engine::Approximately(determinant, 0))
         return std::nullopt;
     return (dir1 * Cross(point2, dir2) - dir2 * Cross(point1, dir1)) / determinant;
 }
 
 Vector3 MathUtils::ProjectToZPlane(Vector3 origin, Vector3 direction, float zPlane)
 {
-    return origin + direction * (Approximately(direction.Z, 0) ? 1 : (zPlane - origin.Z) / direction.Z);
+    return origin + direction * (Engine::Approximately(direction.Z, 0) ? 1 : (zPlane - origin.Z) / direction.Z);
 }
 
 Vector2 MathUtils::CatmullRomSpline(Vector2 p0, Vector2 p1, Vector2 p2, Vector2 p3, float t)

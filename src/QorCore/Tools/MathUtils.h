@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Engine/Math/Approximately.h"
 #include "Engine/Math/Vector3.h"
 #include "Support/List.h"
 
@@ -39,8 +40,10 @@ public:
     static int DivisorSignedMod(int dividend, int divisor);
     /// 35 to the power 1 gives 40, and 25 gives 20: halves go to the even neighbour.
     static float RoundToPowerOfTen(float value, int power);
-    static bool Approximately(float a, float b);
-    static bool Approximately(Vector2 a, Vector2 b) { return Approximately(a.X, b.X) && Approximately(a.Y, b.Y); }
+    static bool Approximately(Vector2 a, Vector2 b)
+    {
+        return Engine::Approximately(a.X, b.X) && Engine::Approximately(a.Y, b.Y);
+    }
     static bool HasNanValue(Vector2 v) { return std::isnan(v.X) || std::isnan(v.Y); }
     static bool HasNanValue(Vector3 v) { return HasNanValue(v.XY()) || std::isnan(v.Z); }
 
