@@ -74,15 +74,15 @@ Routine PoolManager::CreatePoolAsync(Handle<Component> prefab, PoolGroup group, 
 Routine PoolManager::Fill(Handle<Component> prefab, int size)
 {
     constexpr size_t CopiesPerFrame = 3;
-    // The pool may be cleared on the way.
-    while (Pool* pool = prefab ? Instance().FindPool(*prefab) : nullptr) {
+    // Others take copies and clear pools on the way.
+    Pool* pool = Instance().FindPool(*prefab);
+    do {
         pool->Idle.emplace_back(Instance().MakeInstance(*prefab));
-        const bool isFull = int(pool->Idle.size()) >= size;
-        if (pool->Idle.size() % CopiesPerFrame == 0)
+        if (pool->Idle.size() % CopiesPerFrame == 0) {
             co_yield Engine::NextFrame();
-        if (isFull)
-            break;
-    }
+            pool = prefab ? Instance().FindPool(*prefab) : nullptr;
+        }
+    } while (pool && int(pool->Idle.size()) < size);
 }
 
 SceneObject& PoolManager::Take(const Component& prefab)
