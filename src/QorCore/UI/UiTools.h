@@ -52,7 +52,7 @@ public:
     /// Null where a tagged object has no such component.
     template <typename T>
     static List<T*> FindComponentsInChildrenWithTag(const SceneObject& parent, const std::string& tag);
-    /// The first one, or null.
+    /// That of the first tagged object, or null.
     template <typename T> static T* FindComponentInChildWithTag(const SceneObject& parent, const std::string& tag);
 
     /// "/Canvas/Panel/Button"
@@ -101,9 +101,12 @@ List<T*> UiTools::FindComponentsInChildrenWithTag(const SceneObject& parent, con
 
 template <typename T> T* UiTools::FindComponentInChildWithTag(const SceneObject& parent, const std::string& tag)
 {
-    for (T* component : FindComponentsInChildrenWithTag<T>(parent, tag)) {
-        if (component)
-            return component;
+    for (int i = 0; i < parent.ChildCount(); ++i) {
+        const SceneObject& child = parent.Child(i);
+        if (child.Tag() == tag)
+            return child.Get<T>();
+        if (T* const found = FindComponentInChildWithTag<T>(child, tag))
+            return found;
     }
     return nullptr;
 }

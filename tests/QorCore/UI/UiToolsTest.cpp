@@ -41,7 +41,8 @@ Panel
     const List<SceneObject*> rows = UiTools::FindChildrenWithTag(panel, "row");
     ASSERT_EQ(rows.Count(), 3);
     EXPECT_EQ(UiTools::GetHierarchyPath(*rows[1]), "/Panel/First/Inner");
-    auto* const inner = UiTools::FindComponentInChildWithTag<Engine::Graphic>(panel, "row");
+    EXPECT_FALSE(UiTools::FindComponentInChildWithTag<Engine::Graphic>(panel, "row")) << "The first row has none";
+    auto* const inner = UiTools::FindComponentInChildWithTag<Engine::Graphic>(panel.Child(0), "row");
     ASSERT_TRUE(inner);
     EXPECT_EQ(&inner->Object(), rows[1]);
     UiTools::SetMaskable(panel, false);
