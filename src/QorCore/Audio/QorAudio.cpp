@@ -31,7 +31,6 @@ DESCRIBE_CLASS(QorAudio)
 
 void QorAudio::OnWake()
 {
-    QorBehaviour::OnWake();
     _instance = this;
     // Clips can be loaded from now on.
     GetMixer();
@@ -43,6 +42,8 @@ void QorAudio::OnWake()
         (*source)->SetLooping(true);
         (*source)->SetEnabled(true);
     }
+    // Whoever waits for it may play at once.
+    QorBehaviour::OnWake();
 }
 
 QorAudio::Source QorAudio::MakeSource()

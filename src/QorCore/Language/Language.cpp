@@ -187,7 +187,7 @@ void Language::Load(LanguageType language)
         QorLog::Error("Missing language file " + name);
         return;
     }
-    if (ReadLanguageFile(*file, name))
+    if (ReadLanguageFile(*file, name) && language != LanguageType::Undefined)
         ApplyServerOverrides(name);
     RefreshTextElements();
 }
