@@ -60,12 +60,12 @@ void BattleSimulation::Start()
 
 void BattleSimulation::Tick()
 {
-    LogTick();
     if (!_started)
         throw GameLogicException("Cannot tick because the battle was not started.");
     const bool wasEnergyFull = EnergyFull();
     if (wasEnergyFull && _pauseWhenEnergyFull && !IsOver())
         throw GameLogicException("Cannot tick until some energy is used.");
+    LogPositions();
 
     if (_waveFullySpawned)
         ++_ticksSinceWaveFullySpawned;
@@ -160,10 +160,11 @@ void BattleSimulation::PickNewHandIfNeeded()
 {
     if (_awaitingPlayerAction || IsOver())
         return;
-    _hand.Draw(++_handCount);
+    _hand.Draw(_handCount + 1);
     _awaitingPlayerAction = true;
     _view.NewHand(_hand.Cards, _hand.JokerIndex, GetJokerMergeRankIndex());
     _recorder->NewHand(_hand.Cards);
+    ++_handCount;
 }
 
 int BattleSimulation::GetJokerMergeRankIndex() const
@@ -182,7 +183,7 @@ int BattleSimulation::GetJokerMergeRankIndex() const
 
 PlayerActionResult BattleSimulation::PerformAction(PlayerAction& action)
 {
-    LogTick();
+    BeginTickLog();
     action.Tick = _currentTick;
     switch (action.ActionType()) {
     case PlayerActionType::PlaceTower:
@@ -504,11 +505,18 @@ void BattleSimulation::CreateDangerAreasIfNeeded()
 
 // The log.
 
-void BattleSimulation::LogTick()
+void BattleSimulation::BeginTickLog()
 {
-    if (!LogsDebugData || _debugData->TickData.Count() != _currentTick)
+    if (LogsDebugData && _debugData->TickData.Count() == _currentTick)
+        _debugData->TickData.emplace_back().Tick = _currentTick;
+}
+
+/// Once a tick, after what the player did in it: that can remove weapons.
+void BattleSimulation::LogPositions()
+{
+    if (!LogsDebugData || _outcome)
         return;
-    _debugData->TickData.emplace_back().Tick = _currentTick;
+    BeginTickLog();
     for (const IMoving* entity : _movingEntities) {
         if (!entity->Done)
             LogEntity(*entity, entity->Position.ToString());

@@ -212,7 +212,8 @@ private:
     PathingMonsterEntity& CreateMonsterEntity(
         const Ref<MonsterDefinition>& definition, FixVector2 position, const PathStart& start, bool isMinion);
 
-    void LogTick();
+    void BeginTickLog();
+    void LogPositions();
     void LogEntity(const IEntity& entity, const std::string& what);
 
     IBattleSimulationView& _view;
