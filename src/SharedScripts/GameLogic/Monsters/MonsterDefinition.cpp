@@ -33,7 +33,8 @@ MonsterDefinition::MonsterDefinition(const MonsterConfiguration& monsterConfig, 
     Category = details.Category;
     _ownFormation = details.Formation;
     Formation = formation ? formation : _ownFormation;
-    Health = Fix::RoundToInt((details.Health + levelIncrease(StatType::Health)) * healthMultiplier);
+    // Without any health it could neither be killed nor reach the castle, and the battle would not end.
+    Health = std::max(1, Fix::RoundToInt((details.Health + levelIncrease(StatType::Health)) * healthMultiplier));
     Size = category.Size * sizeMultiplier;
     EnergyShares = category.EnergyShares;
     HealthEnergyFractions = category.HealthEnergyFractions;

@@ -6,9 +6,9 @@
 
 namespace GameLogic {
 
-bool StatusEffectAttributeInstance::CanApply(int currentTick) const
+bool StatusEffectAttributeInstance::HitsIn(int currentTick) const
 {
-    return HitInterval == 0 ? currentTick == LastTick : (currentTick - FirstTick) % HitInterval == 0;
+    return HitInterval != 0 && (currentTick - FirstTick) % HitInterval == 0;
 }
 
 int StatusEffectAttributeInstance::GetNextTick(int currentTick) const
@@ -55,17 +55,15 @@ void StatusEffectAttributeGroup::UpdateIfNeeded(int currentTick, MonsterEntity& 
     if (currentTick != _nextUpdateTick)
         return;
     for (int i = _instances.Count() - 1; i >= 0; --i) {
-        bool isFinished = false;
-        if (_instances[i].CanApply(currentTick)) {
+        if (_instances[i].HitsIn(currentTick)) {
             // The hit may kill, and a monster that will come back loses all its effects at once. So a copy hits.
             StatusEffectAttributeInstance instance = _instances[i];
-            if (instance.HitInterval != 0)
-                owner.TryHit(instance, instance.Hit, nullptr);
+            owner.TryHit(instance, instance.Hit, nullptr);
             if (_instances.IsEmpty())
                 break;
-            isFinished = currentTick == instance.LastTick;
         }
-        if (isFinished) {
+        // Also between two hits: one that stayed would keep the whole group from its next update.
+        if (currentTick == _instances[i].LastTick) {
             owner.View().StatusEffectAttributeRemoved(_instances[i].ParentStatusEffect->Id);
             _instances.RemoveAt(i);
             continue;

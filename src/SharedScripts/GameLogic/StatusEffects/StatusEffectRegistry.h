@@ -28,7 +28,7 @@ public:
     HitData Hit;
     FixVector2 PushForce;
 
-    bool CanApply(int currentTick) const;
+    bool HitsIn(int currentTick) const;
     int GetNextTick(int currentTick) const;
 
     Suid GetHitSourceSuid() const override { return NoSuid; }

@@ -74,6 +74,19 @@ TEST_F(StatusEffects, AnIntervalOfZeroHitsInEveryTick)
     EXPECT_EQ(Monster.Health(), 97);
 }
 
+TEST_F(StatusEffects, AnEndBetweenTwoHitsLeavesTheNextPoisonAtWork)
+{
+    const StatusEffectConfiguration uneven = MakePoison(1, 10, 25);
+    const StatusEffectConfiguration poison = MakePoison(10, 10, 30);
+    Tick(Monster);
+    Hit(uneven, 1);
+    Tick(Monster, 29);
+    EXPECT_EQ(Monster.Health(), 98);
+    Hit(poison, 2);
+    Tick(Monster, 50);
+    EXPECT_EQ(Monster.Health(), 68);
+}
+
 TEST_F(StatusEffects, SlowsDontLockAMonster)
 {
     const StatusEffectConfiguration slow = MakeSlow(Fix::Half, 10);

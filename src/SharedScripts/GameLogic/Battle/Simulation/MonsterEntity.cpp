@@ -284,7 +284,7 @@ void MonsterEntity::Undie()
 
 void MonsterEntity::Resurrect(Fix healthMultiplier)
 {
-    _health = Fix::RoundToInt(healthMultiplier * MaxHealth);
+    _health = std::max(1, Fix::RoundToInt(healthMultiplier * MaxHealth));
     Recover();
     _willResurrect = false;
 }

@@ -65,6 +65,15 @@ TEST_F(Monsters, AreHitAgainAfterTheInterval)
     EXPECT_EQ(saw.AppliedDamage, 10 - 40);
 }
 
+TEST_F(Monsters, HaveHealthEvenWhenItRoundsToZero)
+{
+    const auto ogre = AddMonster("ogre");
+    EXPECT_EQ(ogre->ToPveDefinition(Fix::One, Fix::Ratio1000(1), *Config, nullptr)->Health, 1);
+    PathingMonsterEntity& monster = Spawn(*ogre);
+    monster.Resurrect(Fix::Ratio1000(1));
+    EXPECT_TRUE(monster.IsAlive());
+}
+
 TEST_F(Monsters, GiveTheirEnergyInParts)
 {
     Battle().MonsterCategoryConfigurations[MonsterCategory::Regular]->HealthEnergyFractions = 4;
