@@ -7,21 +7,108 @@
 #include "GameLogic/Battle/Simulation/ServerBattleDataRecorder.h"
 #include "GameLogic/Battle/Simulation/Views.h"
 #include "GameLogic/Levels/LevelConfiguration.h"
+#include "GameLogic/Monsters/MonsterConfiguration.h"
 #include "GameLogic/ProgressionConfiguration.h"
 #include "GameLogic/Pvp/OpponentData.h"
+#include "GameLogic/Pvp/PvpConfiguration.h"
+#include "GameLogic/StatusEffects/StatusEffectConfiguration.h"
+#include "GameLogic/Weapons/WeaponDefinition.h"
 #include "Support/GLH.h"
 #include "Support/Json/JsonHandler.h"
 
+#include <deque>
 #include <gtest/gtest.h>
+#include <set>
 
 using namespace GameLogic;
 
 namespace {
 
+/// Notes what happened in the battles that it watched.
+class Witness final : public IBattleSimulationView {
+public:
+    enum class Event { Merge, TowerSkill, Joker, Spell, Discard, ResurrectionUnderDamageOverTime };
+
+    std::set<WeaponType> Weapons;
+    std::set<Event> Events;
+
+    IMonsterView& CreateMonster(Suid, const MonsterDefinition&, FixVector2) override
+    {
+        return _monsters.emplace_back(Events);
+    }
+    ITowerView& CreateTower(Suid, int, const TowerDefinition&, FixVector2) override { return _tower; }
+    IWeaponView& CreateWeapon(
+        Suid suid, const WeaponDefinition& definition, FixVector2 position, FixVector2 targetPosition) override
+    {
+        Weapons.insert(definition.Type());
+        return IBattleSimulationView::CreateWeapon(suid, definition, position, targetPosition);
+    }
+    void NewHand(const List<CardDefinition>& cards, int jokerIndex, int) override
+    {
+        _joker = jokerIndex >= 0 ? cards[jokerIndex] : CardDefinition();
+    }
+    void CardPlayed(const CardDefinition* card) override
+    {
+        if (!card)
+            Events.insert(Event::Discard);
+        else if (card->ConfigId.AsSpellConfigId())
+            Events.insert(Event::Spell);
+        else if (*card == _joker)
+            Events.insert(Event::Joker);
+    }
+
+private:
+    class MonsterView final : public IMonsterView {
+    public:
+        explicit MonsterView(std::set<Event>& events) : _events(events) { }
+
+        void Hit(int, DamageType, HitSourceType source, FixVector2, int health, int, const HitModifiers&) override
+        {
+            _diesOfEffect = health == 0 && source == HitSourceType::StatusEffect;
+        }
+        void Die(CauseOfDeath, bool isDone) override
+        {
+            if (_diesOfEffect && !isDone)
+                _events.insert(Event::ResurrectionUnderDamageOverTime);
+        }
+
+    private:
+        std::set<Event>& _events;
+        bool _diesOfEffect = false;
+    };
+
+    class TowerView final : public ITowerView {
+    public:
+        explicit TowerView(std::set<Event>& events) : _events(events) { }
+
+        void Merge() override { _events.insert(Event::Merge); }
+        void ActivateTowerSkill() override { _events.insert(Event::TowerSkill); }
+
+    private:
+        std::set<Event>& _events;
+    };
+
+    std::deque<MonsterView> _monsters;
+    TowerView _tower {Events};
+    CardDefinition _joker;
+};
+
 /// Each battle is played live, its actions are written and read, and a replay of them must agree in every bit.
 class Replays : public testing::Test {
 protected:
+    /// All monsters come back from the dead, and whoever burns does not get far.
+    Replays()
+    {
+        for (const auto& monster : Config->Battle->Monsters.Values()) {
+            for (const auto& details : {monster->PveDetails, monster->PvpDetails})
+                details->Properties->Add(MonsterPropertyConfigId("p.Resurrection"));
+        }
+        const auto& burning = Config->Battle->StatusEffects[StatusEffectConfigId("burning")]->Attributes.First();
+        burning.As<DamageOverTimeStatusEffectAttributeConfiguration>()->Damage = {List<int> {40}};
+    }
+
     const Ref<LogicConfiguration> Config = ReadTestConfiguration();
+    Witness Live;
 
     template <typename Data> Ref<Data> MakeBattle(int seed)
     {
@@ -32,12 +119,12 @@ protected:
 
     Ref<BattleResult> PlayTwice(const Ref<BattleData>& data, BattlePlayer player)
     {
-        IBattleSimulationView view;
         const auto liveRecorder = New<BattleDataRecorder>();
-        const auto live = CreateBattleSimulation(view, liveRecorder, data, Config);
+        const auto live = CreateBattleSimulation(Live, liveRecorder, data, Config);
         live->EnableDebugDataLogging();
         player.Play(*live, *data);
 
+        IBattleSimulationView view;
         const auto replayRecorder = New<ServerBattleDataRecorder>();
         const auto replay = CreateBattleSimulation(view, replayRecorder, data, Config);
         replay->EnableDebugDataLogging();
@@ -49,10 +136,32 @@ protected:
         for (int i = 0; i < 50; ++i)
             live->Tick();
         EXPECT_EQ(live->GetResult()->ToString(), replay->GetResult()->ToString()) << "What comes later counts no more";
+        _flights += live->Fled();
         return live->GetResult();
     }
 
+    /// Every sixth one loses heart.
+    static BattlePlayer MakePlayer(int seed)
+    {
+        BattlePlayer player(seed);
+        if (seed % 6 == 0)
+            player.FleesAt = 50;
+        return player;
+    }
+
+    /// Battles that leave something out would prove nothing about it.
+    void ExpectThatEverythingHappened() const
+    {
+        for (const EnumInfo::Member& weapon : EnumInfoOf(WeaponType()).Members())
+            EXPECT_TRUE(Live.Weapons.contains(WeaponType(weapon.Value))) << weapon.Name;
+        for (int event = 0; event <= int(Witness::Event::ResurrectionUnderDamageOverTime); ++event)
+            EXPECT_TRUE(Live.Events.contains(Witness::Event(event))) << "Event " << event;
+        EXPECT_GT(_flights, 0);
+    }
+
 private:
+    int _flights = 0;
+
     static void ExpectEqualLogs(const List<BattleTickDebugData>& live, const List<BattleTickDebugData>& replay)
     {
         ASSERT_EQ(live.Count(), replay.Count());
@@ -92,38 +201,45 @@ TEST_F(Replays, OfLevelsGoAsTheBattleWent)
         SCOPED_TRACE(seed);
         const auto data = MakeBattle<MainLevelBattleData>(seed);
         data->LevelId = level->Id;
-        victories += PlayTwice(data, BattlePlayer(seed))->IsVictory;
+        victories += PlayTwice(data, MakePlayer(seed))->IsVictory;
     }
     EXPECT_GT(victories, 0);
     EXPECT_LT(victories, 6);
+    ExpectThatEverythingHappened();
 }
 
 TEST_F(Replays, OfPlayersGoAsTheBattleWent)
 {
+    // Few monsters come, so they must last for some hands.
+    Config->Battle->StartingLives = 50;
+    for (Fix& multiplier : Config->Pvp->WaveMonsterHealthMultiplier)
+        multiplier *= 3;
     const auto monsters = Config->Battle->Monsters.Keys();
-    for (int seed = 1; seed <= 6; ++seed) {
+    for (int seed = 1; seed <= 12; ++seed) {
         SCOPED_TRACE(seed);
         const auto data = MakeBattle<PvpBattleData>(seed);
         data->OpponentData = New<OpponentData>();
         for (int i = 0; i < 3; ++i)
-            data->OpponentData->MonsterDeck.Add({monsters[(seed * 3 + i) % monsters.Count()], 1});
-        PlayTwice(data, BattlePlayer(seed));
+            data->OpponentData->MonsterDeck.Add({monsters[(seed * 4 + i) % monsters.Count()], 1});
+        PlayTwice(data, MakePlayer(seed));
     }
+    ExpectThatEverythingHappened();
 }
 
 TEST_F(Replays, OfHordesGoAsTheBattleWent)
 {
     const auto horde = Config->Alliances->Hordes.GetAt(0).Value;
     AddAllMonsters(*horde->LevelConfig, *Config);
-    for (int seed = 1; seed <= 6; ++seed) {
+    for (int seed = 1; seed <= 12; ++seed) {
         SCOPED_TRACE(seed);
         const auto data = MakeBattle<HordeBattleData>(seed);
         data->HordeConfigId = horde->Id;
         data->HordeLevel = 2;
         data->HordeHp = 60;
         data->HordeEscapeTime = INT64_MAX;
-        PlayTwice(data, BattlePlayer(seed));
+        PlayTwice(data, MakePlayer(seed));
     }
+    ExpectThatEverythingHappened();
 }
 
 TEST_F(Replays, EndWithAFlight)
