@@ -56,7 +56,7 @@ public:
                 EndLine(i, i + 1);
                 continue;
             }
-            if (!IsBlank(i) && _x > _width && i > _start)
+            if (!IsBlank(i) && EndOf(i) > _width + Rounding * _format.Size && i > _start)
                 Break(i);
             const bool isLast = i + 1 == _text.Characters.size();
             if (!isLast && CanBreakBetween(character.Code, _text.Characters[i + 1].Code))
@@ -79,6 +79,16 @@ private:
     /// The first character of the line, and the last place where it can end.
     size_t _start = 0;
     size_t _break = 0;
+
+    /// Sizes come back from rectangles with a little less than they were given.
+    static constexpr float Rounding = 0.001f;
+
+    /// Where the character ends when it is the last one of its line.
+    float EndOf(size_t i) const
+    {
+        const TextLayout::Placed& placed = _layout._characters[i];
+        return placed.X + placed.Advance - (placed.Letter ? _voice.Spacing() * _format.Size : 0);
+    }
 
     bool IsBlank(size_t i) const
     {
@@ -128,11 +138,7 @@ private:
         size_t last = end;
         while (last > _start && IsBlank(last - 1))
             --last;
-        float width = 0;
-        if (last > _start) {
-            const TextLayout::Placed& placed = _layout._characters[last - 1];
-            width = placed.X + placed.Advance - (placed.Letter ? _voice.Spacing() * _format.Size : 0);
-        }
+        const float width = last > _start ? EndOf(last - 1) : 0;
         const auto align = _start < end ? StyleOf(_start).Align : std::nullopt;
         _layout._lines.push_back({_start, last, width, align.value_or(_format.Align)});
         _start = _break = next;

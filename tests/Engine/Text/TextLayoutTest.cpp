@@ -80,6 +80,16 @@ TEST(TextLayout, BreaksLines)
         EXPECT_EQ(LinesOf(test.Text, TextLayout(test.Text, world.Format, test.Width)), test.Lines) << test.Text;
 }
 
+TEST(TextLayout, FitsIntoItsOwnSize)
+{
+    TextWorld world;
+    for (const char* voice : {"fonts/text", "fonts/display"}) {
+        world.Format.Voice = world.Resources().Load<Font>(voice);
+        const TextLayout free("More\nwonderful offers", world.Format, INFINITY);
+        EXPECT_EQ(TextLayout("More\nwonderful offers", world.Format, free.Size().X * 0.9999f).LineCount(), 2) << voice;
+    }
+}
+
 TEST(TextLayout, UnderstandsMarkup)
 {
     TextWorld world;
