@@ -12,8 +12,6 @@ public:
     explicit Scene(std::string name) : _name(std::move(name)) { }
 
     const std::string& Name() const { return _name; }
-    /// The objects without a parent. Whoever adds or removes some on the way walks by position.
-    const Support::List<SceneObject*>& Roots() const { return _roots; }
 
     /// The first component of a class or interface, depth first, or null.
     template <typename T> T* Find(bool includeInactive = false) const;
@@ -36,6 +34,7 @@ private:
     friend Transform;
 
     std::string _name;
+    /// The objects without a parent. Whoever adds or removes some on the way walks by position.
     Support::List<SceneObject*> _roots;
 };
 

@@ -133,7 +133,6 @@ void Transform::MarkMoved()
         return;
     _isWorldStale = true;
     _isInverseStale = true;
-    ++_placementVersion;
     for (SceneObject* child : _children)
         child->MarkMoved();
 }

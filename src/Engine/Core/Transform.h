@@ -75,9 +75,6 @@ public:
     const Matrix4& LocalToWorld() const;
     const Matrix4& WorldToLocal() const;
 
-    /// Grows whenever the place in the world may have changed.
-    uint32_t PlacementVersion() const { return _placementVersion; }
-
     PlacementListener* GetPlacementListener() const { return _placementListener; }
     void SetPlacementListener(PlacementListener* listener) { _placementListener = listener; }
     /// For the listener: moves the object without telling it.
@@ -100,7 +97,6 @@ private:
     Vector3 _localScale = Vector3::One;
     Quaternion _localRotation;
     PlacementListener* _placementListener = nullptr;
-    uint32_t _placementVersion = 1;
     mutable bool _isWorldStale = true;
     mutable bool _isInverseStale = true;
     mutable Matrix4 _localToWorld;

@@ -37,18 +37,6 @@ Matrix4 Matrix4::FromPlacement(Vector3 position, const Quaternion& rotation, Vec
     return result;
 }
 
-Matrix4 Matrix4::Orthographic(float left, float right, float bottom, float top, float near, float far)
-{
-    const auto span = [](float from, float to) { return to != from ? to - from : 1; };
-    const Vector3 size {span(left, right), span(bottom, top), span(near, far)};
-    Matrix4 result;
-    result.Columns[0].X = 2 / size.X;
-    result.Columns[1].Y = 2 / size.Y;
-    result.Columns[2].Z = 2 / size.Z;
-    result.Columns[3] = {-(right + left) / size.X, -(top + bottom) / size.Y, -(far + near) / size.Z, 1};
-    return result;
-}
-
 Vector4 Matrix4::operator*(Vector4 vector) const
 {
     return Columns[0] * vector.X + Columns[1] * vector.Y + Columns[2] * vector.Z + Columns[3] * vector.W;

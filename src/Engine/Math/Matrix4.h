@@ -13,8 +13,6 @@ struct Matrix4 {
 
     /// Scales, then rotates, then moves.
     static Matrix4 FromPlacement(Vector3 position, const Quaternion& rotation, Vector3 scale);
-    /// Maps the box to -1..1 on each axis, with depth growing away from the viewer, who looks along +z.
-    static Matrix4 Orthographic(float left, float right, float bottom, float top, float near, float far);
 
     const float* Data() const { return &Columns[0].X; }
 
