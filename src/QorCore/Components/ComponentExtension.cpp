@@ -8,13 +8,13 @@ namespace QorCore {
 using Engine::NextFrame;
 using Engine::Routine;
 
-static Routine DelayedActionRoutine(std::function<void()> action)
+static Routine NextFrameRoutine(std::function<void()> action)
 {
     co_yield NextFrame();
     action();
 }
 
-static Routine DelayedActionRoutine(float delayInSeconds, std::function<void()> action)
+Routine DelayedActionRoutine(float delayInSeconds, Engine::RoutineFunction<void()> action)
 {
     const Engine::Clock& clock = Engine::World::Current().Clock();
     const int64_t end = clock.UtcTicks() + int64_t(double(delayInSeconds) * double(Engine::Clock::TicksPerSecond));
@@ -25,7 +25,7 @@ static Routine DelayedActionRoutine(float delayInSeconds, std::function<void()> 
 
 void ExecuteDelayedAction(Engine::Component& component, std::function<void()> action)
 {
-    component.StartRoutine(DelayedActionRoutine(std::move(action)));
+    component.StartRoutine(NextFrameRoutine(std::move(action)));
 }
 
 void ExecuteDelayedAction(Engine::Component& component, float delayInSeconds, std::function<void()> action)

@@ -11,6 +11,8 @@ void ExecuteDelayedAction(Engine::Component& component, std::function<void()> ac
 /// As soon as the device's clock has moved on by so many seconds, also in the background. Without a delay the action
 /// runs inside of this call.
 void ExecuteDelayedAction(Engine::Component& component, float delayInSeconds, std::function<void()> action);
+/// The same as a routine, for whoever steps it elsewhere.
+Engine::Routine DelayedActionRoutine(float delayInSeconds, Engine::RoutineFunction<void()> action);
 
 /// Runs a routine as a task of the component.
 Support::Ref<Task> StartTask(Engine::Component& component, Engine::Routine routine, std::vector<TaskTag> tags = {});
