@@ -179,6 +179,7 @@ TEST_F(LanguageTest, ReadsLanguageFilesAndPutsTheServersTextsOnTop)
     overrides.Set("English", {{{"a", "3"}, {"new", "say \"hi\", then\\ngo"}, {"last", ""}}});
     overrides.Set("german", {{{"a", "4"}}});
     overrides.Set("German", {{{"a", "5"}}});
+    overrides.Set("Undefined", {{{"a", "6"}}});
     Load(English, file);
     EXPECT_EQ(Language::GetText("a"), "2");
     Language::UpdateConfiguration(overrides);
@@ -213,6 +214,9 @@ TEST_F(LanguageTest, ReadsLanguageFilesAndPutsTheServersTextsOnTop)
 
     Load(German, "a,1\n");
     EXPECT_EQ(Language::GetText("a"), "5");
+    Language::Load(Undefined);
+    EXPECT_FALSE(Language::HasText("a")) << "No language has no texts";
+    Language::Load(German);
     Language::UpdateConfiguration({});
     EXPECT_EQ(Language::GetText("a"), "1");
 }
