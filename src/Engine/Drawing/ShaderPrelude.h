@@ -113,9 +113,8 @@ void main()
 ///     vec4 Paint() { return Picture() * smoothstep(0.0, _Width, Uv.x); }
 ///     #endif
 ///
-/// Colours are always multiplied by their alpha; a colour with alpha 0 brightens what lies below. A material can tell
-/// by
-/// "_BlendFactorDst" what stays of that: 1 all of it, 6 less where the colour is bright, 10 less where it covers, as
+/// Colours are always multiplied by their alpha; a colour with alpha 0 brightens what lies below. What stays of that, a
+/// material can tell by "_BlendFactorDst": 1 all of it, 6 less where the colour is bright, 10 less where it covers, as
 /// without a word.
 inline constexpr auto ShaderPrelude = R"(
 // The texture of the renderer or, when the material has one, that of the material.

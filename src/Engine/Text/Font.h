@@ -8,7 +8,7 @@
 
 namespace Engine {
 
-/// A voice in which texts speak: font files, of which the first that has a character draws it, and how the letters are
+/// How texts are written: font files, of which the first that has a character draws it, and how the letters are
 /// dressed. Lengths are fractions of the font size.
 class Font final : public DataAsset {
     DESCRIBED_CLASS(Font, DataAsset);

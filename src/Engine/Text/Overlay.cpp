@@ -74,8 +74,8 @@ void Overlay::Draw(Painter& painter)
 void Overlay::AddText(const Figure& figure)
 {
     TextFormat format {.Size = TextSize, .Wraps = false};
-    format.Voice = _world.Resources().Load<Font>("fonts/text");
-    if (!format.Voice)
+    format.Font = _world.Resources().Load<Font>("fonts/text");
+    if (!format.Font)
         return;
     const TextLayout layout(figure.Text, format, figure.Area.Size.X);
     layout.AddTo(_shape, _pictures, FromBottom(figure.Area), VerticalAlign::Top, {});

@@ -43,7 +43,7 @@ bool CanBreakBetween(char32_t left, char32_t right)
 class TextBreaker {
 public:
     TextBreaker(TextLayout& layout, const MarkedText& text, float width)
-        : _layout(layout), _text(text), _format(layout._format), _voice(*_format.Voice), _width(width)
+        : _layout(layout), _text(text), _format(layout._format), _font(*_format.Font), _width(width)
     {
     }
 
@@ -63,7 +63,7 @@ public:
                 _break = i + 1;
         }
         EndLine(_text.Characters.size(), _text.Characters.size());
-        _layout._size = {0, float(_layout._lines.size()) * _voice.LineHeight() * _format.Size};
+        _layout._size = {0, float(_layout._lines.size()) * _font.LineHeight() * _format.Size};
         for (const TextLayout::Line& line : _layout._lines)
             _layout._size.X = std::max(_layout._size.X, line.Width);
     }
@@ -72,7 +72,7 @@ private:
     TextLayout& _layout;
     const MarkedText& _text;
     const TextFormat& _format;
-    Font& _voice;
+    Font& _font;
     float _width;
     /// Where the next character goes.
     float _x = 0;
@@ -87,7 +87,7 @@ private:
     float EndOf(size_t i) const
     {
         const TextLayout::Placed& placed = _layout._characters[i];
-        return placed.X + placed.Advance - (placed.Letter ? _voice.Spacing() * _format.Size : 0);
+        return placed.X + placed.Advance - (placed.Letter ? _font.Spacing() * _format.Size : 0);
     }
 
     bool IsBlank(size_t i) const
@@ -102,10 +102,10 @@ private:
             .X = _x, .Advance = 0, .Letter = nullptr, .Picture = character.Picture, .Style = character.Style};
         if (character.Picture) {
             const Vector2 size = character.Picture->Pixels().Size;
-            placed.Advance = _voice.LineHeight() * size.X / size.Y;
+            placed.Advance = _font.LineHeight() * size.X / size.Y;
         } else if (character.Code >= ' ') {
-            placed.Letter = &_voice.GetGlyph(character.Code);
-            placed.Advance = placed.Letter->Advance + _voice.Spacing();
+            placed.Letter = &_font.GetGlyph(character.Code);
+            placed.Advance = placed.Letter->Advance + _font.Spacing();
             placed.X += KerningBefore(i, placed) * _format.Size;
         }
         placed.Advance *= _format.Size;
@@ -155,12 +155,12 @@ public:
         : _layout(layout),
           _format(layout._format),
           _paint(paint),
-          _voice(*_format.Voice),
+          _font(*_format.Font),
           _mesh(mesh),
           _pictures(pictures),
-          _outline(paint.Outline.value_or(_voice.Outline())),
-          _drop(paint.Drop.value_or(_voice.Drop())),
-          _ink(_voice.Ink().WithAlpha(_voice.Ink().A * paint.Ink.A).ToBytes())
+          _outline(paint.Outline.value_or(_font.Outline())),
+          _drop(paint.Drop.value_or(_font.Drop())),
+          _ink(_font.Ink().WithAlpha(_font.Ink().A * paint.Ink.A).ToBytes())
     {
     }
 
@@ -184,7 +184,7 @@ private:
     const TextLayout& _layout;
     const TextFormat& _format;
     const TextPaint& _paint;
-    const Font& _voice;
+    const Font& _font;
     Mesh& _mesh;
     std::vector<Handle<Texture>>& _pictures;
     Rect _area;
@@ -196,10 +196,10 @@ private:
     /// Calls the function with each character and the place where it stands.
     template <typename Function> void ForEach(Function&& function) const
     {
-        const float lineHeight = _voice.LineHeight() * _format.Size;
+        const float lineHeight = _font.LineHeight() * _format.Size;
         const float room = _area.Height() - _layout._size.Y;
         const float above = _align == VerticalAlign::Top ? 0 : _align == VerticalAlign::Bottom ? room : room / 2;
-        float y = _area.Max().Y - above - _voice.Baseline() * _format.Size;
+        float y = _area.Max().Y - above - _font.Baseline() * _format.Size;
         for (const TextLayout::Line& line : _layout._lines) {
             const float side = _area.Width() - line.Width;
             const float left = _area.Min.X
@@ -267,7 +267,7 @@ private:
         if (!placed.Letter || !placed.Letter->IsVisible())
             return;
         const MarkedText::Style& style = StyleOf(placed);
-        const float growth = _voice.Growth() + width + (style.IsBold ? BoldGrowth : 0);
+        const float growth = _font.Growth() + width + (style.IsBold ? BoldGrowth : 0);
         // The stored distances reach farther than most letters need.
         constexpr float Smoothing = 0.04f;
         const float spare = std::max(0.f, float(GlyphStore::Reach) / GlyphStore::EmSize - growth - Smoothing);
@@ -296,8 +296,8 @@ private:
     void AddPicture(const Placed& placed, Vector2 origin)
     {
         const Handle<Texture> texture = placed.Picture->GetTexture();
-        const float height = _voice.LineHeight() * _format.Size;
-        const Rect area {origin - Vector2 {0, height - _voice.Baseline() * _format.Size}, {placed.Advance, height}};
+        const float height = _font.LineHeight() * _format.Size;
+        const Rect area {origin - Vector2 {0, height - _font.Baseline() * _format.Size}, {placed.Advance, height}};
         const size_t first = _mesh.Vertices.size();
         AddSprite(_mesh, *placed.Picture, area, Color::White.WithAlpha(_paint.Ink.A));
         for (size_t i = first; i < _mesh.Vertices.size(); ++i)
@@ -307,7 +307,7 @@ private:
 
 TextLayout::TextLayout(std::string_view text, const TextFormat& format, float width) : _format(format)
 {
-    if (!format.Voice)
+    if (!format.Font)
         return;
     const MarkedText marked = ReadMarkup(text);
     _styles = marked.Styles;
@@ -317,7 +317,7 @@ TextLayout::TextLayout(std::string_view text, const TextFormat& format, float wi
 void TextLayout::AddTo(Mesh& mesh, std::vector<Handle<Texture>>& pictures, const Rect& area, VerticalAlign align,
     const TextPaint& paint) const
 {
-    if (_format.Voice)
+    if (_format.Font)
         TextDrawer(*this, paint, mesh, pictures).Run(area, align);
 }
 

@@ -20,7 +20,7 @@ struct TextGradient {
 
 /// How a text is set.
 struct TextFormat {
-    Handle<Font> Voice;
+    Handle<Engine::Font> Font;
     /// In units.
     float Size = 40;
     TextAlign Align = TextAlign::Left;

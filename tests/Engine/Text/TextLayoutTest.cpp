@@ -15,7 +15,7 @@ public:
     {
         UseContent();
         Part<Painter>();
-        Format.Voice = Resources().Load<Font>("fonts/text");
+        Format.Font = Resources().Load<Font>("fonts/text");
         Format.Size = 10;
     }
 
@@ -84,7 +84,7 @@ TEST(TextLayout, FitsIntoItsOwnSize)
 {
     TextWorld world;
     for (const char* voice : {"fonts/text", "fonts/display"}) {
-        world.Format.Voice = world.Resources().Load<Font>(voice);
+        world.Format.Font = world.Resources().Load<Font>(voice);
         const TextLayout free("More\nwonderful offers", world.Format, INFINITY);
         EXPECT_EQ(TextLayout("More\nwonderful offers", world.Format, free.Size().X * 0.9999f).LineCount(), 2) << voice;
     }
@@ -129,7 +129,7 @@ TEST(TextLayout, PlacesAndPaintsLetters)
     EXPECT_GT(reversed.Vertices.at(0).Position.X, reversed.Vertices.at(4).Position.X);
 
     // Every outline lies below every letter. Letters in a colour of their own have no gradient.
-    world.Format.Voice = world.Resources().Load<Font>("fonts/display");
+    world.Format.Font = world.Resources().Load<Font>("fonts/display");
     const Color top {1, 0, 0}, bottom {0, 0, 1};
     const TextPaint paint {.Gradient = TextGradient {top, top, bottom, bottom}, .Drop = 0};
     const Mesh loud = ShapeOf(TextLayout("H<color=#00ff00>i", world.Format, 100), paint);
