@@ -17,6 +17,8 @@ public:
     void SetMaterialDirty() override;
 
 protected:
+    void OnEnable() override { Layout::Mark(Object()); }
+    void OnDisable() override { Layout::Mark(Object()); }
     void OnTextChanged() override;
     void OnAnimated() override;
     void FillMesh(Mesh& mesh) override;

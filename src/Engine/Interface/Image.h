@@ -24,6 +24,8 @@ public:
     LayoutSizes SizesAlong(Axis axis) const override;
 
 protected:
+    void OnEnable() override { Layout::Mark(Object()); }
+    void OnDisable() override { Layout::Mark(Object()); }
     void FillMesh(Mesh& mesh) override;
 
 private:

@@ -126,4 +126,11 @@ Box size=300,0 + VerticalGroup controlsWidth=true controlsHeight=true padding=20
     box.GetInChildren<CanvasText>()->SetText("a text that needs more than a line");
     Layout::RebuildNow(box);
     EXPECT_FLOAT_EQ(Rectangle::Of(box)->Size().Y, 190);
+
+    // What is switched off takes no room.
+    hidden.SetActive(true);
+    world.Frame();
+    box.GetInChildren<CanvasText>()->SetEnabled(false);
+    world.Frame();
+    EXPECT_FLOAT_EQ(Rectangle::Of(box)->Size().Y, 40);
 }
