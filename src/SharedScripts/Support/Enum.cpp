@@ -30,7 +30,7 @@ const EnumInfo::Member* EnumInfo::Find(int value) const
 std::optional<int> EnumInfo::Parse(std::string_view name) const
 {
     for (const Member& member : _members) {
-        if (member.Name == name)
+        if (SameText(member.Name, name))
             return member.Value;
     }
     return std::nullopt;

@@ -82,7 +82,8 @@ public:
 
     /// The object, or null.
     T* Get() const { return _object; }
-    const RefOwner& Owner() const { return _owner; }
+    const RefOwner& Owner() const& { return _owner; }
+    RefOwner Owner() && { return std::move(_owner); }
 
     /// The same object as a derived class, or none when it is of another class.
     template <typename Derived> Ref<Derived> As() const

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <cstring>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -8,6 +9,29 @@
 namespace Support {
 
 // Texts are UTF-8. The rules and the hash count UTF-16 units, so these helpers speak of units.
+
+/// Whether both texts are equal; quicker than a call for texts as short as names.
+inline bool SameText(std::string_view a, std::string_view b)
+{
+    const size_t size = a.size();
+    if (size != b.size())
+        return false;
+    // Words at both ends may overlap.
+    const auto differ = [&]<typename Word>(size_t position, Word) {
+        Word first;
+        Word second;
+        std::memcpy(&first, a.data() + position, sizeof(Word));
+        std::memcpy(&second, b.data() + position, sizeof(Word));
+        return Word(first ^ second);
+    };
+    if (size >= 8) {
+        return !(differ(0, uint64_t()) | differ(size - 8, uint64_t()))
+            && (size <= 16 || !std::memcmp(a.data() + 8, b.data() + 8, size - 16));
+    }
+    if (size >= 4)
+        return !(differ(0, uint32_t()) | differ(size - 4, uint32_t()));
+    return size == 0 || !(differ(0, uint8_t()) | differ(size / 2, uint8_t()) | differ(size - 1, uint8_t()));
+}
 
 std::u16string ToUtf16(std::string_view text);
 /// Unpaired surrogates become U+FFFD.

@@ -17,10 +17,9 @@ using Bytes = std::vector<uint8_t>;
 
 Bytes Written(const std::function<void(Eva1DataWriter&)>& write)
 {
-    EvaBufferWriter output;
-    Eva1DataWriter writer(output);
+    Eva1DataWriter writer;
     write(writer);
-    return {output.Written().begin(), output.Written().end()};
+    return {writer.Written().begin(), writer.Written().end()};
 }
 
 TEST(Eva1DataWriterTest, TakesTheSmallestForm)

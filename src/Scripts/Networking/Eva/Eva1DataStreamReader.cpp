@@ -14,32 +14,13 @@ constexpr Eva1DataStreamReader::NodeTypes Eva1DataStreamReader::Types = [] {
     return types;
 }();
 
-// These stand first, so that the serializer takes their code in.
-
-std::string_view Eva1DataStreamReader::ReadString()
+std::nullopt_t Eva1DataStreamReader::EndObject(uint8_t mark)
 {
-    _currentKey.reset();
-    if (_evaType == Eva::TypeShortString)
-        return _input.ReadString(_input.ReadByte());
-    if (_evaType != Eva::TypeLongString) [[unlikely]]
-        ThrowUnexpected("string");
-    return _input.ReadString(_input.ReadUInt16());
-}
-
-std::optional<std::string_view> Eva1DataStreamReader::CurrentKey()
-{
-    if (_currentKey)
-        return _currentKey;
-    _evaType = _input.ReadByte();
-    if (_evaType == Eva::TypeEndOfData) {
-        --_depth;
-        return std::nullopt;
-    }
-    if (_evaType > Eva::MaxKeyLength) [[unlikely]]
-        throw ProtocolException("Unknown field type " + Hex(_evaType));
-    _currentKey = _input.ReadString(_evaType);
-    _evaType = _input.ReadByte();
-    return _currentKey;
+    if (mark != Eva::TypeEndOfData)
+        throw ProtocolException("Unknown field type " + Hex(mark));
+    _evaType = mark;
+    --_depth;
+    return std::nullopt;
 }
 
 void Eva1DataStreamReader::ReadRoot(const ValueType& type, void* value, bool assumeObject)

@@ -7,7 +7,7 @@ namespace Networking {
 /// Writes the client's messages and the configurations that it stores.
 class Eva1DataWriter final : public EvaDataWriter {
 public:
-    explicit Eva1DataWriter(EvaBufferWriter& output) : EvaDataWriter(output) { }
+    using EvaDataWriter::EvaDataWriter;
 
     void WriteString(std::string_view value) override
     {

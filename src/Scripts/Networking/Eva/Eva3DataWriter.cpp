@@ -10,7 +10,7 @@ void Eva3DataWriter::WriteString(std::string_view value)
         return WriteLongString(value);
     const int known = _sent.Strings.Find(value);
     if (known >= 0)
-        WritePlain(Eva3Constants::TypeKnownShortString, uint16_t(known));
+        WriteNumberAs(Eva3Constants::TypeKnownShortString, uint16_t(known));
     else
         WriteShortString(value);
 }

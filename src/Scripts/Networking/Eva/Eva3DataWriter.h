@@ -15,7 +15,8 @@ struct Eva3SentTexts {
 /// Writes one of the server's messages.
 class Eva3DataWriter final : public EvaDataWriter {
 public:
-    Eva3DataWriter(EvaBufferWriter& output, Eva3SentTexts& sent) : EvaDataWriter(output), _sent(sent)
+    explicit Eva3DataWriter(Eva3SentTexts& sent) : _sent(sent) { _sent.Strings.Clear(); }
+    Eva3DataWriter(Eva3SentTexts& sent, std::span<uint8_t> frame) : EvaDataWriter(frame), _sent(sent)
     {
         _sent.Strings.Clear();
     }

@@ -1,12 +1,15 @@
 #pragma once
 
+#include <bit>
 #include <cstdint>
+#include <cstring>
 #include <span>
+#include <string_view>
 #include <vector>
 
 namespace Networking {
 
-/// Gathers bytes: in a place of fixed size, such as a frame, or in a store of its own that grows.
+/// Gathers bytes: in a frame of fixed size, or in a store of its own that grows.
 class EvaBufferWriter {
 public:
     EvaBufferWriter() = default;
@@ -18,19 +21,54 @@ public:
     EvaBufferWriter& operator=(const EvaBufferWriter&) = delete;
 
     std::span<const uint8_t> Written() const { return {_begin, _next}; }
+    void Clear() { _next = _begin; }
 
-    /// Makes room for that many bytes. The caller fills them from here on and tells where it stopped.
-    uint8_t* Reserve(size_t size)
+protected:
+    void WriteByte(uint8_t value) { *Take(1) = value; }
+
+    /// A byte and the number behind it, little-endian.
+    template <typename T> void WriteByteAnd(uint8_t byte, T number)
+    {
+        static_assert(std::endian::native == std::endian::little);
+        uint8_t* const place = Take(1 + sizeof(T));
+        *place = byte;
+        std::memcpy(place + 1, &number, sizeof(T));
+    }
+
+    void WriteText(std::string_view text)
+    {
+        uint8_t* const place = Take(text.size());
+        const auto copyWord = [&]<typename Word>(size_t position, Word word) {
+            std::memcpy(&word, text.data() + position, sizeof(Word));
+            std::memcpy(place + position, &word, sizeof(Word));
+        };
+        // Most texts are short, and a call costs more than to copy two words that may overlap.
+        const size_t size = text.size();
+        if (size > 16) {
+            std::memcpy(place, text.data(), size);
+        } else if (size >= 8) {
+            copyWord(0, uint64_t());
+            copyWord(size - 8, uint64_t());
+        } else if (size >= 4) {
+            copyWord(0, uint32_t());
+            copyWord(size - 4, uint32_t());
+        } else if (size > 0) {
+            copyWord(0, uint8_t());
+            copyWord(size / 2, uint8_t());
+            copyWord(size - 1, uint8_t());
+        }
+    }
+
+private:
+    /// Room for that many bytes, which the caller fills.
+    uint8_t* Take(size_t size)
     {
         if (size_t(_end - _next) < size) [[unlikely]]
             Grow(size);
-        return _next;
+        uint8_t* const place = _next;
+        _next += size;
+        return place;
     }
-    void Commit(uint8_t* next) { _next = next; }
-
-    void Clear() { _next = _begin; }
-
-private:
     void Grow(size_t size);
 
     uint8_t* _begin = nullptr;

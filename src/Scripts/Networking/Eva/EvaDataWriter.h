@@ -6,12 +6,11 @@
 #include "Support/Json/ValueType.h"
 
 #include <bit>
-#include <cstring>
 
 namespace Networking {
 
 /// What writing both formats has in common.
-class EvaDataWriter : public Support::IDataWriter {
+class EvaDataWriter : public Support::IDataWriter, public EvaBufferWriter {
 public:
     /// Writes anything that the serializer knows. A message has no object prefix.
     template <typename T> void Write(const T& data, bool skipObjectPrefix = false)
@@ -25,17 +24,17 @@ public:
     {
         // The smallest type that holds it.
         if (value == int8_t(value))
-            WritePlain(Eva::TypeByte, int8_t(value));
+            WriteNumberAs(Eva::TypeByte, int8_t(value));
         else if (value == int16_t(value))
-            WritePlain(Eva::TypeInt16, int16_t(value));
+            WriteNumberAs(Eva::TypeInt16, int16_t(value));
         else if (value == int32_t(value))
-            WritePlain(Eva::TypeInt32, int32_t(value));
+            WriteNumberAs(Eva::TypeInt32, int32_t(value));
         else
-            WritePlain(Eva::TypeInt64, value);
+            WriteNumberAs(Eva::TypeInt64, value);
     }
     void WriteDouble(double value) final
     {
-        WritePlain(Eva::TypeDouble, __builtin_bswap64(std::bit_cast<uint64_t>(value)));
+        WriteNumberAs(Eva::TypeDouble, __builtin_bswap64(std::bit_cast<uint64_t>(value)));
     }
     void BeginArray() final { WriteType(Eva::TypeArray); }
     void BeginArrayElement() final { }
@@ -46,44 +45,23 @@ public:
 protected:
     using Eva = Eva1Constants;
 
-    explicit EvaDataWriter(EvaBufferWriter& output) : _output(output) { }
+    using EvaBufferWriter::EvaBufferWriter;
 
     /// Hands the writer to the serializer as the class that it is.
     virtual void WriteRoot(const Support::ValueType& type, const void* data, bool skipObjectPrefix) = 0;
 
-    void WriteByte(uint8_t value)
-    {
-        uint8_t* const next = _output.Reserve(1);
-        *next = value;
-        _output.Commit(next + 1);
-    }
     void WriteType(uint8_t type) { WriteByte(TakeTypeByte(type)); }
-
-    template <typename T> void WritePlain(uint8_t type, T value)
-    {
-        static_assert(std::endian::native == std::endian::little);
-        uint8_t* const next = _output.Reserve(1 + sizeof(T));
-        *next = TakeTypeByte(type);
-        std::memcpy(next + 1, &value, sizeof(T));
-        _output.Commit(next + 1 + sizeof(T));
-    }
-
-    void WriteText(std::string_view text)
-    {
-        uint8_t* const next = _output.Reserve(text.size());
-        std::memcpy(next, text.data(), text.size());
-        _output.Commit(next + text.size());
-    }
+    template <typename T> void WriteNumberAs(uint8_t type, T number) { WriteByteAnd(TakeTypeByte(type), number); }
     void WriteShortString(std::string_view text)
     {
-        WritePlain(Eva::TypeShortString, uint8_t(text.size()));
+        WriteNumberAs(Eva::TypeShortString, uint8_t(text.size()));
         WriteText(text);
     }
     void WriteLongString(std::string_view text)
     {
         if (text.size() > UINT16_MAX) [[unlikely]]
             ThrowTooLongString(text);
-        WritePlain(Eva::TypeLongString, uint16_t(text.size()));
+        WriteNumberAs(Eva::TypeLongString, uint16_t(text.size()));
         WriteText(text);
     }
 
@@ -109,8 +87,6 @@ private:
 
     [[noreturn]] static void ThrowTooLongString(std::string_view text);
     [[noreturn]] static void ThrowTooLongKey(std::string_view name);
-
-    EvaBufferWriter& _output;
 };
 
 } // namespace Networking

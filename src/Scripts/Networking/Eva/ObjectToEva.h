@@ -11,9 +11,9 @@ template <typename T> class ObjectToEva1 final : public IEncoder<T> {
 public:
     int Encode(std::span<uint8_t> buffer, const T& data) override
     {
-        EvaBufferWriter output(buffer);
-        Eva1DataWriter(output).Write(data, true);
-        return int(output.Written().size());
+        Eva1DataWriter writer(buffer);
+        writer.Write(data, true);
+        return int(writer.Written().size());
     }
 };
 
@@ -22,9 +22,9 @@ template <typename T> class ObjectToEva3 final : public IEncoder<T> {
 public:
     int Encode(std::span<uint8_t> buffer, const T& data) override
     {
-        EvaBufferWriter output(buffer);
-        Eva3DataWriter(output, _sent).Write(data, true);
-        return int(output.Written().size());
+        Eva3DataWriter writer(_sent, buffer);
+        writer.Write(data, true);
+        return int(writer.Written().size());
     }
 
 private:

@@ -2,33 +2,20 @@
 
 namespace Networking {
 
-int SentTexts::Find(std::string_view text)
+void SentTexts::Add(std::string_view text, size_t slot)
 {
-    const uint32_t hash = uint32_t(std::hash<std::string_view>()(text));
-    if (_slots.IsUsed()) {
-        const int index = _slots.Find(hash, [&](int index) { return At(index) == text; });
-        if (index >= 0)
-            return index;
-    }
     if (_ends.size() > size_t(_maxIndex))
         Clear();
-    _slots.Add(hash, int(_ends.size()));
+    _slots[slot] = int(_ends.size());
     _texts += text;
     _ends.push_back(_texts.size());
-    return -1;
 }
 
 void SentTexts::Clear()
 {
-    _slots.Clear();
+    _slots.assign((size_t(1) << HashBits) + Tries, -1);
     _texts.clear();
     _ends.clear();
-}
-
-std::string_view SentTexts::At(int index) const
-{
-    const size_t begin = index > 0 ? _ends[size_t(index - 1)] : 0;
-    return std::string_view(_texts).substr(begin, _ends[size_t(index)] - begin);
 }
 
 } // namespace Networking

@@ -18,26 +18,13 @@ template <typename T> static T& As(void* value)
     return *static_cast<T*>(value);
 }
 
-bool IsAbsent(const ValueType& type, const void* value)
+void ThrowAbsentField(const JsonFieldInfo& field)
 {
-    switch (type.Kind) {
-    case ValueKind::Reference:
-    case ValueKind::Optional:
-        return !type.Target(value);
-    case ValueKind::ConfigId:
-        return As<ConfigId>(value).IsNone();
-    case ValueKind::InstanceId:
-        return As<InstanceId>(value).IsNone();
-    case ValueKind::ObjectId:
-        return As<BsonObjectId>(value).IsNone();
-    case ValueKind::Record:
-        return type.IsNone && type.IsNone(value);
-    default:
-        return false;
-    }
+    throw Exception("Cannot write null for mandatory field " + std::string(field.Name));
 }
 
-bool IsZero(const ValueType& type, const void* value)
+/// Whether a plain value equals zero; never for texts, containers and records.
+static bool IsZero(const ValueType& type, const void* value)
 {
     switch (type.Kind) {
     case ValueKind::Int64:
@@ -109,19 +96,46 @@ const JsonInfo* RecordInfoOf(const ValueType& type)
 }
 
 const void* FindKey(
-    const ValueType& itemType, const void* item, std::string_view keyFieldName, const ValueType& keyType)
+    const ValueType& itemType, const void* item, const JsonFieldInfo* keyField, const ValueType& keyType)
 {
     if (itemType.Kind == ValueKind::Reference || itemType.Kind == ValueKind::Optional) {
         const void* const target = itemType.Target(item);
         if (!target)
             throw NullReferenceException("An item without a value has no key");
-        return FindKey(*itemType.Element, target, keyFieldName, keyType);
+        return FindKey(*itemType.Element, target, keyField, keyType);
     }
-    const JsonInfo* const info = RecordInfoOf(itemType);
-    const JsonFieldInfo* const field = info ? info->Find(keyFieldName) : nullptr;
-    if (!field || field->IsAccessor() || field->Type != &keyType)
-        throw Exception("No key member " + std::string(keyFieldName) + " in " + NameOf(itemType));
-    return field->In(item);
+    if (!keyField || keyField->IsAccessor() || keyField->Type != &keyType)
+        throw Exception("No key member in " + NameOf(itemType));
+    return keyField->In(item);
+}
+
+void ThrowMismatch(const ValueType& type, DataNodeType nodeType)
+{
+    const std::string expected = " when expecting " + NameOf(type);
+    switch (nodeType) {
+    case DataNodeType::Null:
+        throw InvalidCastException("Received null" + expected);
+    case DataNodeType::Boolean:
+        throw InvalidCastException("Received boolean" + expected);
+    case DataNodeType::Int:
+        throw ProtocolException("Received integer" + expected);
+    case DataNodeType::Float:
+        throw InvalidCastException("Received float" + expected);
+    case DataNodeType::String:
+        throw ProtocolException("Received string" + expected);
+    case DataNodeType::Object:
+        throw ProtocolException("Received object" + expected);
+    case DataNodeType::Array:
+        throw ProtocolException("Received array" + expected);
+    case DataNodeType::EndOfData:
+        break;
+    }
+    throw ProtocolException("Unknown node type EndOfData");
+}
+
+void ThrowUnknownEnumerator(std::string_view name)
+{
+    throw ArgumentException("Requested value '" + std::string(name) + "' was not found.");
 }
 
 void ThrowMissingFields(const JsonInfo& info, const void* object, int received, const std::bitset<256>& seen)
@@ -142,8 +156,6 @@ void ThrowMissingFields(const JsonInfo& info, const void* object, int received, 
 
 void CallAfterRead(const JsonInfo& info, void* object)
 {
-    if (!info.AfterRead)
-        return;
     try {
         info.AfterRead(object);
     } catch (...) {
@@ -218,8 +230,8 @@ private:
 class TreeReader::Item final : public ItemReader {
 public:
     Item(TreeReader& reader, const ValueType& type, const JsonValue& json, const JsonOptions& options,
-        std::string_view name)
-        : _reader(reader), _type(type), _json(json), _options(options), _name(name)
+        std::string_view name, const JsonFieldInfo* keyField)
+        : _reader(reader), _type(type), _json(json), _options(options), _name(name), _keyField(keyField)
     {
     }
 
@@ -227,7 +239,7 @@ public:
     std::string_view Name() const override { return _name; }
     const void* KeyOf(const void* item, const ValueType& keyType) const override
     {
-        return FindKey(_type, item, _name, keyType);
+        return FindKey(_type, item, _keyField, keyType);
     }
 
 private:
@@ -236,6 +248,7 @@ private:
     const JsonValue& _json;
     JsonOptions _options;
     std::string_view _name;
+    const JsonFieldInfo* _keyField;
 };
 
 int64_t IntegerOf(const JsonValue& json)
@@ -259,7 +272,7 @@ int EnumOf(const ValueType& type, const JsonValue& json, bool savedAsInt)
     const std::string name = TextOf(json);
     const std::optional<int> number = type.Names().Parse(name);
     if (!number)
-        throw ArgumentException("Requested value '" + name + "' was not found.");
+        ThrowUnknownEnumerator(name);
     return *number;
 }
 
@@ -323,18 +336,20 @@ void TreeReader::Read(const ValueType& type, void* value, const JsonValue& json,
 void TreeReader::ReadContainer(const ValueType& type, void* value, const JsonValue& json, const JsonOptions& options)
 {
     type.Clear(value);
-    const std::string_view keyFieldName = options.ItemKeyFieldName;
+    const char* const keyFieldName = options.ItemKeyFieldName;
     const JsonOptions itemOptions {.EnumAsInt = options.EnumAsInt};
-    if (type.Kind == ValueKind::Dictionary && keyFieldName.empty())
+    if (type.Kind == ValueKind::Dictionary && !keyFieldName)
         return ReadTable(type, value, json, itemOptions);
     if (!json.IsArray())
         return;
+    const JsonInfo* const itemInfo = type.Kind == ValueKind::Dictionary ? RecordInfoOf(*type.Element) : nullptr;
+    const JsonFieldInfo* const keyField = itemInfo && keyFieldName ? itemInfo->Find(keyFieldName) : nullptr;
     for (const JsonValue& node : json.GetArray()) {
         if (type.Kind == ValueKind::List) {
             Read(*type.Element, type.Append(value), node, itemOptions);
             continue;
         }
-        Item item(*this, *type.Element, node, itemOptions, keyFieldName);
+        Item item(*this, *type.Element, node, itemOptions, {}, keyField);
         type.Insert(value, item, type.Kind == ValueKind::Dictionary);
     }
 }
@@ -347,7 +362,7 @@ void TreeReader::ReadTable(const ValueType& type, void* value, const JsonValue& 
         return;
     for (const auto& member : json.GetObject()) {
         const std::string_view name(member.name.GetString(), member.name.GetStringLength());
-        Item item(*this, *type.Element, member.value, itemOptions, name);
+        Item item(*this, *type.Element, member.value, itemOptions, name, nullptr);
         type.Insert(value, item, false);
     }
 }
@@ -379,19 +394,16 @@ AnyRef TreeReader::ReadRecord(const JsonInfo& declared, void* object, const Json
     const JsonInfo& info = declared.HasTypeTag() ? ReadTag(declared, json) : declared;
     AnyRef created;
     if (!object) {
-        if (!info.Create)
-            throw Exception("Missing empty constructor for type " + std::string(info.ClassName) + " / "
-                + std::string(declared.ClassName));
-        created = info.Create();
+        created = info.CreateFor(declared);
         object = created.Object;
     }
     if (info.ReadOlderForm && info.ReadOlderForm(&json, object))
         return created;
     for (const JsonFieldInfo& field : info.Fields) {
-        if (field.IsAccessor() && !field.Store)
+        if (field.IsAccessor() && !field.Access->Store)
             continue;
         const JsonValue* node = FindMember(json, field.Name);
-        if (!node && !field.Options.OlderName.empty())
+        if (!node && field.Options.OlderName)
             node = FindMember(json, field.Options.OlderName);
         if (node && !node->IsNull())
             ReadField(field, object, *node);
@@ -399,7 +411,8 @@ AnyRef TreeReader::ReadRecord(const JsonInfo& declared, void* object, const Json
             throw Exception(
                 "No value for mandatory field " + std::string(field.Name) + " in class " + std::string(info.ClassName));
     }
-    CallAfterRead(info, object);
+    if (info.AfterRead)
+        CallAfterRead(info, object);
     return created;
 }
 
@@ -409,7 +422,7 @@ void TreeReader::ReadField(const JsonFieldInfo& field, void* object, const JsonV
     if (!field.IsAccessor())
         return read(field.In(object));
     using Action = decltype(read);
-    field.Store(
+    field.Access->Store(
         object, [](void* context, void* value) { (*static_cast<Action*>(context))(value); }, &read);
 }
 
@@ -420,7 +433,7 @@ JsonDocument JsonHandler::WriteTree(const ValueType& type, const void* data)
     JsonDocument document;
     const auto write = [&](JsonDocument& handler) {
         TreeWriter writer(handler);
-        ValueWriter<TreeWriter>(writer).Write(type, data);
+        ValueWriter<TreeWriter>(writer).WriteRoot(type, data, false);
         return true;
     };
     document.Populate(write);
@@ -576,7 +589,7 @@ ValueHash HashObject(const ValueType& type, const void* object)
     case ValueKind::Set:
         return HashItems(type, value, false);
     case ValueKind::Dictionary:
-        return options.ItemKeyFieldName.empty() ? HashEntries(type, value) : HashItems(type, value, false);
+        return options.ItemKeyFieldName ? HashItems(type, value, false) : HashEntries(type, value);
     case ValueKind::Queue:
         return HashQueue(type, value);
     case ValueKind::FixVector2:

@@ -37,6 +37,15 @@ static bool CanBeLeftOut(const ValueType& type)
     }
 }
 
+AnyRef JsonInfo::CreateFor(const JsonInfo& declared) const
+{
+    if (!Create) {
+        throw Exception(
+            "Missing empty constructor for type " + std::string(ClassName) + " / " + std::string(declared.ClassName));
+    }
+    return Create();
+}
+
 void JsonInfo::AddField(const JsonFieldInfo& field)
 {
     // It would be written and hashed where the server leaves it out.
@@ -53,7 +62,7 @@ void JsonInfo::AddField(const JsonFieldInfo& field)
 
 void JsonInfo::AddField(std::string_view name, const ValueType& type, const JsonOptions& options, ptrdiff_t offset)
 {
-    AddField({.Name = name, .Type = &type, .Options = options, .Offset = size_t(offset)});
+    AddField({.Name = name, .Type = &type, .Offset = uint32_t(offset), .Options = options});
 }
 
 void JsonInfo::AddType(int number, std::string_view text, Getter info)
@@ -84,7 +93,7 @@ const JsonInfo& JsonInfo::ConcreteInfo(const void* object) const
         const JsonInfo* Base;
         const JsonInfo* Found;
     } search {this, nullptr};
-    Fields[0].Visit(
+    Fields[0].Access->Visit(
         object,
         [](void* context, const void* tag) {
             auto& search = *static_cast<Search*>(context);

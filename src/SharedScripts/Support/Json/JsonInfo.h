@@ -2,6 +2,7 @@
 
 #include "Support/Json/ValueType.h"
 #include "Support/List.h"
+#include "Support/Text.h"
 
 #include <bit>
 
@@ -13,15 +14,14 @@ struct JsonOptions {
     bool EnumAsInt = false;
     bool IgnoreInHash = false;
     /// The member of the values that holds each one's key; the table is then written as a list of its values.
-    std::string_view ItemKeyFieldName = {};
+    const char* ItemKeyFieldName = nullptr;
     /// Another name under which older stored trees hold the member.
-    std::string_view OlderName = {};
+    const char* OlderName = nullptr;
 
     friend constexpr JsonOptions operator|(JsonOptions a, JsonOptions b)
     {
         return {a.IsOptional || b.IsOptional, a.EnumAsInt || b.EnumAsInt, a.IgnoreInHash || b.IgnoreInHash,
-            a.ItemKeyFieldName.empty() ? b.ItemKeyFieldName : a.ItemKeyFieldName,
-            a.OlderName.empty() ? b.OlderName : a.OlderName};
+            a.ItemKeyFieldName ? a.ItemKeyFieldName : b.ItemKeyFieldName, a.OlderName ? a.OlderName : b.OlderName};
     }
 };
 
@@ -30,32 +30,40 @@ inline constexpr JsonOptions Optional {.IsOptional = true};
 inline constexpr JsonOptions EnumAsInt {.EnumAsInt = true};
 inline constexpr JsonOptions IgnoreInHash {.IgnoreInHash = true};
 
-constexpr JsonOptions MappedBy(std::string_view itemKeyFieldName)
+constexpr JsonOptions MappedBy(const char* itemKeyFieldName)
 {
     return {.ItemKeyFieldName = itemKeyFieldName};
 }
 
-constexpr JsonOptions OlderName(std::string_view name)
+constexpr JsonOptions OlderName(const char* name)
 {
     return {.OlderName = name};
 }
 
-/// One serialised member: data at an offset, or an accessor that makes its value when asked.
-struct JsonFieldInfo {
-    std::string_view Name;
-    uint32_t NameHash = 0;
-    const ValueType* Type = nullptr;
-    JsonOptions Options;
-    size_t Offset = 0;
-    /// Set for accessors only: calls use with the value.
+/// Reaches a member that is no data but made when asked.
+struct FieldAccess {
+    /// Calls use with the value.
     void (*Visit)(const void* object, void (*use)(void* context, const void* value), void* context) = nullptr;
-    /// Set for accessors that can be written: reads a value and hands it to the object.
+    /// Reads a value and hands it to the object; null where none is taken.
     void (*Store)(void* object, void (*read)(void* context, void* value), void* context) = nullptr;
+};
 
-    bool IsAccessor() const { return Visit != nullptr; }
+/// One serialised member. Whoever walks a table looks at nothing else for most members, and one fits into a line of the
+/// processor's cache.
+struct alignas(64) JsonFieldInfo {
+    std::string_view Name;
+    const ValueType* Type = nullptr;
+    /// None for data, which lie at the offset.
+    const FieldAccess* Access = nullptr;
+    uint32_t Offset = 0;
+    uint32_t NameHash = 0;
+    JsonOptions Options;
+
+    bool IsAccessor() const { return Access != nullptr; }
     const void* In(const void* object) const { return static_cast<const char*>(object) + Offset; }
     void* In(void* object) const { return static_cast<char*>(object) + Offset; }
 };
+static_assert(sizeof(JsonFieldInfo) == 64);
 
 /// The member table of one class, which writing, reading and hashing all walk: the type tag first, then the members of
 /// the base, then its own.
@@ -84,12 +92,30 @@ public:
 
     /// Makes an object with the parameterless constructor; none for an abstract class.
     AnyRef (*Create)() = nullptr;
+    /// The same where an object of a declared class is wanted.
+    AnyRef CreateFor(const JsonInfo& declared) const;
     void (*AfterRead)(void* object) = nullptr;
     /// Reads a tree in an older form; false when the node has the ordinary one.
     bool (*ReadOlderForm)(const void* node, void* object) = nullptr;
 
     bool HasTypeTag() const { return !TypesByTag.empty(); }
     const JsonFieldInfo* Find(std::string_view name) const;
+    /// The position of a member, or the number of members for an unknown name. Names come nearly in the order of the
+    /// table, so the search begins at the next one.
+    size_t FindNext(std::string_view name, size_t next) const
+    {
+        const size_t count = Fields.size();
+        const JsonFieldInfo* const fields = Fields.data();
+        for (size_t i = next; i < count; ++i) {
+            if (SameText(fields[i].Name, name))
+                return i;
+        }
+        for (size_t i = 0; i < next; ++i) {
+            if (SameText(fields[i].Name, name))
+                return i;
+        }
+        return count;
+    }
 
     /// The table of the concrete class behind a tag value of the tag member's type.
     const JsonInfo& ByTag(const void* tag) const;
@@ -123,8 +149,8 @@ public:
         _info.Create = nullptr;
         if constexpr (std::is_default_constructible_v<T> && !std::is_abstract_v<T>)
             _info.Create = [] {
-                const Ref<T> object = New<T>();
-                return AnyRef {object.Get(), object.Owner()};
+                Ref<T> object = New<T>();
+                return AnyRef {object.Get(), std::move(object).Owner()};
             };
     }
 
@@ -195,24 +221,27 @@ private:
     {
         using Value = std::remove_cvref_t<std::invoke_result_t<decltype(Getter), const T&>>;
         using Stored = std::conditional_t<std::is_same_v<Value, std::string_view>, std::string, Value>;
-        JsonFieldInfo field {.Name = name, .Type = &ValueTypeOf<Stored>, .Options = options};
-        field.Visit = [](const void* object, void (*use)(void*, const void*), void* context) {
-            decltype(auto) value = std::invoke(Getter, *static_cast<const T*>(object));
-            if constexpr (std::is_same_v<Stored, Value>) {
-                use(context, &value);
-            } else {
-                const Stored stored(value);
-                use(context, &stored);
-            }
-        };
-        if constexpr (!std::is_null_pointer_v<decltype(Setter)>) {
-            field.Store = [](void* object, void (*read)(void*, void*), void* context) {
-                Stored value {};
-                read(context, &value);
-                std::invoke(Setter, *static_cast<T*>(object), std::move(value));
+        static constexpr FieldAccess access = [] {
+            FieldAccess access;
+            access.Visit = [](const void* object, void (*use)(void*, const void*), void* context) {
+                decltype(auto) value = std::invoke(Getter, *static_cast<const T*>(object));
+                if constexpr (std::is_same_v<Stored, Value>) {
+                    use(context, &value);
+                } else {
+                    const Stored stored(value);
+                    use(context, &stored);
+                }
             };
-        }
-        return field;
+            if constexpr (!std::is_null_pointer_v<decltype(Setter)>) {
+                access.Store = [](void* object, void (*read)(void*, void*), void* context) {
+                    Stored value {};
+                    read(context, &value);
+                    std::invoke(Setter, *static_cast<T*>(object), std::move(value));
+                };
+            }
+            return access;
+        }();
+        return {.Name = name, .Type = &ValueTypeOf<Stored>, .Access = &access, .Options = options};
     }
 
     JsonInfo _info;

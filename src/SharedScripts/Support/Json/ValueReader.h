@@ -11,16 +11,18 @@
 
 namespace Support {
 
-/// The name of a type in messages.
-std::string NameOf(const ValueType& type);
-
 /// The value's class table where it is a record or refers to one, else null.
 const JsonInfo* RecordInfoOf(const ValueType& type);
 
-/// The key of a record that lies in a table, read from the member that holds it.
+/// The key of a record that lies in a table, in the member that holds it.
 const void* FindKey(
-    const ValueType& itemType, const void* item, std::string_view keyFieldName, const ValueType& keyType);
+    const ValueType& itemType, const void* item, const JsonFieldInfo* keyField, const ValueType& keyType);
 
+/// The name of a type in messages.
+std::string NameOf(const ValueType& type);
+
+[[noreturn]] void ThrowMismatch(const ValueType& type, DataNodeType nodeType);
+[[noreturn]] void ThrowUnknownEnumerator(std::string_view name);
 [[noreturn]] void ThrowMissingFields(
     const JsonInfo& info, const void* object, int received, const std::bitset<256>& seen);
 void CallAfterRead(const JsonInfo& info, void* object);
@@ -44,20 +46,18 @@ private:
     class Item;
 
     /// Reads a value whose node kind was read already.
-    void Read(const ValueType& type, void* value, DataNodeType nodeType, std::string_view keyFieldName = {});
+    void Read(const ValueType& type, void* value, DataNodeType nodeType, const char* keyFieldName = nullptr);
+    void ReadNull(const ValueType& type, void* value);
+    void ReadArray(const ValueType& type, void* value, const char* keyFieldName);
+    void ReadVector(FixVector2& vector);
     /// Reads an object whose opening was consumed or never written.
     void ReadOpenObject(const ValueType& type, void* value);
-    void ReadNull(const ValueType& type, void* value);
-    void ReadInt(const ValueType& type, void* value);
-    void ReadFloat(const ValueType& type, void* value);
-    void ReadString(const ValueType& type, void* value);
-    void ReadArray(const ValueType& type, void* value, std::string_view keyFieldName);
-    void ReadVector(FixVector2& vector);
     void ReadTable(const ValueType& type, void* value);
     void ReadQueue(const ValueType& type, void* value);
     /// Reads a record into the given object, or into a new one that it returns when there is none.
     AnyRef ReadRecord(const JsonInfo& declared, void* object);
-    void ReadField(const JsonFieldInfo& field, void* object);
+    const JsonInfo& ReadTypeTag(const JsonInfo& declared);
+    void ReadAccessor(const JsonFieldInfo& field, void* object);
     void Skip(const JsonInfo& info);
 
     /// A failure below a member is reported with the member's name.
@@ -80,8 +80,9 @@ private:
 /// Reads one item for a set or table.
 template <typename Reader> class ValueReader<Reader>::Item final : public ItemReader {
 public:
-    Item(ValueReader& reader, const ValueType& type, DataNodeType nodeType, std::string_view name)
-        : _reader(reader), _type(type), _nodeType(nodeType), _name(name)
+    Item(ValueReader& reader, const ValueType& type, DataNodeType nodeType, std::string_view name,
+        const JsonFieldInfo* keyField)
+        : _reader(reader), _type(type), _nodeType(nodeType), _name(name), _keyField(keyField)
     {
     }
 
@@ -89,7 +90,7 @@ public:
     std::string_view Name() const override { return _name; }
     const void* KeyOf(const void* item, const ValueType& keyType) const override
     {
-        return FindKey(_type, item, _name, keyType);
+        return FindKey(_type, item, _keyField, keyType);
     }
 
 private:
@@ -97,41 +98,86 @@ private:
     const ValueType& _type;
     DataNodeType _nodeType;
     std::string_view _name;
+    const JsonFieldInfo* _keyField;
 };
 
 template <typename Reader>
-void ValueReader<Reader>::Read(const ValueType& type, void* value, DataNodeType nodeType, std::string_view keyFieldName)
+void ValueReader<Reader>::Read(const ValueType& type, void* value, DataNodeType nodeType, const char* keyFieldName)
 {
-    if (type.Kind == ValueKind::Optional && nodeType != DataNodeType::Null)
-        return Read(*type.Element, type.Emplace(value), nodeType, keyFieldName);
-    switch (nodeType) {
-    case DataNodeType::Null:
+    const auto expect = [&](DataNodeType expected) {
+        if (nodeType != expected) [[unlikely]]
+            ThrowMismatch(type, nodeType);
+    };
+    const auto readInt = [&] {
+        expect(DataNodeType::Int);
+        return _reader.ReadInt();
+    };
+    const auto readText = [&] {
+        expect(DataNodeType::String);
+        return _reader.ReadString();
+    };
+
+    if (nodeType == DataNodeType::Null)
         return ReadNull(type, value);
-    case DataNodeType::Boolean: {
-        const bool read = _reader.ReadBoolean();
-        if (type.Kind != ValueKind::Bool)
-            throw InvalidCastException("Received boolean when expecting " + NameOf(type));
-        As<bool>(value) = read;
+    switch (type.Kind) {
+    case ValueKind::Int64:
+        As<int64_t>(value) = readInt();
+        return;
+    case ValueKind::Int32:
+        As<int>(value) = int(readInt());
+        return;
+    case ValueKind::Fix:
+        As<Fix>(value) = Fix::FromRaw(readInt());
+        return;
+    case ValueKind::InstanceId: {
+        const int64_t id = readInt();
+        As<InstanceId>(value) = id != 0 ? InstanceId(id) : InstanceId();
         return;
     }
-    case DataNodeType::Int:
-        return ReadInt(type, value);
-    case DataNodeType::Float:
-        return ReadFloat(type, value);
-    case DataNodeType::String:
-        return ReadString(type, value);
-    case DataNodeType::Object:
-        if (_reader.CurrentType() == DataNodeType::Object)
-            _reader.ReadObjectStart();
-        return ReadOpenObject(type, value);
-    case DataNodeType::Array:
-        if (_reader.CurrentType() == DataNodeType::Array)
-            _reader.ReadArrayStart();
-        return ReadArray(type, value, keyFieldName);
-    case DataNodeType::EndOfData:
+    case ValueKind::Bool:
+        expect(DataNodeType::Boolean);
+        As<bool>(value) = _reader.ReadBoolean();
+        return;
+    case ValueKind::Float:
+        if (nodeType == DataNodeType::Int) {
+            As<float>(value) = float(_reader.ReadInt());
+            return;
+        }
+        expect(DataNodeType::Float);
+        As<float>(value) = float(_reader.ReadFloat());
+        return;
+    case ValueKind::Enum: {
+        if (nodeType == DataNodeType::Int)
+            return SetEnumNumber(value, int(_reader.ReadInt()));
+        const std::string_view name = readText();
+        const std::optional<int> number = type.Names().Parse(name);
+        if (!number)
+            ThrowUnknownEnumerator(name);
+        return SetEnumNumber(value, *number);
+    }
+    case ValueKind::String:
+        As<std::string>(value) = readText();
+        return;
+    case ValueKind::ConfigId: {
+        const std::string_view id = readText();
+        As<ConfigId>(value) = id.empty() ? ConfigId() : ConfigId(std::string(id));
+        return;
+    }
+    case ValueKind::ObjectId:
+        As<BsonObjectId>(value) = BsonObjectId(std::string(readText()));
+        return;
+    case ValueKind::PersonalText:
+        return type.SetText(value, std::string(readText()));
+    case ValueKind::Optional:
+        return Read(*type.Element, type.Emplace(value), nodeType, keyFieldName);
+    default:
         break;
     }
-    throw ProtocolException("Unknown node type EndOfData");
+    if (nodeType == DataNodeType::Array)
+        return ReadArray(type, value, keyFieldName);
+    expect(DataNodeType::Object);
+    _reader.ReadObjectStart();
+    ReadOpenObject(type, value);
 }
 
 template <typename Reader> void ValueReader<Reader>::ReadNull(const ValueType& type, void* value)
@@ -165,67 +211,7 @@ template <typename Reader> void ValueReader<Reader>::ReadNull(const ValueType& t
     case ValueKind::PersonalText:
         return type.SetText(value, "");
     default:
-        throw InvalidCastException("Received null when expecting " + NameOf(type));
-    }
-}
-
-template <typename Reader> void ValueReader<Reader>::ReadInt(const ValueType& type, void* value)
-{
-    const int64_t number = _reader.ReadInt();
-    switch (type.Kind) {
-    case ValueKind::Int64:
-        As<int64_t>(value) = number;
-        return;
-    case ValueKind::Int32:
-        As<int>(value) = int(number);
-        return;
-    case ValueKind::Enum:
-        return SetEnumNumber(value, int(number));
-    case ValueKind::Float:
-        As<float>(value) = float(number);
-        return;
-    case ValueKind::Fix:
-        As<Fix>(value) = Fix::FromRaw(number);
-        return;
-    case ValueKind::InstanceId:
-        As<InstanceId>(value) = number != 0 ? InstanceId(number) : InstanceId();
-        return;
-    default:
-        throw ProtocolException("Received integer when expecting " + NameOf(type));
-    }
-}
-
-template <typename Reader> void ValueReader<Reader>::ReadFloat(const ValueType& type, void* value)
-{
-    const float number = float(_reader.ReadFloat());
-    if (type.Kind != ValueKind::Float)
-        throw InvalidCastException("Received float when expecting " + NameOf(type));
-    As<float>(value) = number;
-}
-
-template <typename Reader> void ValueReader<Reader>::ReadString(const ValueType& type, void* value)
-{
-    const std::string_view text = _reader.ReadString();
-    switch (type.Kind) {
-    case ValueKind::String:
-        As<std::string>(value) = text;
-        return;
-    case ValueKind::Enum: {
-        const std::optional<int> number = type.Names().Parse(text);
-        if (!number)
-            throw ArgumentException("Requested value '" + std::string(text) + "' was not found.");
-        return SetEnumNumber(value, *number);
-    }
-    case ValueKind::ObjectId:
-        As<BsonObjectId>(value) = BsonObjectId(std::string(text));
-        return;
-    case ValueKind::PersonalText:
-        return type.SetText(value, std::string(text));
-    case ValueKind::ConfigId:
-        As<ConfigId>(value) = text.empty() ? ConfigId() : ConfigId(std::string(text));
-        return;
-    default:
-        throw ProtocolException("Received string when expecting " + NameOf(type));
+        ThrowMismatch(type, DataNodeType::Null);
     }
 }
 
@@ -250,81 +236,84 @@ template <typename Reader> void ValueReader<Reader>::ReadOpenObject(const ValueT
         --_depth;
         return ReadOpenObject(*type.Element, type.Emplace(value));
     default:
-        throw ProtocolException("Received object when expecting " + NameOf(type));
+        ThrowMismatch(type, DataNodeType::Object);
     }
     --_depth;
 }
 
 template <typename Reader> AnyRef ValueReader<Reader>::ReadRecord(const JsonInfo& declared, void* object)
 {
-    const JsonInfo* info = &declared;
-    std::bitset<256> seen;
-    int received = 0;
-    if (declared.HasTypeTag()) {
-        const JsonFieldInfo& tag = declared.Fields[0];
-        const std::optional<std::string_view> name = _reader.CurrentKey();
-        if (!name)
-            throw ProtocolException("Expected type tag key but got nothing");
-        if (*name != tag.Name) {
-            throw ProtocolException(
-                "Expected type tag field " + std::string(tag.Name) + " but got " + std::string(*name) + " instead");
-        }
-        Guard(tag.Name, [&] {
-            std::string text;
-            int number = 0;
-            void* const value = tag.Type->Kind == ValueKind::String ? static_cast<void*>(&text) : &number;
-            Read(*tag.Type, value, _reader.CurrentType());
-            info = &declared.ByTag(value);
-        });
-        seen.set(0);
-        received = 1;
-    }
-
+    const JsonInfo& info = declared.HasTypeTag() ? ReadTypeTag(declared) : declared;
     AnyRef created;
     if (!object) {
-        if (!info->Create)
-            throw Exception("Missing empty constructor for type " + std::string(info->ClassName) + " / "
-                + std::string(declared.ClassName));
-        created = info->Create();
+        created = info.CreateFor(declared);
         object = created.Object;
-    } else if (info != &declared) {
+    } else if (&info != &declared) {
         throw InvalidCastException(
-            "Received " + std::string(info->ClassName) + " when expecting " + std::string(declared.ClassName));
+            "Received " + std::string(info.ClassName) + " when expecting " + std::string(declared.ClassName));
     }
 
-    // Members nearly always come in the order of the table.
-    const int count = info->Fields.Count();
-    int next = received;
+    const size_t count = info.Fields.size();
+    std::bitset<256> seen;
+    int received = 0;
+    size_t next = 0;
+    if (declared.HasTypeTag()) {
+        seen.set(0);
+        received = 1;
+        next = 1;
+    }
     while (const std::optional<std::string_view> name = _reader.CurrentKey()) {
-        int index = 0;
-        while (index < count && info->Fields.data()[(next + index) % count].Name != *name)
-            ++index;
+        const size_t index = info.FindNext(*name, next);
         if (index == count) {
-            Skip(*info);
+            Skip(info);
             continue;
         }
-        index = (next + index) % count;
         next = index + 1;
-        const JsonFieldInfo& field = info->Fields[index];
-        received += !field.Options.IsOptional && !seen.test(size_t(index));
-        seen.set(size_t(index));
-        Guard(field.Name, [&] { ReadField(field, object); });
+        const JsonFieldInfo& field = info.Fields.data()[index];
+        received += !field.Options.IsOptional && !seen.test(index);
+        seen.set(index);
+        Guard(field.Name, [&] {
+            if (field.IsAccessor())
+                ReadAccessor(field, object);
+            else
+                Read(*field.Type, field.In(object), _reader.CurrentType(), field.Options.ItemKeyFieldName);
+        });
     }
-    if (received != info->MandatoryFieldCount)
-        ThrowMissingFields(*info, object, received, seen);
-    CallAfterRead(*info, object);
+    if (received != info.MandatoryFieldCount)
+        ThrowMissingFields(info, object, received, seen);
+    if (info.AfterRead)
+        CallAfterRead(info, object);
     return created;
 }
 
-template <typename Reader> void ValueReader<Reader>::ReadField(const JsonFieldInfo& field, void* object)
+template <typename Reader> const JsonInfo& ValueReader<Reader>::ReadTypeTag(const JsonInfo& declared)
 {
-    auto read = [&](void* value) { Read(*field.Type, value, _reader.CurrentType(), field.Options.ItemKeyFieldName); };
-    if (!field.IsAccessor())
-        return read(field.In(object));
-    if (!field.Store)
+    const JsonFieldInfo& tag = declared.Fields[0];
+    const std::optional<std::string_view> name = _reader.CurrentKey();
+    if (!name)
+        throw ProtocolException("Expected type tag key but got nothing");
+    if (*name != tag.Name) {
+        throw ProtocolException(
+            "Expected type tag field " + std::string(tag.Name) + " but got " + std::string(*name) + " instead");
+    }
+    const JsonInfo* info = nullptr;
+    Guard(tag.Name, [&] {
+        std::string text;
+        int number = 0;
+        void* const value = tag.Type->Kind == ValueKind::String ? static_cast<void*>(&text) : &number;
+        Read(*tag.Type, value, _reader.CurrentType());
+        info = &declared.ByTag(value);
+    });
+    return *info;
+}
+
+template <typename Reader> void ValueReader<Reader>::ReadAccessor(const JsonFieldInfo& field, void* object)
+{
+    if (!field.Access->Store)
         return _reader.SkipCurrentValue();
+    auto read = [&](void* value) { Read(*field.Type, value, _reader.CurrentType(), field.Options.ItemKeyFieldName); };
     using Action = decltype(read);
-    field.Store(
+    field.Access->Store(
         object, [](void* context, void* value) { (*static_cast<Action*>(context))(value); }, &read);
 }
 
@@ -347,7 +336,7 @@ template <typename Reader> void ValueReader<Reader>::ReadTable(const ValueType& 
     while (const std::optional<std::string_view> key = _reader.CurrentKey()) {
         const std::string name(*key);
         Guard(name, [&] {
-            Item item(*this, *type.Element, _reader.CurrentType(), name);
+            Item item(*this, *type.Element, _reader.CurrentType(), name, nullptr);
             type.Insert(value, item, false);
         });
     }
@@ -366,27 +355,28 @@ template <typename Reader> void ValueReader<Reader>::ReadQueue(const ValueType& 
 }
 
 template <typename Reader>
-void ValueReader<Reader>::ReadArray(const ValueType& type, void* value, std::string_view keyFieldName)
+void ValueReader<Reader>::ReadArray(const ValueType& type, void* value, const char* keyFieldName)
 {
     if (++_depth > MaxDataDepth)
         throw ProtocolException("The data is nested too deeply");
-    const JsonInfo* itemInfo = type.Kind == ValueKind::Dictionary ? RecordInfoOf(*type.Element) : nullptr;
-    const bool isMapped = itemInfo && !keyFieldName.empty() && itemInfo->Find(keyFieldName);
+    _reader.ReadArrayStart();
+    const JsonInfo* const itemInfo = type.Kind == ValueKind::Dictionary ? RecordInfoOf(*type.Element) : nullptr;
+    const JsonFieldInfo* const keyField = itemInfo && keyFieldName ? itemInfo->Find(keyFieldName) : nullptr;
     if (type.Kind == ValueKind::FixVector2) {
         ReadVector(As<FixVector2>(value));
     } else if (type.Kind == ValueKind::List) {
         type.Clear(value);
         for (DataNodeType item = _reader.ReadType(); item != DataNodeType::EndOfData; item = _reader.ReadType())
             Read(*type.Element, type.Append(value), item);
-    } else if (type.Kind == ValueKind::Set || isMapped) {
+    } else if (type.Kind == ValueKind::Set || keyField) {
         type.Clear(value);
         for (DataNodeType next = _reader.ReadType(); next != DataNodeType::EndOfData; next = _reader.ReadType()) {
-            Item item(*this, *type.Element, next, keyFieldName);
-            type.Insert(value, item, isMapped);
+            Item item(*this, *type.Element, next, {}, keyField);
+            type.Insert(value, item, keyField != nullptr);
         }
     } else {
-        throw ProtocolException(
-            "Received array when expecting " + NameOf(type) + " (key field name: '" + std::string(keyFieldName) + "')");
+        throw ProtocolException("Received array when expecting " + NameOf(type) + " (key field name: '"
+            + std::string(keyFieldName ? keyFieldName : "") + "')");
     }
     --_depth;
 }

@@ -81,7 +81,7 @@ struct ValueType {
 
     /// The held value of a reference or optional, or null.
     const void* (*Target)(const void* holder) = nullptr;
-    void (*Assign)(void* reference, const AnyRef& object) = nullptr;
+    void (*Assign)(void* reference, AnyRef object) = nullptr;
     void* (*Emplace)(void* optional) = nullptr;
     void (*Reset)(void* optional) = nullptr;
 
@@ -160,7 +160,12 @@ template <typename T> ItemSpan ListItems(const void* list)
 
 template <typename T> void* Append(void* list)
 {
-    return &static_cast<List<T>*>(list)->emplace_back();
+    // Most lists are short, and small items need not be moved for each new one.
+    constexpr size_t FirstCapacity = std::max<size_t>(1, 64 / sizeof(T));
+    auto& items = *static_cast<List<T>*>(list);
+    if (items.capacity() == 0)
+        items.reserve(FirstCapacity);
+    return &items.emplace_back();
 }
 
 template <typename T> ItemSpan EntriesOf(const void* container)
@@ -238,8 +243,8 @@ template <typename T> constexpr ValueType Make(TypeTag<Ref<T>>)
         .Element = &ValueTypeOf<T>,
         .Target = [](const void* reference) -> const void* { return static_cast<const Ref<T>*>(reference)->Get(); },
         .Assign =
-            [](void* reference, const AnyRef& object) {
-                *static_cast<Ref<T>*>(reference) = Ref<T>(static_cast<T*>(object.Object), object.Owner);
+            [](void* reference, AnyRef object) {
+                *static_cast<Ref<T>*>(reference) = Ref<T>(static_cast<T*>(object.Object), std::move(object.Owner));
             }};
 }
 

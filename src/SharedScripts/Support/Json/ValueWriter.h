@@ -6,18 +6,17 @@
 
 namespace Support {
 
-/// Whether a value is none.
-bool IsAbsent(const ValueType& type, const void* value);
+/// What decides whether a member is written.
+enum class ValueState { Present, Zero, Absent };
 
-/// Whether a plain value equals zero; never for texts, containers and records.
-bool IsZero(const ValueType& type, const void* value);
+[[noreturn]] void ThrowAbsentField(const JsonFieldInfo& field);
 
 /// Calls use with the value of a member, wherever it comes from.
 template <typename Use> void VisitField(const JsonFieldInfo& field, const void* object, Use use)
 {
     if (!field.IsAccessor())
         return use(field.In(object));
-    field.Visit(
+    field.Access->Visit(
         object, [](void* context, const void* value) { (*static_cast<Use*>(context))(value); }, &use);
 }
 
@@ -29,11 +28,19 @@ public:
 
     /// Without its prefix an object is a mere row of fields, closed by its end.
     void WriteRoot(const ValueType& type, const void* value, bool skipObjectPrefix);
-    void Write(const ValueType& type, const void* value, const JsonOptions& options = {});
 
 private:
-    void WriteRecord(const JsonInfo& info, const void* object, bool skipObjectPrefix);
+    /// An element of a list, or what a reference or optional holds.
+    void WriteItem(const ValueType& type, const void* value, const JsonOptions& options);
     void WriteField(const JsonFieldInfo& field, const void* value);
+
+    /// Finds out what the value is and how it is written, in one look: calls put with its state and a function that
+    /// writes it.
+    template <typename Put>
+    void Look(const ValueType& type, const void* value, const JsonOptions& options, const Put& put);
+
+    void WriteEnum(const ValueType& type, int number, const JsonOptions& options);
+    void WriteRecord(const JsonInfo& info, const void* object, bool skipObjectPrefix);
     void WriteItems(const ValueType& container, const void* value, const JsonOptions& options);
     void WriteEntries(const ValueType& table, const void* value, const JsonOptions& options);
     void WriteQueue(const ValueType& queue, const void* value, const JsonOptions& options);
@@ -51,61 +58,107 @@ void ValueWriter<Writer>::WriteRoot(const ValueType& type, const void* value, bo
         return WriteRecord(type.Info().ConcreteInfo(value), value, true);
     if (skipObjectPrefix && type.Kind == ValueKind::Reference && type.Target(value))
         return WriteRoot(*type.Element, type.Target(value), true);
-    Write(type, value);
+    WriteItem(type, value, {});
 }
 
 template <typename Writer>
-void ValueWriter<Writer>::Write(const ValueType& type, const void* value, const JsonOptions& options)
+void ValueWriter<Writer>::WriteItem(const ValueType& type, const void* value, const JsonOptions& options)
 {
+    Look(type, value, options, [&](ValueState state, const auto& write) {
+        if (state == ValueState::Absent)
+            _writer.WriteNull();
+        else
+            write();
+    });
+}
+
+template <typename Writer> void ValueWriter<Writer>::WriteField(const JsonFieldInfo& field, const void* value)
+{
+    Look(*field.Type, value, field.Options, [&](ValueState state, const auto& write) {
+        if (state != ValueState::Present && field.Options.IsOptional)
+            return;
+        if (state == ValueState::Absent) [[unlikely]]
+            ThrowAbsentField(field);
+        _writer.BeginObjectField(field.Name);
+        write();
+        _writer.EndObjectField();
+    });
+}
+
+template <typename Writer>
+template <typename Put>
+[[gnu::always_inline]] inline void ValueWriter<Writer>::Look(
+    const ValueType& type, const void* value, const JsonOptions& options, const Put& put)
+{
+    const auto zeroIf = [](bool isZero) { return isZero ? ValueState::Zero : ValueState::Present; };
+    const auto absentIf = [](bool isAbsent) { return isAbsent ? ValueState::Absent : ValueState::Present; };
     switch (type.Kind) {
     case ValueKind::Int64:
-        return _writer.WriteNumber(As<int64_t>(value));
-    case ValueKind::Int32:
-        return _writer.WriteNumber(As<int>(value));
-    case ValueKind::Bool:
-        return _writer.WriteBool(As<bool>(value));
-    case ValueKind::Float:
-        return _writer.WriteDouble(As<float>(value));
-    case ValueKind::String:
-        return _writer.WriteString(As<std::string>(value));
-    case ValueKind::PersonalText:
-        return _writer.WriteString(type.Text(value));
-    case ValueKind::Fix:
-        return _writer.WriteNumber(As<Fix>(value).GetRaw());
-    case ValueKind::FixVector2:
-        return WriteVector(As<FixVector2>(value));
+    case ValueKind::Fix: {
+        const int64_t number = As<int64_t>(value);
+        return put(zeroIf(number == 0), [&] { _writer.WriteNumber(number); });
+    }
+    case ValueKind::Int32: {
+        const int number = As<int>(value);
+        return put(zeroIf(number == 0), [&] { _writer.WriteNumber(number); });
+    }
+    case ValueKind::Bool: {
+        const bool isTrue = As<bool>(value);
+        return put(zeroIf(!isTrue), [&] { _writer.WriteBool(isTrue); });
+    }
+    case ValueKind::Float: {
+        const float number = As<float>(value);
+        return put(zeroIf(number == 0), [&] { _writer.WriteDouble(number); });
+    }
     case ValueKind::Enum: {
         const int number = EnumNumber(value);
-        if (options.EnumAsInt)
-            return _writer.WriteNumber(number);
-        const EnumInfo::Member* member = type.Names().Find(number);
-        return _writer.WriteString(member ? member->Name : std::to_string(number));
+        return put(zeroIf(number == 0), [&] { WriteEnum(type, number, options); });
+    }
+    case ValueKind::FixVector2: {
+        const FixVector2& vector = As<FixVector2>(value);
+        return put(zeroIf(vector == FixVector2()), [&] { WriteVector(vector); });
+    }
+    case ValueKind::String:
+        return put(ValueState::Present, [&] { _writer.WriteString(As<std::string>(value)); });
+    case ValueKind::PersonalText:
+        return put(ValueState::Present, [&] { _writer.WriteString(type.Text(value)); });
+    case ValueKind::ConfigId: {
+        const std::string& id = As<ConfigId>(value).ToString();
+        return put(absentIf(id.empty()), [&] { _writer.WriteString(id); });
+    }
+    case ValueKind::InstanceId: {
+        const int64_t id = As<InstanceId>(value).ToLong();
+        return put(absentIf(id == 0), [&] { _writer.WriteNumber(id); });
+    }
+    case ValueKind::ObjectId: {
+        const BsonObjectId& id = As<BsonObjectId>(value);
+        return put(absentIf(id.IsNone()), [&] { _writer.WriteString(id.ToString()); });
     }
     case ValueKind::List:
-        return WriteItems(type, value, options);
     case ValueKind::Set:
-        return WriteItems(type, value, options);
+        return put(ValueState::Present, [&] { WriteItems(type, value, options); });
     case ValueKind::Dictionary:
-        return WriteEntries(type, value, options);
+        return put(ValueState::Present, [&] { WriteEntries(type, value, options); });
     case ValueKind::Queue:
-        return WriteQueue(type, value, options);
-    default:
-        break;
-    }
-    if (IsAbsent(type, value))
-        return _writer.WriteNull();
-    switch (type.Kind) {
-    case ValueKind::ConfigId:
-        return _writer.WriteString(As<ConfigId>(value).ToString());
-    case ValueKind::InstanceId:
-        return _writer.WriteNumber(As<InstanceId>(value).ToLong());
-    case ValueKind::ObjectId:
-        return _writer.WriteString(As<BsonObjectId>(value).ToString());
+        return put(ValueState::Present, [&] { WriteQueue(type, value, options); });
     case ValueKind::Record:
-        return WriteRecord(type.Info().ConcreteInfo(value), value, false);
-    default:
-        return Write(*type.Element, type.Target(value), options);
+        return put(absentIf(type.IsNone && type.IsNone(value)),
+            [&] { WriteRecord(type.Info().ConcreteInfo(value), value, false); });
+    case ValueKind::Reference:
+    case ValueKind::Optional: {
+        const void* const target = type.Target(value);
+        return put(absentIf(!target), [&] { WriteItem(*type.Element, target, options); });
     }
+    }
+}
+
+template <typename Writer>
+void ValueWriter<Writer>::WriteEnum(const ValueType& type, int number, const JsonOptions& options)
+{
+    if (options.EnumAsInt)
+        return _writer.WriteNumber(number);
+    const EnumInfo::Member* member = type.Names().Find(number);
+    _writer.WriteString(member ? std::string_view(member->Name) : std::to_string(number));
 }
 
 template <typename Writer>
@@ -113,23 +166,13 @@ void ValueWriter<Writer>::WriteRecord(const JsonInfo& info, const void* object, 
 {
     if (!skipObjectPrefix)
         _writer.BeginObject();
-    for (const JsonFieldInfo& field : info.Fields)
-        VisitField(field, object, [&](const void* value) { WriteField(field, value); });
-    _writer.EndObject();
-}
-
-template <typename Writer> void ValueWriter<Writer>::WriteField(const JsonFieldInfo& field, const void* value)
-{
-    if (IsAbsent(*field.Type, value)) {
-        if (!field.Options.IsOptional)
-            throw Exception("Cannot write null for mandatory field " + std::string(field.Name));
-        return;
+    for (const JsonFieldInfo& field : info.Fields) {
+        if (!field.IsAccessor()) [[likely]]
+            WriteField(field, field.In(object));
+        else
+            VisitField(field, object, [&](const void* value) { WriteField(field, value); });
     }
-    if (field.Options.IsOptional && IsZero(*field.Type, value))
-        return;
-    _writer.BeginObjectField(field.Name);
-    Write(*field.Type, value, field.Options);
-    _writer.EndObjectField();
+    _writer.EndObject();
 }
 
 template <typename Writer>
@@ -140,7 +183,7 @@ void ValueWriter<Writer>::WriteItems(const ValueType& container, const void* val
     _writer.BeginArray();
     for (size_t i = 0; i < items.Count; ++i) {
         _writer.BeginArrayElement();
-        Write(*container.Element, items.Data + i * items.Stride + container.ValueOffset, itemOptions);
+        WriteItem(*container.Element, items.Data + i * items.Stride + container.ValueOffset, itemOptions);
         _writer.EndArrayElement();
     }
     _writer.EndArray();
@@ -149,7 +192,7 @@ void ValueWriter<Writer>::WriteItems(const ValueType& container, const void* val
 template <typename Writer>
 void ValueWriter<Writer>::WriteEntries(const ValueType& table, const void* value, const JsonOptions& options)
 {
-    if (!options.ItemKeyFieldName.empty())
+    if (options.ItemKeyFieldName)
         return WriteItems(table, value, options);
     if (table.Key->Kind != ValueKind::String)
         throw InvalidCastException("Only strings can be used as keys without MappedBy attribute");
@@ -159,7 +202,7 @@ void ValueWriter<Writer>::WriteEntries(const ValueType& table, const void* value
     for (size_t i = 0; i < entries.Count; ++i) {
         const char* entry = entries.Data + i * entries.Stride;
         _writer.BeginObjectField(As<std::string>(entry));
-        Write(*table.Element, entry + table.ValueOffset, itemOptions);
+        WriteItem(*table.Element, entry + table.ValueOffset, itemOptions);
         _writer.EndObjectField();
     }
     _writer.EndObject();
