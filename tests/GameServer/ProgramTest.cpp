@@ -63,8 +63,8 @@ TEST(ServerProgramTest, LosesNothingWhenItIsKilled)
     const auto folder
         = std::filesystem::temp_directory_path() / ("server-" + BsonObjectId::GenerateRandom().ToString());
     std::filesystem::create_directory(folder);
-    EvaBufferWriter configuration;
-    Eva1DataWriter(configuration).Write(MakeConfiguration());
+    Eva1DataWriter configuration;
+    configuration.Write(MakeConfiguration());
     std::ofstream(folder / "configuration", std::ios::binary)
         .write(reinterpret_cast<const char*>(configuration.Written().data()),
             std::streamsize(configuration.Written().size()));

@@ -48,10 +48,9 @@ try {
     if (!faults.empty())
         return 1;
 
-    EvaBufferWriter bytes;
-    Eva1DataWriter writer(bytes);
+    Eva1DataWriter writer;
     writer.Write(MakeParts(logic));
-    WriteCompressed(arguments[2], bytes.Written());
+    WriteCompressed(arguments[2], writer.Written());
     return 0;
 } catch (const std::exception& failure) {
     std::cerr << failure.what() << "\n";
