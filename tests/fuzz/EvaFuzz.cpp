@@ -1,7 +1,7 @@
 #include "Networking/Eva/Eva1DataStreamReader.h"
 #include "Networking/Eva/Eva3DataStreamReader.h"
-#include "Networking/Messages/ClientToServerMessages.h"
-#include "Networking/Messages/ServerToClientMessages.h"
+#include "Networking/Messages/ClientToServerMessage.h"
+#include "Networking/Messages/ServerToClientMessage.h"
 
 #include <cstdlib>
 #include <iostream>
