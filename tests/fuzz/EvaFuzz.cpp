@@ -2,6 +2,7 @@
 #include "Networking/Eva/Eva3DataStreamReader.h"
 #include "Networking/Messages/ClientToServerMessage.h"
 #include "Networking/Messages/ServerToClientMessage.h"
+#include "Support/QorLog.h"
 
 #include <cstdlib>
 #include <iostream>
@@ -20,6 +21,13 @@ template <typename T> static void ReadMessage(IEvaDataStreamReader& reader, std:
         std::cerr << failure.what() << "\n";
         std::abort();
     }
+}
+
+/// Every refusal is logged, which would drown the fuzzer's own words.
+extern "C" int LLVMFuzzerInitialize(int*, char***)
+{
+    QorLog::SetLogToConsole(false);
+    return 0;
 }
 
 /// The first byte chooses the format, the others are the message.
