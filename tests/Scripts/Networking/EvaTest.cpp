@@ -1,5 +1,6 @@
 #include "Networking/Eva/Eva1DataStreamReader.h"
 #include "Networking/Eva/Eva3DataStreamReader.h"
+#include "Networking/Eva/JsonBridges.h"
 #include "Networking/Eva/ObjectToEva.h"
 #include "SharedScripts/GameLogic/TestConfiguration.h"
 #include "Support/Json/JsonHandler.h"
@@ -245,6 +246,24 @@ TEST(EvaTest, CarriesConfigurationAndProgress)
     ExpectSameOnTheWire(*configuration);
     configuration->Init();
     ExpectSameOnTheWire(GameProgress(configuration, 1'000'000, DeterministicRandom::WithSeed(1)));
+}
+
+TEST(JsonBridgesTest, LeadToATreeAndBack)
+{
+    const Ref<LogicConfiguration> configuration = ReadTestConfiguration();
+    Bytes frame(524288);
+    frame.resize(size_t(ObjectToEva1<LogicConfiguration>().Encode(frame, *configuration)));
+
+    const Ref<JsonDocument> tree = EvaToJson(std::make_unique<Eva1DataStreamReader>()).Decode(frame);
+    EXPECT_TRUE(*tree == JsonHandler::Write(*configuration));
+    Bytes again(frame.size());
+    JsonToEva1().Encode(again, *tree);
+    EXPECT_EQ(again, frame);
+
+    EXPECT_EQ(FailureOf([] {
+        EvaToJson(std::make_unique<Eva1DataStreamReader>()).Decode(Bytes {1, 'a', 10, 0, 3});
+    }),
+        "Unexpected exception reading value for key a");
 }
 
 } // namespace

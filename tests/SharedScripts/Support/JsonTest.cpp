@@ -286,6 +286,7 @@ TEST(Json, RefusesMalformedStreams)
     EXPECT_EQ(
         ReadFailure<Ref<Cart>>(R"({"id":"x","wheel":"Square"})"), "Expected type tag field wheel but got id instead");
     EXPECT_EQ(ReadFailure<Ref<Cart>>(R"({"wheel":"None"})"), forKey + "wheel <- Exception: Unknown type tag None");
+    EXPECT_EQ(ReadFailure<List<Crate>>("[null]"), "Received null when expecting Crate");
     EXPECT_EQ(ReadFailure<FixVector2>("[1,2,3]"), "Wrong array length for FixVector2");
     EXPECT_EQ(ReadFailure<FixVector2>("[1]"), "Unknown node type EndOfData");
 }

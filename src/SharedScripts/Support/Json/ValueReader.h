@@ -366,8 +366,13 @@ void ValueReader<Reader>::ReadArray(const ValueType& type, void* value, const ch
         ReadVector(As<FixVector2>(value));
     } else if (type.Kind == ValueKind::List) {
         type.Clear(value);
-        for (DataNodeType item = _reader.ReadType(); item != DataNodeType::EndOfData; item = _reader.ReadType())
+        // A sender of nulls, a byte each, would be answered with a whole record each.
+        const bool takesNull = type.Element->Kind != ValueKind::Record || type.Element->IsNone;
+        for (DataNodeType item = _reader.ReadType(); item != DataNodeType::EndOfData; item = _reader.ReadType()) {
+            if (item == DataNodeType::Null && !takesNull)
+                ThrowMismatch(*type.Element, item);
             Read(*type.Element, type.Append(value), item);
+        }
     } else if (type.Kind == ValueKind::Set || keyField) {
         type.Clear(value);
         for (DataNodeType next = _reader.ReadType(); next != DataNodeType::EndOfData; next = _reader.ReadType()) {

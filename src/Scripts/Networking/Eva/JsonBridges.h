@@ -1,0 +1,88 @@
+#pragma once
+
+#include "Networking/Codec.h"
+#include "Networking/Eva/IEvaDataStreamReader.h"
+#include "Support/Json/JsonHandler.h"
+
+#include <memory>
+
+namespace Networking {
+
+// Ways between the binary formats and JSON trees, for tools that look into messages whose classes they do not know.
+
+/// Builds a tree from the serializer's calls. It begins with an object, for a value that is written without its prefix.
+class JsonDataWriter final : public IDataWriter {
+public:
+    void WriteNull() override { _current.SetNull(); }
+    void WriteNumber(int64_t value) override { _current.SetInt64(value); }
+    void WriteBool(bool value) override { _current.SetBool(value); }
+    void WriteString(std::string_view value) override { _current = MakeText(value); }
+    void WriteDouble(double value) override { _current.SetDouble(value); }
+    void BeginArray() override { _current.SetArray(); }
+    void EndArray() override { }
+    void BeginArrayElement() override { _enclosing.push_back(std::move(_current)); }
+    void EndArrayElement() override;
+    void BeginObject() override { _current.SetObject(); }
+    void EndObject() override { }
+    void BeginObjectField(std::string_view name) override;
+    void EndObjectField() override;
+
+    /// What was written, which the writer then has no longer.
+    JsonDocument TakeResult();
+
+private:
+    JsonValue MakeText(std::string_view text);
+
+    /// Owns all nodes.
+    JsonDocument _document;
+    JsonValue _current {rapidjson::kObjectType};
+    std::vector<JsonValue> _enclosing;
+    std::vector<JsonValue> _fieldNames;
+};
+
+/// Encodes an object of JSON as a message of the client.
+class JsonToEva1 final : public IEncoder<JsonDocument> {
+public:
+    int Encode(std::span<uint8_t> buffer, const JsonDocument& json) override;
+};
+
+/// Decodes a message of any class.
+class EvaToJson final : public IDecoder<JsonDocument> {
+public:
+    explicit EvaToJson(std::unique_ptr<IEvaDataStreamReader> reader) : _reader(std::move(reader)) { }
+
+    Ref<JsonDocument> Decode(std::span<const uint8_t> payload) override;
+
+private:
+    std::unique_ptr<IEvaDataStreamReader> _reader;
+};
+
+/// Encodes an object by way of a tree.
+template <typename T> class JsonObjectToEva final : public IEncoder<T> {
+public:
+    explicit JsonObjectToEva(std::unique_ptr<IEncoder<JsonDocument>> encoder) : _encoder(std::move(encoder)) { }
+
+    int Encode(std::span<uint8_t> buffer, const T& data) override
+    {
+        return _encoder->Encode(buffer, JsonHandler::Write(data));
+    }
+
+private:
+    std::unique_ptr<IEncoder<JsonDocument>> _encoder;
+};
+
+/// Decodes an object by way of a tree.
+template <typename T> class EvaToJsonObject final : public IDecoder<T> {
+public:
+    explicit EvaToJsonObject(std::unique_ptr<IDecoder<JsonDocument>> decoder) : _decoder(std::move(decoder)) { }
+
+    Ref<T> Decode(std::span<const uint8_t> payload) override
+    {
+        return JsonHandler::Read<Ref<T>>(*_decoder->Decode(payload));
+    }
+
+private:
+    std::unique_ptr<IDecoder<JsonDocument>> _decoder;
+};
+
+} // namespace Networking
