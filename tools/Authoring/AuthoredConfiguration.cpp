@@ -7,6 +7,7 @@
 #include <algorithm>
 #include <cmath>
 #include <fstream>
+#include <set>
 #include <sstream>
 
 namespace Authoring {
@@ -25,6 +26,19 @@ std::string ReadText(const std::filesystem::path& path)
     return text.str();
 }
 
+JsonDocument ParseFile(const std::filesystem::path& path)
+{
+    const std::string place = path.filename().string() + ": ";
+    try {
+        JsonDocument document = ParseJson(ReadText(path));
+        if (document.IsObject())
+            return document;
+    } catch (const ProtocolException& failure) {
+        throw Exception(place + failure.Message());
+    }
+    throw Exception(place + "the file holds no object");
+}
+
 std::string_view NameOf(const JsonValue& text)
 {
     return {text.GetString(), text.GetStringLength()};
@@ -33,22 +47,16 @@ std::string_view NameOf(const JsonValue& text)
 /// Turns one authored file into the form that the serializer reads.
 class FileReader {
 public:
-    explicit FileReader(const std::filesystem::path& path) : _place(path.filename().string() + ": ")
+    FileReader(const std::filesystem::path& path, const JsonValue* sharedTemplates)
+        : _place(path.filename().string() + ": "), _document(ParseFile(path)), _sharedTemplates(sharedTemplates)
     {
-        try {
-            _document = ParseJson(ReadText(path));
-        } catch (const ProtocolException& failure) {
-            Fail(failure.Message());
-        }
-        if (!_document.IsObject())
-            Fail("the file holds no object");
     }
 
     JsonDocument Read()
     {
         if (JsonValue* templates = Find(_document, "templates")) {
             _templates = std::move(*templates);
-            _document.RemoveMember("templates");
+            _document.EraseMember("templates");
         }
         ReadRecord(GameLogic::LogicConfiguration::GetJsonInfo(), _document, false);
         return std::move(_document);
@@ -76,24 +84,69 @@ private:
         return const_cast<JsonValue*>(FindMember(node, name));
     }
 
+    const JsonValue* FindTemplate(std::string_view name) const
+    {
+        const JsonValue* const own = FindMember(_templates, name);
+        return own || !_sharedTemplates ? own : FindMember(*_sharedTemplates, name);
+    }
+
+    /// Gives the record what only the other one has, and the names of that.
+    std::vector<std::string> TakeMissing(JsonValue& node, const JsonValue& source)
+    {
+        if (!source.IsObject())
+            Fail("a template is an object, or a list of them");
+        std::vector<std::string> taken;
+        for (const auto& member : source.GetObject()) {
+            if (Find(node, NameOf(member.name)))
+                continue;
+            node.AddMember(JsonValue(member.name, Allocator()), JsonValue(member.value, Allocator()), Allocator());
+            taken.emplace_back(NameOf(member.name));
+        }
+        return taken;
+    }
+
     /// Gives the names of the members that were taken.
     std::vector<std::string> TakeFromTemplates(JsonValue& node)
     {
-        std::vector<std::string> taken;
-        while (const JsonValue* like = Find(node, "like")) {
-            const std::string name(NameOf(*like));
-            node.RemoveMember("like");
-            const JsonValue* const source = FindMember(_templates, name);
-            if (!source)
-                Fail("there is no template \"" + name + "\"");
-            for (const auto& member : source->GetObject()) {
-                if (Find(node, NameOf(member.name)))
-                    continue;
-                node.AddMember(JsonValue(member.name, Allocator()), JsonValue(member.value, Allocator()), Allocator());
-                taken.emplace_back(NameOf(member.name));
+        std::vector<std::string> all;
+        const auto take = [&](const JsonValue& source) {
+            const std::vector<std::string> taken = TakeMissing(node, source);
+            all.insert(all.end(), taken.begin(), taken.end());
+        };
+        const auto takeNamed = [&] {
+            while (const JsonValue* like = Find(node, "like")) {
+                const std::string name(NameOf(*like));
+                node.RemoveMember("like");
+                const JsonValue* const source = FindTemplate(name);
+                if (!source)
+                    Fail("there is no template \"" + name + "\"");
+                take(*source);
             }
+        };
+        takeNamed();
+        if (const JsonValue* usual = FindTemplate(_memberName)) {
+            if (usual->IsArray() && !usual->Empty())
+                usual = &(*usual)[std::min(_position, usual->Size() - 1)];
+            take(*usual);
+            takeNamed();
         }
-        return taken;
+        return all;
+    }
+
+    /// A part of a record may be like another part of it.
+    void TakeFromNeighbours(JsonValue& node)
+    {
+        for (auto& member : node.GetObject()) {
+            const JsonValue* const like = member.value.IsObject() ? Find(member.value, "like") : nullptr;
+            const std::string name(like && like->IsString() ? NameOf(*like) : "");
+            const JsonValue* const neighbour = Find(node, name);
+            if (!neighbour || !neighbour->IsObject())
+                continue;
+            member.value.RemoveMember("like");
+            TakeMissing(member.value, *neighbour);
+            if (const JsonValue* const usual = FindTemplate(name))
+                TakeMissing(member.value, *usual);
+        }
     }
 
     void ReadValue(const ValueType& type, JsonValue& node, const JsonOptions& options)
@@ -150,23 +203,42 @@ private:
     void ReadItems(const ValueType& type, JsonValue& node, const JsonOptions& options)
     {
         if (!node.IsArray())
-            Fail("a list is due");
-        int position = 0;
+            Wrap(node, JsonValue(rapidjson::kArrayType));
+        rapidjson::SizeType position = 0;
+        std::set<std::string> names;
         for (JsonValue& item : node.GetArray()) {
             const JsonValue* const id = item.IsObject() ? Find(item, "id") : nullptr;
             const std::string name = id && id->IsString() ? std::string(NameOf(*id)) : std::to_string(position);
             const Step step(*this, "[" + name + "]");
+            _position = position++;
             ReadValue(*type.Element, item, {.EnumAsInt = options.EnumAsInt});
-            ++position;
+            if (!options.ItemKeyFieldName.empty()
+                && !names.insert(ToJsonText(*FindMember(item, options.ItemKeyFieldName))).second)
+                Fail("is there twice");
         }
+    }
+
+    /// Puts the value into a list or record, where one is due.
+    void Wrap(JsonValue& node, JsonValue outer, std::string_view name = {})
+    {
+        JsonValue inner = std::move(node);
+        node = std::move(outer);
+        if (node.IsArray())
+            node.PushBack(inner, Allocator());
+        else
+            node.AddMember(JsonValue(name.data(), rapidjson::SizeType(name.size()), Allocator()), inner, Allocator());
     }
 
     /// Only a whole record must have all of its members; the root and its parts may be spread over several files.
     void ReadRecord(const JsonInfo& declared, JsonValue& node, bool isWhole)
     {
-        if (!node.IsObject())
-            Fail("an object is due");
+        if (!node.IsObject()) {
+            if (declared.HasTypeTag())
+                Fail("an object is due");
+            Wrap(node, JsonValue(rapidjson::kObjectType), declared.Fields[0].Name);
+        }
         const std::vector<std::string> taken = TakeFromTemplates(node);
+        TakeFromNeighbours(node);
         const JsonInfo& info = declared.HasTypeTag() ? ConcreteInfo(declared, node) : declared;
         for (auto member = node.MemberBegin(); member != node.MemberEnd();) {
             const std::string name(NameOf(member->name));
@@ -178,8 +250,10 @@ private:
             }
             const Step step(*this, _place.ends_with(' ') ? name : "." + name);
             if (!field)
-                Fail(std::string(info.ClassName) + " has no such member");
+                Fail("is no member of " + std::string(info.ClassName));
+            const std::string outerName = std::exchange(_memberName, name);
             ReadMember(*field, member->value, isWhole);
+            _memberName = outerName;
             ++member;
         }
         for (const JsonFieldInfo& field : info.Fields) {
@@ -211,8 +285,12 @@ private:
     JsonDocument::AllocatorType& Allocator() { return _document.GetAllocator(); }
 
     std::string _place;
+    /// Of the innermost member that is being read, and in its list.
+    std::string _memberName;
+    rapidjson::SizeType _position = 0;
     JsonDocument _document;
     JsonValue _templates;
+    const JsonValue* const _sharedTemplates;
 };
 
 /// Adds a file's members to those of the other files.
@@ -243,13 +321,60 @@ std::vector<std::filesystem::path> JsonFilesIn(const std::filesystem::path& fold
     return files;
 }
 
-Ref<GameLogic::LogicConfiguration> ReadConfiguration(const std::vector<std::filesystem::path>& files)
+JsonDocument ReadFile(const std::filesystem::path& file, const JsonValue* sharedTemplates)
 {
+    return FileReader(file, sharedTemplates).Read();
+}
+
+Ref<GameLogic::LogicConfiguration> ReadConfigurationToCheck(const std::vector<std::filesystem::path>& files)
+{
+    const auto isTemplates = [](const std::filesystem::path& file) { return file.filename() == "templates.json"; };
+    const auto shared = std::find_if(files.begin(), files.end(), isTemplates);
+    const JsonDocument templates = shared != files.end() ? ParseFile(*shared) : JsonDocument();
+
     JsonDocument whole;
     whole.SetObject();
-    for (const auto& file : files)
-        Merge(whole, FileReader(file).Read(), whole.GetAllocator(), file.filename().string() + ": ");
-    return JsonHandler::Read<Ref<GameLogic::LogicConfiguration>>(whole);
+    for (const auto& file : files) {
+        if (!isTemplates(file)) {
+            Merge(whole, ReadFile(file, FindMember(templates, "templates")), whole.GetAllocator(),
+                file.filename().string() + ": ");
+        }
+    }
+
+    // The root is not read as a whole, for then it would initialise itself.
+    const auto config = New<GameLogic::LogicConfiguration>();
+    for (const JsonFieldInfo& field : GameLogic::LogicConfiguration::GetJsonInfo().Fields) {
+        const JsonValue* const value = FindMember(whole, field.Name);
+        if (!value)
+            throw Exception("No file holds \"" + std::string(field.Name) + "\"");
+        JsonHandler::ReadTree(*field.Type, field.In(config.Get()), *value);
+    }
+    return config;
+}
+
+Ref<GameLogic::LogicConfiguration> ReadConfiguration(const std::vector<std::filesystem::path>& files)
+{
+    Ref<GameLogic::LogicConfiguration> config = ReadConfigurationToCheck(files);
+    config->Init();
+    return config;
+}
+
+std::string FileWith(const std::vector<std::filesystem::path>& files, const std::string& place)
+{
+    for (const auto& file : files) {
+        const JsonDocument document = ParseFile(file);
+        const JsonValue* node = &document;
+        for (size_t start = 0; node && start < place.size();) {
+            const size_t end = std::min(place.find_first_of(".[ ", start), place.size());
+            node = FindMember(*node, place.substr(start, end - start));
+            if (end == place.size() || place[end] != '.')
+                break;
+            start = end + 1;
+        }
+        if (node)
+            return file.filename().string();
+    }
+    return "";
 }
 
 } // namespace Authoring

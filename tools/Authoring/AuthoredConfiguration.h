@@ -1,6 +1,7 @@
 #pragma once
 
 #include "GameLogic/LogicConfiguration.h"
+#include "Support/Json/JsonTree.h"
 
 #include <filesystem>
 
@@ -9,14 +10,27 @@ namespace Authoring {
 /// Reads a configuration as people write it: JSON files that each hold some members of the root.
 ///
 /// - A number that the rules hold as a Fix is written as a decimal.
-/// - A record that says "like" takes what it does not say itself from one of the file's "templates", which may be like
-///   another one. What the record's class does not know of it is left out.
+/// - One thing where a list is due is a list of one, and what is no object where a record is due is the record's first
+///   member: "gold" for {"cur": "gold"}, 3 for {"vs": [3]}.
+/// - A record takes what it does not say itself from the template that it names with "like", then from the one that is
+///   called as the member in which it stands; where that is a list, the first record takes from its first item and so
+///   on. "like" may also name the member beside it. What the record's class does not know of a template is left out.
+/// - Templates stand in a file's "templates"; those of the file templates.json serve all files.
 /// - Members that start with "//" are remarks.
 ///
 /// What is misspelt or missing is refused with the file and the record in the message.
 Support::Ref<GameLogic::LogicConfiguration> ReadConfiguration(const std::vector<std::filesystem::path>& files);
 
+/// The same before its initialisation, which trusts it: for FindFaults.
+Support::Ref<GameLogic::LogicConfiguration> ReadConfigurationToCheck(const std::vector<std::filesystem::path>& files);
+
+/// One file in the form that the serializer reads.
+Support::JsonDocument ReadFile(const std::filesystem::path& file, const Support::JsonValue* sharedTemplates = nullptr);
+
 /// Every *.json file of a folder, by name.
 std::vector<std::filesystem::path> JsonFilesIn(const std::filesystem::path& folder);
+
+/// The name of the file that holds a place in the configuration: "battle.towers[bow]".
+std::string FileWith(const std::vector<std::filesystem::path>& files, const std::string& place);
 
 } // namespace Authoring

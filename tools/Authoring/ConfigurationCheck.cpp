@@ -6,17 +6,23 @@
 #include "GameLogic/Battle/BattlefieldConfiguration.h"
 #include "GameLogic/Battle/JokerConfiguration.h"
 #include "GameLogic/Cards/CardLevelUpConfiguration.h"
+#include "GameLogic/Fusion/FusionConfiguration.h"
 #include "GameLogic/Items/InventoryConfiguration.h"
+#include "GameLogic/LegalConfiguration.h"
 #include "GameLogic/Levels/LevelConfiguration.h"
 #include "GameLogic/Levels/MonsterWaveConfiguration.h"
 #include "GameLogic/Monsters/MonsterConfiguration.h"
+#include "GameLogic/Profile/ProfileConfiguration.h"
+#include "GameLogic/Profile/ProfileState.h"
 #include "GameLogic/ProgressionConfiguration.h"
 #include "GameLogic/Pvp/MonsterLootChestConfiguration.h"
+#include "GameLogic/Pvp/OpponentData.h"
 #include "GameLogic/Pvp/PvpConfiguration.h"
 #include "GameLogic/Quests/QuestConfiguration.h"
 #include "GameLogic/Quests/QuestsConfiguration.h"
 #include "GameLogic/Rewards/RewardConfiguration.h"
 #include "GameLogic/Rewards/RewardsConfiguration.h"
+#include "GameLogic/Shop/CardPackRollConfiguration.h"
 #include "GameLogic/Shop/ProductDefinition.h"
 #include "GameLogic/Shop/ProductPlacement.h"
 #include "GameLogic/Shop/ShopConfiguration.h"
@@ -26,13 +32,11 @@
 #include "GameLogic/Towers/TowerConfiguration.h"
 #include "GameLogic/Tutorials/TutorialsConfiguration.h"
 #include "GameLogic/Weapons/WeaponConfiguration.h"
-#include "Support/Json/JsonHandler.h"
+#include "Support/GLH.h"
 #include "Support/Json/ValueWriter.h"
 
-#include <fstream>
 #include <map>
 #include <set>
-#include <sstream>
 
 namespace Authoring {
 
@@ -40,44 +44,93 @@ using namespace GameLogic;
 
 namespace {
 
+/// By the end of a class name: what a rule divides by, counts down or needs to get anywhere.
+const std::map<std::string_view, std::vector<std::string_view>> AboveZero {
+    {"BattleConfiguration",
+        {"towerDeckSize", "monsterDeckSize", "handSize", "maxEnergy", "energyPerTick", "startingLives",
+            "maxTowerMergeRank", "maxLevelBattleDurationSeconds", "maxPvpBattleDurationSeconds",
+            "monsterColliderSizeMultiplier"}},
+    {"BomberMonsterPropertyConfiguration", {"lifetimeTicks"}},
+    {"DangerAreaConfiguration", {"damageIntervalTicks"}},
+    {"FusionConfiguration", {"singleFusionCardCount", "batchFusionCardCount"}},
+    {"HealerMonsterPropertyConfiguration", {"intervalTicks"}},
+    {"HordeConfiguration", {"baseHealth"}},
+    {"HordeSettingsConfiguration",
+        {"maxBattleDurationSeconds", "battleWaveTimerSeconds", "monsterSpeedMultiplier", "monsterSizeMultiplier"}},
+    {"LevelConfiguration", {"monsterHealthMultiplier", "monsterAmountMultiplier"}},
+    {"MonsterCategoryConfiguration", {"size", "mass", "energyShares"}},
+    {"MonsterDetailsConfiguration", {"health", "amount"}},
+    {"MonsterGroupFormation", {"width"}},
+    {"MonsterLootChestConfiguration", {"maxCollectSeconds"}},
+    {"PathingMonsterConfiguration", {"pathingSpeed"}},
+    {"SpeedMultiplierMonsterPropertyConfiguration", {"speedMultiplier"}},
+    {"TimedResourceConfiguration", {"productionIntervalSeconds"}},
+    {"TowerConfiguration", {"fireRateTicks", "weaponsPerShot"}},
+    {"WeaponConfiguration",
+        {"size", "damageIntervalTicks", "ticksToTargetPosition", "ticksToMaxRange", "linearPeriod", "angularPeriod",
+            "launchSpeed", "normalSpeed", "attackingSpeed", "randomDestinationTicks", "growingTimeTicks",
+            "attackingTicks", "timeToTeleportTicks", "lifetimeTicks", "totalWeapons"}},
+};
+
 class Checker {
 public:
-    explicit Checker(const LogicConfiguration& config) : _config(config) { }
+    explicit Checker(LogicConfiguration& config) : _config(config) { }
 
     std::vector<std::string> Run()
     {
-        _collectsIds = true;
-        Walk(ValueTypeOf<LogicConfiguration>, &_config, "");
-        _collectsIds = false;
-        Walk(ValueTypeOf<LogicConfiguration>, &_config, "");
+        // What follows looks ids up, and the initialisation trusts the rest of this.
+        Walk(&Checker::CollectOwnId);
+        Walk(&Checker::CheckId);
         if (!_faults.empty())
-            return _faults; // What follows looks ids up.
+            return _faults;
+        CheckMonsters();
+        CheckInventory();
+        CheckPvp();
+        if (!_faults.empty())
+            return _faults;
+        _config.Init();
+
+        WalkRecords();
         CheckBattle();
         CheckBattlefields();
         CheckTowers();
         CheckSpells();
         CheckProgression();
+        CheckFusion();
         CheckQuests();
-        CheckPvp();
         CheckShop();
+        CheckAlliances();
         CheckTutorials();
+        CheckProfile();
         return _faults;
     }
 
 private:
+    using IdVisitor = void (Checker::*)(const std::string& kind, const ConfigId& id, const std::string& place);
+
     void Expect(bool holds, const std::string& place, const std::string& otherwise)
     {
         if (!holds)
             _faults.push_back(place + " " + otherwise);
     }
 
-    // ---- Every record, whatever its class
+    // ---- Every value, wherever it stands
 
-    void Walk(const ValueType& type, const void* value, const std::string& place)
+    void Walk(IdVisitor visitId)
+    {
+        _visitId = visitId;
+        WalkValue(ValueTypeOf<LogicConfiguration>, &_config, "");
+    }
+
+    void WalkRecords() { Walk(nullptr); }
+
+    void WalkValue(const ValueType& type, const void* value, const std::string& place)
     {
         switch (type.Kind) {
         case ValueKind::ConfigId:
-            return VisitId(type, *static_cast<const ConfigId*>(value), place);
+            if (_visitId && *static_cast<const ConfigId*>(value))
+                (this->*_visitId)(std::string(type.ClassName), *static_cast<const ConfigId*>(value), place);
+            return;
         case ValueKind::List:
         case ValueKind::Dictionary: {
             const ItemSpan items = type.Items(value);
@@ -86,14 +139,14 @@ private:
                 std::string name = std::to_string(i);
                 if (type.Kind == ValueKind::Dictionary && type.Key->Kind == ValueKind::ConfigId)
                     name = reinterpret_cast<const ConfigId*>(item)->ToString();
-                Walk(*type.Element, item + type.ValueOffset, place + "[" + name + "]");
+                WalkValue(*type.Element, item + type.ValueOffset, place + "[" + name + "]");
             }
             return;
         }
         case ValueKind::Reference:
         case ValueKind::Optional:
             if (const void* const target = type.Target(value))
-                Walk(*type.Element, target, place);
+                WalkValue(*type.Element, target, place);
             return;
         case ValueKind::Record:
             return WalkRecord(type.Info().ConcreteInfo(value), value, place);
@@ -104,55 +157,44 @@ private:
 
     void WalkRecord(const JsonInfo& info, const void* record, const std::string& place)
     {
-        if (!_collectsIds)
+        if (!_visitId)
             CheckRecord(info, record, place);
         for (const JsonFieldInfo& field : info.Fields) {
             VisitField(field, record, [&](const void* value) {
-                Walk(*field.Type, value, (place.empty() ? "" : place + ".") + std::string(field.Name));
+                WalkValue(*field.Type, value, (place.empty() ? "" : place + ".") + std::string(field.Name));
             });
         }
     }
 
-    void VisitId(const ValueType& type, const ConfigId& id, const std::string& place)
+    void CollectOwnId(const std::string& kind, const ConfigId& id, const std::string& place)
     {
-        const std::string kind(type.ClassName);
-        // A record's own id; quest slots are named by the rotations alone.
-        if (_collectsIds && (place.ends_with(".id") || place.ends_with(".slotId")))
-            _ids[kind].insert(id.ToString());
-        if (!_collectsIds && id && !_ids[kind].contains(id.ToString()))
-            Expect(false, place, "names " + id.ToString() + ", which no " + kind + " is");
+        // Quest slots have no record of their own.
+        if (place.ends_with(".id") || place.ends_with(".slotId"))
+            Expect(_ids[kind].insert(id.ToString()).second, place, "is the id of another record too: " + id.ToString());
+    }
+
+    void CheckId(const std::string& kind, const ConfigId& id, const std::string& place)
+    {
+        Expect(_ids[kind].contains(id.ToString()), place, "names " + id.ToString() + ", which no " + kind + " is");
     }
 
     void CheckRecord(const JsonInfo& info, const void* record, const std::string& place)
     {
-        const std::string_view name = info.ClassName;
-        if (name.ends_with("RewardConfiguration") && info.Find("cardPoolId"))
-            _rewards.emplace_back(place, static_cast<const RewardConfiguration*>(record));
-        if (name.ends_with("LevelConfiguration"))
+        for (const auto& [className, members] : AboveZero) {
+            for (const std::string_view member : members) {
+                const JsonFieldInfo* const field = info.ClassName.ends_with(className) ? info.Find(member) : nullptr;
+                if (field)
+                    Expect(SmallestOf(*field, record) > Fix::Zero, place, std::string(member) + " must be above 0");
+            }
+        }
+        if (info.ClassName.ends_with("LevelConfiguration"))
             CheckLevel(*static_cast<const LevelConfiguration*>(record), place);
-        if (name == "MonsterGroupFormation")
-            CheckAboveZero(info, record, place, {"width"});
-        if (name == "TimedResourceConfiguration")
-            CheckAboveZero(info, record, place, {"productionIntervalSeconds"});
-        if (name.ends_with("WeaponConfiguration")) {
-            CheckAboveZero(info, record, place,
-                {"damageIntervalTicks", "ticksToTargetPosition", "ticksToMaxRange", "linearPeriod", "angularPeriod",
-                    "launchSpeed", "normalSpeed", "attackingSpeed", "randomDestinationTicks", "growingTimeTicks",
-                    "timeToTeleportTicks", "lifetimeTicks", "size", "attackingTicks"});
-        }
-        if (name.ends_with("StatusEffectAttributeConfiguration"))
+        if (info.ClassName.ends_with("StatusEffectAttributeConfiguration"))
             CheckStatusEffect(info, record, place);
-    }
-
-    /// Of the members with these names, those that the class has.
-    void CheckAboveZero(
-        const JsonInfo& info, const void* record, const std::string& place, std::initializer_list<const char*> names)
-    {
-        for (const char* name : names) {
-            const JsonFieldInfo* const field = info.Find(name);
-            if (field)
-                Expect(SmallestOf(*field, record) > Fix::Zero, place, std::string(name) + " must be above 0");
-        }
+        if (info.ClassName.ends_with("RewardConfiguration") && info.Find("cardPoolId"))
+            CheckReward(*static_cast<const RewardConfiguration*>(record), place);
+        if (info.ClassName == "CardPackRollConfiguration")
+            CheckCardPackRoll(*static_cast<const CardPackRollConfiguration*>(record), place);
     }
 
     /// A number, or the smallest value that a number takes as the tower is merged.
@@ -173,27 +215,92 @@ private:
         return smallest;
     }
 
-    void CheckLevel(const LevelConfiguration& level, const std::string& place)
+    // ---- Battles
+
+    void CheckMonsters()
     {
-        const int paths = _config.Battle->Battlefields[level.BattlefieldId]->Paths.Count();
-        Expect(!level.Waves.IsEmpty(), place, "has no waves");
-        for (int i = 0; i < level.Waves.Count(); ++i) {
-            const MonsterWaveConfiguration& wave = *level.Waves[i];
-            const std::string where = place + ".waves[" + std::to_string(i) + "]";
-            Expect(wave.GroupsByPath.Count() <= paths, where, "has monsters for more paths than the battlefield");
-            int created = 0;
-            for (const auto& groups : wave.GroupsByPath) {
-                for (const MonsterGroupConfiguration& group : groups) {
-                    const Fix amount
-                        = level.MonsterAmountMultiplier * wave.MonsterAmountMultiplier * group.MonsterAmountMultiplier;
-                    created += _config.Battle->GetMonsterConfiguration(group.MonsterId)->GetAmount(amount, false);
+        const auto& categories = _config.Battle->MonsterCategoryConfigurations;
+        for (const EnumInfo::Member& category : EnumInfoOf(MonsterCategory()).Members()) {
+            Expect(categories.ContainsKey(MonsterCategory(category.Value)), "battle.monsterCategoryConfigurations",
+                "lack " + category.Name);
+        }
+        for (const auto& [id, monster] : _config.Battle->Monsters) {
+            Expect(monster->PveDetails && monster->PvpDetails, "battle.monsters[" + id.ToString() + "]",
+                "must have details for levels and for duels");
+        }
+    }
+
+    void CheckBattle()
+    {
+        // Monsters on the outer lanes end up to 1.2 beside the castle and must still touch it.
+        const BattleConfiguration& battle = *_config.Battle;
+        for (const auto& category : battle.MonsterCategoryConfigurations.Values()) {
+            const Fix reach = battle.CastleRadius + category->Size * battle.MonsterColliderSizeMultiplier / 2;
+            Expect(reach > Fix::Ratio10(13), "battle.castleRadius",
+                "is so small that " + ToText(category->Category) + " monsters circle the castle for ever");
+        }
+    }
+
+    void CheckBattlefields()
+    {
+        const BattleConfiguration& battle = *_config.Battle;
+        for (const auto& [id, field] : battle.Battlefields) {
+            const std::string place = "battle.battlefields[" + id.ToString() + "]";
+            Expect(!field->Paths.IsEmpty() && field->Paths.Count() <= 3, place, "must have one to three roads");
+            Expect(field->TowerSlots.Count() >= 8 && field->TowerSlots.Count() <= 12, place, "must have 8 to 12 slots");
+            for (const List<FixVector2>& path : field->Paths) {
+                Expect(path.Count() > 1 && path.Last() == FixVector2::Zero, place, "has a road that misses the castle");
+                for (int i = 0; i < path.Count(); ++i) {
+                    Expect(
+                        FixVector2::Clamp(path[i], battle.BattleBoundariesMin, battle.BattleBoundariesMax) == path[i],
+                        place, "has a road that leaves the battle's boundaries, where monsters can't follow it");
+                    if (i == 0)
+                        continue;
+                    const FixVector2 stretch = path[i] - path[i - 1];
+                    Expect(
+                        FixVector2::LengthSquared(stretch) >= Fix::One, place, "has a stretch of road shorter than 1");
+                    Expect(stretch.GetX() == Fix::Zero || stretch.GetY() == Fix::Zero, place,
+                        "has a slanting road, which no tile can show");
                 }
             }
-            Expect(created > 0, where, "has no monster");
-            // The count is rounded in another order; a monster that never comes would keep the wave from ending.
-            Expect(wave.MonstersCount <= created, where,
-                "waits for " + std::to_string(wave.MonstersCount) + " monsters, of which " + std::to_string(created)
-                    + " come");
+        }
+    }
+
+    void CheckTowers()
+    {
+        const CardLevelUpConfiguration& levelUp = *_config.Progression->CardLevelUp;
+        std::map<RarityType, int> candidates;
+        for (const auto& [id, tower] : _config.Battle->Towers) {
+            const std::string place = "battle.towers[" + id.ToString() + "]";
+            Expect(levelUp.GetFixStatLevelIncrease(tower->LevelStatIncreases, StatType::Damage, 1) == Fix::One, place,
+                "must raise Damage by level, with factor 1 at level 1");
+            ExpectValid(*tower, place);
+            candidates[tower->Rarity] += !_config.Battle->Jokers->BlackListedTowers.Contains(id);
+        }
+        for (const auto& [id, weapon] : _config.Battle->Weapons)
+            ExpectValid(*weapon, "battle.weapons[" + id.ToString() + "]");
+        const RarityType lowest = _config.Battle->Jokers->MinimumJokerRarity;
+        Expect(candidates[lowest] > _config.Battle->TowerDeckSize, "battle.jokers",
+            "run out when a deck holds all towers of rarity " + ToText(lowest));
+    }
+
+    /// The rules' own checks, which name no place.
+    template <typename Record> void ExpectValid(const Record& record, const std::string& place)
+    {
+        try {
+            record.Validate(_config);
+        } catch (const GameLogicException& failure) {
+            Expect(false, place, "is refused: " + failure.Message());
+        }
+    }
+
+    void CheckSpells()
+    {
+        static const std::set<WeaponType> WithoutTarget {WeaponType::AreaOfEffect, WeaponType::HailstormLike};
+        for (const auto& [id, spell] : _config.Battle->Spells->Cards) {
+            const auto& weapon = _config.Battle->Weapons[static_cast<const WeaponSpellConfiguration&>(*spell).WeaponId];
+            Expect(WithoutTarget.contains(weapon->GetWeaponType()), "battle.spells.cards[" + id.ToString() + "]",
+                "has a weapon that needs a target");
         }
     }
 
@@ -234,32 +341,104 @@ private:
         return _raisedDurations;
     }
 
-    // ---- One subject after the other
+    // ---- Levels
 
-    void CheckBattle()
+    void CheckLevel(const LevelConfiguration& level, const std::string& place)
     {
-        const BattleConfiguration& battle = *_config.Battle;
-        Expect(battle.MaxEnergy > Fix::Zero && battle.EnergyPerTick > Fix::Zero, "battle.energyPerTick",
-            "and the most energy must be above 0");
-        // Monsters on the outer lanes end up to 1.2 beside the castle and must still touch it.
-        for (const auto& category : battle.MonsterCategoryConfigurations.Values()) {
-            const Fix reach = battle.CastleRadius + category->Size * battle.MonsterColliderSizeMultiplier / 2;
-            Expect(reach > Fix::Ratio10(13), "battle.castleRadius",
-                "is so small that " + ToText(category->Category) + " monsters circle the castle for ever");
+        const bool isHorde = place.starts_with("alliances.");
+        const int roads = _config.Battle->Battlefields[level.BattlefieldId]->Paths.Count();
+        Expect(level.Waves.Count() >= 3 && level.Waves.Count() <= 8, place, "must have 3 to 8 waves");
+        Expect(isHorde || level.Waves.Count() <= _config.Battle->MonsterEnergyByWave.Count(), place,
+            "has more waves than battle.monsterEnergyByWave");
+        for (int i = 0; i < level.Waves.Count(); ++i) {
+            const MonsterWaveConfiguration& wave = *level.Waves[i];
+            const std::string where = place + ".waves[" + std::to_string(i) + "]";
+            Expect(wave.GroupsByPath.Count() <= roads, where, "has monsters for more roads than the battlefield");
+            int created = 0;
+            std::set<int> rowsByRoad;
+            for (const auto& groups : wave.GroupsByPath) {
+                int rows = 0;
+                for (const MonsterGroupConfiguration& group : groups) {
+                    const MonsterConfiguration& monster = *_config.Battle->GetMonsterConfiguration(group.MonsterId);
+                    const int amount = monster.GetAmount(
+                        level.MonsterAmountMultiplier * wave.MonsterAmountMultiplier * group.MonsterAmountMultiplier,
+                        false);
+                    const auto& formation = group.Formation ? group.Formation : monster.PveDetails->Formation;
+                    rows += (amount + formation->MonstersPerRow() - 1) / formation->MonstersPerRow();
+                    created += amount;
+                }
+                if (rows > 0)
+                    rowsByRoad.insert(rows);
+            }
+            Expect(created > 0, where, "has no monster");
+            // The count is rounded in another order; a monster that never comes would keep the wave from ending.
+            Expect(wave.MonstersCount <= created, where,
+                "waits for " + std::to_string(wave.MonstersCount) + " monsters, of which " + std::to_string(created)
+                    + " come");
+            Expect(rowsByRoad.size() <= 1, where,
+                "brings more rows on one road than on another, and what is left over comes all at once");
+        }
+    }
+
+    void CheckProgression()
+    {
+        const ProgressionConfiguration& progression = *_config.Progression;
+        for (const EnumInfo::Member& rarity : EnumInfoOf(RarityType()).Members()) {
+            Expect(GLH::Any(progression.CardLevelUp->LevelUpCosts,
+                       [&](const auto& cost) { return cost->Rarity == RarityType(rarity.Value); }),
+                "progression.cardLevelUp", "has no costs for " + rarity.Name);
+        }
+        int last = -1;
+        for (const auto& milestone : progression.MilestoneRewards) {
+            const std::string place = "progression.milestoneRewards[" + milestone->LevelId.ToString() + "]";
+            Expect(progression.MainLevels.ContainsKey(milestone->LevelId), place, "is no main level");
+            Expect(milestone->LevelIndex > last && (last >= 0 || milestone->LevelIndex <= 1), place,
+                "must come later than the one before, the first at one of the first two levels");
+            last = milestone->LevelIndex;
+        }
+        Expect(progression.StartingCards.Count() == _config.Battle->TowerDeckSize
+                && GLH::All(
+                    progression.StartingCards, [](const CardConfigId& card) { return bool(card.AsTowerConfigId()); }),
+            "progression.startingCards", "must be a deck of towers");
+    }
+
+    void CheckQuests()
+    {
+        std::set<std::string> products;
+        for (const auto& rotation : _config.Quests->QuestRotations) {
+            constexpr int64_t FarFuture = 4'000'000'000;
+            Expect(rotation->QuestDuration > 0 && rotation->GetCurrentOrNextQuest(FarFuture),
+                "quests.questRotations[" + rotation->SlotId.ToString() + "]",
+                "must have quests and a duration above 0");
+        }
+        for (const auto& [id, quest] : _config.Quests->Quests) {
+            const std::string place = "quests.quests[" + id.ToString() + "]";
+            Expect(!quest->Levels.IsEmpty(), place, "has no levels");
+            if (quest->AssociatedProduct) {
+                Expect(products.insert(quest->AssociatedProduct->ProductId.ToString()).second, place,
+                    "sells what another quest sells");
+            }
+        }
+    }
+
+    // ---- What players get
+
+    void CheckInventory()
+    {
+        std::set<std::pair<DamageType, RarityType>> emblems;
+        for (const auto& [id, emblem] : _config.Inventory->Emblems) {
+            Expect(emblems.insert({emblem->Element, emblem->Rarity}).second, "inventory.emblems[" + id.ToString() + "]",
+                "has the element and rarity of another one");
         }
         for (const DamageType element : LogicConfiguration::AllDamageTypes()) {
             for (const EnumInfo::Member& rarity : EnumInfoOf(RarityType()).Members()) {
-                bool isThere = false;
-                for (const auto& emblem : _config.Inventory->Emblems.Values())
-                    isThere |= emblem->Element == element && emblem->Rarity == RarityType(rarity.Value);
-                Expect(isThere, "inventory.emblems", "lack one for " + ToText(element) + " and " + rarity.Name);
+                Expect(emblems.contains({element, RarityType(rarity.Value)}), "inventory.emblems",
+                    "lack one for " + ToText(element) + " and " + rarity.Name);
             }
         }
-        for (const auto& [place, reward] : _rewards)
-            CheckReward(place, *reward);
     }
 
-    void CheckReward(const std::string& place, const RewardConfiguration& reward)
+    void CheckReward(const RewardConfiguration& reward, const std::string& place)
     {
         const auto& pools = _config.Rewards->RewardPools;
         if (reward.EmblemPoolId)
@@ -293,96 +472,32 @@ private:
     /// Monsters can be given only to those who duel, so where towers are given, there must be a tower.
     bool HasCard(RarityType rarity, DamageType element, bool isTower) const
     {
-        for (const auto& tower : _config.Battle->Towers.Values()) {
-            if (isTower && tower->Rarity == rarity && tower->MonsterDamageType == element)
-                return true;
-        }
-        for (const auto& monster : _config.Battle->Monsters.Values()) {
-            if (!isTower && monster->PvpDetails && monster->Rarity == rarity && monster->MonsterDamageType == element)
-                return true;
-        }
-        return false;
+        const auto isIt
+            = [&](const auto& card) { return card->Rarity == rarity && card->MonsterDamageType == element; };
+        return isTower ? GLH::Any(_config.Battle->Towers.Values(), isIt)
+                       : GLH::Any(_config.Battle->Monsters.Values(), isIt);
     }
 
-    void CheckBattlefields()
+    void CheckCardPackRoll(const CardPackRollConfiguration& roll, const std::string& place)
     {
-        for (const auto& [id, field] : _config.Battle->Battlefields) {
-            const std::string place = "battle.battlefields[" + id.ToString() + "]";
-            Expect(!field->Paths.IsEmpty() && field->Paths.Count() <= 3, place, "must have one to three paths");
-            Expect(field->TowerSlots.Count() >= 8 && field->TowerSlots.Count() <= 12, place, "must have 8 to 12 slots");
-            for (const List<FixVector2>& path : field->Paths) {
-                Expect(path.Count() > 1 && path.Last() == FixVector2::Zero, place, "has a path that misses the castle");
-                for (int i = 1; i < path.Count(); ++i) {
-                    Expect(FixVector2::DistanceSquared(path[i - 1], path[i]) >= Fix::One, place,
-                        "has a stretch of road shorter than 1");
-                }
-            }
-        }
+        Expect(GLH::Any(_config.Battle->Towers.Values(),
+                   [&](const auto& tower) {
+                       return roll.GetBucketWeight({CardType::Tower, tower->Rarity, tower->MonsterDamageType}) > 0;
+                   }),
+            place, "has no tower to draw");
     }
 
-    void CheckTowers()
+    void CheckFusion()
     {
-        const CardLevelUpConfiguration& levelUp = *_config.Progression->CardLevelUp;
-        for (const auto& [id, tower] : _config.Battle->Towers) {
-            Expect(levelUp.GetFixStatLevelIncrease(tower->LevelStatIncreases, StatType::Damage, 1) == Fix::One,
-                "battle.towers[" + id.ToString() + "]", "must raise Damage by level, with factor 1 at level 1");
-        }
-        const RarityType lowest = _config.Battle->Jokers->MinimumJokerRarity;
-        int candidates = 0;
-        for (const auto& tower : _config.Battle->Towers.Values())
-            candidates += tower->Rarity == lowest;
-        Expect(candidates > _config.Battle->TowerDeckSize, "battle.towers",
-            "must be more of rarity " + ToText(lowest) + " than a deck holds, or jokers run out");
-    }
-
-    void CheckSpells()
-    {
-        static const std::set<WeaponType> WithoutTarget {WeaponType::AreaOfEffect, WeaponType::HailstormLike};
-        for (const auto& [id, spell] : _config.Battle->Spells->Cards) {
-            const auto& weapon = _config.Battle->Weapons[static_cast<const WeaponSpellConfiguration&>(*spell).WeaponId];
-            Expect(WithoutTarget.contains(weapon->GetWeaponType()), "battle.spells.cards[" + id.ToString() + "]",
-                "has a weapon that needs a target");
-        }
-    }
-
-    void CheckProgression()
-    {
-        const ProgressionConfiguration& progression = *_config.Progression;
-        for (const EnumInfo::Member& rarity : EnumInfoOf(RarityType()).Members()) {
-            int costs = 0;
-            for (const auto& cost : progression.CardLevelUp->LevelUpCosts)
-                costs += cost->Rarity == RarityType(rarity.Value);
-            Expect(costs > 0, "progression.cardLevelUp", "has no costs for " + rarity.Name);
-        }
-        int last = -1;
-        for (const auto& milestone : progression.MilestoneRewards) {
-            const std::string place = "progression.milestoneRewards[" + milestone->LevelId.ToString() + "]";
-            Expect(progression.MainLevels.ContainsKey(milestone->LevelId), place, "is no main level");
-            Expect(milestone->LevelIndex > last && (last >= 0 || milestone->LevelIndex <= 1), place,
-                "must come later than the one before, the first at one of the first two levels");
-            last = milestone->LevelIndex;
-        }
-        for (const CardConfigId& card : progression.StartingCards)
-            Expect(bool(card.AsTowerConfigId()), "progression.startingCards", "must be towers");
-    }
-
-    void CheckQuests()
-    {
-        std::set<std::string> products;
-        for (const auto& rotation : _config.Quests->QuestRotations) {
-            const std::string place = "quests.questRotations[" + rotation->SlotId.ToString() + "]";
-            constexpr int64_t FarFuture = 4'000'000'000;
-            Expect(rotation->QuestDuration > 0 && rotation->GetCurrentOrNextQuest(FarFuture), place,
-                "must have quests and a duration above 0");
-        }
-        for (const auto& [id, quest] : _config.Quests->Quests) {
-            const std::string place = "quests.quests[" + id.ToString() + "]";
-            Expect(!quest->Levels.IsEmpty(), place, "has no levels");
-            if (quest->AssociatedProduct) {
-                Expect(products.insert(quest->AssociatedProduct->ProductId.ToString()).second, place,
-                    "sells what another quest sells");
-            }
-        }
+        const FusionConfiguration& fusion = *_config.FusionConfiguration;
+        const int rarities = int(EnumInfoOf(RarityType()).Members().size());
+        Expect(fusion.SingleFusionCardCount % 2 == 0 && fusion.BatchFusionCardCount % 2 == 0, "fusionConfiguration",
+            "must take cards in pairs");
+        for (const List<Fix>* byRarity :
+            {&fusion.UpgradeProbabilityByRarity, &fusion.RerollProbabilityByRarity, &fusion.RarityDeltaModifier})
+            Expect(byRarity->Count() == rarities, "fusionConfiguration", "must have a chance for each rarity");
+        Expect(fusion.BonusRewardsByRarity && fusion.BonusRewardsByRarity->Count() == rarities, "fusionConfiguration",
+            "must have a bonus for each rarity");
     }
 
     void CheckPvp()
@@ -392,18 +507,22 @@ private:
         for (const int size : pvp.WaveSizes)
             monsters += size;
         Expect(monsters == _config.Battle->MonsterDeckSize, "pvp.waveSizes", "must add up to the monster deck");
-        int last = -1;
-        for (const auto& [id, tier] : pvp.Tiers) {
-            Expect(last < 0 ? tier->MinTrophies == 0 : tier->MinTrophies > last, "pvp.tiers[" + id.ToString() + "]",
-                "must rise, from 0");
-            last = tier->MinTrophies;
-        }
-        last = -1;
-        for (const auto& tier : pvp.MonsterLoot->RewardTiers) {
-            Expect(last < 0 ? tier->MinPower == 0 : tier->MinPower > last, "pvp.monsterLoot.rewardTiers",
-                "must rise, from 0");
-            last = tier->MinPower;
-        }
+        Expect(pvp.WaveMonsterHealthMultiplier.Count() == pvp.WaveSizes.Count(), "pvp.waveMonsterHealthMultiplier",
+            "must have a factor for each wave");
+        std::vector<int> trophies;
+        for (const auto& tier : pvp.Tiers.Values())
+            trophies.push_back(tier->MinTrophies);
+        ExpectRising(trophies, "pvp.tiers");
+        std::vector<int> power;
+        for (const auto& tier : pvp.MonsterLoot->RewardTiers)
+            power.push_back(tier->MinPower);
+        ExpectRising(power, "pvp.monsterLoot.rewardTiers");
+    }
+
+    void ExpectRising(const std::vector<int>& values, const std::string& place)
+    {
+        const bool isRising = std::adjacent_find(values.begin(), values.end(), std::greater_equal<>()) == values.end();
+        Expect(!values.empty() && values.front() == 0 && isRising, place, "must rise, from 0");
     }
 
     void CheckShop()
@@ -412,46 +531,57 @@ private:
         Expect(offer->GetProductType() == ProductType::Bag, "shop.starterOffer", "must be a bag");
     }
 
-    void CheckTutorials()
+    void CheckAlliances()
     {
-        const auto& deck = _config.Tutorials->PvpTutorialConfiguration.InitialMonsterDeck;
-        Expect(deck.Count() == _config.Battle->MonsterDeckSize, "tutorials.pvpTutorialConfiguration",
-            "must begin with a full monster deck");
+        Expect(!_config.Alliances->HordeSettings->MonsterEnergyByWave.IsEmpty(), "alliances.hordeSettings",
+            "must have an energy for the first wave");
     }
 
-    const LogicConfiguration& _config;
+    void CheckTutorials()
+    {
+        const TutorialsConfiguration& tutorials = *_config.Tutorials;
+        const auto& battles = tutorials.TutorialBattleConfigByCheckpoint;
+        for (const TutorialCheckpointId battle : {TutorialCheckpointId::OnboardingWelcomeBattle,
+                 TutorialCheckpointId::OnboardingSecondBattle, TutorialCheckpointId::QuestsBattle})
+            Expect(battles.ContainsKey(battle), "tutorials.tutorialBattleConfigByCheckpoint", "lack " + ToText(battle));
+        if (const auto* welcome = battles.TryGetValue(TutorialCheckpointId::OnboardingWelcomeBattle))
+            Expect(ShowsMerge(**welcome), "tutorials.tutorialBattleConfigByCheckpoint[0]",
+                "must deal the same card first in the first and the third hand, for there the player learns to merge");
+        const auto& duel = tutorials.PvpTutorialConfiguration;
+        const int deckSize = _config.Battle->MonsterDeckSize;
+        Expect(duel.InitialMonsterDeck.Count() == deckSize && duel.MockOpponentData->MonsterDeck.Count() == deckSize,
+            "tutorials.pvpTutorialConfiguration", "must have full monster decks");
+    }
+
+    static bool ShowsMerge(const TutorialBattleConfiguration& battle)
+    {
+        const auto firstCard = [&](int hand) {
+            const ForcedCardsData* const cards = battle.DeckData ? battle.DeckData->TryGetForcedCards(hand) : nullptr;
+            return cards && !cards->CardIndexes.IsEmpty() ? cards->CardIndexes.First() : -1;
+        };
+        return firstCard(0) >= 0 && firstCard(0) == firstCard(2);
+    }
+
+    void CheckProfile()
+    {
+        Expect(_config.Profile->Avatars.ContainsKey(AvatarConfigId(ProfileState::FirstAvatar)), "profile.avatars",
+            "lack the one that new players have: " + std::string(ProfileState::FirstAvatar));
+        Expect(!_config.Profile->RenameCosts.IsEmpty(), "profile.renameCosts", "must have a cost for the first time");
+        Expect(_config.Legal->LegalUrls.ContainsKey(LanguageType::English), "legal.legalUrls", "lack English");
+    }
+
+    LogicConfiguration& _config;
     std::vector<std::string> _faults;
-    bool _collectsIds = false;
+    IdVisitor _visitId = nullptr;
     std::map<std::string, std::set<std::string>> _ids;
-    std::vector<std::pair<std::string, const RewardConfiguration*>> _rewards;
     std::set<int> _raisedDurations;
 };
 
 } // namespace
 
-std::vector<std::string> FindFaults(const LogicConfiguration& config)
+std::vector<std::string> FindFaults(LogicConfiguration& config)
 {
     return Checker(config).Run();
-}
-
-std::string FileWith(const std::vector<std::filesystem::path>& files, const std::string& place)
-{
-    for (const auto& file : files) {
-        std::ostringstream text;
-        text << std::ifstream(file).rdbuf();
-        const JsonDocument document = ParseJson(text.str());
-        const JsonValue* node = &document;
-        for (size_t start = 0; node && start < place.size();) {
-            const size_t end = std::min(place.find_first_of(".[ ", start), place.size());
-            node = FindMember(*node, place.substr(start, end - start));
-            if (end == place.size() || place[end] != '.')
-                break;
-            start = end + 1;
-        }
-        if (node)
-            return file.filename().string();
-    }
-    return "";
 }
 
 } // namespace Authoring

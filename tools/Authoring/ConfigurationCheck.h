@@ -2,15 +2,12 @@
 
 #include "GameLogic/LogicConfiguration.h"
 
-#include <filesystem>
-
 namespace Authoring {
 
 /// What would fail or never end in play, a line each, beginning with the place of the record: "battle.towers[bow]". The
 /// rules trust the configuration with all of it.
-std::vector<std::string> FindFaults(const GameLogic::LogicConfiguration& config);
-
-/// The name of the authored file that holds a place.
-std::string FileWith(const std::vector<std::filesystem::path>& files, const std::string& place);
+///
+/// Takes a configuration from ReadConfigurationToCheck, and initialises it when nothing speaks against that.
+std::vector<std::string> FindFaults(GameLogic::LogicConfiguration& config);
 
 } // namespace Authoring

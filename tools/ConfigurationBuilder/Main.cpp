@@ -3,7 +3,6 @@
 #include "Networking/Config/ClientConfig.h"
 #include "Networking/Config/ClientConfigAndId.h"
 #include "Networking/Eva/Eva1DataWriter.h"
-#include "Support/Json/JsonHandler.h"
 
 #include <zlib.h>
 
@@ -17,10 +16,9 @@ static ClientConfigAndId MakeParts(Ref<LogicConfiguration> logic)
 {
     ClientConfigAndId parts;
     parts.LanguageOverridesConfig = New<LanguageOverridesConfiguration>();
-    parts.LanguageOverridesConfigId = int(JsonHandler::Hash(parts.LanguageOverridesConfig));
     parts.OtherConfig = New<ClientConfig>();
     parts.OtherConfig->Logic = std::move(logic);
-    parts.OtherConfigId = int(JsonHandler::Hash(parts.OtherConfig));
+    parts.CalculateIds();
     return parts;
 }
 
@@ -40,8 +38,7 @@ try {
         return 2;
     }
     const auto files = Authoring::JsonFilesIn(arguments[1]);
-    const Ref<LogicConfiguration> logic = Authoring::ReadConfiguration(files);
-    logic->Validate();
+    const Ref<LogicConfiguration> logic = Authoring::ReadConfigurationToCheck(files);
     const std::vector<std::string> faults = Authoring::FindFaults(*logic);
     for (const std::string& fault : faults)
         std::cerr << Authoring::FileWith(files, fault) << ": " << fault << "\n";

@@ -1,11 +1,13 @@
 #include "Authoring/AuthoredConfiguration.h"
 #include "Figures.h"
 #include "GameLogic/Battle/BattleConfiguration.h"
-#include "GameLogic/Battle/BattlefieldConfiguration.h"
+#include "GameLogic/Battle/JokerConfiguration.h"
 #include "GameLogic/Battle/Simulation/DataRecorders.h"
 #include "GameLogic/Battle/Simulation/Views.h"
 #include "GameLogic/Levels/LevelConfiguration.h"
 #include "GameLogic/ProgressionConfiguration.h"
+#include "GameLogic/Quests/QuestConfiguration.h"
+#include "GameLogic/Quests/QuestsConfiguration.h"
 #include "GameLogic/Towers/TowerConfiguration.h"
 #include "SharedScripts/GameLogic/Battle/Simulation/SensiblePlayer.h"
 #include "Support/ListSharedUtils.h"
@@ -18,7 +20,7 @@ using namespace GameLogic;
 
 namespace {
 
-constexpr int BattlesPerLevel = 50;
+constexpr int BattlesPerLevel = 300;
 
 /// Battles with something, and how many of them were won.
 struct Record {
@@ -55,8 +57,31 @@ struct Balance {
     }
 };
 
-/// The deck that a player has when he comes to a level: the first cards, then better ones drawn from what he met, and
-/// higher card levels.
+/// A level, and how many main levels a player has behind him when he comes to it.
+struct Stage {
+    LevelConfigId Level;
+    int LevelIndex;
+};
+
+std::vector<Stage> AllStages(const LogicConfiguration& config)
+{
+    std::vector<Stage> stages;
+    for (const LevelConfigId& level : config.Progression->MainLevels.Keys())
+        stages.push_back({level, int(stages.size())});
+    // Quests open one after the other, and between two levels of a quest the player goes on.
+    int firstIndex = config.Quests->LevelUnlocked;
+    for (const auto& quest : config.Quests->Quests.Values()) {
+        int index = firstIndex++;
+        for (const LevelConfigId& level : quest->Levels.Keys()) {
+            stages.push_back({level, index});
+            index += 2;
+        }
+    }
+    return stages;
+}
+
+/// The deck that a player has by then: the first cards, of which better ones have replaced some, at the levels that the
+/// gold of the main levels pays.
 List<CardDefinition> DeckFor(int levelIndex, const LogicConfiguration& config, DeterministicRandom& random)
 {
     List<TowerConfigId> cards;
@@ -73,8 +98,21 @@ List<CardDefinition> DeckFor(int levelIndex, const LogicConfiguration& config, D
     }
     List<CardDefinition> deck;
     for (const TowerConfigId& card : cards)
-        deck.Add({card, 1 + levelIndex / 3});
+        deck.Add({card, 1 + levelIndex / 4});
     return deck;
+}
+
+Ref<MainLevelBattleData> MakeBattle(const Stage& stage, const LogicConfiguration& config, int seed)
+{
+    const BattleConfiguration& battle = *config.Battle;
+    const auto data = New<MainLevelBattleData>();
+    data->LevelId = stage.Level;
+    data->Random = DeterministicRandom::WithSeed(seed);
+    data->Deck.Cards = DeckFor(stage.LevelIndex, config, data->Random);
+    data->DiscardHandEnabled = stage.LevelIndex >= battle.DiscardHandLevelUnlocked;
+    data->JokerData.JokersEnabled = stage.LevelIndex >= battle.Jokers->LevelUnlocked;
+    data->JokerData.DrawChanceStartingValue = battle.Jokers->BaseDrawChance;
+    return data;
 }
 
 Balance PlayAllLevels()
@@ -86,18 +124,13 @@ Balance PlayAllLevels()
         // Each thread has a configuration of its own, for its caches are not shared.
         const auto config = Authoring::ReadConfiguration(Authoring::JsonFilesIn("content/configuration"));
         SensiblePlayer player(config);
-        const auto levels = config->Progression->MainLevels.Values();
-        for (int i = next++; i < levels.Count() * BattlesPerLevel; i = next++) {
-            const int levelIndex = i / BattlesPerLevel;
-            const LevelConfiguration& level = *levels[levelIndex];
-            const auto data = New<MainLevelBattleData>();
-            data->LevelId = level.Id;
-            data->Random = DeterministicRandom::WithSeed(i + 1);
-            data->DiscardHandEnabled = true;
-            data->Deck.Cards = DeckFor(levelIndex, *config, data->Random);
+        const std::vector<Stage> stages = AllStages(*config);
+        for (int i = next++; i < int(stages.size()) * BattlesPerLevel; i = next++) {
+            const std::string level = stages[i / BattlesPerLevel].Level.ToString();
+            const auto data = MakeBattle(stages[i / BattlesPerLevel], *config, i + 1);
             IBattleSimulationView view;
             const auto battle = CreateBattleSimulation(view, New<IBattleDataRecorder>(), data, config);
-            player.Play(*battle, *data, *config->Battle->Battlefields[level.BattlefieldId]);
+            player.Play(*battle, *data);
 
             const std::lock_guard guard(lock);
             const auto count = [&](Record& record) {
@@ -105,9 +138,9 @@ Balance PlayAllLevels()
                 record.Victories += battle->IsVictory();
                 record.Seconds += double(battle->CurrentTick()) / BattleSimulation::TicksPerSecond;
             };
-            count(balance.Levels[level.Id.ToString()]);
+            count(balance.Levels[level]);
             for (const CardDefinition& card : data->Deck.Cards)
-                count(balance.Towers[card.ConfigId.ToString()][level.Id.ToString()]);
+                count(balance.Towers[card.ConfigId.ToString()][level]);
         }
     };
     std::vector<std::thread> threads;
@@ -128,8 +161,8 @@ const Balance& GetBalance()
 const AddFigures BalanceFigures([] {
     std::vector<Figure> figures;
     const auto config = Authoring::ReadConfiguration(Authoring::JsonFilesIn("content/configuration"));
-    for (const LevelConfigId& level : config->Progression->MainLevels.Keys()) {
-        const std::string id = level.ToString();
+    for (const Stage& stage : AllStages(*config)) {
+        const std::string id = stage.Level.ToString();
         figures.push_back({"balance." + id, "% won", [id] { return GetBalance().Levels.at(id).Percentage(); }});
         figures.push_back({"balance." + id + "-seconds", "s", [id] {
                                const Record& record = GetBalance().Levels.at(id);

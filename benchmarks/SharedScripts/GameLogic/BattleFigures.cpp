@@ -38,7 +38,7 @@ double MeasureReplay()
         data->Deck.Cards.Add({card, 7});
     IBattleSimulationView view;
     const auto battle = CreateBattleSimulation(view, New<IBattleDataRecorder>(), data, config);
-    SensiblePlayer(config).Play(*battle, *data, *config->Battle->Battlefields[level.BattlefieldId]);
+    SensiblePlayer(config).Play(*battle, *data);
 
     const double seconds = SecondsPerCall({[&] { Keep(ReplayBattle(data, config, data->PlayerActions)); }})[0];
     return double(battle->CurrentTick()) / BattleSimulation::TicksPerSecond / seconds;

@@ -73,7 +73,7 @@ TEST_F(ClientLanguageTest, HasAnEnglishTextForEverythingThatTheRulesName)
     const Ref<LogicConfiguration> configuration = ReadTestConfiguration();
     for (const auto& [id, property] : configuration->Battle->MonsterProperties)
         Language::GetText(Language::GetMonsterPropertyName(id, *configuration));
-    for (const float range : {1.0f, 2.0f, 3.0f, 4.0f, 5.0f})
+    for (const float range : {4.0f, 6.0f, 8.0f, 11.0f, 15.0f})
         Language::GetText(Language::GetNamedStat(StatType::Range, range));
     for (const float delta : {-1.0f, 1.0f})
         Language::GetText(Language::FormatStatLevelUpInfoWithCurrentAndDelta("rarity.1", "rarity.1", delta));
@@ -98,7 +98,7 @@ TEST_F(ClientLanguageTest, BuildsTheIdsOfTexts)
         {Language::GetCardStatDescriptionKey(StatType::Size, "Bee"), "card.stat.description.size.Bee"},
         {Language::GetCombinedStatDescriptionKey(StatType::Jump, "Far"), "card.combined_stat.description.jump.far"},
         {Language::GetNamedStat(StatType::Health, 5), Language::Empty},
-        {Language::GetTowerPropertyNameKey(TowerPropertyConfigId("Far"), StatType::Range, 4),
+        {Language::GetTowerPropertyNameKey(TowerPropertyConfigId("Far"), StatType::Range, 11),
             "card.tower_property.Far.big"},
         {Language::FormatStatLevelUpInfoWithCurrentAndDelta("a", "b", 0), "a"},
         {Language::FormatRangeStat(0.25f), TextKey::Format("card.stat.range.unit", {"2.5"})},

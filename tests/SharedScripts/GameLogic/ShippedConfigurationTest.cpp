@@ -1,22 +1,32 @@
 #include "Authoring/AuthoredConfiguration.h"
 #include "Authoring/ConfigurationCheck.h"
 #include "GameLogic/Alliance/AllianceConfiguration.h"
+#include "GameLogic/Alliance/HordeConfiguration.h"
 #include "GameLogic/Battle/BattleConfiguration.h"
 #include "GameLogic/Battle/BattlefieldConfiguration.h"
+#include "GameLogic/Battle/JokerConfiguration.h"
 #include "GameLogic/Cards/CardLevelUpConfiguration.h"
+#include "GameLogic/Fusion/FusionConfiguration.h"
+#include "GameLogic/Items/InventoryConfiguration.h"
+#include "GameLogic/LegalConfiguration.h"
 #include "GameLogic/Levels/LevelConfiguration.h"
 #include "GameLogic/Levels/MonsterWaveConfiguration.h"
 #include "GameLogic/Monsters/MonsterConfiguration.h"
+#include "GameLogic/Profile/ProfileConfiguration.h"
 #include "GameLogic/ProgressionConfiguration.h"
+#include "GameLogic/Pvp/MonsterLootChestConfiguration.h"
 #include "GameLogic/Pvp/PvpConfiguration.h"
 #include "GameLogic/Quests/QuestConfiguration.h"
 #include "GameLogic/Quests/QuestsConfiguration.h"
 #include "GameLogic/Rewards/RewardsConfiguration.h"
+#include "GameLogic/Shop/ProductDefinition.h"
+#include "GameLogic/Shop/ProductPlacement.h"
 #include "GameLogic/Shop/ShopConfiguration.h"
 #include "GameLogic/Spells/SpellConfiguration.h"
 #include "GameLogic/Spells/SpellsConfiguration.h"
 #include "GameLogic/StatusEffects/StatusEffectConfiguration.h"
 #include "GameLogic/Towers/TowerConfiguration.h"
+#include "GameLogic/Tutorials/TutorialsConfiguration.h"
 #include "GameLogic/Weapons/ArrowLikeWeapon.h"
 #include "Support/Text.h"
 
@@ -33,67 +43,188 @@ struct Case {
     void (*Break)(LogicConfiguration& config);
 };
 
+BattlefieldConfiguration& Meadow(LogicConfiguration& config)
+{
+    return *config.Battle->Battlefields[BattlefieldConfigId("meadow")];
+}
+
+LevelConfiguration& Level(LogicConfiguration& config, const char* id)
+{
+    return *config.Progression->MainLevels[LevelConfigId(id)];
+}
+
+WeaponSpawningTowerConfiguration& Tower(LogicConfiguration& config, const char* id)
+{
+    return static_cast<WeaponSpawningTowerConfiguration&>(*config.Battle->Towers[TowerConfigId(id)]);
+}
+
+const Case Cases[] = {
+    // What the initialisation would stumble over.
+    {"towers.json: battle.towers[bow].weaponId names sword, which no WeaponConfigId is",
+        [](auto& config) { Tower(config, "bow").WeaponId = WeaponConfigId("sword"); }},
+    {"quests.json: quests.quests[fire].levels[fire_1].id is the id of another record too: level_1",
+        [](auto& config) {
+            config.Quests->Quests[QuestConfigId("fire")]->Levels.GetAt(0).Value->Id = LevelConfigId("level_1");
+        }},
+    {"battle.json: battle.monsterCategoryConfigurations lack Boss",
+        [](auto& config) { config.Battle->MonsterCategoryConfigurations.Remove(MonsterCategory::Boss); }},
+    {"monsters.json: battle.monsters[rat] must have details for levels and for duels",
+        [](auto& config) { config.Battle->Monsters[MonsterConfigId("rat")]->PvpDetails = nullptr; }},
+    {"progression.json: inventory.emblems lack one for Fire and Rare",
+        [](auto& config) { config.Inventory->Emblems.Remove(EmblemConfigId("fire_rare")); }},
+    {"progression.json: inventory.emblems[fire_rare] has the element and rarity of another one",
+        [](auto& config) { config.Inventory->Emblems[EmblemConfigId("fire_rare")]->Rarity = RarityType::Common; }},
+    {"pvp.json: pvp.waveSizes must add up to the monster deck", [](auto& config) { config.Pvp->WaveSizes.Add(1); }},
+    {"pvp.json: pvp.waveMonsterHealthMultiplier must have a factor for each wave",
+        [](auto& config) { config.Pvp->WaveMonsterHealthMultiplier.Clear(); }},
+    {"pvp.json: pvp.tiers must rise, from 0",
+        [](auto& config) { config.Pvp->Tiers[PvpTierConfigId("stone")]->MinTrophies = 500; }},
+    {"pvp.json: pvp.monsterLoot.rewardTiers must rise, from 0",
+        [](auto& config) { config.Pvp->MonsterLoot->RewardTiers.First()->MinPower = 1; }},
+
+    // Battles.
+    {"weapons.json: battle.weapons[bow] ticksToTargetPosition must be above 0",
+        [](auto& config) {
+            auto& bow = *config.Battle->Weapons[WeaponConfigId("bow")];
+            static_cast<ArrowLikeWeaponConfiguration&>(bow).TicksToTargetPosition = 0;
+        }},
+    {"weapons.json: battle.weapons[saw] size must be above 0",
+        [](auto& config) {
+            // It shrinks with each rank, and is gone at the last.
+            config.Battle->Weapons[WeaponConfigId("saw")]->Size.Values = List<Fix> {Fix::FromInt(4), Fix::FromInt(3)};
+        }},
+    {"battle.json: battle.castleRadius is so small that Minor monsters circle the castle for ever",
+        [](auto& config) { config.Battle->CastleRadius = Fix::Half; }},
+    {"battlefields.json: battle.battlefields[meadow] must have one to three roads",
+        [](auto& config) { Meadow(config).Paths.Clear(); }},
+    {"battlefields.json: battle.battlefields[meadow] must have 8 to 12 slots",
+        [](auto& config) { Meadow(config).TowerSlots.resize(7); }},
+    {"battlefields.json: battle.battlefields[meadow] has a road that misses the castle",
+        [](auto& config) { Meadow(config).Paths[0].Last() = FixVector2::One; }},
+    {"battlefields.json: battle.battlefields[meadow] has a road that leaves the battle's boundaries",
+        [](auto& config) { config.Battle->BattleBoundariesHeight = Fix::FromInt(20); }},
+    {"battlefields.json: battle.battlefields[meadow] has a stretch of road shorter than 1",
+        [](auto& config) { Meadow(config).Paths[0].Add(FixVector2::Zero); }},
+    {"battlefields.json: battle.battlefields[meadow] has a slanting road",
+        [](auto& config) { Meadow(config).Paths[0].RemoveAt(1); }},
+    {"towers.json: battle.towers[bow] must raise Damage by level, with factor 1 at level 1",
+        [](auto& config) { Tower(config, "bow").LevelStatIncreases.Clear(); }},
+    {"towers.json: battle.towers[pillar] is refused: Assertion failed: The fire rate ticks of a tower",
+        [](auto& config) { Tower(config, "pillar").FireRateTicks.Values = List<int> {2}; }},
+    {"battle.json: battle.jokers run out when a deck holds all towers of rarity Rare",
+        [](auto& config) { config.Battle->Jokers->MinimumJokerRarity = RarityType::Rare; }},
+    {"weapons.json: battle.spells.cards[web] has a weapon that needs a target",
+        [](auto& config) {
+            auto& web = *config.Battle->Spells->Cards[SpellConfigId("web")];
+            static_cast<WeaponSpellConfiguration&>(web).WeaponId = WeaponConfigId("bow");
+        }},
+    {"status-effects.json: battle.statusEffects[burning].attributes[0] lasts 33 ticks, which is no multiple",
+        [](auto& config) {
+            const auto longer = New<LevelStatIncreaseConfiguration>();
+            longer->StatType = StatType::StatusDuration;
+            longer->LevelFactors = {Fix::Zero, Fix::FromInt(3)};
+            longer->Id = LevelStatIncreaseConfigId("longer");
+            config.Progression->CardLevelUp->LevelStatIncreaseConfigurations.Add(longer->Id, longer);
+            Tower(config, "jar").LevelStatIncreases.Add(longer->Id);
+        }},
+
+    // Levels.
+    {"levels.json: progression.mainLevels[level_1] must have 3 to 8 waves",
+        [](auto& config) { Level(config, "level_1").Waves.resize(2); }},
+    {"levels.json: progression.mainLevels[level_20] has more waves than battle.monsterEnergyByWave",
+        [](auto& config) { config.Battle->MonsterEnergyByWave.resize(5); }},
+    {"levels.json: progression.mainLevels[level_1].waves[0] has monsters for more roads than the battlefield",
+        [](auto& config) { Level(config, "level_1").Waves[0]->GroupsByPath.resize(2); }},
+    {"levels.json: progression.mainLevels[level_1].waves[0] has no monster",
+        [](auto& config) { Level(config, "level_1").Waves[0]->GroupsByPath.Clear(); }},
+    {"levels.json: progression.mainLevels[level_1].waves[0] waits for 7 monsters, of which 6 come",
+        [](auto& config) {
+            // 6.5 monsters. A product of the same factors in another order is smaller by the last bit.
+            config.Battle->Monsters[MonsterConfigId("rat")]->PveDetails->Amount = 3;
+            LevelConfiguration& level = Level(config, "level_1");
+            level.MonsterAmountMultiplier = Fix(9305762475);
+            level.Waves[0]->MonsterAmountMultiplier = Fix::Half;
+            level.Waves[0]->GroupsByPath[0][0].MonsterAmountMultiplier = Fix::Two;
+        }},
+    {"levels.json: progression.mainLevels[level_7].waves[2] brings more rows on one road than on another",
+        [](auto& config) { Level(config, "level_7").Waves[2]->GroupsByPath[0][0].MonsterAmountMultiplier = Fix::Two; }},
+    {"progression.json: progression.cardLevelUp has no costs for Common",
+        [](auto& config) {
+            for (const auto& cost : config.Progression->CardLevelUp->LevelUpCosts)
+                cost->Rarity = RarityType::Epic;
+        }},
+    {"levels.json: progression.milestoneRewards[nature_1] is no main level",
+        [](auto& config) { config.Progression->MilestoneRewards[1]->LevelId = LevelConfigId("nature_1"); }},
+    {"levels.json: progression.milestoneRewards[level_5] must come later than the one before",
+        [](auto& config) { config.Progression->MilestoneRewards.RemoveAt(0); }},
+    {"progression.json: progression.startingCards must be a deck of towers",
+        [](auto& config) { config.Progression->StartingCards[0] = CardConfigId(MonsterConfigId("rat")); }},
+    {"quests.json: quests.questRotations[daily] must have quests and a duration above 0",
+        [](auto& config) { config.Quests->QuestRotations[0]->QuestDuration = 0; }},
+    {"quests.json: quests.quests[cold] has no levels",
+        [](auto& config) { config.Quests->Quests[QuestConfigId("cold")]->Levels.Clear(); }},
+    {"quests.json: quests.quests[cold] sells what another quest sells",
+        [](auto& config) {
+            auto& quests = config.Quests->Quests;
+            quests[QuestConfigId("cold")]->AssociatedProduct = quests[QuestConfigId("fire")]->AssociatedProduct;
+        }},
+
+    // What players get.
+    {"quests.json: quests.quests[nature].levels[nature_2].rewards can draw a card that is not there: Epic and Nature",
+        [](auto& config) {
+            auto& pool = *config.Rewards->RewardPools[RewardPoolConfigId("cards_small")];
+            pool.CardRarityWeights = {Fix::Zero, Fix::Zero, Fix::Zero, Fix::Zero, Fix::One};
+            Tower(config, "cactus").Rarity = RarityType::Rare;
+        }},
+    {"fusion.json: fusionConfiguration.bonusRewardsByRarity[0] draws from a pool whose weights are all 0",
+        [](auto& config) {
+            config.Rewards->RewardPools[RewardPoolConfigId("emblems_small")]->EmblemRarityWeights = {Fix::Zero};
+        }},
+    {"shop.json: shop.products[fire_pack].rolls[0] has no tower to draw",
+        [](auto& config) {
+            for (const char* id : {"chili", "lantern", "bomb-blast", "bomb"})
+                config.Battle->Weapons[WeaponConfigId(id)]->DamageType = DamageType::Water;
+        }},
+    {"fusion.json: fusionConfiguration must take cards in pairs",
+        [](auto& config) { config.FusionConfiguration->SingleFusionCardCount = 3; }},
+    {"fusion.json: fusionConfiguration must have a chance for each rarity",
+        [](auto& config) { config.FusionConfiguration->RerollProbabilityByRarity.resize(4); }},
+    {"fusion.json: fusionConfiguration must have a bonus for each rarity",
+        [](auto& config) { config.FusionConfiguration->BonusRewardsByRarity->Remove(RarityType::Epic); }},
+    {"shop.json: shop.starterOffer must be a bag",
+        [](auto& config) { config.Shop->StarterOffer->ProductId = ProductDefinitionId("gold_pouch"); }},
+    {"alliances.json: alliances.hordeSettings must have an energy for the first wave",
+        [](auto& config) { config.Alliances->HordeSettings->MonsterEnergyByWave.Clear(); }},
+
+    // New players.
+    {"tutorials.json: tutorials.tutorialBattleConfigByCheckpoint lack QuestsBattle",
+        [](auto& config) {
+            config.Tutorials->TutorialBattleConfigByCheckpoint.Remove(TutorialCheckpointId::QuestsBattle);
+        }},
+    {"tutorials.json: tutorials.tutorialBattleConfigByCheckpoint[0] must deal the same card first",
+        [](auto& config) {
+            config.Tutorials->TutorialBattleConfigByCheckpoint.GetAt(0).Value->DeckData->ForcedCardsByHandIndex.reset();
+        }},
+    {"tutorials.json: tutorials.pvpTutorialConfiguration must have full monster decks",
+        [](auto& config) { config.Tutorials->PvpTutorialConfiguration.InitialMonsterDeck.RemoveAt(0); }},
+    {"general.json: profile.avatars lack the one that new players have: avatar_rogue",
+        [](auto& config) { config.Profile->Avatars.Remove(AvatarConfigId("avatar_rogue")); }},
+    {"general.json: profile.renameCosts must have a cost for the first time",
+        [](auto& config) { config.Profile->RenameCosts.Clear(); }},
+    {"general.json: legal.legalUrls lack English", [](auto& config) { config.Legal->LegalUrls.Clear(); }},
+};
+
 } // namespace
 
 TEST(ShippedConfiguration, HasNoFaults)
 {
-    const auto config = Authoring::ReadConfiguration(Files);
-    EXPECT_NO_THROW(config->Validate());
-    EXPECT_EQ(Join(Authoring::FindFaults(*config), "\n"), "");
+    EXPECT_EQ(Join(Authoring::FindFaults(*Authoring::ReadConfigurationToCheck(Files)), "\n"), "");
 }
 
 TEST(ShippedConfiguration, IsRefusedForWhatWouldFailInPlay)
 {
-    for (const Case& c : std::initializer_list<Case> {
-             {"towers.json: battle.towers[bow].weaponId names sword, which no WeaponConfigId is",
-                 [](LogicConfiguration& config) {
-                     auto& tower = *config.Battle->Towers[TowerConfigId("bow")];
-                     static_cast<WeaponSpawningTowerConfiguration&>(tower).WeaponId = WeaponConfigId("sword");
-                 }},
-             {"weapons.json: battle.weapons[bow] ticksToTargetPosition must be above 0",
-                 [](LogicConfiguration& config) {
-                     auto& weapon = *config.Battle->Weapons[WeaponConfigId("bow")];
-                     static_cast<ArrowLikeWeaponConfiguration&>(weapon).TicksToTargetPosition = 0;
-                 }},
-             {"battle.json: battle.castleRadius is so small that Minor monsters circle the castle for ever",
-                 [](LogicConfiguration& config) { config.Battle->CastleRadius = Fix::Half; }},
-             {"status-effects.json: battle.statusEffects[burning].attributes[0] lasts 33 ticks",
-                 [](LogicConfiguration& config) {
-                     auto& levelUp = *config.Progression->CardLevelUp;
-                     const LevelStatIncreaseConfigId id("longer");
-                     const auto longer = New<LevelStatIncreaseConfiguration>();
-                     longer->StatType = StatType::StatusDuration;
-                     longer->LevelFactors = {Fix::Zero, Fix::FromInt(3)};
-                     levelUp.LevelStatIncreaseConfigurations.Add(id, longer);
-                     config.Battle->Towers[TowerConfigId("jar")]->LevelStatIncreases.Add(id);
-                 }},
-             {"levels.json: progression.mainLevels[level_1].waves[0] waits for 9 monsters, of which 8 come",
-                 [](LogicConfiguration& config) {
-                     config.Progression->MainLevels.GetAt(0).Value->Waves[0]->MonstersCount = 9;
-                 }},
-             {"battlefields.json: battle.battlefields[meadow] has a path that misses the castle",
-                 [](LogicConfiguration& config) {
-                     config.Battle->Battlefields.GetAt(0).Value->Paths[0].Last() = FixVector2::One;
-                 }},
-             {"weapons.json: battle.spells.cards[web] has a weapon that needs a target",
-                 [](LogicConfiguration& config) {
-                     auto& spell = *config.Battle->Spells->Cards[SpellConfigId("web")];
-                     static_cast<WeaponSpellConfiguration&>(spell).WeaponId = WeaponConfigId("bow");
-                 }},
-             {"can draw a card that is not there: Epic and Nature",
-                 [](LogicConfiguration& config) {
-                     auto& pool = *config.Rewards->RewardPools[RewardPoolConfigId("cards_small")];
-                     pool.CardRarityWeights = {Fix::Zero, Fix::Zero, Fix::Zero, Fix::Zero, Fix::One};
-                     config.Battle->Towers.Remove(TowerConfigId("cactus"));
-                 }},
-             {"pvp.json: pvp.waveSizes must add up to the monster deck",
-                 [](LogicConfiguration& config) { config.Pvp->WaveSizes.Add(1); }},
-             {"shop.json: shop.starterOffer must be a bag",
-                 [](LogicConfiguration& config) {
-                     config.Shop->StarterOffer->ProductId = ProductDefinitionId("gold_pouch");
-                 }},
-         }) {
-        const auto config = Authoring::ReadConfiguration(Files);
+    for (const Case& c : Cases) {
+        const auto config = Authoring::ReadConfigurationToCheck(Files);
         c.Break(*config);
         std::string faults;
         for (const std::string& fault : Authoring::FindFaults(*config))

@@ -1,5 +1,6 @@
 #include "Networking/Config/ClientConfigAndId.h"
 
+#include "Support/Json/JsonHandler.h"
 #include "Support/Json/JsonInfo.h"
 #include "Support/Text.h"
 
@@ -20,6 +21,18 @@ int ClientConfigAndId::ConfigId() const
 {
     const int id = LanguageOverridesConfigId ^ OtherConfigId;
     return id != 0 ? id : 1;
+}
+
+void ClientConfigAndId::CalculateIds()
+{
+    // Each is the hash of a holder with that part alone.
+    ClientConfigAndId languageOverrides, other;
+    languageOverrides.LanguageOverridesConfig = LanguageOverridesConfig;
+    other.OtherConfig = OtherConfig;
+    if (LanguageOverridesConfig)
+        LanguageOverridesConfigId = int(JsonHandler::Hash(languageOverrides));
+    if (OtherConfig)
+        OtherConfigId = int(JsonHandler::Hash(other));
 }
 
 std::string ClientConfigAndId::ToString() const

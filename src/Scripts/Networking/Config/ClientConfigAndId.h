@@ -16,6 +16,8 @@ public:
 
     /// Both hashes in one; never 0.
     int ConfigId() const;
+    /// Computes the hashes of the parts that are here.
+    void CalculateIds();
     bool IsComplete() const { return LanguageOverridesConfig && OtherConfig; }
 
     std::string ToString() const;

@@ -35,7 +35,7 @@ void ProfileState::Init(GameProgress& progress, bool firstTime)
     if (!firstTime)
         return;
     Name = PlayerName("Guest");
-    AvatarId = AvatarConfigId("avatar_rogue");
+    AvatarId = AvatarConfigId(FirstAvatar);
     RenameCounter = 0;
     BlockedPlayers.Clear();
 }

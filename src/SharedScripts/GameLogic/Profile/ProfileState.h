@@ -25,6 +25,9 @@ public:
 /// How the player appears to others, and whom the player does not want to hear.
 class ProfileState {
 public:
+    /// The avatar of every new player.
+    static constexpr const char* FirstAvatar = "avatar_rogue";
+
     PlayerName Name;
     AvatarConfigId AvatarId;
     /// How often the name was changed.

@@ -2,20 +2,27 @@
 
 #include "GameLogic/Battle/BattleConfiguration.h"
 #include "GameLogic/Battle/BattlefieldConfiguration.h"
+#include "GameLogic/Battle/JokerConfiguration.h"
 #include "GameLogic/Battle/Simulation/TowerEntity.h"
 #include "GameLogic/LogicConfiguration.h"
 #include "GameLogic/Towers/TowerConfiguration.h"
 #include "GameLogic/Towers/WeaponSpawningTowerDefinition.h"
 
+#include <cmath>
+#include <numeric>
+
 namespace GameLogic {
 
-void SensiblePlayer::Play(
-    BattleSimulation& simulation, BattleData& battleData, const BattlefieldConfiguration& battlefield)
+/// One that hurts nobody only helps others.
+constexpr double WorthOfHarmlessTower = 0.5;
+
+void SensiblePlayer::Play(BattleSimulation& simulation, BattleData& battleData)
 {
+    _towers.clear();
     simulation.Start();
     while (!simulation.IsOver()) {
         if (simulation.EnergyFull()) {
-            const Ref<PlayerAction> action = ChooseAction(simulation, battlefield);
+            const Ref<PlayerAction> action = ChooseAction(simulation, battleData.Deck);
             if (simulation.PerformAction(*action) == PlayerActionResult::Success)
                 battleData.PlayerActions.Add(action);
         }
@@ -23,58 +30,87 @@ void SensiblePlayer::Play(
     }
 }
 
-Ref<PlayerAction> SensiblePlayer::ChooseAction(
-    const BattleSimulation& simulation, const BattlefieldConfiguration& battlefield)
+Ref<PlayerAction> SensiblePlayer::ChooseAction(const BattleSimulation& simulation, const DeckData& deck)
 {
-    const List<CardDefinition>& hand = simulation.CardsInHand();
+    // How well each road is guarded, and by whom.
+    const BattlefieldConfiguration& field = *simulation.BattlefieldConfig;
+    const List<TowerSlotEntity*>& slots = simulation.TowerSlots();
+    Guard all(field.WaypointsByPath.size());
+    std::vector<Guard> bySlot(slots.size(), all);
+    int highestRank = 0;
+    for (int slot = 0; slot < slots.Count(); ++slot) {
+        if (!slots[slot]->Tower)
+            continue;
+        const WeaponSpawningTowerDefinition& tower = *slots[slot]->Tower->Definition;
+        highestRank = std::max(highestRank, tower.MergeRankIndex);
+        bySlot[slot] = GuardOf(field, slot, tower.Id(), tower.MergeRankIndex);
+        for (size_t path = 0; path < all.size(); ++path)
+            all[path] += bySlot[slot][path];
+    }
+
     Ref<PlayerAction> best;
     double mostWorth = 0;
-    for (const CardDefinition& card : hand) {
-        const TowerConfigId& tower = card.ConfigId.AsTowerConfigId();
-        for (int slot = 0; tower && slot < simulation.TowerSlots().Count(); ++slot) {
-            const TowerSlotEntity& place = *simulation.TowerSlots()[slot];
-            const WeaponSpawningTowerDefinition* const there = place.Tower ? place.Tower->Definition.Get() : nullptr;
-            const bool isMerge = there && there->Id() == tower;
-            const int rank = isMerge ? there->MergeRankIndex + 1 : 0;
-            if (rank >= _config->Battle->MaxTowerMergeRank)
+    for (const CardDefinition& card : simulation.CardsInHand()) {
+        const TowerConfigId& id = card.ConfigId.AsTowerConfigId();
+        const bool isJoker = !deck.Cards.Contains(card);
+        const int ownRank = isJoker ? highestRank + _config->Battle->Jokers->AdditionalJokerRank : 0;
+        for (int slot = 0; id && slot < slots.Count(); ++slot) {
+            const TowerEntity* const there = slots[slot]->Tower;
+            const bool isMerge = there && there->Definition->Id() == id;
+            const int rankThere = isMerge ? there->Definition->MergeRankIndex + 1 : 0;
+            if (rankThere >= _config->Battle->MaxTowerMergeRank)
                 continue;
-            double worth = Worth(tower, card.Level, rank, place.Position, battlefield);
-            if (there)
-                worth -= Worth(there->Id(), there->Level, there->MergeRankIndex, place.Position, battlefield);
+            // A weakly guarded road gains more.
+            double worth = 0;
+            const Guard guard = GuardOf(field, slot, id, ownRank + rankThere);
+            for (size_t path = 0; path < all.size(); ++path)
+                worth += std::sqrt(all[path] - bySlot[slot][path] + guard[path]) - std::sqrt(all[path]);
             if (worth <= mostWorth)
                 continue;
             mostWorth = worth;
             best = New<PlaceTowerAction>(slot, card);
         }
     }
-    if (best)
-        return best;
-    // Nothing helps more than a spell where the monsters come together, or another hand.
-    for (const CardDefinition& card : hand) {
-        if (const SpellConfigId& spell = card.ConfigId.AsSpellConfigId())
-            return New<UseSpellAction>(
-                spell, battlefield.WaypointsByPath[0][battlefield.WaypointsByPath[0].Count() / 2].Position);
-    }
-    return New<DiscardHandAction>();
+    if (!best)
+        best = New<DiscardHandAction>();
+    return best;
 }
 
-double SensiblePlayer::Worth(
-    const TowerConfigId& tower, int level, int rank, FixVector2 place, const BattlefieldConfiguration& battlefield)
+SensiblePlayer::Guard SensiblePlayer::GuardOf(
+    const BattlefieldConfiguration& field, int slot, const TowerConfigId& id, int rank)
 {
-    auto& [damage, range] = _damageAndRange[{tower.ToString(), level, rank}];
-    if (range == 0) {
-        const auto definition = _config->Battle->GetTowerConfiguration(tower)
-                                    ->ToDefinition(level, _config, rank)
-                                    .As<WeaponSpawningTowerDefinition>();
-        damage = definition->DamagePerTickEstimate().Double() * std::max(1, definition->MaxActiveWeapons);
-        range = definition->Range.Double();
+    const Tower& tower = Know(id, field);
+    // A merged tower is worth a little more than the cards in it.
+    const double strength
+        = tower.Hurts ? std::pow(std::min(rank + 1, _config->Battle->MaxTowerMergeRank), 1.2) : WorthOfHarmlessTower;
+    Guard guard = tower.ReachBySlot[slot];
+    for (double& part : guard)
+        part *= strength;
+    return guard;
+}
+
+const SensiblePlayer::Tower& SensiblePlayer::Know(const TowerConfigId& id, const BattlefieldConfiguration& field)
+{
+    Tower& tower = _towers[id.ToString()];
+    if (!tower.ReachBySlot.empty())
+        return tower;
+    const auto definition = _config->Battle->GetTowerConfiguration(id)->ToDefinition(1, _config, 0);
+    tower.Hurts = definition.As<WeaponSpawningTowerDefinition>()->BaseDamage() > 0;
+    double most = 1;
+    for (const TowerSlotConfiguration& slot : field.TowerSlots) {
+        Guard& reach = tower.ReachBySlot.emplace_back();
+        for (const List<Waypoint>& path : field.WaypointsByPath) {
+            reach.push_back(double(std::count_if(path.begin(), path.end(), [&](const Waypoint& waypoint) {
+                return FixVector2::DistanceSquared(waypoint.Position, slot.Position) <= Fix::Square(definition->Range);
+            })));
+        }
+        most = std::max(most, std::accumulate(reach.begin(), reach.end(), 0.0));
     }
-    int covered = 0;
-    for (const auto& path : battlefield.WaypointsByPath) {
-        for (const Waypoint& waypoint : path)
-            covered += FixVector2::DistanceSquared(waypoint.Position, place).Double() < range * range;
+    for (Guard& reach : tower.ReachBySlot) {
+        for (double& part : reach)
+            part /= most;
     }
-    return (damage + 0.1) * covered;
+    return tower;
 }
 
 } // namespace GameLogic

@@ -6,23 +6,32 @@
 
 namespace GameLogic {
 
-/// Somebody who plays the card that adds the most damage along the road, as soon as the energy is there. It measures
-/// how hard a battle is for a player who takes some care.
+/// Somebody who plays a card as soon as the energy is there: the one that raises a tower highest, where it guards the
+/// road that needs it most. It measures how hard a battle is for a player who takes some care.
 class SensiblePlayer {
 public:
     explicit SensiblePlayer(Ref<LogicConfiguration> config) : _config(std::move(config)) { }
 
     /// Plays a new battle to its end and notes what was done in the battle data.
-    void Play(BattleSimulation& simulation, BattleData& battleData, const BattlefieldConfiguration& battlefield);
+    void Play(BattleSimulation& simulation, BattleData& battleData);
 
 private:
-    Ref<PlayerAction> ChooseAction(const BattleSimulation& simulation, const BattlefieldConfiguration& battlefield);
-    /// What the tower does to monsters that walk past, at this place and rank.
-    double Worth(
-        const TowerConfigId& tower, int level, int rank, FixVector2 place, const BattlefieldConfiguration& battlefield);
+    /// What towers do to monsters on each road.
+    using Guard = std::vector<double>;
+
+    struct Tower {
+        bool Hurts = false;
+        /// The part of each road that it reaches from a slot, where 1 is all that it reaches from its best slot.
+        std::vector<Guard> ReachBySlot;
+    };
+
+    Ref<PlayerAction> ChooseAction(const BattleSimulation& simulation, const DeckData& deck);
+    Guard GuardOf(const BattlefieldConfiguration& field, int slot, const TowerConfigId& id, int rank);
+    const Tower& Know(const TowerConfigId& id, const BattlefieldConfiguration& field);
 
     const Ref<LogicConfiguration> _config;
-    std::map<std::tuple<std::string, int, int>, std::pair<double, double>> _damageAndRange;
+    /// Those that were met in the battle.
+    std::map<std::string, Tower> _towers;
 };
 
 } // namespace GameLogic
