@@ -318,6 +318,11 @@ TEST(Json, RefusesMalformedTrees)
     }
 }
 
+TEST(Json, ZerosStayZeroWithAnyExponent)
+{
+    EXPECT_EQ(ToJsonText(ParseJson(R"([0e71,-0.0E+99,0.00e-25,10.0e30,"0e9"])")), R"([0.0,-0.0,0.0,1e31,"0e9"])");
+}
+
 TEST(Json, HashesAreTheAgreedOnes)
 {
     struct Plain {

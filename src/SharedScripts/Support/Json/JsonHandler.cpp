@@ -133,6 +133,12 @@ void ThrowMismatch(const ValueType& type, DataNodeType nodeType)
     throw ProtocolException("Unknown node type EndOfData");
 }
 
+void ThrowOtherClass(const JsonInfo& received, const JsonInfo& declared)
+{
+    throw InvalidCastException(
+        "Received " + std::string(received.ClassName) + " when expecting " + std::string(declared.ClassName));
+}
+
 void ThrowUnknownEnumerator(std::string_view name)
 {
     throw ArgumentException("Requested value '" + std::string(name) + "' was not found.");

@@ -14,11 +14,28 @@ void ThrowJsonMisuse(const char* condition)
     throw InvalidCastException(std::string("A JSON node is of another kind: ") + condition);
 }
 
-/// The deepest nesting of a text, counted without looking at its grammar.
-static int DepthOf(std::string_view text)
+namespace {
+
+/// What is known of a text before it is parsed, without looking at its grammar.
+struct Outline {
+    int Depth = 0;
+    /// Where the exponents of zeros begin.
+    std::vector<size_t> ZeroExponents;
+};
+
+/// Whether the number that ends there has no digits but zeros.
+bool IsZeroBefore(std::string_view text, size_t end)
 {
+    size_t begin = end;
+    while (begin > 0 && (text[begin - 1] == '0' || text[begin - 1] == '.'))
+        --begin;
+    return begin < end && (begin == 0 || text[begin - 1] < '1' || text[begin - 1] > '9');
+}
+
+Outline OutlineOf(std::string_view text)
+{
+    Outline outline;
     int depth = 0;
-    int deepest = 0;
     bool inString = false;
     for (size_t i = 0; i < text.size(); ++i) {
         const char c = text[i];
@@ -30,18 +47,41 @@ static int DepthOf(std::string_view text)
         } else if (c == '"') {
             inString = true;
         } else if (c == '{' || c == '[') {
-            deepest = std::max(deepest, ++depth);
+            outline.Depth = std::max(outline.Depth, ++depth);
         } else if (c == '}' || c == ']') {
             --depth;
+        } else if ((c == 'e' || c == 'E') && IsZeroBefore(text, i)) {
+            outline.ZeroExponents.push_back(i);
         }
     }
-    return deepest;
+    return outline;
 }
+
+/// The same numbers with exponents of zero.
+std::string WithoutExponents(std::string text, const std::vector<size_t>& exponents)
+{
+    for (size_t i : exponents) {
+        while (++i < text.size() && (text[i] == '+' || text[i] == '-' || (text[i] >= '0' && text[i] <= '9'))) {
+            if (text[i] >= '0')
+                text[i] = '0';
+        }
+    }
+    return text;
+}
+
+} // namespace
 
 JsonDocument ParseJson(std::string_view text)
 {
-    if (DepthOf(text) > MaxDataDepth)
+    const Outline outline = OutlineOf(text);
+    if (outline.Depth > MaxDataDepth)
         throw ProtocolException("JSON text is nested too deeply");
+    std::string plain;
+    if (!outline.ZeroExponents.empty()) {
+        // RapidJSON takes a zero with a large exponent for another number.
+        plain = WithoutExponents(std::string(text), outline.ZeroExponents);
+        text = plain;
+    }
     JsonDocument document;
     document.Parse<rapidjson::kParseIterativeFlag | rapidjson::kParseFullPrecisionFlag>(text.data(), text.size());
     if (document.HasParseError()) {

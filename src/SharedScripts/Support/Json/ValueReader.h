@@ -22,6 +22,7 @@ const void* FindKey(
 std::string NameOf(const ValueType& type);
 
 [[noreturn]] void ThrowMismatch(const ValueType& type, DataNodeType nodeType);
+[[noreturn]] void ThrowOtherClass(const JsonInfo& received, const JsonInfo& declared);
 [[noreturn]] void ThrowUnknownEnumerator(std::string_view name);
 [[noreturn]] void ThrowMissingFields(
     const JsonInfo& info, const void* object, int received, const std::bitset<256>& seen);
@@ -54,9 +55,9 @@ private:
     void ReadOpenObject(const ValueType& type, void* value);
     void ReadTable(const ValueType& type, void* value);
     void ReadQueue(const ValueType& type, void* value);
-    /// Reads a record into the given object, or into a new one that it returns when there is none.
-    AnyRef ReadRecord(const JsonInfo& declared, void* object);
-    const JsonInfo& ReadTypeTag(const JsonInfo& declared);
+    /// The table of the class that the record says it is of.
+    const JsonInfo& ReadClass(const JsonInfo& declared);
+    void ReadFields(const JsonInfo& info, void* object);
     void ReadAccessor(const JsonFieldInfo& field, void* object);
     void Skip(const JsonInfo& info);
 
@@ -226,12 +227,23 @@ template <typename Reader> void ValueReader<Reader>::ReadOpenObject(const ValueT
     case ValueKind::Queue:
         ReadQueue(type, value);
         break;
-    case ValueKind::Record:
-        ReadRecord(type.Info(), value);
+    case ValueKind::Record: {
+        const JsonInfo& declared = type.Info();
+        const JsonInfo& info = ReadClass(declared);
+        if (&info != &declared)
+            ThrowOtherClass(info, declared);
+        ReadFields(info, value);
         break;
-    case ValueKind::Reference:
-        type.Assign(value, ReadRecord(type.Element->Info(), nullptr));
+    }
+    case ValueKind::Reference: {
+        const JsonInfo& declared = type.Element->Info();
+        const JsonInfo& info = ReadClass(declared);
+        AnyRef created = info.CreateFor(declared);
+        void* const object = created.Object;
+        type.Assign(value, std::move(created));
+        ReadFields(info, object);
         break;
+    }
     case ValueKind::Optional:
         --_depth;
         return ReadOpenObject(*type.Element, type.Emplace(value));
@@ -241,23 +253,13 @@ template <typename Reader> void ValueReader<Reader>::ReadOpenObject(const ValueT
     --_depth;
 }
 
-template <typename Reader> AnyRef ValueReader<Reader>::ReadRecord(const JsonInfo& declared, void* object)
+template <typename Reader> void ValueReader<Reader>::ReadFields(const JsonInfo& info, void* object)
 {
-    const JsonInfo& info = declared.HasTypeTag() ? ReadTypeTag(declared) : declared;
-    AnyRef created;
-    if (!object) {
-        created = info.CreateFor(declared);
-        object = created.Object;
-    } else if (&info != &declared) {
-        throw InvalidCastException(
-            "Received " + std::string(info.ClassName) + " when expecting " + std::string(declared.ClassName));
-    }
-
     const size_t count = info.Fields.size();
     std::bitset<256> seen;
     int received = 0;
     size_t next = 0;
-    if (declared.HasTypeTag()) {
+    if (info.HasTypeTag()) {
         seen.set(0);
         received = 1;
         next = 1;
@@ -283,11 +285,12 @@ template <typename Reader> AnyRef ValueReader<Reader>::ReadRecord(const JsonInfo
         ThrowMissingFields(info, object, received, seen);
     if (info.AfterRead)
         CallAfterRead(info, object);
-    return created;
 }
 
-template <typename Reader> const JsonInfo& ValueReader<Reader>::ReadTypeTag(const JsonInfo& declared)
+template <typename Reader> const JsonInfo& ValueReader<Reader>::ReadClass(const JsonInfo& declared)
 {
+    if (!declared.HasTypeTag())
+        return declared;
     const JsonFieldInfo& tag = declared.Fields[0];
     const std::optional<std::string_view> name = _reader.CurrentKey();
     if (!name)
