@@ -212,7 +212,7 @@ private:
             const Step step(*this, "[" + name + "]");
             _position = position++;
             ReadValue(*type.Element, item, {.EnumAsInt = options.EnumAsInt});
-            if (!options.ItemKeyFieldName.empty()
+            if (options.ItemKeyFieldName
                 && !names.insert(ToJsonText(*FindMember(item, options.ItemKeyFieldName))).second)
                 Fail("is there twice");
         }
