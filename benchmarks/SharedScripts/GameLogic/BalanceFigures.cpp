@@ -80,8 +80,8 @@ std::vector<Stage> AllStages(const LogicConfiguration& config)
     return stages;
 }
 
-/// The deck that a player has by then: the first cards, of which better ones have replaced some, at the levels that the
-/// gold of the main levels pays.
+/// The deck that a player has by then: the first cards, of which better ones have replaced some, at the card levels
+/// that the rewards up to there pay.
 List<CardDefinition> DeckFor(int levelIndex, const LogicConfiguration& config, DeterministicRandom& random)
 {
     List<TowerConfigId> cards;

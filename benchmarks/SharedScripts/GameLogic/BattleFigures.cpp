@@ -7,9 +7,7 @@
 #include "GameLogic/Levels/LevelConfiguration.h"
 #include "GameLogic/Levels/MonsterWaveConfiguration.h"
 #include "GameLogic/ProgressionConfiguration.h"
-#include "SharedScripts/GameLogic/Battle/Simulation/BattlePlayer.h"
 #include "SharedScripts/GameLogic/Battle/Simulation/SensiblePlayer.h"
-#include "SharedScripts/GameLogic/TestConfiguration.h"
 
 #include <chrono>
 #include <limits>
@@ -18,24 +16,27 @@ using namespace GameLogic;
 
 namespace {
 
-Ref<MainLevelBattleData> MakeBattle(const LogicConfiguration& config)
+Ref<LogicConfiguration> ReadGame()
+{
+    return Authoring::ReadConfiguration(Authoring::JsonFilesIn("content/configuration"));
+}
+
+/// The player has his first cards, and they are good.
+Ref<MainLevelBattleData> MakeBattle(const LevelConfigId& level, const LogicConfiguration& config)
 {
     const auto data = New<MainLevelBattleData>();
-    data->LevelId = config.Progression->MainLevels.GetAt(0).Key;
-    PrepareBattle(*data, config, 2, 8, 4);
+    data->LevelId = level;
+    data->DiscardHandEnabled = true;
+    for (const CardConfigId& card : config.Progression->StartingCards)
+        data->Deck.Cards.Add({card, 7});
     return data;
 }
 
 /// How many times faster than it was played the last level of the game is replayed.
 double MeasureReplay()
 {
-    const auto config = Authoring::ReadConfiguration(Authoring::JsonFilesIn("content/configuration"));
-    const LevelConfiguration& level = *config->Progression->MainLevels.Values().ToList().Last();
-    const auto data = New<MainLevelBattleData>();
-    data->LevelId = level.Id;
-    data->DiscardHandEnabled = true;
-    for (const CardConfigId& card : config->Progression->StartingCards)
-        data->Deck.Cards.Add({card, 7});
+    const auto config = ReadGame();
+    const auto data = MakeBattle(config->Progression->MainLevels.Keys().ToList().Last(), *config);
     IBattleSimulationView view;
     const auto battle = CreateBattleSimulation(view, New<IBattleDataRecorder>(), data, config);
     SensiblePlayer(config).Play(*battle, *data);
@@ -47,28 +48,26 @@ double MeasureReplay()
 /// Monsters that walk in rows past towers at work, and neither die nor arrive.
 class Crowd {
 public:
-    explicit Crowd(int count) : _data(MakeBattle(*_config))
+    explicit Crowd(int count)
     {
         BattleConfiguration& settings = *_config->Battle;
         settings.MaxLevelBattleDurationSeconds = 10000;
         settings.BattleBoundariesHeight = Fix::FromInt(1000);
         settings.EnergyPerTick = settings.MaxEnergy;
-        settings.Battlefields.GetAt(0).Value->Paths = {{FixVector2(Fix::Zero, Fix::FromInt(62)), FixVector2::Zero}};
-        settings.Init(*_config);
 
-        LevelConfiguration& level = *_config->Progression->MainLevels.GetAt(0).Value;
-        AddAllMonsters(level, *_config);
-        level.Waves.resize(1);
-        List<MonsterGroupConfiguration>& groups = level.Waves.First()->GroupsByPath.First();
-        groups = {groups[1]};
-        groups[0].MonsterHealthMultiplier = Fix::FromInt(100'000);
-        groups[0].MonsterAmountMultiplier
-            = Fix::FromInt(count) / settings.Monsters[groups[0].MonsterId]->PveDetails->Amount;
-        groups[0].Formation->Width = MonstersPerRow;
-        groups[0].Formation->SpawnIntervalSubTicks = Fix::FromInt(10);
-        groups[0].Formation->Scattered = false;
-        level.Init(*_config);
+        const auto& [levelId, level] = _config->Progression->MainLevels.GetAt(0);
+        settings.Battlefields[level->BattlefieldId]->Paths = {{{Fix::Zero, Fix::FromInt(155)}, FixVector2::Zero}};
+        level->Waves.resize(1);
+        MonsterGroupConfiguration& group = level->Waves.First()->GroupsByPath.First().First();
+        group.MonsterId = MonsterConfigId("snail");
+        group.MonsterHealthMultiplier = Fix::FromInt(10'000);
+        group.MonsterAmountMultiplier = Fix::FromInt(count) / settings.Monsters[group.MonsterId]->PveDetails->Amount;
+        group.Formation = New<MonsterGroupFormation>();
+        group.Formation->Width = 10;
+        group.Formation->SpawnIntervalSubTicks = Fix::FromInt(10);
+        _config->Init();
 
+        _data = MakeBattle(levelId, *_config);
         _battle = CreateBattleSimulation(_view, New<IBattleDataRecorder>(), _data, _config);
         _battle->Start();
         for (int slot = 0; slot < _battle->TowerSlots().Count(); ++slot) {
@@ -93,10 +92,8 @@ public:
     }
 
 private:
-    static constexpr int MonstersPerRow = 10;
-
-    const Ref<LogicConfiguration> _config = ReadTestConfiguration();
-    const Ref<MainLevelBattleData> _data;
+    const Ref<LogicConfiguration> _config = ReadGame();
+    Ref<MainLevelBattleData> _data;
     IBattleSimulationView _view;
     std::unique_ptr<BattleSimulation> _battle;
 };

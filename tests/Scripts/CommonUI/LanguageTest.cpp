@@ -1,16 +1,24 @@
 #include "CommonUI/Language.h"
 
+#include "Authoring/AuthoredConfiguration.h"
 #include "CommonUI/UiStyles.h"
 #include "Engine/TestWorld.h"
 #include "GameLogic/Alliance/AllianceData.h"
 #include "GameLogic/Battle/BattleConfiguration.h"
 #include "GameLogic/Battle/Simulation/EntityType.h"
+#include "GameLogic/Items/InventoryConfiguration.h"
 #include "GameLogic/Items/InventoryState.h"
 #include "GameLogic/LogicConfiguration.h"
 #include "GameLogic/Monsters/MonsterCategory.h"
 #include "GameLogic/Monsters/MonsterPropertyConfiguration.h"
 #include "GameLogic/Profile/ProfileConfiguration.h"
+#include "GameLogic/Pvp/PvpConfiguration.h"
+#include "GameLogic/Quests/QuestConfiguration.h"
+#include "GameLogic/Quests/QuestsConfiguration.h"
 #include "GameLogic/Shop/ProductDefinition.h"
+#include "GameLogic/Shop/ShopConfiguration.h"
+#include "GameLogic/Spells/SpellConfiguration.h"
+#include "GameLogic/Spells/SpellsConfiguration.h"
 #include "GameLogic/StatusEffects/StatusEffectConfiguration.h"
 #include "GameLogic/Towers/TowerPropertyConfiguration.h"
 #include "GameLogic/Weapons/DirectionalArrowLikeWeapon.h"
@@ -77,6 +85,38 @@ TEST_F(ClientLanguageTest, HasAnEnglishTextForEverythingThatTheRulesName)
         Language::GetText(Language::GetNamedStat(StatType::Range, range));
     for (const float delta : {-1.0f, 1.0f})
         Language::GetText(Language::FormatStatLevelUpInfoWithCurrentAndDelta("rarity.1", "rarity.1", delta));
+    EXPECT_EQ(Log.Take(), "");
+}
+
+TEST_F(ClientLanguageTest, HasAnEnglishTextForEverythingInTheGame)
+{
+    const auto game = Authoring::ReadConfiguration(Authoring::JsonFilesIn("content/configuration"));
+    const BattleConfiguration& battle = *game->Battle;
+    const auto visitCards = [](const auto& cards) {
+        for (const auto& id : cards.Keys()) {
+            Language::GetText(Language::GetCardNameKey(id));
+            Language::GetText(Language::GetCardDescriptionKey(id));
+        }
+    };
+    visitCards(battle.Towers);
+    visitCards(battle.Monsters);
+    visitCards(battle.Spells->Cards);
+    for (const auto& id : battle.MonsterProperties.Keys())
+        Language::GetText(Language::GetMonsterPropertySubtitle(id, *game));
+    for (const auto& [id, property] : battle.TowerProperties) {
+        const auto range = property.As<RangeTowerPropertyConfiguration>();
+        if (!property->IsHidden)
+            Language::GetText(
+                Language::GetTowerPropertyNameKey(id, property->GetStatType(), range ? range->Range.Float() : 0));
+    }
+    for (const auto& id : game->Inventory->Emblems.Keys())
+        Language::GetText(Language::GetItemNameKey(id));
+    for (const auto& id : game->Quests->Quests.Keys())
+        Language::GetText(Language::GetQuestNameKey(id));
+    for (const auto& id : game->Pvp->Tiers.Keys())
+        Language::GetText(Language::GetPvpTierKey(id));
+    for (const auto& id : game->Shop->Products.Keys())
+        Language::GetText(Language::GetShopProductNameKey(id));
     EXPECT_EQ(Log.Take(), "");
 }
 
