@@ -35,10 +35,10 @@ endforeach()
 # The game's own configuration, checked and in the form that the application loads.
 add_executable(ConfigurationBuilder ${CMAKE_SOURCE_DIR}/tools/ConfigurationBuilder/Main.cpp)
 target_link_libraries(ConfigurationBuilder PRIVATE Authoring Networking ZLIB::ZLIB)
-file(GLOB configuration CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/content/configuration/*.json)
+file(GLOB configuration CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/content/rules/*.json)
 file(MAKE_DIRECTORY ${shipped}/DefaultConfiguration)
 add_custom_command(OUTPUT ${shipped}/DefaultConfiguration/combinedConfig
-    COMMAND ConfigurationBuilder ${CMAKE_SOURCE_DIR}/content/configuration ${shipped}/DefaultConfiguration/combinedConfig
+    COMMAND ConfigurationBuilder ${CMAKE_SOURCE_DIR}/content/rules ${shipped}/DefaultConfiguration/combinedConfig
     DEPENDS ConfigurationBuilder ${configuration}
     COMMENT "Checking the game's configuration")
 add_custom_target(Configuration ALL DEPENDS ${shipped}/DefaultConfiguration/combinedConfig)

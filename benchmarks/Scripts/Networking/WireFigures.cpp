@@ -47,7 +47,7 @@ template <typename T> Times Measure(const T& data)
 
 const Times& MeasureConfiguration()
 {
-    static const Times times = Measure(Authoring::ReadConfiguration(Authoring::JsonFilesIn("content/configuration")));
+    static const Times times = Measure(Authoring::ReadConfiguration(Authoring::JsonFilesIn("content/rules")));
     return times;
 }
 

@@ -122,7 +122,7 @@ Balance PlayAllLevels()
     std::atomic<int> next = 0;
     const auto play = [&] {
         // Each thread has a configuration of its own, for its caches are not shared.
-        const auto config = Authoring::ReadConfiguration(Authoring::JsonFilesIn("content/configuration"));
+        const auto config = Authoring::ReadConfiguration(Authoring::JsonFilesIn("content/rules"));
         SensiblePlayer player(config);
         const std::vector<Stage> stages = AllStages(*config);
         for (int i = next++; i < int(stages.size()) * BattlesPerLevel; i = next++) {
@@ -160,7 +160,7 @@ const Balance& GetBalance()
 /// How often each level is won and how long it takes, and what each tower adds to a deck.
 const AddFigures BalanceFigures([] {
     std::vector<Figure> figures;
-    const auto config = Authoring::ReadConfiguration(Authoring::JsonFilesIn("content/configuration"));
+    const auto config = Authoring::ReadConfiguration(Authoring::JsonFilesIn("content/rules"));
     for (const Stage& stage : AllStages(*config)) {
         const std::string id = stage.Level.ToString();
         figures.push_back({"balance." + id, "% won", [id] { return GetBalance().Levels.at(id).Percentage(); }});

@@ -18,7 +18,7 @@ namespace {
 
 Ref<LogicConfiguration> ReadGame()
 {
-    return Authoring::ReadConfiguration(Authoring::JsonFilesIn("content/configuration"));
+    return Authoring::ReadConfiguration(Authoring::JsonFilesIn("content/rules"));
 }
 
 /// The player has his first cards, and they are good.

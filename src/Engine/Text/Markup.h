@@ -37,7 +37,7 @@ struct MarkedText {
 /// Understands
 ///
 ///     <color=#RRGGBB>..</color>   <b>..</b>   <i>..</i>   <align="right">..</align>   <sprite name="rarity_star">
-///     <style=highlight>..</style>, in the colour that the asset "text/styles" gives that name
+///     <style=highlight>..</style>, in the colour that the asset "fonts/styles" gives that name
 ///     [*] a bullet point   [#rrggbb]..[#] a colour   [#!]..[#] the style "highlight"
 ///     U+0001 U and U+0001 D, which switch upper case on and off
 ///

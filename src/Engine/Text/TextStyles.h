@@ -8,7 +8,7 @@
 
 namespace Engine {
 
-/// The colours that the tag <style=..> knows by name, from the asset "text/styles".
+/// The colours that the tag <style=..> knows by name, from the asset "fonts/styles".
 class TextStyles final : public DataAsset {
     DESCRIBED_CLASS(TextStyles, DataAsset);
 

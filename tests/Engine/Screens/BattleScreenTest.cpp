@@ -14,9 +14,9 @@ void RunBattle(HeadlessWorld& world)
 {
     for (const auto& entry : std::filesystem::directory_iterator("tests/Engine/Screens/battle")) {
         std::ifstream file(entry.path());
-        world.AddFile("battle/" + entry.path().filename().string(), {std::istreambuf_iterator<char>(file), {}});
+        world.AddFile("scenery/battle/" + entry.path().filename().string(), {std::istreambuf_iterator<char>(file), {}});
     }
-    world.Scenes().SetList({"battle/battle"});
+    world.Scenes().SetList({"scenery/battle/battle"});
     world.Scenes().Load(0);
     for (int i = 0; i < 59; ++i)
         world.Frame();

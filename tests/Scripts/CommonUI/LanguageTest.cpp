@@ -53,6 +53,12 @@ template <typename E, typename Function> void Visit(Function getKey)
     }
 }
 
+/// The text whose numbers a card fills in.
+TextKey WithNumbers(const TextKey& text)
+{
+    return TextKey::NamedFormat(text.Id, [](const std::string& name) { return name; });
+}
+
 } // namespace
 
 TEST_F(ClientLanguageTest, HasAnEnglishTextForEverythingThatTheRulesName)
@@ -70,9 +76,10 @@ TEST_F(ClientLanguageTest, HasAnEnglishTextForEverythingThatTheRulesName)
     Visit<MonsterCategory>(Language::GetMonsterCategoryName);
     Visit<MonsterCategory>(Language::GetMonsterCategoryDescription);
     Visit<MonsterPropertyType>(
-        [](MonsterPropertyType type) { return Language::GetMonsterPropertyDescription(type, ""); });
+        [](MonsterPropertyType type) { return WithNumbers(Language::GetMonsterPropertyDescription(type, "")); });
     Visit<TowerPropertyType>(Language::GetTowerPropertyTitleKey);
-    Visit<TowerPropertyType>([](TowerPropertyType type) { return Language::GetTowerPropertyDescriptionKey(type, ""); });
+    Visit<TowerPropertyType>(
+        [](TowerPropertyType type) { return WithNumbers(Language::GetTowerPropertyDescriptionKey(type, "")); });
     Visit<RarityType>([](RarityType rarity) {
         return TextKey::Lines({Language::GetRarityNameKey(rarity, true),
             Language::GetRarityWithEntityTypeNameKey(rarity, EntityType::Tower),
@@ -90,7 +97,7 @@ TEST_F(ClientLanguageTest, HasAnEnglishTextForEverythingThatTheRulesName)
 
 TEST_F(ClientLanguageTest, HasAnEnglishTextForEverythingInTheGame)
 {
-    const auto game = Authoring::ReadConfiguration(Authoring::JsonFilesIn("content/configuration"));
+    const auto game = Authoring::ReadConfiguration(Authoring::JsonFilesIn("content/rules"));
     const BattleConfiguration& battle = *game->Battle;
     const auto visitCards = [](const auto& cards) {
         for (const auto& id : cards.Keys()) {

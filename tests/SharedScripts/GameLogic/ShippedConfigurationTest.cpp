@@ -36,7 +36,7 @@ using namespace GameLogic;
 
 namespace {
 
-const std::vector<std::filesystem::path> Files = Authoring::JsonFilesIn("content/configuration");
+const std::vector<std::filesystem::path> Files = Authoring::JsonFilesIn("content/rules");
 
 struct Case {
     const char* Fault;
