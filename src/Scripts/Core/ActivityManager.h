@@ -1,0 +1,28 @@
+#pragma once
+
+#include "Activity.h"
+
+namespace Client {
+
+/// Brings screens and dialogs in and takes them away. They lie on a stack, and changes of its top run one after
+/// another.
+class ActivityManager final : public QorCore::QorBehaviour {
+    DESCRIBED_CLASS(ActivityManager, QorCore::QorBehaviour);
+
+public:
+    /// The top of the stack, or null while it is empty.
+    Activity* CurrentActivity() const { return _activityStack.empty() ? nullptr : _activityStack.back().Get(); }
+
+    /// The new top, after each change.
+    Support::Event<Activity&> ActivityChanged;
+    /// The reconnect screen is about to open.
+    Support::Event<> OnReconnect;
+
+    /// A dialog for the next time that the player is at home.
+    void AddPendingHomeScreenDialog(std::function<void()> show);
+
+private:
+    std::vector<Engine::Handle<Activity>> _activityStack;
+};
+
+} // namespace Client

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "GameLogic/GameProgressEvent.h"
+#include "GameLogic/Items/ItemState.h"
+#include "Generated/OneOfN/EntityConfigId.h"
+#include "Support/Event.h"
+
+namespace Client {
+
+class GameProgressManager;
+
+/// What the player's counters show: his balances without what still flies to them. An animation reserves a reward in a
+/// slot, lowers the slot as the reward lands, and releases it in the end.
+class VisibleProgress {
+public:
+    explicit VisibleProgress(GameProgressManager& progressManager);
+
+    int GetBalance(GameLogic::CurrencyType currency) const;
+    int GetItemAmount(const GameLogic::ItemConfigId& item) const;
+    int GetReservedAmount(const GameLogic::EntityConfigId& entity) const;
+
+    /// Gives the number of a new slot.
+    int GetResourceReserveSlot(const GameLogic::EntityConfigId& entity, int amount);
+    void UpdateReserve(const GameLogic::EntityConfigId& entity, int slot, int amount);
+    /// A negative number stands for all slots.
+    void ReleaseResource(const GameLogic::EntityConfigId& entity, int slot);
+    void ReleaseAll();
+
+    Support::Event<const GameLogic::CurrencyBalanceChangedEvent&> OnCurrencyBalanceChanged;
+    Support::Event<const GameLogic::ItemCountChangedEvent&> OnItemCountChanged;
+
+private:
+    GameProgressManager& _progressManager;
+};
+
+} // namespace Client
