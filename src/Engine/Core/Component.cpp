@@ -47,7 +47,7 @@ void Component::SetEnabled(bool enabled)
 StartedRoutine Component::StartRoutine(Routine routine)
 {
     if (!IsAlive() || !Object().IsActive()) {
-        Log::Warning("A routine was not started, since its object is inactive: " + ToString(), this);
+        Log::Warning("A routine was not started, since its object is inactive", this);
         return {};
     }
     _hasRoutines = true;

@@ -45,6 +45,8 @@ protected:
     virtual void OnDisable() { }
     virtual void OnDestroy() { }
 
+    /// A template file has written one of its fields. Of two that contradict each other, the later one counts.
+    virtual void OnFieldRead(const void*) { }
     /// After a template or a copy has filled the fields, before any wake.
     virtual void OnRestored() { }
 

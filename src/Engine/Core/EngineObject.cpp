@@ -1,5 +1,5 @@
 #include "Engine/Data/ClassInfo.h"
-#include "Handle.h"
+#include "SceneObject.h"
 
 #include <algorithm>
 
@@ -43,6 +43,20 @@ void HandleBase::AddSlots()
         delete[] _slots;
     _slots = slots;
     _slotCount = count;
+}
+
+void HandleBase::ThrowEmpty() const
+{
+    for (uint32_t i = 0; i < _slotCount; ++i) {
+        const EngineObject* owner = _slots[i].Object;
+        if (!owner)
+            continue;
+        for (const Field& field : owner->GetClass().Fields) {
+            if (field.In(owner) == this)
+                throw Support::NullReferenceException(PathOf(*owner) + ": field \"" + field.Name + "\" is empty");
+        }
+    }
+    Support::ThrowNullReference();
 }
 
 EngineObject::EngineObject() : _slot(HandleBase::Rent(*this))

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "EngineObject.h"
+#include "Log.h"
 #include "Support/Exception.h"
 
 #include <concepts>
@@ -22,6 +23,9 @@ public:
     EngineObject* GetObject() const { return IsAlive() ? _slots[_slot].Object : nullptr; }
 
 protected:
+    /// Names the field that the handle is, for its template may have forgotten it.
+    [[noreturn]] void ThrowEmpty() const;
+
     HandleBase() = default;
     explicit HandleBase(const EngineObject* object)
     {
@@ -80,7 +84,7 @@ public:
     T& operator*() const
     {
         if (!IsAlive()) [[unlikely]]
-            Support::ThrowNullReference();
+            ThrowEmpty();
         return *_pointer;
     }
 
@@ -100,12 +104,12 @@ private:
     T* _pointer = nullptr;
 };
 
-/// Wraps a callback so that it does nothing once the object is destroyed.
+/// Wraps a callback so that it does nothing once the object is destroyed. What escapes it is logged in the object's name.
 template <typename T, typename Function> auto WhileAlive(Handle<T> handle, Function function)
 {
     return [handle, function = std::move(function)](auto&&... arguments) mutable {
         if (handle)
-            std::invoke(function, std::forward<decltype(arguments)>(arguments)...);
+            Guarded(handle.GetObject(), [&] { std::invoke(function, std::forward<decltype(arguments)>(arguments)...); });
     };
 }
 

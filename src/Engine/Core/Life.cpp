@@ -233,7 +233,7 @@ void Life::DestroyObject(SceneObject& object)
 void Life::DestroyComponent(Component& component)
 {
     if (IsNeeded(component)) {
-        Log::Error("Another component of the object needs it, so it stays: " + component.ToString(), &component);
+        Log::Error("Another component of the object needs it, so it stays", &component);
         return;
     }
     component._isEnabled = false;

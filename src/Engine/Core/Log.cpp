@@ -1,4 +1,5 @@
 #include "Event.h"
+#include "SceneObject.h"
 
 #include <cstdio>
 #include <dlfcn.h>
@@ -70,10 +71,11 @@ void Tell(const Entry& entry)
 
 void Write(Entry entry, const EngineObject* about)
 {
-    if (Importance(entry.Kind) >= Importance(consoleLevel)) {
-        const std::string subject = about ? " [" + about->ToString() + "]" : "";
-        std::fprintf(stderr, "%s%s\n", entry.Text.c_str(), subject.c_str());
-    }
+    const std::string subject = about ? PathOf(*about) : "";
+    if (entry.Text.find(subject) == std::string::npos)
+        entry.Text += " [" + subject + "]";
+    if (Importance(entry.Kind) >= Importance(consoleLevel))
+        std::fprintf(stderr, "%s\n", entry.Text.c_str());
     if (std::this_thread::get_id() == mainThread) {
         Tell(entry);
         return;
@@ -83,6 +85,8 @@ void Write(Entry entry, const EngineObject* about)
 }
 
 } // namespace
+
+constinit thread_local const EngineObject* OwnerScope::_current = nullptr;
 
 std::string TraceText(const Support::StackTrace& trace)
 {
@@ -113,9 +117,9 @@ void Log::Error(const std::string& text, const EngineObject* about)
     Write({text, TraceText(Support::CaptureStackTrace()), LogKind::Error}, about);
 }
 
-void Log::Exception(const std::exception_ptr& failure, const EngineObject* about)
+void Log::Exception(const std::exception_ptr& failure)
 {
-    Write({Support::FailureText(failure), TraceOf(failure), LogKind::Exception}, about);
+    Write({Support::FailureText(failure), TraceOf(failure), LogKind::Exception}, OwnerScope::Current());
 }
 
 int Log::AddListener(Listener listener)

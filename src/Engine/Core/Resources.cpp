@@ -39,7 +39,7 @@ EngineObject* Resources::Find(const std::string& path, const std::function<Engin
             return chosen;
         asked.push_back(entry->second.Loader);
     }
-    for (size_t i = 0; i < _loaders.size(); ++i) {
+    for (size_t i = _loaders.size(); i-- > 0;) {
         AssetLoader* loader = _loaders[i].get();
         if (std::find(asked.begin(), asked.end(), loader) != asked.end())
             continue;

@@ -113,6 +113,16 @@ void SceneObject::ThrowMissing(const char* className) const
     throw Support::KeyNotFoundException(std::string("No component of type ") + className + " in object " + Name());
 }
 
+std::string PathOf(const EngineObject& target)
+{
+    const auto* component = dynamic_cast<const Component*>(&target);
+    const auto* object = component ? &component->Object() : dynamic_cast<const SceneObject*>(&target);
+    std::string path = object ? "" : target.GetClass().Name;
+    for (; object; object = object->Parent())
+        path = object->Name() + (path.empty() ? "" : "/" + path);
+    return component ? path + " " + component->GetClass().Name : path;
+}
+
 void Destroy(EngineObject* object)
 {
     if (object && object->IsAlive())

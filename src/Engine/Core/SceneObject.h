@@ -103,6 +103,9 @@ T& Copy(const T& original, SceneObject* parent = nullptr, Keep keep = Keep::Loca
     return static_cast<T&>(CopyComponent(original, parent, keep));
 }
 
+/// "Offer/Buy BuyButton", for messages: the way from the root to an object, with the class of a component.
+std::string PathOf(const EngineObject& target);
+
 /// Destroys a scene object with everything below it, a single component or an asset. It stays alive and can be found
 /// until the frame's sweep. Null or something destroyed is ignored.
 void Destroy(EngineObject* object);

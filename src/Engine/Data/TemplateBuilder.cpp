@@ -10,16 +10,6 @@ namespace Engine {
 
 namespace {
 
-std::string PathOf(const EngineObject& owner)
-{
-    const auto* component = dynamic_cast<const Component*>(&owner);
-    const auto* object = component ? &component->Object() : dynamic_cast<const SceneObject*>(&owner);
-    std::string path = object ? "" : owner.GetClass().Name;
-    for (; object; object = object->Parent())
-        path = object->Name() + (path.empty() ? "" : "/" + path);
-    return component ? path + " " + component->GetClass().Name : path;
-}
-
 /// Goes level by level, so that the highest one is found.
 EngineObject* FindBelow(const ReferenceType& type, std::vector<SceneObject*> level, std::string_view name)
 {
@@ -50,6 +40,23 @@ template <typename Action> void TemplateBuilder::Try(Place place, Action action)
         Report(_place, exception.Message());
     }
     std::swap(_place, place);
+}
+
+bool TemplateBuilder::TryEntry(const TemplateValue::Item& entry, const std::function<void()>& read)
+{
+    bool isRead = false;
+    _entries.push_back(&entry);
+    try {
+        read();
+        isRead = true;
+    } catch (const Support::Exception& exception) {
+        Place place {_place.Owner, _place.Field, entry.Value.Line};
+        for (const TemplateValue::Item* step : _entries)
+            place.Field += step->Name.empty() ? "" : "." + step->Name;
+        Report(place, exception.Message());
+    }
+    _entries.pop_back();
+    return isRead;
 }
 
 void TemplateBuilder::Report(const Place& place, const std::string& message) const
@@ -183,11 +190,12 @@ void TemplateBuilder::SetFields()
 void TemplateBuilder::SetField(const FieldPlace& place, const TemplateValue& value)
 {
     if (!place.Type)
-        SetOwnField(*place.Object, place.Rest, value);
-    else if (place.Rest.empty())
-        place.Type->Read(place.Value, value, *this);
-    else
+        return SetOwnField(*place.Object, place.Rest, value);
+    if (!place.Rest.empty())
         throw TemplateException("there is no such field");
+    place.Type->Read(place.Value, value, *this);
+    if (place.Owner)
+        place.Owner->OnFieldRead(place.Value);
 }
 
 void TemplateBuilder::SetOwnField(SceneObject& object, std::string_view name, const TemplateValue& value)
@@ -237,21 +245,16 @@ void TemplateBuilder::Refer(const ReferenceType& type, void* value, const Templa
 }
 
 /// A template by its name after ":", or an asset by its path.
-EngineObject* TemplateBuilder::FindAsset(const ReferenceType& type, const std::string& path)
+EngineObject* TemplateBuilder::FindAsset(const ReferenceType& type, const std::string& text)
 {
+    const bool isTemplate = text.starts_with(':');
+    std::string path = text.substr(isTemplate);
+    if (isTemplate && !type.IsAsset())
+        path = _loader.PathOf(path, _source);
     const auto accept = [&type](EngineObject& candidate) { return FindAccepted(type, candidate); };
-    const bool isTemplate = path.starts_with(':');
-    if (isTemplate && !type.IsAsset()) {
-        try {
-            if (EngineObject* found = accept(_loader.FindUsed(path.substr(1), _source)))
-                return found;
-        } catch (const TemplateException&) {
-            // It may still be an asset of another kind.
-        }
-    }
-    if (EngineObject* found = _loader.GetResources().Find(path.substr(isTemplate), accept))
+    if (EngineObject* found = _loader.GetResources().Find(path, accept))
         return found;
-    throw TemplateException("there is no fitting \"" + path + "\"");
+    throw TemplateException("there is no fitting \"" + text + "\"");
 }
 
 /// Looks below the object that refers, then below its parent and so on: the nearest of several equal names is meant.

@@ -23,6 +23,9 @@ public:
 
     /// For the reference types: fills a field with what the text names.
     void Refer(const ReferenceType& type, void* value, const TemplateValue& source);
+    /// For the types that hold others: reads one of their entries. What the action throws is logged with the entry's
+    /// own line and name; false then.
+    bool TryEntry(const TemplateValue::Item& entry, const std::function<void()>& read);
 
 private:
     /// Where a mistake is.
@@ -51,7 +54,7 @@ private:
     void SetOwnField(SceneObject& object, std::string_view name, const TemplateValue& value);
 
     EngineObject* FindNamed(const ReferenceType& type, SceneObject& from, std::string_view name) const;
-    EngineObject* FindAsset(const ReferenceType& type, const std::string& path);
+    EngineObject* FindAsset(const ReferenceType& type, const std::string& text);
 
     /// Logs what the action throws.
     template <typename Action> void Try(Place place, Action action);
@@ -62,6 +65,8 @@ private:
     std::vector<SceneObject*> _roots;
     std::vector<Assignment> _assignments;
     Place _place;
+    /// The way from the field at that place to what is being read.
+    std::vector<const TemplateValue::Item*> _entries;
 };
 
 } // namespace Engine

@@ -7,6 +7,31 @@
 
 namespace Engine {
 
+namespace {
+
+/// Keeps a path among those that are being loaded.
+class LoadingMark {
+public:
+    LoadingMark(std::vector<std::string>& loading, const std::string& path) : _loading(loading)
+    {
+        _loading.push_back(path);
+    }
+    ~LoadingMark() { _loading.pop_back(); }
+
+private:
+    std::vector<std::string>& _loading;
+};
+
+const TemplateNode* FindPresetNode(const TemplateSource& source, std::string_view name)
+{
+    const auto& presets = source.File.Presets;
+    const auto found
+        = std::find_if(presets.begin(), presets.end(), [name](const TemplateNode& node) { return node.Name == name; });
+    return found == presets.end() ? nullptr : &*found;
+}
+
+} // namespace
+
 std::unique_ptr<TemplateSource> TemplateLoader::Open(const std::string& path) const
 {
     const std::optional<std::string> text = _resources.ReadFile(path + ".tree");
@@ -30,22 +55,22 @@ bool TemplateLoader::IsLoading(const std::string& path) const
 
 std::unique_ptr<EngineObject> TemplateLoader::Load(const std::string& path)
 {
-    // A template may show a sprite of its own name, for which other loaders are asked.
+    // Whoever asked says that the template contains itself.
     if (IsLoading(path))
         return nullptr;
-    const auto source = Open(path);
+    const size_t colon = std::min(path.find(':'), path.size());
+    const auto source = Open(path.substr(0, colon));
     if (!source)
         return nullptr;
 
-    _loading.push_back(path);
+    const LoadingMark mark(_loading, path);
     TemplateBuilder builder(*this, *source);
-    std::unique_ptr<EngineObject> result;
-    if (source->File.Asset)
-        result = builder.BuildAsset(*source->File.Asset);
-    else if (!source->File.Objects.empty())
-        result = std::move(builder.BuildObjects({&source->File.Objects.front(), 1}).front());
-    _loading.pop_back();
-    return result;
+    const TemplateNode* node = source->File.Objects.empty() ? nullptr : &source->File.Objects.front();
+    if (colon < path.size())
+        node = FindPresetNode(*source, path.substr(colon + 1));
+    else if (source->File.Asset)
+        return builder.BuildAsset(*source->File.Asset);
+    return node ? std::move(builder.BuildObjects({node, 1}).front()) : nullptr;
 }
 
 std::vector<std::unique_ptr<SceneObject>> TemplateLoader::LoadScene(const std::string& path)
@@ -53,6 +78,7 @@ std::vector<std::unique_ptr<SceneObject>> TemplateLoader::LoadScene(const std::s
     const auto source = Open(path);
     if (!source)
         throw Support::KeyNotFoundException("There is no readable scene file " + path + ".tree");
+    const LoadingMark mark(_loading, path);
     return TemplateBuilder(*this, *source).BuildObjects(source->File.Objects);
 }
 
@@ -79,14 +105,12 @@ SceneObject* TemplateLoader::FindPreset(TemplateSource& source, const std::strin
             throw TemplateException("the preset \"" + name + "\" contains itself");
         return built->second.get();
     }
-    for (const TemplateNode& preset : source.File.Presets) {
-        if (preset.Name != name)
-            continue;
-        source.BuiltPresets[name] = nullptr;
-        auto objects = TemplateBuilder(*this, source).BuildObjects({&preset, 1});
-        return (source.BuiltPresets[name] = std::move(objects.front())).get();
-    }
-    return nullptr;
+    const TemplateNode* preset = FindPresetNode(source, name);
+    if (!preset)
+        return nullptr;
+    source.BuiltPresets[name] = nullptr;
+    auto objects = TemplateBuilder(*this, source).BuildObjects({preset, 1});
+    return (source.BuiltPresets[name] = std::move(objects.front())).get();
 }
 
 SceneObject& TemplateLoader::FindUsed(const std::string& name, TemplateSource& user)
@@ -101,6 +125,17 @@ SceneObject& TemplateLoader::FindUsed(const std::string& name, TemplateSource& u
         return *object;
     throw TemplateException(
         IsLoading(name) ? "the template \"" + name + "\" contains itself" : "there is no template \"" + name + "\"");
+}
+
+std::string TemplateLoader::PathOf(const std::string& name, TemplateSource& user)
+{
+    if (name.find('/') == std::string::npos) {
+        for (const TemplateSource* source : SourcesFor(user)) {
+            if (FindPresetNode(*source, name))
+                return source->Path + ":" + name;
+        }
+    }
+    return name;
 }
 
 const TemplateValue& TemplateLoader::FindConstant(const std::string& name, TemplateSource& user)

@@ -21,13 +21,16 @@ class TemplateLoader final : public AssetLoader {
 public:
     explicit TemplateLoader(Resources& resources) : _resources(resources) { }
 
+    /// The first object of the file, or its data asset. "ui/offer:row" is the building block "row" of "ui/offer".
     std::unique_ptr<EngineObject> Load(const std::string& path) override;
     /// All objects of the file, new ones at every call. Throws when there is no such file.
     std::vector<std::unique_ptr<SceneObject>> LoadScene(const std::string& path);
 
     /// The template that a file means by a name: one of its own building blocks, one of the nearest "presets" file
-    /// above it that has it, or a file. Throws when there is none.
+    /// above it that has it, or a file. Throws when there is none. Those of the file itself go when it is loaded.
     SceneObject& FindUsed(const std::string& name, TemplateSource& user);
+    /// The path that gives the same template for good, for those who refer to it.
+    std::string PathOf(const std::string& name, TemplateSource& user);
     const TemplateValue& FindConstant(const std::string& name, TemplateSource& user);
 
     Resources& GetResources() const { return _resources; }

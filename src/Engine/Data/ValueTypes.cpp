@@ -170,11 +170,13 @@ int ReadEnum(const TemplateValue& source, const Support::EnumInfo& names)
 
 void ReadRecord(void* record, const ClassInfo& info, const TemplateValue& source, TemplateBuilder& builder)
 {
-    for (const TemplateValue::Item& item : ItemsOf(source)) {
-        const Field* field = info.FindField(item.Name);
-        if (!field)
-            throw TemplateException(std::string(info.Name) + " has no field \"" + item.Name + "\"");
-        field->Type->Read(field->In(record), item.Value, builder);
+    for (const TemplateValue::Item& entry : ItemsOf(source)) {
+        builder.TryEntry(entry, [&] {
+            const Field* field = info.FindField(entry.Name);
+            if (!field)
+                throw TemplateException(std::string(info.Name) + " has no such field");
+            field->Type->Read(field->In(record), entry.Value, builder);
+        });
     }
 }
 
@@ -192,6 +194,11 @@ void VisitFields(void* owner, const ClassInfo& info, const ValueType& type, cons
         if (field.UsedFor == Field::Use::Saved)
             field.Type->Visit(field.In(owner), type, function);
     }
+}
+
+bool ReadEntry(const ValueType& type, void* value, const TemplateValue::Item& source, TemplateBuilder& builder)
+{
+    return builder.TryEntry(source, [&] { type.Read(value, source.Value, builder); });
 }
 
 const std::vector<TemplateValue::Item>& ItemsOf(const TemplateValue& source)

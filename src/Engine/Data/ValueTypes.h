@@ -121,17 +121,22 @@ public:
 /// Throws unless the value is a list.
 const std::vector<TemplateValue::Item>& ItemsOf(const TemplateValue& source);
 
+/// Reads an entry of a list, table or record. A mistake in it is logged and costs no more than the entry; false then.
+bool ReadEntry(const ValueType& type, void* value, const TemplateValue::Item& source, TemplateBuilder& builder);
+
 template <typename T> class ListType final : public TypedValue<T> {
     using Item = typename T::value_type;
 
 public:
     void Read(void* value, const TemplateValue& source, TemplateBuilder& builder) const override
     {
-        T& list = *static_cast<T*>(value);
-        list.clear();
-        list.resize(ItemsOf(source).size());
-        for (size_t i = 0; i < list.size(); ++i)
-            TypeOf<Item>().Read(&list[i], ItemsOf(source)[i].Value, builder);
+        T list;
+        for (const TemplateValue::Item& entry : ItemsOf(source)) {
+            Item item {};
+            if (ReadEntry(TypeOf<Item>(), &item, entry, builder))
+                list.push_back(std::move(item));
+        }
+        *static_cast<T*>(value) = std::move(list);
     }
     void Copy(void* to, const void* from, const CopyContext& copy) const override
     {
@@ -154,7 +159,9 @@ template <typename T> class OptionalType final : public TypedValue<T> {
 public:
     void Read(void* value, const TemplateValue& source, TemplateBuilder& builder) const override
     {
-        TypeOf<Item>().Read(&static_cast<T*>(value)->emplace(), source, builder);
+        Item item {};
+        TypeOf<Item>().Read(&item, source, builder);
+        *static_cast<T*>(value) = std::move(item);
     }
     void Copy(void* to, const void* from, const CopyContext& copy) const override
     {
@@ -178,15 +185,15 @@ class TableType final : public TypedValue<Support::IndexedDictionary<Key, Value>
 public:
     void Read(void* value, const TemplateValue& source, TemplateBuilder& builder) const override
     {
-        Table& table = *static_cast<Table*>(value);
-        table.Clear();
-        for (const TemplateValue::Item& item : ItemsOf(source)) {
+        Table table;
+        for (const TemplateValue::Item& entry : ItemsOf(source)) {
             Key key {};
-            TypeOf<Key>().Read(&key, {.Text = item.Name, .Line = item.Value.Line}, builder);
-            Value read {};
-            TypeOf<Value>().Read(&read, item.Value, builder);
-            table.Set(key, std::move(read));
+            Value item {};
+            const TemplateValue name {.Text = entry.Name, .Line = entry.Value.Line};
+            if (ReadEntry(TypeOf<Key>(), &key, {"", name}, builder) && ReadEntry(TypeOf<Value>(), &item, entry, builder))
+                table.Set(key, std::move(item));
         }
+        *static_cast<Table*>(value) = std::move(table);
     }
     void Copy(void* to, const void* from, const CopyContext& copy) const override
     {

@@ -57,7 +57,7 @@ void Graphic::OnAttached()
 {
     Graphic*& place = GetRectangle().Found().Graphic;
     if (place)
-        Log::Error("An object has one graphic; this one belongs on an object below it: " + ToString(), this);
+        Log::Error("An object has one graphic; this one belongs on an object below it", this);
     else
         place = this;
 }

@@ -160,6 +160,29 @@ void Rectangle::OnDetached()
     Object().SetPlacementListener(nullptr);
 }
 
+void Rectangle::OnFieldRead(const void* field)
+{
+    LeaveEdges(_left, _right, Axis::Horizontal, field);
+    LeaveEdges(_bottom, _top, Axis::Vertical, field);
+}
+
+/// Lets an axis go back to the middle when its edges are taken back, or when "at" names a place along it, which is any
+/// but 0. What goes from edge to edge keeps its size.
+void Rectangle::LeaveEdges(EdgeInset& first, EdgeInset& last, Axis axis, const void* newField)
+{
+    const float place = Along(_anchoredPosition, axis);
+    const bool isHeld = first.IsGiven || last.IsGiven;
+    const bool isPlaced = newField == &_anchoredPosition && place != 0 && isHeld;
+    const bool isTakenBack = (newField == &first || newField == &last) && !isHeld;
+    if (!isPlaced && !isTakenBack)
+        return;
+    FollowInsets(first, last, axis);
+    if (!first.IsGiven || !last.IsGiven)
+        Along(_anchorMin, axis) = Along(_anchorMax, axis) = 0.5f;
+    Along(_anchoredPosition, axis) = isPlaced ? place : 0;
+    first = last = {};
+}
+
 void Rectangle::OnRestored()
 {
     FollowInsets(_left, _right, Axis::Horizontal);

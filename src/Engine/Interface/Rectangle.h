@@ -98,6 +98,7 @@ public:
 private:
     void OnAttached() override;
     void OnDetached() override;
+    void OnFieldRead(const void* field) override;
     void OnRestored() override;
     void OnEnable() override;
     void OnAnimated() override { Follow(); }
@@ -107,6 +108,7 @@ private:
     void OnChildAdded(SceneObject& child) override;
     void OnChildrenChanged() override;
 
+    void LeaveEdges(EdgeInset& first, EdgeInset& last, Axis axis, const void* newField);
     void FollowInsets(const EdgeInset& first, const EdgeInset& last, Axis axis);
     /// The same after its own values were set by code, which stand above what the template said about edges.
     void FollowNewValues();

@@ -1,6 +1,5 @@
 #include "QorCore/Components/QorBehaviour.h"
 
-#include "Engine/Core/Log.h"
 #include "Engine/Data/Describe.h"
 #include "QorCore/Components/Registry.h"
 
@@ -45,7 +44,7 @@ void QorBehaviour::InitializeAfter(const std::vector<QorBehaviour*>& collaborato
         // A failure belongs to this component: the collaborator and the others that wait for it go on.
         collaborator->OnBehaviourInitialized.Subscribe(Engine::WhileAlive(this, [this] {
             if (--_awaitedCount == 0)
-                Engine::Guarded(this, [this] { Initialize(); });
+                Initialize();
         }));
     }
     if (_awaitedCount == 0)

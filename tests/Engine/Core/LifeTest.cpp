@@ -291,7 +291,7 @@ TEST(Life, FailuresStayWhereTheyHappen)
     DestroyNow(&a);
     std::string expected;
     for (int i = 0; i < 5; ++i)
-        expected += "GameLogicException: No mana\n";
+        expected += "GameLogicException: No mana [A Probe]\n";
     EXPECT_EQ(world.TakeErrors(), expected);
     actions.clear();
 }

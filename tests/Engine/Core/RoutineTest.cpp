@@ -208,7 +208,7 @@ TEST(Routine, FailuresAndStartsOnInactiveObjectsAreLogged)
     EXPECT_TRUE(failing.IsRunning());
     world.Frame();
     EXPECT_FALSE(failing.IsRunning());
-    EXPECT_EQ(world.TakeErrors(), "InvalidOperationException: Boom\n");
+    EXPECT_EQ(world.TakeErrors(), "InvalidOperationException: Boom [Walker Walker]\n");
 
     events.clear();
     object.SetActive(false);

@@ -1,3 +1,4 @@
+#include "Engine/Core/Event.h"
 #include "Engine/Data/Curve.h"
 #include "Engine/Data/Describe.h"
 #include "Engine/Math/Color.h"
@@ -219,6 +220,68 @@ Row position=5,6 + Label next=Inner
     EXPECT_TRUE(copy.IsAwake());
 }
 
+TEST(Template, MistakesInListsCostTheirEntry)
+{
+    TestWorld world;
+    world.AddFile("styles.tree", R"(
++ Styles
+    metals =
+        Gold =
+            main = golden
+            size = 9
+        Iron = {size=1}
+        Silver = {size=5}
+)");
+    world.AddFile("row.tree", "Row + Label speakers=[Row Gone Row]\n");
+    const Styles& styles = *world.Resources().Load<Styles>("styles");
+    EXPECT_EQ(styles.Metals.Count(), 2);
+    EXPECT_EQ(styles.Metals[Metal::Gold].Size, 9);
+    EXPECT_EQ(styles.Metals[Metal::Silver].Size, 5);
+    EXPECT_EQ(world.Resources().Load<Label>("row")->Speakers.size(), 2u);
+    EXPECT_EQ(world.TakeErrors(),
+        "styles.tree line 5: Styles: field \"metals.Gold.main\": \"golden\" is no colour like #ffd24a\n"
+        "styles.tree line 7: Styles: field \"metals\": \"Iron\" is no Metal\n"
+        "row.tree line 1: Row Label: field \"speakers\": there is no fitting \"Gone\" in the tree\n");
+}
+
+/// Lists copy their entries long after the file was read.
+TEST(Template, FieldsReferToBlocksThatStay)
+{
+    TestWorld world;
+    world.AddFile("presets.tree", "preset shared + Label text=shared\n");
+    world.AddFile("list.tree", R"(
+preset row + Label text=row next=Inner
+    Inner + Label
+First :row + Button row=:row
+Second + Button row=:shared
+)");
+    world.Scenes().SetList({"list"});
+    for (int visit = 0; visit < 2; ++visit) {
+        world.Scenes().Load(0);
+        world.Frame();
+        const Label& row = Copy(*world.Scenes().FindObject("First")->Get<Button>()->Row);
+        EXPECT_EQ(row.Text, "row");
+        EXPECT_EQ(row.Next, row.Object().FindChild("Inner") ? row.Object().Child(0).Get<Label>() : nullptr);
+        EXPECT_EQ(world.Scenes().FindObject("Second")->Get<Button>()->Row->Text, "shared");
+        world.Scenes().Unload(0);
+        world.Frame();
+    }
+}
+
+TEST(Template, ForgottenReferencesAreNamedWhenUsed)
+{
+    TestWorld world;
+    world.AddFile("row.tree", "Row\n    Buy + Button\n");
+    const Button& button = *Copy(*world.Resources().Load<SceneObject>("row")).GetInChildren<Button>();
+    Event<> event;
+    event.Subscribe([&] { button.Icon->SetActive(false); });
+    event.Subscribe(WhileAlive(Handle<Button>(const_cast<Button&>(button)), [] { Handle<Button>()->SetEnabled(false); }));
+    event.Fire();
+    EXPECT_EQ(world.TakeErrors(),
+        "NullReferenceException: Row/Buy Button: field \"icon\" is empty\n"
+        "NullReferenceException: An empty reference was used [Row/Buy Button]\n");
+}
+
 TEST(Template, MistakesNameFileObjectAndField)
 {
     struct Mistake {
@@ -236,7 +299,7 @@ TEST(Template, MistakesNameFileObjectAndField)
         {"A + Label next=A/B\n    B",
             "x.tree line 1: A Label: field \"next\": there is no fitting \"A/B\" in the tree"},
         {"A + Label next=:gone", "x.tree line 1: A Label: field \"next\": there is no fitting \":gone\""},
-        {"A + Label\n    look = {main=red}", "x.tree line 2: A: field \"look\": \"red\" is no colour like #ffd24a"},
+        {"A + Label\n    look = {main=red}", "x.tree line 2: A: field \"look.main\": \"red\" is no colour like #ffd24a"},
         {"A + Label look=3", "x.tree line 1: A Label: field \"look\": a list is expected, not \"3\""},
         {"A + Label count=$many", "x.tree line 1: A Label: field \"count\": there is no constant $many"},
         {"A\n    B :gone", "x.tree line 2: there is no template \"gone\""},
@@ -244,7 +307,8 @@ TEST(Template, MistakesNameFileObjectAndField)
         {"preset p\n    :p\nA :p", "x.tree line 2: the preset \"p\" contains itself"},
         {"A\n    .B text=3", "x.tree line 2: A: there is no \"B\" inside"},
         {"A layer=32", "x.tree line 1: A: field \"layer\": Layer 32"},
-        {"+ Styles list=[{tint=3}]", "x.tree line 1: Styles: field \"list\": Style has no field \"tint\""},
+        {"+ Styles\n    list = [{size=1}\n    {tint=3}]",
+            "x.tree line 3: Styles: field \"list.tint\": Style has no such field"},
         {"+ Styles metals={Iron={size=3}}", "x.tree line 1: Styles: field \"metals\": \"Iron\" is no Metal"},
         {"+ Label", "x.tree line 1: there is no data asset class Label"},
         {"A text=\"B\n", "x.tree line 1: a text lacks its closing quote"},

@@ -79,6 +79,18 @@ Field
     EXPECT_EQ(world.Drawn(), "Under High Equal Low Base Weapon Top ");
 }
 
+TEST(WorldDrawing, TemplatesShowSpritesOfTheirOwnName)
+{
+    RecordedWorld world("Root");
+    world.AddFile("presets.tree", "preset spot + SpriteRenderer sprite=dot\n");
+    world.AddFile("dot.tree", "Field\n    :spot\n");
+    world.Scenes().SetList({"dot"});
+    world.Scenes().Load(0);
+    world.Frame();
+    EXPECT_TRUE(world.Scenes().Find<SpriteRenderer>()->GetSprite());
+    EXPECT_TRUE(world.Resources().Load<SceneObject>("dot"));
+}
+
 TEST(WorldDrawing, TakesNoMemoryInAQuietFrame)
 {
     RecordedWorld world(R"(

@@ -49,6 +49,13 @@ Panel + Rectangle size=400,200 pivot=0,0
     Filling left=10 right=20 top=30 bottom=40 pivot=0.3,1
     Half anchorMin=0,0 anchorMax=0.5,1 size=0 at=1,1
     Freed :filling left=none size=40,20
+    # Of an edge and a place along the same axis, what is said later counts; 0 says nothing.
+    Moved :hanging at=30,0
+    Raised :hanging at=0,30
+    Centred :hanging left=none
+    Shifted :filling at=5,0
+    Hung at=30,0 left=10 size=40,20
+preset hanging + Rectangle left=10 size=40,20
 preset filling + Rectangle left=0 right=0 top=0 bottom=0
 )");
     const SceneObject& panel = *world.Resources().Load<SceneObject>("panel");
@@ -60,6 +67,11 @@ preset filling + Rectangle left=0 right=0 top=0 bottom=0
         {"Filling", {{10, 40}, {370, 130}}},
         {"Half", {{1, 1}, {200, 200}}},
         {"Freed", {{360, 0}, {40, 200}}},
+        {"Moved", {{210, 90}, {40, 20}}},
+        {"Raised", {{10, 120}, {40, 20}}},
+        {"Centred", {{180, 90}, {40, 20}}},
+        {"Shifted", {{5, 0}, {400, 200}}},
+        {"Hung", {{10, 90}, {40, 20}}},
     };
     for (const auto& [name, place] : places) {
         const Rect found = PlaceOf(Inside(panel, name));

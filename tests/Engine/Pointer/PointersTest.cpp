@@ -227,7 +227,7 @@ TEST(Pointers, ForgetWhatIsGone)
 
     // A failure costs one handler, and a click may destroy what it clicks.
     finger.Press({500, 900});
-    EXPECT_EQ(world.TakeErrors(), "InvalidOperationException: Boom\n");
+    EXPECT_EQ(world.TakeErrors(), "InvalidOperationException: Boom [Canvas/List/C Holdable]\n");
     finger.Release();
     EXPECT_EQ(world.Told(), "initList holdC ");
     EXPECT_EQ(FindInside(*world.Canvas, "C"), nullptr);
@@ -247,7 +247,7 @@ TEST(Pointers, LoseNothingToAFailingHitTest)
     world.Part<Input>().Post({.What = InputEvent::Kind::PointerMove, .Position = {700, 900}});
     world.Do("thumb down B");
     EXPECT_EQ(world.Told(), "enterB downB initB ");
-    EXPECT_THAT(world.TakeErrors(), testing::StartsWith("InvalidOperationException: Crack\n"));
+    EXPECT_THAT(world.TakeErrors(), testing::StartsWith("InvalidOperationException: Crack [Canvas/List/D Fragile]\n"));
 }
 
 TEST(Pointers, SeeWhatMovesBelowThem)
