@@ -1,4 +1,5 @@
-# The textures and tables that the game ships with, made from content/ into the folder "content" beside the programs.
+# What the game ships with: the folder "content" beside the programs, made from the one here. A build folder holds all that
+# its programs read, so it can be copied anywhere.
 pkg_check_modules(RSVG REQUIRED IMPORTED_TARGET librsvg-2.0)
 pkg_check_modules(FREETYPE REQUIRED IMPORTED_TARGET freetype2)
 
@@ -7,7 +8,6 @@ add_executable(ContentBuilder ${builder_sources})
 target_link_libraries(ContentBuilder PRIVATE Support PkgConfig::RSVG PkgConfig::FREETYPE)
 
 set(shipped ${CMAKE_BINARY_DIR}/content)
-file(MAKE_DIRECTORY ${shipped}/fonts)
 file(GLOB_RECURSE pictures CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/content/sprites/*)
 # The thread sanitizer can't see how the libraries that paint guard their memory.
 add_custom_command(OUTPUT ${shipped}/sprites.built
@@ -15,7 +15,25 @@ add_custom_command(OUTPUT ${shipped}/sprites.built
     COMMAND ${CMAKE_COMMAND} -E touch ${shipped}/sprites.built
     DEPENDS ContentBuilder ${pictures}
     COMMENT "Painting the sprites")
-add_custom_target(Content ALL DEPENDS ${shipped}/sprites.built)
+
+# Templates, texts and shaders ship as they stand. A copy goes when its file is deleted.
+foreach(kind csv glsl tree)
+    file(GLOB_RECURSE authored RELATIVE ${CMAKE_SOURCE_DIR}/content CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/content/*.${kind})
+    file(GLOB_RECURSE copied RELATIVE ${shipped} ${shipped}/*.${kind})
+    foreach(file IN LISTS copied)
+        if(NOT file IN_LIST authored)
+            file(REMOVE ${shipped}/${file})
+        endif()
+    endforeach()
+    foreach(file IN LISTS authored)
+        add_custom_command(OUTPUT ${shipped}/${file}
+            COMMAND ${CMAKE_COMMAND} -E copy ${CMAKE_SOURCE_DIR}/content/${file} ${shipped}/${file}
+            DEPENDS ${CMAKE_SOURCE_DIR}/content/${file}
+            COMMENT "Copying ${file}")
+        list(APPEND copies ${shipped}/${file})
+    endforeach()
+endforeach()
+add_custom_target(Content ALL DEPENDS ${shipped}/sprites.built ${copies})
 
 # All letters: Quicksand's, and those of the scripts that it lacks.
 foreach(font
@@ -29,7 +47,7 @@ foreach(font
         opentype/noto/NotoSansCJK-Bold.ttc
         opentype/noto/NotoSansCJK-Regular.ttc)
     cmake_path(GET font FILENAME name)
-    file(CREATE_LINK /usr/share/fonts/${font} ${shipped}/fonts/${name} SYMBOLIC)
+    configure_file(/usr/share/fonts/${font} ${shipped}/fonts/${name} COPYONLY)
 endforeach()
 
 # The game's own configuration, checked and in the form that the application loads.

@@ -65,12 +65,17 @@ public:
 
     void AddFile(const std::string& name, std::string text) { _files[name] = std::move(text); }
 
-    /// Reads what the game ships with, too: the content, and what the build made of it beside the programs.
-    void UseContent()
+    /// What the build put beside the programs, the content as it stands here now, and the pages that lie beside tests.
+    static std::vector<std::filesystem::path> ContentFolders()
     {
         const std::filesystem::path program = std::filesystem::read_symlink("/proc/self/exe");
-        _content.emplace(std::vector<std::filesystem::path> {"content", program.parent_path() / "content"});
+        std::vector<std::filesystem::path> folders {program.parent_path() / "content", "content", "tests"};
+        std::erase_if(folders, [](const auto& folder) { return !std::filesystem::exists(folder); });
+        return folders;
     }
+
+    /// Reads what lies in these folders, too.
+    void UseContent() { _content.emplace(ContentFolders()); }
 
     /// The texts of the errors and exceptions since the last call, a line each.
     std::string TakeErrors() { return std::exchange(_errors, ""); }

@@ -104,12 +104,14 @@ private:
     T* _pointer = nullptr;
 };
 
-/// Wraps a callback so that it does nothing once the object is destroyed. What escapes it is logged in the object's name.
+/// Wraps a callback so that it does nothing once the object is destroyed. What escapes it is logged in the object's
+/// name.
 template <typename T, typename Function> auto WhileAlive(Handle<T> handle, Function function)
 {
     return [handle, function = std::move(function)](auto&&... arguments) mutable {
         if (handle)
-            Guarded(handle.GetObject(), [&] { std::invoke(function, std::forward<decltype(arguments)>(arguments)...); });
+            Guarded(
+                handle.GetObject(), [&] { std::invoke(function, std::forward<decltype(arguments)>(arguments)...); });
     };
 }
 

@@ -39,8 +39,8 @@ EngineObject* Resources::Find(const std::string& path, const std::function<Engin
             return chosen;
         asked.push_back(entry->second.Loader);
     }
-    for (size_t i = _loaders.size(); i-- > 0;) {
-        AssetLoader* loader = _loaders[i].get();
+    for (size_t i = 1; i <= _loaders.size(); ++i) {
+        AssetLoader* loader = _loaders[i % _loaders.size()].get();
         if (std::find(asked.begin(), asked.end(), loader) != asked.end())
             continue;
         std::unique_ptr<EngineObject> object;

@@ -34,7 +34,7 @@ public:
     /// The loader of template files, the first one.
     class TemplateLoader& Templates() const;
 
-    /// The last one is asked first, so template files come last: many show a sprite of their own name.
+    /// Asked in the order in which they were added. Template files come last, for they may show a sprite of their name.
     void AddLoader(std::unique_ptr<AssetLoader> loader) { _loaders.push_back(std::move(loader)); }
 
     /// A template by its root or one of the root's components, or an asset.

@@ -190,7 +190,8 @@ public:
             Key key {};
             Value item {};
             const TemplateValue name {.Text = entry.Name, .Line = entry.Value.Line};
-            if (ReadEntry(TypeOf<Key>(), &key, {"", name}, builder) && ReadEntry(TypeOf<Value>(), &item, entry, builder))
+            if (ReadEntry(TypeOf<Key>(), &key, {"", name}, builder)
+                && ReadEntry(TypeOf<Value>(), &item, entry, builder))
                 table.Set(key, std::move(item));
         }
         *static_cast<Table*>(value) = std::move(table);

@@ -97,7 +97,7 @@ std::string GraphicsText(GLenum name)
 
 } // namespace
 
-Window::Window(World& world, Vector2 size) : _world(world)
+Window::Window(World& world, Vector2 size)
 {
     // Fingers and mouse are told apart, so neither may play the other.
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
@@ -117,32 +117,33 @@ Window::Window(World& world, Vector2 size) : _world(world)
             int(size.X), int(size.Y), SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
     if (!_window)
         ThrowSdlFailure("The window did not open");
-    OpenDrawing();
-    MeasureScreen();
-    world.Part<Host>().SetPlatform(std::make_unique<WindowPlatform>(_window));
+    _drawing = SDL_GL_CreateContext(_window);
+    if (!_drawing)
+        ThrowSdlFailure("Drawing did not start");
+    GpuContext::Begin();
+    SDL_GL_SetSwapInterval(1);
+    Serve(world);
 }
 
 Window::~Window()
 {
-    _world.Part<Host>().SetPlatform(std::make_unique<Platform>());
+    _world->Part<Host>().SetPlatform(std::make_unique<Platform>());
     GpuContext::End();
     SDL_GL_DeleteContext(_drawing);
     SDL_DestroyWindow(_window);
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
 
-void Window::OpenDrawing()
+void Window::Serve(World& world)
 {
-    _drawing = SDL_GL_CreateContext(_window);
-    if (!_drawing)
-        ThrowSdlFailure("Drawing did not start");
-    GpuContext::Begin();
-    SDL_GL_SetSwapInterval(1);
-
-    Device device = _world.Part<Host>().Device();
+    _world = &world;
+    auto& host = world.Part<Host>();
+    host.SetPlatform(std::make_unique<WindowPlatform>(_window));
+    Device device = host.Device();
     device.GraphicsName = GraphicsText(GL_RENDERER);
     device.GraphicsVendor = GraphicsText(GL_VENDOR);
-    _world.Part<Host>().SetDevice(std::move(device));
+    host.SetDevice(std::move(device));
+    MeasureScreen();
 }
 
 void Window::MeasureScreen()
@@ -152,7 +153,7 @@ void Window::MeasureScreen()
     SDL_GL_GetDrawableSize(_window, &width, &height);
     float dpi = 0;
     SDL_GetDisplayDPI(SDL_GetWindowDisplayIndex(_window), &dpi, nullptr, nullptr);
-    auto& screen = _world.Part<Screen>();
+    auto& screen = _world->Part<Screen>();
     screen.SetDpi(dpi);
     screen.SetSize({float(width), float(height)});
 }
@@ -160,7 +161,7 @@ void Window::MeasureScreen()
 void Window::Show()
 {
     SDL_GL_SwapWindow(_window);
-    if (_world.Part<Screen>().SleepTimeout() == Screen::NeverSleep)
+    if (_world->Part<Screen>().SleepTimeout() == Screen::NeverSleep)
         SDL_DisableScreenSaver();
     else
         SDL_EnableScreenSaver();
@@ -168,7 +169,7 @@ void Window::Show()
 
 void Window::Handle(const SDL_Event& event)
 {
-    auto& host = _world.Part<Host>();
+    auto& host = _world->Part<Host>();
     switch (event.type) {
     case SDL_WINDOWEVENT:
         // A window before this one may have left some.
@@ -197,19 +198,19 @@ void Window::Handle(const SDL_Event& event)
             HandleMouse(InputEvent::Kind::PointerUp, event.button.x, event.button.y);
         return;
     case SDL_MOUSEWHEEL:
-        return _world.Part<Input>().Post({.What = InputEvent::Kind::Scroll,
-            .Position = _world.Part<Input>().MousePosition(),
+        return _world->Part<Input>().Post({.What = InputEvent::Kind::Scroll,
+            .Position = _world->Part<Input>().MousePosition(),
             .Scroll = {event.wheel.preciseX, event.wheel.preciseY}});
     case SDL_KEYDOWN:
     case SDL_KEYUP:
         if (const Key key = FindKey(event.key.keysym.sym); key != Key::Count) {
             const bool isDown = event.type == SDL_KEYDOWN;
-            _world.Part<Input>().Post(
+            _world->Part<Input>().Post(
                 {.What = isDown ? InputEvent::Kind::KeyDown : InputEvent::Kind::KeyUp, .Key = key});
         }
         return;
     case SDL_TEXTINPUT:
-        return _world.Part<Input>().Post({.What = InputEvent::Kind::Text, .Text = event.text.text});
+        return _world->Part<Input>().Post({.What = InputEvent::Kind::Text, .Text = event.text.text});
     default:
         return;
     }
@@ -217,7 +218,7 @@ void Window::Handle(const SDL_Event& event)
 
 void Window::HandleWindow(uint8_t event)
 {
-    auto& host = _world.Part<Host>();
+    auto& host = _world->Part<Host>();
     switch (event) {
     case SDL_WINDOWEVENT_SIZE_CHANGED:
     case SDL_WINDOWEVENT_DISPLAY_CHANGED:
@@ -239,7 +240,7 @@ void Window::HandleWindow(uint8_t event)
 
 void Window::HandleFinger(const SDL_Event& event)
 {
-    auto& input = _world.Part<Input>();
+    auto& input = _world->Part<Input>();
     const SDL_TouchFingerEvent& finger = event.tfinger;
     if (event.type == SDL_FINGERDOWN)
         _fingers[finger.fingerId] = input.NewPointer();
@@ -247,7 +248,7 @@ void Window::HandleFinger(const SDL_Event& event)
     if (found == _fingers.end())
         return;
 
-    const Vector2 size = _world.Part<Screen>().Size();
+    const Vector2 size = _world->Part<Screen>().Size();
     const auto kind = event.type == SDL_FINGERDOWN ? InputEvent::Kind::PointerDown
         : event.type == SDL_FINGERUP               ? InputEvent::Kind::PointerUp
                                                    : InputEvent::Kind::PointerMove;
@@ -262,16 +263,16 @@ void Window::HandleMouse(InputEvent::Kind kind, int x, int y)
     int width = 0;
     int height = 0;
     SDL_GetWindowSize(_window, &width, &height);
-    const Vector2 size = _world.Part<Screen>().Size();
+    const Vector2 size = _world->Part<Screen>().Size();
     const Vector2 unit {size.X / float(std::max(width, 1)), size.Y / float(std::max(height, 1))};
-    _world.Part<Input>().Post(
+    _world->Part<Input>().Post(
         {.What = kind, .Position = ToScreen((float(x) + 0.5f) * unit.X, (float(y) + 0.5f) * unit.Y)});
 }
 
 Vector2 Window::ToScreen(float fromLeft, float fromTop) const
 {
     // A finger on the very edge is on the screen.
-    const Vector2 size = _world.Part<Screen>().Size();
+    const Vector2 size = _world->Part<Screen>().Size();
     return {std::clamp(fromLeft, 0.0f, std::max(size.X - 0.5f, 0.0f)),
         std::clamp(size.Y - fromTop, 0.0f, std::max(size.Y - 0.5f, 0.0f))};
 }

@@ -20,20 +20,22 @@ public:
     Window(const Window&) = delete;
     Window& operator=(const Window&) = delete;
 
+    /// Goes over to another world, once the first one is gone.
+    void Serve(World& world);
+
     /// Passes on what the window has to do with.
     void Handle(const SDL_Event& event);
     /// Shows what has been drawn, and waits for the display when it is faster than that.
     void Show();
 
 private:
-    void OpenDrawing();
     void MeasureScreen();
     void HandleWindow(uint8_t event);
     void HandleFinger(const SDL_Event& event);
     void HandleMouse(InputEvent::Kind kind, int x, int y);
     Vector2 ToScreen(float fromLeft, float fromTop) const;
 
-    World& _world;
+    World* _world = nullptr;
     SDL_Window* _window = nullptr;
     void* _drawing = nullptr;
     /// SDL's numbers of the fingers on the screen, and ours.

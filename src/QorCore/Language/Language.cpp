@@ -316,7 +316,7 @@ void Language::RefreshTextElements()
         if (!ActiveTextElements.contains(element))
             continue;
         guard.unlock();
-        Engine::Guarded(nullptr, [element] { element->Refresh(); });
+        Engine::Guarded(dynamic_cast<Engine::EngineObject*>(element), [element] { element->Refresh(); });
         guard.lock();
     }
 }

@@ -275,7 +275,8 @@ TEST(Template, ForgottenReferencesAreNamedWhenUsed)
     const Button& button = *Copy(*world.Resources().Load<SceneObject>("row")).GetInChildren<Button>();
     Event<> event;
     event.Subscribe([&] { button.Icon->SetActive(false); });
-    event.Subscribe(WhileAlive(Handle<Button>(const_cast<Button&>(button)), [] { Handle<Button>()->SetEnabled(false); }));
+    event.Subscribe(
+        WhileAlive(Handle<Button>(const_cast<Button&>(button)), [] { Handle<Button>()->SetEnabled(false); }));
     event.Fire();
     EXPECT_EQ(world.TakeErrors(),
         "NullReferenceException: Row/Buy Button: field \"icon\" is empty\n"
@@ -299,7 +300,8 @@ TEST(Template, MistakesNameFileObjectAndField)
         {"A + Label next=A/B\n    B",
             "x.tree line 1: A Label: field \"next\": there is no fitting \"A/B\" in the tree"},
         {"A + Label next=:gone", "x.tree line 1: A Label: field \"next\": there is no fitting \":gone\""},
-        {"A + Label\n    look = {main=red}", "x.tree line 2: A: field \"look.main\": \"red\" is no colour like #ffd24a"},
+        {"A + Label\n    look = {main=red}",
+            "x.tree line 2: A: field \"look.main\": \"red\" is no colour like #ffd24a"},
         {"A + Label look=3", "x.tree line 1: A Label: field \"look\": a list is expected, not \"3\""},
         {"A + Label count=$many", "x.tree line 1: A Label: field \"count\": there is no constant $many"},
         {"A\n    B :gone", "x.tree line 2: there is no template \"gone\""},

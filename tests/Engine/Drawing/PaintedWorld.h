@@ -1,10 +1,9 @@
 #pragma once
 
 #include "Engine/Drawing/SceneDrawer.h"
+#include "Engine/Host/GraphicsDriver.h"
 #include "Engine/Host/Window.h"
 #include "Engine/TestWorld.h"
-
-#include <SDL.h>
 
 namespace Engine {
 
@@ -13,10 +12,7 @@ class PaintedWorld : public TestWorld {
 public:
     explicit PaintedWorld(Vector2 size)
     {
-        // The driver stays loaded: it never frees some of its memory, which would look like a leak without it.
-        setenv("SDL_VIDEODRIVER", "offscreen", true);
-        static const int keepsDriver = SDL_InitSubSystem(SDL_INIT_VIDEO) + SDL_GL_LoadLibrary(nullptr);
-        EXPECT_EQ(keepsDriver, 0);
+        DrawOffscreen();
         UseContent();
         Part<SceneDrawer>();
         Part<Painter>().KeepItems(true);

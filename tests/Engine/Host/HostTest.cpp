@@ -8,8 +8,8 @@
 #include "Engine/Host/Screen.h"
 #include "Engine/Host/Settings.h"
 #include "Engine/TestWorld.h"
+#include "GraphicsDriver.h"
 
-#include <SDL.h>
 #include <gmock/gmock.h>
 
 using namespace Engine;
@@ -55,11 +55,8 @@ void PushWindowEvent(SDL_WindowEventID id)
 
 void WithoutDisplay()
 {
-    setenv("SDL_VIDEODRIVER", "offscreen", true);
     setenv("SDL_AUDIODRIVER", "dummy", true);
-    // What the graphics driver keeps for good looks like a leak once the driver is unloaded.
-    static const int keepsDriver = SDL_InitSubSystem(SDL_INIT_VIDEO) + SDL_GL_LoadLibrary(nullptr);
-    EXPECT_EQ(keepsDriver, 0);
+    DrawOffscreen();
 }
 
 } // namespace

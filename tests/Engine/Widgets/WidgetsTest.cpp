@@ -47,7 +47,8 @@ TEST(Widgets, ButtonAndToggleAnswerClicks)
     toggle.SetOnQuietly(false);
     finger.Tap({500, 500});
     EXPECT_EQ(told, "click on on ");
-    EXPECT_EQ(world.TakeErrors(), "InvalidOperationException: Boom [Canvas/Widget Toggle]\n"
+    EXPECT_EQ(world.TakeErrors(),
+        "InvalidOperationException: Boom [Canvas/Widget Toggle]\n"
         "InvalidOperationException: Boom [Canvas/Widget Toggle]\n");
 }
 

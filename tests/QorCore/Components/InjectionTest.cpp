@@ -312,7 +312,7 @@ TEST(Injection, SaysWhatIsNotListed)
     registry.RegisterComponent(SceneObject::Create("Boss").Add<Leader>());
 
     auto& lost = SceneObject::Create("Lost").Add<Lost>();
-    EXPECT_EQ(world.TakeErrors(), "Exception: Asked for unregistered object of type Unlisted\n");
+    EXPECT_EQ(world.TakeErrors(), "Exception: Asked for unregistered object of type Unlisted [Lost Lost]\n");
     EXPECT_EQ(log.Take(), "Persisted component name to type: \n[Boss->Leader\n]\n");
     // What failed once is not tried again.
     lost.EnsureInjection();
@@ -331,7 +331,7 @@ Leader + Leader
     world.Scenes().SetList({"main"});
     world.Scenes().Load(0);
     world.Frame();
-    EXPECT_EQ(world.TakeErrors(), "Exception: Stumbled\n");
+    EXPECT_EQ(world.TakeErrors(), "Exception: Stumbled [Careless Careless]\n");
     EXPECT_TRUE(world.Scenes().FindObject("Careful")->Require<Careless>().IsInitialized());
 }
 

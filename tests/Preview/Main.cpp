@@ -1,0 +1,192 @@
+#include "Engine/Data/TemplateFile.h"
+#include "Engine/Drawing/SceneDrawer.h"
+#include "Engine/HeadlessWorld.h"
+#include "Engine/Host/GraphicsDriver.h"
+#include "Engine/Host/Host.h"
+#include "Engine/Host/Screen.h"
+#include "Engine/Host/Window.h"
+#include "Engine/Interface/Canvas.h"
+#include "QorCore/Language/Language.h"
+
+#include <chrono>
+#include <iostream>
+#include <sstream>
+
+using namespace Engine;
+
+namespace {
+
+constexpr auto Usage = R"(usage: Preview <template> [--size 1080x2160] [--picture <file> [--seconds 1]]
+
+Shows a template, a scene or a building block ("presets:card"), and shows it anew when a file changes.
+With --picture it saves what is seen after so many seconds, and needs no display.
+)";
+
+struct Options {
+    std::string Template;
+    std::string Picture;
+    Vector2 Size;
+    float Seconds = 1;
+};
+
+Options ReadOptions(std::span<char*> arguments)
+{
+    Options options;
+    for (size_t i = 0; i < arguments.size(); ++i) {
+        const std::string name = arguments[i];
+        if (!name.starts_with("--")) {
+            options.Template = name;
+            continue;
+        }
+        std::istringstream value(i + 1 < arguments.size() ? arguments[++i] : "");
+        char cross = 'x';
+        if (name == "--picture")
+            std::getline(value, options.Picture);
+        else if (name == "--size")
+            value >> options.Size.X >> cross >> options.Size.Y;
+        else if (name == "--seconds")
+            value >> options.Seconds;
+        else
+            value.setstate(std::ios::failbit);
+        if (!value || cross != 'x')
+            throw Support::ArgumentException(Usage);
+    }
+    if (options.Template.empty())
+        throw Support::ArgumentException(Usage);
+    return options;
+}
+
+/// Another number after every change of a file that may be shown.
+size_t StateOfFiles()
+{
+    size_t state = 0;
+    for (const std::filesystem::path& folder : HeadlessWorld::ContentFolders()) {
+        // Whatever goes on the way changes the state, too.
+        std::error_code gone;
+        for (std::filesystem::recursive_directory_iterator entry(folder, gone), end; entry != end;
+             entry.increment(gone))
+            state = state * 31 + size_t(entry->last_write_time(gone).time_since_epoch().count());
+    }
+    return state;
+}
+
+/// Whether the file brings its own canvas or camera, or several objects.
+bool IsScene(const Resources& resources, const std::string& path, const SceneObject& root)
+{
+    const std::optional<std::string> file = resources.ReadFile(path + ".tree");
+    return file
+        && (TemplateFile::Parse(*file).Objects.size() > 1 || root.Get<Canvas>() || root.GetInChildren<Camera>());
+}
+
+/// Moves the camera to what it sees.
+void Approach(HeadlessWorld& world, Camera& eye)
+{
+    constexpr float WholeWorld = 200, Margin = 1.2f;
+    eye.SetOrthographicSize(WholeWorld);
+    world.Part<Painter>().KeepItems(true);
+    world.Frame();
+    Vector2 min {INFINITY, INFINITY}, max {-INFINITY, -INFINITY};
+    for (const DrawnItem& item : world.Part<Painter>().Items()) {
+        min = {std::min(min.X, item.Area.Min.X), std::min(min.Y, item.Area.Min.Y)};
+        max = {std::max(max.X, item.Area.Max().X), std::max(max.Y, item.Area.Max().Y)};
+    }
+    if (min.X > max.X)
+        return;
+    const Vector3 first = eye.ScreenToWorld(min), last = eye.ScreenToWorld(max);
+    eye.Object().SetPosition({(first.X + last.X) / 2, (first.Y + last.Y) / 2, 0});
+    eye.SetOrthographicSize(std::max(last.Y - first.Y, (last.X - first.X) / eye.Aspect()) / 2 * Margin);
+}
+
+void Show(HeadlessWorld& world, const std::string& path)
+{
+    Log::SetConsoleLevel(LogKind::Log);
+    world.UseContent();
+    world.Part<SceneDrawer>();
+    QorCore::Language::Load(QorCore::LanguageType::English);
+
+    const SceneObject* root = world.Resources().Load<SceneObject>(path);
+    if (!root)
+        throw Support::KeyNotFoundException("There is no template " + path);
+    if (IsScene(world.Resources(), path, *root)) {
+        world.Scenes().SetList({path});
+        world.Scenes().Load(0);
+        return;
+    }
+    auto& eye = SceneObject::Create("Eye").Add<Camera>();
+    eye.SetBackground(*Color::Parse("#442A77"));
+    if (!Rectangle::Of(*root)) {
+        Copy(*root);
+        return Approach(world, eye);
+    }
+    SceneObject& canvas = SceneObject::Create("Canvas");
+    canvas.Add<Canvas>();
+    canvas.Add<CanvasScaler>();
+    canvas.Add<PointerRaycaster>();
+    Copy(*root, &canvas);
+}
+
+/// False when something went wrong, which the log says.
+bool SavePicture(const Options& options)
+{
+    DrawOffscreen();
+    HeadlessWorld world;
+    const Vector2 size = options.Size == Vector2() ? Vector2(1080, 2160) : options.Size;
+    world.Part<Screen>().SetSize(size);
+    Show(world, options.Template);
+    constexpr float FrameSeconds = 1.0f / 60;
+    for (float time = 0; time < options.Seconds; time += FrameSeconds)
+        world.Frame(FrameSeconds);
+    const Window window(world, size);
+    world.Frame(0);
+    world.Part<Painter>().ReadScreen().SavePng(options.Picture);
+    return world.TakeErrors().empty();
+}
+
+void ShowInWindow(const Options& options)
+{
+    using Clock = std::chrono::steady_clock;
+    constexpr auto LookAgain = std::chrono::milliseconds(250);
+
+    KeepGraphicsDriver();
+    std::optional<HeadlessWorld> world(std::in_place);
+    Window window(*world, options.Size);
+    size_t shown = 0;
+    for (Clock::time_point last = Clock::now(), looked; !world->Part<Host>().ExitCode();) {
+        const Clock::time_point now = Clock::now();
+        if (now - looked > LookAgain) {
+            looked = now;
+            if (const size_t state = StateOfFiles(); state != shown) {
+                shown = state;
+                world.emplace();
+                window.Serve(*world);
+                Guarded(nullptr, [&] { Show(*world, options.Template); });
+            }
+        }
+        for (SDL_Event event; SDL_PollEvent(&event);)
+            window.Handle(event);
+        world->Frame(std::chrono::duration<double>(now - std::exchange(last, now)).count());
+        window.Show();
+        // The display keeps the beat, if there is one.
+        SDL_Delay(4);
+    }
+}
+
+} // namespace
+
+/// Shows what the content describes, to those who write it.
+int main(int count, char** arguments)
+{
+    try {
+        const Options options = ReadOptions({arguments + 1, arguments + count});
+        if (!options.Picture.empty())
+            return !SavePicture(options);
+        ShowInWindow(options);
+        return 0;
+    } catch (const Support::ArgumentException& failure) {
+        std::cerr << failure.Message();
+        return 2;
+    } catch (const std::exception& failure) {
+        std::cerr << failure.what() << '\n';
+        return 1;
+    }
+}
