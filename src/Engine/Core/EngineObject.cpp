@@ -47,13 +47,14 @@ void HandleBase::AddSlots()
 
 void HandleBase::ThrowEmpty() const
 {
+    const char* const state = _slot ? "\" refers to something destroyed" : "\" is empty";
     for (uint32_t i = 0; i < _slotCount; ++i) {
         const EngineObject* owner = _slots[i].Object;
         if (!owner)
             continue;
         for (const Field& field : owner->GetClass().Fields) {
             if (field.In(owner) == this)
-                throw Support::NullReferenceException(PathOf(*owner) + ": field \"" + field.Name + "\" is empty");
+                throw Support::NullReferenceException(PathOf(*owner) + ": field \"" + field.Name + state);
         }
     }
     Support::ThrowNullReference();

@@ -39,8 +39,9 @@ EngineObject* Resources::Find(const std::string& path, const std::function<Engin
             return chosen;
         asked.push_back(entry->second.Loader);
     }
-    for (size_t i = 1; i <= _loaders.size(); ++i) {
-        AssetLoader* loader = _loaders[i % _loaders.size()].get();
+    const size_t loaderCount = _loaders.size();
+    for (size_t i = 1; i <= loaderCount; ++i) {
+        AssetLoader* loader = _loaders[i % loaderCount].get();
         if (std::find(asked.begin(), asked.end(), loader) != asked.end())
             continue;
         std::unique_ptr<EngineObject> object;

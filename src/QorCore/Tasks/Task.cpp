@@ -133,6 +133,7 @@ bool Task::Advance()
 
 template <typename Function> void Task::Guard(const Function& function) const
 {
+    const Engine::OwnerScope scope(_owner.Get());
     try {
         function();
     } catch (...) {

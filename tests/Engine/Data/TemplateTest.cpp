@@ -268,18 +268,20 @@ Second + Button row=:shared
     }
 }
 
-TEST(Template, ForgottenReferencesAreNamedWhenUsed)
+TEST(Template, DeadReferencesAreNamedWhenUsed)
 {
     TestWorld world;
-    world.AddFile("row.tree", "Row\n    Buy + Button\n");
-    const Button& button = *Copy(*world.Resources().Load<SceneObject>("row")).GetInChildren<Button>();
+    world.AddFile("row.tree", "Row + Label\n    Buy + Button row=Row\n");
+    Button& button = *Copy(*world.Resources().Load<SceneObject>("row")).GetInChildren<Button>();
+    DestroyNow(button.Row.Get());
     Event<> event;
     event.Subscribe([&] { button.Icon->SetActive(false); });
-    event.Subscribe(
-        WhileAlive(Handle<Button>(const_cast<Button&>(button)), [] { Handle<Button>()->SetEnabled(false); }));
+    event.Subscribe([&] { button.Row->Count = 3; });
+    event.Subscribe(WhileAlive(&button, [] { Handle<Button>()->Count = 3; }));
     event.Fire();
     EXPECT_EQ(world.TakeErrors(),
         "NullReferenceException: Row/Buy Button: field \"icon\" is empty\n"
+        "NullReferenceException: Row/Buy Button: field \"row\" refers to something destroyed\n"
         "NullReferenceException: An empty reference was used [Row/Buy Button]\n");
 }
 
