@@ -154,49 +154,83 @@ bool AnimatedField::WriteValue(const std::shared_ptr<void>& value)
     return true;
 }
 
-bool AnimatedField::Show(const AnimationTrack& track, float time)
+bool AnimatedField::IsSameAs(const AnimatedField& other) const
 {
-    if (!_object || (_type && !_owner))
-        return false;
-    const auto& points = track.Points();
-    const auto next = std::upper_bound(
-        points.begin(), points.end(), time, [](float at, const auto& point) { return at < point.Time; });
-    const size_t current = next == points.begin() ? 0 : size_t(next - points.begin() - 1);
-    if (_kind == Kind::Value)
-        return WriteValue(track.ValuesOf(*_type)[current]);
-
-    float numbers[4] = {};
-    ReadNumbers(numbers);
-    if (_kind == Kind::Active || _kind == Kind::Enabled) {
-        numbers[0] = points[current].Text == "true";
-        return WriteNumbers(numbers);
-    }
-    const std::vector<Curve>& curves = track.Curves();
-    if (curves.empty())
-        return false;
-    if (_channel != AllChannels) {
-        numbers[_channel] = curves[0].Evaluate(time);
-        return WriteNumbers(numbers);
-    }
-    // A single curve moves all numbers alike, but a scale keeps its depth.
-    const int count = _kind == Kind::Scale ? 2 : _count;
-    for (int i = 0; i < count; ++i)
-        numbers[i] = curves[std::min(size_t(i), curves.size() - 1)].Evaluate(time);
-    return WriteNumbers(numbers);
+    return _object == other._object && _owner == other._owner && _kind == other._kind && _value == other._value
+        && _channel == other._channel;
 }
 
-bool AnimatedField::ShowDefault()
+bool AnimatedField::IsAlive() const
 {
-    if (!_object || (_type && !_owner))
+    return _object && (!_type || _owner);
+}
+
+float AnimatedField::NumberAt(const AnimationTrack* track, float time, int channel, float current) const
+{
+    if (!track)
+        return _defaults[channel];
+    if (_kind == Kind::Active || _kind == Kind::Enabled)
+        return track->Points()[track->PointAt(time)].Text == "true";
+    // A single curve moves all numbers alike, but a scale keeps its depth.
+    const std::vector<Curve>& curves = track->Curves();
+    if (curves.empty() || (_kind == Kind::Scale && _channel == AllChannels && channel == 2))
+        return current;
+    return curves[_channel == AllChannels ? std::min(size_t(channel), curves.size() - 1) : 0].Evaluate(time);
+}
+
+void AnimatedField::Follow(const AnimationTrack* track)
+{
+    _track = track;
+    _isBack = false;
+    _glideTime = 0;
+}
+
+bool AnimatedField::IsAtRest(float time) const
+{
+    for (int i = FirstChannel(); i < EndOfChannels(); ++i) {
+        const float rest = _defaults[i];
+        if (std::abs(NumberAt(_track, time, i, rest) - rest) > 1e-3f)
+            return false;
+    }
+    return true;
+}
+
+void AnimatedField::Glide(float time, double now, float seconds)
+{
+    const bool canGlide
+        = _kind == Kind::Position || _kind == Kind::Rotation || _kind == Kind::Scale || _kind == Kind::Numbers;
+    if (!canGlide || !IsAlive())
+        return;
+    ReadNumbers(_gaps);
+    for (int i = FirstChannel(); i < EndOfChannels(); ++i) {
+        _gaps[i] -= NumberAt(_track, time, i, _gaps[i]);
+        // The short way round.
+        if (_kind == Kind::Rotation)
+            _gaps[i] = std::remainder(_gaps[i], 360.f);
+    }
+    _glideStart = now;
+    _glideTime = seconds;
+}
+
+bool AnimatedField::Show(float time, double now)
+{
+    if (!_track && _isBack)
+        return false;
+    const float phase = _glideTime > 0 ? float((now - _glideStart) / _glideTime) : 1;
+    _isBack = phase >= 1;
+    return Write(_track, time, phase < 1 ? 1 - phase * phase * (3 - 2 * phase) : 0);
+}
+
+bool AnimatedField::Write(const AnimationTrack* track, float time, float gap)
+{
+    if (!IsAlive())
         return false;
     if (_kind == Kind::Value)
-        return WriteValue(_defaultValue);
+        return WriteValue(track ? track->ValuesOf(*_type)[track->PointAt(time)] : _defaultValue);
     float numbers[4] = {};
     ReadNumbers(numbers);
-    for (int i = 0; i < _count; ++i) {
-        if (_channel == AllChannels || _channel == i)
-            numbers[i] = _defaults[i];
-    }
+    for (int i = FirstChannel(); i < EndOfChannels(); ++i)
+        numbers[i] = NumberAt(track, time, i, numbers[i]) + _gaps[i] * gap;
     return WriteNumbers(numbers);
 }
 

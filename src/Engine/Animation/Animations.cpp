@@ -64,6 +64,13 @@ private:
     }
 };
 
+size_t AnimationTrack::PointAt(float time) const
+{
+    const auto next = std::upper_bound(
+        _points.begin(), _points.end(), time, [](float at, const Point& point) { return at < point.Time; });
+    return next == _points.begin() ? 0 : size_t(next - _points.begin() - 1);
+}
+
 const std::vector<std::shared_ptr<void>>& AnimationTrack::ValuesOf(const ValueType& type) const
 {
     if (_values.size() == _points.size())
@@ -97,6 +104,7 @@ DESCRIBE_RECORD(AnimationState)
         .Field("length", &AnimationState::Length)
         .Field("loop", &AnimationState::Loop)
         .Field("straight", &AnimationState::IsStraight)
+        .Field("blend", &AnimationState::Blend)
         .Field("speed", &AnimationState::Speed)
         .Field("speedBy", &AnimationState::SpeedBy)
         .Field("next", &AnimationState::Next);

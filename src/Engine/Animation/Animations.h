@@ -5,6 +5,7 @@
 #include "Support/IndexedDictionary.h"
 
 #include <memory>
+#include <optional>
 
 namespace Engine {
 
@@ -29,6 +30,8 @@ public:
     /// Makes them run at an even speed from point to point.
     void Straighten();
 
+    /// The last point up to that time, or the first one.
+    size_t PointAt(float time) const;
     /// The points as values of a type, read when they are first asked for.
     const std::vector<std::shared_ptr<void>>& ValuesOf(const ValueType& type) const;
 
@@ -61,6 +64,9 @@ struct AnimationState {
     bool Loop = false;
     /// Moves at an even speed from point to point.
     bool IsStraight = false;
+    /// In how many seconds its fields glide over from where they were when it begins. Without a word it is a moment,
+    /// but not for what a clip that is played once has elsewhere than at rest from its first point on.
+    std::optional<float> Blend;
     float Speed = 1;
     /// A float parameter that multiplies the speed, or empty.
     std::string SpeedBy;

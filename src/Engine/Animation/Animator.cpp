@@ -12,6 +12,9 @@ namespace Engine {
 
 namespace {
 
+/// In how many seconds fields glide over into a state that doesn't say it itself.
+constexpr float DefaultBlend = 0.1f;
+
 /// Moves all enabled animators once per frame.
 class AnimatorRunner {
 public:
@@ -69,44 +72,54 @@ void Animator::OnDisable()
 {
     World::Current().Part<AnimatorRunner>().Remove(*this);
     if (_writeDefaults) {
-        for (const Layer& layer : _layers) {
-            for (AnimatedField* field : layer.Fields)
-                NoteAnimated(*field, field->ShowDefault());
-        }
+        for (const Moved& moved : _fields)
+            NoteAnimated(*moved.Field, moved.Field->ShowDefault());
         TellAnimated();
     }
-    if (_keepState)
-        return;
+    if (!_keepState)
+        Reset();
+}
+
+void Animator::Reset()
+{
     _parameters.clear();
     for (Layer& layer : _layers)
         layer.Current = -1;
+    for (Moved& moved : _fields)
+        moved.Layer = Unknown;
+    _wasSeen = false;
 }
 
-/// Finds the fields of all states once; a path that leads nowhere is logged and costs that track.
 void Animator::Bind()
 {
     if (!_animations)
         return;
-    if (!std::exchange(_isBound, true)) {
-        for (int i = 0; i < Animations::LayerCount; ++i) {
-            for (const auto& [name, data] : _animations->StatesOf(i)) {
-                State state {IdOf(name), &data, {}};
-                for (const auto& [path, track] : data.Curves) {
-                    AnimatedField* field = track.Points().empty() ? nullptr : FindField(path);
-                    if (!field)
-                        continue;
-                    state.Tracks.emplace_back(&track, field);
-                    auto& fields = _layers[i].Fields;
-                    if (std::find(fields.begin(), fields.end(), field) == fields.end())
-                        fields.push_back(field);
-                }
-                _layers[i].States.push_back(std::move(state));
-            }
-        }
-    }
+    if (!std::exchange(_isBound, true))
+        BindStates();
     for (int i = 0; i < Animations::LayerCount; ++i) {
         if (_layers[i].Current < 0 && !_layers[i].States.empty())
             Begin(i);
+    }
+}
+
+/// Finds the fields of all states; a path that leads nowhere is logged and costs its tracks.
+void Animator::BindStates()
+{
+    std::map<std::string, const AnimatedField*> found;
+    for (int i = 0; i < Animations::LayerCount; ++i) {
+        for (const auto& [name, data] : _animations->StatesOf(i)) {
+            State state {IdOf(name), &data, {}};
+            for (const auto& [path, track] : data.Curves) {
+                if (track.Points().empty())
+                    continue;
+                const auto [entry, isNew] = found.try_emplace(path);
+                if (isNew)
+                    entry->second = FindField(path);
+                if (entry->second)
+                    state.Tracks.emplace_back(&track, entry->second);
+            }
+            _layers[i].States.push_back(std::move(state));
+        }
     }
 }
 
@@ -116,17 +129,20 @@ void Animator::Begin(int layer)
     Enter(layer, 0, length > 0 ? _start / length : 0);
 }
 
-AnimatedField* Animator::FindField(const std::string& path)
+/// Ways that lead to the same field give the same one.
+const AnimatedField* Animator::FindField(const std::string& path)
 {
-    const auto [entry, isNew] = _fields.try_emplace(path);
-    if (!isNew)
-        return entry->second.get();
     try {
-        entry->second = std::make_unique<AnimatedField>(Object(), path);
+        auto field = std::make_unique<AnimatedField>(Object(), path);
+        for (const Moved& moved : _fields) {
+            if (moved.Field->IsSameAs(*field))
+                return moved.Field.get();
+        }
+        return _fields.emplace_back(Moved {std::move(field)}).Field.get();
     } catch (const TemplateException& exception) {
         Log::Error(_animations->Path() + ": " + Name() + ": curve \"" + path + "\": " + exception.Message(), this);
+        return nullptr;
     }
-    return entry->second.get();
 }
 
 const Animator::State* Animator::StateOf(int layer) const
@@ -168,9 +184,7 @@ void Animator::Play(int state, int layer, float normalizedTime)
 
 void Animator::Rebind()
 {
-    for (Layer& layer : _layers)
-        layer.Current = -1;
-    _parameters.clear();
+    Reset();
     if (IsActiveAndEnabled())
         Bind();
     Evaluate(0);
@@ -183,26 +197,62 @@ void Animator::Enter(int layer, int state, float normalizedTime)
     target.Current = state;
     target.Time = normalizedTime * entered.Data->Length;
     target.Told = std::nextafter(target.Time, -INFINITY);
-    // What only the other states move goes back to where it was.
-    for (AnimatedField* field : target.Fields) {
-        const bool isMoved = std::any_of(
-            entered.Tracks.begin(), entered.Tracks.end(), [field](const auto& track) { return track.second == field; });
-        if (!isMoved)
-            NoteAnimated(*field, field->ShowDefault());
-    }
+    ChooseTracks(layer);
     OnStateEntered.Fire(layer, entered.Id);
+}
+
+/// Finds what moves each field after a layer has entered another state: the upper layer alone when both would.
+void Animator::ChooseTracks(int entered)
+{
+    const AnimationState& state = *StateOf(entered)->Data;
+    for (Moved& moved : _fields) {
+        const AnimationTrack* track = nullptr;
+        int layer = Animations::LayerCount;
+        while (!track && --layer >= 0)
+            track = TrackOf(layer, *moved.Field);
+        if (layer != entered && layer == moved.Layer)
+            continue;
+        moved.Layer = layer;
+        AnimatedField& field = *moved.Field;
+        field.Follow(track);
+        const float time = track ? ClipTime(layer) : 0;
+        // What is played once, may well begin elsewhere, as when something grows from nothing.
+        const bool beginsElsewhere = layer == entered && !state.Loop && !state.Blend && !field.IsAtRest(time);
+        if (_wasSeen && !beginsElsewhere)
+            field.Glide(time, _time, state.Blend.value_or(DefaultBlend));
+        if (!track)
+            NoteAnimated(field, field.Show(0, _time));
+    }
+}
+
+const AnimationTrack* Animator::TrackOf(int layer, const AnimatedField& field) const
+{
+    const State* state = StateOf(layer);
+    if (!state)
+        return nullptr;
+    const auto found = std::find_if(
+        state->Tracks.begin(), state->Tracks.end(), [&](const auto& track) { return track.second == &field; });
+    return found == state->Tracks.end() ? nullptr : found->first;
 }
 
 void Animator::Evaluate(float seconds)
 {
     if (!IsActiveAndEnabled() || !_animations)
         return;
+    _time += seconds;
     for (int i = 0; i < Animations::LayerCount; ++i) {
         if (StateOf(i))
             Advance(i, seconds);
     }
-    for (const Layer& layer : _layers)
-        Show(layer);
+    // What no state moves any more may still be on its way back; a lower layer comes before an upper one.
+    for (int i = -1; i < Animations::LayerCount; ++i) {
+        const float time = StateOf(i) ? ClipTime(i) : 0;
+        for (const Moved& moved : _fields) {
+            if (moved.Layer == i)
+                NoteAnimated(*moved.Field, moved.Field->Show(time, _time));
+        }
+    }
+    _wasSeen |= seconds > 0;
     TellAnimated();
 }
 
@@ -277,16 +327,12 @@ void Animator::CallEvents(const AnimationState& state, float from, float to)
     }
 }
 
-void Animator::Show(const Layer& layer)
+/// Where its clip stands.
+float Animator::ClipTime(int layer) const
 {
-    if (layer.Current < 0)
-        return;
-    const State& state = layer.States[size_t(layer.Current)];
-    const float length = state.Data->Length;
-    const bool repeats = state.Data->Loop && length > 0;
-    const float time = repeats ? layer.Time - std::floor(layer.Time / length) * length : layer.Time;
-    for (const auto& [track, field] : state.Tracks)
-        NoteAnimated(*field, field->Show(*track, time));
+    const AnimationState& state = *StateOf(layer)->Data;
+    const float time = _layers[layer].Time;
+    return state.Loop && state.Length > 0 ? time - std::floor(time / state.Length) * state.Length : time;
 }
 
 void Animator::NoteAnimated(const AnimatedField& field, bool hasChanged)

@@ -71,20 +71,27 @@ private:
     struct State {
         int Id;
         const AnimationState* Data;
-        std::vector<std::pair<const AnimationTrack*, AnimatedField*>> Tracks;
+        std::vector<std::pair<const AnimationTrack*, const AnimatedField*>> Tracks;
     };
     struct Layer {
         std::vector<State> States;
-        /// All fields that its states move.
-        std::vector<AnimatedField*> Fields;
         int Current = -1;
         float Time = 0;
         /// Up to where its events have been called, that moment included.
         float Told = 0;
     };
 
+    struct Moved {
+        std::unique_ptr<AnimatedField> Field;
+        /// The one that moves it now; -1 when none does.
+        int Layer = Unknown;
+    };
+    static constexpr int Unknown = -2;
+
     void Bind();
-    AnimatedField* FindField(const std::string& path);
+    void BindStates();
+    const AnimatedField* FindField(const std::string& path);
+    void Reset();
     const State* StateOf(int layer) const;
     void Begin(int layer);
     void Enter(int layer, int state, float normalizedTime);
@@ -95,7 +102,9 @@ private:
     bool IsOpen(int layer, const AnimationTransition& transition) const;
     int FindState(int layer, int id) const;
     void CallEvents(const AnimationState& state, float from, float to);
-    void Show(const Layer& layer);
+    void ChooseTracks(int entered);
+    const AnimationTrack* TrackOf(int layer, const AnimatedField& field) const;
+    float ClipTime(int layer) const;
     void NoteAnimated(const AnimatedField& field, bool hasChanged);
     void TellAnimated();
 
@@ -106,10 +115,15 @@ private:
     bool _keepState = false;
     bool _writeDefaults = false;
 
-    std::map<std::string, std::unique_ptr<AnimatedField>> _fields;
+    /// All that its states move.
+    std::vector<Moved> _fields;
     std::map<int, Parameter> _parameters;
     Layer _layers[Animations::LayerCount];
     bool _isBound = false;
+    /// In its own seconds.
+    double _time = 0;
+    /// Whether a frame has shown it since it began.
+    bool _wasSeen = false;
     std::vector<Handle<Component>> _animated;
 };
 

@@ -17,10 +17,12 @@ public:
     std::string Face = "calm";
     int Redraws = 0;
     std::string Events;
+    int Begun = 0;
 
     void OnAnimationEvent(const std::string& name) override { Events += name + " "; }
 
 protected:
+    void OnEnable() override { ++Begun; }
     void OnAnimated() override { ++Redraws; }
 };
 
@@ -75,15 +77,16 @@ TEST(Animator, FollowsItsStates)
     EXPECT_EQ(body.Face, "happy");
     EXPECT_EQ(body.Redraws, 1);
 
-    // A trigger leads into the attack, which puts back what the idle state had moved.
+    // A trigger leads into the attack, which leads back what the idle state had moved.
     animator.SetTrigger(Animator::IdOf("Strike"));
     animator.SetFloat(Animator::IdOf("Haste"), 2);
     animator.Evaluate(0);
     EXPECT_EQ(animator.CurrentState(), Animator::IdOf("Attack"));
-    EXPECT_EQ(body.Object().LocalPosition().Y, 0);
+    EXPECT_EQ(body.Object().LocalPosition().Y, 2);
     EXPECT_EQ(body.Face, "calm");
     EXPECT_FALSE(glow.IsActive());
     world.Frame(0.25);
+    EXPECT_EQ(body.Object().LocalPosition().Y, 0);
     EXPECT_EQ(object.Get<Figure>()->Events, "begin ");
     EXPECT_NEAR(body.Object().LocalEulerAngles().Z, 320, 1e-3f);
     EXPECT_EQ(body.Tint, (Color {1, 0.5f, 0.5f, 1}));
@@ -91,6 +94,7 @@ TEST(Animator, FollowsItsStates)
     world.Frame(0.25);
     EXPECT_EQ(object.Get<Figure>()->Events, "begin hit end ");
     EXPECT_EQ(animator.CurrentState(), Animator::IdOf("Idle"));
+    world.Frame(0.25);
     EXPECT_EQ(body.Tint, Color::White);
 
     // A number leads on too, and a clip without an end goes on counting.
@@ -157,4 +161,74 @@ TEST(Animator, WalksEvenlyFromWhereItBegins)
         world.Frame(0.25);
         EXPECT_FLOAT_EQ(walker.LocalPosition().X, place);
     }
+}
+
+TEST(Animator, GlidesFromStateToState)
+{
+    TestWorld world;
+    world.AddFile("moves.tree", R"(
++ Animations
+    states =
+        Hop = {loop=true curves={position.y=0:0,0.5:1,1:0 rotation=0:-10,1:-10}}
+        Die = {curves={position.y=0:0,0.2:0,0.4:2 scale=0:1,0.2:2}}
+        Grow = {curves={scale=0:0,0.2:1}}
+        Shrink = {blend=0.4 curves={scale=0:0.5,1:0.5}}
+)");
+    world.AddFile("boar.tree", "Boar + Animator animations=moves");
+    SceneObject& boar = Copy(*world.Resources().Load<SceneObject>("boar"));
+    Animator& animator = boar.Require<Animator>();
+    const auto heightAfter = [&](double seconds) {
+        world.Frame(seconds);
+        return boar.LocalPosition().Y;
+    };
+    // Nobody has seen it before, so it begins in the middle of its hop.
+    animator.Play("Hop", 0, 0.5f);
+    EXPECT_EQ(heightAfter(0), 1);
+    EXPECT_EQ(heightAfter(0.25), 0.5);
+    EXPECT_EQ(heightAfter(0.25), 0);
+    heightAfter(0.25);
+    EXPECT_EQ(heightAfter(0.25), 1);
+    animator.Play("Die");
+    EXPECT_EQ(heightAfter(0), 1);
+    EXPECT_NEAR(heightAfter(0.05), 0.5, 1e-4);
+    EXPECT_NEAR(boar.LocalEulerAngles().Z, 355, 1e-3);
+    // What already is where the clip begins moves as it is written.
+    EXPECT_EQ(boar.LocalScale().X, Curve::Through({{0, 1}, {0.2f, 2}}).Evaluate(0.05f));
+    EXPECT_EQ(heightAfter(0.05), 0);
+    EXPECT_EQ(heightAfter(0.3), 2);
+
+    // A clip may begin elsewhere than at rest, unless its state has a time to glide.
+    animator.Play("Grow");
+    world.Frame(0);
+    EXPECT_EQ(boar.LocalScale().X, 0);
+    world.Frame(0.3);
+    animator.Play("Shrink");
+    world.Frame(0.2);
+    EXPECT_FLOAT_EQ(boar.LocalScale().X, 0.75f);
+}
+
+TEST(Animator, TheUpperLayerAloneMovesAField)
+{
+    TestWorld world;
+    world.AddFile("moves.tree", R"(
++ Animations
+    states = { Off={curves={Glow.active=0:false position.x=0:1,1:1}} Both={curves={position.x=0:1,1:1}} }
+    secondStates =
+        On = {length=0.5 curves={Body.Glow.active=0:true position.x=0:2,0.5:2} next=[{to=Still}]}
+        Still = {}
+)");
+    world.AddFile("model.tree", "Model + Animator animations=moves\n    Body\n        Glow + Figure\n");
+    SceneObject& model = Copy(*world.Resources().Load<SceneObject>("model"));
+    const Figure& glow = model.Child(0).Child(0).Require<Figure>();
+    const int begun = glow.Begun;
+    for (int i = 0; i < 4; ++i)
+        world.Frame(0.1);
+    EXPECT_EQ(model.LocalPosition().X, 2);
+    EXPECT_TRUE(glow.Object().IsActive());
+    EXPECT_EQ(glow.Begun, begun);
+    // Then the lower one has them again.
+    world.Frame(0.1);
+    world.Frame(0.1);
+    EXPECT_EQ(model.LocalPosition().X, 1);
+    EXPECT_FALSE(glow.Object().IsActive());
 }
