@@ -6,7 +6,6 @@
 
 #include <GLES3/gl3.h>
 #include <cstring>
-#include <map>
 #include <sstream>
 
 namespace Engine {
@@ -39,23 +38,6 @@ unsigned CompileStage(unsigned stage, const char* stageName, const std::string& 
     return shader;
 }
 
-/// The lines "#pragma default <name> <numbers>".
-std::map<std::string, Vector4> ReadDefaults(const std::string& source)
-{
-    std::map<std::string, Vector4> defaults;
-    std::istringstream lines(source);
-    for (std::string line; std::getline(lines, line);) {
-        std::istringstream words(line);
-        std::string pragma, kind, name;
-        words >> pragma >> kind >> name;
-        Vector4 value;
-        words >> value.X >> value.Y >> value.Z >> value.W;
-        if (pragma == "#pragma" && kind == "default")
-            defaults[name] = value;
-    }
-    return defaults;
-}
-
 } // namespace
 
 unsigned CompileProgram(const std::string& source, const std::string& name)
@@ -77,6 +59,22 @@ unsigned CompileProgram(const std::string& source, const std::string& name)
     LogMistake(name, log);
     glDeleteProgram(program);
     return 0;
+}
+
+std::map<std::string, Vector4> ReadDefaults(const std::string& source)
+{
+    std::map<std::string, Vector4> defaults;
+    std::istringstream lines(source);
+    for (std::string line; std::getline(lines, line);) {
+        std::istringstream words(line);
+        std::string pragma, kind, name;
+        words >> pragma >> kind >> name;
+        Vector4 value;
+        words >> value.X >> value.Y >> value.Z >> value.W;
+        if (pragma == "#pragma" && kind == "default")
+            defaults[name] = value;
+    }
+    return defaults;
 }
 
 std::vector<Shader::Uniform> ReadUniforms(unsigned program, const std::string& source)

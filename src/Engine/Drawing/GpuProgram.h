@@ -2,11 +2,16 @@
 
 #include "Shader.h"
 
+#include <map>
+
 namespace Engine {
 
 /// Compiles both stages of a program from one source, which the shared prelude precedes. A mistake is logged and
 /// gives 0.
 unsigned CompileProgram(const std::string& source, const std::string& name);
+
+/// What the lines "#pragma default <name> <numbers>" say.
+std::map<std::string, Vector4> ReadDefaults(const std::string& source);
 
 /// The values of the program that is linked, with the first values from its source.
 std::vector<Shader::Uniform> ReadUniforms(unsigned program, const std::string& source);

@@ -61,6 +61,18 @@ Texture* FirstPicture(const DrawItem& item)
     return item.Pictures.empty() ? nullptr : item.Pictures[0].Get();
 }
 
+/// Whether the values differ in nothing but what the vertices carry.
+bool AreAlike(const ShaderValues* a, const ShaderValues* b, const Shader& shader)
+{
+    const auto isCovered = [&shader](const ShaderValues* values, const ShaderValues* others) {
+        return !values || std::ranges::all_of(values->All(), [&](const ShaderValues::Value& value) {
+            const ShaderValues::Value* other = others ? others->Find(value.Property) : nullptr;
+            return shader.Carries(value.Property) || (other && *other == value);
+        });
+    };
+    return a == b || (isCovered(a, b) && isCovered(b, a));
+}
+
 const ClipArea NoClip;
 
 } // namespace
@@ -100,7 +112,7 @@ void Painter::Draw(const DrawItem& item)
     const ClipArea& clip = item.Clip ? *item.Clip : NoClip;
     Shader* shader = item.Look ? item.Look->GetShader() : nullptr;
     // A shader that places the vertices can spread them over the whole target.
-    const Rect visible = clip.Area.Intersection({{}, _targetSize});
+    const Rect visible = clip.Bounds().Intersection({{}, _targetSize});
     const Rect area = shader && shader->PlacesVertices() ? visible : BoundsOf(item.Shape, item.ToPixels);
     if (!area.Overlaps(visible))
         return;
@@ -158,28 +170,48 @@ void Painter::DrawWithShader(const DrawItem& item, const ClipArea& clip, Shader&
 {
     const bool isPlaced = !shader.PlacesVertices();
     const auto fits = [&](const Batch& batch) {
-        return isPlaced && batch.Program == &shader && batch.Look == item.Look && batch.Clip == clip
-            && batch.Pictures[0] == FirstPicture(item)
-            && (batch.Values == item.Values || (batch.Values && item.Values && *batch.Values == *item.Values));
+        return isPlaced && batch.Program == &shader && batch.Clip == clip && batch.Pictures[0] == FirstPicture(item)
+            && AreAlike(&batch.Look->Values(), &item.Look->Values(), shader)
+            && AreAlike(batch.Values, item.Values, shader);
     };
     if (_batches.empty() || !fits(_batches.back()))
         StartBatch(item, clip, &shader);
 
     const Tinter tint(isPlaced ? item.Tint : Color::White);
+    const VertexData carried = CarriedData(shader, item);
     const uint32_t first = uint32_t(_fullVertices.size());
     const Mesh& shape = item.Shape;
     for (size_t i = 0; i < shape.Vertices.size(); ++i) {
         FullVertex& vertex = _fullVertices.emplace_back();
         vertex.Corner = shape.Vertices[i];
         vertex.Corner.Color = tint(vertex.Corner.Color);
-        if (isPlaced)
+        if (isPlaced) {
             vertex.Corner.Position = Place(item.ToPixels, vertex.Corner.Position);
-        if (i < shape.Data.size())
+            vertex.Data = carried;
+        } else if (i < shape.Data.size()) {
             vertex.Data = shape.Data[i];
+        }
     }
     for (const uint16_t corner : shape.Triangles)
         _fullIndexes.push_back(first + corner);
     _batches.back().IndexCount += uint32_t(shape.Triangles.size());
+}
+
+const ShaderValues::Value* Painter::FindValue(const Material& look, const ShaderValues* own, int property)
+{
+    const ShaderValues::Value* found = own ? own->Find(property) : nullptr;
+    return found ? found : look.Values().Find(property);
+}
+
+VertexData Painter::CarriedData(const Shader& shader, const DrawItem& item)
+{
+    VertexData data;
+    for (const Shader::Carried& carried : shader.CarriedValues()) {
+        const ShaderValues::Value* value = FindValue(*item.Look, item.Values, carried.Property);
+        const Vector4& numbers = value ? value->Vectors[0] : carried.Default;
+        std::copy_n(&numbers.X, carried.Count, &data.Uv1.X + carried.Place);
+    }
+    return data;
 }
 
 Painter::Batch& Painter::StartBatch(const DrawItem& item, const ClipArea& clip, Shader* shader)

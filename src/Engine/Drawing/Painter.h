@@ -1,5 +1,6 @@
 #pragma once
 
+#include "ClipArea.h"
 #include "Engine/Math/Matrix4.h"
 #include "Material.h"
 #include "Mesh.h"
@@ -14,14 +15,6 @@
 namespace Engine {
 
 class World;
-
-/// The part of the target that may be drawn to, in pixels; its corners can be round.
-struct ClipArea {
-    Rect Area = {{-1e6f, -1e6f}, {2e6f, 2e6f}};
-    float Radius = 0;
-
-    constexpr bool operator==(const ClipArea&) const = default;
-};
 
 /// One thing to be drawn: triangles and how they look.
 struct DrawItem {
@@ -48,7 +41,7 @@ struct DrawnItem {
     Handle<const Engine::Sprite> Sprite;
     Handle<const Material> Look;
     ShaderValues Values;
-    /// In pixels, without what is clipped away.
+    /// In pixels, without what lies beyond the edges of masks and screen.
     Rect Area;
     /// Of the first vertex.
     Color Tint;
@@ -106,6 +99,9 @@ private:
 
     void DrawPlain(const DrawItem& item, const ClipArea& clip);
     void DrawWithShader(const DrawItem& item, const ClipArea& clip, Shader& shader);
+    /// What a shader gets, unless the vertices carry it: the item's own value or that of the material.
+    static const ShaderValues::Value* FindValue(const Material& look, const ShaderValues* own, int property);
+    static VertexData CarriedData(const Shader& shader, const DrawItem& item);
     Batch& StartBatch(const DrawItem& item, const ClipArea& clip, Shader* shader);
     /// Gives the pictures their places in the batch, which may then have so many; false when there is no room left.
     bool PlacePictures(Batch& batch, const DrawItem& item, int mostPictures);

@@ -36,10 +36,18 @@ Matrix4 ToChip(Vector2 pixels)
 
 const int PlacementId = PropertyId("Placement");
 const int FadeId = PropertyId("Fade");
-const int ClipAreaId = PropertyId("ClipArea");
-const int ClipRadiusId = PropertyId("ClipRadius");
+const int ClipCountId = PropertyId("ClipCount");
+const int ClipShapesId = PropertyId("ClipShapes");
 const int MainTextureId = PropertyId("_MainTex");
 const int BlendId = PropertyId("_BlendFactorDst");
+
+/// Each shape is three vectors.
+void SetClipShapes(int location, const ClipArea& clip)
+{
+    static_assert(sizeof(ClipShape) == 3 * sizeof(Vector4));
+    if (const auto shapes = clip.Shapes(); !shapes.empty())
+        glUniform4fv(location, GLsizei(shapes.size() * 3), &shapes[0].Middle.X);
+}
 
 } // namespace
 
@@ -122,8 +130,8 @@ Painter::Chip::PlainProgram Painter::Chip::MakePlainProgram(const std::string& s
     glUseProgram(name);
     const int units[MostPictures] = {0, 1, 2, 3, 4, 5, 6, 7};
     glUniform1iv(glGetUniformLocation(name, "Pictures"), MostPictures, units);
-    return {name, glGetUniformLocation(name, "Pixels"), glGetUniformLocation(name, "ClipArea"),
-        glGetUniformLocation(name, "ClipRadius")};
+    return {name, glGetUniformLocation(name, "Pixels"), glGetUniformLocation(name, "ClipCount"),
+        glGetUniformLocation(name, "ClipShapes")};
 }
 
 template <typename Vertex>
@@ -160,9 +168,8 @@ void Painter::Chip::DrawPlain(const Batch& batch)
     const PlainProgram& program = batch.PictureCount == 1 ? _onePicture : _manyPictures;
     glUseProgram(program.Name);
     glUniform2f(program.Pixels, _size.X, _size.Y);
-    const Vector2 min = batch.Clip.Area.Min, max = batch.Clip.Area.Max();
-    glUniform4f(program.ClipArea, min.X, min.Y, max.X, max.Y);
-    glUniform1f(program.ClipRadius, batch.Clip.Radius);
+    glUniform1i(program.ClipCount, int(batch.Clip.Shapes().size()));
+    SetClipShapes(program.ClipShapes, batch.Clip);
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     glBindVertexArray(_plain.Array);
     glDrawElements(GL_TRIANGLES, GLsizei(batch.IndexCount), GL_UNSIGNED_INT,
@@ -173,10 +180,7 @@ void Painter::Chip::DrawWithShader(const Batch& batch)
 {
     if (!batch.Program->Use())
         return;
-    const auto find = [&](int property) {
-        const ShaderValues::Value* own = batch.Values ? batch.Values->Find(property) : nullptr;
-        return own ? own : batch.Look->Values().Find(property);
-    };
+    const auto find = [&](int property) { return FindValue(*batch.Look, batch.Values, property); };
     int unit = 0;
     for (const Shader::Uniform& uniform : batch.Program->Uniforms()) {
         const ShaderValues::Value* value = find(uniform.Property);
@@ -204,11 +208,10 @@ bool Painter::Chip::SetOwnUniform(const Shader::Uniform& uniform, const Batch& b
         glUniformMatrix4fv(uniform.Location, 1, GL_FALSE, matrix.Data());
     } else if (uniform.Property == FadeId) {
         glUniform4f(uniform.Location, batch.Fade.R, batch.Fade.G, batch.Fade.B, batch.Fade.A);
-    } else if (uniform.Property == ClipAreaId) {
-        const Vector2 min = batch.Clip.Area.Min, max = batch.Clip.Area.Max();
-        glUniform4f(uniform.Location, min.X, min.Y, max.X, max.Y);
-    } else if (uniform.Property == ClipRadiusId) {
-        glUniform1f(uniform.Location, batch.Clip.Radius);
+    } else if (uniform.Property == ClipCountId) {
+        glUniform1i(uniform.Location, int(batch.Clip.Shapes().size()));
+    } else if (uniform.Property == ClipShapesId) {
+        SetClipShapes(uniform.Location, batch.Clip);
     } else {
         return false;
     }

@@ -29,8 +29,8 @@ private:
     struct PlainProgram {
         unsigned Name = 0;
         int Pixels = 0;
-        int ClipArea = 0;
-        int ClipRadius = 0;
+        int ClipCount = 0;
+        int ClipShapes = 0;
     };
 
     void Prepare();

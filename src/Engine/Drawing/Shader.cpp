@@ -5,10 +5,13 @@
 #include "Engine/Data/Describe.h"
 #include "GpuContext.h"
 #include "GpuProgram.h"
+#include "Mesh.h"
 #include "ShaderPrelude.h"
 
 #include <GLES3/gl3.h>
+#include <algorithm>
 #include <map>
+#include <sstream>
 
 namespace Engine {
 
@@ -16,8 +19,13 @@ DESCRIBE_CLASS(Shader) { }
 
 namespace {
 
-/// What a shader without a Place of its own does.
-constexpr auto PlainPlace = "\n#ifdef VERTEX\nvec3 Place() { return Position; }\n#endif\n";
+/// The numbers of a vertex's data. Only shaders that move vertices need them for themselves.
+constexpr const char* DataNames[] = {"Uv1.x", "Uv1.y", "Uv2.x", "Uv2.y", "Uv3.x", "Uv3.y", "Normal.x", "Normal.y",
+    "Normal.z", "Tangent.x", "Tangent.y", "Tangent.z", "Tangent.w"};
+static_assert(sizeof(VertexData) == std::size(DataNames) * sizeof(float));
+
+const std::map<std::string, size_t, std::less<>> NumbersOfTypes
+    = {{"int", 1}, {"float", 1}, {"vec2", 2}, {"vec3", 3}, {"vec4", 4}};
 
 } // namespace
 
@@ -30,7 +38,41 @@ int PropertyId(std::string_view name)
 
 Shader::Shader(const std::string& source) : _placesVertices(source.find("vec3 Place()") != std::string::npos)
 {
-    _source = ShaderPrelude + std::string(_placesVertices ? "" : PlainPlace) + "#line 1\n" + source;
+    std::string own = source;
+    const std::string carried = _placesVertices ? "" : CarryValues(own);
+    _source = ShaderPrelude + carried + "#line 1\n" + own;
+}
+
+std::string Shader::CarryValues(std::string& source)
+{
+    std::map<std::string, Vector4> defaults = ReadDefaults(source);
+    std::istringstream lines(std::exchange(source, ""));
+    std::string values, place;
+    size_t used = 0;
+    for (std::string line; std::getline(lines, line); source += line + "\n") {
+        std::istringstream words(line);
+        std::string kind, type, name;
+        words >> kind >> type >> name;
+        const auto numbers = NumbersOfTypes.find(type);
+        if (kind != "uniform" || numbers == NumbersOfTypes.end() || name.back() != ';'
+            || used + numbers->second > std::size(DataNames))
+            continue;
+        name.pop_back();
+        _carried.push_back({PropertyId(name), used, numbers->second, defaults[name]});
+        values += "flat SHARED " + type + " " + name + ";\n";
+        place += name + " = " + type + "(";
+        for (size_t i = 0; i < numbers->second; ++i)
+            place += std::string(i ? ", " : "") + DataNames[used++];
+        place += "); ";
+        line.clear();
+    }
+    return "\n" + values + "#ifdef VERTEX\nvec3 Place() { " + place + "return Position; }\n#endif\n";
+}
+
+bool Shader::Carries(int property) const
+{
+    return std::any_of(
+        _carried.begin(), _carried.end(), [=](const Carried& value) { return value.Property == property; });
 }
 
 Shader::~Shader()

@@ -36,12 +36,28 @@ public:
     };
     const std::vector<Uniform>& Uniforms() const { return _uniforms; }
 
+    /// A number or vector that the vertices carry, so that things with values of their own share a draw call: where it
+    /// begins in the data of a vertex, and how many numbers it has.
+    struct Carried {
+        int Property;
+        size_t Place;
+        size_t Count;
+        Vector4 Default;
+    };
+    /// All that there is room for, when the shader leaves the vertices where they are.
+    const std::vector<Carried>& CarriedValues() const { return _carried; }
+    bool Carries(int property) const;
+
     /// Makes it the program that draws. False when it has a mistake, which is logged once.
     bool Use();
 
 private:
+    /// Takes what the vertices carry out of the file, and gives the lines that take its place.
+    std::string CarryValues(std::string& source);
+
     std::string _source;
     bool _placesVertices;
+    std::vector<Carried> _carried;
     std::vector<Uniform> _uniforms;
     unsigned _program = 0;
     int _context = 0;

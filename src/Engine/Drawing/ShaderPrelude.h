@@ -25,16 +25,24 @@ SHARED float Edge;
 
 out vec4 Result;
 
-// The area that may be drawn to, in pixels: its lower left and upper right corner; and the radius of its corners.
-uniform vec4 ClipArea;
-uniform float ClipRadius;
+// The shapes that may be drawn to, three vectors each: the middle and the reach from there to both pairs of edges, in
+// pixels; the directions of these ways; and the radius of the corners.
+uniform int ClipCount;
+uniform vec4 ClipShapes[12];
 
+// How much of the pixel lies in all of them.
 float Clip()
 {
-    vec2 middle = (ClipArea.xy + ClipArea.zw) * 0.5;
-    vec2 away = abs(gl_FragCoord.xy - middle) - (ClipArea.zw - middle) + ClipRadius;
-    float outside = length(max(away, 0.0)) + min(max(away.x, away.y), 0.0) - ClipRadius;
-    return clamp(0.5 - outside, 0.0, 1.0);
+    float inside = 1.0;
+    for (int i = 0; i < ClipCount * 3; i += 3) {
+        vec4 place = ClipShapes[i], ways = ClipShapes[i + 1];
+        float radius = ClipShapes[i + 2].x;
+        vec2 way = gl_FragCoord.xy - place.xy;
+        vec2 away = abs(vec2(dot(way, ways.xy), dot(way, ways.zw))) - place.zw + radius;
+        float outside = length(max(away, 0.0)) + min(max(away.x, away.y), 0.0) - radius;
+        inside = min(inside, clamp(0.5 - outside, 0.0, 1.0));
+    }
+    return inside;
 }
 
 // How much of the pixel a stored shape covers.
@@ -112,6 +120,9 @@ void main()
 ///     #ifdef FRAGMENT
 ///     vec4 Paint() { return Picture() * smoothstep(0.0, _Width, Uv.x); }
 ///     #endif
+///
+/// Each renderer can have values of its own. Those that are plain numbers or vectors, a line each, come with the
+/// vertices unless the file has a Place, and then things that differ in nothing else are drawn together.
 ///
 /// Colours are always multiplied by their alpha; a colour with alpha 0 brightens what lies below. What stays of that, a
 /// material can tell by "_BlendFactorDst": 1 all of it, 6 less where the colour is bright, 10 less where it covers, as

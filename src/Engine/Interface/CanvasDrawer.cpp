@@ -68,9 +68,8 @@ void CanvasDrawer::AddBranch(Listing& listing, Rectangle& branch, Context contex
 
 int CanvasDrawer::AddClip(Listing& listing, const Rectangle& rectangle, float radius, int outerClip)
 {
-    ClipArea clip {rectangle.WorldArea(), radius * std::abs(rectangle.Object().Scale().X)};
-    if (outerClip >= 0)
-        clip.Area = clip.Area.Intersection(listing.Clips[size_t(outerClip)].Area);
+    ClipArea clip = outerClip >= 0 ? listing.Clips[size_t(outerClip)] : ClipArea();
+    clip.Cut(rectangle.WorldCorners(), radius * std::abs(rectangle.Object().Scale().X));
     listing.Clips.push_back(clip);
     return int(listing.Clips.size()) - 1;
 }
@@ -81,7 +80,7 @@ void CanvasDrawer::FindHits(Vector2 screenPoint, Support::List<SceneObject*>& hi
     for (auto entry = _searched.Entries.rbegin(); entry != _searched.Entries.rend(); ++entry) {
         const Context& above = entry->Above;
         const Graphic& graphic = *entry->Graphic;
-        const bool isClipped = above.Clip >= 0 && !_searched.Clips[size_t(above.Clip)].Area.Contains(screenPoint);
+        const bool isClipped = above.Clip >= 0 && !_searched.Clips[size_t(above.Clip)].Contains(screenPoint);
         if (!above.IsReachable || !above.StopsPointers || isClipped || !graphic.IsPointerTarget()
             || !graphic.GetRectangle().Contains(screenPoint))
             continue;

@@ -1,6 +1,7 @@
 #include "CanvasText.h"
 
 #include "Engine/Data/Describe.h"
+#include "Engine/Drawing/SpriteShape.h"
 
 namespace Engine {
 
@@ -13,6 +14,12 @@ DESCRIBE_CLASS(CanvasText)
 CanvasText::CanvasText()
 {
     SetPointerTarget(false);
+}
+
+void CanvasText::SetSeenPart(Part part)
+{
+    if (std::exchange(_seenPart, part) != part)
+        SetVerticesDirty();
 }
 
 LayoutSizes CanvasText::SizesAlong(Axis axis) const
@@ -43,8 +50,20 @@ void CanvasText::SetMaterialDirty()
 void CanvasText::FillMesh(Mesh& mesh)
 {
     const Rect& area = GetRectangle().Area();
+    const TextLayout& layout = LayoutFor(area.Width());
     Pictures().clear();
-    LayoutFor(area.Width()).AddTo(mesh, Pictures(), area, AlignVertical(), PaintIn(GetColor()));
+    Rect place = area;
+    const float excess = layout.Size().X - area.Width();
+    const bool isCut = _seenPart != Part::All && excess > 0;
+    if (isCut) {
+        const bool isLeftSeen = (_seenPart == Part::Beginning) != IsRightToLeft();
+        place = {{area.Min.X - (isLeftSeen ? 0 : excess), area.Min.Y}, {layout.Size().X, area.Height()}};
+    }
+    layout.AddTo(mesh, Pictures(), place, AlignVertical(), PaintIn(GetColor()));
+    // Outlines may leave the rectangle above and below.
+    constexpr float Around = 1000;
+    if (isCut)
+        CutMesh(mesh, {{area.Min.X, area.Min.Y - Around}, {area.Width(), area.Height() + 2 * Around}});
 }
 
 } // namespace Engine

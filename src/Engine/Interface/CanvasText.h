@@ -13,6 +13,11 @@ class CanvasText : public Graphic, public TextSettings, public LayoutItem {
 public:
     CanvasText();
 
+    /// What is seen of a line that is longer than the rectangle: all of it, beyond the edges, or only the part that
+    /// fits at its beginning or end.
+    enum class Part { All, Beginning, End };
+    void SetSeenPart(Part part);
+
     LayoutSizes SizesAlong(Axis axis) const override;
     void SetMaterialDirty() override;
 
@@ -22,6 +27,9 @@ protected:
     void OnTextChanged() override;
     void OnAnimated() override;
     void FillMesh(Mesh& mesh) override;
+
+private:
+    Part _seenPart = Part::All;
 };
 
 } // namespace Engine

@@ -105,8 +105,12 @@ bool InputField::IsPointerElsewhere() const
 
 void InputField::Show() const
 {
-    if (_shown)
+    if (_shown) {
         _shown->SetText(PlainText(_text) + (IsEdited() ? "|" : ""));
+        _shown->SetWraps(_hasSeveralLines);
+        // The player sees what he writes.
+        _shown->SetSeenPart(IsEdited() ? CanvasText::Part::End : CanvasText::Part::Beginning);
+    }
     if (_placeholder)
         _placeholder->SetActive(_text.empty() && !IsEdited());
 }

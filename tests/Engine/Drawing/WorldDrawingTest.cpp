@@ -166,6 +166,53 @@ Field
     EXPECT_EQ(world.Part<Painter>().DrawCallCount(), 4);
 }
 
+TEST(WorldDrawing, JoinsWhatHasItsOwnValues)
+{
+    PaintedWorld world({100, 100});
+    world.AddFile("shaders/Test/Hit.glsl", R"(
+#pragma default _Tone 0 0.2 0
+uniform int _Effect;
+uniform float _FlashPhase;
+uniform vec3 _Tone;
+#ifdef FRAGMENT
+vec4 Paint() { return vec4(_Effect == 2 ? 1.0 : 0.0, _Tone.g, _FlashPhase, 1.0); }
+#endif
+)");
+    world.AddFile("hit.tree", "+ Material shader=shaders/Test/Hit values={_FlashPhase=0.2}");
+    world.AddFile("monster.tree", R"(
+Monster
+    Shadow + SpriteRenderer sprite=dot
+    Body + SpriteRenderer material=hit sortingLayer=AboveGround0
+)");
+    SceneObject::Create("Eye").Add<Camera>().SetOrthographicSize(5);
+    Texture& texture = world.Resources().Own(std::make_unique<Texture>(1, 1));
+    Sprite& sprite = world.Resources().Own(
+        std::make_unique<Sprite>(Sprite::Description {.Source = &texture, .Pixels = {{}, {1, 1}}, .PixelsPerUnit = 1}));
+    std::vector<SpriteRenderer*> bodies;
+    for (int i = 0; i < 100; ++i) {
+        SceneObject& monster = Copy(*world.Resources().Load<SceneObject>("monster"));
+        monster.SetPosition({float(i % 10) - 4.5f, float(i / 10) - 4.5f, 0});
+        bodies.push_back(monster.FindChild("Body")->Get<SpriteRenderer>());
+        bodies.back()->SetSprite(&sprite);
+        if (i % 5 == 0)
+            bodies.back()->Values().SetFloat(PropertyId("_FlashPhase"), 0.6f);
+    }
+    bodies[1]->Values().SetInt(PropertyId("_Effect"), 2);
+    bodies[2]->OwnMaterial()->Values().SetVector(PropertyId("_Tone"), {0, 1, 0, 0});
+
+    const PixelImage image = world.Draw();
+    EXPECT_EQ(HexAt(image, 5, 95), "#003399");
+    EXPECT_EQ(HexAt(image, 15, 95), "#ff3333");
+    EXPECT_EQ(HexAt(image, 25, 95), "#00ff33");
+    EXPECT_EQ(HexAt(image, 35, 95), "#003333");
+    EXPECT_EQ(world.Part<Painter>().DrawCallCount(), 2);
+
+    // What no vertex can carry, still takes a draw call.
+    bodies[50]->Values().SetTexture(PropertyId("_MainTex"), &texture);
+    world.Frame();
+    EXPECT_EQ(world.Part<Painter>().DrawCallCount(), 4);
+}
+
 TEST(WorldDrawing, HandsMeshDataToShaders)
 {
     PaintedWorld world({20, 20});
@@ -207,7 +254,8 @@ TEST(WorldDrawing, SlicesSpritesAndClipsRoundCorners)
     pixels[4] = {0, 1, 0};
     texture.SetPixels(pixels);
     const Sprite sprite({.Source = &texture, .Pixels = {{}, {3, 3}}, .Cut = {1, 1, 1, 1}});
-    const ClipArea clip {.Area = {{0, 0}, {80, 100}}, .Radius = 30};
+    ClipArea clip;
+    clip.Cut({{{0, 0}, {0, 100}, {80, 100}, {80, 0}}}, 30);
     world.Part<SceneDrawer>().AddOverlay(0, [&](Painter& painter) {
         Mesh mesh;
         AddSlicedSprite(mesh, sprite, {{0, 0}, {100, 50}}, Color::White, 10);

@@ -4,7 +4,7 @@
 #include "Engine/Data/Describe.h"
 #include "Engine/Data/FieldPath.h"
 #include "Engine/Data/TemplateFile.h"
-#include "Engine/Drawing/SceneDrawer.h"
+#include "Engine/Drawing/PaintedWorld.h"
 #include "Engine/Host/Screen.h"
 #include "Engine/Interface/CanvasGroup.h"
 #include "Engine/Interface/CanvasText.h"
@@ -117,6 +117,62 @@ TEST(Canvas, DrawsLaterThingsAboveAndFindsThemFirst)
     EXPECT_EQ(world.HitsAt({75, 150}), "Whole ");
     EXPECT_EQ(world.HitsAt({120, 150}), "Whole Cut ");
     EXPECT_NEAR(world.Part<Painter>().Items()[4].Tint.A, 0.25, 0.01);
+}
+
+TEST(Canvas, MasksCutToTheirOwnShape)
+{
+    PaintedWorld world({100, 100});
+    world.AddFile("screen.tree", R"(
+Root + Canvas + PointerRaycaster
+    Window size=60 rotation=45 + Mask
+        Red size=200 + Image color=#f00
+    View left=0 bottom=0 size=30,30 + Mask
+        Round left=15 bottom=0 size=30,30 + Mask radius=15
+            Green size=200 + Image color=#0f0
+)");
+    Copy(*world.Resources().Load<SceneObject>("screen"));
+    const PixelImage image = world.Draw();
+    const struct {
+        const char* What;
+        Vector2 Point;
+        const char* Color;
+        size_t Hits;
+    } places[] = {
+        {"the middle of the turned one", {50, 50}, "#ff0000", 1},
+        {"its upper corner", {50, 90}, "#ff0000", 1},
+        {"beside it, in its upright box", {75, 75}, "#000000", 0},
+        {"the round one", {27, 15}, "#00ff00", 1},
+        {"beyond its corner", {17, 2}, "#000000", 0},
+        {"where the outer one cuts it off, without a new corner", {29, 28}, "#00ff00", 1},
+        {"beyond that edge", {32, 15}, "#000000", 0},
+    };
+    for (const auto& [what, point, color, hits] : places) {
+        EXPECT_EQ(image.At(int(point.X), 99 - int(point.Y)).ToHex(), color) << what;
+        EXPECT_EQ(world.Part<Pointers>().FindHits(point).size(), hits) << what;
+    }
+}
+
+TEST(Canvas, DrawsParticlesBetweenPictures)
+{
+    ScreenWorld world(R"(
+    Low :box
+    Window left=0 bottom=0 size=200 scale=2 pivot=0,0 + Mask + CanvasGroup alpha=0.5
+        Spark + CanvasParticles sprite=dot burst=1 rate=0 lifetime=9,9 speed=40 particleSize=20 colors=[#fff]
+    High :box
+)");
+    const auto areaAfter = [&](double seconds) {
+        world.Frame(seconds);
+        return world.Part<Painter>().Items().at(1).Area;
+    };
+    EXPECT_EQ(world.Drawn().substr(0, 12), "Low0,0 Spark");
+    EXPECT_NEAR(world.Part<Painter>().Items()[1].Tint.A, 0.5, 0.01);
+    const Rect area = areaAfter(0);
+    EXPECT_NEAR(area.Width(), 40, 2);
+    EXPECT_NEAR(areaAfter(0.25).Min.Y, area.Min.Y + 20, 0.01);
+    // It leaves the window.
+    for (int i = 0; i < 8; ++i)
+        areaAfter(0.25);
+    EXPECT_NEAR(areaAfter(0.25).Max().Y, 400, 0.01);
 }
 
 TEST(Canvas, KeepsItsPlaceAmongOthersWhenItComesBack)

@@ -1,3 +1,4 @@
+#include "Engine/Drawing/PaintedWorld.h"
 #include "Engine/Host/Screen.h"
 #include "Engine/Host/TouchKeyboard.h"
 #include "Engine/Pointer/Finger.h"
@@ -129,4 +130,33 @@ TEST(Widgets, InputFieldTakesTyping)
     field.SetInteractable(false);
     finger.Tap({500, 500});
     EXPECT_FALSE(field.IsEdited());
+}
+
+TEST(Widgets, InputFieldShowsWhatIsWritten)
+{
+    PaintedWorld world({200, 50});
+    world.AddFile("test.tree", R"(
+Canvas + Canvas
+    Field size=100,50 + InputField shown=Text
+        Text left=0 right=0 top=0 bottom=0 + CanvasText fontSize=30
+)");
+    auto& field = *Copy(*world.Resources().Load<SceneObject>("test")).GetInChildren<InputField>();
+    /// Which quarters of the screen show letters; the field has the two in the middle.
+    const auto written = [&](const std::string& text) {
+        field.SetText(text);
+        const PixelImage image = world.Draw();
+        std::string quarters = "    ";
+        for (int i = 0; i < image.Width * image.Height; ++i) {
+            const int x = i % image.Width;
+            if (image.At(x, i / image.Width).R > 0.5f)
+                quarters[size_t(x) * 4 / size_t(image.Width)] = '#';
+        }
+        return quarters;
+    };
+    const std::string wide = "HH" + std::string(40, ' ') + "HH";
+    EXPECT_EQ(written(wide), " #  ");
+    EXPECT_EQ(written("HHHH"), " ## ");
+    field.Edit();
+    EXPECT_EQ(written(wide), "  # ");
+    EXPECT_EQ(written(std::string(20, 'H')), " ## ");
 }
