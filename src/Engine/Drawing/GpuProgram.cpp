@@ -17,14 +17,9 @@ void LogMistake(const std::string& name, const char* message)
     Log::Error("The shader \"" + name + "\" has a mistake: " + message);
 }
 
-unsigned CompileStage(unsigned stage, const char* stageName, const std::string& source, const std::string& name)
+unsigned CompileStage(unsigned stage, const std::string& source, const std::string& name)
 {
-    std::ostringstream text;
-    text << "#version 300 es\n#define " << stageName << "\n#define DISTANCE_SIZE " << GlyphStore::PageSize
-         << ".0\n#define DISTANCE_RANGE " << 2 * GlyphStore::Reach << ".0\n"
-         << SharedPrelude << source;
-    const std::string whole = text.str();
-    const char* start = whole.c_str();
+    const char* start = source.c_str();
     const unsigned shader = glCreateShader(stage);
     glShaderSource(shader, 1, &start, nullptr);
     glCompileShader(shader);
@@ -40,10 +35,15 @@ unsigned CompileStage(unsigned stage, const char* stageName, const std::string& 
 
 } // namespace
 
-unsigned CompileProgram(const std::string& source, const std::string& name)
+unsigned CompileProgram(const std::string& source, const std::string& name, size_t clipShapes)
 {
-    const unsigned vertex = CompileStage(GL_VERTEX_SHADER, "VERTEX", source, name);
-    const unsigned fragment = CompileStage(GL_FRAGMENT_SHADER, "FRAGMENT", source, name);
+    std::ostringstream text;
+    text << "\n#define DISTANCE_SIZE " << GlyphStore::PageSize << ".0\n#define DISTANCE_RANGE " << 2 * GlyphStore::Reach
+         << ".0\n#define CLIP_SHAPES " << clipShapes << "\n"
+         << SharedPrelude << source;
+    const std::string version = "#version 300 es\n#define ";
+    const unsigned vertex = CompileStage(GL_VERTEX_SHADER, version + "VERTEX" + text.str(), name);
+    const unsigned fragment = CompileStage(GL_FRAGMENT_SHADER, version + "FRAGMENT" + text.str(), name);
     const unsigned program = glCreateProgram();
     glAttachShader(program, vertex);
     glAttachShader(program, fragment);

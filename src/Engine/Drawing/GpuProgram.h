@@ -6,9 +6,9 @@
 
 namespace Engine {
 
-/// Compiles both stages of a program from one source, which the shared prelude precedes. A mistake is logged and
-/// gives 0.
-unsigned CompileProgram(const std::string& source, const std::string& name);
+/// Compiles both stages of a program from one source, which the shared prelude precedes, for what so many shapes clip.
+/// A mistake is logged and gives 0.
+unsigned CompileProgram(const std::string& source, const std::string& name, size_t clipShapes);
 
 /// What the lines "#pragma default <name> <numbers>" say.
 std::map<std::string, Vector4> ReadDefaults(const std::string& source);

@@ -36,7 +36,6 @@ Matrix4 ToChip(Vector2 pixels)
 
 const int PlacementId = PropertyId("Placement");
 const int FadeId = PropertyId("Fade");
-const int ClipCountId = PropertyId("ClipCount");
 const int ClipShapesId = PropertyId("ClipShapes");
 const int MainTextureId = PropertyId("_MainTex");
 const int BlendId = PropertyId("_BlendFactorDst");
@@ -60,8 +59,10 @@ Painter::Chip::~Chip()
         glDeleteBuffers(1, &buffer.Vertices);
         glDeleteBuffers(1, &buffer.Indexes);
     }
-    glDeleteProgram(_onePicture.Name);
-    glDeleteProgram(_manyPictures.Name);
+    for (const auto* programs : {&_onePicture, &_manyPictures}) {
+        for (const PlainProgram& program : *programs)
+            glDeleteProgram(program.Name);
+    }
 }
 
 void Painter::Chip::Begin(RenderTexture* target, Vector2 size, std::optional<Color> background)
@@ -89,8 +90,7 @@ void Painter::Chip::Prepare()
     const std::string_view chip = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
     _sharesPictures
         = chip.find("llvmpipe") == std::string_view::npos && chip.find("softpipe") == std::string_view::npos;
-    _onePicture = MakePlainProgram(std::string("#define ONE_PICTURE\n") + PlainSource);
-    _manyPictures = MakePlainProgram(PlainSource);
+    _onePicture = _manyPictures = {};
     _plain = MakeBuffer(sizeof(Vertex));
     glEnableVertexAttribArray(4);
     glVertexAttribIPointer(4, 1, GL_INT, sizeof(Vertex), reinterpret_cast<const void*>(offsetof(Vertex, Picture)));
@@ -124,14 +124,19 @@ Painter::Chip::Buffer Painter::Chip::MakeBuffer(size_t vertexSize)
     return buffer;
 }
 
-Painter::Chip::PlainProgram Painter::Chip::MakePlainProgram(const std::string& source)
+const Painter::Chip::PlainProgram& Painter::Chip::PlainProgramFor(const Batch& batch)
 {
-    const unsigned name = CompileProgram(source, "plain");
+    const bool hasOnePicture = batch.PictureCount == 1;
+    const size_t shapes = batch.Clip.Shapes().size();
+    PlainProgram& program = (hasOnePicture ? _onePicture : _manyPictures)[shapes];
+    if (program.Name)
+        return program;
+    const unsigned name
+        = CompileProgram((hasOnePicture ? "#define ONE_PICTURE\n" : "") + std::string(PlainSource), "plain", shapes);
     glUseProgram(name);
     const int units[MostPictures] = {0, 1, 2, 3, 4, 5, 6, 7};
     glUniform1iv(glGetUniformLocation(name, "Pictures"), MostPictures, units);
-    return {name, glGetUniformLocation(name, "Pixels"), glGetUniformLocation(name, "ClipCount"),
-        glGetUniformLocation(name, "ClipShapes")};
+    return program = {name, glGetUniformLocation(name, "Pixels"), glGetUniformLocation(name, "ClipShapes")};
 }
 
 template <typename Vertex>
@@ -165,10 +170,9 @@ void Painter::Chip::DrawPlain(const Batch& batch)
         Texture* picture = batch.Pictures[size_t(i)];
         (picture ? *picture : _white).Bind(i);
     }
-    const PlainProgram& program = batch.PictureCount == 1 ? _onePicture : _manyPictures;
+    const PlainProgram& program = PlainProgramFor(batch);
     glUseProgram(program.Name);
     glUniform2f(program.Pixels, _size.X, _size.Y);
-    glUniform1i(program.ClipCount, int(batch.Clip.Shapes().size()));
     SetClipShapes(program.ClipShapes, batch.Clip);
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     glBindVertexArray(_plain.Array);
@@ -178,11 +182,12 @@ void Painter::Chip::DrawPlain(const Batch& batch)
 
 void Painter::Chip::DrawWithShader(const Batch& batch)
 {
-    if (!batch.Program->Use())
+    const std::vector<Shader::Uniform>* uniforms = batch.Program->Use(batch.Clip.Shapes().size());
+    if (!uniforms)
         return;
     const auto find = [&](int property) { return FindValue(*batch.Look, batch.Values, property); };
     int unit = 0;
-    for (const Shader::Uniform& uniform : batch.Program->Uniforms()) {
+    for (const Shader::Uniform& uniform : *uniforms) {
         const ShaderValues::Value* value = find(uniform.Property);
         if (uniform.Type == GL_SAMPLER_2D) {
             Texture* picture = value ? value->Picture.Get() : nullptr;
@@ -208,8 +213,6 @@ bool Painter::Chip::SetOwnUniform(const Shader::Uniform& uniform, const Batch& b
         glUniformMatrix4fv(uniform.Location, 1, GL_FALSE, matrix.Data());
     } else if (uniform.Property == FadeId) {
         glUniform4f(uniform.Location, batch.Fade.R, batch.Fade.G, batch.Fade.B, batch.Fade.A);
-    } else if (uniform.Property == ClipCountId) {
-        glUniform1i(uniform.Location, int(batch.Clip.Shapes().size()));
     } else if (uniform.Property == ClipShapesId) {
         SetClipShapes(uniform.Location, batch.Clip);
     } else {

@@ -29,12 +29,12 @@ private:
     struct PlainProgram {
         unsigned Name = 0;
         int Pixels = 0;
-        int ClipCount = 0;
         int ClipShapes = 0;
     };
 
     void Prepare();
-    static PlainProgram MakePlainProgram(const std::string& source);
+    /// The one for as many pictures and clip shapes as the batch has, made when it is needed.
+    const PlainProgram& PlainProgramFor(const Batch& batch);
     static Buffer MakeBuffer(size_t vertexSize);
     template <typename Vertex>
     static void Fill(const Buffer& buffer, const std::vector<Vertex>& vertices, const std::vector<uint32_t>& indexes);
@@ -48,8 +48,8 @@ private:
     Vector2 _size;
     Texture _white {1, 1};
     bool _sharesPictures = true;
-    PlainProgram _onePicture;
-    PlainProgram _manyPictures;
+    std::array<PlainProgram, ClipArea::MostShapes + 1> _onePicture;
+    std::array<PlainProgram, ClipArea::MostShapes + 1> _manyPictures;
     Buffer _plain;
     Buffer _full;
 };

@@ -54,7 +54,7 @@ std::string Shader::CarryValues(std::string& source)
         std::string kind, type, name;
         words >> kind >> type >> name;
         const auto numbers = NumbersOfTypes.find(type);
-        if (kind != "uniform" || numbers == NumbersOfTypes.end() || name.back() != ';'
+        if (kind != "uniform" || numbers == NumbersOfTypes.end() || !name.ends_with(';')
             || used + numbers->second > std::size(DataNames))
             continue;
         name.pop_back();
@@ -77,8 +77,10 @@ bool Shader::Carries(int property) const
 
 Shader::~Shader()
 {
-    if (_program && _context == GpuContext::Current())
-        glDeleteProgram(_program);
+    if (_context != GpuContext::Current())
+        return;
+    for (const Program& program : _programs)
+        glDeleteProgram(program.Name);
 }
 
 Shader* Shader::Find(const std::string& name)
@@ -86,15 +88,22 @@ Shader* Shader::Find(const std::string& name)
     return World::Current().Resources().Load<Shader>("shaders/" + name);
 }
 
-bool Shader::Use()
+const std::vector<Shader::Uniform>* Shader::Use(size_t clipShapes)
 {
     if (_context != GpuContext::Current()) {
         _context = GpuContext::Current();
-        _program = CompileProgram(_source, Path());
-        _uniforms = _program ? ReadUniforms(_program, _source) : std::vector<Uniform>();
+        _programs = {};
+        _hasMistake = false;
     }
-    glUseProgram(_program);
-    return _program != 0;
+    Program& program = _programs[clipShapes];
+    if (!program.Name && !_hasMistake) {
+        program.Name = CompileProgram(_source, Path(), clipShapes);
+        _hasMistake = !program.Name;
+        if (program.Name)
+            program.Uniforms = ReadUniforms(program.Name, _source);
+    }
+    glUseProgram(program.Name);
+    return program.Name ? &program.Uniforms : nullptr;
 }
 
 } // namespace Engine

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "ClipArea.h"
 #include "Engine/Core/Asset.h"
 #include "Texture.h"
 
@@ -34,8 +35,6 @@ public:
         int Count;
         Vector4 Default;
     };
-    const std::vector<Uniform>& Uniforms() const { return _uniforms; }
-
     /// A number or vector that the vertices carry, so that things with values of their own share a draw call: where it
     /// begins in the data of a vertex, and how many numbers it has.
     struct Carried {
@@ -48,8 +47,9 @@ public:
     const std::vector<Carried>& CarriedValues() const { return _carried; }
     bool Carries(int property) const;
 
-    /// Makes it the program that draws. False when it has a mistake, which is logged once.
-    bool Use();
+    /// Makes it the program that draws what so many shapes clip, and gives its values. Null when it has a mistake,
+    /// which is logged once.
+    const std::vector<Uniform>* Use(size_t clipShapes);
 
 private:
     /// Takes what the vertices carry out of the file, and gives the lines that take its place.
@@ -58,8 +58,14 @@ private:
     std::string _source;
     bool _placesVertices;
     std::vector<Carried> _carried;
-    std::vector<Uniform> _uniforms;
-    unsigned _program = 0;
+
+    /// One for each number of shapes, made when it is needed.
+    struct Program {
+        unsigned Name = 0;
+        std::vector<Uniform> Uniforms;
+    };
+    std::array<Program, ClipArea::MostShapes + 1> _programs;
+    bool _hasMistake = false;
     int _context = 0;
 };
 

@@ -2,7 +2,8 @@
 
 namespace Engine {
 
-/// Stands before both stages of every program, below the version and the numbers of the glyphs' textures.
+/// Stands before both stages of every program, below the version, the numbers of the glyphs' textures and the number of
+/// shapes that clip.
 inline constexpr auto SharedPrelude = R"(
 precision highp float;
 precision highp int;
@@ -27,14 +28,16 @@ out vec4 Result;
 
 // The shapes that may be drawn to, three vectors each: the middle and the reach from there to both pairs of edges, in
 // pixels; the directions of these ways; and the radius of the corners.
-uniform int ClipCount;
-uniform vec4 ClipShapes[12];
+#if CLIP_SHAPES > 0
+uniform vec4 ClipShapes[CLIP_SHAPES * 3];
+#endif
 
 // How much of the pixel lies in all of them.
 float Clip()
 {
     float inside = 1.0;
-    for (int i = 0; i < ClipCount * 3; i += 3) {
+#if CLIP_SHAPES > 0
+    for (int i = 0; i < CLIP_SHAPES * 3; i += 3) {
         vec4 place = ClipShapes[i], ways = ClipShapes[i + 1];
         float radius = ClipShapes[i + 2].x;
         vec2 way = gl_FragCoord.xy - place.xy;
@@ -42,6 +45,7 @@ float Clip()
         float outside = length(max(away, 0.0)) + min(max(away.x, away.y), 0.0) - radius;
         inside = min(inside, clamp(0.5 - outside, 0.0, 1.0));
     }
+#endif
     return inside;
 }
 
