@@ -111,12 +111,8 @@ void AnimatedField::ReadNumbers(float* numbers) const
     }
 }
 
-bool AnimatedField::WriteNumbers(const float* numbers)
+void AnimatedField::WriteNumbers(const float* numbers)
 {
-    float current[4] = {};
-    ReadNumbers(current);
-    if (std::equal(numbers, numbers + _count, current))
-        return false;
     switch (_kind) {
     case Kind::Position:
         _object->SetLocalPosition({numbers[0], numbers[1], numbers[2]});
@@ -142,7 +138,6 @@ bool AnimatedField::WriteNumbers(const float* numbers)
     case Kind::Value:
         break;
     }
-    return true;
 }
 
 bool AnimatedField::WriteValue(const std::shared_ptr<void>& value)
@@ -229,9 +224,14 @@ bool AnimatedField::Write(const AnimationTrack* track, float time, float gap)
         return WriteValue(track ? track->ValuesOf(*_type)[track->PointAt(time)] : _defaultValue);
     float numbers[4] = {};
     ReadNumbers(numbers);
-    for (int i = FirstChannel(); i < EndOfChannels(); ++i)
-        numbers[i] = NumberAt(track, time, i, numbers[i]) + _gaps[i] * gap;
-    return WriteNumbers(numbers);
+    bool hasChanged = false;
+    for (int i = FirstChannel(); i < EndOfChannels(); ++i) {
+        const float former = std::exchange(numbers[i], NumberAt(track, time, i, numbers[i]) + _gaps[i] * gap);
+        hasChanged |= numbers[i] != former;
+    }
+    if (hasChanged)
+        WriteNumbers(numbers);
+    return hasChanged;
 }
 
 } // namespace Engine

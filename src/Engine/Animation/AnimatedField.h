@@ -46,7 +46,7 @@ private:
     /// So much of the gap between where it was and the track is left.
     bool Write(const AnimationTrack* track, float time, float gap);
     void ReadNumbers(float* numbers) const;
-    bool WriteNumbers(const float* numbers);
+    void WriteNumbers(const float* numbers);
     bool WriteValue(const std::shared_ptr<void>& value);
 
     Handle<SceneObject> _object;

@@ -244,14 +244,12 @@ void Animator::Evaluate(float seconds)
         if (StateOf(i))
             Advance(i, seconds);
     }
-    // What no state moves any more may still be on its way back; a lower layer comes before an upper one.
-    for (int i = -1; i < Animations::LayerCount; ++i) {
-        const float time = StateOf(i) ? ClipTime(i) : 0;
-        for (const Moved& moved : _fields) {
-            if (moved.Layer == i)
-                NoteAnimated(*moved.Field, moved.Field->Show(time, _time));
-        }
-    }
+    float times[Animations::LayerCount];
+    for (int i = 0; i < Animations::LayerCount; ++i)
+        times[i] = StateOf(i) ? ClipTime(i) : 0;
+    // What no state moves any more may still be on its way back.
+    for (const Moved& moved : _fields)
+        NoteAnimated(*moved.Field, moved.Field->Show(moved.Layer >= 0 ? times[moved.Layer] : 0, _time));
     _wasSeen |= seconds > 0;
     TellAnimated();
 }
