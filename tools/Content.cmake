@@ -35,6 +35,14 @@ foreach(kind csv glsl tree)
 endforeach()
 add_custom_target(Content ALL DEPENDS ${shipped}/sprites.built ${copies})
 
+file(GLOB sounds CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/content/sounds/* ${CMAKE_SOURCE_DIR}/tools/SoundBuilder/*)
+add_custom_command(OUTPUT ${shipped}/sounds.built
+    COMMAND ${CMAKE_SOURCE_DIR}/tools/SoundBuilder/build-sounds ${CMAKE_SOURCE_DIR}/content/sounds ${shipped}/sounds
+    COMMAND ${CMAKE_COMMAND} -E touch ${shipped}/sounds.built
+    DEPENDS ${sounds}
+    COMMENT "Rendering the sounds")
+add_custom_target(Sounds ALL DEPENDS ${shipped}/sounds.built)
+
 # All letters: Quicksand's, and those of the scripts that it lacks.
 foreach(font
         truetype/quicksand/Quicksand-Bold.ttf

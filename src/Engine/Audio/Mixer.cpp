@@ -26,6 +26,8 @@ constexpr float HighestPitch = 4;
 
 /// OpenAL cuts what is louder than this factor.
 constexpr float LargestGain = 10;
+/// A group of this loudness or less is silent.
+constexpr float SilentDecibels = -80;
 
 /// Without a device a long frame moves the sounds by no more than this: what goes on after it loops anyway.
 constexpr float LongestStep = 10;
@@ -187,7 +189,7 @@ void Mixer::SetLoudness(const std::string& group, float decibels)
     Group& changed = _groups[group];
     changed.Decibels = decibels;
     changed.IsSet = true;
-    *changed.Gain = std::pow(10.0f, decibels / 20);
+    *changed.Gain = decibels > SilentDecibels ? std::pow(10.0f, decibels / 20) : 0;
 }
 
 void Mixer::Play(std::shared_ptr<Voice> voice)

@@ -42,7 +42,7 @@ public:
     Mixer(const Mixer&) = delete;
     Mixer& operator=(const Mixer&) = delete;
 
-    /// A group's loudness in decibels, 0 as recorded. None when nobody has set it yet.
+    /// A group's loudness in decibels: 0 as recorded, -80 or less for silence. None when nobody has set it yet.
     std::optional<float> Loudness(const std::string& group) const;
     void SetLoudness(const std::string& group, float decibels);
 

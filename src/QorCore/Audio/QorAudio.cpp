@@ -70,10 +70,13 @@ SfxHandle QorAudio::PlaySfx(const SfxVariant* variant, MixerGroup mixer, bool lo
 {
     if (!_instance || !variant || !variant->AudioClip)
         return {};
-    int& sameInUse = _instance->_sfxInUse[variant->Name()];
-    if (sameInUse >= MaxSameSfx)
+    SfxUse& same = _instance->_sfxInUse[variant->Name()];
+    if (same.Count >= MaxSameSfx)
         return {};
-    ++sameInUse;
+    ++same.Count;
+    const int frame = Engine::World::Current().Clock().FrameCount();
+    same.BegunInLastFrame = std::exchange(same.LastFrame, frame) == frame ? same.BegunInLastFrame + 1 : 1;
+    const float delay = variant->Delay() + (same.BegunInLastFrame > MaxSameSfxAtOnce ? SameSfxDelay : 0);
 
     const Source source = _instance->TakeSfxSource();
     const float length = variant->AudioClip->Length();
@@ -89,7 +92,7 @@ SfxHandle QorAudio::PlaySfx(const SfxVariant* variant, MixerGroup mixer, bool lo
     const float duration = ((end > 0 ? end : length) - start) / pitch;
     const float fadeOut = variant->FadeOutDuration();
     const Support::Ref<Task> task = StartTask(*_instance,
-        PlaySource(source, variant->Delay(), duration - fadeOut, variant->FadeInDuration(), variant->Volume()));
+        PlaySource(source, delay, duration - fadeOut, variant->FadeInDuration(), variant->Volume()));
     task->AddFinalizer(Engine::WhileAlive(_instance, [source, fadeOut, name = variant->Name()] {
         StartTask(*_instance, ReturnSource(_instance, source, fadeOut, name));
     }));
@@ -129,7 +132,7 @@ Routine QorAudio::ReturnSource(Engine::Handle<QorAudio> audio, Source source, fl
     }
     source->SetEnabled(false);
     audio->_idleSfxSources.push_back(source);
-    --audio->_sfxInUse[variantName];
+    --audio->_sfxInUse[variantName].Count;
 }
 
 void QorAudio::ChangePlaylist(PlaylistType playlist)

@@ -49,7 +49,8 @@ public:
     static float GetVolume(MixerGroup group);
     static void SetVolume(MixerGroup group, float volume);
 
-    /// Refuses a missing sound, and a sixth one of the same name at a time.
+    /// Refuses a missing sound, and a sixth one of the same name at a time. Of those that come in one frame only three
+    /// begin at once: more would add up to a bang.
     static SfxHandle PlaySfx(const SfxVariant* variant, MixerGroup mixer, bool loop = false);
 
     /// Fades from the current music to that of the playlist.
@@ -67,6 +68,16 @@ private:
 
     static constexpr int StartingSfxPoolSize = 10;
     static constexpr int MaxSameSfx = 5;
+    static constexpr int MaxSameSfxAtOnce = 3;
+    /// Seconds that the others come later.
+    static constexpr float SameSfxDelay = 0.07f;
+
+    /// What plays under one variant's name.
+    struct SfxUse {
+        int Count = 0;
+        int LastFrame = 0;
+        int BegunInLastFrame = 0;
+    };
 
     Source MakeSource();
     Source TakeSfxSource();
@@ -81,8 +92,7 @@ private:
     static Engine::Handle<QorAudio> _instance;
 
     std::vector<Source> _idleSfxSources;
-    /// How many play, by the names of their variants.
-    std::unordered_map<std::string, int> _sfxInUse;
+    std::unordered_map<std::string, SfxUse> _sfxInUse;
 
     MusicVariantReference _menuMusic;
     MusicVariantReference _battleMusic;
