@@ -4,6 +4,8 @@ from array import array
 from collections import namedtuple
 from functools import partial
 from math import log10
+from pathlib import Path
+from tempfile import TemporaryDirectory
 
 from sound import RATE, Sound, energy, loop, sox, write
 
@@ -23,25 +25,38 @@ def read_sounds(folder):
 
 
 def read_list(file):
-    instruments, group, loudness = {}, None, None
+    instruments, sounds, group, loudness = {}, {}, None, None
     for place, line in entries(file):
         heading = re.fullmatch(r"\[(\S+) (-\d+)\]", line)
-        sound = re.fullmatch(r"(\S+) *=([^|]*)\|?(.*)", line)
+        words = re.fullmatch(r"(\S+) *=([^|]*)\|?(.*)", line)
         if heading:
             group, loudness = heading[1], float(heading[2])
-        elif not sound:
+        elif not words:
             raise ValueError(f"{place}: neither a group nor a sound: {line}")
         elif not group:
-            instruments[sound[1]] = sound[2]
+            instruments[words[1]] = words[2]
+        elif (path := f"{group}/{words[1]}") in sounds:
+            raise ValueError(f"{place}: {path} is there already")
         else:
-            path = f"{group}/{sound[1]}"
             try:
-                settings = read_words(sound[3].split(), SETTINGS)
-                tones = list(take_apart(sound[2], instruments))
+                sounds[path] = read_sound(path, place, words[2], words[3], instruments, loudness)
             except ValueError as error:
-                raise ValueError(f"{place}: {path}: {error}") from None
-            yield Sound(path, place, f"{tones} {settings} {loudness}", f"SfxVariant clip=sounds/{path}{played(settings)}",
-                        partial(render, tones, settings, loudness))
+                raise ValueError(f"{place}: {error}") from None
+    return sounds.values()
+
+
+def read_sound(path, place, layers, settings, instruments, loudness):
+    tones = list(take_apart(layers, instruments))
+    settings = {name: float(value) for name, value in read_words(settings.split(), SETTINGS).items()}
+    # What is not rendered is done anew each time that the sound is played.
+    variant = f"SfxVariant clip=sounds/{path}"
+    if vary := settings["vary"] / 100:
+        variant += f" pitchVariation={-vary:g},{vary:g}"
+    if settings["delay"]:
+        variant += f" delay=0,{settings['delay'] / 1000:g}"
+    if settings["loop"]:
+        variant += " fadeIn=0.03 fadeOut=0.1"
+    return Sound(path, place, f"{tones} {settings} {loudness}", variant, partial(render, tones, settings, loudness))
 
 
 def entries(file):
@@ -56,17 +71,10 @@ def entries(file):
 
 
 def read_words(words, known):
-    """'at 40 gain -6' as a dictionary of numbers, with the usual value for what is not said."""
+    """'at 40 gain -6' as a dictionary, with the usual value for what is not said."""
     if len(words) % 2 or set(words[::2]) - set(known):
         raise ValueError(f"'{' '.join(words)}' is not made of {', '.join(known)}, each with a number")
     return known | dict(zip(words[::2], words[1::2]))
-
-
-def played(settings):
-    """What is not rendered but done anew each time that the sound is played."""
-    vary, delay = float(settings["vary"]) / 100, float(settings["delay"]) / 1000
-    return ((f" pitchVariation={-vary:g},{vary:g}" if vary else "") + (f" delay=0,{delay:g}" if delay else "")
-            + (" fadeIn=0.03 fadeOut=0.1" if settings["loop"] else ""))
 
 
 def hertz(text, played):
@@ -101,32 +109,41 @@ def take_apart(layers, instruments, first=1, last=1, length=None, start=0, gain=
                 raise ValueError(f"no wave, no instrument or no length: '{layer.strip()}'")
 
 
-def command(tone, number):
+def chain(tone):
     """Sox's effects that make one tone."""
     held = max(tone.attack, tone.hold)
     fall = (tone.length - held) / (1 if tone.soft else 0.6)  # A tone ends at -60 dB, sox's logarithmic fade at -100.
     whole = held + fall
     beyond = tone.first and tone.first * (tone.last / tone.first) ** (whole / tone.length)
     pitch = f"{tone.first:.3f}-{beyond:.3f}" if tone.first != tone.last else f"{tone.first:.3f}"
-    chain = f"synth {whole:.5f} {tone.wave} {pitch} gain -6"
-    if tone.wave == "noise":  # Sox's noise is the same each time, so every tone takes another stretch of it.
-        chain = f"synth {whole + number / 10:.5f} noise trim {number / 10} gain -6"
-    if tone.wave == "noise" and tone.first:  # Slow noise, carried by a sine, is a breath around the sine's pitch.
-        slow = 0.35 * (tone.first * tone.last) ** 0.5
-        chain += f" lowpass -1 {slow:.1f} gain {10 * log10(RATE / slow) - 11:.1f} synth {whole:.5f} sine fmod {pitch}"
-        chain += f" highpass {0.7 * min(tone.first, tone.last):.1f}"
-    chain += "".join(f" {name} {min(edge, 0.45 * RATE):.1f}" for name, edge in tone.filters)
-    chain += f" synth {whole:.5f} sine amod {tone.shake} 0 75" if tone.shake else ""
-    chain += f" fade h {tone.attack:.5f} fade {'h' if tone.soft else 'l'} 0 {whole:.5f} {fall:.5f}"
-    return f"{chain} trim 0 {tone.length:.5f} pad {tone.start:.5f}"
+    if tone.wave != "noise":
+        made = f"synth {whole:.5f} {tone.wave} {pitch} gain -6"
+    else:
+        made = f"synth {whole:.5f} noise gain -6"
+        if tone.first:  # Slow noise, carried by a sine, is a breath around the sine's pitch.
+            slow = 0.35 * (tone.first * tone.last) ** 0.5
+            made += f" lowpass -1 {slow:.1f} gain {10 * log10(RATE / slow) - 11:.1f} synth {whole:.5f} sine fmod {pitch}"
+            made += f" highpass {0.7 * min(tone.first, tone.last):.1f}"
+    made += "".join(f" {name} {min(edge, 0.45 * RATE):.1f}" for name, edge in tone.filters)
+    made += f" synth {whole:.5f} sine amod {tone.shake} 0 75" if tone.shake else ""
+    made += f" fade h {tone.attack:.5f} fade {'h' if tone.soft else 'l'} 0 {whole:.5f} {fall:.5f}"
+    return f"{made} trim 0 {tone.length:.5f} pad {tone.start:.5f}"
+
+
+def mix(tones, channels, finish):
+    """All tones together. One process makes them, each into a file of its own."""
+    mono = "-t", "f32", "-r", RATE, "-c", 1
+    with TemporaryDirectory() as folder:
+        sox("-n", *mono, f"{folder}/tone", *" : newfile : ".join(map(chain, tones)).split())
+        inputs = ["-m"] if len(tones) > 1 else []
+        for tone, file in zip(tones, sorted(Path(folder).iterdir())):
+            inputs += "-v", 10 ** ((tone.gain + HEADROOM) / 20), *mono, file
+        return array("f", sox(*inputs, "-t", "f32", "-c", channels, "-", *finish.split()))
 
 
 def render(tones, settings, loudness, file):
-    room, end, gain = (float(settings[name]) for name in ("room", "loop", "gain"))
+    room, end, gain = (settings[name] for name in ("room", "loop", "gain"))
     length = max(tone.start + tone.length for tone in tones)
-    inputs = ["-m"] if len(tones) > 1 else []
-    for number, tone in enumerate(tones):
-        inputs += "-v", 10 ** ((tone.gain + HEADROOM) / 20), f"|sox -R -D -r {RATE} -c 1 -n -p {command(tone, number)}"
     finish, channels = "highpass 60", 2 if room else 1
     if room:
         tail = 0.05 + room ** 2 / 8000
@@ -134,7 +151,7 @@ def render(tones, settings, loudness, file):
         finish += f" pad 0 {tail} reverb {room} 50 {room} 100 0 {room / 10}"
     if not end:
         finish += f" fade t 0.001 {length} {min(0.02, length / 4)}"
-    samples = array("f", sox(*inputs, "-t", "f32", "-c", channels, "-", *finish.split()))
+    samples = mix(tones, channels, finish)
     if end:
         loop(samples, round(end * RATE / 1000) * channels)
     block = RATE // 200 * channels

@@ -1,4 +1,5 @@
 """Plays music written in ABC notation into files that go round without a seam. content/README.md explains it."""
+import re
 from array import array
 from functools import partial
 from math import log10
@@ -23,9 +24,9 @@ def read_sounds(folder):
 
 
 def write_notes(source, notes):
-    said = start(["abc2midi", source, "-o", notes], capture_output=True, text=True).stdout.splitlines()
-    if wrong := [line for line in said if "warning" in line.lower() or "error" in line.lower()]:
-        raise ValueError("\n".join(wrong))
+    said = start(["abc2midi", source, "-o", notes], capture_output=True, text=True).stdout
+    if wrong := re.search(r"(?:Warning|Error) in line-char (\d+)-\d+ : (.*)", said):
+        raise ValueError(f"line {wrong[1]}: {wrong[2]}")
 
 
 def events(track):
