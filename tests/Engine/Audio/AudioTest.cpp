@@ -90,6 +90,31 @@ TEST(Mixer, LoopsWithoutAGap)
         ASSERT_NEAR(samples[i], samples[i - 2000], 0.001f) << i;
 }
 
+TEST(Mixer, IsSilentInTheBackgroundAndAtTheLowestLoudness)
+{
+    TestWorld world;
+    auto& mixer = world.Part<Mixer>();
+    AudioSource& source = MakeSource(world, 1, 0.5f);
+    source.SetGroup("Music");
+    source.SetLooping(true);
+    source.Play();
+    world.Frame();
+    // The loudness glides to its new value.
+    mixer.SetLoudness("Music", -80);
+    world.Frame(0.1);
+    mixer.KeepSamples(true);
+    world.Frame();
+    EXPECT_EQ(Peak(mixer), 0);
+    mixer.SetLoudness("Music", 0);
+    world.Frame(0.1);
+    EXPECT_NEAR(Peak(mixer), 0.5f, 0.01f);
+
+    world.Part<Host>().SetPaused(true);
+    std::vector<float> samples(2000, 1);
+    mixer.Render(samples);
+    EXPECT_EQ(samples, std::vector<float>(2000));
+}
+
 TEST(AudioSource, MovesOnWithTheClockAndEndsInTime)
 {
     TestWorld world;

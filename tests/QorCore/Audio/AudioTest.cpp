@@ -117,6 +117,20 @@ TEST_F(AudioTest, EffectsFadeInHoldAndFadeOut)
     EXPECT_EQ(LevelAfter(0.5), 0);
 }
 
+TEST_F(AudioTest, TheSameEffectBeginsThreeTimesAtOnceAtMost)
+{
+    const SfxVariant* const hit = MakeSfx("hit", "");
+    const SfxVariant* const click = MakeSfx("click", "");
+    for (const SfxVariant* sound : {hit, hit, hit, click, hit, hit})
+        QorAudio::PlaySfx(sound, MixerGroup::UiSfx);
+    EXPECT_NEAR(LevelAfter(0.04), 0.4f, 0.001f);
+    EXPECT_NEAR(LevelAfter(0.1), 0.6f, 0.001f);
+    EXPECT_EQ(LevelAfter(1.2), 0);
+    // In a later frame they count anew.
+    QorAudio::PlaySfx(hit, MixerGroup::UiSfx);
+    EXPECT_NEAR(LevelAfter(0.04), 0.1f, 0.001f);
+}
+
 TEST_F(AudioTest, TheSameEffectPlaysFiveTimesAtMost)
 {
     World.AddFile("other/hit.tree", "+ SfxVariant clip=sounds/10");
