@@ -122,8 +122,8 @@ def chain(tone):
         made = f"synth {whole:.5f} noise gain -6"
         if tone.first:  # Slow noise, carried by a sine, is a breath around the sine's pitch.
             slow = 0.35 * (tone.first * tone.last) ** 0.5
-            made += f" lowpass -1 {slow:.1f} gain {10 * log10(RATE / slow) - 11:.1f} synth {whole:.5f} sine fmod {pitch}"
-            made += f" highpass {0.7 * min(tone.first, tone.last):.1f}"
+            made += f" lowpass -1 {slow:.1f} gain {10 * log10(RATE / slow) - 11:.1f}"
+            made += f" synth {whole:.5f} sine fmod {pitch} highpass {0.7 * min(tone.first, tone.last):.1f}"
     made += "".join(f" {name} {min(edge, 0.45 * RATE):.1f}" for name, edge in tone.filters)
     made += f" synth {whole:.5f} sine amod {tone.shake} 0 75" if tone.shake else ""
     made += f" fade h {tone.attack:.5f} fade {'h' if tone.soft else 'l'} 0 {whole:.5f} {fall:.5f}"

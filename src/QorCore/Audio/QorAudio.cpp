@@ -91,8 +91,8 @@ SfxHandle QorAudio::PlaySfx(const SfxVariant* variant, MixerGroup mixer, bool lo
 
     const float duration = ((end > 0 ? end : length) - start) / pitch;
     const float fadeOut = variant->FadeOutDuration();
-    const Support::Ref<Task> task = StartTask(*_instance,
-        PlaySource(source, delay, duration - fadeOut, variant->FadeInDuration(), variant->Volume()));
+    const Support::Ref<Task> task = StartTask(
+        *_instance, PlaySource(source, delay, duration - fadeOut, variant->FadeInDuration(), variant->Volume()));
     task->AddFinalizer(Engine::WhileAlive(_instance, [source, fadeOut, name = variant->Name()] {
         StartTask(*_instance, ReturnSource(_instance, source, fadeOut, name));
     }));
