@@ -20,6 +20,8 @@ add_custom_command(OUTPUT ${shipped}/sprites.built
 foreach(kind csv glsl tree)
     file(GLOB_RECURSE authored RELATIVE ${CMAKE_SOURCE_DIR}/content CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/content/*.${kind})
     file(GLOB_RECURSE copied RELATIVE ${shipped} ${shipped}/*.${kind})
+    # Those beside rendered sounds.
+    list(FILTER copied EXCLUDE REGEX "^sounds/.+/")
     foreach(file IN LISTS copied)
         if(NOT file IN_LIST authored)
             file(REMOVE ${shipped}/${file})
@@ -35,7 +37,8 @@ foreach(kind csv glsl tree)
 endforeach()
 add_custom_target(Content ALL DEPENDS ${shipped}/sprites.built ${copies})
 
-file(GLOB sounds CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/content/sounds/* ${CMAKE_SOURCE_DIR}/tools/SoundBuilder/*)
+file(GLOB sounds CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/content/sounds/*.sounds ${CMAKE_SOURCE_DIR}/content/sounds/*.abc
+    ${CMAKE_SOURCE_DIR}/tools/SoundBuilder/*)
 add_custom_command(OUTPUT ${shipped}/sounds.built
     COMMAND ${CMAKE_SOURCE_DIR}/tools/SoundBuilder/build-sounds ${CMAKE_SOURCE_DIR}/content/sounds ${shipped}/sounds
     COMMAND ${CMAKE_COMMAND} -E touch ${shipped}/sounds.built

@@ -1,6 +1,8 @@
+#include "Engine/Audio/Mixer.h"
 #include "Engine/Data/TemplateFile.h"
 #include "Engine/Drawing/SceneDrawer.h"
 #include "Engine/HeadlessWorld.h"
+#include "Engine/Host/AudioOutput.h"
 #include "Engine/Host/GraphicsDriver.h"
 #include "Engine/Host/Host.h"
 #include "Engine/Host/Screen.h"
@@ -150,6 +152,7 @@ void ShowInWindow(const Options& options)
     KeepGraphicsDriver();
     std::optional<HeadlessWorld> world(std::in_place);
     Window window(*world, options.Size);
+    std::optional<AudioOutput> sound;
     size_t shown = 0;
     for (Clock::time_point last = Clock::now(), looked; !world->Part<Host>().ExitCode();) {
         const Clock::time_point now = Clock::now();
@@ -157,13 +160,17 @@ void ShowInWindow(const Options& options)
             looked = now;
             if (const size_t state = StateOfFiles(); state != shown) {
                 shown = state;
+                sound.reset();
                 world.emplace();
                 window.Serve(*world);
+                sound.emplace(world->Part<Mixer>());
                 Guarded(nullptr, [&] { Show(*world, options.Template); });
             }
         }
-        for (SDL_Event event; SDL_PollEvent(&event);)
+        for (SDL_Event event; SDL_PollEvent(&event);) {
             window.Handle(event);
+            sound->Handle(event);
+        }
         world->Frame(std::chrono::duration<double>(now - std::exchange(last, now)).count());
         window.Show();
         // The display keeps the beat, if there is one.

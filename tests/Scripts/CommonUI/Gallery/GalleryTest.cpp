@@ -1,16 +1,28 @@
+#include "Engine/Audio/Mixer.h"
 #include "Engine/Core/Scenes.h"
 #include "Engine/Drawing/PaintedWorld.h"
 #include "Engine/Pointer/Finger.h"
 
 using namespace Engine;
 
-/// What the program "Preview" shows of these pages, touched and closed.
+namespace {
+
+/// Shows one of the pages beside this file, as the program "Preview" does.
+class GalleryWorld : public PaintedWorld {
+public:
+    explicit GalleryWorld(const std::string& page) : PaintedWorld({270, 540})
+    {
+        AddFile("screen.tree",
+            "Screen + Canvas + CanvasScaler + PointerRaycaster\n    :Scripts/CommonUI/Gallery/" + page + "\n");
+        Scenes().SetList({"screen"});
+    }
+};
+
+} // namespace
+
 TEST(Gallery, ScrollsThroughCardsAndLetsThemGo)
 {
-    PaintedWorld world({270, 540});
-    world.AddFile(
-        "screen.tree", "Screen + Canvas + CanvasScaler + PointerRaycaster\n    :Scripts/CommonUI/Gallery/Cards\n");
-    world.Scenes().SetList({"screen"});
+    GalleryWorld world("Cards");
     for (int visit = 0; visit < 2; ++visit) {
         world.Scenes().Load(0);
         world.Frame();
@@ -31,4 +43,19 @@ TEST(Gallery, ScrollsThroughCardsAndLetsThemGo)
         world.Frame();
         EXPECT_EQ(world.Scenes().FindAll<Component>(true).Count(), 0);
     }
+}
+
+TEST(Gallery, PlaysTheSoundThatIsTouched)
+{
+    GalleryWorld world("Sounds");
+    world.Scenes().Load(0);
+    world.Frame();
+    auto& mixer = world.Part<Mixer>();
+    mixer.KeepSamples(true);
+    world.Frame(0.1);
+    EXPECT_EQ(mixer.TakeSamples(), std::vector<float>(Mixer::Rate / 10 * 2));
+    Finger(world).Tap({40, 495});
+    world.Frame(0.1);
+    const std::vector<float> samples = mixer.TakeSamples();
+    EXPECT_GT(*std::max_element(samples.begin(), samples.end()), 0.01f);
 }
