@@ -9,8 +9,14 @@ DESCRIBE_CLASS(AudioClip) { }
 
 std::unique_ptr<EngineObject> ClipLoader::Load(const std::string& path)
 {
-    std::optional<std::string> file = World::Current().Resources().ReadFile(path + ".ogg");
-    return file ? std::make_unique<AudioClip>(Sound::FromOgg(std::move(*file))) : nullptr;
+    auto known = _sounds.find(path);
+    if (known == _sounds.end()) {
+        std::optional<std::string> file = World::Current().Resources().ReadFile(path + ".ogg");
+        if (!file)
+            return nullptr;
+        known = _sounds.emplace(path, Sound::FromOgg(std::move(*file))).first;
+    }
+    return std::make_unique<AudioClip>(known->second);
 }
 
 } // namespace Engine

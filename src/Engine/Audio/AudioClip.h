@@ -21,10 +21,14 @@ private:
     std::shared_ptr<const Sound> _sound;
 };
 
-/// Gives the Ogg Vorbis files of the content: "sounds/click" for "sounds/click.ogg".
+/// Gives the Ogg Vorbis files of the content: "sounds/click" for "sounds/click.ogg". All sounds of a game are smaller
+/// than a few pictures, and late ones are worse than none: what was decoded once stays, also when its clip goes.
 class ClipLoader final : public AssetLoader {
 public:
     std::unique_ptr<EngineObject> Load(const std::string& path) override;
+
+private:
+    std::unordered_map<std::string, std::shared_ptr<const Sound>> _sounds;
 };
 
 } // namespace Engine

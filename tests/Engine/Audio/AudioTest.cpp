@@ -179,8 +179,10 @@ TEST(AudioClip, IsReadFromTheContentAndDecodedAsItPlays)
     source.SetLooping(true);
     source.SetPosition(9.1f);
     source.Play();
-    // The sound outlives its clip.
+    // The sound outlives its clip, and isn't decoded again for the next one.
+    const auto sound = clip->Samples();
     world.Resources().Unload(*clip);
+    EXPECT_EQ(world.Resources().Load<AudioClip>("sounds/beeps")->Samples(), sound);
     for (int second = 9; second < 15; ++second) {
         world.Frame(0.8);
         EXPECT_NEAR(Peak(mixer), second % 2 ? 0.5f : 0, 0.05f) << second;
