@@ -1,10 +1,28 @@
 #include "Networking/Config/ClientConfigAndId.h"
 
+#include "GameLogic/LogicConfiguration.h"
+#include "Support/GLH.h"
 #include "Support/Json/JsonHandler.h"
-#include "Support/Json/JsonInfo.h"
 #include "Support/Text.h"
 
 namespace Networking {
+
+namespace {
+
+/// Hands over the members that hold the part and its hash.
+template <typename Function> auto WithMembers(ConfigPartId part, Function function)
+{
+    using T = ClientConfigAndId;
+    switch (part) {
+    case ConfigPartId::languageOverrides:
+        return function(&T::LanguageOverridesConfig, &T::LanguageOverridesConfigId);
+    case ConfigPartId::other:
+        return function(&T::OtherConfig, &T::OtherConfigId);
+    }
+    throw GameLogicException("Unhandled partId " + ToText(part));
+}
+
+} // namespace
 
 const JsonInfo& ClientConfigAndId::GetJsonInfo()
 {
@@ -17,22 +35,94 @@ const JsonInfo& ClientConfigAndId::GetJsonInfo()
     return info;
 }
 
+const List<ConfigPartId>& ClientConfigAndId::AllPartIds()
+{
+    static const List<ConfigPartId> ids = {ConfigPartId::languageOverrides, ConfigPartId::other};
+    return ids;
+}
+
 int ClientConfigAndId::ConfigId() const
 {
-    const int id = LanguageOverridesConfigId ^ OtherConfigId;
+    int id = 0;
+    for (const ConfigPartId part : AllPartIds())
+        id ^= GetPartHash(part);
     return id != 0 ? id : 1;
+}
+
+bool ClientConfigAndId::IsComplete() const
+{
+    return GLH::All(AllPartIds(), [this](ConfigPartId part) { return HasPart(part); });
+}
+
+bool ClientConfigAndId::HasPart(ConfigPartId part) const
+{
+    return WithMembers(part, [this](auto object, auto) { return bool(this->*object); });
+}
+
+int ClientConfigAndId::GetPartHash(ConfigPartId part) const
+{
+    return WithMembers(part, [this](auto, auto hash) { return this->*hash; });
+}
+
+void ClientConfigAndId::SetPartHash(ConfigPartId part, int hash)
+{
+    WithMembers(part, [&](auto, auto member) { this->*member = hash; });
+}
+
+void ClientConfigAndId::SetPart(ConfigPartId part, const ClientConfigAndId& other)
+{
+    WithMembers(part, [&](auto object, auto hash) {
+        this->*object = other.*object;
+        this->*hash = other.*hash;
+    });
+}
+
+void ClientConfigAndId::Merge(const ClientConfigAndId& other)
+{
+    for (const ConfigPartId part : AllPartIds()) {
+        if (other.HasPart(part))
+            SetPart(part, other);
+    }
+}
+
+ClientConfigAndId ClientConfigAndId::GetIdsOnly() const
+{
+    ClientConfigAndId ids;
+    for (const ConfigPartId part : AllPartIds())
+        ids.SetPartHash(part, GetPartHash(part));
+    return ids;
 }
 
 void ClientConfigAndId::CalculateIds()
 {
-    // Each is the hash of a holder with that part alone.
-    ClientConfigAndId languageOverrides, other;
-    languageOverrides.LanguageOverridesConfig = LanguageOverridesConfig;
-    other.OtherConfig = OtherConfig;
-    if (LanguageOverridesConfig)
-        LanguageOverridesConfigId = int(JsonHandler::Hash(languageOverrides));
-    if (OtherConfig)
-        OtherConfigId = int(JsonHandler::Hash(other));
+    // Each is the hash of a holder with that part alone, and without a hash.
+    for (auto [part, holder] : Explode()) {
+        holder.SetPartHash(part, 0);
+        SetPartHash(part, int(JsonHandler::Hash(holder)));
+    }
+}
+
+ClientConfigAndId::Parts ClientConfigAndId::Explode() const
+{
+    Parts parts;
+    for (const ConfigPartId part : AllPartIds()) {
+        if (HasPart(part))
+            parts.Add(part, {}).SetPart(part, *this);
+    }
+    return parts;
+}
+
+ClientConfigAndId::Parts ClientConfigAndId::Diff(const ClientConfigAndId& other) const
+{
+    return GLH::Where(
+        Explode(), [&](const auto& part) { return part.Value.GetPartHash(part.Key) != other.GetPartHash(part.Key); });
+}
+
+void ClientConfigAndId::Apply()
+{
+    Config = OtherConfig;
+    Config->LanguageOverrides = LanguageOverridesConfig;
+    Config->Logic->Init();
 }
 
 std::string ClientConfigAndId::ToString() const
@@ -40,10 +130,10 @@ std::string ClientConfigAndId::ToString() const
     std::vector<std::string> ids;
     if (IsComplete())
         ids.push_back("ConfigId=" + std::to_string(ConfigId()));
-    if (LanguageOverridesConfigId != 0)
-        ids.push_back("languageOverridesConfigId=" + std::to_string(LanguageOverridesConfigId));
-    if (OtherConfigId != 0)
-        ids.push_back("otherConfigId=" + std::to_string(OtherConfigId));
+    for (const ConfigPartId part : AllPartIds()) {
+        if (const int hash = GetPartHash(part))
+            ids.push_back(ToText(part) + "ConfigId=" + std::to_string(hash));
+    }
     return Join(ids, ", ");
 }
 

@@ -1,24 +1,59 @@
 #pragma once
 
 #include "Networking/Config/ClientConfig.h"
+#include "Support/IndexedDictionary.h"
 
 namespace Networking {
 
+/// Written like this, the parts name files and fields, too.
+enum class ConfigPartId { languageOverrides, other };
+ENUM_NAMES(ConfigPartId, languageOverrides, other)
+
 /// The parts of a client configuration, each with its hash, so that only those that changed need to be sent. A holder
-/// can have some of the parts, or their hashes alone.
+/// can have some of the parts, or their hashes alone. Holders share parts and never copy them.
 class ClientConfigAndId {
 public:
+    using Parts = IndexedDictionary<ConfigPartId, ClientConfigAndId>;
+
     Ref<LanguageOverridesConfiguration> LanguageOverridesConfig;
     int LanguageOverridesConfigId = 0;
     /// Everything else.
     Ref<ClientConfig> OtherConfig;
     int OtherConfigId = 0;
 
-    /// Both hashes in one; never 0.
+    /// The whole, once Apply has put it together. It isn't sent.
+    Ref<ClientConfig> Config;
+    /// Keeps the configuration out of the client's cache. It isn't sent either.
+    bool DoNotPersist = false;
+
+    static const List<ConfigPartId>& AllPartIds();
+
+    /// All hashes in one; never 0.
     int ConfigId() const;
-    /// Computes the hashes of the parts that are here.
+    bool IsComplete() const;
+
+    // One part. An id that is none throws.
+
+    bool HasPart(ConfigPartId part) const;
+    int GetPartHash(ConfigPartId part) const;
+    void SetPartHash(ConfigPartId part, int hash);
+    /// Takes the other's part and its hash.
+    void SetPart(ConfigPartId part, const ClientConfigAndId& other);
+
+    /// Takes the parts that the other has.
+    void Merge(const ClientConfigAndId& other);
+    /// The hashes without the parts: what a client tells the server that it has.
+    ClientConfigAndId GetIdsOnly() const;
+    /// Computes the hashes of the parts that are here. They must not have been applied.
     void CalculateIds();
-    bool IsComplete() const { return LanguageOverridesConfig && OtherConfig; }
+    /// Each part in a holder of its own.
+    Parts Explode() const;
+    /// The same for those that the other has in another form, or not at all.
+    Parts Diff(const ClientConfigAndId& other) const;
+
+    /// Makes a complete configuration ready for use. It changes the part that holds the rules: whoever stores or hashes
+    /// that part does it before.
+    void Apply();
 
     std::string ToString() const;
 

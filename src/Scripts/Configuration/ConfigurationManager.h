@@ -1,0 +1,62 @@
+#pragma once
+
+#include "Configuration/ReaderWriter/ConfigSplitter.h"
+#include "Engine/Core/Asset.h"
+#include "Engine/Core/Event.h"
+
+namespace Client {
+
+/// Owns the configuration that is in force: the one that the server sent last, or the one that ships with the game. It
+/// is loaded when it is first read. What the server sends while the game runs is collected until it is complete and
+/// somebody activates it.
+class ConfigurationManager final : public Engine::DataAsset {
+    DESCRIBED_CLASS(ConfigurationManager, Engine::DataAsset);
+
+public:
+    // The configuration in force. Each of these loads it if need be.
+
+    const Networking::ClientConfig& ClientConfiguration();
+    /// The same object until an update brings other rules. Whoever must outlive that holds a reference.
+    const Support::Ref<GameLogic::LogicConfiguration>& LogicConfiguration();
+    std::string AbCode();
+    /// Whether the server wants to see soon what this build logs.
+    bool FastLogsFlushEnabled();
+    /// What the server is told at every login.
+    ClientConfigAndId ActiveConfigIds();
+
+    /// None before the first load.
+    const Support::Ref<ClientConfigAndId>& ActiveConfigAndId() const { return _activeConfigAndId; }
+    bool Loaded() const { return bool(_activeConfigAndId); }
+
+    // An update from the server, which comes in parts.
+
+    bool HasPendingConfig() const { return _pendingConfigAndId.has_value(); }
+    std::optional<int> PendingConfigId() const;
+    bool CanApplyPendingConfigUpdate() const { return HasPendingConfig() && _remainingConfigUpdates == 0; }
+    /// Takes a part, of which so many are still to come. The last one activates the update if it may.
+    void UpdatePendingConfigurations(
+        const ClientConfigAndId& config, int pendingConfigurations, bool canApplyInstantly);
+    /// Stores the complete update and puts it in force.
+    void ActivatePendingConfig();
+    /// A new connection begins: what the last one didn't complete, the next login brings again.
+    void ResetPendingConfig() { _pendingConfigAndId.reset(); }
+
+    /// Another configuration is in force.
+    Engine::Event<> OnConfigurationUpdated;
+
+private:
+    void EnsureLoaded();
+    void LoadConfiguration();
+    void InitializeAndApplyDefaultConfig();
+    void ApplyConfiguration(const ClientConfigAndId& config);
+
+    static void SaveConfiguration(const ClientConfigAndId& config);
+    static void ClearCache();
+
+    Support::Ref<ClientConfigAndId> _activeConfigAndId;
+    std::optional<ClientConfigAndId> _pendingConfigAndId;
+    /// How many notifications the server still announces for the pending one.
+    int _remainingConfigUpdates = 0;
+};
+
+} // namespace Client

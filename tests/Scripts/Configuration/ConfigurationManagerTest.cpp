@@ -1,0 +1,186 @@
+#include "Configuration/ConfigurationManager.h"
+
+#include "Engine/Files/PreferenceStore.h"
+#include "Engine/Host/Settings.h"
+#include "Engine/TestWorld.h"
+#include "GameLogic/LogicConfiguration.h"
+#include "QorCore/Language/Language.h"
+#include "QorCore/LogRecorder.h"
+
+#include <fstream>
+#include <gmock/gmock.h>
+#include <linux/capability.h>
+#include <sys/syscall.h>
+#include <unistd.h>
+
+using namespace Client;
+using Engine::DataFolder;
+using testing::HasSubstr;
+namespace fs = std::filesystem;
+
+static bool isDiskFull = false;
+
+/// Takes the place of the system's, since no test can fill a disk.
+extern "C" int fsync(int descriptor)
+{
+    if (!isDiskFull)
+        return int(syscall(SYS_fsync, descriptor));
+    errno = ENOSPC;
+    return -1;
+}
+
+namespace {
+
+/// Root writes into every folder. Meanwhile he doesn't.
+class WithoutRootsRights {
+public:
+    WithoutRootsRights()
+    {
+        syscall(SYS_capget, &_header, _rights);
+        std::array<__user_cap_data_struct, 2> less {_rights[0], _rights[1]};
+        less[0].effective &= ~(1u << CAP_DAC_OVERRIDE);
+        syscall(SYS_capset, &_header, less.data());
+    }
+    ~WithoutRootsRights() { syscall(SYS_capset, &_header, _rights); }
+
+private:
+    __user_cap_header_struct _header {_LINUX_CAPABILITY_VERSION_3, 0};
+    __user_cap_data_struct _rights[2] {};
+};
+
+fs::path BuiltContent()
+{
+    return fs::read_symlink("/proc/self/exe").parent_path() / "content";
+}
+
+/// The game, started on a device with these data, with or without the files that it ships with.
+class Start {
+public:
+    explicit Start(const DataFolder& data, bool hasContent = true)
+    {
+        auto& settings = World.Part<Engine::Settings>();
+        settings.DataFolder = data.Path();
+        settings.ContentFolders = {hasContent ? BuiltContent() : data.Path()};
+        World.UseContent();
+        Manager->OnConfigurationUpdated.Subscribe([this] { ++Updates; });
+    }
+    ~Start() { World.Part<Engine::PreferenceStore>().Save(); }
+
+    int ConfigId() { return Manager->ClientConfiguration().Logic ? Manager->ActiveConfigAndId()->ConfigId() : 0; }
+
+    QorCore::LogRecorder Log;
+    Engine::TestWorld World;
+    Engine::Handle<ConfigurationManager> Manager = World.Resources().Own(std::make_unique<ConfigurationManager>());
+    int Updates = 0;
+};
+
+ClientConfigAndId Texts(const std::string& key, const std::string& text, int hash)
+{
+    ClientConfigAndId config;
+    config.LanguageOverridesConfig = Support::New<Networking::LanguageOverridesConfiguration>();
+    config.LanguageOverridesConfig->Overrides.emplace().Add("English", {.OverrideEntries = {{key, text}}});
+    config.LanguageOverridesConfigId = hash;
+    return config;
+}
+
+} // namespace
+
+TEST(ConfigurationManager, StartsWithWhateverIsLeftOfItsCache)
+{
+    const auto cached
+        = [](const DataFolder& data, const char* part) { return data.Path() / "CachedConfigurations" / part; };
+    struct Case {
+        const char* Name;
+        std::function<void(const DataFolder&)> Prepare;
+        bool NeedsDefault;
+    };
+    const Case cases[] = {
+        {"good cache", [](const DataFolder&) {}, false},
+        {"no cache", [](const DataFolder& data) { data.DeleteFolder("CachedConfigurations"); }, true},
+        {"part missing", [&](const DataFolder& data) { fs::remove(cached(data, "languageOverrides")); }, true},
+        {"part cut short", [&](const DataFolder& data) { fs::resize_file(cached(data, "other"), 20'000); }, true},
+        {"other version",
+            [](const DataFolder& data) {
+                Engine::PreferenceStore preferences(data);
+                preferences.SetString("version", "v3.2_1.0.0_75");
+                preferences.Save();
+            },
+            true},
+    };
+    int id = 0;
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.Name);
+        const DataFolder data("");
+        {
+            Start first(data);
+            id = first.ConfigId();
+            EXPECT_EQ(first.Updates, 1);
+            EXPECT_EQ(first.Log.Take(), "");
+        }
+        c.Prepare(data);
+        {
+            Start withoutContent(data, false);
+            if (c.NeedsDefault)
+                EXPECT_THROW(withoutContent.ConfigId(), Support::Exception);
+            else
+                EXPECT_EQ(withoutContent.ConfigId(), id);
+        }
+        EXPECT_EQ(Start(data).ConfigId(), id);
+        EXPECT_EQ(Start(data, false).ConfigId(), id) << "The cache is whole again";
+    }
+
+    const DataFolder full(""), readOnly("");
+    isDiskFull = true;
+    EXPECT_EQ(Start(full).ConfigId(), id);
+    isDiskFull = false;
+    fs::permissions(readOnly.Path(), fs::perms(0500));
+    Start reader(readOnly);
+    {
+        const WithoutRootsRights whileHere;
+        EXPECT_EQ(reader.ConfigId(), id);
+        // The preferences complain.
+        reader.World.TakeErrors();
+    }
+    fs::permissions(readOnly.Path(), fs::perms(0700));
+}
+
+TEST(ConfigurationManager, PutsAnUpdateInForceOnceItIsComplete)
+{
+    using QorCore::Language;
+    const DataFolder data("");
+    {
+        Start game(data);
+        ConfigurationManager& manager = *game.Manager;
+        const int id = game.ConfigId();
+        const auto rules = manager.LogicConfiguration();
+        EXPECT_THROW(manager.ActivatePendingConfig(), Support::GameLogicException);
+
+        manager.UpdatePendingConfigurations(Texts("a", "lost", 1), 1, true);
+        EXPECT_FALSE(manager.CanApplyPendingConfigUpdate());
+        EXPECT_THROW(manager.ActivatePendingConfig(), Support::GameLogicException);
+        manager.ResetPendingConfig();
+
+        manager.UpdatePendingConfigurations(Texts("a", "old", 1), 1, true);
+        manager.UpdatePendingConfigurations(Texts("a", "new", 2), 0, false);
+        EXPECT_EQ(manager.PendingConfigId(), 2);
+        EXPECT_EQ(game.ConfigId(), id);
+        manager.ActivatePendingConfig();
+        EXPECT_FALSE(manager.HasPendingConfig());
+        EXPECT_NE(game.ConfigId(), id);
+        EXPECT_EQ(game.Updates, 2);
+        EXPECT_EQ(manager.LogicConfiguration(), rules) << "Others recognise the rules by their identity";
+        EXPECT_EQ(Language::GetText("a"), "new");
+
+        // What can't be applied is not tried again, and what is in force stays.
+        ClientConfigAndId broken;
+        broken.OtherConfig = Support::New<Networking::ClientConfig>();
+        broken.DoNotPersist = true;
+        EXPECT_THROW(manager.UpdatePendingConfigurations(broken, 0, true), Support::NullReferenceException);
+        EXPECT_FALSE(manager.HasPendingConfig());
+        EXPECT_EQ(manager.LogicConfiguration(), rules);
+    }
+    Start next(data, false);
+    EXPECT_EQ(next.Manager->ActiveConfigIds().LanguageOverridesConfigId, 2);
+    EXPECT_EQ(Language::GetText("a"), "new");
+    EXPECT_EQ(next.Log.Take(), "");
+}
