@@ -67,7 +67,8 @@ target_link_libraries(ConfigurationBuilder PRIVATE Authoring Networking ZLIB::ZL
 file(GLOB configuration CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/content/rules/*.json)
 file(MAKE_DIRECTORY ${shipped}/DefaultConfiguration)
 add_custom_command(OUTPUT ${shipped}/DefaultConfiguration/combinedConfig
-    COMMAND ConfigurationBuilder ${CMAKE_SOURCE_DIR}/content/rules ${shipped}/DefaultConfiguration/combinedConfig
-    DEPENDS ConfigurationBuilder ${configuration}
+    COMMAND ConfigurationBuilder ${CMAKE_SOURCE_DIR}/content/rules ${CMAKE_SOURCE_DIR}/content/client.json
+        ${shipped}/DefaultConfiguration/combinedConfig
+    DEPENDS ConfigurationBuilder ${configuration} ${CMAKE_SOURCE_DIR}/content/client.json
     COMMENT "Checking the game's configuration")
 add_custom_target(Configuration ALL DEPENDS ${shipped}/DefaultConfiguration/combinedConfig)

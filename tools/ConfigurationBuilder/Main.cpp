@@ -3,23 +3,30 @@
 #include "Networking/Config/ClientConfig.h"
 #include "Networking/Config/ClientConfigAndId.h"
 #include "Networking/Eva/Eva1DataWriter.h"
+#include "Support/Json/JsonHandler.h"
 
-#include <zlib.h>
-
+#include <fstream>
 #include <iostream>
 #include <memory>
+#include <zlib.h>
 
 using namespace Networking;
 
-/// The client's own switches begin off; the server turns them on.
-static ClientConfigAndId MakeParts(Ref<LogicConfiguration> logic)
+/// All but the rules. Members that start with "//" are remarks.
+static Ref<ClientConfig> ReadClientConfig(const std::string& path)
 {
-    ClientConfigAndId parts;
-    parts.LanguageOverridesConfig = New<LanguageOverridesConfiguration>();
-    parts.OtherConfig = New<ClientConfig>();
-    parts.OtherConfig->Logic = std::move(logic);
-    parts.CalculateIds();
-    return parts;
+    std::ifstream stream(path);
+    const JsonDocument document = ParseJson(std::string(std::istreambuf_iterator(stream), {}));
+    const auto config = New<ClientConfig>();
+    for (const auto& member : document.GetObject()) {
+        const std::string name = member.name.GetString();
+        const JsonFieldInfo* const field = ClientConfig::GetJsonInfo().Find(name);
+        if (field)
+            JsonHandler::ReadTree(*field->Type, field->In(config.Get()), member.value);
+        else if (!name.starts_with("//"))
+            throw Exception(path + ": there is no \"" + name + "\"");
+    }
+    return config;
 }
 
 static void WriteCompressed(const char* path, std::span<const uint8_t> bytes)
@@ -30,11 +37,11 @@ static void WriteCompressed(const char* path, std::span<const uint8_t> bytes)
         throw Exception("Cannot write " + std::string(path));
 }
 
-/// ConfigurationBuilder FOLDER FILE: checks the authored configuration and writes the file that the application loads.
+/// Checks the authored configuration and writes the file that the application loads.
 int main(int argumentCount, char** arguments)
 try {
-    if (argumentCount != 3) {
-        std::cerr << "ConfigurationBuilder FOLDER FILE\n";
+    if (argumentCount != 4) {
+        std::cerr << "ConfigurationBuilder <folder of the rules> <settings of the client> <output file>\n";
         return 2;
     }
     const auto files = Authoring::JsonFilesIn(arguments[1]);
@@ -45,9 +52,14 @@ try {
     if (!faults.empty())
         return 1;
 
+    ClientConfigAndId parts;
+    parts.LanguageOverridesConfig = New<LanguageOverridesConfiguration>();
+    parts.OtherConfig = ReadClientConfig(arguments[2]);
+    parts.OtherConfig->Logic = logic;
+    parts.CalculateIds();
     Eva1DataWriter writer;
-    writer.Write(MakeParts(logic));
-    WriteCompressed(arguments[2], writer.Written());
+    writer.Write(parts);
+    WriteCompressed(arguments[3], writer.Written());
     return 0;
 } catch (const std::exception& failure) {
     std::cerr << failure.what() << "\n";

@@ -26,6 +26,7 @@ private:                                                                        
 #define DESCRIBED_RECORD(Type)                                                                                         \
 public:                                                                                                                \
     using DescribedSelf = Type;                                                                                        \
+    static constexpr const char* ClassName = #Type;                                                                    \
     static const ::Engine::ClassInfo& Class();                                                                         \
     static void Describe(::Engine::ClassBuilder<Type>& describe)
 

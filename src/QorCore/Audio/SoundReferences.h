@@ -5,7 +5,7 @@
 namespace QorCore {
 
 /// A sound effect of the interface.
-class UiSfxVariantReference final : public QorAssetReference<SfxVariant> {
+class UiSfxVariantReference : public QorAssetReference<SfxVariant> {
 public:
     using QorAssetReference::QorAssetReference;
 
@@ -22,7 +22,7 @@ public:
 };
 
 /// A sound effect of the battle.
-class BattleSfxVariantReference final : public QorAssetReference<SfxVariant> {
+class BattleSfxVariantReference : public QorAssetReference<SfxVariant> {
 public:
     using QorAssetReference::QorAssetReference;
 
@@ -31,5 +31,19 @@ public:
     SfxHandle Play() const { return QorAudio::PlaySfx(Get(), MixerGroup::BattleSfx, false); }
     SfxHandle PlayLooping() const { return QorAudio::PlaySfx(Get(), MixerGroup::BattleSfx, true); }
 };
+
+// Those that the content has to name, as its tests check, and those that it may leave out.
+
+class RequiredUiSfxVariantReference final : public UiSfxVariantReference {
+public:
+    using UiSfxVariantReference::UiSfxVariantReference;
+};
+using OptionalUiSfxVariantReference = UiSfxVariantReference;
+
+class RequiredBattleSfxVariantReference final : public BattleSfxVariantReference {
+public:
+    using BattleSfxVariantReference::BattleSfxVariantReference;
+};
+using OptionalBattleSfxVariantReference = BattleSfxVariantReference;
 
 } // namespace QorCore

@@ -1,5 +1,12 @@
 #include "Configuration/ConfigurationManager.h"
 
+#include "Configuration/AllianceClientConfiguration.h"
+#include "Configuration/Battle/BattleClientConfiguration.h"
+#include "Configuration/CardClientConfiguration.h"
+#include "Configuration/LevelPreviewConfiguration.h"
+#include "Configuration/ProfileClientConfiguration.h"
+#include "Configuration/ShopClientConfiguration.h"
+#include "Configuration/Stories/StoriesClientConfiguration.h"
 #include "Core/BuildInfo.h"
 #include "Engine/Core/World.h"
 #include "Engine/Data/Describe.h"
@@ -157,6 +164,41 @@ void ConfigurationManager::ActivatePendingConfig()
     const ClientConfigAndId config = *std::exchange(_pendingConfigAndId, std::nullopt);
     SaveConfiguration(config);
     ApplyConfiguration(config);
+}
+
+AllianceClientConfiguration& ConfigurationManager::AllianceClientConfiguration()
+{
+    return *_allianceConfig.Reference();
+}
+
+BattleClientConfiguration& ConfigurationManager::BattleConfig()
+{
+    return *_battleConfig.Reference();
+}
+
+CardClientConfiguration& ConfigurationManager::CardConfiguration()
+{
+    return *_cardConfig.Reference();
+}
+
+LevelPreviewConfiguration& ConfigurationManager::LevelPreviewConfiguration()
+{
+    return *_levelPreviewConfig.Reference();
+}
+
+ProfileClientConfiguration& ConfigurationManager::ProfileClientConfiguration()
+{
+    return *_profileConfig.Reference();
+}
+
+ShopClientConfiguration& ConfigurationManager::ShopClientConfiguration()
+{
+    return *_shopConfig.Reference();
+}
+
+StoriesClientConfiguration& ConfigurationManager::StoriesConfig()
+{
+    return *_storiesConfig.Reference();
 }
 
 void ConfigurationManager::EnsureLoaded()

@@ -1,14 +1,23 @@
 #pragma once
 
+#include "Configuration/LazyResource.h"
 #include "Configuration/ReaderWriter/ConfigSplitter.h"
 #include "Engine/Core/Asset.h"
 #include "Engine/Core/Event.h"
 
 namespace Client {
 
+class AllianceClientConfiguration;
+class BattleClientConfiguration;
+class CardClientConfiguration;
+class LevelPreviewConfiguration;
+class ProfileClientConfiguration;
+class ShopClientConfiguration;
+class StoriesClientConfiguration;
+
 /// Owns the configuration that is in force: the one that the server sent last, or the one that ships with the game. It
 /// is loaded when it is first read. What the server sends while the game runs is collected until it is complete and
-/// somebody activates it.
+/// somebody activates it. What the things of the game look and sound like ships with it and is found here, too.
 class ConfigurationManager final : public Engine::DataAsset {
     DESCRIBED_CLASS(ConfigurationManager, Engine::DataAsset);
 
@@ -44,6 +53,16 @@ public:
     /// Another configuration is in force.
     Engine::Event<> OnConfigurationUpdated;
 
+    // What ships with the game.
+
+    Client::AllianceClientConfiguration& AllianceClientConfiguration();
+    BattleClientConfiguration& BattleConfig();
+    CardClientConfiguration& CardConfiguration();
+    Client::LevelPreviewConfiguration& LevelPreviewConfiguration();
+    Client::ProfileClientConfiguration& ProfileClientConfiguration();
+    Client::ShopClientConfiguration& ShopClientConfiguration();
+    StoriesClientConfiguration& StoriesConfig();
+
 private:
     void EnsureLoaded();
     void LoadConfiguration();
@@ -57,6 +76,14 @@ private:
     std::optional<ClientConfigAndId> _pendingConfigAndId;
     /// How many notifications the server still announces for the pending one.
     int _remainingConfigUpdates = 0;
+
+    LazyResource<Client::AllianceClientConfiguration> _allianceConfig {"Configuration/AllianceClientConfiguration"};
+    LazyResource<BattleClientConfiguration> _battleConfig {"Configuration/Battle/BattleConfig"};
+    LazyResource<CardClientConfiguration> _cardConfig {"Configuration/CardConfiguration"};
+    LazyResource<Client::LevelPreviewConfiguration> _levelPreviewConfig {"Configuration/LevelPreviewConfiguration"};
+    LazyResource<Client::ProfileClientConfiguration> _profileConfig {"Configuration/ProfileClientConfiguration"};
+    LazyResource<Client::ShopClientConfiguration> _shopConfig {"Configuration/ShopClientConfiguration"};
+    LazyResource<StoriesClientConfiguration> _storiesConfig {"Configuration/Stories/StoriesConfig"};
 };
 
 } // namespace Client

@@ -1,0 +1,125 @@
+#pragma once
+
+#include "Engine/Core/Asset.h"
+#include "Engine/Core/Routine.h"
+#include "Engine/Core/SceneObject.h"
+#include "Engine/Drawing/Sprite.h"
+#include "GameLogic/Enums.h"
+#include "GameLogic/Inbox/Mail.h"
+#include "GameLogic/Monsters/MonsterCategory.h"
+#include "GameLogic/Towers/TowerPropertyConfiguration.h"
+#include "Generated/OneOfN/EntityConfigId.h"
+#include "Support/IndexedDictionary.h"
+
+namespace Client {
+
+using namespace GameLogic;
+
+/// The pictures that code asks for by name. Those of the damage types have the damage types' numbers.
+enum class IconType {
+    Metal = 1,
+    Nature = 2,
+    Fire = 3,
+    Earth = 4,
+    Electric = 5,
+    Poison = 6,
+    Cold = 7,
+    Wind = 8,
+    Water = 9,
+    MonsterNormal = 15,
+    MonsterElite = 16,
+    MonsterBoss = 17,
+    Monster = 21,
+    MissingGraphics = 22,
+    MissingPortrait = 23,
+    ResourceBarCoins = 24,
+    LevelPreviewBaseRegular = 25,
+    LevelPreviewBasePvp = 26,
+    LevelPreviewPortalRegular = 27,
+    LevelPreviewPortalPvp = 28,
+    TextBulletPoint = 30,
+    RewardCardBack = 40,
+    MailText = 57,
+    MailDonation = 58,
+    MailTextUnopened = 98,
+    MailDonationOpened = 167,
+    ResourceBarPvE = 230,
+    ResourceBarPvP = 231,
+    Clock = 240,
+    Close = 400,
+    Pause = 401,
+    Gear = 402,
+    Search = 403,
+    Hamburger = 404,
+    Envelope = 405,
+    MonsterRush = 500,
+};
+ENUM_NAMES(IconType, Metal, Nature, Fire, Earth, Electric, Poison, Cold, Wind, Water, MonsterNormal, MonsterElite,
+    MonsterBoss, Monster, MissingGraphics, MissingPortrait, ResourceBarCoins, LevelPreviewBaseRegular,
+    LevelPreviewBasePvp, LevelPreviewPortalRegular, LevelPreviewPortalPvp, TextBulletPoint, RewardCardBack, MailText,
+    MailDonation, MailTextUnopened, MailDonationOpened, ResourceBarPvE, ResourceBarPvP, Clock, Close, Pause, Gear,
+    Search, Hamburger, Envelope, MonsterRush)
+
+/// The icons of everything, from "Configuration/IconsConfiguration". What has none gets the one for missing graphics,
+/// and a warning.
+class IconsConfiguration final : public Engine::DataAsset {
+    DESCRIBED_CLASS(IconsConfiguration, Engine::DataAsset);
+
+public:
+    using Sprite = Engine::Sprite;
+
+    /// Loads the icons without holding up the frame; otherwise their first use does it.
+    static Engine::Routine Load();
+
+    static Sprite* GetIcon(IconType type);
+
+    // What stands for missing pictures and objects. The context goes into the log.
+
+    static Sprite* GetMissingGraphicsIcon(const std::string& context);
+    static Engine::SceneObject& GetMissingGraphicsObject(const std::string& context);
+    /// For whoever has said already what is missing.
+    static Engine::SceneObject& GetMissingGraphicsObject();
+
+    // What the player has.
+
+    static Sprite* GetEntityIcon(const EntityConfigId& id);
+    static Sprite* GetCurrencyTypeIcon(CurrencyType currency);
+    static Sprite* GetEnergyTypeIcon(EnergyType energy);
+    static Sprite* GetItemIcon(const ItemConfigId& id);
+    static Sprite* GetEmblemIcon(const EmblemConfigId& id);
+    /// For the energies that have a bar.
+    static Sprite* GetBarSprite(const EntityConfigId& id);
+    static Sprite* GetMailIcon(MailType type, bool isOpened);
+    static Sprite* GetPvpTierIcon(const PvpTierConfigId& id);
+
+    // What cards are like.
+
+    static Sprite* GetElementTypeIcon(DamageType type);
+    static Sprite* GetStatSprite(StatType stat);
+    static Sprite* GetStatusEffectIcon(const StatusEffectConfigId& id);
+    static Sprite* GetTowerPropertyIcon(TowerPropertyType type);
+    static Sprite* GetMonsterPropertyIcon(const MonsterPropertyConfigId& id);
+    static Sprite* GetMonsterCategoryIcon(MonsterCategory category);
+    /// The rank of a monster that comes in a level.
+    static Sprite* GetMonsterIcon(MonsterCategory category);
+
+private:
+    template <typename TKey> using Icons = IndexedDictionary<TKey, Engine::Handle<Sprite>>;
+
+    static const IconsConfiguration& ConfigurationInstance();
+
+    Icons<IconType> _commonIcons;
+    Icons<CurrencyType> _currencyIcons;
+    Icons<EnergyType> _energyIcons;
+    Icons<StatType> _statIcons;
+    Icons<TowerPropertyType> _towerPropertyIcons;
+    Icons<MonsterCategory> _monsterCategoryIcons;
+    // By the texts of their ids.
+    Icons<std::string> _monsterPropertyIcons;
+    Icons<std::string> _statusEffectIcons;
+    Icons<std::string> _emblemIcons;
+    Icons<std::string> _pvpTierIcons;
+    Engine::Handle<Engine::SceneObject> _missingGraphicsTemplate;
+};
+
+} // namespace Client

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "GameLogic/Weapons/DirectionalArrowLikeWeapon.h"
+
+#include <numbers>
+
+namespace Client {
+
+/// A flat shape on the battlefield that shows how far something reaches, as the shader takes it: one of the three is 1.
+struct RangePreviewConfiguration {
+    float Square = 0;
+    float Circle = 0;
+    float Directional = 0;
+    // A sector's edges in radians, counter-clockwise from the right.
+    float AngleA = 0;
+    float AngleB = 2 * std::numbers::pi_v<float>;
+    /// In units of the world.
+    float Range = 0;
+};
+
+struct CircleRangePreview : RangePreviewConfiguration {
+    explicit CircleRangePreview(float range);
+};
+
+struct SquareRangePreview : RangePreviewConfiguration {
+    /// Takes the whole side.
+    explicit SquareRangePreview(float range);
+};
+
+struct DirectionalRangePreview : RangePreviewConfiguration {
+    /// So many degrees wide, around the direction.
+    DirectionalRangePreview(float range, GameLogic::Direction direction, int angle);
+};
+
+} // namespace Client

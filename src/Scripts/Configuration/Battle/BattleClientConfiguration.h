@@ -1,0 +1,106 @@
+#pragma once
+
+#include "Configuration/Battle/MonsterClientData.h"
+#include "Configuration/Battle/SpellClientData.h"
+#include "Configuration/Battle/StatusEffectClientData.h"
+#include "Configuration/Battle/TowerClientData.h"
+#include "Configuration/Battle/WeaponClientData.h"
+#include "Configuration/QuestClientData.h"
+#include "GameLogic/Ids.h"
+
+namespace Client {
+
+using namespace GameLogic;
+using QorCore::RequiredUiSfxVariantReference;
+
+/// What battles look and sound like, from "Configuration/Battle/BattleConfig", and the records of what fights in them.
+class BattleClientConfiguration final : public Engine::DataAsset {
+    DESCRIBED_CLASS(BattleClientConfiguration, Engine::DataAsset);
+
+public:
+    static constexpr float TowerRotationDegreesPerSecond = 360;
+    /// For weapons whose tower doesn't say how long it shoots.
+    static constexpr int WeaponSpawningDefaultAnimationDurationTicks = 5;
+
+    using Template = Engine::Handle<Engine::SceneObject>;
+
+    // Records by their ids, one for every id: what the server added later gets a stand-in. Whoever needs the class of a
+    // certain kind of thing names it: GetWeaponData<ArrowLikeWeaponClientData>(id).
+
+    template <std::derived_from<MonsterClientData> T = PathingMonsterClientData>
+    T& GetMonsterData(const MonsterConfigId& id)
+    {
+        return _monstersData.Get<T>(id, *this);
+    }
+    template <std::derived_from<TowerClientData> T = WeaponSpawningTowerClientData>
+    T& GetTowerData(const TowerConfigId& id)
+    {
+        return _towersData.Get<T>(id, *this);
+    }
+    template <std::derived_from<WeaponClientData> T = WeaponClientData> T& GetWeaponData(const WeaponConfigId& id)
+    {
+        return _weaponsData.Get<T>(id, *this);
+    }
+    SpellClientData& GetSpellData(const SpellConfigId& id) { return _spellsData.Get<SpellClientData>(id, *this); }
+    StatusEffectClientData& GetStatusEffectData(const StatusEffectConfigId& id)
+    {
+        return _statusEffects.Get<StatusEffectClientData>(id, *this);
+    }
+    QuestClientData& GetQuestClientData(const QuestConfigId& id)
+    {
+        return _questsClientData.Get<QuestClientData>(id, *this);
+    }
+
+    // For records without a figure. The context goes into the log.
+
+    static Engine::SceneObject& GetMissingMonsterTemplate(const std::string& context);
+    static Engine::SceneObject& GetMissingBattleEffectTemplate(const std::string& context);
+
+    // Seconds from the end of the battle to its result; the first when the reaper came.
+    float PostReaperGameOverWaitSeconds = 2.5f;
+    float PostGameOverWaitSeconds = 1;
+    /// How far from a slot a tower card may be dropped.
+    float CardMaxDistanceToSlot = 0;
+    // Regular and minor monsters differ a little in size.
+    float MonsterScaleVarianceMin = 0.9f;
+    float MonsterScaleVarianceMax = 1.05f;
+
+    // What carries the figures.
+    Template MonsterObject;
+    Template TowerObject;
+    Template WeaponObject;
+    Template TowerSlotObject;
+    Template SpellObject;
+
+    Template TeleportEffectTemplate;
+    Template ResurrectionEffectTemplate;
+
+    // Figures for what has none.
+    Template MissingMonsterTemplate;
+    Template MissingTowerTemplate;
+    Template MissingWeaponTemplate;
+    Template MissingSpellTemplate;
+    Template MissingBattleEffectTemplate;
+
+    RequiredUiSfxVariantReference TowerPlaceSoundReference;
+    RequiredUiSfxVariantReference TowerMergeSoundReference;
+    RequiredUiSfxVariantReference CardsRevealSoundReference;
+    RequiredUiSfxVariantReference HeartBreakSoundReference;
+    RequiredUiSfxVariantReference NewWaveSoundReference;
+    RequiredUiSfxVariantReference DiscardSoundReference;
+    RequiredUiSfxVariantReference VictorySoundReference;
+    RequiredUiSfxVariantReference DefeatSoundReference;
+
+private:
+    static const BattleClientConfiguration& ConfigurationInstance();
+
+    ClientDataCache<MonsterConfigId, MonsterClientData> _monstersData {"Configuration/Battle/Monsters/", 15};
+    ClientDataCache<TowerConfigId, TowerClientData> _towersData {"Configuration/Battle/Towers/", 15};
+    ClientDataCache<WeaponConfigId, WeaponClientData> _weaponsData {"Configuration/Battle/Weapons/", 15};
+    ClientDataCache<SpellConfigId, SpellClientData> _spellsData {"Configuration/Battle/Spells/", 15};
+    ClientDataCache<StatusEffectConfigId, StatusEffectClientData> _statusEffects {
+        "Configuration/Battle/StatusEffects/", 5};
+    ClientDataCache<QuestConfigId, QuestClientData> _questsClientData {"Configuration/Quests/", 4};
+};
+
+} // namespace Client

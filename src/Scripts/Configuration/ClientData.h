@@ -1,0 +1,51 @@
+#pragma once
+
+#include "Configuration/ResourceCache.h"
+#include "Engine/Core/Asset.h"
+
+#include <map>
+
+namespace Client {
+
+class BattleClientConfiguration;
+
+/// What one thing of the game looks and sounds like. The record is named after the thing's id.
+class ClientData : public Engine::DataAsset {
+    DESCRIBED_CLASS(ClientData, Engine::DataAsset);
+
+protected:
+    friend class StandIns;
+
+    /// Fills a new record for a thing that this version doesn't know, so that it can be shown and played all the same.
+    virtual void UseStandIns(const BattleClientConfiguration& configuration) = 0;
+};
+
+/// The records of things that the server knows and this version doesn't. Each thing costs one warning.
+class StandIns {
+public:
+    ClientData& Get(
+        const std::string& id, const Engine::ClassInfo& neededClass, const BattleClientConfiguration& configuration);
+
+private:
+    std::map<std::string, std::vector<Engine::Handle<ClientData>>> _madeById;
+};
+
+/// The records of all things of one kind.
+template <typename TKey, typename TValue> class ClientDataCache {
+public:
+    ClientDataCache(std::string dataPath, int size) : _cache(std::move(dataPath), size) { }
+
+    /// A stand-in if there is no record, or one of another class.
+    template <typename T> T& Get(const TKey& key, const BattleClientConfiguration& configuration)
+    {
+        if (T* const data = dynamic_cast<T*>(_cache.Get(key)))
+            return *data;
+        return dynamic_cast<T&>(_standIns.Get(key.ToString(), T::Class(), configuration));
+    }
+
+private:
+    ResourceCache<TKey, TValue> _cache;
+    StandIns _standIns;
+};
+
+} // namespace Client
