@@ -7,6 +7,8 @@
 #include "SharedScripts/GameLogic/VeteranPlayer.h"
 #include "Support/Json/JsonHandler.h"
 
+#include <random>
+
 using namespace Networking;
 using namespace Support;
 
@@ -19,8 +21,24 @@ struct Times {
     double JsonText;
 };
 
+/// Leaves the heap as a game does that has run for a while: what is free lies scattered between what is not.
+void WearHeap()
+{
+    static const auto kept = [] {
+        std::vector<std::unique_ptr<char[]>> pieces;
+        std::mt19937 random(1);
+        for (int i = 0; i < 400000; ++i)
+            pieces.emplace_back(new char[16 + random() % 256]);
+        std::shuffle(pieces.begin(), pieces.end(), random);
+        pieces.resize(pieces.size() / 2);
+        return pieces;
+    }();
+    Keep(kept.size());
+}
+
 template <typename T> Times Measure(const T& data)
 {
+    WearHeap();
     const JsonDocument tree = JsonHandler::Write(data);
     Eva1DataStreamReader eva1;
     Eva3DataStreamReader eva3;
@@ -47,7 +65,15 @@ template <typename T> Times Measure(const T& data)
 
 const Times& MeasureConfiguration()
 {
-    static const Times times = Measure(Authoring::ReadConfiguration(Authoring::JsonFilesIn("content/rules")));
+    static const Times times = [] {
+        const auto configuration = Authoring::ReadConfiguration(Authoring::JsonFilesIn("content/rules"));
+        Times times = Measure(configuration);
+        // Whoever reads the rules also prepares them, which is no work of the wire.
+        const double preparing = SecondsPerCall({[&] { configuration->Init(); }})[0];
+        times.Eva1 -= preparing;
+        times.Eva3 -= preparing;
+        return times;
+    }();
     return times;
 }
 

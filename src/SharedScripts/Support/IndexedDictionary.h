@@ -59,10 +59,10 @@ public:
     TV* TryGetValue(const TK& key) { return const_cast<TV*>(std::as_const(*this).TryGetValue(key)); }
 
     /// Adds a key that must be new; gives the stored value.
-    TV& Add(const TK& key, TV value)
+    TV& Add(TK key, TV value)
     {
         RequireNew(key);
-        return Append(key) = std::move(value);
+        return Append(std::move(key)) = std::move(value);
     }
 
     /// Writes the value under the key, be it present or new.
@@ -256,15 +256,16 @@ private:
             ThrowDuplicateKey(ToText(key));
     }
 
-    [[gnu::noinline]] TV& Append(const TK& key)
+    [[gnu::noinline]] TV& Append(TK key)
     {
         ++_version;
-        _entries.emplace_back().Key = key;
+        Entry& entry = _entries.emplace_back();
+        entry.Key = std::move(key);
         if (_slots.IsUsed())
-            _slots.Add(HashOf(key), Count() - 1);
+            _slots.Add(HashOf(entry.Key), Count() - 1);
         else if (Count() > KeySlots::LargestWithoutSlots)
             BuildSlots();
-        return _entries.back().Value;
+        return entry.Value;
     }
 
     void BuildSlots()

@@ -242,7 +242,7 @@ public:
     }
 
     void Read(void* item) override { _reader.Read(_type, item, _json, _options); }
-    std::string_view Name() const override { return _name; }
+    std::string TakeName() override { return std::string(_name); }
     const void* KeyOf(const void* item, const ValueType& keyType) const override
     {
         return FindKey(_type, item, _keyField, keyType);

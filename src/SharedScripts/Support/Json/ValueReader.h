@@ -62,7 +62,7 @@ private:
     void Skip(const JsonInfo& info);
 
     /// A failure below a member is reported with the member's name.
-    template <typename Action> void Guard(std::string_view name, Action action)
+    template <typename Name, typename Action> void Guard(const Name& name, Action action)
     {
         try {
             action();
@@ -81,14 +81,14 @@ private:
 /// Reads one item for a set or table.
 template <typename Reader> class ValueReader<Reader>::Item final : public ItemReader {
 public:
-    Item(ValueReader& reader, const ValueType& type, DataNodeType nodeType, std::string_view name,
+    Item(ValueReader& reader, const ValueType& type, DataNodeType nodeType, std::string* name,
         const JsonFieldInfo* keyField)
         : _reader(reader), _type(type), _nodeType(nodeType), _name(name), _keyField(keyField)
     {
     }
 
     void Read(void* item) override { _reader.Read(_type, item, _nodeType); }
-    std::string_view Name() const override { return _name; }
+    std::string TakeName() override { return std::move(*_name); }
     const void* KeyOf(const void* item, const ValueType& keyType) const override
     {
         return FindKey(_type, item, _keyField, keyType);
@@ -98,7 +98,7 @@ private:
     ValueReader& _reader;
     const ValueType& _type;
     DataNodeType _nodeType;
-    std::string_view _name;
+    std::string* _name;
     const JsonFieldInfo* _keyField;
 };
 
@@ -337,9 +337,9 @@ template <typename Reader> void ValueReader<Reader>::ReadTable(const ValueType& 
         throw Exception("Only strings can be used as keys without MappedBy attribute");
     type.Clear(value);
     while (const std::optional<std::string_view> key = _reader.CurrentKey()) {
-        const std::string name(*key);
+        std::string name(*key);
         Guard(name, [&] {
-            Item item(*this, *type.Element, _reader.CurrentType(), name, nullptr);
+            Item item(*this, *type.Element, _reader.CurrentType(), &name, nullptr);
             type.Insert(value, item, false);
         });
     }
@@ -379,7 +379,7 @@ void ValueReader<Reader>::ReadArray(const ValueType& type, void* value, const ch
     } else if (type.Kind == ValueKind::Set || keyField) {
         type.Clear(value);
         for (DataNodeType next = _reader.ReadType(); next != DataNodeType::EndOfData; next = _reader.ReadType()) {
-            Item item(*this, *type.Element, next, {}, keyField);
+            Item item(*this, *type.Element, next, nullptr, keyField);
             type.Insert(value, item, keyField != nullptr);
         }
     } else {

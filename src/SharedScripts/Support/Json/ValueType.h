@@ -57,8 +57,8 @@ struct AnyRef {
 class ItemReader {
 public:
     virtual void Read(void* item) = 0;
-    /// The name under which the item goes into a table with texts as keys.
-    virtual std::string_view Name() const = 0;
+    /// The name under which the item goes into a table with texts as keys, given away once.
+    virtual std::string TakeName() = 0;
     /// The item's own member that is its key, of the given type.
     virtual const void* KeyOf(const void* item, const struct ValueType& keyType) const = 0;
 
@@ -161,7 +161,7 @@ template <typename T> ItemSpan ListItems(const void* list)
 template <typename T> void* Append(void* list)
 {
     // Most lists are short, and small items need not be moved for each new one.
-    constexpr size_t FirstCapacity = std::max<size_t>(1, 64 / sizeof(T));
+    constexpr size_t FirstCapacity = std::max<size_t>(1, 128 / sizeof(T));
     auto& items = *static_cast<List<T>*>(list);
     if (items.capacity() == 0)
         items.reserve(FirstCapacity);
@@ -188,10 +188,10 @@ template <typename TK, typename TV> void InsertIntoDictionary(void* table, ItemR
     reader.Read(&value);
     if (isMapped) {
         // The key lies in the value that moves, so it is copied first.
-        const TK key = *static_cast<const TK*>(reader.KeyOf(&value, ValueTypeOf<TK>));
-        entries.Add(key, std::move(value));
+        TK key = *static_cast<const TK*>(reader.KeyOf(&value, ValueTypeOf<TK>));
+        entries.Add(std::move(key), std::move(value));
     } else if constexpr (std::is_same_v<TK, std::string>) {
-        entries.Add(std::string(reader.Name()), std::move(value));
+        entries.Add(reader.TakeName(), std::move(value));
     }
 }
 
