@@ -27,7 +27,7 @@ PlayerSession::PlayerSession(
 
 PlayerSession::~PlayerSession()
 {
-    _socket.Close();
+    HangUp();
     _thread.join();
 }
 
@@ -97,6 +97,7 @@ void PlayerSession::OnLogin(const LoginRequest& request)
 
 void PlayerSession::Welcome(std::string deviceId)
 {
+    _isStranger = false;
     _handler
         .SetHandler<GetProgressRequest>(
             [this, deviceId](const GetProgressRequest&) { Send(*_referee.GetProgress(deviceId)); })

@@ -5,6 +5,7 @@
 #include "Networking/MessageHandler.h"
 #include "Networking/ServerCertificate.h"
 #include "Networking/TlsStream.h"
+#include "Support/RulesHost.h"
 
 #include <thread>
 
@@ -28,10 +29,15 @@ class PlayerSession {
 public:
     /// Takes over the socket.
     PlayerSession(int socket, const ServerCertificate& certificate, Referee& referee, const TestSwitches& switches);
-    /// Hangs up.
     ~PlayerSession();
 
+    /// Ends the session soon.
+    void HangUp() { _socket.Close(); }
     bool HasEnded() const { return _hasEnded; }
+
+    /// Nobody has registered or logged in yet.
+    bool IsStranger() const { return _isStranger; }
+    int64_t AgeInSeconds() const { return RulesHost::ServerTimeSeconds() - _begin; }
 
 private:
     void Run(const ServerCertificate& certificate);
@@ -57,6 +63,8 @@ private:
     std::unique_ptr<TlsStream> _stream;
     ObjectToEva3<ServerToClientMessage> _encoder;
     std::vector<uint8_t> _writeBuffer;
+    const int64_t _begin = RulesHost::ServerTimeSeconds();
+    std::atomic<bool> _isStranger = true;
     std::atomic<bool> _hasEnded = false;
     std::thread _thread;
 };

@@ -3,6 +3,7 @@
 #include "Networking/ServerCertificate.h"
 #include "Support/Digest.h"
 #include "Support/Json/JsonHandler.h"
+#include "Support/QorLog.h"
 
 #include <sqlite3.h>
 
@@ -15,22 +16,32 @@ static std::string DigestOf(const std::string& authToken)
     return ToHex(Sha256::Hash({reinterpret_cast<const uint8_t*>(authToken.data()), authToken.size()}));
 }
 
-static std::unique_ptr<sqlite3, int (*)(sqlite3*)> Open(const fs::path& folder)
+DEFINE_EXCEPTION(DamagedStoreException, Exception);
+
+PlayerStore::PlayerStore(const fs::path& folder) : _file(folder / "players.db"), _database(nullptr, sqlite3_close)
 {
-    fs::create_directories(folder);
-    fs::permissions(folder, fs::perms::owner_all);
-    sqlite3* database = nullptr;
-    const int status = sqlite3_open((folder / "players.db").c_str(), &database);
-    std::unique_ptr<sqlite3, int (*)(sqlite3*)> owner(database, sqlite3_close);
-    if (status != SQLITE_OK)
-        throw Exception("Cannot open the players' data: " + std::string(sqlite3_errstr(status)));
-    return owner;
+    if (fs::create_directories(folder))
+        fs::permissions(folder, fs::perms::owner_all);
+    try {
+        Open();
+    } catch (const DamagedStoreException& damage) {
+        SetAside(damage.Message());
+        Open();
+    }
 }
 
-PlayerStore::PlayerStore(const fs::path& folder) : _database(Open(folder))
+void PlayerStore::Open()
 {
+    sqlite3* database = nullptr;
+    const int status = sqlite3_open(_file.c_str(), &database);
+    _database.reset(database);
+    Check(status);
     static constexpr int BusyMilliseconds = 5000;
-    sqlite3_busy_timeout(_database.get(), BusyMilliseconds);
+    sqlite3_busy_timeout(database, BusyMilliseconds);
+    if (const Row answer = Run("PRAGMA quick_check(1)"); answer != Row {"ok"})
+        throw DamagedStoreException(_file.string() + ": " + answer.at(0));
+    // It holds the server's private key. The journal takes over its rights.
+    fs::permissions(_file, fs::perms::owner_read | fs::perms::owner_write);
     // A commit returns when the disk has it.
     Run("PRAGMA synchronous = EXTRA");
     Run("CREATE TABLE IF NOT EXISTS server (certificate TEXT)");
@@ -38,6 +49,26 @@ PlayerStore::PlayerStore(const fs::path& folder) : _database(Open(folder))
         "version INTEGER, progress TEXT)");
     Run("CREATE TABLE IF NOT EXISTS versions (device TEXT, version INTEGER, hash INTEGER, "
         "PRIMARY KEY (device, version)) WITHOUT ROWID");
+}
+
+void PlayerStore::SetAside(const std::string& reason)
+{
+    _database.reset();
+    const std::string kept = _file.string() + ".damaged";
+    QorLog::Error("The players begin anew, for their data are damaged and now lie in " + kept + ". " + reason);
+    fs::rename(_file, kept);
+    // A journal that stayed would be played back into the new file.
+    fs::remove(_file.string() + "-journal");
+}
+
+void PlayerStore::Check(int status)
+{
+    if (status == SQLITE_OK || status == SQLITE_ROW || status == SQLITE_DONE)
+        return;
+    const std::string text = _file.string() + ": " + sqlite3_errmsg(_database.get());
+    if (status == SQLITE_CORRUPT || status == SQLITE_NOTADB)
+        throw DamagedStoreException(text);
+    throw Exception(text);
 }
 
 PlayerStore::Row PlayerStore::Run(const char* command, const Row& values)
@@ -49,8 +80,7 @@ PlayerStore::Row PlayerStore::Run(const char* command, const Row& values)
         status = sqlite3_bind_text(handle, int(i) + 1, values[i].data(), int(values[i].size()), SQLITE_STATIC);
     if (status == SQLITE_OK)
         status = sqlite3_step(handle);
-    if (status != SQLITE_ROW && status != SQLITE_DONE)
-        throw Exception("The players' data failed: " + std::string(sqlite3_errmsg(_database.get())));
+    Check(status);
 
     Row row;
     for (int i = 0; i < sqlite3_data_count(handle); ++i) {

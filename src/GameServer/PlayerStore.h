@@ -46,7 +46,7 @@ public:
         bool _isOpen = true;
     };
 
-    /// Makes the folder and all in it when they are missing.
+    /// Makes the folder and all in it when they are missing. Damaged data are kept under another name.
     explicit PlayerStore(const std::filesystem::path& folder);
 
     /// The server's own certificate, made when it is first asked for.
@@ -65,9 +65,13 @@ public:
 private:
     using Row = std::vector<std::string>;
 
+    void Open();
+    void SetAside(const std::string& reason);
     /// Returns the first row of the answer, or an empty one.
     Row Run(const char* command, const Row& values = {});
+    void Check(int status);
 
+    std::filesystem::path _file;
     std::unique_ptr<sqlite3, int (*)(sqlite3*)> _database;
 };
 

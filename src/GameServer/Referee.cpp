@@ -21,6 +21,9 @@ namespace GameServer {
 
 namespace {
 
+/// By how much a player's clock may run before the server's. Time that has not come yet would leave him waiting for it.
+constexpr int MaxSecondsAhead = 30;
+
 /// 64 hexadecimal digits that nobody can guess.
 std::string MakeSecret()
 {
@@ -78,21 +81,6 @@ template <typename T> void Provide(Operation& operation, const Ref<OperationResp
 {
     if (auto* const asking = dynamic_cast<IOperationWithServerInput<T>*>(&operation))
         asking->ServerInput = input.As<T>();
-}
-
-Ref<ServerToClientMessage> Conflict(
-    const Player& player, UpdateProgressReason reason, std::optional<int> conflictVersion = {})
-{
-    const auto answer = New<UpdateProgressConflictResponse>();
-    answer->Reason = reason;
-    answer->Version = player.Version;
-    answer->Progress = player.Progress;
-    answer->ServerTime = RulesHost::ServerTimeSeconds();
-    if (conflictVersion) {
-        answer->ConflictId = BsonObjectId::GenerateRandom();
-        answer->ConflictVersion = *conflictVersion;
-    }
-    return answer;
 }
 
 /// The path to the first member in which the trees differ; empty when they are alike.
@@ -157,9 +145,10 @@ Ref<LoginResponse> Referee::Login(const LoginRequest& request)
     std::scoped_lock lock(_lock);
     if (!_store.Knows(request.DeviceId, request.AuthToken.Unwrap()))
         return nullptr;
+    const Player player = _store.Get(request.DeviceId);
     const auto answer = New<LoginResponse>();
-    answer->ServerTime = RulesHost::ServerTimeSeconds();
-    answer->PlayerId = BsonObjectId(_store.Get(request.DeviceId).PlayerId);
+    answer->ServerTime = TimeOf(player);
+    answer->PlayerId = BsonObjectId(player.PlayerId);
     return answer;
 }
 
@@ -170,7 +159,7 @@ Ref<GetProgressResponse> Referee::GetProgress(const std::string& deviceId)
     const auto answer = New<GetProgressResponse>();
     answer->Version = player.Version;
     answer->Progress = player.Progress;
-    answer->ServerTime = RulesHost::ServerTimeSeconds();
+    answer->ServerTime = TimeOf(player);
     return answer;
 }
 
@@ -196,6 +185,32 @@ void Referee::Compare(const std::string& deviceId, const ConflictDetailsRequest&
     const std::string difference
         = FirstDifference(JsonHandler::Write(*_store.Get(deviceId).Progress), JsonHandler::Write(*request.Progress));
     QorLog::Warn("Conflict " + request.Id.ToString() + ": the copies differ at progress" + difference);
+}
+
+int64_t Referee::TimeOf(const Player& player)
+{
+    const int64_t now = RulesHost::ServerTimeSeconds();
+    const auto [entry, isFirst] = _secondsAhead.try_emplace(player.DeviceId, 0);
+    int64_t& ahead = entry->second;
+    // What a player is ahead by within his rights does not add up.
+    if (player.Progress->Time > now + ahead + (isFirst ? 0 : MaxSecondsAhead))
+        ahead = player.Progress->Time - now;
+    return now + ahead;
+}
+
+Ref<ServerToClientMessage> Referee::Conflict(
+    const Player& player, UpdateProgressReason reason, std::optional<int> conflictVersion)
+{
+    const auto answer = New<UpdateProgressConflictResponse>();
+    answer->Reason = reason;
+    answer->Version = player.Version;
+    answer->Progress = player.Progress;
+    answer->ServerTime = TimeOf(player);
+    if (conflictVersion) {
+        answer->ConflictId = BsonObjectId::GenerateRandom();
+        answer->ConflictVersion = *conflictVersion;
+    }
+    return answer;
 }
 
 Player Referee::Load(const std::string& deviceId)
@@ -239,11 +254,9 @@ Ref<ServerToClientMessage> Referee::Repeat(Player& player, const UpdateProgressR
 /// False when the rules refuse the operation. The progress is damaged then.
 bool Referee::Apply(Player& player, Operation& operation)
 {
-    // Time that has not come yet would leave the player waiting for the server's clock.
-    static constexpr int MaxSecondsAhead = 30;
     GameProgress& progress = *player.Progress;
     try {
-        GLH::Assert(operation.Time <= RulesHost::ServerTimeSeconds() + MaxSecondsAhead);
+        GLH::Assert(operation.Time <= TimeOf(player) + MaxSecondsAhead);
         const Ref<OperationResponse> input = InputFor(player, operation);
         Provide<ServerRandom>(operation, input);
         Provide<OpponentDataResponse>(operation, input);

@@ -5,6 +5,7 @@
 #include "Networking/Messages/SessionMessages.h"
 
 #include <mutex>
+#include <unordered_map>
 
 namespace GameServer {
 
@@ -39,6 +40,12 @@ public:
     void Compare(const std::string& deviceId, const ConflictDetailsRequest& request);
 
 private:
+    /// The server's time for the player. The machine's clock may once have run ahead, so it begins no earlier than that
+    /// of his progress and runs on from there.
+    int64_t TimeOf(const Player& player);
+    Ref<ServerToClientMessage> Conflict(
+        const Player& player, UpdateProgressReason reason, std::optional<int> conflictVersion = {});
+
     Player Load(const std::string& deviceId);
     Ref<ServerToClientMessage> Repeat(Player& player, const UpdateProgressRequest& request);
     bool Apply(Player& player, Operation& operation);
@@ -47,6 +54,8 @@ private:
     Ref<ClientConfigAndId> _configuration;
     /// One at a time: the rules keep tables that all progresses share.
     std::mutex _lock;
+    /// How far each player's time is ahead of the machine's clock.
+    std::unordered_map<std::string, int64_t> _secondsAhead;
 };
 
 } // namespace GameServer

@@ -20,15 +20,19 @@ public:
     std::string Pin() const { return _certificate.Pin(); }
 
 private:
-    void TakeConnections();
+    void Work(const std::stop_token& end);
+    void TakeConnection();
+    /// Parts with whoever has left, and with strangers that keep silent or are too many.
+    void LookAfterSessions();
 
     const TestSwitches _switches;
     TcpListener _listener;
     PlayerStore _store;
     ServerCertificate _certificate;
     Referee _referee;
+    /// In the order in which they came.
     std::list<PlayerSession> _sessions;
-    std::thread _thread;
+    std::jthread _thread;
 };
 
 } // namespace GameServer

@@ -1,78 +1,55 @@
 #pragma once
 
-#include "Networking/NetworkExceptions.h"
 #include "Networking/TcpListener.h"
 
-#include <poll.h>
-#include <sys/socket.h>
+#include <list>
+#include <optional>
 #include <thread>
 
 namespace GameServer {
 
 using namespace Networking;
 
-/// Stands between one client and the server, and cuts both off after so many bytes in one direction.
+/// The link between clients and the server, which can be cut.
 class CuttingRelay {
 public:
     enum Direction { ToServer, ToClient };
 
-    CuttingRelay(int serverPort, Direction direction, int bytes)
-        : _direction(direction), _bytes(bytes), _thread([this, serverPort] { Work(serverPort); })
-    {
-    }
-    ~CuttingRelay()
-    {
-        _listener.Close();
-        _client.Close();
-        _thread.join();
-    }
+    explicit CuttingRelay(int serverPort = 0);
+    ~CuttingRelay() { Cut(); }
 
-    int Port() const { return _listener.Port(); }
-    /// How many bytes may still pass.
-    int BytesLeft() const { return _bytes; }
+    /// Where clients reach the server; it stays the same.
+    int Port() const { return _port; }
+    /// For those who come from now on.
+    void SetServerPort(int port) { _serverPort = port; }
+
+    /// Everybody is cut off, and nobody gets through until the link is mended.
+    void Cut();
+    void Mend();
+    /// Everybody is cut off after so many further bytes in one direction.
+    void CutAfter(int bytes, Direction direction) { _bytesLeft[direction] = bytes; }
+
+    /// What is sent while the link is held arrives later, as in a tunnel.
+    void Hold(bool isHeld = true) { _isHeld = isHeld; }
 
 private:
-    void Work(int serverPort)
-    {
-        try {
-            _client.Open(_listener.Accept());
-            _server.Connect("127.0.0.1", serverPort, false, 65536, 65536);
-            std::thread back([this] { Pass(_server, _client, ToClient); });
-            Pass(_client, _server, ToServer);
-            back.join();
-        } catch (const IOException&) {
-            // Nobody came.
-        }
-    }
+    /// One client.
+    struct Line {
+        TcpSocket Client;
+        TcpSocket Server;
+        std::jthread There;
+        std::jthread Back;
+    };
 
-    void Pass(TcpSocket& from, TcpSocket& to, Direction direction)
-    {
-        char buffer[4096];
-        try {
-            while (direction != _direction || _bytes > 0) {
-                from.Wait(POLLIN);
-                ssize_t count = recv(from.Handle(), buffer, sizeof buffer, 0);
-                if (count <= 0)
-                    break;
-                if (direction == _direction) {
-                    count = std::min<ssize_t>(count, _bytes);
-                    _bytes -= int(count);
-                }
-                // What tests send fits into the system's buffers.
-                send(to.Handle(), buffer, size_t(count), 0);
-            }
-        } catch (const IOException&) {
-            // The other direction has ended it.
-        }
-        from.Close();
-        to.Close();
-    }
+    void TakeClients();
+    void Pass(TcpSocket& from, TcpSocket& to, Direction direction);
 
-    const Direction _direction;
-    std::atomic<int> _bytes;
-    TcpListener _listener {0};
-    TcpSocket _client;
-    TcpSocket _server;
+    int _port = 0;
+    std::atomic<int> _serverPort;
+    std::atomic<bool> _isHeld = false;
+    std::atomic<int64_t> _bytesLeft[2];
+    std::optional<TcpListener> _listener;
+    std::list<Line> _lines;
     std::thread _thread;
 };
 

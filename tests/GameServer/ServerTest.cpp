@@ -14,10 +14,12 @@
 #include "GameLogic/Pvp/PvpOperations.h"
 #include "Networking/Messages/AccountMessages.h"
 #include "SharedScripts/GameLogic/Battle/Simulation/BattlePlayer.h"
+#include "Support/Json/JsonHandler.h"
 #include "Support/RulesHost.h"
 #include "TestClient.h"
 
 #include <gmock/gmock.h>
+#include <poll.h>
 
 using namespace GameServer;
 
@@ -51,10 +53,16 @@ Ref<FinishBattleOperation> PlayBattle(const TestClient& client)
 
 class ServerTest : public testing::Test {
 protected:
-    ServerTest() { Start(); }
+    ServerTest()
+    {
+        _clockShift = 0;
+        RulesHost::ServerTimeSeconds = [] { return RulesHost::MachineTimeSeconds() + _clockShift; };
+        Start();
+    }
     ~ServerTest() override
     {
         _server.reset();
+        RulesHost::ServerTimeSeconds = RulesHost::MachineTimeSeconds;
         std::filesystem::remove_all(_folder);
     }
 
@@ -71,10 +79,11 @@ protected:
         return TestClient(configuration, _server->Pin());
     }
 
-private:
     const std::filesystem::path _folder
         = std::filesystem::temp_directory_path() / ("players-" + BsonObjectId::GenerateRandom().ToString());
     std::unique_ptr<Server> _server;
+    /// By how many seconds the machine's clock is wrong.
+    inline static std::atomic<int64_t> _clockShift;
 };
 
 TEST_F(ServerTest, RemembersWhatItAcknowledged)
@@ -97,6 +106,97 @@ TEST_F(ServerTest, RemembersWhatItAcknowledged)
     ASSERT_TRUE(progress);
     EXPECT_EQ(progress->Version, 3);
     EXPECT_EQ(progress->Progress->Gold(), gold + 3);
+}
+
+TEST_F(ServerTest, AnswersCopiesThatAreNotItsOwn)
+{
+    using enum UpdateProgressReason;
+    TestClient client = MakeClient();
+    ASSERT_TRUE(client.Connect(Port()));
+    List<int> hashes {int(JsonHandler::Hash(*client.Progress))};
+    for (int i = 0; i < 2; ++i) {
+        client.Apply(OneGold());
+        hashes.Add(client.Operations.Last()->Hash);
+    }
+    ASSERT_TRUE(client.Sync().As<UpdateProgressOkResponse>());
+
+    struct Case {
+        const char* Copy;
+        int Version;
+        int Hash;
+        std::optional<UpdateProgressReason> Reason;
+        int ConflictVersion = 0;
+    };
+    for (const Case& its : {Case {"the same", 2, hashes[2]}, Case {"behind", 1, hashes[1], FastForward},
+             Case {"ahead", 3, hashes[2], HistoryConflict}, Case {"unknown", 1, hashes[0], StateConflict, 1}}) {
+        SCOPED_TRACE(its.Copy);
+        UpdateProgressRequest update;
+        update.BaseVersion = its.Version;
+        update.BaseHash = its.Hash;
+        const Ref<ServerToClientMessage> answer = client.Ask(update);
+        if (!its.Reason) {
+            EXPECT_TRUE(answer.As<UpdateProgressOkResponse>());
+            continue;
+        }
+        const auto conflict = answer.As<UpdateProgressConflictResponse>();
+        ASSERT_TRUE(conflict);
+        EXPECT_EQ(conflict->Reason, *its.Reason);
+        EXPECT_EQ(conflict->ConflictVersion, its.ConflictVersion);
+        EXPECT_EQ(conflict->Version, 2);
+        EXPECT_EQ(conflict->Progress->Gold(), client.Progress->Gold());
+    }
+}
+
+TEST_F(ServerTest, GoesOnFromWhereTheClockOnceRanAhead)
+{
+    static constexpr int Day = 86400;
+    TestClient client = MakeClient();
+    _clockShift = Day;
+    ASSERT_TRUE(client.Connect(Port()));
+    _clockShift = 0;
+    Start();
+    const auto login = client.Connect(Port()).As<LoginResponse>();
+    ASSERT_TRUE(login);
+    EXPECT_EQ(login->ServerTime, client.Progress->Time);
+
+    _clockShift = 100;
+    const int64_t later = client.Progress->Time + 100;
+    client.Progress->CatchUp(later);
+    client.Apply(OneGold());
+    EXPECT_TRUE(client.Sync().As<UpdateProgressOkResponse>());
+    EXPECT_NEAR(double(client.Ask(GetProgressRequest()).As<GetProgressResponse>()->ServerTime), double(later), 2);
+}
+
+TEST_F(ServerTest, PartsWithStrangersWhoKeepSilent)
+{
+    std::list<TcpSocket> strangers;
+    const auto call = [&] { strangers.emplace_back().Connect("127.0.0.1", Port(), false, 4096, 4096); };
+    const auto hasEnded = [](const TcpSocket& stranger) { return stranger.IsReadyWithin(5000, POLLIN); };
+    for (int i = 0; i < 65; ++i)
+        call();
+    EXPECT_TRUE(hasEnded(strangers.front())) << "There were too many";
+    EXPECT_FALSE(strangers.back().IsReadyWithin(0, POLLIN));
+    TestClient client = MakeClient();
+    ASSERT_TRUE(client.Connect(Port()));
+    _clockShift = 10;
+    EXPECT_TRUE(hasEnded(strangers.back()));
+    EXPECT_TRUE(client.Ask(PingRequest()).As<PingResponse>());
+}
+
+TEST_F(ServerTest, BeginsAnewWithDamagedData)
+{
+    const auto file = _folder / "players.db";
+    TestClient client = MakeClient();
+    ASSERT_TRUE(client.Connect(Port()));
+    _server.reset();
+    using std::filesystem::perms;
+    std::filesystem::permissions(_folder, perms::owner_all | perms::others_read);
+    std::filesystem::resize_file(file, std::filesystem::file_size(file) - 5000);
+    Start();
+    EXPECT_TRUE(std::filesystem::exists(file.string() + ".damaged"));
+    EXPECT_TRUE(MakeClient().Connect(Port()).As<RegistrationResponse>());
+    EXPECT_EQ(std::filesystem::status(file).permissions(), perms::owner_read | perms::owner_write);
+    EXPECT_EQ(std::filesystem::status(_folder).permissions(), perms::owner_all | perms::others_read);
 }
 
 TEST_F(ServerTest, AnswersOnlyPlayers)
@@ -178,7 +278,8 @@ TEST_F(ServerTest, AppliesNothingTwiceWhereverTheLinkIsCut)
         // The steps are shorter than any stage of the exchange.
         for (int bytes = 0; acknowledged < 3; bytes += 89) {
             SCOPED_TRACE(std::to_string(bytes) + (direction == CuttingRelay::ToServer ? " to server" : " to client"));
-            CuttingRelay relay(Port(), direction, bytes);
+            CuttingRelay relay(Port());
+            relay.CutAfter(bytes, direction);
             client.Apply(OneGold());
             ++gifts;
             if (client.Connect(relay.Port()) && client.Sync()) {

@@ -3,7 +3,6 @@
 #include "Networking/NetworkExceptions.h"
 
 #include <arpa/inet.h>
-#include <poll.h>
 #include <sys/socket.h>
 
 namespace Networking {
@@ -16,7 +15,7 @@ TcpListener::TcpListener(int port) : _socket(socket(AF_INET, SOCK_STREAM, 0))
     const sockaddr_in address {
         .sin_family = AF_INET, .sin_port = htons(uint16_t(port)), .sin_addr = {htonl(INADDR_LOOPBACK)}};
     if (bind(_socket.Handle(), reinterpret_cast<const sockaddr*>(&address), sizeof address) != 0)
-        throw SocketException("bind", errno);
+        throw SocketException("port " + std::to_string(port), errno);
     if (listen(_socket.Handle(), SOMAXCONN) != 0)
         throw SocketException("listen", errno);
 }

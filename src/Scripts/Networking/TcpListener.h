@@ -2,6 +2,8 @@
 
 #include "Networking/TcpSocket.h"
 
+#include <poll.h>
+
 namespace Networking {
 
 /// Takes connections that come from this machine itself.
@@ -14,6 +16,8 @@ public:
 
     /// Waits for the next connection and returns the handle of its socket. Throws once this is closed.
     int Accept();
+    /// Whether a connection comes within the time.
+    bool IsCalledWithin(int millis) const { return _socket.IsReadyWithin(millis, POLLIN); }
 
     void Close() { _socket.Close(); }
 

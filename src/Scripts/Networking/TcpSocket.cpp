@@ -73,17 +73,18 @@ void TcpSocket::Wait(short events) const
 {
     // Not every system wakes a thread that waits for a connection when the socket is shut down, so it looks by itself.
     static constexpr int LookMillis = 1000;
+    while (!IsReadyWithin(LookMillis, events)) { }
+}
+
+bool TcpSocket::IsReadyWithin(int millis, short events) const
+{
     pollfd watched {.fd = _handle, .events = events};
-    int ready = 0;
-    while (!_isClosed && ready == 0) {
-        ready = poll(&watched, 1, LookMillis);
-        if (ready < 0 && errno == EINTR)
-            ready = 0;
-    }
+    const int ready = _isClosed ? 0 : poll(&watched, 1, millis);
     if (_isClosed)
         throw IOException("The connection was closed");
-    if (ready < 0)
+    if (ready < 0 && errno != EINTR)
         throw SocketException("poll", errno);
+    return ready > 0;
 }
 
 void TcpSocket::Close()

@@ -24,6 +24,8 @@ public:
 
     /// Returns when the socket is ready to be read (POLLIN) or written (POLLOUT). Throws once it is closed.
     void Wait(short events) const;
+    /// Whether the socket gets ready within the time.
+    bool IsReadyWithin(int millis, short events) const;
 
     void Close();
 

@@ -66,7 +66,9 @@ std::string GroupingHash(const StackTrace& caller, const std::exception_ptr& fai
 void WriteToStandardError(const QorLogEntry& entry)
 {
     const std::string text = entry.Exception ? FailureText(entry.Exception) : entry.Message;
-    std::fprintf(stderr, "%s: %s (%s)\n", ToText(entry.Level).c_str(), text.c_str(), entry.Location().c_str());
+    // It may hold what strangers sent.
+    std::fprintf(
+        stderr, "%s: %s (%s)\n", ToText(entry.Level).c_str(), Printable(text).c_str(), entry.Location().c_str());
 }
 
 void Call(const QorLog::Handler& handler, const QorLogEntry& entry)

@@ -116,6 +116,26 @@ int CompareUtf16(std::string_view a, std::string_view b)
     return int(unitsA.size()) - int(unitsB.size());
 }
 
+std::string Printable(std::string_view text)
+{
+    constexpr char Digits[] = "0123456789ABCDEF";
+    std::string line;
+    for (size_t i = 0; i < text.size();) {
+        const size_t start = i;
+        const char32_t character = NextCharacter(text, i);
+        const bool isControl = character < 0x20 || (character >= 0x7F && character < 0xA0);
+        // A single byte that stands for no character gives the replacement, which is longer itself.
+        const bool isBroken = character == Replacement && i == start + 1;
+        for (const char byte : text.substr(start, i - start)) {
+            if (isControl || isBroken)
+                line += {'\\', 'x', Digits[uint8_t(byte) >> 4], Digits[byte & 15]};
+            else
+                line += byte;
+        }
+    }
+    return line;
+}
+
 std::string ToLowerAscii(std::string_view text)
 {
     std::string result(text);

@@ -89,3 +89,10 @@ TEST(Digest, GivesThePublishedValues)
     EXPECT_EQ(MD5Core::GetHashString(""), "D41D8CD98F00B204E9800998ECF8427E");
     EXPECT_EQ(ToHex(Sha256::Hash({})), "e3b0c44298fc1c149afbf4c8996fb92427ae41e4649b934ca495991b7852b855");
 }
+
+TEST(QorLogConsole, ShowsWhatStrangersSentInOneLine)
+{
+    testing::internal::CaptureStderr();
+    QorLog::Info("Löwe\nError: \x1B[2J\xFF\xC2\x9B");
+    EXPECT_TRUE(testing::internal::GetCapturedStderr().starts_with("Info: Löwe\\x0AError: \\x1B[2J\\xFF\\xC2\\x9B ("));
+}
