@@ -1,0 +1,30 @@
+#include <csignal>
+#include <gmock/gmock.h>
+#include <unistd.h>
+
+namespace {
+
+/// Ends the program when a test takes longer than a minute: one that hangs would never tell which it is.
+class TimeLimit final : public testing::EmptyTestEventListener {
+    void OnTestStart(const testing::TestInfo& test) override
+    {
+        _complaint = std::string(test.test_suite_name()) + "." + test.name() + " takes longer than a minute\n";
+        std::signal(SIGALRM, [](int) {
+            const ssize_t ignored = write(STDERR_FILENO, _complaint.data(), _complaint.size());
+            _exit(ignored < 0 ? 2 : 1);
+        });
+        alarm(60);
+    }
+    void OnTestEnd(const testing::TestInfo&) override { alarm(0); }
+
+    inline static std::string _complaint;
+};
+
+} // namespace
+
+int main(int argumentCount, char** arguments)
+{
+    testing::InitGoogleMock(&argumentCount, arguments);
+    testing::UnitTest::GetInstance()->listeners().Append(new TimeLimit);
+    return RUN_ALL_TESTS();
+}
