@@ -1,10 +1,10 @@
 #pragma once
 
 #include "GameLogic/Bag.h"
+#include "GameLogic/ProgressLink.h"
 
 namespace GameLogic {
 
-class GameProgress;
 class LogicConfiguration;
 
 /// What customer care wants to take from a player, and whether it is there.
@@ -21,11 +21,11 @@ public:
 /// Corrections by customer care. Nothing is settled yet, so each throws.
 class CustomerCareLogic {
 public:
-    void Init(GameProgress& progress) { _progress = &progress; }
+    void Init(GameProgress& progress) { _progress = progress; }
     void RemoveEntities(const ResolvedEntitiesToRemove& resolved, const std::string& transactionId);
 
 private:
-    GameProgress* _progress = nullptr;
+    ProgressLink _progress;
 };
 
 } // namespace GameLogic

@@ -6,7 +6,7 @@
 #include "Generated/OneOfN/EntityConfigId.h"
 #include "Support/DeterministicRandom.h"
 #include "Support/List.h"
-#include "Support/Ref.h"
+#include "Support/Part.h"
 
 namespace GameLogic {
 
@@ -31,6 +31,9 @@ class TutorialsState;
 /// The player's whole state. Client and server change it by applying the same operations, and compare its hash after
 /// each. It stays where it was made, for its parts point back to it; a copy is made by writing and reading. One that
 /// threw half-way through an operation is thrown away.
+///
+/// Screens read it through a const GameProgress&, which reaches everything and can change nothing but a battle's data.
+/// What they must keep, they keep as a Ref<const ...>.
 class GameProgress {
 public:
     /// For reading; the owner calls Init before anything else.
@@ -54,19 +57,19 @@ public:
 
     // The parts.
 
-    Ref<GameLogic::ProfileState> ProfileState;
-    Ref<GameLogic::MonsterLootChestState> MonsterLootChestState;
-    Ref<GameLogic::InboxState> InboxState;
-    Ref<GameLogic::InventoryState> InventoryState;
-    Ref<GameLogic::BattlingState> BattlingState;
-    Ref<GameLogic::MainLevelsState> MainLevelsState;
-    Ref<GameLogic::QuestsState> QuestsState;
-    Ref<GameLogic::CardsState> CardsState;
-    Ref<GameLogic::FusionState> FusionState;
-    Ref<GameLogic::ShopState> ShopState;
-    Ref<GameLogic::GdprConsentState> GdprConsentState;
-    Ref<GameLogic::TutorialsState> TutorialsState;
-    Ref<GameLogic::CustomerCareLogic> CustomerCareLogic;
+    Part<GameLogic::ProfileState> ProfileState;
+    Part<GameLogic::MonsterLootChestState> MonsterLootChestState;
+    Part<GameLogic::InboxState> InboxState;
+    Part<GameLogic::InventoryState> InventoryState;
+    Part<GameLogic::BattlingState> BattlingState;
+    Part<GameLogic::MainLevelsState> MainLevelsState;
+    Part<GameLogic::QuestsState> QuestsState;
+    Part<GameLogic::CardsState> CardsState;
+    Part<GameLogic::FusionState> FusionState;
+    Part<GameLogic::ShopState> ShopState;
+    Part<GameLogic::GdprConsentState> GdprConsentState;
+    Part<GameLogic::TutorialsState> TutorialsState;
+    Part<GameLogic::CustomerCareLogic> CustomerCareLogic;
 
     // Plain members.
 
@@ -75,7 +78,7 @@ public:
     int64_t Time = 0;
     int64_t StartTime = 0;
     /// Shared with the loot chest, which keeps it when the progress gets another one.
-    Ref<DeterministicRandom> Random;
+    Part<DeterministicRandom> Random;
     int Trophies = 0;
     int64_t AcceptedTermsLastDate = 0;
     int AcceptedTermsLastVersion = 0;

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "GameLogic/ProgressLink.h"
+
 namespace Support {
 class JsonInfo;
 }
@@ -8,13 +10,12 @@ namespace GameLogic {
 
 using namespace Support;
 
-class GameProgress;
 class UpdateGdprConsentOperation;
 
 /// What the player answered to the terms on personal data, and to which version of them.
 class GdprConsentState {
 public:
-    void Init(GameProgress& progress) { _progress = &progress; }
+    void Init(GameProgress& progress) { _progress = progress; }
 
     int LastUpdateTermsVersion = 0;
 
@@ -29,7 +30,7 @@ public:
 private:
     int CurrentTermsVersion() const;
 
-    GameProgress* _progress = nullptr;
+    ProgressLink _progress;
     bool _termsAccepted = false;
 };
 

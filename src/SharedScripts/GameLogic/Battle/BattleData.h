@@ -83,7 +83,7 @@ class PvpBattleData final : public BattleData {
 public:
     GameLogic::BattleType GetBattleType() const override { return BattleType::Pvp; }
 
-    Ref<GameLogic::OpponentData> OpponentData;
+    Ref<const GameLogic::OpponentData> OpponentData;
     bool IsTutorial = false;
 
     const Ref<BattlefieldConfiguration>& GetBattlefieldConfig(const LogicConfiguration& config) const override;

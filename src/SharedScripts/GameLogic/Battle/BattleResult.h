@@ -45,13 +45,13 @@ private:
 
 class PvpBattleResult final : public BattleResult {
 public:
-    PvpBattleResult(int trophyDelta, Ref<OpponentData> opponent)
+    PvpBattleResult(int trophyDelta, Ref<const OpponentData> opponent)
         : TrophyDelta(trophyDelta), Opponent(std::move(opponent))
     {
     }
 
     int TrophyDelta;
-    Ref<OpponentData> Opponent;
+    Ref<const OpponentData> Opponent;
 
     std::string ToString() const override;
 };

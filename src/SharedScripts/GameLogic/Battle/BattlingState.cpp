@@ -26,7 +26,7 @@ namespace GameLogic {
 
 void BattlingState::Init(GameProgress& progress, bool firstTime)
 {
-    _progress = &progress;
+    _progress = progress;
     if (firstTime)
         JokerDrawChance = Config().Battle->Jokers->BaseDrawChance;
 }
@@ -57,7 +57,7 @@ OperationResult BattlingState::CanStartMainLevelBattle(bool usingJokerBonus) con
 OperationResult BattlingState::CanStartQuestLevelBattle(
     const QuestSlotConfigId& slotId, int levelIndex, bool usingJokerBonus) const
 {
-    const Ref<QuestState> quest = _progress->QuestsState->GetQuestStateBySlotId(slotId);
+    const Ref<const QuestState> quest = _progress->QuestsState->GetQuestStateBySlotId(slotId);
     if (!quest)
         return OperationResult::QuestUnavailable;
     const int energy = _progress->QuestEnergy().GetCurrentAmount();
@@ -99,7 +99,7 @@ OperationResult BattlingState::CanStartAgainWithJokerBonus(const GameLogic::Batt
         return OperationResult::UnsupportedBattleType;
 
     const auto& questBattle = static_cast<const QuestLevelBattleData&>(battleData);
-    const Ref<QuestState> quest = _progress->QuestsState->GetQuestStateBySlotId(questBattle.SlotId);
+    const Ref<const QuestState> quest = _progress->QuestsState->GetQuestStateBySlotId(questBattle.SlotId);
     if (!quest || quest->Id != questBattle.QuestId)
         return OperationResult::QuestUnavailable;
     return CanStartQuestLevelBattle(questBattle.SlotId, questBattle.QuestLevelIndex, true);

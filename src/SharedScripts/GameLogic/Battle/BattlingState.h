@@ -3,12 +3,12 @@
 #include "GameLogic/Bag.h"
 #include "GameLogic/Battle/BattleData.h"
 #include "GameLogic/OperationResult.h"
+#include "GameLogic/ProgressLink.h"
 
 namespace GameLogic {
 
 class BattleResult;
 class FinishBattleOperation;
-class GameProgress;
 class RequestOpponentOperation;
 class RetryBattleWithJokerBonusOperation;
 class StartHordeBattleOperation;
@@ -23,7 +23,7 @@ public:
     /// None between battles. The simulation works on this very object.
     Ref<GameLogic::BattleData> BattleData;
     /// The opponent of the next battle against a player; it stays until another one is found.
-    Ref<OpponentData> PvpOpponent;
+    Ref<const OpponentData> PvpOpponent;
     /// The chance of a joker, carried from battle to battle.
     Fix JokerDrawChance;
 
@@ -76,7 +76,7 @@ private:
     void FinishQuestLevelBattle(FinishBattleOperation& operation);
     void FinishPvpBattle(FinishBattleOperation& operation);
 
-    GameProgress* _progress = nullptr;
+    ProgressLink _progress;
 };
 
 } // namespace GameLogic

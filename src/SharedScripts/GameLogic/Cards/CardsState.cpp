@@ -14,7 +14,7 @@ namespace GameLogic {
 
 void CardsState::Init(GameProgress& progress, bool firstTime)
 {
-    _progress = &progress;
+    _progress = progress;
     _ownedTowers.Clear();
     _ownedMonsters.Clear();
     _ownedTowersByConfigId.Clear();
@@ -23,7 +23,7 @@ void CardsState::Init(GameProgress& progress, bool firstTime)
         AddStartingCards();
         return;
     }
-    for (const Ref<CardInstance>& card : OwnedCards.Values())
+    for (const Ref<const CardInstance>& card : OwnedCards.Values())
         AddToCaches(card);
 }
 
@@ -40,7 +40,7 @@ void CardsState::AddStartingCards()
 
 /// Keeps the copies of a card together, as long as there are any.
 template <typename Id, typename Copies>
-static void AddCopy(Copies& copiesById, const Id& id, const Ref<CardInstance>& card)
+static void AddCopy(Copies& copiesById, const Id& id, const Ref<const CardInstance>& card)
 {
     if (!copiesById.ContainsKey(id))
         copiesById.Add(id, {});
@@ -48,7 +48,7 @@ static void AddCopy(Copies& copiesById, const Id& id, const Ref<CardInstance>& c
 }
 
 template <typename Id, typename Copies>
-static void RemoveCopy(Copies& copiesById, const Id& id, const Ref<CardInstance>& card)
+static void RemoveCopy(Copies& copiesById, const Id& id, const Ref<const CardInstance>& card)
 {
     auto& copies = copiesById[id];
     copies.Remove(card);
@@ -56,7 +56,7 @@ static void RemoveCopy(Copies& copiesById, const Id& id, const Ref<CardInstance>
         copiesById.Remove(id);
 }
 
-void CardsState::AddToCaches(const Ref<CardInstance>& card)
+void CardsState::AddToCaches(const Ref<const CardInstance>& card)
 {
     const CardConfigId& id = card->Definition.ConfigId;
     if (id.AsMonsterConfigId()) {
@@ -107,11 +107,11 @@ bool CardsState::CanAddCard(const CardConfigId& id) const
     return bool(id.AsTowerConfigId());
 }
 
-Ref<CardInstance> CardsState::AddCard(const CardConfigId& id, int level)
+Ref<const CardInstance> CardsState::AddCard(const CardConfigId& id, int level)
 {
     GLH::Assert(CanAddCard(id));
     const CardInstanceId instanceId(_progress->GenerateUniqueId());
-    const Ref<CardInstance> card = New<CardInstance>(instanceId, CardDefinition(id, level));
+    const Ref<const CardInstance> card = New<CardInstance>(instanceId, CardDefinition(id, level));
     OwnedCards.Add(card->Id, card);
     AddToCaches(card);
     if (id.AsMonsterConfigId()) {
@@ -128,7 +128,7 @@ void CardsState::RemoveCard(CardInstanceId instanceId)
     GLH::AssertNotExists(instanceId, TowerDeck);
     GLH::AssertNotExists(instanceId, MonsterDeck);
     GLH::AssertExists(instanceId, OwnedCards);
-    const Ref<CardInstance> card = OwnedCards[instanceId];
+    const Ref<const CardInstance> card = OwnedCards[instanceId];
     const CardConfigId& id = card->Definition.ConfigId;
     OwnedCards.Remove(instanceId);
     if (id.AsMonsterConfigId()) {
@@ -158,7 +158,7 @@ List<CardDefinition> CardsState::GetTowerDeckAsCardDefinitions(bool fillEmptySlo
     if (!fillEmptySlots)
         return GetDefinitions(TowerDeck);
     Deck deck = TowerDeck;
-    for (const Ref<CardInstance>& tower : GLH::ToOrderedList(_ownedTowers.Values())) {
+    for (const Ref<const CardInstance>& tower : GLH::ToOrderedList(_ownedTowers.Values())) {
         if (deck.Contains(tower->Id))
             continue;
         deck.Add(tower->Id);
@@ -241,8 +241,8 @@ void CardsState::ForceTowerDeck(const List<CardDefinition>& definitions)
 {
     Deck deck;
     for (const CardDefinition& definition : definitions) {
-        Ref<CardInstance> card = GLH::DeterministicFirst(
-            OwnedCards.Values(), [&](const Ref<CardInstance>& owned) { return owned->Definition == definition; });
+        Ref<const CardInstance> card = GLH::DeterministicFirst(
+            OwnedCards.Values(), [&](const Ref<const CardInstance>& owned) { return owned->Definition == definition; });
         if (!card)
             card = AddCard(definition.ConfigId, definition.Level);
         deck.Add(card->Id);
@@ -297,7 +297,8 @@ void CardsState::LevelUpCard(CardInstanceId instanceId)
     GLH::AssertEqual(CanLevelUpCard(instanceId), OperationResult::Ok);
     GLH::Assert(_progress->UpgradingUnlocked());
     _progress->RemoveBag(*GetLevelUpCost(instanceId));
-    CardDefinition& definition = OwnedCards[instanceId]->Definition;
+    // Everybody else has the card for reading only.
+    CardDefinition& definition = const_cast<CardInstance&>(*OwnedCards[instanceId]).Definition;
     ++definition.Level;
     _progress->RecordChange(New<CardLevelUpEvent>(instanceId));
     if (definition.ConfigId.AsMonsterConfigId())
@@ -306,11 +307,11 @@ void CardsState::LevelUpCard(CardInstanceId instanceId)
 
 // What may be given up for a fusion.
 
-OperationResult CardsState::CanDestroyCard(const Ref<CardInstance>& card) const
+OperationResult CardsState::CanDestroyCard(const Ref<const CardInstance>& card) const
 {
     if (!card)
         return OperationResult::CardNotExist;
-    const Ref<CardInstance>* const owned = OwnedCards.TryGetValue(card->Id);
+    const Ref<const CardInstance>* const owned = OwnedCards.TryGetValue(card->Id);
     if (!owned)
         return OperationResult::CardNotOwnedSelected;
     return IsCardInDeck(**owned) ? OperationResult::DeckCardSelected : OperationResult::Ok;
@@ -319,7 +320,7 @@ OperationResult CardsState::CanDestroyCard(const Ref<CardInstance>& card) const
 OperationResult CardsState::CanDestroyCards(const CardList& cards) const
 {
     GLH::Assert(!cards.IsEmpty());
-    for (const Ref<CardInstance>& card : cards) {
+    for (const Ref<const CardInstance>& card : cards) {
         const OperationResult result = CanDestroyCard(card);
         if (result != OperationResult::Ok)
             return result;
@@ -330,8 +331,8 @@ OperationResult CardsState::CanDestroyCards(const CardList& cards) const
 OperationResult CardsState::HasEnoughCardsAfterDestroying(const CardList& cards) const
 {
     IndexedDictionary<CardConfigId, int> selectedCopies;
-    for (const Ref<CardInstance>& card : cards) {
-        const Ref<CardInstance>* const owned = OwnedCards.TryGetValue(card->Id);
+    for (const Ref<const CardInstance>& card : cards) {
+        const Ref<const CardInstance>* const owned = OwnedCards.TryGetValue(card->Id);
         if (owned)
             selectedCopies.Set(
                 (*owned)->Definition.ConfigId, GLH::Lookup((*owned)->Definition.ConfigId, selectedCopies) + 1);

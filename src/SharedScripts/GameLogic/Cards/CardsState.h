@@ -3,20 +3,19 @@
 #include "GameLogic/Bag.h"
 #include "GameLogic/Cards/CardInstance.h"
 #include "GameLogic/OperationResult.h"
+#include "GameLogic/ProgressLink.h"
 
 #include <functional>
 
 namespace GameLogic {
 
-class GameProgress;
-
 /// The cards that the player owns, and the two decks made of them.
 class CardsState {
 public:
     using Deck = List<CardInstanceId>;
-    using CardTable = IndexedDictionary<CardInstanceId, Ref<CardInstance>>;
-    using CardList = List<Ref<CardInstance>>;
-    using CardPredicate = std::function<bool(const Ref<CardInstance>&)>;
+    using CardTable = IndexedDictionary<CardInstanceId, Ref<const CardInstance>>;
+    using CardList = List<Ref<const CardInstance>>;
+    using CardPredicate = std::function<bool(const Ref<const CardInstance>&)>;
 
     CardTable OwnedCards;
     Deck TowerDeck;
@@ -37,9 +36,9 @@ public:
     int NumberOfUniqueMonsters() const { return _ownedMonstersByConfigId.Count(); }
 
     bool CanAddCard(const CardConfigId& id) const;
-    Ref<CardInstance> AddCard(const CardConfigId& id, int level);
-    Ref<CardInstance> AddTowerCard(const TowerConfigId& id) { return AddCard(id, 1); }
-    Ref<CardInstance> AddMonsterCard(const MonsterConfigId& id) { return AddCard(id, 1); }
+    Ref<const CardInstance> AddCard(const CardConfigId& id, int level);
+    Ref<const CardInstance> AddTowerCard(const TowerConfigId& id) { return AddCard(id, 1); }
+    Ref<const CardInstance> AddMonsterCard(const MonsterConfigId& id) { return AddCard(id, 1); }
     void RemoveCard(CardInstanceId instanceId);
 
     // The decks.
@@ -74,7 +73,7 @@ public:
 
     // What may be given up for a fusion. A card is known by its instance id; its definition is looked up.
 
-    OperationResult CanDestroyCard(const Ref<CardInstance>& card) const;
+    OperationResult CanDestroyCard(const Ref<const CardInstance>& card) const;
     OperationResult CanDestroyCards(const CardList& cards) const;
     /// Whether enough different cards remain to fill the decks.
     OperationResult HasEnoughCardsAfterDestroying(const CardList& cards) const;
@@ -83,11 +82,11 @@ public:
 
 private:
     void AddStartingCards();
-    void AddToCaches(const Ref<CardInstance>& card);
+    void AddToCaches(const Ref<const CardInstance>& card);
     const CardList* FindCopies(const CardConfigId& id) const;
     List<CardDefinition> GetDefinitions(const Deck& deck) const;
 
-    GameProgress* _progress = nullptr;
+    ProgressLink _progress;
 
     // Found again by every Init.
     CardTable _ownedTowers;

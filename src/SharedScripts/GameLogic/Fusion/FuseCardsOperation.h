@@ -9,7 +9,7 @@ namespace GameLogic {
 class FuseCardsOperation final : public Operation, public IOperationWithServerInput<ServerRandom> {
 public:
     FuseCardsOperation() = default;
-    FuseCardsOperation(List<Ref<CardInstance>> cardsToFuse, FusionType type)
+    FuseCardsOperation(List<Ref<const CardInstance>> cardsToFuse, FusionType type)
         : CardsToFuse(std::move(cardsToFuse)), Type(type)
     {
     }
@@ -17,7 +17,7 @@ public:
     OperationType GetOperationType() const override { return OperationType::FuseCards; }
 
     /// In the order in which they were selected.
-    List<Ref<CardInstance>> CardsToFuse;
+    List<Ref<const CardInstance>> CardsToFuse;
     FusionType Type {};
 
     // What became of them.
@@ -25,7 +25,7 @@ public:
     /// Whether at least one pair succeeded.
     bool IsSuccess = false;
     /// One new card a pair. Not sent, nor are the bonuses.
-    List<Ref<CardInstance>> Results;
+    List<Ref<const CardInstance>> Results;
     /// One a pair; those that won nothing are empty.
     List<Bag> Bonuses;
 

@@ -9,10 +9,10 @@
 namespace GameLogic {
 
 List<FusionCardPair> FusionCardPair::GroupByRarity(
-    const List<Ref<CardInstance>>& cards, const LogicConfiguration& config)
+    const List<Ref<const CardInstance>>& cards, const LogicConfiguration& config)
 {
     List<CardDefinition> definitions;
-    for (const Ref<CardInstance>& card : cards)
+    for (const Ref<const CardInstance>& card : cards)
         definitions.Add(card->Definition);
     std::stable_sort(definitions.begin(), definitions.end(),
         [&](const CardDefinition& a, const CardDefinition& b) { return a.GetRarity(config) > b.GetRarity(config); });

@@ -14,7 +14,8 @@ public:
 
     /// Pairs the rarest card with the next one, the third with the fourth, and so on; cards of one rarity stay in the
     /// order of the selection. An odd card is left over.
-    static List<FusionCardPair> GroupByRarity(const List<Ref<CardInstance>>& cards, const LogicConfiguration& config);
+    static List<FusionCardPair> GroupByRarity(
+        const List<Ref<const CardInstance>>& cards, const LogicConfiguration& config);
 
     CardDefinition Card1;
     CardDefinition Card2;

@@ -20,7 +20,7 @@ OperationResult FusionState::CanFuse(const CardList& cards, FusionType type) con
 static bool CanBePaired(const FusionState::CardList& cards)
 {
     IndexedSet<CardInstanceId> ids;
-    for (const Ref<CardInstance>& card : cards) {
+    for (const Ref<const CardInstance>& card : cards) {
         if (card && !ids.Add(card->Id))
             return false;
     }
@@ -50,7 +50,7 @@ List<FusionCardPair> FusionState::GetCardPairs(const CardList& cards) const
 FusionState::CardList FusionState::GetOwnedCards(const CardList& cards) const
 {
     CardList owned;
-    for (const Ref<CardInstance>& card : cards)
+    for (const Ref<const CardInstance>& card : cards)
         owned.Add(GLH::Resolve(card->Id, _progress->CardsState->OwnedCards));
     return owned;
 }
@@ -63,7 +63,7 @@ void FusionState::Fuse(FuseCardsOperation& operation)
     IRandom& random = Operation::GetServerRandom(operation);
 
     const CardList cards = GetOwnedCards(operation.CardsToFuse);
-    for (const Ref<CardInstance>& card : cards)
+    for (const Ref<const CardInstance>& card : cards)
         collection.RemoveCard(card->Id);
 
     operation.IsSuccess = false;

@@ -5,19 +5,19 @@
 #include "GameLogic/Fusion/FusionCardPair.h"
 #include "GameLogic/Fusion/FusionConfiguration.h"
 #include "GameLogic/OperationResult.h"
+#include "GameLogic/ProgressLink.h"
 
 namespace GameLogic {
 
 class FuseCardsOperation;
 class FusionBucketData;
-class GameProgress;
 
 /// Turns owned cards into new ones, in pairs. It stores nothing of its own.
 class FusionState {
 public:
-    using CardList = List<Ref<CardInstance>>;
+    using CardList = List<Ref<const CardInstance>>;
 
-    void Init(GameProgress& progress) { _progress = &progress; }
+    void Init(GameProgress& progress) { _progress = progress; }
 
     // The cards are known by their instance ids; their definitions are looked up.
 
@@ -39,7 +39,7 @@ private:
     static DrawnCard DrawCard(const FusionBucketData& bucketData, IRandom& random);
     Bag DrawBonusRewardIfNeeded(IRandom& random, RarityType bonusRarity, bool success) const;
 
-    GameProgress* _progress = nullptr;
+    ProgressLink _progress;
 };
 
 } // namespace GameLogic

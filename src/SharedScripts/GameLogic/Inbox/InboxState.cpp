@@ -16,7 +16,7 @@ const JsonInfo& InboxState::GetJsonInfo()
 
 void InboxState::Init(GameProgress& progress, bool firstTime)
 {
-    _progress = &progress;
+    _progress = progress;
     if (firstTime)
         _inbox.Clear();
 }
@@ -26,9 +26,11 @@ int InboxState::UnreadMails() const
     return GLH::Count(_inbox.Values(), [](const Ref<Mail>& mail) { return !mail->Read; });
 }
 
-List<Ref<Mail>> InboxState::GetMails() const
+List<Ref<const Mail>> InboxState::GetMails() const
 {
-    return GLH::ToOrderedList(_inbox.Values(), [](const Ref<Mail>& a, const Ref<Mail>& b) { return a->CompareTo(*b); });
+    const auto mails
+        = GLH::ToOrderedList(_inbox.Values(), [](const Ref<Mail>& a, const Ref<Mail>& b) { return a->CompareTo(*b); });
+    return {mails.begin(), mails.end()};
 }
 
 int64_t InboxState::GetMailExpirationTime(const Mail& mail) const
@@ -68,7 +70,7 @@ void InboxState::DeleteMail(const DeleteMailOperation& operation)
 
 void InboxState::CatchUp()
 {
-    for (const Ref<Mail>& mail : GetMails()) {
+    for (const Ref<const Mail>& mail : GetMails()) {
         if (GetMailExpirationTime(*mail) <= 0)
             RemoveMail(mail->Id);
     }

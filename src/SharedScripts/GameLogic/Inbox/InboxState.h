@@ -2,6 +2,7 @@
 
 #include "GameLogic/GameProgressEvent.h"
 #include "GameLogic/Inbox/Mail.h"
+#include "GameLogic/ProgressLink.h"
 
 namespace GameLogic {
 
@@ -21,7 +22,7 @@ public:
 
     int UnreadMails() const;
     /// The oldest first.
-    List<Ref<Mail>> GetMails() const;
+    List<Ref<const Mail>> GetMails() const;
     /// Seconds that are left; 0 or less for an expired mail.
     int64_t GetMailExpirationTime(const Mail& mail) const;
 
@@ -40,7 +41,7 @@ private:
     void RemoveMail(const std::string& mailId);
     void RecordChange();
 
-    GameProgress* _progress = nullptr;
+    ProgressLink _progress;
     IndexedDictionary<std::string, Ref<Mail>> _inbox;
 };
 

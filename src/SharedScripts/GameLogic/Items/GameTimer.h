@@ -1,5 +1,7 @@
 #pragma once
 
+#include "GameLogic/ProgressLink.h"
+
 #include <cstdint>
 
 namespace Support {
@@ -10,14 +12,12 @@ namespace GameLogic {
 
 using namespace Support;
 
-class GameProgress;
-
 /// A countdown of one or more equal units, one after the other, that gems can end at once. Times are whole seconds.
 class GameTimer {
 public:
     static constexpr int SecondsPerHour = 3600;
 
-    void Init(GameProgress& progress) { _progress = &progress; }
+    void Init(GameProgress& progress) { _progress = progress; }
 
     void Start(int64_t fullDuration, int fullSkipCost, int64_t timeAdjustment = 0, bool unskippable = false);
     void Stop() { StartTime = 0; }
@@ -66,7 +66,7 @@ public:
 private:
     int64_t Now() const;
 
-    GameProgress* _progress = nullptr;
+    ProgressLink _progress;
 };
 
 } // namespace GameLogic

@@ -18,7 +18,7 @@ const JsonInfo& CurrencyAmount::GetJsonInfo()
 
 void InventoryState::Init(GameProgress& progress, bool firstTime)
 {
-    _progress = &progress;
+    _progress = progress;
     if (firstTime)
         _freeGems = progress.GetConfig()->Progression->InitialGemAmount;
 }

@@ -1,11 +1,10 @@
 #pragma once
 
 #include "GameLogic/Items/ItemState.h"
+#include "GameLogic/ProgressLink.h"
 #include "Support/IndexedDictionary.h"
 
 namespace GameLogic {
-
-class GameProgress;
 
 class CurrencyAmount {
 public:
@@ -38,7 +37,7 @@ public:
 private:
     void ApplyGemBalanceChange(int change, bool paid);
 
-    GameProgress* _progress = nullptr;
+    ProgressLink _progress;
     int _freeGems = 0;
     int _paidGems = 0;
     IndexedDictionary<CurrencyType, CurrencyAmount> _currencyBalances;

@@ -20,7 +20,7 @@ void TimedResourceState::Init(TimedResourceType type, GameProgress& progress,
     const TimedResourceConfiguration& configuration, bool firstTime, bool fillToMaxCapacity, bool fixedRefillTimes)
 {
     _timedResourceType = type;
-    _progress = &progress;
+    _progress = progress;
     _productionIntervalSeconds = configuration.ProductionIntervalSeconds;
     _productionIntervalAmount = std::max(configuration.ProductionIntervalAmount, 1);
     _fixedRefillTimes = fixedRefillTimes;

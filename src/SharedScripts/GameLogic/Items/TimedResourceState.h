@@ -1,10 +1,10 @@
 #pragma once
 
 #include "GameLogic/Ids.h"
+#include "GameLogic/ProgressLink.h"
 
 namespace GameLogic {
 
-class GameProgress;
 class TimedResourceConfiguration;
 
 enum class TimedResourceType { PveEnergy = 1, PvpEnergy = 2, QuestEnergy = 3, VideoAds = 4, HordeEnergy = 5 };
@@ -37,7 +37,7 @@ private:
     void RecordChange(int delta, int amount);
 
     TimedResourceType _timedResourceType {};
-    GameProgress* _progress = nullptr;
+    ProgressLink _progress;
     int _productionIntervalSeconds = 0;
     int _productionIntervalAmount = 0;
     bool _fixedRefillTimes = false;

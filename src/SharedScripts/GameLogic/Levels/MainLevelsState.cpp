@@ -14,7 +14,7 @@ namespace GameLogic {
 
 void MainLevelsState::Init(GameProgress& progress, bool firstTime)
 {
-    _progress = &progress;
+    _progress = progress;
     if (firstTime) {
         _currentLevelIndex = 0;
         _lastCollectedMilestoneRewardIndex = -1;

@@ -1,13 +1,13 @@
 #pragma once
 
 #include "GameLogic/Ids.h"
+#include "GameLogic/ProgressLink.h"
 #include "Support/List.h"
 #include "Support/Ref.h"
 
 namespace GameLogic {
 
 class FinishBattleOperation;
-class GameProgress;
 class MilestoneRewardConfiguration;
 class ProgressionConfiguration;
 
@@ -41,7 +41,7 @@ public:
 private:
     const ProgressionConfiguration& Progression() const;
 
-    GameProgress* _progress = nullptr;
+    ProgressLink _progress;
     int _currentLevelIndex = 0;
     /// -1 for none.
     int _lastCollectedMilestoneRewardIndex = -1;

@@ -160,7 +160,7 @@ const Handlers& AllHandlers()
 OperationResult OperationDispatch::Apply(GameProgress& progress, Operation& operation)
 {
     const bool mayDraw = Operation::CanUseUnsafeRandom(operation.GetOperationType());
-    operation.UnsafeRandom = mayDraw ? static_cast<IRandom*>(progress.Random.Get()) : &InvalidUnsafeRandom;
+    operation.UnsafeRandom = mayDraw ? static_cast<IRandom*>(&*progress.Random) : &InvalidUnsafeRandom;
     return AllHandlers().Apply(progress, operation);
 }
 

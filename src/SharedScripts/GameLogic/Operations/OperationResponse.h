@@ -54,11 +54,12 @@ ENUM_NAMES(OpponentStatus, Ok, VersionMismatch, OpponentOnline, Error)
 class OpponentDataResponse final : public OperationResponse {
 public:
     OpponentDataResponse() = default;
-    OpponentDataResponse(Ref<OpponentData> data, OpponentStatus status) : Data(std::move(data)), Status(status) { }
+    OpponentDataResponse(Ref<const OpponentData> data, OpponentStatus status)
+        : Data(std::move(data)), Status(status) { }
 
     std::string_view Id() const override { return "OpponentDataResponse"; }
 
-    Ref<OpponentData> Data;
+    Ref<const OpponentData> Data;
     OpponentStatus Status {};
 
     static const JsonInfo& GetJsonInfo();

@@ -31,7 +31,7 @@ const JsonInfo& ProfileState::GetJsonInfo()
 
 void ProfileState::Init(GameProgress& progress, bool firstTime)
 {
-    _progress = &progress;
+    _progress = progress;
     if (!firstTime)
         return;
     Name = PlayerName("Guest");

@@ -1,13 +1,13 @@
 #pragma once
 
 #include "GameLogic/Profile/PlayerData.h"
+#include "GameLogic/ProgressLink.h"
 #include "Support/IndexedDictionary.h"
 
 namespace GameLogic {
 
 class Bag;
 class BlockPlayerOperation;
-class GameProgress;
 class ProfileConfiguration;
 class UnblockPlayerOperation;
 class UpdateProfileAvatarOperation;
@@ -33,7 +33,7 @@ public:
     /// How often the name was changed.
     int RenameCounter = 0;
     /// The first one blocked first.
-    IndexedDictionary<BsonObjectId, Ref<BlockedPlayerState>> BlockedPlayers;
+    IndexedDictionary<BsonObjectId, Ref<const BlockedPlayerState>> BlockedPlayers;
 
     void Init(GameProgress& progress, bool firstTime);
 
@@ -56,7 +56,7 @@ public:
 private:
     const ProfileConfiguration& Config() const;
 
-    GameProgress* _progress = nullptr;
+    ProgressLink _progress;
 };
 
 } // namespace GameLogic

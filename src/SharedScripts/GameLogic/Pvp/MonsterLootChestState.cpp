@@ -27,7 +27,7 @@ const JsonInfo& MonsterLootChestState::GetJsonInfo()
 
 void MonsterLootChestState::Init(GameProgress& progress, Ref<DeterministicRandom> random, bool firstTime)
 {
-    _progress = &progress;
+    _progress = progress;
     _random = std::move(random);
     if (firstTime)
         Reset();
@@ -106,7 +106,7 @@ List<MonsterLootMember> MonsterLootChestState::GetTopMonsters() const
 {
     const BattleConfiguration& battle = *_progress->GetConfig()->Battle;
     List<MonsterLootMember> monsters;
-    for (const Ref<CardInstance>& card : _progress->CardsState->OwnedMonsters().Values()) {
+    for (const Ref<const CardInstance>& card : _progress->CardsState->OwnedMonsters().Values()) {
         const RarityType rarity = battle.GetCardRarity(card->Definition.ConfigId);
         monsters.Add({card, rarity, card->Definition.Level + 50 * int(rarity) + 50});
     }

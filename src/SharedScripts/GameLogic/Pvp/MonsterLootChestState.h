@@ -2,19 +2,19 @@
 
 #include "GameLogic/Cards/CardInstance.h"
 #include "GameLogic/Levels/LevelConfiguration.h"
+#include "GameLogic/ProgressLink.h"
 #include "Support/DeterministicRandom.h"
 
 namespace GameLogic {
 
 class CollectMonsterLootOperation;
-class GameProgress;
 class MonsterLootChestConfiguration;
 class MonsterLootTierConfiguration;
 
 /// A monster card that counts for the chest.
 class MonsterLootMember {
 public:
-    Ref<CardInstance> Card;
+    Ref<const CardInstance> Card;
     RarityType Rarity {};
     int Power = 0;
 };
@@ -53,7 +53,7 @@ private:
     int CalculateMonsterPower() const;
     void Reset();
 
-    GameProgress* _progress = nullptr;
+    ProgressLink _progress;
     Ref<DeterministicRandom> _random;
     int _currentMonsterPower = 0;
 

@@ -46,7 +46,7 @@ void QuestState::CompleteLevel(int levelIndex)
 
 void QuestsState::Init(GameProgress& progress, bool firstTime)
 {
-    _progress = &progress;
+    _progress = progress;
     if (firstTime)
         _questStates.Clear();
 }
@@ -56,10 +56,11 @@ const QuestsConfiguration& QuestsState::QuestsConfig() const
     return *_progress->GetConfig()->Quests;
 }
 
-List<Ref<QuestState>> QuestsState::GetActiveQuestStates() const
+List<Ref<const QuestState>> QuestsState::GetActiveQuestStates() const
 {
-    return GLH::Where(
+    const auto quests = GLH::Where(
         _questStates.Values(), [&](const Ref<QuestState>& state) { return !state->HasEnded(_progress->Time); });
+    return {quests.begin(), quests.end()};
 }
 
 std::optional<int64_t> QuestsState::TryGetNextQuestStartTime() const
@@ -77,7 +78,12 @@ std::optional<int64_t> QuestsState::TryGetNextQuestStartTime() const
     return next;
 }
 
-Ref<QuestState> QuestsState::GetQuestStateBySlotId(const QuestSlotConfigId& slotId) const
+Ref<const QuestState> QuestsState::GetQuestStateBySlotId(const QuestSlotConfigId& slotId) const
+{
+    return GLH::Lookup(slotId, _questStates);
+}
+
+Ref<QuestState> QuestsState::GetQuestStateBySlotId(const QuestSlotConfigId& slotId)
 {
     return GLH::Lookup(slotId, _questStates);
 }
@@ -85,7 +91,7 @@ Ref<QuestState> QuestsState::GetQuestStateBySlotId(const QuestSlotConfigId& slot
 QuestsState::ProductPlacements QuestsState::GetActiveQuestAssociatedProducts() const
 {
     ProductPlacements placements;
-    for (const Ref<QuestState>& state : GetActiveQuestStates()) {
+    for (const Ref<const QuestState>& state : GetActiveQuestStates()) {
         const Ref<QuestProductPlacementConfiguration>& product
             = QuestsConfig().GetQuestConfig(state->Id)->AssociatedProduct;
         if (product && !placements.ContainsKey(product->ProductId))

@@ -1,12 +1,12 @@
 #pragma once
 
 #include "GameLogic/Ids.h"
+#include "GameLogic/ProgressLink.h"
 #include "Support/IRandom.h"
 #include "Support/IndexedDictionary.h"
 
 namespace GameLogic {
 
-class GameProgress;
 class IProductPlacement;
 class LogicConfiguration;
 class QuestsConfiguration;
@@ -49,10 +49,11 @@ public:
     void Init(GameProgress& progress, bool firstTime);
 
     /// All whose time has not run out, those that only begin later too.
-    List<Ref<QuestState>> GetActiveQuestStates() const;
+    List<Ref<const QuestState>> GetActiveQuestStates() const;
     /// None when quests are locked or nothing is scheduled.
     std::optional<int64_t> TryGetNextQuestStartTime() const;
-    Ref<QuestState> GetQuestStateBySlotId(const QuestSlotConfigId& slotId) const;
+    Ref<const QuestState> GetQuestStateBySlotId(const QuestSlotConfigId& slotId) const;
+    Ref<QuestState> GetQuestStateBySlotId(const QuestSlotConfigId& slotId);
     /// What the shop offers with these quests. Of two placements of a product the one in the earlier slot counts.
     ProductPlacements GetActiveQuestAssociatedProducts() const;
 
@@ -67,7 +68,7 @@ private:
     const QuestsConfiguration& QuestsConfig() const;
     bool MustReplace(const QuestState& state) const;
 
-    GameProgress* _progress = nullptr;
+    ProgressLink _progress;
     IndexedDictionary<QuestSlotConfigId, Ref<QuestState>> _questStates;
 };
 

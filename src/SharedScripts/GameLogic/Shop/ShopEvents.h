@@ -10,14 +10,15 @@ class ProductDefinition;
 
 class ProductPurchasedEvent final : public GameProgressEvent {
 public:
-    ProductPurchasedEvent(Ref<const GameLogic::ProductDefinition> productDefinition, List<Ref<CardInstance>> cards)
+    ProductPurchasedEvent(
+        Ref<const GameLogic::ProductDefinition> productDefinition, List<Ref<const CardInstance>> cards)
         : ProductDefinition(std::move(productDefinition)), Cards(std::move(cards))
     {
     }
 
     Ref<const GameLogic::ProductDefinition> ProductDefinition;
     /// What a card pack held.
-    List<Ref<CardInstance>> Cards;
+    List<Ref<const CardInstance>> Cards;
 
     GameProgressEventType Type() const override { return GameProgressEventType::ProductPurchased; }
 };

@@ -35,7 +35,7 @@ const JsonInfo& ShopState::GetJsonInfo()
 
 void StarterOfferState::Init(GameProgress& progress, bool firstTime)
 {
-    _progress = &progress;
+    _progress = progress;
     if (firstTime)
         Timer = New<GameTimer>();
     Timer->Init(progress);
@@ -65,7 +65,7 @@ int64_t StarterOfferState::ExpiresAt() const
 
 void ShopState::Init(GameProgress& progress, bool firstTime)
 {
-    _progress = &progress;
+    _progress = progress;
     if (firstTime) {
         _recentPurchases.Clear();
         _starterOfferState = New<StarterOfferState>();
@@ -80,7 +80,7 @@ const ShopConfiguration& ShopState::ShopConfig() const
 
 Ref<const GameTimer> ShopState::ActiveStarterOfferTimer() const
 {
-    const Ref<GameTimer>& timer = _starterOfferState->Timer;
+    const Ref<const GameTimer> timer = _starterOfferState->Timer;
     return !_starterOfferState->Purchased && timer->Ticking() ? timer : nullptr;
 }
 
@@ -174,7 +174,7 @@ Bag ShopState::DeliverProduct(const Ref<ProductDefinition>& product, const Ref<S
         GLH::AssertWithContext(random && random->Seed != 0,
             Format("Can't purchase {0} without random.", {ToText(product->GetProductType())}));
         cards = OpenCardPack(*pack, random->Random());
-        for (const Ref<CardInstance>& card : cards)
+        for (const Ref<const CardInstance>& card : cards)
             received.Add(card->Definition.ConfigId, 1);
     }
     _progress->RecordChange(New<ProductPurchasedEvent>(product, std::move(cards)));

@@ -3,16 +3,17 @@
 #include "GameLogic/Bag.h"
 #include "GameLogic/Cards/CardInstance.h"
 #include "GameLogic/OperationResult.h"
+#include "GameLogic/ProgressLink.h"
 #include "GameLogic/Shop/ProductPlacement.h"
 #include "GameLogic/Shop/ProductPurchaseData.h"
 #include "Support/IRandom.h"
 #include "Support/IndexedDictionary.h"
+#include "Support/Part.h"
 
 namespace GameLogic {
 
 class CardPackProductDefinition;
 class ForcedCardPackResultConfiguration;
-class GameProgress;
 class GameTimer;
 class ProductDefinition;
 class PurchaseProductOperation;
@@ -23,7 +24,7 @@ class ShopConfiguration;
 /// The one offer that every player gets: not started, running, or bought.
 class StarterOfferState final : public IProductPlacement {
 public:
-    Ref<GameTimer> Timer;
+    Part<GameTimer> Timer;
     bool Purchased = false;
 
     void Init(GameProgress& progress, bool firstTime);
@@ -37,7 +38,7 @@ public:
     static const JsonInfo& GetJsonInfo();
 
 private:
-    GameProgress* _progress = nullptr;
+    ProgressLink _progress;
 };
 
 /// What the player bought, and what may be bought.
@@ -71,7 +72,7 @@ public:
     static const JsonInfo& GetJsonInfo();
 
 private:
-    using CardList = List<Ref<CardInstance>>;
+    using CardList = List<Ref<const CardInstance>>;
 
     const ShopConfiguration& ShopConfig() const;
     void ApplyPurchase(PurchaseProductOperation& operation, const Ref<ServerRandom>& random);
@@ -83,10 +84,10 @@ private:
     /// The fixed cards of the next pack that is paid with the pack's token, if there are any.
     Ref<ForcedCardPackResultConfiguration> GetForcedCardPackResult(const CardPackProductDefinition& pack) const;
 
-    GameProgress* _progress = nullptr;
+    ProgressLink _progress;
 
     IndexedDictionary<ProductDefinitionId, Ref<ProductPurchaseData>> _recentPurchases;
-    Ref<StarterOfferState> _starterOfferState;
+    Part<StarterOfferState> _starterOfferState;
     // Packs paid with a token so far.
     int _basicCommonCardTokensSpent = 0;
     int _basicUncommonCardTokensSpent = 0;

@@ -33,7 +33,7 @@ static const List<TutorialCheckpointId>& CheckpointsOf(TutorialId id)
 
 void TutorialsState::Init(GameProgress& progress, bool firstTime)
 {
-    _progress = &progress;
+    _progress = progress;
     if (firstTime) {
         CurrentTutorial = TutorialId::None;
         CurrentCheckpoint = TutorialCheckpointId::None;
@@ -66,7 +66,7 @@ bool TutorialsState::IsTutorialInProgress(TutorialId id) const
 
 bool TutorialsState::HasCardToLevelUp() const
 {
-    const auto isNew = [](const Ref<CardInstance>& card) { return !card->Definition.IsLeveled(); };
+    const auto isNew = [](const Ref<const CardInstance>& card) { return !card->Definition.IsLeveled(); };
     return !_progress->CardsState->GetOwnedCardsById(Config().LevelUpTutorialConfig.CardToLevelUp, isNew).IsEmpty();
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "GameLogic/ProgressLink.h"
 #include "GameLogic/Tutorials/TutorialsConfiguration.h"
 
 namespace GameLogic {
@@ -54,7 +55,7 @@ private:
     void CompleteCurrentTutorial();
     void Reset(bool aborted);
 
-    GameProgress* _progress = nullptr;
+    ProgressLink _progress;
 };
 
 } // namespace GameLogic

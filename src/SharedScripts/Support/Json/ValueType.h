@@ -16,6 +16,7 @@ class BsonObjectId;
 template <typename T> class BoundedQueue;
 class JsonInfo;
 struct JsonFieldInfo;
+template <typename T> class Part;
 
 /// What the serializer can do with a value. Reference and Optional hold another value, or none.
 enum class ValueKind {
@@ -237,15 +238,25 @@ template <typename T> constexpr ValueType Make(TypeTag<BoundedQueue<T>>)
         .QueueItems = [](void* queue) -> void* { return &static_cast<BoundedQueue<T>*>(queue)->StoredItems(); }};
 }
 
-template <typename T> constexpr ValueType Make(TypeTag<Ref<T>>)
+template <typename Reference, typename T> constexpr ValueType MakeReference()
 {
     return {.Kind = ValueKind::Reference,
-        .Element = &ValueTypeOf<T>,
-        .Target = [](const void* reference) -> const void* { return static_cast<const Ref<T>*>(reference)->Get(); },
+        .Element = &ValueTypeOf<std::remove_const_t<T>>,
+        .Target = [](const void* reference) -> const void* { return static_cast<const Reference*>(reference)->Get(); },
         .Assign =
             [](void* reference, AnyRef object) {
-                *static_cast<Ref<T>*>(reference) = Ref<T>(static_cast<T*>(object.Object), std::move(object.Owner));
+                *static_cast<Reference*>(reference) = Ref<T>(static_cast<T*>(object.Object), std::move(object.Owner));
             }};
+}
+
+template <typename T> constexpr ValueType Make(TypeTag<Ref<T>>)
+{
+    return MakeReference<Ref<T>, T>();
+}
+
+template <typename T> constexpr ValueType Make(TypeTag<Part<T>>)
+{
+    return MakeReference<Part<T>, T>();
 }
 
 template <typename T> constexpr ValueType Make(TypeTag<std::optional<T>>)

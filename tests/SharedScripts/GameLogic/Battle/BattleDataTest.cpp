@@ -16,15 +16,16 @@ protected:
         Config->Pvp = New<PvpConfiguration>();
         Config->Pvp->WaveSizes = {1, 2};
         Config->Pvp->WaveMonsterHealthMultiplier = {Fix::One, Fix::Two};
-        Pvp.OpponentData = New<OpponentData>();
+        Pvp.OpponentData = Opponent;
         for (const char* id : {"m1", "m2", "m3"}) {
             AddMonster(id);
             Deck().Add({MonsterConfigId(id), Deck().Count() + 1});
         }
     }
 
-    List<CardDefinition>& Deck() { return Pvp.OpponentData->MonsterDeck; }
+    List<CardDefinition>& Deck() { return Opponent->MonsterDeck; }
 
+    const Ref<OpponentData> Opponent = New<OpponentData>();
     PvpBattleData Pvp;
 };
 

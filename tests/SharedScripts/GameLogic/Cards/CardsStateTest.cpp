@@ -124,9 +124,9 @@ TEST_F(CardsTest, RaisesACardForItsCost)
 
     // A card may also be above the highest level, when the configuration has changed.
     for (const int level : {3, 4}) {
-        Cards.OwnedCards[tower]->Definition.Level = level;
-        EXPECT_FALSE(Cards.GetLevelUpCost(tower));
-        EXPECT_EQ(Cards.CanLevelUpCard(tower), OperationResult::MaximumLevelReached);
+        const CardInstanceId card = Cards.AddCard(TowerConfigId("t1"), level)->Id;
+        EXPECT_FALSE(Cards.GetLevelUpCost(card));
+        EXPECT_EQ(Cards.CanLevelUpCard(card), OperationResult::MaximumLevelReached);
     }
 }
 

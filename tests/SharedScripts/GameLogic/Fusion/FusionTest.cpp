@@ -128,7 +128,7 @@ TEST_F(FusionTest, TheChanceIsRoundedAfterEachFactorInTheAgreedOrder)
 
 TEST_F(FusionTest, TheRarestCardsArePairedAndEqualOnesStayInOrder)
 {
-    List<Ref<CardInstance>> cards;
+    List<Ref<const CardInstance>> cards;
     for (const char* name : {"m1", "legendaryFire", "rareFire", "m2", "m3"})
         cards.Add(New<CardInstance>(CardInstanceId(cards.Count() + 1), MakeCard(name, 1)));
     std::string pairs;
@@ -146,13 +146,13 @@ protected:
             Monsters.Add(Progress().CardsState->AddCard(MonsterConfigId(name), 1));
     }
 
-    List<Ref<CardInstance>> Monsters;
+    List<Ref<const CardInstance>> Monsters;
 };
 
 TEST_F(FusionStateTest, ChecksTheSelection)
 {
-    const Ref<CardInstance> deckCard = Progress().CardsState->OwnedCards[CardInstanceId(1)];
-    const auto check = [&](List<Ref<CardInstance>> cards, FusionType type = FusionType::Single) {
+    const Ref<const CardInstance> deckCard = Progress().CardsState->OwnedCards[CardInstanceId(1)];
+    const auto check = [&](List<Ref<const CardInstance>> cards, FusionType type = FusionType::Single) {
         return Progress().FusionState->CanFuse(cards, type);
     };
     using enum OperationResult;

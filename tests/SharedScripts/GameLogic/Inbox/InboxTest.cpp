@@ -1,6 +1,6 @@
+#include "../ProgressFixture.h"
 #include "GameLogic/Inbox/InboxOperations.h"
 #include "GameLogic/Inbox/InboxState.h"
-#include "../ProgressFixture.h"
 #include "Support/Json/JsonHandler.h"
 #include "Support/QorLog.h"
 
@@ -23,7 +23,7 @@ protected:
     std::string MailIds()
     {
         std::string ids;
-        for (const Ref<Mail>& mail : Inbox().GetMails())
+        for (const auto& mail : Inbox().GetMails())
             ids += mail->Id;
         return ids;
     }
@@ -45,8 +45,9 @@ TEST_F(InboxTest, ARepeatedMailChangesNothingAndADifferentOneIsReported)
     int errors = 0;
     const int handler
         = QorLog::AddHandler([&](const QorLogEntry& entry) { errors += entry.Level == QorLogLevel::Error; });
-    Inbox().AddMail(MakeMail("a"));
-    Inbox().GetMails()[0]->Read = true;
+    const auto mail = MakeMail("a");
+    Inbox().AddMail(mail);
+    mail->Read = true;
     Inbox().AddMail(MakeMail("a"));
     EXPECT_EQ(errors, 0);
     const auto changed = MakeMail("a");

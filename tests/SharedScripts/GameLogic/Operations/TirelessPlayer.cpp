@@ -114,7 +114,7 @@ CardsState::Deck TirelessPlayer::ChooseDeck(const CardsState::CardTable& cards, 
     CardsState::Deck deck;
     IndexedSet<CardConfigId> kinds;
     for (int i = 0; i < 20 && deck.Count() < size && !cards.IsEmpty(); ++i) {
-        const Ref<CardInstance>& card = ChooseValue(cards);
+        const auto& card = ChooseValue(cards);
         if (kinds.Add(card->Definition.ConfigId))
             deck.Add(card->Id);
     }
@@ -128,7 +128,7 @@ Ref<Operation> TirelessPlayer::Donate()
         donation->Bag = MakeGift();
     const auto quests = _progress.QuestsState->GetActiveQuestStates();
     if (!quests.IsEmpty() && Toss()) {
-        const Ref<QuestState>& quest = ChooseFrom(quests);
+        const auto& quest = ChooseFrom(quests);
         if (quest->IsActive(_progress.Time))
             donation->QuestSlotConfigId = quest->SlotId;
     }
@@ -224,7 +224,7 @@ Ref<Operation> TirelessPlayer::HandleMail()
     const auto mails = _progress.InboxState->GetMails();
     if (mails.IsEmpty())
         return nullptr;
-    const Ref<Mail>& mail = ChooseFrom(mails);
+    const auto& mail = ChooseFrom(mails);
     Ref<MailOperation> operation;
     if (!mail->Read)
         operation = New<ReadMailOperation>();
@@ -332,7 +332,7 @@ Ref<Operation> TirelessPlayer::StartLevelBattle()
     const auto quests = _progress.QuestsState->GetActiveQuestStates();
     if (quests.IsEmpty() || !_progress.QuestsUnlocked())
         return nullptr;
-    const Ref<QuestState>& quest = ChooseFrom(quests);
+    const auto& quest = ChooseFrom(quests);
     const int levelIndex = Choose(quest->IsCompleted(*Config().Quests) ? 1 : quest->CurrentLevelIndex() + 1);
     if (battling.CanStartQuestLevelBattle(quest->SlotId, levelIndex, false) != Ok)
         return nullptr;

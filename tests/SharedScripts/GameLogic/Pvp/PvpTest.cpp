@@ -84,8 +84,7 @@ TEST_F(PvpTest, EquallyStrongMonstersGoByTheTextOfTheirIds)
     Battle().MonsterDeckSize = 8;
     Config->Pvp->WaveSizes = {8};
     for (int i = 0; i < 9; ++i)
-        Progress().CardsState->AddMonsterCard(MonsterConfigId(i == 7 ? "m2" : "m1"));
-    Progress().CardsState->OwnedMonsters().Values()[7]->Definition.Level = 2;
+        Progress().CardsState->AddCard(MonsterConfigId(i == 7 ? "m2" : "m1"), i == 7 ? 2 : 1);
     std::string ids;
     for (const MonsterLootMember& monster : Chest().GetTopMonsters())
         ids += monster.Card->Id.ToString() + " ";

@@ -1,7 +1,7 @@
+#include "../ProgressFixture.h"
 #include "GameLogic/Quests/QuestConfiguration.h"
 #include "GameLogic/Quests/QuestsState.h"
 #include "GameLogic/Shop/ProductPlacement.h"
-#include "../ProgressFixture.h"
 #include "Support/Json/JsonHandler.h"
 #include "Support/Text.h"
 
@@ -45,7 +45,7 @@ protected:
         Progress().Time = StartTime + seconds;
         Quests().RefreshQuests();
         std::string ids;
-        for (const Ref<QuestState>& quest : Quests().GetActiveQuestStates())
+        for (const auto& quest : Quests().GetActiveQuestStates())
             ids += quest->Id.ToString() + (quest->IsActive(Progress().Time) ? " " : "? ");
         return ids;
     }

@@ -218,9 +218,10 @@ TEST_F(Replays, OfPlayersGoAsTheBattleWent)
     for (int seed = 1; seed <= 12; ++seed) {
         SCOPED_TRACE(seed);
         const auto data = MakeBattle<PvpBattleData>(seed);
-        data->OpponentData = New<OpponentData>();
+        const auto opponent = New<OpponentData>();
+        data->OpponentData = opponent;
         for (int i = 0; i < 3; ++i)
-            data->OpponentData->MonsterDeck.Add({monsters[(seed * 4 + i) % monsters.Count()], 1});
+            opponent->MonsterDeck.Add({monsters[(seed * 4 + i) % monsters.Count()], 1});
         PlayTwice(data, MakePlayer(seed));
     }
     ExpectThatEverythingHappened();

@@ -1,0 +1,29 @@
+#pragma once
+
+namespace GameLogic {
+
+class GameProgress;
+
+/// The way from a part of the progress back to the whole. A part that may only be read leads to a progress that may
+/// only be read, and can't be copied, for its copy would lead to the same progress.
+class ProgressLink {
+public:
+    ProgressLink() = default;
+    ProgressLink(const ProgressLink&) = delete;
+    ProgressLink& operator=(const ProgressLink&) = delete;
+    ProgressLink& operator=(GameProgress& progress)
+    {
+        _progress = &progress;
+        return *this;
+    }
+
+    GameProgress* operator->() { return _progress; }
+    const GameProgress* operator->() const { return _progress; }
+    GameProgress& operator*() { return *_progress; }
+    const GameProgress& operator*() const { return *_progress; }
+
+private:
+    GameProgress* _progress = nullptr;
+};
+
+} // namespace GameLogic
