@@ -64,8 +64,8 @@ struct AnimationState {
     bool Loop = false;
     /// Moves at an even speed from point to point.
     bool IsStraight = false;
-    /// In how many seconds its fields glide over from where they were when it begins. Without a word it is a moment,
-    /// but not for what a clip that is played once has elsewhere than at rest from its first point on.
+    /// In how many seconds its fields glide over from where they were. Without it they take a moment, and what a clip
+    /// that is played once begins with elsewhere than at rest is there at once.
     std::optional<float> Blend;
     float Speed = 1;
     /// A float parameter that multiplies the speed, or empty.

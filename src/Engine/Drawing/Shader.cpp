@@ -54,17 +54,22 @@ std::string Shader::CarryValues(std::string& source)
         std::string kind, type, name;
         words >> kind >> type >> name;
         const auto numbers = NumbersOfTypes.find(type);
-        if (kind != "uniform" || numbers == NumbersOfTypes.end() || !name.ends_with(';')
-            || used + numbers->second > std::size(DataNames))
+        if (kind != "uniform" || numbers == NumbersOfTypes.end() || !name.ends_with(';'))
             continue;
         name.pop_back();
+        // Each stage may name it for itself.
+        const bool isKnown = Carries(PropertyId(name));
+        if (!isKnown && used + numbers->second > std::size(DataNames))
+            continue;
+        line.clear();
+        if (isKnown)
+            continue;
         _carried.push_back({PropertyId(name), used, numbers->second, defaults[name]});
         values += "flat SHARED " + type + " " + name + ";\n";
         place += name + " = " + type + "(";
         for (size_t i = 0; i < numbers->second; ++i)
             place += std::string(i ? ", " : "") + DataNames[used++];
         place += "); ";
-        line.clear();
     }
     return "\n" + values + "#ifdef VERTEX\nvec3 Place() { " + place + "return Position; }\n#endif\n";
 }
@@ -77,7 +82,7 @@ bool Shader::Carries(int property) const
 
 Shader::~Shader()
 {
-    if (_context != GpuContext::Current())
+    if (!_context || _context != GpuContext::Current())
         return;
     for (const Program& program : _programs)
         glDeleteProgram(program.Name);
