@@ -1,33 +1,44 @@
 #include "Authoring/AuthoredConfiguration.h"
+#include "Configuration/Battle/BattleClientConfiguration.h"
+#include "Configuration/ConfigurationManager.h"
 #include "Engine/Audio/Mixer.h"
+#include "Engine/Drawing/SceneDrawer.h"
 #include "Engine/TestWorld.h"
 #include "GameLogic/Battle/BattleConfiguration.h"
 #include "GameLogic/LogicConfiguration.h"
-#include "QorCore/Audio/QorAudio.h"
 #include "Support/Text.h"
 
-using namespace GameLogic;
+using namespace Client;
 using namespace QorCore;
 
-/// Whoever shows a battle finds them by the ids of the rules.
 TEST(Sounds, AreThereForEverythingThatFights)
 {
     Engine::TestWorld world;
     world.UseContent();
+    world.Part<Engine::SceneDrawer>();
     world.Part<Engine::Mixer>();
-    const auto expectSound = [&](const std::string& name) {
-        const auto* const sound = world.Resources().Load<SfxVariant>("sounds/" + name);
-        EXPECT_TRUE(sound && sound->AudioClip) << name;
+    const auto expectSound = [&](const std::string& path) {
+        const auto* const sound = world.Resources().Load<SfxVariant>(path);
+        EXPECT_TRUE(sound && sound->AudioClip) << path;
+    };
+    const auto expectSounds = [&](Engine::DataAsset& record) {
+        SCOPED_TRACE(record.Path());
+        VisitValues(record, Engine::TypeOf<Engine::AssetReference>(),
+            [&](void* sound) { expectSound(static_cast<Engine::AssetReference*>(sound)->Key()); });
     };
     const auto game = Authoring::ReadConfiguration(Authoring::JsonFilesIn("content/rules"));
-    for (const WeaponConfigId& weapon : game->Battle->Weapons.Keys())
-        expectSound("weapon/" + weapon.ToString());
-    for (const StatusEffectConfigId& effect : game->Battle->StatusEffects.Keys())
-        expectSound("status/" + effect.ToString());
-    for (const EnumInfo::Member& type : EnumInfoOf(DamageType()).Members()) {
-        if (DamageType(type.Value) != DamageType::None)
-            expectSound("hit/" + ToLowerAscii(type.Name));
-    }
+    BattleClientConfiguration& records = world.Resources().Own(std::make_unique<ConfigurationManager>()).BattleConfig();
+    expectSounds(records);
+    for (const WeaponConfigId& id : game->Battle->Weapons.Keys())
+        expectSounds(records.GetWeaponData(id));
+    for (const MonsterConfigId& id : game->Battle->Monsters.Keys())
+        expectSounds(records.GetMonsterData(id));
+
+    // No record names these: the effects that show them do.
+    for (const StatusEffectConfigId& id : game->Battle->StatusEffects.Keys())
+        expectSound("sounds/status/" + id.ToString());
+    for (const DamageType type : LogicConfiguration::AllDamageTypes())
+        expectSound("sounds/hit/" + ToLowerAscii(ToText(type)));
 }
 
 TEST(Sounds, HaveMusicForBothPlaylists)
