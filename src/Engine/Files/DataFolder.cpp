@@ -143,7 +143,7 @@ std::optional<std::string> DataFolder::Read(std::string_view name) const
     return OpenFile(path, O_RDONLY, "read").ReadAll();
 }
 
-void DataFolder::Write(std::string_view name, std::string_view bytes) const
+void DataFolder::Write(std::string_view name, std::string_view bytes, bool waitsForDisk) const
 {
     const fs::path path = PathOf(name);
     const fs::path side = path.string() + "~";
@@ -153,7 +153,8 @@ void DataFolder::Write(std::string_view name, std::string_view bytes) const
         unlink(side.c_str());
         OpenFile file(side, O_WRONLY | O_CREAT | O_EXCL, "write");
         file.WriteAll(bytes);
-        file.Flush();
+        if (waitsForDisk)
+            file.Flush();
         file.Close();
         if (rename(side.c_str(), path.c_str()) != 0)
             ThrowFailure(path, "replace", errno);

@@ -35,7 +35,9 @@ public:
     std::optional<std::string> Read(std::string_view name) const;
     /// Replaces the file as a whole, and makes the folders that it lies in. Whatever happens on the way, the name
     /// stands for all of the old bytes or all of the new ones.
-    void Write(std::string_view name, std::string_view bytes) const;
+    void Write(std::string_view name, std::string_view bytes) const { Write(name, bytes, true); }
+    /// The same for what can be had again. It doesn't wait for the disk, so a power cut may leave a damaged file.
+    void WriteCache(std::string_view name, std::string_view bytes) const { Write(name, bytes, false); }
     /// A file that isn't there is no failure.
     void Delete(std::string_view name) const;
 
@@ -44,6 +46,7 @@ public:
     void DeleteFolder(std::string_view name) const;
 
 private:
+    void Write(std::string_view name, std::string_view bytes, bool waitsForDisk) const;
     std::filesystem::path PathOf(std::string_view name) const;
 
     std::filesystem::path _folder;

@@ -77,7 +77,7 @@ void WriteBinary(const ClientConfigAndId& config, const std::string& file)
     Networking::Eva1DataWriter writer;
     writer.Write(config);
     const auto bytes = writer.Written();
-    World::Current().Part<DataFolder>().Write(file, {reinterpret_cast<const char*>(bytes.data()), bytes.size()});
+    World::Current().Part<DataFolder>().WriteCache(file, {reinterpret_cast<const char*>(bytes.data()), bytes.size()});
 }
 
 ClientConfigAndId ReadDefaultConfiguration()

@@ -41,7 +41,13 @@ public:
 
     bool HasPendingConfig() const { return _pendingConfigAndId.has_value(); }
     std::optional<int> PendingConfigId() const;
-    bool CanApplyPendingConfigUpdate() const { return HasPendingConfig() && _remainingConfigUpdates == 0; }
+    bool CanApplyPendingConfigUpdate() const
+    {
+        return HasPendingConfig() && _remainingConfigUpdates == 0 && !IsBattlePlayed;
+    }
+    /// An update waits for the end of a battle: the server fights it again, by the rules under which it began. Whoever
+    /// starts a battle sets this, and clears it with the battle's result and at each new session.
+    bool IsBattlePlayed = false;
     /// Takes a part, of which so many are still to come. The last one activates the update if it may.
     void UpdatePendingConfigurations(
         const ClientConfigAndId& config, int pendingConfigurations, bool canApplyInstantly);

@@ -7,9 +7,11 @@
 #include "QorCore/Language/Language.h"
 #include "QorCore/LogRecorder.h"
 
+#include <csignal>
 #include <fstream>
 #include <gmock/gmock.h>
 #include <linux/capability.h>
+#include <sys/resource.h>
 #include <sys/syscall.h>
 #include <unistd.h>
 
@@ -18,34 +20,45 @@ using Engine::DataFolder;
 using testing::HasSubstr;
 namespace fs = std::filesystem;
 
-static bool isDiskFull = false;
-
-/// Takes the place of the system's, since no test can fill a disk.
-extern "C" int fsync(int descriptor)
-{
-    if (!isDiskFull)
-        return int(syscall(SYS_fsync, descriptor));
-    errno = ENOSPC;
-    return -1;
-}
-
 namespace {
 
-/// Root writes into every folder. Meanwhile he doesn't.
-class WithoutRootsRights {
+/// Nobody writes into the folder meanwhile, root neither.
+class ReadOnlyFolder {
 public:
-    WithoutRootsRights()
+    explicit ReadOnlyFolder(fs::path folder) : _folder(std::move(folder))
     {
-        syscall(SYS_capget, &_header, _rights);
-        std::array<__user_cap_data_struct, 2> less {_rights[0], _rights[1]};
+        fs::permissions(_folder, fs::perms(0500));
+        syscall(SYS_capget, &_header, _rights.data());
+        auto less = _rights;
         less[0].effective &= ~(1u << CAP_DAC_OVERRIDE);
         syscall(SYS_capset, &_header, less.data());
     }
-    ~WithoutRootsRights() { syscall(SYS_capset, &_header, _rights); }
+    ~ReadOnlyFolder()
+    {
+        syscall(SYS_capset, &_header, _rights.data());
+        fs::permissions(_folder, fs::perms(0700));
+    }
 
 private:
+    fs::path _folder;
     __user_cap_header_struct _header {_LINUX_CAPABILITY_VERSION_3, 0};
-    __user_cap_data_struct _rights[2] {};
+    std::array<__user_cap_data_struct, 2> _rights {};
+};
+
+/// No file gets longer than a few bytes meanwhile.
+class FullDisk {
+public:
+    explicit FullDisk(const fs::path&)
+    {
+        signal(SIGXFSZ, SIG_IGN);
+        getrlimit(RLIMIT_FSIZE, &_before);
+        const rlimit few {100, _before.rlim_max};
+        setrlimit(RLIMIT_FSIZE, &few);
+    }
+    ~FullDisk() { setrlimit(RLIMIT_FSIZE, &_before); }
+
+private:
+    rlimit _before {};
 };
 
 fs::path BuiltContent()
@@ -81,6 +94,17 @@ ClientConfigAndId Texts(const std::string& key, const std::string& text, int has
     config.LanguageOverridesConfig->Overrides.emplace().Add("English", {.OverrideEntries = {{key, text}}});
     config.LanguageOverridesConfigId = hash;
     return config;
+}
+
+template <typename Trouble> void ExpectStartDespite(int id)
+{
+    const DataFolder data("");
+    Start start(data);
+    const Trouble trouble(data.Path());
+    EXPECT_EQ(start.ConfigId(), id);
+    EXPECT_THAT(start.Log.Take(), HasSubstr("Failed to write config part other"));
+    // The preferences complain, too.
+    start.World.TakeErrors();
 }
 
 } // namespace
@@ -129,19 +153,8 @@ TEST(ConfigurationManager, StartsWithWhateverIsLeftOfItsCache)
         EXPECT_EQ(Start(data, false).ConfigId(), id) << "The cache is whole again";
     }
 
-    const DataFolder full(""), readOnly("");
-    isDiskFull = true;
-    EXPECT_EQ(Start(full).ConfigId(), id);
-    isDiskFull = false;
-    fs::permissions(readOnly.Path(), fs::perms(0500));
-    Start reader(readOnly);
-    {
-        const WithoutRootsRights whileHere;
-        EXPECT_EQ(reader.ConfigId(), id);
-        // The preferences complain.
-        reader.World.TakeErrors();
-    }
-    fs::permissions(readOnly.Path(), fs::perms(0700));
+    ExpectStartDespite<FullDisk>(id);
+    ExpectStartDespite<ReadOnlyFolder>(id);
 }
 
 TEST(ConfigurationManager, PutsAnUpdateInForceOnceItIsComplete)
@@ -163,6 +176,9 @@ TEST(ConfigurationManager, PutsAnUpdateInForceOnceItIsComplete)
         manager.UpdatePendingConfigurations(Texts("a", "old", 1), 1, true);
         manager.UpdatePendingConfigurations(Texts("a", "new", 2), 0, false);
         EXPECT_EQ(manager.PendingConfigId(), 2);
+        manager.IsBattlePlayed = true;
+        EXPECT_FALSE(manager.CanApplyPendingConfigUpdate());
+        manager.IsBattlePlayed = false;
         EXPECT_EQ(game.ConfigId(), id);
         manager.ActivatePendingConfig();
         EXPECT_FALSE(manager.HasPendingConfig());
