@@ -24,7 +24,10 @@ void QorAssetCatalog::LoadAsset(const Engine::AssetReference& reference, std::fu
         if (load->HasFailed() && isFirst)
             QorLog::Warn(
                 "Failed to load asset reference (key:" + key + "). Reason: " + Support::FailureText(load->Failure()));
-        if (!load->HasFailed() && onLoad)
+        // Nobody may want it any more.
+        const auto entry = Instance()._loadedAssetsData.find(key);
+        const bool isHeld = entry != Instance()._loadedAssetsData.end() && entry->second.Load == load;
+        if (isHeld && !load->HasFailed() && onLoad)
             onLoad(*load->Result());
     });
 }
@@ -54,6 +57,36 @@ void QorAssetCatalog::ReleaseAsset(const Engine::AssetReference& reference)
         QorLog::Warn("Failed to release asset reference (key:" + reference.Key() + ") as it was not loaded");
     else if (--entry->second.UseCount == 0)
         loaded.erase(entry);
+}
+
+Engine::Routine QorAssetCatalog::DownloadAsset(Engine::AssetReference reference)
+{
+    const std::vector<std::string> keys(1, reference.Key());
+    if (reference.HasValidKey())
+        co_yield Engine::DownloadAssets(keys);
+}
+
+QorAssetCatalog::References QorAssetCatalog::GetAllAssetReferences(Engine::EngineObject& object)
+{
+    References references;
+    Engine::VisitValues(object, Engine::TypeOf<Engine::AssetReference>(), [&](void* value) {
+        const auto& reference = *static_cast<const Engine::AssetReference*>(value);
+        if (reference.HasValidKey())
+            references.Add(reference);
+    });
+    return references;
+}
+
+void QorAssetCatalog::LoadAll(const References& references)
+{
+    for (const Engine::AssetReference& reference : references)
+        LoadAsset(reference);
+}
+
+void QorAssetCatalog::ReleaseAll(const References& references)
+{
+    for (const Engine::AssetReference& reference : references)
+        ReleaseAsset(reference);
 }
 
 } // namespace QorCore

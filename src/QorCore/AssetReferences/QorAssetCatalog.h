@@ -1,7 +1,9 @@
 #pragma once
 
 #include "Engine/Core/Asset.h"
+#include "Engine/Core/Routine.h"
 #include "Engine/Data/AssetReference.h"
+#include "Support/List.h"
 
 #include <unordered_map>
 
@@ -11,12 +13,22 @@ namespace QorCore {
 /// without a valid key are left alone.
 class QorAssetCatalog {
 public:
-    /// Calls back when the asset is there; at once, if it is already. When it can't be loaded, that is logged.
+    using References = Support::List<Engine::AssetReference>;
+
+    /// Calls back when the asset is there; at once, if it is already. Not when all have released it by then. When it
+    /// can't be loaded, that is logged.
     static void LoadAsset(
         const Engine::AssetReference& reference, std::function<void(Engine::DataAsset&)> onLoad = nullptr);
     /// Null as long as the asset is not there.
     static Engine::DataAsset* GetAsset(const Engine::AssetReference& reference);
     static void ReleaseAsset(const Engine::AssetReference& reference);
+    /// Ends when the asset is on the device, or can't be had.
+    static Engine::Routine DownloadAsset(Engine::AssetReference reference);
+
+    /// All assets that the fields of a record or component refer to: the sounds of a monster.
+    static References GetAllAssetReferences(Engine::EngineObject& object);
+    static void LoadAll(const References& references);
+    static void ReleaseAll(const References& references);
 
 private:
     using Operation = Engine::AsyncResult<Engine::Handle<Engine::DataAsset>>;

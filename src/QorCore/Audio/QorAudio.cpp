@@ -135,6 +135,12 @@ Routine QorAudio::ReturnSource(Engine::Handle<QorAudio> audio, Source source, fl
     --audio->_sfxInUse[variantName].Count;
 }
 
+void MusicVariantReference::LoadAndPlay(std::function<void()> onCrossfadeDone) const
+{
+    Load([onCrossfadeDone = std::move(onCrossfadeDone)](
+             const MusicVariant& variant) { QorAudio::PlayMusic(&variant, onCrossfadeDone); });
+}
+
 void QorAudio::ChangePlaylist(PlaylistType playlist)
 {
     if (!_instance || playlist == PlaylistType::SameAsPrevious || playlist == _instance->_currentPlaylistType)

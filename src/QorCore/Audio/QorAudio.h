@@ -18,7 +18,14 @@ enum class PlaylistType { None, SameAsPrevious, Menu, Battle };
 ENUM_NAMES(PlaylistType, None, SameAsPrevious, Menu, Battle)
 
 using Support::List;
-using MusicVariantReference = QorAssetReference<MusicVariant>;
+
+class MusicVariantReference final : public QorAssetReference<MusicVariant> {
+public:
+    using QorAssetReference::QorAssetReference;
+
+    /// Fades to it as soon as it is there.
+    void LoadAndPlay(std::function<void()> onCrossfadeDone = nullptr) const;
+};
 
 /// A sound effect that was asked for.
 class SfxHandle {

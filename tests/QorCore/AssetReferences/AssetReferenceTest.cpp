@@ -1,6 +1,6 @@
 #include "Engine/TestWorld.h"
 #include "QorCore/AssetReferences/QorAssetReference.h"
-#include "QorCore/Audio/AudioClipVariant.h"
+#include "QorCore/Audio/QorAudio.h"
 #include "QorCore/LogRecorder.h"
 
 using namespace QorCore;
@@ -34,6 +34,13 @@ TEST(QorAssetReference, LoadsOnceForAllUsers)
         "Failed to retrieve asset from asset reference (key:theme) as it was not loaded\n"
         "Failed to release asset reference (key:theme) as it was not loaded\n");
 
+    // Released before it was there.
+    theme.Load(count);
+    theme.Release();
+    world.Frame();
+    world.Frame();
+    EXPECT_EQ(loaded, 3);
+
     QorAssetReference<MusicVariant>().Load(count);
     QorAssetReference<MusicVariant>().Release();
     const QorAssetReference<MusicVariant> missing("missing");
@@ -43,4 +50,21 @@ TEST(QorAssetReference, LoadsOnceForAllUsers)
     EXPECT_EQ(loaded, 3);
     EXPECT_NE(log.Take().find("(key:missing). Reason: "), std::string::npos);
     missing.Release();
+}
+
+TEST(QorAssetCatalog, LoadsAllThatARecordRefersTo)
+{
+    Engine::TestWorld world;
+    LogRecorder log;
+    world.AddFile("theme.tree", "+ MusicVariant");
+    world.AddFile("audio.tree", "Audio + QorAudio menuMusic=theme");
+    const auto references = QorAssetCatalog::GetAllAssetReferences(*world.Resources().Load<QorAudio>("audio"));
+    EXPECT_EQ(references.Count(), 1) << "The battle's music is not set";
+    QorAssetCatalog::LoadAll(references);
+    world.Frame();
+    world.Frame();
+    EXPECT_TRUE(MusicVariantReference("theme").Get());
+    QorAssetCatalog::ReleaseAll(references);
+    EXPECT_EQ(log.Take(), "");
+    EXPECT_FALSE(MusicVariantReference("theme").Get());
 }

@@ -73,6 +73,9 @@ TEST_F(AudioTest, MusicCrossfades)
     QorAudio::ChangePlaylist(PlaylistType::Menu);
     EXPECT_NEAR(LevelAfter(0.04), -0.15f, Near);
     EXPECT_NEAR(LevelAfter(1.2), 0.2f, 0.001f);
+    MusicVariantReference("battle").LoadAndPlay();
+    EXPECT_NEAR(LevelAfter(1.2), -0.3f, 0.001f);
+    MusicVariantReference("battle").Release();
     QorAudio::ChangePlaylist(PlaylistType::None);
     EXPECT_NEAR(LevelAfter(1.2), 0, 0.001f);
 
