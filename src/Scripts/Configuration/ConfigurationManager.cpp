@@ -6,6 +6,7 @@
 #include "Configuration/LevelPreviewConfiguration.h"
 #include "Configuration/ProfileClientConfiguration.h"
 #include "Configuration/ShopClientConfiguration.h"
+#include "Configuration/SocialClientConfiguration.h"
 #include "Configuration/Stories/StoriesClientConfiguration.h"
 #include "Core/BuildInfo.h"
 #include "Engine/Core/World.h"
@@ -194,6 +195,11 @@ ProfileClientConfiguration& ConfigurationManager::ProfileClientConfiguration()
 ShopClientConfiguration& ConfigurationManager::ShopClientConfiguration()
 {
     return *_shopConfig.Reference();
+}
+
+SocialClientConfiguration& ConfigurationManager::SocialClientConfiguration()
+{
+    return *_socialConfig.Reference();
 }
 
 StoriesClientConfiguration& ConfigurationManager::StoriesConfig()

@@ -2,6 +2,7 @@
 
 #include "Configuration/LazyResource.h"
 #include "Configuration/ReaderWriter/ConfigSplitter.h"
+#include "Configuration/ResourceCache.h"
 #include "Engine/Core/Asset.h"
 #include "Engine/Core/Event.h"
 
@@ -10,9 +11,11 @@ namespace Client {
 class AllianceClientConfiguration;
 class BattleClientConfiguration;
 class CardClientConfiguration;
+class InfoDialogClientData;
 class LevelPreviewConfiguration;
 class ProfileClientConfiguration;
 class ShopClientConfiguration;
+class SocialClientConfiguration;
 class StoriesClientConfiguration;
 
 /// Owns the configuration that is in force: the one that the server sent last, or the one that ships with the game. It
@@ -67,7 +70,9 @@ public:
     Client::LevelPreviewConfiguration& LevelPreviewConfiguration();
     Client::ProfileClientConfiguration& ProfileClientConfiguration();
     Client::ShopClientConfiguration& ShopClientConfiguration();
+    Client::SocialClientConfiguration& SocialClientConfiguration();
     StoriesClientConfiguration& StoriesConfig();
+    ResourceCache<std::string, InfoDialogClientData> InfoDialogData {"Configuration/InfoDialogData/", 15};
 
 private:
     void EnsureLoaded();
@@ -89,6 +94,7 @@ private:
     LazyResource<Client::LevelPreviewConfiguration> _levelPreviewConfig {"Configuration/LevelPreviewConfiguration"};
     LazyResource<Client::ProfileClientConfiguration> _profileConfig {"Configuration/ProfileClientConfiguration"};
     LazyResource<Client::ShopClientConfiguration> _shopConfig {"Configuration/ShopClientConfiguration"};
+    LazyResource<Client::SocialClientConfiguration> _socialConfig {"Configuration/SocialConfig"};
     LazyResource<StoriesClientConfiguration> _storiesConfig {"Configuration/Stories/StoriesConfig"};
 };
 

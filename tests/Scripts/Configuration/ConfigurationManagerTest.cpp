@@ -1,5 +1,6 @@
 #include "Configuration/ConfigurationManager.h"
 
+#include "Configuration/ReaderWriter/ConfigReaderWriter.h"
 #include "Engine/Files/PreferenceStore.h"
 #include "Engine/Host/Settings.h"
 #include "Engine/TestWorld.h"
@@ -199,4 +200,19 @@ TEST(ConfigurationManager, PutsAnUpdateInForceOnceItIsComplete)
     EXPECT_EQ(next.Manager->ActiveConfigIds().LanguageOverridesConfigId, 2);
     EXPECT_EQ(Language::GetText("a"), "new");
     EXPECT_EQ(next.Log.Take(), "");
+}
+
+TEST(ConfigReaderWriter, KeepsTheConfigurationAsText)
+{
+    const DataFolder data("");
+    Start game(data);
+    const ClientConfigAndId shipped = game.Manager->ActiveConfigIds();
+    const auto config = Support::Ref(game.Manager->ActiveConfigAndId()->Config);
+    ConfigReaderWriter::WriteConfig(config, data.Path());
+    EXPECT_TRUE(config->LanguageOverrides);
+    EXPECT_EQ(ConfigReaderWriter::ReadConfigAndId(data.Path()).ConfigId(), shipped.ConfigId());
+    EXPECT_TRUE(ConfigReaderWriter::ReadConfig(data.Path())->EventProcessor.Enabled);
+    const ClientConfigAndId texts = ConfigReaderWriter::ReadConfigAndId(data.Path(), {ConfigPartId::languageOverrides});
+    EXPECT_FALSE(texts.HasPart(ConfigPartId::other));
+    EXPECT_EQ(game.Log.Take(), "");
 }

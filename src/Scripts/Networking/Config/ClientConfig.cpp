@@ -50,4 +50,21 @@ const JsonInfo& ClientConfig::GetJsonInfo()
     return info;
 }
 
+const JsonInfo& PopupSuppressionConfiguration::GetJsonInfo()
+{
+    using T = PopupSuppressionConfiguration;
+    static const JsonInfo info = Describe<T>("PopupSuppressionConfiguration")
+                                     .Member("enabled", &T::Enabled, Optional)
+                                     .Member("threshold", &T::Threshold, Optional)
+                                     .Member("intervalSeconds", &T::IntervalSeconds, Optional);
+    return info;
+}
+
+const JsonInfo& HostAndPort::GetJsonInfo()
+{
+    static const JsonInfo info
+        = Describe<HostAndPort>("HostAndPort").Member("host", &HostAndPort::Host).Member("port", &HostAndPort::Port);
+    return info;
+}
+
 } // namespace Networking

@@ -62,4 +62,26 @@ public:
     static const JsonInfo& GetJsonInfo();
 };
 
+// Records of the server's that no other one refers to today.
+
+class PopupSuppressionConfiguration {
+public:
+    bool Enabled = false;
+    int Threshold = 0;
+    int64_t IntervalSeconds = 0;
+
+    static const JsonInfo& GetJsonInfo();
+};
+
+class HostAndPort {
+public:
+    std::string Host;
+    int Port = 0;
+
+    std::string ToString() const { return Host + ":" + std::to_string(Port); }
+    bool operator==(const HostAndPort&) const = default;
+
+    static const JsonInfo& GetJsonInfo();
+};
+
 } // namespace Networking

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "Support/IndexedDictionary.h"
+
+namespace Support {
+class JsonInfo;
+}
+
+namespace Client {
+
+enum class CharacterGender { GenderlessOrMale, Male, Female, GenderlessOrFemale };
+ENUM_NAMES(CharacterGender, GenderlessOrMale, Male, Female, GenderlessOrFemale)
+
+/// What translators and the makers of offers note down. Nothing in the game reads it yet.
+class InternalConfig {
+public:
+    /// By the ids of characters. Only what differs from GenderlessOrMale is kept.
+    using Genders = Support::IndexedDictionary<std::string, CharacterGender>;
+
+    Genders HeroGenders;
+    Genders EnemyGenders;
+    Support::IndexedDictionary<std::string, int> OfferProductIdToApprovedValue;
+
+    CharacterGender GetHeroGender(const std::string& id) const;
+    CharacterGender GetEnemyGender(const std::string& id) const;
+    void SetHeroGender(const std::string& id, CharacterGender value) { SetGender(HeroGenders, id, value); }
+    void SetEnemyGender(const std::string& id, CharacterGender value) { SetGender(EnemyGenders, id, value); }
+
+    static const Support::JsonInfo& GetJsonInfo();
+
+private:
+    static void SetGender(Genders& genders, const std::string& id, CharacterGender value);
+};
+
+} // namespace Client
