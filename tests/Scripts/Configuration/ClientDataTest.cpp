@@ -149,3 +149,21 @@ TEST_F(ClientDataTest, HasStandInsForWhatTheServerAdded)
         "No data for product hat\n"
         "No BeeWeaponClientData for bow\n");
 }
+
+TEST_F(ClientDataTest, ShowsWhereTowersAndSpellsReach)
+{
+    const auto game = Authoring::ReadConfiguration(Authoring::JsonFilesIn("content/rules"));
+    const auto rangeOf = [&](const char* id) {
+        const auto tower = game->Battle->Towers[TowerConfigId(id)]->ToDefinition(1, game, 0);
+        return Manager.BattleConfig().GetTowerData(TowerConfigId(id)).GetRangePreview(*tower);
+    };
+    const RangePreviewConfiguration bow = rangeOf("bow"), chime = rangeOf("chime");
+    EXPECT_EQ(bow.Circle, 1);
+    EXPECT_EQ(bow.Range, 11);
+    // It shoots up, 60 degrees wide.
+    EXPECT_EQ(chime.Directional, 1);
+    EXPECT_NEAR(chime.AngleA, std::numbers::pi / 3, 1e-5);
+    EXPECT_NEAR(chime.AngleB, std::numbers::pi * 2 / 3, 1e-5);
+    EXPECT_EQ(Manager.BattleConfig().GetSpellData(SpellConfigId("web")).GetRangePreview().Range, 5.5f);
+    EXPECT_EQ(SquareRangePreview(4).Range, 2) << "Half its side";
+}
