@@ -91,8 +91,11 @@ TEST_F(ClientDataTest, HasARecordForEverythingInTheGame)
     }
     const auto& themes = Manager.LevelPreviewConfiguration().ThemesClientData;
     EXPECT_EQ(themes.Count(), int(EnumInfoOf(LevelTheme()).Members().size()));
-    for (const auto& level : game->Progression->MainLevels.Values())
-        GLH::Resolve(level->Theme, themes).GetLevelEntryBackground(level->Type);
+    for (const auto& level : game->Progression->MainLevels.Values()) {
+        const LevelThemeClientData& theme = GLH::Resolve(level->Theme, themes);
+        theme.GetLevelEntryBackground(level->Type);
+        theme.Effect();
+    }
     EXPECT_EQ(Log.Take(), "");
 }
 
