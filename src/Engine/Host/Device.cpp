@@ -30,7 +30,9 @@ std::string SystemName()
 /// The machine's own id is a secret of its user, so only a digest leaves this place.
 std::string DeviceId()
 {
-    const std::string id = FirstLine("/etc/machine-id");
+    std::string id = FirstLine("/etc/machine-id");
+    if (id.empty())
+        id = FirstLine("/sys/class/net/wlan0/address");
     if (id.empty())
         return "";
     const std::string text = "device " + id;

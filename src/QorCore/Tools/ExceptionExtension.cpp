@@ -18,4 +18,17 @@ std::string ToFullString(const std::exception_ptr& exception)
     }
 }
 
+std::exception_ptr GetBaseException(const std::exception_ptr& exception)
+{
+    try {
+        if (exception)
+            std::rethrow_exception(exception);
+    } catch (const Support::Exception& failure) {
+        if (failure.Inner())
+            return GetBaseException(failure.Inner());
+    } catch (...) {
+    }
+    return exception;
+}
+
 } // namespace QorCore

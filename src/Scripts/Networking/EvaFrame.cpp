@@ -24,9 +24,11 @@ void EvaFrame::Read(TlsStream& stream, int maxSize, std::string_view messageType
 
     payload.resize(size_t(size));
     const int received = stream.ReadAll(payload);
+    // The link broke; the server has done nothing wrong.
     if (received < size)
         throw ProtocolException(Format("Interrupted message of type {0} ({1}/{2} bytes)",
-            {std::string(messageType), std::to_string(received), std::to_string(size)}));
+                                    {std::string(messageType), std::to_string(received), std::to_string(size)}),
+            std::make_exception_ptr(IOException("The connection ended")));
 }
 
 } // namespace Networking

@@ -20,6 +20,9 @@ public:
     int ErrorCode;
 };
 
+/// Ends a connection for a reason that has a code: the message is that code, like "server.idle".
+DEFINE_EXCEPTION(ConnectionException, Exception);
+
 /// The server speaks another version, or wants to be reached elsewhere. The message is its answer to the handshake.
 DEFINE_EXCEPTION(IncompatibleProtocolException, Exception);
 

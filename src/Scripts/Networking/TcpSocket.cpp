@@ -25,6 +25,14 @@ TcpSocket::~TcpSocket()
         close(_handle);
 }
 
+bool TcpSocket::SupportsIpVersion6()
+{
+    const int handle = socket(AF_INET6, SOCK_STREAM, 0);
+    if (handle >= 0)
+        close(handle);
+    return handle >= 0;
+}
+
 void TcpSocket::Open(int handle)
 {
     // Writing to a closed connection is an error to be handled, not a reason to end the program.

@@ -16,6 +16,9 @@ public:
     TcpSocket& operator=(const TcpSocket&) = delete;
     ~TcpSocket();
 
+    /// Whether this machine speaks it at all.
+    static bool SupportsIpVersion6();
+
     /// Takes over an open socket.
     void Open(int handle);
 

@@ -1,0 +1,42 @@
+#include "AudioManager.h"
+
+#include "ActivityManager.h"
+#include "Engine/Audio/Mixer.h"
+#include "Engine/Core/World.h"
+#include "Engine/Data/Describe.h"
+#include "UserSettings.h"
+
+namespace Client {
+
+using QorCore::MixerGroup;
+using QorCore::QorAudio;
+
+DESCRIBE_CLASS(AudioManager)
+{
+    describe.Inject("activityManager", &AudioManager::_activityManager);
+}
+
+void AudioManager::PostAwake()
+{
+    _activityManager->ActivityChanged.Subscribe(
+        Engine::WhileAlive(this, [](const Activity& activity) { QorAudio::ChangePlaylist(activity.PlaylistType()); }));
+}
+
+void AudioManager::OnStart()
+{
+    SetVolumesFromSettings();
+    Engine::World::Current().Part<Engine::Mixer>().OutputChanged.Subscribe(Engine::WhileAlive(this, [this] {
+        SetVolumesFromSettings();
+        QorAudio::RestartMusicSource();
+    }));
+}
+
+void AudioManager::SetVolumesFromSettings()
+{
+    const SettingsObject& settings = UserSettings::Settings();
+    QorAudio::SetVolume(MixerGroup::UiSfx, settings.UiSfxVolume);
+    QorAudio::SetVolume(MixerGroup::BattleSfx, settings.BattleSfxVolume);
+    QorAudio::SetVolume(MixerGroup::Music, settings.MusicVolume);
+}
+
+} // namespace Client

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "Engine/Core/Handle.h"
+#include "QorCore/Components/QorBehaviour.h"
+
+namespace Client {
+
+class ActivityManager;
+
+/// Plays as loud as the player likes it, and the music that belongs to the screen.
+class AudioManager final : public QorCore::QorBehaviour {
+    DESCRIBED_CLASS(AudioManager, QorCore::QorBehaviour);
+
+public:
+    void PostAwake() override;
+
+    void SetVolumesFromSettings();
+
+protected:
+    void OnStart() override;
+
+private:
+    Engine::Handle<ActivityManager> _activityManager;
+};
+
+} // namespace Client

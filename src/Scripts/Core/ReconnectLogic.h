@@ -1,0 +1,41 @@
+#pragma once
+
+#include "Networking/FrameConnection.h"
+#include "QorCore/Time/RealTimer.h"
+
+namespace Client {
+
+/// Decides what follows when the connection is lost: another try, at once or after a while, or a restart of the game
+/// that tells the player why.
+class ReconnectLogic {
+public:
+    /// Calls back whenever it is time to connect again.
+    explicit ReconnectLogic(std::function<void()> requestReconnect);
+
+    /// For every frame.
+    void Update();
+    void OnError(const std::string& code, Networking::TcpServerConnectionState state, bool isLoginPending);
+    /// The server has let the player in.
+    void Connected() { _state = State::None; }
+
+    /// What the next connection is tried over.
+    bool IpVersion6() const { return _ipVersion6; }
+
+private:
+    enum class State { None, Reconnecting, Waiting };
+
+    void StartReconnect();
+
+    static constexpr int MaxReconnectTimeMillis = 10'000;
+
+    std::function<void()> _requestReconnect;
+    bool _supportsIpVersion6;
+    int _reconnectWaitMillis;
+    bool _ipVersion6 = false;
+    State _state = State::None;
+    /// Runs from the loss of a link that had been there.
+    QorCore::RealTimer _connectionLostTimer;
+    QorCore::RealTimer _reconnectAttemptTimer;
+};
+
+} // namespace Client

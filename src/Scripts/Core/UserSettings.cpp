@@ -1,0 +1,159 @@
+#include "UserSettings.h"
+
+#include "Engine/Core/World.h"
+#include "Engine/Files/PreferenceStore.h"
+#include "Networking/GameTime.h"
+#include "QorCore/Language/Language.h"
+#include "Support/Json/JsonHandler.h"
+#include "Support/Json/JsonInfo.h"
+#include "Support/QorLog.h"
+
+namespace Client {
+
+using Engine::World;
+using QorCore::Language;
+using Support::JsonHandler;
+using Support::JsonInfo;
+using Support::LanguageType;
+using Support::Optional;
+
+const JsonInfo& PurchaseFlowData::GetJsonInfo()
+{
+    using T = PurchaseFlowData;
+    static const JsonInfo info = Support::Describe<T>("PurchaseFlowData")
+                                     .Member("id", &T::Id, Optional)
+                                     .Member("productId", &T::ProductId, Optional);
+    return info;
+}
+
+const JsonInfo& AllianceBanData::GetJsonInfo()
+{
+    using T = AllianceBanData;
+    static const JsonInfo info = Support::Describe<T>("AllianceBanData")
+                                     .Member("allianceId", &T::AllianceId)
+                                     .Member("banExpirationTime", &T::BanExpirationTime);
+    return info;
+}
+
+const JsonInfo& SettingsObject::GetJsonInfo()
+{
+    using T = SettingsObject;
+    static const JsonInfo info
+        = Support::Describe<T>("SettingsObject")
+              .Member("uiSfxVolume", &T::UiSfxVolume, Optional)
+              .Member("battleSfxVolume", &T::BattleSfxVolume, Optional)
+              .Member("musicVolume", &T::MusicVolume, Optional)
+              .Member("pushNotificationsEnabled", &T::PushNotificationsEnabled, Optional)
+              .Member("playAnonymous", &T::PlayAnonymous, Optional)
+              .Member("registrationTime", &T::RegistrationTime, Optional)
+              .Member("relocateHintShown", &T::RelocateHintShown, Optional)
+              .Member(
+                  "seasonEffectRareEnemiesLimitReachedShown", &T::SeasonEffectRareEnemiesLimitReachedShown, Optional)
+              .Member("chatHintShown", &T::ChatHintShown, Optional)
+              .Accessor<&T::GameLanguageName, &T::SetGameLanguageName>("gameLanguage", Optional)
+              .Member("inviteCode", &T::InviteCode, Optional)
+              .Member("conversionValue", &T::ConversionValue, Optional)
+              .Member("lastSafeQuitTime", &T::LastSafeQuitTime, Optional)
+              .Member("lastStarterOfferPopupTime", &T::LastStarterOfferPopupTime, Optional)
+              .Member("purchaseFlowData", &T::PurchaseFlowData, Optional)
+              .Member("kickedFromAllianceMessagePending", &T::KickedFromAllianceMessagePending, Optional)
+              .Member("kickedFromAllianceMessageArgs", &T::KickedFromAllianceMessageArgs, Optional)
+              .Member("allianceBans", &T::AllianceBans, Optional)
+              .AfterRead<&T::ChooseAvailableLanguage>();
+    return info;
+}
+
+void PurchaseFlowData::Start(std::string purchaseFlowId, GameLogic::ProductDefinitionId productId)
+{
+    Id = std::move(purchaseFlowId);
+    ProductId = std::move(productId);
+}
+
+SettingsObject SettingsObject::Default()
+{
+    SettingsObject settings;
+    settings.UiSfxVolume = settings.BattleSfxVolume = settings.MusicVolume = 1;
+    settings.PushNotificationsEnabled = true;
+    settings.ChooseAvailableLanguage();
+    return settings;
+}
+
+SettingsObject SettingsObject::GetFromString(const std::string& text)
+{
+    try {
+        if (!text.empty())
+            return JsonHandler::Read<SettingsObject>(Support::ParseJson(text));
+    } catch (...) {
+        Support::QorLog::Exception("The user's settings can't be read and begin anew", std::current_exception());
+    }
+    return Default();
+}
+
+/// A language of another version counts as none.
+void SettingsObject::SetGameLanguageName(const std::string& name)
+{
+    GameLanguage = Support::ParseEnum<LanguageType>(name).value_or(LanguageType::Undefined);
+}
+
+void SettingsObject::ChooseAvailableLanguage()
+{
+    if (!Language::IsLanguageAvailable(GameLanguage))
+        GameLanguage = Language::GetSystemLanguage();
+}
+
+// ---- The settings in use -------------------------------------------------------------------------------------------
+
+static constexpr const char* UserSettingsPref = "user_settings_v2";
+
+static std::optional<SettingsObject>& Loaded()
+{
+    struct LoadedSettings {
+        std::optional<SettingsObject> Object;
+    };
+    return World::Current().Part<LoadedSettings>().Object;
+}
+
+static Engine::PreferenceStore& Preferences()
+{
+    return World::Current().Part<Engine::PreferenceStore>();
+}
+
+SettingsObject& UserSettings::Settings()
+{
+    if (!Loaded())
+        Loaded() = SettingsObject::GetFromString(Preferences().GetString(UserSettingsPref));
+    return *Loaded();
+}
+
+PurchaseFlowData& UserSettings::PurchaseFlowData()
+{
+    auto& data = Settings().PurchaseFlowData;
+    return data ? *data : data.emplace();
+}
+
+Support::List<AllianceBanData>& UserSettings::AllianceBans()
+{
+    auto& bans = Settings().AllianceBans;
+    return bans ? *bans : bans.emplace();
+}
+
+void UserSettings::RemoveExpiredAllianceBans()
+{
+    const int64_t now = Networking::GameTime::ServerTimeSeconds();
+    std::erase_if(AllianceBans(), [now](const AllianceBanData& ban) { return ban.BanExpirationTime < now; });
+}
+
+void UserSettings::Save()
+{
+    if (!Loaded())
+        return;
+    Preferences().SetString(UserSettingsPref, Support::ToJsonText(JsonHandler::Write(*Loaded())));
+    Preferences().Save();
+}
+
+void UserSettings::ResetSettings()
+{
+    Loaded() = SettingsObject::Default();
+}
+
+} // namespace Client

@@ -1,0 +1,9 @@
+#include "SocialLoginHelper.h"
+
+#include "Engine/Data/Describe.h"
+
+namespace Client {
+
+DESCRIBE_CLASS(SocialLoginHelper) { }
+
+} // namespace Client

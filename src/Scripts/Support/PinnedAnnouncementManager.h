@@ -1,0 +1,24 @@
+#pragma once
+
+#include "Engine/Core/Handle.h"
+#include "QorCore/Components/QorSingletonBehavior.h"
+
+namespace Client {
+
+class ServerConnector;
+
+/// Keeps the announcement that the server has pinned for the players.
+class PinnedAnnouncementManager final : public QorCore::QorSingletonBehavior {
+    DESCRIBED_CLASS(PinnedAnnouncementManager, QorCore::QorSingletonBehavior);
+
+public:
+    void Initialize() override;
+
+    /// With which the server knows whether the player has the present one; 0 for none.
+    static int64_t PinnedAnnouncementTimestamp();
+
+private:
+    Engine::Handle<ServerConnector> _serverConnector;
+};
+
+} // namespace Client

@@ -1,0 +1,9 @@
+#include "TrackingManager.h"
+
+#include "Engine/Data/Describe.h"
+
+namespace Client {
+
+DESCRIBE_CLASS(TrackingManager) { }
+
+} // namespace Client
