@@ -7,6 +7,7 @@
 #include "Engine/Files/ShippedFiles.h"
 #include "Engine/Math/Random.h"
 
+#include <atomic>
 #include <map>
 
 namespace Engine {
@@ -14,9 +15,9 @@ namespace Engine {
 /// Time that passes only when a test says so, the same on every clock.
 class TestClock final : public ClockSource {
 public:
-    void Advance(double seconds) { _seconds += seconds; }
+    void Advance(double seconds) { _seconds = _seconds + seconds; }
     /// The device sleeps, which only some clocks notice.
-    void Sleep(double seconds) { _sleptSeconds += seconds; }
+    void Sleep(double seconds) { _sleptSeconds = _sleptSeconds + seconds; }
 
     int64_t MonotonicMilliseconds() override { return int64_t(_seconds * 1000); }
     int64_t BootMilliseconds() override { return int64_t((_seconds + _sleptSeconds) * 1000); }
@@ -29,8 +30,9 @@ public:
     int64_t LocalOffsetTicks(int64_t) override { return 0; }
 
 private:
-    double _seconds = 1000;
-    double _sleptSeconds = 0;
+    // Connections ask from threads of their own.
+    std::atomic<double> _seconds = 1000;
+    std::atomic<double> _sleptSeconds = 0;
 };
 
 /// A world without display, sound or sleep, whose time and files come from the test or benchmark that runs it.

@@ -90,9 +90,9 @@ SettingsObject SettingsObject::GetFromString(const std::string& text)
 }
 
 /// A language of another version counts as none.
-void SettingsObject::SetGameLanguageName(const std::string& name)
+void SettingsObject::SetGameLanguageName(const std::optional<std::string>& name)
 {
-    GameLanguage = Support::ParseEnum<LanguageType>(name).value_or(LanguageType::Undefined);
+    GameLanguage = Support::ParseEnum<LanguageType>(name.value_or("")).value_or(LanguageType::Undefined);
 }
 
 void SettingsObject::ChooseAvailableLanguage()

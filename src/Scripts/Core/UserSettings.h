@@ -11,7 +11,7 @@ namespace Client {
 /// The purchase that is under way at the store.
 class PurchaseFlowData {
 public:
-    std::string Id;
+    std::optional<std::string> Id;
     GameLogic::ProductDefinitionId ProductId;
 
     void Start(std::string purchaseFlowId, GameLogic::ProductDefinitionId productId);
@@ -64,8 +64,8 @@ public:
     static const Support::JsonInfo& GetJsonInfo();
 
 private:
-    std::string GameLanguageName() const { return Support::ToText(GameLanguage); }
-    void SetGameLanguageName(const std::string& name);
+    std::optional<std::string> GameLanguageName() const { return Support::ToText(GameLanguage); }
+    void SetGameLanguageName(const std::optional<std::string>& name);
     void ChooseAvailableLanguage();
 };
 

@@ -57,7 +57,8 @@ void NotificationHelper::ScheduleNotification(const QorCore::TextKey& key, int d
 
 void NotificationHelper::CancelAndClearNotifications()
 {
-    for (const Support::JsonValue& id : Support::ParseJson(_scheduledNotificationsIds.Value()).GetArray())
+    const Support::JsonDocument ids = Support::ParseJson(_scheduledNotificationsIds.Value());
+    for (const Support::JsonValue& id : ids.GetArray())
         Service().Cancel(id.GetInt());
     _scheduledNotificationsIds.SetValue("[]");
     Service().CancelAll();

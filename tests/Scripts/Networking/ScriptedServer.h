@@ -11,12 +11,19 @@
 
 namespace Networking {
 
-/// A server on this machine that plays a script with the one client that connects to it.
+/// A server on this machine that plays a script with each client that connects to it, one after the other.
 class ScriptedServer {
 public:
     using Script = std::function<void(TlsStream& stream)>;
 
-    explicit ScriptedServer(Script script) : _thread([this, script] { Play(script); }) { }
+    explicit ScriptedServer(Script script) : ScriptedServer(std::vector {std::move(script)}) { }
+    explicit ScriptedServer(std::vector<Script> scripts)
+        : _thread([this, scripts = std::move(scripts)] {
+              for (const Script& script : scripts)
+                  Play(script);
+          })
+    {
+    }
 
     ~ScriptedServer()
     {

@@ -1,0 +1,52 @@
+#pragma once
+
+#include "Networking/Eva/Eva1DataStreamReader.h"
+#include "Networking/Eva/EvaToObject.h"
+#include "Networking/Eva/ObjectToEva.h"
+#include "Networking/Messages/SessionMessages.h"
+#include "Scripts/Networking/ScriptedServer.h"
+
+namespace Networking {
+
+/// The messages of a script's connection, after a handshake that went well.
+class ScriptedSession {
+public:
+    static constexpr int64_t ServerTime = 800'000'000;
+
+    explicit ScriptedSession(TlsStream& stream) : _stream(stream)
+    {
+        ProtocolNegotiator::ReadLine(stream);
+        ScriptedServer::Write(stream, "ok\n");
+    }
+
+    Ref<ClientToServerMessage> Read()
+    {
+        std::vector<uint8_t> payload;
+        EvaFrame::Read(_stream, EvaFrame::MaxPayloadSize, "ClientToServerMessage", payload);
+        return _decoder.Decode(payload);
+    }
+
+    void Send(const ServerToClientMessage& message)
+    {
+        _stream.Write(EvaFrame::Write<ServerToClientMessage>(_buffer, _encoder, message));
+    }
+
+    /// Lets everybody in who has an account.
+    Ref<LoginRequest> Welcome()
+    {
+        const auto login = Read().As<LoginRequest>();
+        LoginResponse answer;
+        answer.ServerTime = ServerTime;
+        answer.PlayerId = BsonObjectId("player");
+        Send(answer);
+        return login;
+    }
+
+private:
+    TlsStream& _stream;
+    EvaToObject<ClientToServerMessage> _decoder {std::make_unique<Eva1DataStreamReader>()};
+    ObjectToEva3<ServerToClientMessage> _encoder;
+    std::vector<uint8_t> _buffer = std::vector<uint8_t>(EvaFrame::HeaderSize + EvaFrame::MaxPayloadSize);
+};
+
+} // namespace Networking

@@ -1,0 +1,118 @@
+#include "Engine/Files/PreferenceStore.h"
+#include "Engine/Host/Host.h"
+#include "Engine/Services/LocalServices.h"
+#include "Networking/Messages/NotificationMessages.h"
+#include "Networking/Messages/TrackingMessages.h"
+#include "QorCore/Language/Language.h"
+#include "Scripts/Core/RunningGame.h"
+#include "Scripts/Networking/ScriptedSession.h"
+#include "Support/NotificationHelper.h"
+#include "Support/OnboardingTracker.h"
+#include "Support/PinnedAnnouncementManager.h"
+
+#include <gmock/gmock.h>
+
+using namespace Client;
+using namespace Networking;
+using testing::Contains;
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+static constexpr const char* Managers
+    = "ServerConnector CrashDetection OnboardingTracker LogEventTracker PinnedAnnouncementManager NotificationHelper";
+
+TEST(NotificationHelper, RemindsWhoLikesItAndForgetsNone)
+{
+    const KnownDevice device;
+    const auto start = [&](const std::function<void(NotificationHelper&)>& use) {
+        RunningGame game(device, 1, "", Managers);
+        auto& calls = game.World.Part<Engine::LocalServices>().Calls;
+        use(game.Get<NotificationHelper>());
+        game.World.Part<Engine::Host>().SetPaused(true);
+        std::vector<std::string> notifications;
+        for (const std::string& call : calls) {
+            if (call.starts_with("notifications."))
+                notifications.push_back(call.substr(call.find('.') + 1));
+        }
+        return notifications;
+    };
+    const auto text = QorCore::Language::Literal("Come back!");
+    EXPECT_THAT(start([&](NotificationHelper& helper) {
+        helper.ScheduleNotification(text, 60);
+        helper.EnableNotifications(true);
+        helper.ScheduleNotification(text, 60);
+        helper.ScheduleNotification(text, 3'888'000);
+        helper.ScheduleNotification(text, 3'888'001);
+    }),
+        ElementsAre(HasSubstr("Come back!"), HasSubstr("Come back!")));
+    EXPECT_THAT(start([](NotificationHelper& helper) { helper.CancelAndClearNotifications(); }),
+        ElementsAre("cancel 1", "cancel 2", "cancelAll"));
+    EXPECT_THAT(
+        start([](NotificationHelper& helper) { helper.CancelAndClearNotifications(); }), ElementsAre("cancelAll"));
+}
+
+TEST(PinnedAnnouncementManager, TellsTheServerWhichOneThePlayerHas)
+{
+    std::vector<int64_t> timestamps;
+    const auto send = [&](std::function<void(ScriptedSession&)> doMore) {
+        return [&timestamps, doMore](TlsStream& stream) {
+            ScriptedSession session(stream);
+            timestamps.push_back(session.Welcome()->PinnedAnnouncementTimestamp);
+            doMore(session);
+            ScriptedServer::Drain(stream);
+        };
+    };
+    const auto pin = [](ScriptedSession& session) {
+        PinnedAnnouncementNotification announcement;
+        announcement.Label = "News";
+        announcement.Timestamp = 7;
+        session.Send(announcement);
+    };
+    const auto remove = [](ScriptedSession& session) { session.Send(DeletePinnedAnnouncementNotification()); };
+    const KnownDevice device;
+    {
+        const ScriptedServer server({send(pin), send(remove), send([](ScriptedSession&) {})});
+        for (const int64_t expected : {7, 0, 0}) {
+            RunningGame game(device, server.Port(), ScriptedServer::Certificate().Pin(), Managers);
+            game.Connector->OnAppIniCompleted();
+            game.RunUntil([&] {
+                return game.Connector->MainServiceConnected()
+                    && PinnedAnnouncementManager::PinnedAnnouncementTimestamp() == expected;
+            });
+        }
+    }
+    EXPECT_THAT(timestamps, ElementsAre(0, 7, 0));
+}
+
+TEST(OnboardingTracker, ReportsStepsWithThePlayTimeOfAllRuns)
+{
+    const KnownDevice device;
+    {
+        Engine::PreferenceStore preferences(device);
+        preferences.SetInt("OnboardingTrackingActive", 1);
+        preferences.SetInt("OnboardingSeconds", 100);
+        preferences.Save();
+    }
+    std::string steps;
+    {
+        const ScriptedServer server([&](TlsStream& stream) {
+            ScriptedSession session(stream);
+            session.Welcome();
+            while (true) {
+                if (const auto step = session.Read().As<OnboardingStepRequest>())
+                    steps += step->Step + " " + std::to_string(step->Seconds) + "\n";
+            }
+        });
+        RunningGame game(device, server.Port(), ScriptedServer::Certificate().Pin(), Managers);
+        game.Connector->OnAppIniCompleted();
+        game.RunUntil([&] { return game.Connector->MainServiceConnected(); });
+        game.World.Frame(5);
+        game.World.Part<Engine::Host>().SetPaused(true);
+        EXPECT_GE(game.World.Part<Engine::PreferenceStore>().GetInt("OnboardingSeconds"), 105);
+        // Until the server has read everything.
+        game.World.Part<Engine::Host>().SetPaused(false);
+        std::this_thread::sleep_for(std::chrono::milliseconds(200));
+    }
+    EXPECT_THAT(steps, HasSubstr("lifecycle.login_completed 10"));
+    EXPECT_THAT(steps, HasSubstr("lifecycle.focus_lost 105\nlifecycle.paused 105\n"));
+}
