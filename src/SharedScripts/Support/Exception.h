@@ -46,6 +46,7 @@ std::string FailureText(const std::exception_ptr& failure);
     }
 
 DEFINE_EXCEPTION(ArgumentException, Exception);
+DEFINE_EXCEPTION(ArgumentNullException, ArgumentException);
 DEFINE_EXCEPTION(ArgumentOutOfRangeException, ArgumentException);
 DEFINE_EXCEPTION(IndexOutOfRangeException, Exception);
 DEFINE_EXCEPTION(InvalidCastException, Exception);

@@ -11,7 +11,8 @@
 namespace Support {
 
 /// A keyed table that is walked in the order in which its entries were added, so that client and server see the same
-/// sequence. Writing a present key keeps its place; a removed key that comes back goes to the end.
+/// sequence. Writing a present key keeps its place; a removed key that comes back goes to the end. An id that holds
+/// nothing is no key, and asking for it throws.
 ///
 /// A walk over the entries throws when the table changes on the way. Keys() and Values() are live: such a walk goes on
 /// by position.
@@ -91,6 +92,11 @@ public:
     /// The position of the key, or -1.
     int GetIndex(const TK& key) const
     {
+        // A set is a table without values, and may hold such an id.
+        if constexpr (!std::is_empty_v<TV> && requires { key.IsNone(); }) {
+            if (key.IsNone()) [[unlikely]]
+                ThrowNoKey();
+        }
         if (_slots.IsUsed())
             return _slots.Find(HashOf(key), [&](int position) { return _entries[position].Key == key; });
         for (size_t i = 0; i < _entries.size(); ++i) {

@@ -48,6 +48,11 @@ void ThrowDuplicateKey(const std::string& key)
     throw ArgumentException("Trying to insert duplicate key in ordered dictionary: " + key);
 }
 
+void ThrowNoKey()
+{
+    throw ArgumentNullException("An id that holds nothing can't be a key");
+}
+
 void ThrowMissingKey(const std::string& key)
 {
     throw KeyNotFoundException("Missing key: " + key);

@@ -42,6 +42,7 @@ private:
     std::vector<Slot> _slots;
 };
 
+[[noreturn]] void ThrowNoKey();
 [[noreturn]] void ThrowDuplicateKey(const std::string& key);
 [[noreturn]] void ThrowMissingKey(const std::string& key);
 [[noreturn]] void ThrowWrongPosition(int position);

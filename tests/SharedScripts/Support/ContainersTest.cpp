@@ -1,3 +1,4 @@
+#include "Support/BsonObjectId.h"
 #include "Support/Event.h"
 #include "Support/IndexedSet.h"
 
@@ -62,6 +63,30 @@ TEST(IndexedDictionary, RefusesWithoutChangingAnything)
             table.Set(key, value);
     };
     EXPECT_THROW(writeDuringWalk(), InvalidOperationException);
+}
+
+TEST(IndexedDictionary, HoldsNothingUnderAnIdThatIsNone)
+{
+    const BsonObjectId none;
+    IndexedDictionary<BsonObjectId, int> table {{BsonObjectId(""), 1}};
+    const std::function<void()> operations[] = {
+        [&] { table.ContainsKey(none); },
+        [&] { table.TryGetValue(none); },
+        [&] { table.GetIndex(none); },
+        [&] { table[none]; },
+        [&] { table.Set(none, 2); },
+        [&] { table.Add(none, 2); },
+        [&] { table.InsertAt(0, none, 2); },
+        [&] { table.ChangeKey(BsonObjectId(""), none); },
+        [&] { table.Remove(none); },
+    };
+    for (const auto& operation : operations)
+        EXPECT_THROW(operation(), ArgumentNullException) << "Operation " << &operation - operations;
+    EXPECT_EQ(Walked(table), "=1 ");
+
+    IndexedSet<BsonObjectId> set {none};
+    EXPECT_TRUE(set.Contains(none));
+    EXPECT_TRUE(set.Remove(none));
 }
 
 TEST(IndexedDictionary, AgreesWithAPlainModelWhenLarge)

@@ -1,6 +1,6 @@
+#include "../ProgressFixture.h"
 #include "GameLogic/Profile/ProfileOperations.h"
 #include "GameLogic/Profile/ProfileState.h"
-#include "../ProgressFixture.h"
 
 using namespace GameLogic;
 
@@ -44,6 +44,7 @@ TEST_F(ProfileTest, OnePlayerMoreThanConfiguredStaysBlocked)
         Profile().BlockPlayer(block);
     }
     EXPECT_THROW(Profile().BlockPlayer(block), GameLogicException);
+    EXPECT_THROW(Profile().BlockPlayer(BlockPlayerOperation()), ArgumentNullException);
     EXPECT_FALSE(Profile().IsPlayerBlocked(BsonObjectId("a")));
     EXPECT_EQ(Profile().BlockedPlayers.Count(), 3);
 
