@@ -208,12 +208,17 @@ TEST(Json, OptionalMembersThatAreLeftOutKeepTheConstructorsValue)
     EXPECT_NE(JsonHandler::Hash(cart), hash) << "An absent list is not an empty one";
 }
 
-TEST(Json, AnOptionalMemberCanBeAbsent)
+TEST(Json, RefusesMembersThatCannotBeToldApart)
 {
     struct Sack {
         std::string Label;
+        std::string Owner;
     };
-    EXPECT_THROW(Describe<Sack>("Sack").Member("label", &Sack::Label, Optional), InvalidOperationException);
+    using Table = Describe<Sack>;
+    EXPECT_THROW(Table("Sack").Member("label", &Sack::Label, Optional), InvalidOperationException)
+        << "An absent text is not an empty one";
+    EXPECT_THROW(Table("Sack").Member("label", &Sack::Label).Member("label", &Sack::Owner), InvalidOperationException);
+    EXPECT_THROW(Table("Sack").Member("label", &Sack::Label).Member("owner", &Sack::Label), InvalidOperationException);
 }
 
 TEST(Json, MessageRootsHaveNoOpening)

@@ -52,9 +52,12 @@ void JsonInfo::AddField(const JsonFieldInfo& field)
     if (field.Options.IsOptional && !CanBeLeftOut(*field.Type))
         throw InvalidOperationException(
             "The optional member " + std::string(field.Name) + " of " + std::string(ClassName) + " can't be absent");
-    // A redeclared name belongs to the base, at the base's place.
-    if (Find(field.Name))
-        return;
+    for (const JsonFieldInfo& other : Fields) {
+        const bool isSameMember = other.Access == field.Access && other.Offset == field.Offset;
+        if (other.Name == field.Name || isSameMember)
+            throw InvalidOperationException(std::string(ClassName) + " lists the member " + std::string(field.Name)
+                + " twice, the other time as " + std::string(other.Name));
+    }
     Fields.Add(field);
     Fields.Last().NameHash = Hasher::StringHash(field.Name);
     MandatoryFieldCount += !field.Options.IsOptional;
