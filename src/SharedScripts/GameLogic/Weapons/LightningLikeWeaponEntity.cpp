@@ -17,8 +17,12 @@ public:
     void Init(MonsterEntity* target) override
     {
         WeaponEntityOf::Init(target);
-        if (Definition.IsInstantaneous())
-            return Strike(*target);
+        if (Definition.IsInstantaneous()) {
+            // That of a spell has no target. It waits where it fell and strikes whoever comes near.
+            if (target)
+                Strike(*target);
+            return;
+        }
         FlyToMeet(*target, Definition.Config.TicksToTargetPosition);
         _maxPosition = StartingPosition + Velocity * (Definition.ParentRange() / FixVector2::LengthExpensive(Velocity));
     }

@@ -65,7 +65,9 @@ std::unique_ptr<WeaponDefinition> WeaponConfiguration::CreateDefinition(const We
 void WeaponConfiguration::CheckWithoutTarget() const
 {
     const WeaponType type = GetWeaponType();
-    if (GetTicksToTargetPosition() || type == WeaponType::BoulderLike || type == WeaponType::Teleport) {
+    const bool waitsForTarget = type == WeaponType::LightningLike && GetTicksToTargetPosition() == 0;
+    if ((GetTicksToTargetPosition() && !waitsForTarget) || type == WeaponType::BoulderLike
+        || type == WeaponType::Teleport) {
         throw GameLogicException(
             "There is no target for the weapon with id '" + Id.ToString() + "' of type " + ToText(type));
     }

@@ -62,7 +62,7 @@ protected:
 
     PathingMonsterEntity& Monster(int i) { return *Spawned[Spawned.size() - 2 + i]; }
 
-    void Begin(const WeaponConfiguration& config)
+    void Begin(const WeaponConfiguration& config, bool hasTarget = true)
     {
         _contacts.emplace();
         _weapons.clear();
@@ -71,7 +71,7 @@ protected:
         _tower = Define(*AddTower("tower" + std::to_string(Battle().Towers.Count()), config));
         WeaponDefinition& definition = *_tower->SpawningWeaponDefinition;
         definition.CanSpawnSibling(_place, *BattlefieldConfig);
-        WeaponEntity& weapon = CreateWeaponEntity(definition, NoSuid, _place, &Monster(0));
+        WeaponEntity& weapon = CreateWeaponEntity(definition, NoSuid, _place, hasTarget ? &Monster(0) : nullptr);
         weapon.SetupAsShotSibling(0, 1);
         weapon.SetupAsActiveSibling(0, 1);
         weapon.NotifyTargetsInRange({&Monster(0)});
@@ -148,6 +148,22 @@ TEST_F(WeaponEntities, FlyToTheirTarget)
     EXPECT_EQ(Fire(*lightning), "3a10 6b10 ");
     lightning->TicksToTargetPosition = 0;
     EXPECT_EQ(Fire(*lightning), "0a10 3b10 ");
+}
+
+TEST_F(WeaponEntities, WaitForATargetWhenASpellDropsThem)
+{
+    const auto lightning = Add<LightningLikeWeaponConfiguration>();
+    lightning->JumpChances = {Fix::One};
+    lightning->TicksToTargetPosition = 0;
+    Begin(*lightning, false);
+    for (int tick = 1; tick <= 100; ++tick) {
+        TickEntities();
+        MoveAndCollide();
+    }
+    Monster(0).Position = Weapon().Position;
+    MoveAndCollide();
+    TickEntities();
+    EXPECT_EQ(Monster(0).Health(), 100 - 10);
 }
 
 TEST_F(WeaponEntities, ActWhereTheyComeDown)

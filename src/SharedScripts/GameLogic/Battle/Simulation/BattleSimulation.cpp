@@ -84,8 +84,9 @@ void BattleSimulation::Tick()
 
     if (IsOver()) {
         EndBattle();
-        if (_battleOverTicks++ == 0)
+        if (_battleOverTicks == 0)
             _view.GameOver();
+        ++_battleOverTicks;
     } else {
         RewardEnergy(BattleConfig().EnergyPerTick, BattleEnergySource::Tick, FixVector2::Zero);
         PickNewHandIfNeeded();
@@ -202,8 +203,9 @@ PlayerActionResult BattleSimulation::TryPlaceTower(const PlaceTowerAction& actio
 {
     if (!EnergyFull())
         return PlayerActionResult::EnergyNotFull;
-    const CardDefinition& card = action.Definition;
-    GLH::Assert(_hand.Cards.Contains(card));
+    const int cardIndex = _hand.Cards.IndexOf(action.Definition);
+    GLH::Assert(cardIndex >= 0);
+    const CardDefinition& card = _hand.Cards[cardIndex];
     TowerSlotEntity& slot = *_towerSlots[action.SlotIndex];
     const int mergeRankIndex = _hand.IsJoker(card) ? GetJokerMergeRankIndex() : 0;
     const auto tower = BattleConfig().GetTowerConfiguration(card.ConfigId.AsTowerConfigId());
@@ -212,6 +214,15 @@ PlayerActionResult BattleSimulation::TryPlaceTower(const PlaceTowerAction& actio
     if (result == PlayerActionResult::Success)
         OnPlayCard(&card);
     return result;
+}
+
+/// Whether distances from there to the battlefield can be computed. Beyond it a spell could hit everybody, or stop the
+/// battle for ever.
+static bool IsInReach(FixVector2 position)
+{
+    constexpr int Farthest = 16384;
+    const auto isInReach = [](Fix value) { return value >= -Farthest && value <= Farthest; };
+    return isInReach(position.GetX()) && isInReach(position.GetY());
 }
 
 PlayerActionResult BattleSimulation::TryUseSpell(const UseSpellAction& action)
@@ -223,7 +234,7 @@ PlayerActionResult BattleSimulation::TryUseSpell(const UseSpellAction& action)
         if (!played && card.ConfigId.Is(action.SpellId))
             played = &card;
     }
-    GLH::AssertNotNull(played);
+    GLH::Assert(played && IsInReach(action.Position));
     CreateSpellEntity(*GLH::Resolve(action.SpellId, BattleConfig().Spells->Cards), action.Position);
     OnPlayCard(played);
     return PlayerActionResult::Success;
@@ -450,7 +461,7 @@ TowerEntity& BattleSimulation::CreateTowerEntity(
 {
     const FixVector2 position = _towerSlots[towerSlotIndex]->Position;
     const GameLogic::Suid suid = _suidProvider.New();
-    ITowerView& view = _view.CreateTower(suid, towerSlotIndex, *towerDefinition, position);
+    ITowerView& view = _view.CreateTower(suid, towerSlotIndex, towerDefinition, position);
     ITowerDataRecorder& recorder = _recorder->TowerCreated(suid, *towerDefinition, towerSlotIndex);
     TowerEntity& tower = Own(TowerEntity::CreateTower(
         suid, *this, towerDefinition, view, recorder, position, _battleData->TowerSkillsEnabled));

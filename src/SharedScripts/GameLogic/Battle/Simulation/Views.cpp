@@ -29,7 +29,7 @@ IMonsterView& IBattleSimulationView::CreateMonster(Suid, const MonsterDefinition
     return monsterView;
 }
 
-ITowerView& IBattleSimulationView::CreateTower(Suid, int, const TowerDefinition&, FixVector2)
+ITowerView& IBattleSimulationView::CreateTower(Suid, int, const Ref<const TowerDefinition>&, FixVector2)
 {
     return towerView;
 }

@@ -3,6 +3,7 @@
 #include "GameLogic/Battle/Simulation/IHitSource.h"
 #include "GameLogic/Ids.h"
 #include "Support/List.h"
+#include "Support/Ref.h"
 
 namespace GameLogic {
 
@@ -117,13 +118,14 @@ public:
 
     virtual ICastleView& PrepareCastle();
     virtual IMonsterView& CreateMonster(Suid, const MonsterDefinition&, FixVector2 position);
-    virtual ITowerView& CreateTower(Suid, int towerSlotIndex, const TowerDefinition&, FixVector2 position);
+    /// The definition changes when the tower is merged.
+    virtual ITowerView& CreateTower(Suid, int towerSlotIndex, const Ref<const TowerDefinition>&, FixVector2 position);
     virtual IWeaponView& CreateWeapon(Suid, const WeaponDefinition&, FixVector2 position, FixVector2 targetPosition);
     virtual ISpellView& CreateSpell(Suid, FixVector2 position, const SpellConfiguration&);
 
     /// The joker's place in the hand is -1 when there is none.
     virtual void NewHand(const List<CardDefinition>& /*cardsInHand*/, int /*jokerIndex*/, int /*jokerRank*/) { }
-    /// None, when the hand was discarded.
+    /// The very card of the hand that was told last; none, when the hand was discarded.
     virtual void CardPlayed(const CardDefinition*) { }
     virtual void EnergyFull() { }
     virtual void EnergyRewarded(FixVector2 /*position*/, Fix /*energy*/) { }

@@ -11,6 +11,7 @@
 #include "GameLogic/Spells/SpellConfiguration.h"
 #include "GameLogic/Spells/SpellsConfiguration.h"
 #include "GameLogic/Towers/TowerConfiguration.h"
+#include "GameLogic/Weapons/WeaponConfiguration.h"
 
 #include <gtest/gtest.h>
 
@@ -60,6 +61,15 @@ protected:
         return IBattleSimulationView::CreateWeapon(suid, definition, position, targetPosition);
     }
 
+    ITowerView& CreateTower(
+        Suid suid, int slot, const Ref<const TowerDefinition>& definition, FixVector2 position) override
+    {
+        PlacedTower = definition;
+        return IBattleSimulationView::CreateTower(suid, slot, definition, position);
+    }
+    void CardPlayed(const CardDefinition* card) override { PlayedCard = card; }
+    void GameOver() override { OverTicksAtTheEnd = Battle->BattleOverTicks(); }
+
     const Ref<LogicConfiguration> Config = ReadTestConfiguration();
     BattleConfiguration& Settings = *Config->Battle;
     LevelConfiguration& Level = *Config->Progression->MainLevels.GetAt(0).Value;
@@ -68,6 +78,9 @@ protected:
     std::vector<int> MonsterTicks;
     std::vector<int> WeaponTicks;
     Suid LastSuid;
+    Ref<const TowerDefinition> PlacedTower;
+    const CardDefinition* PlayedCard = nullptr;
+    int OverTicksAtTheEnd = -1;
 };
 
 void Tick(BattleSimulation& battle, int ticks)
@@ -138,16 +151,61 @@ TEST_F(Battles, GrowCactusesWhereOthersBurst)
 
 TEST_F(Battles, RefuseWeaponsThatLackTheirTarget)
 {
-    const WeaponConfigId arrow("w.ArrowLike");
     // A tower of sawblades.
-    Tower(0).WeaponId = arrow;
-    const auto spell = Settings.Spells->Cards.GetAt(0).Value.As<WeaponSpellConfiguration>();
-    spell->WeaponId = arrow;
+    Tower(0).WeaponId = WeaponConfigId("w.ArrowLike");
     Settings.Init(*Config);
     Start();
-    EXPECT_THROW(Battle->PerformAction(*New<UseSpellAction>(spell->Id, FixVector2::Zero)), GameLogicException);
     EXPECT_EQ(Place(0, 1), PlayerActionResult::Success);
     EXPECT_THROW(Tick(*Battle, 30), GameLogicException);
+}
+
+TEST_F(Battles, RefuseSpellsThatCouldStopThem)
+{
+    struct Case {
+        FixVector2 Position;
+        const char* Weapon = "w.HailstormLike";
+        int TicksToTarget = 0;
+        bool IsRefused = true;
+    };
+    const FixVector2 corner = FixVector2::FromInt(-16384, 16384);
+    const Fix bit(1);
+    for (const Case& c : std::initializer_list<Case> {
+             {.Position = corner, .IsRefused = false},
+             {.Position = -corner, .IsRefused = false},
+             {.Position = {corner.GetX() - bit, Fix::Zero}},
+             {.Position = {Fix::Zero, corner.GetY() + bit}},
+             {.Position = FixVector2::FromInt(46341, 0)},
+             {.Position = {Fix::Zero, Fix::MinValue}},
+             {.Weapon = "w.LightningLike", .IsRefused = false},
+             {.Weapon = "w.LightningLike", .TicksToTarget = 1},
+             {.Weapon = "w.TomatoLike"},
+         }) {
+        SCOPED_TRACE(c.Weapon + (" at " + c.Position.ToString()));
+        const auto spell = Settings.Spells->Cards.GetAt(0).Value.As<WeaponSpellConfiguration>();
+        spell->WeaponId = WeaponConfigId(c.Weapon);
+        if (const auto weapon = Settings.Weapons[spell->WeaponId].As<AbstractCheckTargetInRangeWeaponConfiguration>())
+            weapon->TicksToTargetPosition = c.TicksToTarget;
+        Start();
+        const auto cast = [&] { return Battle->PerformAction(*New<UseSpellAction>(spell->Id, c.Position)); };
+        if (c.IsRefused) {
+            EXPECT_THROW(cast(), GameLogicException);
+            continue;
+        }
+        EXPECT_EQ(cast(), PlayerActionResult::Success);
+        Tick(*Battle, 20);
+    }
+}
+
+TEST_F(Battles, TellTheScreenWhatItHolds)
+{
+    Start();
+    EXPECT_EQ(Place(1, 2), PlayerActionResult::Success);
+    EXPECT_EQ(PlayedCard, &Battle->CardsInHand()[Battle->CardsInHand().IndexOf(Data->Deck.Cards[1])]);
+    EXPECT_EQ(PlacedTower, Battle->TowerSlots()[2]->Tower->Definition);
+    Settings.EnergyPerTick = Fix::Zero;
+    while (!Battle->IsOver())
+        Battle->Tick();
+    EXPECT_EQ(OverTicksAtTheEnd, 0);
 }
 
 TEST_F(Battles, MergeATowerWithItsLikeAndReplaceAnother)

@@ -1,5 +1,6 @@
 #include "../../TestConfiguration.h"
 #include "BattlePlayer.h"
+#include "BattleSum.h"
 #include "GameLogic/Alliance/AllianceConfiguration.h"
 #include "GameLogic/Alliance/HordeConfiguration.h"
 #include "GameLogic/Battle/BattleConfiguration.h"
@@ -36,7 +37,7 @@ public:
     {
         return _monsters.emplace_back(Events);
     }
-    ITowerView& CreateTower(Suid, int, const TowerDefinition&, FixVector2) override { return _tower; }
+    ITowerView& CreateTower(Suid, int, const Ref<const TowerDefinition>&, FixVector2) override { return _tower; }
     IWeaponView& CreateWeapon(
         Suid suid, const WeaponDefinition& definition, FixVector2 position, FixVector2 targetPosition) override
     {
@@ -124,14 +125,15 @@ protected:
         live->EnableDebugDataLogging();
         player.Play(*live, *data);
 
-        IBattleSimulationView view;
         const auto replayRecorder = New<ServerBattleDataRecorder>();
-        const auto replay = CreateBattleSimulation(view, replayRecorder, data, Config);
+        const auto replay = CreateBattleSimulation(_sum, replayRecorder, data, Config);
         replay->EnableDebugDataLogging();
         replay->Replay(JsonHandler::Read<List<Ref<PlayerAction>>>(JsonHandler::Write(data->PlayerActions)));
 
         ExpectEqualLogs(live->DebugData()->TickData, replay->DebugData()->TickData);
         EXPECT_EQ(live->Random.GetState(), replay->Random.GetState());
+        for (const BattleTickDebugData& tick : replay->DebugData()->TickData)
+            _sum.Add("Log", tick.GetHash());
         ExpectEqualStatistics(*liveRecorder, *replayRecorder);
         for (int i = 0; i < 50; ++i)
             live->Tick();
@@ -149,9 +151,11 @@ protected:
         return player;
     }
 
-    /// Battles that leave something out would prove nothing about it.
-    void ExpectThatEverythingHappened() const
+    /// Battles that leave something out would prove nothing about it. And each must go as it always went: who changes
+    /// that on purpose writes down the new sum.
+    void ExpectThatEverythingHappened(uint32_t sum) const
     {
+        EXPECT_EQ(_sum.Get(), sum) << "Battles go another way than before";
         for (const EnumInfo::Member& weapon : EnumInfoOf(WeaponType()).Members())
             EXPECT_TRUE(Live.Weapons.contains(WeaponType(weapon.Value))) << weapon.Name;
         for (int event = 0; event <= int(Witness::Event::ResurrectionUnderDamageOverTime); ++event)
@@ -161,6 +165,7 @@ protected:
 
 private:
     int _flights = 0;
+    BattleSum _sum;
 
     static void ExpectEqualLogs(const List<BattleTickDebugData>& live, const List<BattleTickDebugData>& replay)
     {
@@ -205,7 +210,7 @@ TEST_F(Replays, OfLevelsGoAsTheBattleWent)
     }
     EXPECT_GT(victories, 0);
     EXPECT_LT(victories, 6);
-    ExpectThatEverythingHappened();
+    ExpectThatEverythingHappened(1026491082);
 }
 
 TEST_F(Replays, OfPlayersGoAsTheBattleWent)
@@ -224,7 +229,7 @@ TEST_F(Replays, OfPlayersGoAsTheBattleWent)
             opponent->MonsterDeck.Add({monsters[(seed * 4 + i) % monsters.Count()], 1});
         PlayTwice(data, MakePlayer(seed));
     }
-    ExpectThatEverythingHappened();
+    ExpectThatEverythingHappened(878748397);
 }
 
 TEST_F(Replays, OfHordesGoAsTheBattleWent)
@@ -240,7 +245,7 @@ TEST_F(Replays, OfHordesGoAsTheBattleWent)
         data->HordeEscapeTime = INT64_MAX;
         PlayTwice(data, MakePlayer(seed));
     }
-    ExpectThatEverythingHappened();
+    ExpectThatEverythingHappened(2040946198);
 }
 
 TEST_F(Replays, EndWithAFlight)
