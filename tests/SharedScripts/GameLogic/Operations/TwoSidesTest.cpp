@@ -65,8 +65,12 @@ public:
         if (operation->GetOperationType() == OperationType::FinishBattle)
             LeaveJokerChance();
         const Ref<Operation> received = Receive(operation);
-        EXPECT_EQ(_client->Apply(*operation), _server->Apply(*received));
-        EXPECT_EQ(JsonHandler::Hash(*_client), JsonHandler::Hash(*_server));
+        const OperationResult result = _client->Apply(*operation);
+        EXPECT_EQ(result, _server->Apply(*received));
+        const uint32_t hash = JsonHandler::Hash(*_client);
+        EXPECT_EQ(hash, JsonHandler::Hash(*_server));
+        Sum.MixValue(uint32_t(result));
+        Sum.MixValue(hash);
         CompareEvents();
         // The loot chest keeps the generator that this replaced until the next start.
         if (operation->GetOperationType() == OperationType::StartAutomaticTesting)
@@ -81,10 +85,14 @@ public:
         stored->Init(_server->GetConfig(), false);
         EXPECT_EQ(JsonHandler::Hash(*_server), JsonHandler::Hash(*stored));
         _server = stored;
-        EXPECT_EQ(ToJsonText(JsonHandler::Write(*_client)), ToJsonText(JsonHandler::Write(*_server)));
+        const std::string text = ToJsonText(JsonHandler::Write(*_client));
+        EXPECT_EQ(text, ToJsonText(JsonHandler::Write(*_server)));
+        Sum.MixValue(Hasher::StringHash(text));
     }
 
     IndexedSet<OperationType> Played;
+    /// Of all states on the way.
+    Hasher Sum {true};
 
 private:
     void LetTimePass()
@@ -127,6 +135,7 @@ private:
 TEST(TwoSides, StayAlikeWhateverThePlayerDoes)
 {
     IndexedSet<OperationType> played;
+    Hasher sum(true);
     for (int seed = 1; seed <= 8 && !testing::Test::HasFailure(); ++seed) {
         SCOPED_TRACE("Seed " + std::to_string(seed));
         TwoSides sides(seed);
@@ -138,7 +147,10 @@ TEST(TwoSides, StayAlikeWhateverThePlayerDoes)
         }
         for (const OperationType type : sides.Played)
             played.Add(type);
+        sum.MixValue(sides.Sum.GetHash());
     }
+    // Who changes a rule on purpose, or what is stored, writes down the new sum.
+    EXPECT_EQ(sum.GetHash(), 141058564) << "The player's state goes another way than before";
     for (const EnumInfo::Member& type : EnumInfoOf(OperationType()).Members()) {
         const List<std::string> refused
             = {"CustomerCare", "AddPendingPurchasePayload", "BuyResource", "ViewVideoAd", "StartFusingCards"};
