@@ -1,36 +1,34 @@
 #include "GameLogic/LogicConfiguration.h"
 #include "GameServer/Server.h"
+#include "GameServer/Steering.h"
 #include "Networking/Eva/Eva1DataStreamReader.h"
 #include "Networking/NetworkExceptions.h"
+#include "Support/QorLog.h"
 
 #include <array>
 #include <charconv>
 #include <iostream>
-#include <map>
+#include <poll.h>
+#include <sys/stat.h>
 #include <unistd.h>
 #include <zlib.h>
 
 using namespace GameServer;
+namespace fs = std::filesystem;
 
-static constexpr const char* Usage = R"(The game server for players on this machine.
+static const std::string Usage = R"(The game server for players on this machine.
 
-    GameServer FOLDER CONFIGURATION [OPTION NUMBER]...
+    GameServer FOLDER CONFIGURATION [--port PORT] [--OPTION VALUE]...
 
-FOLDER keeps the players; CONFIGURATION is the file that the game ships with.
+FOLDER keeps the players; CONFIGURATION is the file that the game ships with. When that changes, everybody gets the new
+one. The port is 8443 if not given. The options are for trying the game out. Each can also be told the running server,
+as a line of its standard input like "slow 500":
 
-    --port           where to listen, 8443 if not given
-    --slow           milliseconds before each answer
+)" + Steering::Usage();
 
-The others say with which message of a connection, from 1 on, the server begins to misbehave:
-
-    --deaf           it answers no more
-    --disconnecting  it does what it is asked and hangs up
-    --conflicting    it refuses updates
-)";
-
-static Ref<ClientConfigAndId> ReadConfiguration(const char* path)
+static Ref<ClientConfigAndId> ReadConfiguration(const fs::path& path)
 try {
-    const std::unique_ptr<gzFile_s, int (*)(gzFile)> file(gzopen(path, "rb"), gzclose);
+    const std::unique_ptr<gzFile_s, int (*)(gzFile)> file(gzopen(path.c_str(), "rb"), gzclose);
     if (!file)
         throw IOException(std::generic_category().message(errno));
     std::vector<uint8_t> bytes;
@@ -47,37 +45,88 @@ try {
     configuration->OtherConfig->Logic->Init();
     return configuration;
 } catch (const std::exception&) {
-    throw Exception("Cannot read " + std::string(path), std::current_exception());
+    throw Exception("Cannot read " + path.string(), std::current_exception());
 }
 
-/// Whether the text is a whole number from 0 on, which then goes into the value.
-static bool ReadNumber(std::string_view text, int& value)
+/// Obeys the lines that come, each with an answer.
+static void Obey(Steering& steering, std::string& input)
 {
-    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
-    return error == std::errc() && end == text.data() + text.size() && value >= 0;
+    for (size_t end; (end = input.find('\n')) != std::string::npos; input.erase(0, end + 1)) {
+        try {
+            steering.Obey(input.substr(0, end));
+            std::cout << "ok" << std::endl;
+        } catch (const std::exception&) {
+            std::cout << FailureText(std::current_exception()) << std::endl;
+        }
+    }
+}
+
+/// Looks after the standard input and the configuration. What was answered is on disk, so the server can be ended at
+/// any time; it ends by itself when the one who steers it through a pipe is gone.
+static void Serve(Server& server, const fs::path& configuration, fs::file_time_type configurationTime)
+{
+    Steering steering(server);
+    struct stat kind { };
+    fstat(STDIN_FILENO, &kind);
+    pollfd watched {.fd = STDIN_FILENO, .events = POLLIN};
+    std::string input;
+    while (true) {
+        if (poll(&watched, 1, 1000) > 0) {
+            char part[65536];
+            const ssize_t count = read(STDIN_FILENO, part, sizeof part);
+            if (count <= 0 && S_ISFIFO(kind.st_mode))
+                return;
+            if (count <= 0)
+                watched.fd = -1;
+            input.append(part, size_t(std::max<ssize_t>(count, 0)));
+            Obey(steering, input);
+        }
+        std::error_code missing;
+        const fs::file_time_type time = fs::last_write_time(configuration, missing);
+        if (missing || time == configurationTime)
+            continue;
+        configurationTime = time;
+        try {
+            server.Configure(ReadConfiguration(configuration));
+        } catch (const std::exception&) {
+            QorLog::Exception("The old configuration stays", std::current_exception());
+        }
+    }
+}
+
+static int ReadPort(std::string_view text)
+{
+    int port = 0;
+    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), port);
+    static constexpr int LastPort = 65535;
+    if (error != std::errc() || end != text.data() + text.size() || port < 0 || port > LastPort)
+        throw ArgumentException("This is no port: " + std::string(text));
+    return port;
 }
 
 int main(int argumentCount, char** arguments)
 try {
-    int port = 8443;
-    TestSwitches switches;
-    const std::map<std::string_view, int*> options {{"--port", &port}, {"--slow", &switches.Slow},
-        {"--deaf", &switches.Deaf}, {"--disconnecting", &switches.Disconnecting},
-        {"--conflicting", &switches.Conflicting}};
-    bool isUnderstood = argumentCount >= 3 && argumentCount % 2 == 1;
-    for (int i = 3; isUnderstood && i < argumentCount; i += 2)
-        isUnderstood = options.contains(arguments[i]) && ReadNumber(arguments[i + 1], *options.at(arguments[i]));
-    static constexpr int LastPort = 65535;
-    if (!isUnderstood || port > LastPort) {
+    if (argumentCount < 3 || argumentCount % 2 == 0) {
         std::cerr << Usage;
         return 2;
     }
-
-    const Server server(arguments[1], ReadConfiguration(arguments[2]), port, switches);
+    int next = 3;
+    int port = 8443;
+    if (next < argumentCount && std::string_view(arguments[next]) == "--port") {
+        port = ReadPort(arguments[next + 1]);
+        next += 2;
+    }
+    const fs::path configuration = arguments[2];
+    std::error_code missing;
+    const fs::file_time_type configurationTime = fs::last_write_time(configuration, missing);
+    Server server(arguments[1], ReadConfiguration(configuration), port);
+    for (; next < argumentCount; next += 2) {
+        const std::string_view option = arguments[next];
+        Steering(server).Obey(std::string(option.substr(option.starts_with("--") ? 2 : 0)) + " " + arguments[next + 1]);
+    }
     std::cout << "Port: " << server.Port() << "\nPin: " << server.Pin() << std::endl;
-    // What was answered is on disk, so the server can be ended at any time.
-    while (true)
-        pause();
+    Serve(server, configuration, configurationTime);
+    return 0;
 } catch (const std::exception&) {
     std::cerr << FailureText(std::current_exception()) << "\n";
     return 1;

@@ -13,15 +13,19 @@
 namespace GameServer {
 
 PlayerSession::PlayerSession(
-    int socket, const ServerCertificate& certificate, Referee& referee, const TestSwitches& switches)
+    int socket, const ServerCertificate& certificate, Referee& referee, TestSwitches& switches, Callback onPlayer)
     : _referee(referee),
       _switches(switches),
-      _socket(socket),
-      _writeBuffer(EvaFrame::HeaderSize + EvaFrame::MaxPayloadSize)
+      _onPlayer(std::move(onPlayer)),
+      _lastHeard(referee.Now()),
+      _writeBuffer(EvaFrame::HeaderSize + EvaFrame::MaxPayloadSize),
+      _socket(socket)
 {
+    // A stranger has one try, and nothing else is answered yet.
     _handler.SetHandler<PingRequest>([this](const PingRequest&) { Send(PingResponse()); })
-        .SetHandler<RegistrationRequest>([this](const RegistrationRequest& request) { OnRegistration(request); })
-        .SetHandler<LoginRequest>([this](const LoginRequest& request) { OnLogin(request); });
+        .SetResponseHandler<RegistrationRequest>(
+            [this](const RegistrationRequest& request) { OnRegistration(request); })
+        .SetResponseHandler<LoginRequest>([this](const LoginRequest& request) { OnLogin(request); });
     _thread = std::thread([this, &certificate] { Run(certificate); });
 }
 
@@ -31,18 +35,33 @@ PlayerSession::~PlayerSession()
     _thread.join();
 }
 
+void PlayerSession::HangUp()
+{
+    std::scoped_lock lock(_lock);
+    _isOver = true;
+    _socket.Close();
+    _changed.notify_all();
+}
+
+// ---- The two threads -----------------------------------------------------------------------------------------------
+
 void PlayerSession::Run(const ServerCertificate& certificate)
 {
+    std::thread sending;
     try {
         _stream = std::make_unique<TlsStream>(_socket, certificate.Context(), TlsStream::Role::Server);
-        if (AgreeOnProtocol())
+        if (AgreeOnProtocol()) {
+            sending = std::thread([this] { Deliver(); });
             AnswerMessages();
+        }
     } catch (const IOException&) {
         // The player has left.
     } catch (...) {
         QorLog::Exception("Ended a player's connection", std::current_exception());
     }
-    _socket.Close();
+    HangUp();
+    if (sending.joinable())
+        sending.join();
     _hasEnded = true;
 }
 
@@ -51,7 +70,8 @@ bool PlayerSession::AgreeOnProtocol()
     const auto answer = [this](std::string_view line) {
         _stream->Write({reinterpret_cast<const uint8_t*>(line.data()), line.size()});
     };
-    if (ProtocolNegotiator::ReadLine(*_stream) == ServerApiVersion::ApiVersion) {
+    const bool isCurrent = ProtocolNegotiator::ReadLine(*_stream) == ServerApiVersion::ApiVersion;
+    if (isCurrent && !TestSwitches::Take(_switches.Deprecated)) {
         answer("ok\n");
         return true;
     }
@@ -69,79 +89,179 @@ void PlayerSession::AnswerMessages()
     while (true) {
         EvaFrame::Read(*_stream, EvaFrame::MaxPayloadSize, "ClientToServerMessage", payload);
         const Ref<ClientToServerMessage> message = decoder.Decode(payload);
-        ++_messageNumber;
-        if (_handler.HasHandlerFor(*message))
+        const bool isHeard = _state == State::Stranger || IsPlaying() || message.As<PingRequest>();
+        if (isHeard && _handler.HasHandlerFor(*message))
             _handler.Handle(*message);
         else
             QorLog::Info("No answer to " + message->ToString());
+        if (!IsStranger())
+            _lastHeard = _referee.Now();
     }
 }
 
+void PlayerSession::Deliver()
+{
+    std::unique_lock lock(_lock);
+    while (true) {
+        _changed.wait(lock, [this] { return _isOver || !_outgoing.empty(); });
+        if (_isOver)
+            return;
+        const Frame frame = std::move(_outgoing.front());
+        _outgoing.pop_front();
+        lock.unlock();
+        std::this_thread::sleep_until(frame.Due);
+        try {
+            _stream->Write(frame.Bytes);
+        } catch (const IOException&) {
+            return HangUp();
+        }
+        lock.lock();
+    }
+}
+
+// ---- Who is there --------------------------------------------------------------------------------------------------
+
 void PlayerSession::OnRegistration(const RegistrationRequest& request)
 {
-    SendConfigurationNews(request.ConfigIds);
+    _knownParts = request.ConfigIds;
+    SendConfigurationNews();
     const Ref<RegistrationResponse> answer = _referee.Register();
-    Welcome(answer->DeviceId.ToString());
-    Send(*answer);
+    Welcome(answer->DeviceId.ToString(), *answer);
 }
 
 void PlayerSession::OnLogin(const LoginRequest& request)
 {
-    const Ref<LoginResponse> answer = _referee.Login(request);
-    if (!answer)
-        return Send(ErrorResponse("login.failed", request));
-    SendConfigurationNews(request.ConfigIds);
-    Welcome(request.DeviceId);
-    Send(*answer);
+    const Ref<ServerToClientMessage> answer = _referee.Login(request);
+    if (answer.As<PlayerBannedResponse>())
+        return Ban(*answer);
+    if (!answer.As<LoginResponse>())
+        return Send(*answer);
+    _knownParts = request.ConfigIds;
+    SendConfigurationNews();
+    Welcome(request.DeviceId, *answer);
 }
 
-void PlayerSession::Welcome(std::string deviceId)
+void PlayerSession::Welcome(std::string deviceId, const ServerToClientMessage& answer)
 {
-    _isStranger = false;
-    _handler
-        .SetHandler<GetProgressRequest>(
-            [this, deviceId](const GetProgressRequest&) { Send(*_referee.GetProgress(deviceId)); })
-        .SetHandler<UpdateProgressRequest>([this, deviceId](const UpdateProgressRequest& request) {
-            Send(HasBegun(_switches.Conflicting) ? *_referee.Dispute(deviceId) : *_referee.Update(deviceId, request));
-        })
-        .SetHandler<ConflictDetailsRequest>(
-            [this, deviceId](const ConflictDetailsRequest& request) { _referee.Compare(deviceId, request); })
-        .SetHandler<CheckPlayerNameRequest>([this](const CheckPlayerNameRequest& request) {
+    _handler.ClearResponseHandlers();
+    _handler.SetHandler<GetProgressRequest>([this](const auto&) { SendProgress(*_referee.GetProgress(_deviceId)); })
+        .SetHandler<UpdateProgressRequest>(
+            [this](const auto& request) { SendProgress(*_referee.Update(_deviceId, request)); })
+        .SetHandler<ConflictDetailsRequest>([this](const auto& request) { _referee.Compare(_deviceId, request); })
+        .SetHandler<EditServerTimeRequest>([this](const auto& request) { _referee.SetTime(request); })
+        .SetHandler<CheckPlayerNameRequest>([this](const auto& request) {
             CheckPlayerNameResponse answer;
             answer.Name = request.Name;
+            if (TestSwitches::Take(_switches.Refusing))
+                answer.Error = "refused";
             Send(answer);
         })
-        .SetHandler<ClientEventsRequest>([this](const ClientEventsRequest&) { Send(ClientEventsResponse()); });
+        .SetHandler<ClientEventsRequest>([this](const auto&) { Send(ClientEventsResponse()); });
+
+    _deviceId = std::move(deviceId);
+    Send(answer);
+    Enter(State::Playing);
+    // There may be more news by now.
+    SendConfigurationNews();
+    SendPendingOperations();
+    _onPlayer(*this);
 }
 
-/// Parts of the configuration that the client has in another form.
-void PlayerSession::SendConfigurationNews(const ClientConfigAndId& known)
+void PlayerSession::Enter(State state)
 {
-    const ClientConfigAndId& current = _referee.Configuration();
+    _lastHeard = _referee.Now();
+    _state = state;
+}
+
+void PlayerSession::KeepDeadlines()
+{
+    static constexpr int64_t StrangersSeconds = 10;
+    static constexpr int64_t IdleSeconds = 15 * 60;
+    const int64_t silence = _referee.Now() - _lastHeard;
+    if (IsStranger() && silence >= StrangersSeconds)
+        HangUp();
+    else if (!IsStranger() && silence > IdleSeconds)
+        Dismiss("server.idle");
+}
+
+void PlayerSession::Ban(const ServerToClientMessage& message)
+{
+    Enter(State::Banned);
+    Send(message);
+}
+
+void PlayerSession::Dismiss(const std::string& errorCode)
+{
+    Enter(State::Dismissed);
+    Send(ErrorResponse(errorCode));
+}
+
+// ---- What is sent --------------------------------------------------------------------------------------------------
+
+void PlayerSession::SendConfigurationNews()
+{
+    std::scoped_lock lock(_lock);
+    const Ref<ClientConfigAndId> current = _referee.Configuration();
     List<ConfigChangedNotification> news;
-    if (current.LanguageOverridesConfig && known.LanguageOverridesConfigId != current.LanguageOverridesConfigId) {
-        news.emplace_back().Config.LanguageOverridesConfig = current.LanguageOverridesConfig;
-        news.Last().Config.LanguageOverridesConfigId = current.LanguageOverridesConfigId;
+    if (_knownParts.LanguageOverridesConfigId != current->LanguageOverridesConfigId) {
+        news.emplace_back().Config.LanguageOverridesConfig = current->LanguageOverridesConfig;
+        news.Last().Config.LanguageOverridesConfigId = current->LanguageOverridesConfigId;
     }
-    if (current.OtherConfig && known.OtherConfigId != current.OtherConfigId) {
-        news.emplace_back().Config.OtherConfig = current.OtherConfig;
-        news.Last().Config.OtherConfigId = current.OtherConfigId;
+    if (_knownParts.OtherConfigId != current->OtherConfigId) {
+        news.emplace_back().Config.OtherConfig = current->OtherConfig;
+        news.Last().Config.OtherConfigId = current->OtherConfigId;
     }
     for (int i = 0; i < news.Count(); ++i) {
         news[i].RemainingNotifications = news.Count() - 1 - i;
-        Send(news[i]);
+        Post(news[i]);
     }
+    _knownParts.LanguageOverridesConfigId = current->LanguageOverridesConfigId;
+    _knownParts.OtherConfigId = current->OtherConfigId;
+}
+
+void PlayerSession::SendPendingOperations()
+{
+    std::scoped_lock lock(_lock);
+    PendingOperationsNotification news;
+    for (const Ref<PendingOperation>& operation : _referee.PendingOperationsOf(_deviceId)) {
+        if (_knownOperations.insert(operation->Id).second)
+            news.Operations.Add(operation);
+    }
+    if (!news.Operations.IsEmpty())
+        Post(news);
+}
+
+void PlayerSession::SendProgress(const ServerToClientMessage& answer)
+{
+    if (dynamic_cast<const UpdateProgressOkResponse*>(&answer))
+        return Send(answer);
+    {
+        std::scoped_lock lock(_lock);
+        Post(answer);
+        // The client begins anew, and forgets what it has not applied.
+        _knownOperations.clear();
+    }
+    SendPendingOperations();
 }
 
 void PlayerSession::Send(const ServerToClientMessage& message)
 {
-    if (HasBegun(_switches.Deaf))
-        return;
-    if (HasBegun(_switches.Disconnecting))
-        throw IOException("Hung up, as the tests want it");
-    std::this_thread::sleep_for(std::chrono::milliseconds(_switches.Slow));
+    std::scoped_lock lock(_lock);
+    Post(message);
+}
 
-    _stream->Write(EvaFrame::Write<ServerToClientMessage>(_writeBuffer, _encoder, message));
+void PlayerSession::Post(const ServerToClientMessage& message)
+{
+    if (TestSwitches::Take(_switches.Deaf))
+        return;
+    if (TestSwitches::Take(_switches.Disconnecting)) {
+        _socket.Close();
+        return;
+    }
+    const auto frame = EvaFrame::Write<ServerToClientMessage>(_writeBuffer, _encoder, message);
+    const auto due = std::chrono::steady_clock::now() + std::chrono::milliseconds(_switches.Slow);
+    _outgoing.push_back({due, {frame.begin(), frame.end()}});
+    _changed.notify_all();
 }
 
 } // namespace GameServer

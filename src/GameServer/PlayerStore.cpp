@@ -4,6 +4,7 @@
 #include "Support/Digest.h"
 #include "Support/Json/JsonHandler.h"
 #include "Support/QorLog.h"
+#include "Support/Text.h"
 
 #include <sqlite3.h>
 
@@ -49,6 +50,8 @@ void PlayerStore::Open()
         "version INTEGER, progress TEXT)");
     Run("CREATE TABLE IF NOT EXISTS versions (device TEXT, version INTEGER, hash INTEGER, "
         "PRIMARY KEY (device, version)) WITHOUT ROWID");
+    Run("CREATE TABLE IF NOT EXISTS pending (device TEXT PRIMARY KEY, operations TEXT)");
+    Run("CREATE TABLE IF NOT EXISTS clock (id INTEGER PRIMARY KEY, shift INTEGER)");
 }
 
 void PlayerStore::SetAside(const std::string& reason)
@@ -148,6 +151,36 @@ std::optional<int> PlayerStore::HashOf(const Player& player, int version)
     const Row row
         = Run("SELECT hash FROM versions WHERE device = ? AND version = ?", {player.DeviceId, std::to_string(version)});
     return row.empty() ? std::nullopt : std::optional(std::stoi(row[0]));
+}
+
+std::vector<std::string> PlayerStore::DeviceIds()
+{
+    // Ids hold no commas, and there is one row for all of them.
+    const std::string ids = Run("SELECT ifnull(group_concat(device), '') FROM players")[0];
+    return ids.empty() ? std::vector<std::string>() : Split(ids, ',');
+}
+
+List<Ref<PendingOperation>> PlayerStore::PendingOperationsOf(const std::string& deviceId)
+{
+    const Row row = Run("SELECT operations FROM pending WHERE device = ?", {deviceId});
+    return row.empty() ? List<Ref<PendingOperation>>()
+                       : JsonHandler::Read<List<Ref<PendingOperation>>>(ParseJson(row[0]));
+}
+
+void PlayerStore::SetPendingOperations(const std::string& deviceId, const List<Ref<PendingOperation>>& operations)
+{
+    Run("REPLACE INTO pending VALUES (?, ?)", {deviceId, ToJsonText(JsonHandler::Write(operations))});
+}
+
+int64_t PlayerStore::ClockShift()
+{
+    const Row row = Run("SELECT shift FROM clock");
+    return row.empty() ? 0 : std::stoll(row[0]);
+}
+
+void PlayerStore::SetClockShift(int64_t seconds)
+{
+    Run("REPLACE INTO clock VALUES (1, ?)", {std::to_string(seconds)});
 }
 
 } // namespace GameServer

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "GameLogic/GameProgress.h"
+#include "GameLogic/Operations/PendingOperation.h"
 
 #include <filesystem>
 #include <memory>
@@ -61,6 +62,16 @@ public:
 
     /// The hash of the progress at a version; none for one that was never reached.
     std::optional<int> HashOf(const Player& player, int version);
+
+    /// Everybody's.
+    std::vector<std::string> DeviceIds();
+    /// Changes that began on the server and that the player has not applied.
+    List<Ref<PendingOperation>> PendingOperationsOf(const std::string& deviceId);
+    void SetPendingOperations(const std::string& deviceId, const List<Ref<PendingOperation>>& operations);
+
+    /// By how many seconds the server's clock was moved for good.
+    int64_t ClockShift();
+    void SetClockShift(int64_t seconds);
 
 private:
     using Row = std::vector<std::string>;

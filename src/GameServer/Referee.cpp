@@ -1,16 +1,12 @@
 #include "GameServer/Referee.h"
 
-#include "GameLogic/Battle/BattleConfiguration.h"
 #include "GameLogic/Battle/BattleOperations.h"
-#include "GameLogic/Battle/DeckData.h"
-#include "GameLogic/Cards/CardsState.h"
+#include "GameLogic/Inbox/InboxOperations.h"
 #include "GameLogic/LogicConfiguration.h"
-#include "GameLogic/Profile/ProfileConfiguration.h"
-#include "GameLogic/Pvp/OpponentData.h"
-#include "GameLogic/Pvp/PvpConfiguration.h"
+#include "GameLogic/Operations/RootOperations.h"
+#include "GameServer/InventedPlayers.h"
 #include "Support/Digest.h"
 #include "Support/Json/JsonHandler.h"
-#include "Support/Picker.h"
 #include "Support/QorLog.h"
 #include "Support/RulesHost.h"
 #include "Support/Text.h"
@@ -21,7 +17,7 @@ namespace GameServer {
 
 namespace {
 
-/// By how much a player's clock may run before the server's. Time that has not come yet would leave him waiting for it.
+/// By how much a player's clock may run before the server's. Who is further ahead would have to wait for the server.
 constexpr int MaxSecondsAhead = 30;
 
 /// 64 hexadecimal digits that nobody can guess.
@@ -41,46 +37,25 @@ int SeedOf(const Player& player, int version)
     return (digest[0] | digest[1] << 8 | digest[2] << 16 | (digest[3] & 127) << 24) | 1;
 }
 
-/// Nobody else may play on this server, so there is always somebody made up to fight.
-Ref<OpponentData> MakeOpponent(const GameProgress& progress, int seed)
-{
-    static const List<std::string> Names {"Bramble", "Juniper", "Marlow", "Sorrel", "Tansy", "Wren"};
-    static constexpr int TrophiesAtStake = 25;
-
-    auto random = DeterministicRandom::WithSeed(seed);
-    const LogicConfiguration& config = *progress.GetConfig();
-    const DeckData towers {.Cards = progress.CardsState->GetTowerDeckAsCardDefinitions(false)};
-    const int level = std::max(1, towers.GetAverageCardLevelInDeck());
-    const auto monsters = config.Battle->GetOwnableMonsters(progress.Time);
-    const auto avatars = config.Profile->Avatars.Keys();
-
-    List<CardDefinition> cards;
-    for (const MonsterConfigId& monster : monsters->Keys())
-        cards.Add(CardDefinition(CardConfigId(monster), level));
-    List<CardDefinition> deck = Picker::PickRandom(std::move(cards), config.Battle->MonsterDeckSize, random);
-    const PlayerName name(Picker::PickRandom(Names, random));
-    const AvatarConfigId& avatar = avatars[random.NextInt(avatars.Count())];
-    const auto opponent = New<OpponentData>(BsonObjectId::Debug(), name, progress.PvpTier()->Id, avatar,
-        progress.Trophies, 0, std::move(deck), TrophiesAtStake, TrophiesAtStake);
-    opponent->RewardSeed = random.NextInt();
-    return opponent;
-}
-
-/// What only the server may choose for the player's next operation.
-Ref<OperationResponse> InputFor(const Player& player, const Operation& operation)
-{
-    const int seed = SeedOf(player, player.Version + 1);
-    if (dynamic_cast<const IOperationWithServerInput<ServerRandom>*>(&operation))
-        return New<ServerRandom>(seed);
-    if (dynamic_cast<const IOperationWithServerInput<OpponentDataResponse>*>(&operation))
-        return New<OpponentDataResponse>(MakeOpponent(*player.Progress, seed), OpponentStatus::Ok);
-    return New<AckResponse>();
-}
-
 template <typename T> void Provide(Operation& operation, const Ref<OperationResponse>& input)
 {
     if (auto* const asking = dynamic_cast<IOperationWithServerInput<T>*>(&operation))
         asking->ServerInput = input.As<T>();
+}
+
+/// Takes the operations with the ids out of the list, in the order of the ids.
+List<Ref<PendingOperation>> TakeOut(List<Ref<PendingOperation>>& operations, const List<std::string>& ids)
+{
+    List<Ref<PendingOperation>> taken;
+    for (const std::string& id : ids) {
+        const auto found = std::find_if(
+            operations.begin(), operations.end(), [&](const auto& operation) { return operation->Id == id; });
+        if (found == operations.end())
+            throw GameLogicException("There is no pending operation " + id);
+        taken.Add(*found);
+        operations.erase(found);
+    }
+    return taken;
 }
 
 /// The path to the first member in which the trees differ; empty when they are alike.
@@ -107,10 +82,63 @@ std::string FirstDifference(const JsonValue& a, const JsonValue& b)
 
 } // namespace
 
-Referee::Referee(PlayerStore& store, Ref<ClientConfigAndId> configuration)
-    : _store(store), _configuration(std::move(configuration))
+Referee::Referee(PlayerStore& store, Ref<ClientConfigAndId> configuration, TestSwitches& switches)
+    : _store(store), _switches(switches), _clockShift(store.ClockShift())
 {
+    Configure(std::move(configuration));
 }
+
+// ---- The configuration ---------------------------------------------------------------------------------------------
+
+Ref<ClientConfigAndId> Referee::Configuration() const
+{
+    std::scoped_lock lock(_lock);
+    return _configuration;
+}
+
+void Referee::Configure(Ref<ClientConfigAndId> configuration)
+{
+    std::scoped_lock lock(_lock);
+    _rules[configuration->ConfigId()] = configuration->OtherConfig->Logic;
+    _configuration = std::move(configuration);
+}
+
+const Ref<LogicConfiguration>& Referee::RulesOf(int configId) const
+{
+    const auto found = _rules.find(configId);
+    return found != _rules.end() ? found->second : _configuration->OtherConfig->Logic;
+}
+
+// ---- The clock -----------------------------------------------------------------------------------------------------
+
+int64_t Referee::Now() const
+{
+    return RulesHost::ServerTimeSeconds() + _clockShift;
+}
+
+int64_t Referee::TimeOf(const Player& player)
+{
+    const int64_t now = Now();
+    const auto [entry, isFirst] = _secondsAhead.try_emplace(player.DeviceId, 0);
+    int64_t& ahead = entry->second;
+    // What a player may be ahead by does not add up.
+    if (player.Progress->Time > now + ahead + (isFirst ? 0 : MaxSecondsAhead))
+        ahead = player.Progress->Time - now;
+    return now + ahead;
+}
+
+void Referee::SetTime(const EditServerTimeRequest& request)
+{
+    if (!_switches.TimeEdits)
+        return QorLog::Warn("A client wants to move the clock, and may not");
+    std::scoped_lock lock(_lock);
+    _clockShift += request.TimeSeconds - Now();
+    _secondsAhead.clear();
+    if (request.Persistent)
+        _store.SetClockShift(_clockShift);
+}
+
+// ---- Coming in -----------------------------------------------------------------------------------------------------
 
 Ref<RegistrationResponse> Referee::Register()
 {
@@ -119,9 +147,11 @@ Ref<RegistrationResponse> Referee::Register()
     player.DeviceId = BsonObjectId::GenerateRandom().ToString();
     player.PlayerId = BsonObjectId::GenerateRandom().ToString();
     player.Secret = MakeSecret();
-    player.Progress = New<GameProgress>(_configuration->OtherConfig->Logic, RulesHost::ServerTimeSeconds(),
-        DeterministicRandom::WithSeed(SeedOf(player, player.Version)));
+    player.Progress = New<GameProgress>(
+        _configuration->OtherConfig->Logic, Now(), DeterministicRandom::WithSeed(SeedOf(player, player.Version)));
     player.Progress->ConfigId = _configuration->ConfigId();
+    if (_switches.Seasoned)
+        MakeSeasoned(*player.Progress);
     const std::string authToken = MakeSecret();
 
     PlayerStore::Transaction transaction(_store);
@@ -140,22 +170,118 @@ Ref<RegistrationResponse> Referee::Register()
     return answer;
 }
 
-Ref<LoginResponse> Referee::Login(const LoginRequest& request)
+Ref<ServerToClientMessage> Referee::Login(const LoginRequest& request)
 {
     std::scoped_lock lock(_lock);
     if (!_store.Knows(request.DeviceId, request.AuthToken.Unwrap()))
-        return nullptr;
+        return New<ErrorResponse>("login.failed", request);
     const Player player = _store.Get(request.DeviceId);
+    if (const Ref<PlayerBannedResponse> ban = BanOf(player))
+        return ban;
     const auto answer = New<LoginResponse>();
     answer->ServerTime = TimeOf(player);
     answer->PlayerId = BsonObjectId(player.PlayerId);
+    // The first login of a run does not know yet when the run began.
+    answer->RestartRequested = request.AppLaunchTime != 0 && request.AppLaunchTime < _restartRequested;
     return answer;
 }
 
-Ref<GetProgressResponse> Referee::GetProgress(const std::string& deviceId)
+void Referee::Ban(int64_t seconds, const std::string& reasonKey)
 {
     std::scoped_lock lock(_lock);
-    const Player player = _store.Get(deviceId);
+    _ban = {reasonKey, seconds > 0 ? Now() + seconds : 0};
+}
+
+void Referee::Pardon()
+{
+    std::scoped_lock lock(_lock);
+    _ban.reset();
+}
+
+Ref<PlayerBannedResponse> Referee::BanOf(const std::string& deviceId)
+{
+    std::scoped_lock lock(_lock);
+    return BanOf(_store.Get(deviceId));
+}
+
+Ref<PlayerBannedResponse> Referee::BanOf(const Player& player)
+{
+    if (!_ban || (_ban->ExpiresAt != 0 && _ban->ExpiresAt <= Now()))
+        return nullptr;
+    const auto answer = New<PlayerBannedResponse>();
+    answer->PlayerId = BsonObjectId(player.PlayerId);
+    answer->ReasonKey = _ban->ReasonKey;
+    answer->ExpiresAt = _ban->ExpiresAt;
+    answer->ServerTime = Now();
+    answer->AllowContactSupport = true;
+    // They can't reach the inbox any more.
+    for (const Ref<PendingOperation>& operation : _store.PendingOperationsOf(player.DeviceId)) {
+        if (const auto mail = operation.As<IncomingMailPendingOperation>())
+            (answer->IncomingMails ? *answer->IncomingMails : answer->IncomingMails.emplace()).Add(mail->NewMail);
+    }
+    answer->AllowReadMails = answer->IncomingMails.has_value();
+    return answer;
+}
+
+ForcedAppRestartNotification Referee::RequestRestart()
+{
+    std::scoped_lock lock(_lock);
+    _restartRequested = Now();
+    ForcedAppRestartNotification notification;
+    notification.Time = _restartRequested;
+    return notification;
+}
+
+// ---- Changes that begin here ---------------------------------------------------------------------------------------
+
+void Referee::Push(const List<Ref<PendingOperation>>& operations)
+{
+    std::scoped_lock lock(_lock);
+    for (const Ref<PendingOperation>& operation : operations)
+        operation->Id = BsonObjectId::GenerateRandom().ToString();
+    PlayerStore::Transaction transaction(_store);
+    for (const std::string& deviceId : _store.DeviceIds()) {
+        List<Ref<PendingOperation>> all = _store.PendingOperationsOf(deviceId);
+        all.AddRange(operations);
+        _store.SetPendingOperations(deviceId, all);
+    }
+    transaction.Commit();
+}
+
+List<Ref<PendingOperation>> Referee::PendingOperationsOf(const std::string& deviceId) const
+{
+    std::scoped_lock lock(_lock);
+    return _store.PendingOperationsOf(deviceId);
+}
+
+void Referee::ApplyPendingOperations(Player& player)
+{
+    ApplyPendingOperationsOperation unseen;
+    for (const Ref<PendingOperation>& operation : _store.PendingOperationsOf(player.DeviceId)) {
+        if (!operation->TriggersUI())
+            unseen.OperationIds.Add(operation->Id);
+    }
+    unseen.Time = TimeOf(player);
+    if (!unseen.OperationIds.IsEmpty() && !Apply(player, unseen))
+        player = Load(player.DeviceId);
+}
+
+// ---- Playing -------------------------------------------------------------------------------------------------------
+
+Player Referee::Load(const std::string& deviceId)
+{
+    Player player = _store.Get(deviceId);
+    player.Progress->Init(RulesOf(player.Progress->ConfigId), false);
+    return player;
+}
+
+Ref<ServerToClientMessage> Referee::GetProgress(const std::string& deviceId)
+{
+    std::scoped_lock lock(_lock);
+    PlayerStore::Transaction transaction(_store);
+    Player player = Load(deviceId);
+    ApplyPendingOperations(player);
+    transaction.Commit();
     const auto answer = New<GetProgressResponse>();
     answer->Version = player.Version;
     answer->Progress = player.Progress;
@@ -168,15 +294,11 @@ Ref<ServerToClientMessage> Referee::Update(const std::string& deviceId, const Up
     std::scoped_lock lock(_lock);
     PlayerStore::Transaction transaction(_store);
     Player player = Load(deviceId);
-    const Ref<ServerToClientMessage> answer = Repeat(player, request);
+    const Ref<ServerToClientMessage> answer = TestSwitches::Take(_switches.Conflicting)
+        ? Conflict(player, UpdateProgressReason::StateConflict)
+        : Repeat(player, request);
     transaction.Commit();
     return answer;
-}
-
-Ref<ServerToClientMessage> Referee::Dispute(const std::string& deviceId)
-{
-    std::scoped_lock lock(_lock);
-    return Conflict(_store.Get(deviceId), UpdateProgressReason::StateConflict);
 }
 
 void Referee::Compare(const std::string& deviceId, const ConflictDetailsRequest& request)
@@ -185,39 +307,6 @@ void Referee::Compare(const std::string& deviceId, const ConflictDetailsRequest&
     const std::string difference
         = FirstDifference(JsonHandler::Write(*_store.Get(deviceId).Progress), JsonHandler::Write(*request.Progress));
     QorLog::Warn("Conflict " + request.Id.ToString() + ": the copies differ at progress" + difference);
-}
-
-int64_t Referee::TimeOf(const Player& player)
-{
-    const int64_t now = RulesHost::ServerTimeSeconds();
-    const auto [entry, isFirst] = _secondsAhead.try_emplace(player.DeviceId, 0);
-    int64_t& ahead = entry->second;
-    // What a player is ahead by within his rights does not add up.
-    if (player.Progress->Time > now + ahead + (isFirst ? 0 : MaxSecondsAhead))
-        ahead = player.Progress->Time - now;
-    return now + ahead;
-}
-
-Ref<ServerToClientMessage> Referee::Conflict(
-    const Player& player, UpdateProgressReason reason, std::optional<int> conflictVersion)
-{
-    const auto answer = New<UpdateProgressConflictResponse>();
-    answer->Reason = reason;
-    answer->Version = player.Version;
-    answer->Progress = player.Progress;
-    answer->ServerTime = TimeOf(player);
-    if (conflictVersion) {
-        answer->ConflictId = BsonObjectId::GenerateRandom();
-        answer->ConflictVersion = *conflictVersion;
-    }
-    return answer;
-}
-
-Player Referee::Load(const std::string& deviceId)
-{
-    Player player = _store.Get(deviceId);
-    player.Progress->Init(_configuration->OtherConfig->Logic, false);
-    return player;
 }
 
 Ref<ServerToClientMessage> Referee::Repeat(Player& player, const UpdateProgressRequest& request)
@@ -238,8 +327,10 @@ Ref<ServerToClientMessage> Referee::Repeat(Player& player, const UpdateProgressR
         }
         ++version;
         const bool isNew = version > player.Version;
-        if (isNew && !Apply(player, *operation))
-            return Conflict(Load(player.DeviceId), UpdateProgressReason::Error);
+        if (isNew && !Apply(player, *operation)) {
+            player = Load(player.DeviceId);
+            return Conflict(player, UpdateProgressReason::Error);
+        }
         if (_store.HashOf(player, version) != operation->Hash) {
             return Conflict(
                 player, isNew ? UpdateProgressReason::StateConflict : UpdateProgressReason::HistoryConflict, version);
@@ -249,6 +340,35 @@ Ref<ServerToClientMessage> Referee::Repeat(Player& player, const UpdateProgressR
     if (version < player.Version)
         return Conflict(player, UpdateProgressReason::FastForward);
     return answer;
+}
+
+Ref<ServerToClientMessage> Referee::Conflict(
+    Player& player, UpdateProgressReason reason, std::optional<int> conflictVersion)
+{
+    ApplyPendingOperations(player);
+    const auto answer = New<UpdateProgressConflictResponse>();
+    answer->Reason = reason;
+    answer->Version = player.Version;
+    answer->Progress = player.Progress;
+    answer->ServerTime = TimeOf(player);
+    if (conflictVersion) {
+        answer->ConflictId = BsonObjectId::GenerateRandom();
+        answer->ConflictVersion = *conflictVersion;
+    }
+    return answer;
+}
+
+/// What only the server may choose for the player's next operation.
+Ref<OperationResponse> Referee::InputFor(const Player& player, const Operation& operation) const
+{
+    const int seed = SeedOf(player, player.Version + 1);
+    if (dynamic_cast<const IOperationWithServerInput<ServerRandom>*>(&operation))
+        return New<ServerRandom>(seed);
+    if (!dynamic_cast<const IOperationWithServerInput<OpponentDataResponse>*>(&operation))
+        return New<AckResponse>();
+    const auto status = OpponentStatus(_switches.Opponents.load());
+    const bool isFound = status == OpponentStatus::Ok || status == OpponentStatus::VersionMismatch;
+    return New<OpponentDataResponse>(isFound ? MakeOpponent(*player.Progress, seed) : nullptr, status);
 }
 
 /// False when the rules refuse the operation. The progress is damaged then.
@@ -265,7 +385,16 @@ bool Referee::Apply(Player& player, Operation& operation)
             battle->ProgressVersion = player.Version;
         if (progress.Time < operation.Time)
             progress.CatchUp(operation.Time);
-        progress.Apply(operation);
+        if (const auto* const update = dynamic_cast<ConfigUpdatedOperation*>(&operation))
+            progress.Init(RulesOf(update->ConfigId), false);
+        if (auto* const pending = dynamic_cast<ApplyPendingOperationsOperation*>(&operation)) {
+            List<Ref<PendingOperation>> left = _store.PendingOperationsOf(player.DeviceId);
+            pending->Operations = TakeOut(left, pending->OperationIds);
+            progress.Apply(operation);
+            _store.SetPendingOperations(player.DeviceId, left);
+        } else {
+            progress.Apply(operation);
+        }
     } catch (const Exception&) {
         QorLog::Exception("Refused " + operation.ToString(), std::current_exception());
         return false;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "GameServer/PlayerStore.h"
+#include "GameServer/TestSwitches.h"
 #include "Networking/Messages/ProgressMessages.h"
 #include "Networking/Messages/SessionMessages.h"
 
@@ -16,46 +17,85 @@ using namespace Networking;
 class Referee {
 public:
     /// The configuration is complete, and its rules are initialised.
-    Referee(PlayerStore& store, Ref<ClientConfigAndId> configuration);
+    Referee(PlayerStore& store, Ref<ClientConfigAndId> configuration, TestSwitches& switches);
 
-    const ClientConfigAndId& Configuration() const { return *_configuration; }
+    Ref<ClientConfigAndId> Configuration() const;
+    /// Takes another configuration. Each player goes on by the old one until the client has taken over the new.
+    void Configure(Ref<ClientConfigAndId> configuration);
+
+    /// The server's clock.
+    int64_t Now() const;
+    /// Moves the clock, for a client that may.
+    void SetTime(const EditServerTimeRequest& request);
+    void MoveTime(int64_t seconds) { _clockShift += seconds; }
 
     /// Makes a new player.
     Ref<RegistrationResponse> Register();
-    /// None when the device or its token is unknown.
-    Ref<LoginResponse> Login(const LoginRequest& request);
+    /// Gives a LoginResponse, a PlayerBannedResponse or an ErrorResponse.
+    Ref<ServerToClientMessage> Login(const LoginRequest& request);
 
     // For a device that has logged in.
 
-    Ref<GetProgressResponse> GetProgress(const std::string& deviceId);
+    Ref<ServerToClientMessage> GetProgress(const std::string& deviceId);
 
     /// Gives the result of each operation, or the server's copy for the client to go on with. Operations that come
     /// again, because the answer got lost, are not applied again.
     Ref<ServerToClientMessage> Update(const std::string& deviceId, const UpdateProgressRequest& request);
 
-    /// Refuses an update for no reason.
-    Ref<ServerToClientMessage> Dispute(const std::string& deviceId);
-
     /// Logs where the client's copy differs from the server's.
     void Compare(const std::string& deviceId, const ConflictDetailsRequest& request);
 
-private:
-    /// The server's time for the player. The machine's clock may once have run ahead, so it begins no earlier than that
-    /// of his progress and runs on from there.
-    int64_t TimeOf(const Player& player);
-    Ref<ServerToClientMessage> Conflict(
-        const Player& player, UpdateProgressReason reason, std::optional<int> conflictVersion = {});
+    /// Changes that began on the server and that the client has to apply.
+    List<Ref<PendingOperation>> PendingOperationsOf(const std::string& deviceId) const;
 
+    // For everybody who has ever played.
+
+    /// Adds to the pending operations.
+    void Push(const List<Ref<PendingOperation>>& operations);
+    /// For so many seconds, or for good with 0.
+    void Ban(int64_t seconds, const std::string& reasonKey);
+    void Pardon();
+    /// The message to a player, or none for who may play.
+    Ref<PlayerBannedResponse> BanOf(const std::string& deviceId);
+    /// Whoever has started the game before now is asked at the next login to start it again.
+    ForcedAppRestartNotification RequestRestart();
+
+private:
+    struct Banishment {
+        std::string ReasonKey;
+        /// 0 for never.
+        int64_t ExpiresAt;
+    };
+
+    /// The server's time for the player. The machine's clock may once have run ahead, so it begins no earlier than the
+    /// progress's and runs on from there.
+    int64_t TimeOf(const Player& player);
+    Ref<PlayerBannedResponse> BanOf(const Player& player);
+
+    /// The rules of a configuration; the current ones for one that was never seen.
+    const Ref<LogicConfiguration>& RulesOf(int configId) const;
     Player Load(const std::string& deviceId);
+    /// Applies the pending operations that the player need not see, before the whole progress is sent.
+    void ApplyPendingOperations(Player& player);
+
     Ref<ServerToClientMessage> Repeat(Player& player, const UpdateProgressRequest& request);
     bool Apply(Player& player, Operation& operation);
+    Ref<OperationResponse> InputFor(const Player& player, const Operation& operation) const;
+    Ref<ServerToClientMessage> Conflict(
+        Player& player, UpdateProgressReason reason, std::optional<int> conflictVersion = {});
 
     PlayerStore& _store;
-    Ref<ClientConfigAndId> _configuration;
+    TestSwitches& _switches;
+    std::atomic<int64_t> _clockShift;
+
     /// One at a time: the rules keep tables that all progresses share.
-    std::mutex _lock;
-    /// How far each player's time is ahead of the machine's clock.
+    mutable std::mutex _lock;
+    Ref<ClientConfigAndId> _configuration;
+    std::unordered_map<int, Ref<LogicConfiguration>> _rules;
+    /// How far each player's time is ahead of the server's clock.
     std::unordered_map<std::string, int64_t> _secondsAhead;
+    std::optional<Banishment> _ban;
+    int64_t _restartRequested = 0;
 };
 
 } // namespace GameServer

@@ -5,21 +5,15 @@
 
 namespace GameServer {
 
-using namespace std::chrono_literals;
-
-/// Each connection takes a thread and a handle, of which the system gives a process some thousand.
+/// Each connection takes threads and a handle, of which the system gives a process some thousand.
 static constexpr size_t MaxSessions = 256;
-/// Connections without a player, and the time that each has to bring one.
 static constexpr int64_t MaxStrangers = 64;
-static constexpr int64_t StrangersSeconds = 10;
 
-Server::Server(const std::filesystem::path& dataFolder, Ref<ClientConfigAndId> configuration, int port,
-    const TestSwitches& switches)
-    : _switches(switches),
-      _listener(port),
+Server::Server(const std::filesystem::path& dataFolder, Ref<ClientConfigAndId> configuration, int port)
+    : _listener(port),
       _store(dataFolder),
       _certificate(_store.Certificate()),
-      _referee(_store, std::move(configuration)),
+      _referee(_store, std::move(configuration), Switches),
       _thread([this](const std::stop_token& end) { Work(end); })
 {
 }
@@ -28,6 +22,13 @@ Server::~Server()
 {
     _thread.request_stop();
     _listener.Close();
+    _thread.join();
+    // Their threads may still look for each other.
+    std::list<PlayerSession> leaving;
+    {
+        std::scoped_lock lock(_lock);
+        leaving.swap(_sessions);
+    }
 }
 
 void Server::Work(const std::stop_token& end)
@@ -41,7 +42,7 @@ void Server::Work(const std::stop_token& end)
                 return;
             // The system has no handle or no thread left, until somebody gives one back.
             QorLog::Exception("Could not let a player in", std::current_exception());
-            std::this_thread::sleep_for(100ms);
+            std::this_thread::sleep_for(std::chrono::milliseconds(100));
         }
         LookAfterSessions();
     }
@@ -50,23 +51,50 @@ void Server::Work(const std::stop_token& end)
 void Server::TakeConnection()
 {
     const int socket = _listener.Accept();
-    if (_sessions.size() < MaxSessions)
-        _sessions.emplace_back(socket, _certificate, _referee, _switches);
-    else
+    std::scoped_lock lock(_lock);
+    if (_sessions.size() < MaxSessions) {
+        _sessions.emplace_back(socket, _certificate, _referee, Switches,
+            [this](const PlayerSession& session) { EndOtherSessions(session); });
+    } else {
         TcpSocket refused(socket);
+    }
 }
 
 void Server::LookAfterSessions()
 {
+    std::scoped_lock lock(_lock);
     _sessions.remove_if([](const PlayerSession& session) { return session.HasEnded(); });
     int64_t tooMany = -MaxStrangers;
-    for (const PlayerSession& session : _sessions)
-        tooMany += session.IsStranger();
     for (PlayerSession& session : _sessions) {
-        if (!session.IsStranger() || (session.AgeInSeconds() < StrangersSeconds && tooMany <= 0))
-            continue;
-        session.HangUp();
-        --tooMany;
+        session.KeepDeadlines();
+        tooMany += session.IsStranger();
+    }
+    for (PlayerSession& session : _sessions) {
+        if (session.IsStranger() && tooMany-- > 0)
+            session.HangUp();
+    }
+}
+
+void Server::EndOtherSessions(const PlayerSession& newest)
+{
+    ForEachPlayer([&](PlayerSession& session) {
+        if (&session != &newest && session.DeviceId() == newest.DeviceId())
+            session.Dismiss("server.concurrent_login");
+    });
+}
+
+void Server::Configure(Ref<ClientConfigAndId> configuration)
+{
+    _referee.Configure(std::move(configuration));
+    ForEachPlayer([](PlayerSession& session) { session.SendConfigurationNews(); });
+}
+
+void Server::ForEachPlayer(const std::function<void(PlayerSession& session)>& action)
+{
+    std::scoped_lock lock(_lock);
+    for (PlayerSession& session : _sessions) {
+        if (session.IsPlaying())
+            action(session);
     }
 }
 

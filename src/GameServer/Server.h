@@ -11,25 +11,36 @@ namespace GameServer {
 class Server {
 public:
     /// With port 0 the system chooses one.
-    Server(const std::filesystem::path& dataFolder, Ref<ClientConfigAndId> configuration, int port,
-        const TestSwitches& switches = {});
+    Server(const std::filesystem::path& dataFolder, Ref<ClientConfigAndId> configuration, int port);
     ~Server();
 
     int Port() const { return _listener.Port(); }
     /// What a client must know to accept this server.
     std::string Pin() const { return _certificate.Pin(); }
 
+    /// Takes another configuration, also while people play.
+    void Configure(Ref<ClientConfigAndId> configuration);
+
+    // For tests of clients.
+
+    TestSwitches Switches;
+
+    Referee& Rules() { return _referee; }
+    void ForEachPlayer(const std::function<void(PlayerSession& session)>& action);
+
 private:
     void Work(const std::stop_token& end);
     void TakeConnection();
-    /// Parts with whoever has left, and with strangers that keep silent or are too many.
+    /// Parts with whoever has left or takes too long, and with strangers when they are too many.
     void LookAfterSessions();
+    /// The same account can't be played twice at once.
+    void EndOtherSessions(const PlayerSession& newest);
 
-    const TestSwitches _switches;
     TcpListener _listener;
     PlayerStore _store;
     ServerCertificate _certificate;
     Referee _referee;
+    std::mutex _lock;
     /// In the order in which they came.
     std::list<PlayerSession> _sessions;
     std::jthread _thread;

@@ -1,4 +1,5 @@
 #include "GameLogic/GameProgress.h"
+#include "GameLogic/Operations/PendingOperation.h"
 #include "GameLogic/Operations/RootOperations.h"
 #include "ServerProcess.h"
 #include "TestClient.h"
@@ -27,25 +28,48 @@ TEST(ServerProgramTest, LosesNothingWhenItIsKilled)
     EXPECT_EQ(client.Progress->Gold(), gold + 10);
 }
 
+TEST(ServerProgramTest, CanBeSteeredWhileItRuns)
+{
+    ServerProcess server(*MakeConfiguration(), {"--slow", "1"});
+    TestClient client(MakeConfiguration(), server.Pin());
+    ASSERT_TRUE(client.Connect(server.Port()).As<RegistrationResponse>()) << client.Error();
+    server.Push({New<ShowPopupPendingOperation>("", "popup")});
+    EXPECT_EQ(client.Wait().As<PendingOperationsNotification>()->Operations.Count(), 1);
+    server.Send(ErrorResponse("server.error"));
+    EXPECT_EQ(client.Wait().As<ErrorResponse>()->Code, "server.error");
+    EXPECT_THROW(server.Tell("dance"), std::runtime_error);
+
+    const Ref<ClientConfigAndId> news = MakeConfiguration();
+    news->LanguageOverridesConfigId = 9;
+    server.Configure(*news);
+    EXPECT_EQ(client.Wait().As<ConfigChangedNotification>()->Config.LanguageOverridesConfigId, 9);
+
+    server.Link.Cut();
+    EXPECT_FALSE(client.Ask(PingRequest()));
+    server.Link.Mend();
+    EXPECT_TRUE(client.Connect(server.Port()).As<ConfigChangedNotification>()) << "The client has not taken it over";
+}
+
 TEST(ServerProgramTest, SaysWhatIsWrongWithItsArguments)
 {
     const ServerProcess server(*MakeConfiguration());
     const std::string taken = std::to_string(server.Port());
+    const std::string folder = server.Folder() / "other";
+    const std::string complete = folder + " " + (server.Folder() / "configuration").string();
     const std::string program = std::filesystem::read_symlink("/proc/self/exe").replace_filename("GameServer");
-    const std::string configuration = server.Folder() / "configuration";
     for (const auto& [arguments, complaint] : std::initializer_list<std::pair<std::string, std::string>> {
              {"", "The game server for players on this machine."},
-             {"/tmp /no/file", "Cannot read /no/file"},
-             {"/tmp /dev/null", "Cannot read /dev/null"},
-             {server.Folder().string() + " " + configuration + " --port " + taken,
-                 "port " + taken + ": Address already in use"},
-             {"/tmp /dev/null --port 65536", "FOLDER CONFIGURATION"},
-             {"/tmp /dev/null --port 84a", "FOLDER CONFIGURATION"},
-             {"/tmp /dev/null --slow -1", "FOLDER CONFIGURATION"},
+             {folder + " /no/file", "Cannot read /no/file"},
+             {folder + " /dev/null", "Cannot read /dev/null"},
+             {complete + " --port " + taken, "port " + taken + ": Address already in use"},
+             {complete + " --port 65536", "This is no port: 65536"},
+             {complete + " --port 84a", "This is no port: 84a"},
+             {complete + " --port 0 --slow -1", "One number from 0 on is due"},
+             {complete + " --port 0 --fast 1", "There is no command \"fast\""},
          }) {
         FILE* const output = popen((program + " " + arguments + " 2>&1").c_str(), "r");
-        char text[4096] {};
-        fread(text, 1, sizeof text - 1, output);
+        std::string text(4096, ' ');
+        text.resize(fread(text.data(), 1, text.size(), output));
         EXPECT_NE(pclose(output), 0) << arguments;
         EXPECT_THAT(text, testing::HasSubstr(complaint)) << arguments;
     }

@@ -1,7 +1,8 @@
 #include "ServerProcess.h"
 
+#include "GameLogic/Operations/PendingOperation.h"
 #include "Networking/Eva/Eva1DataWriter.h"
-#include "Support/BsonObjectId.h"
+#include "Support/Json/JsonHandler.h"
 
 #include <fcntl.h>
 #include <fstream>
@@ -20,20 +21,16 @@ static fs::path MakeFolder()
     return folder;
 }
 
-ServerProcess::ServerProcess(const ClientConfigAndId& configuration, Switches switches) : _folder(MakeFolder())
+ServerProcess::ServerProcess(const ClientConfigAndId& configuration, Options options) : _folder(MakeFolder())
 {
-    Eva1DataWriter writer;
-    writer.Write(configuration);
-    const auto bytes = writer.Written();
-    std::ofstream(_folder / "configuration", std::ios::binary)
-        .write(reinterpret_cast<const char*>(bytes.data()), std::streamsize(bytes.size()));
-    Start(std::move(switches));
+    Configure(configuration);
+    Start(std::move(options));
 }
 
-ServerProcess::ServerProcess(const fs::path& configuration, Switches switches) : _folder(MakeFolder())
+ServerProcess::ServerProcess(const fs::path& configuration, Options options) : _folder(MakeFolder())
 {
     fs::copy_file(configuration, _folder / "configuration");
-    Start(std::move(switches));
+    Start(std::move(options));
 }
 
 ServerProcess::~ServerProcess()
@@ -51,35 +48,67 @@ void ServerProcess::Kill()
     _id = 0;
 }
 
-void ServerProcess::Start(Switches switches)
+void ServerProcess::Start(Options options)
 {
     Kill();
     // It lies beside the test program.
     const std::string program = fs::read_symlink("/proc/self/exe").replace_filename("GameServer");
-    switches.insert(switches.begin(), {program, _folder / "players", _folder / "configuration", "--port", "0"});
+    options.insert(options.begin(), {program, _folder / "players", _folder / "configuration", "--port", "0"});
     std::vector<char*> arguments;
-    for (std::string& text : switches)
+    for (std::string& text : options)
         arguments.push_back(text.data());
     arguments.push_back(nullptr);
 
+    int input[2];
     int output[2];
-    if (pipe2(output, O_CLOEXEC) != 0)
+    if (pipe2(input, O_CLOEXEC) != 0 || pipe2(output, O_CLOEXEC) != 0)
         throw std::runtime_error("No pipe");
     posix_spawn_file_actions_t actions;
     posix_spawn_file_actions_init(&actions);
+    posix_spawn_file_actions_adddup2(&actions, input[0], STDIN_FILENO);
     posix_spawn_file_actions_adddup2(&actions, output[1], STDOUT_FILENO);
     const int error = posix_spawn(&_id, program.c_str(), &actions, nullptr, arguments.data(), environ);
     posix_spawn_file_actions_destroy(&actions);
+    close(input[0]);
     close(output[1]);
-    FILE* const lines = fdopen(output[0], "r");
+    _input.reset(fdopen(input[1], "w"));
+    _output.reset(fdopen(output[0], "r"));
     int port = 0;
     char pin[65] {};
-    const int found = error == 0 ? fscanf(lines, "Port: %d Pin: %64s", &port, pin) : 0;
-    fclose(lines);
-    if (found != 2)
+    if (error != 0 || fscanf(_output.get(), "Port: %d Pin: %64s%*c", &port, pin) != 2)
         throw std::runtime_error("The program " + program + " does not start");
     Link.SetServerPort(port);
     _pin = pin;
+}
+
+void ServerProcess::Tell(const std::string& line)
+{
+    fprintf(_input.get(), "%s\n", line.c_str());
+    fflush(_input.get());
+    char answer[1024] {};
+    if (!fgets(answer, sizeof answer, _output.get()) || std::string(answer) != "ok\n")
+        throw std::runtime_error("The server does not obey \"" + line + "\": " + answer);
+}
+
+void ServerProcess::Push(const List<Ref<PendingOperation>>& operations)
+{
+    Tell("push " + ToJsonText(JsonHandler::Write(operations)));
+}
+
+void ServerProcess::Send(const ServerToClientMessage& message)
+{
+    Tell("send " + ToJsonText(JsonHandler::Write(message)));
+}
+
+void ServerProcess::Configure(const ClientConfigAndId& configuration) const
+{
+    Eva1DataWriter writer;
+    writer.Write(configuration);
+    const auto bytes = writer.Written();
+    const fs::path written = _folder / "configuration.new";
+    std::ofstream(written, std::ios::binary)
+        .write(reinterpret_cast<const char*>(bytes.data()), std::streamsize(bytes.size()));
+    fs::rename(written, _folder / "configuration");
 }
 
 } // namespace GameServer

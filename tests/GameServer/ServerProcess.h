@@ -2,8 +2,14 @@
 
 #include "CuttingRelay.h"
 #include "Networking/Config/ClientConfigAndId.h"
+#include "Networking/Messages/ServerToClientMessage.h"
+#include "Support/List.h"
 
 #include <filesystem>
+
+namespace GameLogic {
+class PendingOperation;
+}
 
 namespace GameServer {
 
@@ -12,11 +18,11 @@ namespace GameServer {
 class ServerProcess {
 public:
     /// What the program's usage lists: {"--slow", "500"}.
-    using Switches = std::vector<std::string>;
+    using Options = std::vector<std::string>;
 
-    explicit ServerProcess(const ClientConfigAndId& configuration, Switches switches = {});
+    explicit ServerProcess(const ClientConfigAndId& configuration, Options options = {});
     /// With a configuration as the game ships with.
-    explicit ServerProcess(const std::filesystem::path& configuration, Switches switches = {});
+    explicit ServerProcess(const std::filesystem::path& configuration, Options options = {});
     ~ServerProcess();
 
     // What a client must know. It stays the same when the server starts again.
@@ -29,14 +35,30 @@ public:
     /// Ends the program as it stands.
     void Kill();
     /// Starts it again with the data that it had.
-    void Start(Switches switches = {});
+    void Start(Options options = {});
 
     CuttingRelay Link;
 
+    // While it runs.
+
+    /// Obeys a line like "slow 500"; the usage lists them all.
+    void Tell(const std::string& line);
+    /// Pending operations for everybody who has an account.
+    void Push(const List<Ref<GameLogic::PendingOperation>>& operations);
+    void Send(const ServerToClientMessage& message);
+    /// Replaces the file of its configuration, which it soon notices.
+    void Configure(const ClientConfigAndId& configuration) const;
+
 private:
+    struct CloseFile {
+        void operator()(FILE* file) const { fclose(file); }
+    };
+
     std::filesystem::path _folder;
     std::string _pin;
     pid_t _id = 0;
+    std::unique_ptr<FILE, CloseFile> _input;
+    std::unique_ptr<FILE, CloseFile> _output;
 };
 
 } // namespace GameServer

@@ -1,5 +1,3 @@
-#include "GameServer/Server.h"
-
 #include "CuttingRelay.h"
 #include "GameLogic/Battle/BattleOperations.h"
 #include "GameLogic/Battle/BattleResult.h"
@@ -9,33 +7,18 @@
 #include "GameLogic/Battle/Simulation/Views.h"
 #include "GameLogic/Cards/CardsState.h"
 #include "GameLogic/Levels/MainLevelsState.h"
-#include "GameLogic/Operations/RootOperations.h"
 #include "GameLogic/Pvp/OpponentData.h"
 #include "GameLogic/Pvp/PvpOperations.h"
 #include "Networking/Messages/AccountMessages.h"
+#include "ServerFixture.h"
 #include "SharedScripts/GameLogic/Battle/Simulation/BattlePlayer.h"
 #include "Support/Json/JsonHandler.h"
-#include "Support/RulesHost.h"
-#include "TestClient.h"
 
-#include <gmock/gmock.h>
 #include <poll.h>
 
 using namespace GameServer;
 
 namespace {
-
-Ref<DonateOperation> Gift(Bag bag)
-{
-    const auto gift = New<DonateOperation>();
-    gift->Bag = std::move(bag);
-    return gift;
-}
-
-Ref<DonateOperation> OneGold()
-{
-    return Gift(Bag(CurrencyType::Gold, 1));
-}
 
 /// Fights the battle that the client has started.
 Ref<FinishBattleOperation> PlayBattle(const TestClient& client)
@@ -51,40 +34,7 @@ Ref<FinishBattleOperation> PlayBattle(const TestClient& client)
     return finish;
 }
 
-class ServerTest : public testing::Test {
-protected:
-    ServerTest()
-    {
-        _clockShift = 0;
-        RulesHost::ServerTimeSeconds = [] { return RulesHost::MachineTimeSeconds() + _clockShift; };
-        Start();
-    }
-    ~ServerTest() override
-    {
-        _server.reset();
-        RulesHost::ServerTimeSeconds = RulesHost::MachineTimeSeconds;
-        std::filesystem::remove_all(_folder);
-    }
-
-    /// A new server with the old one's data.
-    void Start(const TestSwitches& switches = {})
-    {
-        _server.reset();
-        _server = std::make_unique<Server>(_folder, MakeConfiguration(), 0, switches);
-    }
-
-    int Port() const { return _server->Port(); }
-    TestClient MakeClient(const Ref<ClientConfigAndId>& configuration = MakeConfiguration()) const
-    {
-        return TestClient(configuration, _server->Pin());
-    }
-
-    const std::filesystem::path _folder
-        = std::filesystem::temp_directory_path() / ("players-" + BsonObjectId::GenerateRandom().ToString());
-    std::unique_ptr<Server> _server;
-    /// By how many seconds the machine's clock is wrong.
-    inline static std::atomic<int64_t> _clockShift;
-};
+using ServerTest = ServerFixture;
 
 TEST_F(ServerTest, RemembersWhatItAcknowledged)
 {
@@ -151,15 +101,15 @@ TEST_F(ServerTest, GoesOnFromWhereTheClockOnceRanAhead)
 {
     static constexpr int Day = 86400;
     TestClient client = MakeClient();
-    _clockShift = Day;
+    ClockShift = Day;
     ASSERT_TRUE(client.Connect(Port()));
-    _clockShift = 0;
+    ClockShift = 0;
     Start();
     const auto login = client.Connect(Port()).As<LoginResponse>();
     ASSERT_TRUE(login);
     EXPECT_EQ(login->ServerTime, client.Progress->Time);
 
-    _clockShift = 100;
+    ClockShift = 100;
     const int64_t later = client.Progress->Time + 100;
     client.Progress->CatchUp(later);
     client.Apply(OneGold());
@@ -178,25 +128,25 @@ TEST_F(ServerTest, PartsWithStrangersWhoKeepSilent)
     EXPECT_FALSE(strangers.back().IsReadyWithin(0, POLLIN));
     TestClient client = MakeClient();
     ASSERT_TRUE(client.Connect(Port()));
-    _clockShift = 10;
+    ClockShift = 10;
     EXPECT_TRUE(hasEnded(strangers.back()));
     EXPECT_TRUE(client.Ask(PingRequest()).As<PingResponse>());
 }
 
 TEST_F(ServerTest, BeginsAnewWithDamagedData)
 {
-    const auto file = _folder / "players.db";
+    const auto file = Folder / "players.db";
     TestClient client = MakeClient();
     ASSERT_TRUE(client.Connect(Port()));
-    _server.reset();
+    Stop();
     using std::filesystem::perms;
-    std::filesystem::permissions(_folder, perms::owner_all | perms::others_read);
+    std::filesystem::permissions(Folder, perms::owner_all | perms::others_read);
     std::filesystem::resize_file(file, std::filesystem::file_size(file) - 5000);
     Start();
     EXPECT_TRUE(std::filesystem::exists(file.string() + ".damaged"));
     EXPECT_TRUE(MakeClient().Connect(Port()).As<RegistrationResponse>());
     EXPECT_EQ(std::filesystem::status(file).permissions(), perms::owner_read | perms::owner_write);
-    EXPECT_EQ(std::filesystem::status(_folder).permissions(), perms::owner_all | perms::others_read);
+    EXPECT_EQ(std::filesystem::status(Folder).permissions(), perms::owner_all | perms::others_read);
 }
 
 TEST_F(ServerTest, AnswersOnlyPlayers)
@@ -311,33 +261,6 @@ TEST_F(ServerTest, GivesTheSameChanceWhenAskedAgain)
     EXPECT_NE(client.RequestInput(start).As<ServerRandom>()->Seed, first->Seed);
 }
 
-TEST_F(ServerTest, SettlesWhatTwoDevicesDoAtOnce)
-{
-    TestClient first = MakeClient();
-    ASSERT_TRUE(first.Connect(Port()));
-    const int gold = first.Progress->Gold();
-    TestClient second = MakeClient();
-    second.DeviceId = first.DeviceId;
-    second.AuthToken = first.AuthToken;
-    ASSERT_TRUE(second.Connect(Port()).As<LoginResponse>());
-    second.TakeProgress();
-
-    std::atomic<int> acknowledged = 0;
-    const auto play = [&](TestClient& client, int amount) {
-        for (int i = 0; i < 20; ++i) {
-            client.Apply(Gift(Bag(CurrencyType::Gold, amount)));
-            if (client.Sync().As<UpdateProgressOkResponse>())
-                acknowledged += amount;
-        }
-    };
-    std::thread other(play, std::ref(second), 100);
-    play(first, 1);
-    other.join();
-    first.TakeProgress();
-    EXPECT_GT(acknowledged, 0);
-    EXPECT_EQ(first.Progress->Gold(), gold + acknowledged);
-}
-
 TEST_F(ServerTest, SendsTheConfigurationThatAClientLacks)
 {
     const Ref<ClientConfigAndId> old = MakeConfiguration();
@@ -354,19 +277,4 @@ TEST_F(ServerTest, SendsTheConfigurationThatAClientLacks)
     EXPECT_TRUE(client.Wait().As<RegistrationResponse>());
 }
 
-TEST_F(ServerTest, MisbehavesOnRequest)
-{
-    Start({.Disconnecting = 2});
-    TestClient client = MakeClient();
-    ASSERT_TRUE(client.Connect(Port()));
-    client.Apply(OneGold());
-    EXPECT_FALSE(client.Sync());
-    EXPECT_THAT(client.Error(), testing::HasSubstr("IOException: "));
-
-    Start({.Conflicting = 2});
-    ASSERT_TRUE(client.Connect(Port()));
-    const auto conflict = client.Sync().As<UpdateProgressConflictResponse>();
-    ASSERT_TRUE(conflict);
-    EXPECT_EQ(conflict->Version, 1) << "The server did what it was asked before it hung up";
-}
 } // namespace

@@ -1,7 +1,9 @@
 #include "TestClient.h"
 
 #include "GameLogic/GameProgress.h"
-#include "GameLogic/Operations/Operation.h"
+#include "GameLogic/Inbox/InboxOperations.h"
+#include "GameLogic/Inbox/Mail.h"
+#include "GameLogic/Operations/RootOperations.h"
 #include "Networking/Eva/Eva3DataStreamReader.h"
 #include "Networking/Eva/EvaToObject.h"
 #include "Networking/Eva/ObjectToEva.h"
@@ -9,6 +11,7 @@
 #include "Networking/VerifyingTlsAuthentication.h"
 #include "SharedScripts/GameLogic/TestConfiguration.h"
 #include "Support/Json/JsonHandler.h"
+#include "Support/RulesHost.h"
 
 namespace GameServer {
 
@@ -23,6 +26,21 @@ Ref<ClientConfigAndId> MakeConfiguration()
     configuration->OtherConfig->Logic = ReadTestConfiguration();
     configuration->OtherConfigId = 4;
     return configuration;
+}
+
+List<Ref<PendingOperation>> MakeMails(int count)
+{
+    List<Ref<PendingOperation>> mails;
+    for (int i = 0; i < count; ++i) {
+        const auto mail = New<TextMail>();
+        mail->Id = BsonObjectId::GenerateRandom().ToString();
+        mail->ServerTime = RulesHost::ServerTimeSeconds();
+        mail->Title = "Mail " + std::to_string(i + 1);
+        const auto incoming = New<IncomingMailPendingOperation>();
+        incoming->NewMail = mail;
+        mails.Add(incoming);
+    }
+    return mails;
 }
 
 TestClient::TestClient(Ref<ClientConfigAndId> configuration, const std::string& pin)
@@ -46,6 +64,7 @@ Ref<ServerToClientMessage> TestClient::Connect(int port)
         login.DeviceId = DeviceId;
         login.AuthToken = AuthToken;
         login.ConfigIds = known;
+        login.AppLaunchTime = AppLaunchTime;
         return Ask(login);
     }
     RegistrationRequest registration;
@@ -113,6 +132,13 @@ void TestClient::TakeProgress()
 {
     const auto answer = Ask(GetProgressRequest()).As<GetProgressResponse>();
     Take(answer->Progress, answer->Version);
+}
+
+void TestClient::Configure(const Ref<ClientConfigAndId>& configuration)
+{
+    _configuration = configuration;
+    Progress->Init(configuration->OtherConfig->Logic, false);
+    Apply(New<ConfigUpdatedOperation>(configuration->ConfigId()));
 }
 
 UpdateProgressRequest TestClient::MakeUpdate() const

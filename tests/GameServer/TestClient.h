@@ -1,5 +1,6 @@
 #pragma once
 
+#include "GameLogic/Operations/PendingOperation.h"
 #include "Networking/Config/ClientConfigAndId.h"
 #include "Networking/Messages/ProgressMessages.h"
 #include "Networking/Messages/SessionMessages.h"
@@ -11,6 +12,9 @@ using namespace Networking;
 
 /// The rules' test configuration with ids of its own: 3 for the texts, 4 for the rest.
 Ref<ClientConfigAndId> MakeConfiguration();
+
+/// Texts to be pushed to players.
+List<Ref<PendingOperation>> MakeMails(int count);
 
 /// The server part of a client, without the game: it applies operations at once and sends them until they are
 /// acknowledged. Each call waits for its answer, or for the end of the connection.
@@ -50,10 +54,15 @@ public:
     /// Takes the server's copy.
     void TakeProgress();
 
+    /// Goes on by another configuration.
+    void Configure(const Ref<ClientConfigAndId>& configuration);
+
     std::string Error() const { return FailureText(_connection->Error()); }
 
     std::string DeviceId;
     Networking::AuthenticationToken AuthToken;
+    /// When the first login of this run was answered, by the server's clock; 0 before.
+    int64_t AppLaunchTime = 0;
     Ref<GameProgress> Progress;
     int BaseVersion = 0;
     List<Ref<Operation>> Operations;

@@ -1,0 +1,25 @@
+#pragma once
+
+#include <string>
+
+namespace GameServer {
+
+class Server;
+
+/// What tests of clients, and whoever tries the game out, tell the server. Each is a line like "slow 500", which the
+/// program also takes as the option --slow 500.
+class Steering {
+public:
+    explicit Steering(Server& server) : _server(server) { }
+
+    /// One line for each.
+    static std::string Usage();
+
+    /// Throws an ArgumentException that says what is wrong with the line.
+    void Obey(const std::string& line);
+
+private:
+    Server& _server;
+};
+
+} // namespace GameServer

@@ -1,0 +1,44 @@
+#pragma once
+
+#include <atomic>
+
+namespace GameServer {
+
+/// How the server misbehaves, for tests of clients. All may change while it runs.
+struct TestSwitches {
+    /// Milliseconds before each message.
+    std::atomic<int> Slow = 0;
+
+    // How often from now on:
+
+    /// A message is not sent.
+    std::atomic<int> Deaf = 0;
+    /// The server does what it is asked and hangs up in place of answering.
+    std::atomic<int> Disconnecting = 0;
+    /// An update is refused, whatever is in it.
+    std::atomic<int> Conflicting = 0;
+    /// A player's name is refused.
+    std::atomic<int> Refusing = 0;
+    /// The version of a client is refused.
+    std::atomic<int> Deprecated = 0;
+
+    // 0 or 1:
+
+    /// New players are past the tutorials and own some of everything.
+    std::atomic<int> Seasoned = 0;
+    /// Clients may move the server's clock.
+    std::atomic<int> TimeEdits = 0;
+
+    /// The OpponentStatus with which opponents are found.
+    std::atomic<int> Opponents = 0;
+
+    /// Counts one of the remaining times down.
+    static bool Take(std::atomic<int>& times)
+    {
+        int left = times;
+        while (left > 0 && !times.compare_exchange_weak(left, left - 1)) { }
+        return left > 0;
+    }
+};
+
+} // namespace GameServer

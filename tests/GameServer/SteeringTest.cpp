@@ -1,0 +1,237 @@
+#include "Authoring/AuthoredConfiguration.h"
+#include "GameLogic/Battle/BattlingState.h"
+#include "GameLogic/Cards/CardsState.h"
+#include "GameLogic/Inbox/InboxState.h"
+#include "GameLogic/Levels/LevelConfiguration.h"
+#include "GameLogic/ProgressionConfiguration.h"
+#include "GameLogic/Pvp/PvpOperations.h"
+#include "GameServer/InventedPlayers.h"
+#include "Networking/Messages/AccountMessages.h"
+#include "ServerFixture.h"
+#include "Support/Json/JsonHandler.h"
+
+using namespace GameServer;
+
+namespace {
+
+class SteeringTest : public ServerFixture {
+protected:
+    SteeringTest() : Player(MakeClient()) { EXPECT_TRUE(Player.Connect(Port()).As<RegistrationResponse>()); }
+
+    void Push(const List<Ref<PendingOperation>>& operations)
+    {
+        Tell("push " + ToJsonText(JsonHandler::Write(operations)));
+    }
+
+    /// The error that ends the session, or what came in its place.
+    std::string LastWord()
+    {
+        const Ref<ServerToClientMessage> message = Player.Wait();
+        const auto error = message.As<ErrorResponse>();
+        return error ? error->Code : message->ToString();
+    }
+
+    TestClient Player;
+};
+
+TEST_F(SteeringTest, KeepsWhatItPushesUntilTheClientNamesIt)
+{
+    List<Ref<PendingOperation>> pushed = MakeMails(300);
+    pushed.Add(New<ShowPopupPendingOperation>("", "popup"));
+    Push(pushed);
+    List<Ref<PendingOperation>> received = Player.Wait().As<PendingOperationsNotification>()->Operations;
+    ASSERT_EQ(received.Count(), 301);
+
+    received.RemoveAt(300);
+    Player.Apply(New<ApplyPendingOperationsOperation>(received));
+    ASSERT_TRUE(Player.Sync().As<UpdateProgressOkResponse>());
+    ASSERT_TRUE(Player.Connect(Port()).As<LoginResponse>());
+    received = Player.Wait().As<PendingOperationsNotification>()->Operations;
+    ASSERT_EQ(received.Count(), 1);
+    EXPECT_TRUE(received[0]->TriggersUI());
+
+    Player.Apply(New<ApplyPendingOperationsOperation>(received));
+    Player.Apply(New<ApplyPendingOperationsOperation>(received));
+    EXPECT_EQ(Player.Sync().As<UpdateProgressConflictResponse>()->Reason, UpdateProgressReason::Error)
+        << "It was applied twice";
+}
+
+TEST_F(SteeringTest, SendsTheWholeProgressWithWhatNeedsNoScreen)
+{
+    List<Ref<PendingOperation>> pushed = MakeMails(2);
+    pushed.Add(New<ShowPopupPendingOperation>("", "popup"));
+    Push(pushed);
+    ASSERT_EQ(Player.Wait().As<PendingOperationsNotification>()->Operations.Count(), 3);
+    Player.TakeProgress();
+    EXPECT_EQ(Player.BaseVersion, 1);
+    EXPECT_EQ(Player.Progress->InboxState->GetMails().Count(), 2);
+    EXPECT_EQ(Player.Wait().As<PendingOperationsNotification>()->Operations.Count(), 1)
+        << "The client has forgotten it";
+    Player.Apply(OneGold());
+    EXPECT_TRUE(Player.Sync().As<UpdateProgressOkResponse>());
+}
+
+TEST_F(SteeringTest, LetsAnAccountPlayOnOneDeviceOnly)
+{
+    TestClient second = MakeClient();
+    second.DeviceId = Player.DeviceId;
+    second.AuthToken = Player.AuthToken;
+    ASSERT_TRUE(second.Connect(Port()).As<LoginResponse>());
+    EXPECT_EQ(LastWord(), "server.concurrent_login");
+    second.TakeProgress();
+    second.Apply(OneGold());
+    ASSERT_TRUE(second.Sync().As<UpdateProgressOkResponse>());
+
+    ASSERT_TRUE(Player.Connect(Port()).As<LoginResponse>());
+    EXPECT_EQ(Player.Sync().As<UpdateProgressConflictResponse>()->Reason, UpdateProgressReason::FastForward);
+    EXPECT_EQ(Player.Progress->Gold(), second.Progress->Gold());
+}
+
+TEST_F(SteeringTest, BansForATimeAndForGood)
+{
+    Push(MakeMails(1));
+    ASSERT_TRUE(Player.Wait().As<PendingOperationsNotification>());
+    Tell("ban 3600 server.rude");
+    auto ban = Player.Wait().As<PlayerBannedResponse>();
+    ASSERT_TRUE(ban);
+    EXPECT_EQ(ban->ReasonKey, "server.rude");
+    EXPECT_NEAR(double(ban->ExpiresAt - ban->ServerTime), 3600, 1);
+    EXPECT_EQ(ban->IncomingMails->Count(), 1);
+    Player.Tell(GetProgressRequest());
+    EXPECT_TRUE(Player.Ask(PingRequest()).As<PingResponse>()) << "He gets nothing else";
+
+    EXPECT_TRUE(Player.Connect(Port()).As<PlayerBannedResponse>());
+    Tell("time 3601");
+    EXPECT_TRUE(Player.Connect(Port()).As<LoginResponse>());
+    Tell("ban 0");
+    ban = Player.Connect(Port()).As<PlayerBannedResponse>();
+    ASSERT_TRUE(ban);
+    EXPECT_EQ(ban->ExpiresAt, 0);
+    Tell("pardon");
+    EXPECT_TRUE(Player.Connect(Port()).As<LoginResponse>());
+}
+
+TEST_F(SteeringTest, AsksThoseToRestartWhoBeganBefore)
+{
+    Tell("restart");
+    const auto notification = Player.Wait().As<ForcedAppRestartNotification>();
+    ASSERT_TRUE(notification);
+    for (const auto& [launchTime, isAsked] :
+        {std::pair(int64_t(0), false), {notification->Time - 1, true}, {notification->Time, false}}) {
+        Player.AppLaunchTime = launchTime;
+        EXPECT_EQ(Player.Connect(Port()).As<LoginResponse>()->RestartRequested, isAsked);
+    }
+}
+
+TEST_F(SteeringTest, PartsWithWhoIsAwayForTooLong)
+{
+    Tell("time 900");
+    EXPECT_TRUE(Player.Ask(PingRequest()).As<PingResponse>());
+    Tell("time 901");
+    EXPECT_EQ(LastWord(), "server.idle");
+}
+
+TEST_F(SteeringTest, MovesItsClockOnlyForClientsThatMay)
+{
+    EditServerTimeRequest edit;
+    edit.TimeSeconds = Player.Progress->Time + 86400;
+    edit.Persistent = true;
+    const auto timeAfter = [&](const char* isAllowed) {
+        Tell(std::string("time-edits ") + isAllowed);
+        Player.Tell(edit);
+        return double(Player.Ask(GetProgressRequest()).As<GetProgressResponse>()->ServerTime);
+    };
+    EXPECT_NEAR(timeAfter("0"), double(Player.Progress->Time), 5);
+    EXPECT_NEAR(timeAfter("1"), double(edit.TimeSeconds), 5);
+    Start();
+    EXPECT_NEAR(double(Player.Connect(Port()).As<LoginResponse>()->ServerTime), double(edit.TimeSeconds), 5);
+}
+
+TEST_F(SteeringTest, MisbehavesAsOftenAsItIsTold)
+{
+    Tell("conflicting 1");
+    Player.Apply(OneGold());
+    EXPECT_EQ(Player.Sync().As<UpdateProgressConflictResponse>()->Reason, UpdateProgressReason::StateConflict);
+    EXPECT_TRUE(Player.Sync().As<UpdateProgressOkResponse>());
+
+    Tell("refusing 1");
+    EXPECT_TRUE(Player.Ask(CheckPlayerNameRequest()).As<CheckPlayerNameResponse>()->Error);
+    EXPECT_FALSE(Player.Ask(CheckPlayerNameRequest()).As<CheckPlayerNameResponse>()->Error);
+
+    Tell("deaf 1");
+    Player.Tell(GetProgressRequest());
+    EXPECT_TRUE(Player.Ask(PingRequest()).As<PingResponse>());
+
+    Tell("disconnecting 1");
+    Player.Apply(OneGold());
+    EXPECT_FALSE(Player.Sync());
+    EXPECT_THAT(Player.Error(), testing::HasSubstr("IOException: "));
+    Tell("deprecated 1");
+    EXPECT_FALSE(Player.Connect(Port()));
+    EXPECT_EQ(Player.Error(), "IncompatibleProtocolException: deprecated");
+    ASSERT_TRUE(Player.Connect(Port()).As<LoginResponse>());
+    ASSERT_TRUE(Player.Sync().As<UpdateProgressOkResponse>());
+    EXPECT_EQ(Player.BaseVersion, 1) << "The server did what it was asked before it hung up";
+
+    const auto start = std::chrono::steady_clock::now();
+    Tell("slow 300");
+    EXPECT_TRUE(Player.Ask(PingRequest()).As<PingResponse>());
+    EXPECT_GE(std::chrono::steady_clock::now() - start, std::chrono::milliseconds(300));
+    for (const char* line : {"dance", "slow", "slow -1", "slow 1 2", "time soon", "push x", "send {}"})
+        EXPECT_THROW(Tell(line), Exception) << line;
+}
+
+TEST_F(SteeringTest, LetsEachPlayerGoOnByTheRulesThatHeKnows)
+{
+    const auto completeLevel = [&] {
+        const int before = Player.Progress->Gold();
+        const auto gift = New<DonateOperation>();
+        gift->CompleteMainLevel = true;
+        Player.Apply(gift);
+        return Player.Progress->Gold() - before;
+    };
+    const int oldReward = completeLevel();
+    const Ref<ClientConfigAndId> news = MakeConfiguration();
+    news->OtherConfigId = 5;
+    for (const auto& [id, level] : news->OtherConfig->Logic->Progression->MainLevels)
+        level->FixedRewards = Bag(CurrencyType::Gold, oldReward + 7);
+    Configure(news);
+    const auto notification = Player.Wait().As<ConfigChangedNotification>();
+    ASSERT_TRUE(notification);
+    EXPECT_EQ(notification->Config.OtherConfigId, 5);
+    EXPECT_FALSE(notification->Config.LanguageOverridesConfig);
+    EXPECT_EQ(notification->RemainingNotifications, 0);
+
+    EXPECT_EQ(completeLevel(), oldReward);
+    ASSERT_TRUE(Player.Sync().As<UpdateProgressOkResponse>());
+    Player.Configure(news);
+    EXPECT_EQ(completeLevel(), oldReward + 7);
+    ASSERT_TRUE(Player.Sync().As<UpdateProgressOkResponse>());
+}
+
+TEST_F(SteeringTest, MakesPlayersWhoCanDoEverything)
+{
+    Tell("seasoned 1");
+    TestClient seasoned = MakeClient();
+    ASSERT_TRUE(seasoned.Connect(Port()));
+    for (const auto& [status, isFound] : {std::pair("0", true), {"3", false}}) {
+        Tell(std::string("opponents ") + status);
+        seasoned.Progress->BattlingState->PvpOpponent = nullptr;
+        const auto request = New<RequestOpponentOperation>();
+        const auto answer = seasoned.RequestInput(request).As<OpponentDataResponse>();
+        EXPECT_EQ(answer->Status == OpponentStatus::Ok, isFound);
+        EXPECT_EQ(bool(answer->Data), isFound);
+    }
+    seasoned.ApplyWithInput(New<RequestOpponentOperation>());
+    EXPECT_TRUE(seasoned.Sync().As<UpdateProgressOkResponse>());
+
+    // By the game's own rules, too.
+    GameProgress progress(Authoring::ReadConfiguration(Authoring::JsonFilesIn("content/rules")),
+        RulesHost::ServerTimeSeconds(), DeterministicRandom::WithSeed(1));
+    MakeSeasoned(progress);
+    EXPECT_EQ(progress.CardsState->TowerDeck.Count(), progress.CardsState->CurrentTowerDeckSize());
+    EXPECT_TRUE(progress.CardsState->MonsterDeckFull());
+    EXPECT_TRUE(progress.PvpEnabledAndUnlocked() && progress.FusionUnlocked() && progress.HasAcceptedCurrentTerms());
+}
+
+} // namespace
