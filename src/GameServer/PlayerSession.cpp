@@ -202,21 +202,15 @@ void PlayerSession::SendConfigurationNews()
 {
     std::scoped_lock lock(_lock);
     const Ref<ClientConfigAndId> current = _referee.Configuration();
-    List<ConfigChangedNotification> news;
-    if (_knownParts.LanguageOverridesConfigId != current->LanguageOverridesConfigId) {
-        news.emplace_back().Config.LanguageOverridesConfig = current->LanguageOverridesConfig;
-        news.Last().Config.LanguageOverridesConfigId = current->LanguageOverridesConfigId;
+    const ClientConfigAndId::Parts news = current->Diff(_knownParts);
+    int remaining = news.Count();
+    for (const auto& [id, part] : news) {
+        ConfigChangedNotification notification;
+        notification.Config = part;
+        notification.RemainingNotifications = --remaining;
+        Post(notification);
     }
-    if (_knownParts.OtherConfigId != current->OtherConfigId) {
-        news.emplace_back().Config.OtherConfig = current->OtherConfig;
-        news.Last().Config.OtherConfigId = current->OtherConfigId;
-    }
-    for (int i = 0; i < news.Count(); ++i) {
-        news[i].RemainingNotifications = news.Count() - 1 - i;
-        Post(news[i]);
-    }
-    _knownParts.LanguageOverridesConfigId = current->LanguageOverridesConfigId;
-    _knownParts.OtherConfigId = current->OtherConfigId;
+    _knownParts = current->GetIdsOnly();
 }
 
 void PlayerSession::SendPendingOperations()
