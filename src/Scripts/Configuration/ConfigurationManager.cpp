@@ -19,6 +19,7 @@
 #include "Networking/ServerApiVersion.h"
 #include "QorCore/Language/Language.h"
 #include "Support/GLH.h"
+#include "Support/LogEventTracker.h"
 #include "Support/QorLog.h"
 #include "Support/Text.h"
 
@@ -252,6 +253,7 @@ void ConfigurationManager::ApplyConfiguration(const ClientConfigAndId& config)
     _activeConfigAndId = next;
     QorLog::Info("Applying " + next->ToString());
 
+    LogEventTracker::SetEnabled(next->Config->LogEventTrackerEnabled);
     const auto& texts = next->Config->LanguageOverrides->Overrides;
     QorCore::Language::UpdateConfiguration(texts.value_or(Support::LanguageOverrides()));
     OnConfigurationUpdated.Fire();

@@ -35,8 +35,11 @@ void Conductor::PostAwake()
 
 void Conductor::DoRestartApp(bool isNewSession, std::function<void(ReconnectActivity&)>)
 {
-    if (isNewSession)
-        _playerBannedResponse = nullptr;
+    if (isNewSession && HasBan()) {
+        // The server has to be asked again, and lets nobody in over the same connection.
+        ForgetBan();
+        _serverConnector->CloseMainConnection();
+    }
     _gameProgressManager->RollbackIfRequired();
     _serverConnector->ReconnectIfNeeded(isNewSession);
     _gameProgressManager->TriggerFullRefresh();
@@ -62,6 +65,8 @@ void Conductor::ErrorOccurred(const std::string& errorCode)
         QorLog::Warn("Error occurred before app is fully loaded. ErrorCode: " + errorCode);
         return;
     }
+    if (HasBan())
+        return;
     const auto isOneOf = [&](std::initializer_list<std::string_view> codes) {
         return std::find(codes.begin(), codes.end(), errorCode) != codes.end();
     };

@@ -26,7 +26,9 @@ KnownDevice::KnownDevice() : DataFolder("")
 static void Ship(const DataFolder& folder)
 {
     Networking::Eva1DataWriter writer;
-    writer.Write(*GameServer::MakeConfiguration());
+    const auto configuration = GameServer::MakeConfiguration();
+    configuration->OtherConfig->LogEventTrackerEnabled = true;
+    writer.Write(*configuration);
     const auto bytes = writer.Written();
     folder.Write("DefaultConfiguration/combinedConfig",
         Engine::Gzip({reinterpret_cast<const char*>(bytes.data()), bytes.size()}));
