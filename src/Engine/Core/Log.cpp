@@ -3,6 +3,7 @@
 
 #include <cstdio>
 #include <dlfcn.h>
+#include <filesystem>
 #include <mutex>
 #include <thread>
 
@@ -94,9 +95,10 @@ std::string TraceText(const Support::StackTrace& trace)
     for (const void* address : trace) {
         Dl_info place {};
         dladdr(address, &place);
-        const char* name = place.dli_sname ? place.dli_sname : place.dli_fname;
+        // Reports leave the machine, and its folders are nobody's business.
+        const std::string file = std::filesystem::path(place.dli_fname ? place.dli_fname : "unknown").filename();
         const auto* start = static_cast<const char*>(place.dli_sname ? place.dli_saddr : place.dli_fbase);
-        text += "  at " + std::string(name ? name : "unknown") + "+"
+        text += "  at " + (place.dli_sname ? place.dli_sname : file) + "+"
             + std::to_string(static_cast<const char*>(address) - start) + "\n";
     }
     return text;

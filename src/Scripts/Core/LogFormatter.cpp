@@ -20,8 +20,7 @@ std::string QorLogFormatter::FormatMessage(const QorLogEntry& entry)
 {
     if (entry.Message.empty() && !entry.Exception)
         return "No message";
-    // Each frame of a stack begins with it.
-    const std::string exception = Support::ReplaceAll(QorCore::ToFullString(entry.Exception), " at ", "");
+    const std::string exception = Support::ReplaceAll(QorCore::ToFullString(entry.Exception), "\n  at ", "\n");
     return Support::Trim(entry.Message + "\n" + exception);
 }
 

@@ -44,6 +44,8 @@ void Logging::Initialize()
 
 void Logging::OnDestroy()
 {
+    if (!IsInitialized())
+        return;
     Engine::Log::RemoveListener(_engineLogListener);
     QorLog::RemoveHandler(_qorLogHandler);
     QorLog::SetLogToConsole(true);

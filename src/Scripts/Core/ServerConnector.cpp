@@ -216,6 +216,9 @@ void ServerConnector::StartConnecting()
         // A new player has nothing yet that the old rules could be needed for.
         _configurationManager->UpdatePendingConfigurations(news.Config, news.RemainingNotifications, !IsRegistered());
     });
+    // What kept the secret from being read may be mended by now.
+    if (IsRegistered() && _account.AuthToken().IsEmpty())
+        _account.Load();
     if (IsRegistered())
         Login();
     else

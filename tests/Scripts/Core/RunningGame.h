@@ -1,9 +1,14 @@
 #pragma once
 
 #include "Core/ServerConnector.h"
+#include "Core/ServerSettings.h"
 #include "Engine/Files/DataFolder.h"
+#include "Engine/Host/Settings.h"
 #include "Engine/TestWorld.h"
 #include "QorCore/LogRecorder.h"
+#include "Support/Text.h"
+
+#include <thread>
 
 namespace Client {
 
@@ -13,19 +18,49 @@ public:
     KnownDevice();
 };
 
+/// Puts the configuration of the server's tests into the place of the one that the game ships with.
+void ShipTestConfiguration(const std::filesystem::path& contentFolder);
+
 /// The game without its screens, started on a device with these data. It reaches a server on this machine. To leave it
 /// is to kill it: what was not saved is lost.
 class RunningGame {
 public:
     /// The managers are class names of components. What they get injected has to be among them, except for the
     /// configuration.
-    RunningGame(const Engine::DataFolder& data, int serverPort, const std::string& pin, const std::string& managers);
+    RunningGame(
+        const Engine::DataFolder& data, int serverPort, const std::string& serverPin, const std::string& managers)
+    {
+        auto& settings = World.Part<Engine::Settings>();
+        settings.DataFolder = data.Path();
+        settings.KeyFolder = data.Path() / "keys";
+        settings.ContentFolders = {data.Path() / "shipped"};
+        ShipTestConfiguration(settings.ContentFolders[0]);
+        World.Part<ServerSettings>() = {"lark://127.0.0.1:" + std::to_string(serverPort) + "/", serverPin};
+
+        World.AddFile("configuration.tree", "+ ConfigurationManager");
+        World.AddFile("main.tree",
+            "Registry + Registry components=[Managers :configuration]\nManagers + "
+                + Support::ReplaceAll(managers, " ", " + "));
+        World.Scenes().SetList({"main"});
+        World.Scenes().Load(0);
+        World.Frame(0.001);
+        Connector = &Get<ServerConnector>();
+    }
 
     /// The only component of that class.
-    template <typename T> T& Get() { return *World.Scenes().Find<T>(true); }
+    template <typename T> T& Get() { return *World.Scenes().Find<T>(); }
 
-    /// Runs frames in which nearly no time passes until the condition holds.
-    void RunUntil(const std::function<bool()>& condition, double secondsPerFrame = 0.001);
+    /// Runs frames until the condition holds. Unless they are longer, nearly no time passes in them.
+    void RunUntil(const std::function<bool()>& condition, double secondsPerFrame = 0.001)
+    {
+        const auto deadline = std::chrono::steady_clock::now() + std::chrono::seconds(20);
+        while (!condition()) {
+            if (std::chrono::steady_clock::now() > deadline)
+                throw std::runtime_error("The condition never came true. The log: " + Log.Take());
+            World.Frame(secondsPerFrame);
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+    }
 
     QorCore::LogRecorder Log;
     Engine::TestWorld World;

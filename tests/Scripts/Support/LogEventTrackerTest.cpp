@@ -99,11 +99,11 @@ TEST(LogEventTracker, KeepsWhatFitsUntilItIsAcknowledged)
     EXPECT_THAT(*tracker.GetNextBatch().First().Message, HasSubstr("Unexpected exception loading event queue file: "));
     tracker.AckSentBatch(tracker.GetNextBatch().Count());
 
-    // The first ones fill a batch, the others the queue.
+    // They are more than the queue holds, and that is more than a batch holds.
     const std::string longText(2000, 'x');
     for (int i = 0; i < 510; ++i)
         tracker.TrackEvent(
-            "app", "Info", std::to_string(i) + (i < 300 ? longText : "x"), std::nullopt, std::nullopt, std::nullopt);
+            "app", "Info", std::to_string(i) + (i < 250 ? "x" : longText), std::nullopt, std::nullopt, std::nullopt);
     tracker.TrackEvent("app", "Info", "", std::nullopt, std::nullopt, std::nullopt);
     int total = 0;
     while (const int count = tracker.GetNextBatch().Count()) {

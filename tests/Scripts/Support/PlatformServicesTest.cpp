@@ -94,14 +94,17 @@ TEST(OnboardingTracker, ReportsStepsWithThePlayTimeOfAllRuns)
         preferences.Save();
     }
     std::string steps;
+    std::atomic<bool> isDone = false;
     {
         const ScriptedServer server([&](TlsStream& stream) {
             ScriptedSession session(stream);
             session.Welcome();
-            while (true) {
+            while (!steps.ends_with("lifecycle.focus_gained 105\n")) {
                 if (const auto step = session.Read().As<OnboardingStepRequest>())
                     steps += step->Step + " " + std::to_string(step->Seconds) + "\n";
             }
+            isDone = true;
+            ScriptedServer::Drain(stream);
         });
         RunningGame game(device, server.Port(), ScriptedServer::Certificate().Pin(), Managers);
         game.Connector->OnAppIniCompleted();
@@ -109,9 +112,8 @@ TEST(OnboardingTracker, ReportsStepsWithThePlayTimeOfAllRuns)
         game.World.Frame(5);
         game.World.Part<Engine::Host>().SetPaused(true);
         EXPECT_GE(game.World.Part<Engine::PreferenceStore>().GetInt("OnboardingSeconds"), 105);
-        // Until the server has read everything.
         game.World.Part<Engine::Host>().SetPaused(false);
-        std::this_thread::sleep_for(std::chrono::milliseconds(200));
+        game.RunUntil([&] { return isDone.load(); });
     }
     EXPECT_THAT(steps, HasSubstr("lifecycle.login_completed 10"));
     EXPECT_THAT(steps, HasSubstr("lifecycle.focus_lost 105\nlifecycle.paused 105\n"));
