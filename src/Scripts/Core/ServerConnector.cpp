@@ -116,6 +116,10 @@ void ServerConnector::Initialize()
     HandleMainServiceMessage<Networking::PingResponse>([](const auto&) {});
     HandleMainServiceMessage<Networking::PlayerBannedResponse>(
         [this](const auto& response) { OnPlayerBanned(response); });
+    HandleMainServiceMessage<Networking::ConfigChangedNotification>([this](const auto& news) {
+        // A new player has nothing yet that the old rules could be needed for.
+        _configurationManager->UpdatePendingConfigurations(news.Config, news.RemainingNotifications, !IsRegistered());
+    });
     _account.Load();
     CrashReporting::SetUserId(IdForCrashReports(DeviceId()));
     ReconnectIfNeeded(true);
@@ -212,10 +216,6 @@ void ServerConnector::StartConnecting()
     _mainServiceConnection->SetKeepAlive(MaxIdleTimeInSeconds, Networking::PingRequest());
 
     _configurationManager->ResetPendingConfig();
-    HandleMainServiceMessage<Networking::ConfigChangedNotification>([this](const auto& news) {
-        // A new player has nothing yet that the old rules could be needed for.
-        _configurationManager->UpdatePendingConfigurations(news.Config, news.RemainingNotifications, !IsRegistered());
-    });
     // What kept the secret from being read may be mended by now.
     if (IsRegistered() && _account.AuthToken().IsEmpty())
         _account.Load();

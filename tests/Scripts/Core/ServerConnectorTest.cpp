@@ -239,3 +239,15 @@ TEST(ServerConnector, FollowsRedirectsMendsLinksAndTellsWhyTheRestFails)
         }
     }
 }
+
+TEST(ServerConnector, MarksItsHashesForTheServer)
+{
+    ServerConnector connector;
+    for (int i = 0; i < 20; ++i) {
+        // Each bit was joined with the one below it. This takes them apart again.
+        uint64_t number = uint64_t(connector.GetNewHash());
+        for (int shift = 1; shift < 64; shift *= 2)
+            number ^= number << shift;
+        EXPECT_EQ(number & 0x8000'0000'8000'0000, 0u);
+    }
+}
