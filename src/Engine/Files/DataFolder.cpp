@@ -1,5 +1,6 @@
 #include "DataFolder.h"
 
+#include "Engine/Core/Log.h"
 #include "Engine/Core/World.h"
 #include "Engine/Host/Settings.h"
 #include "FilePath.h"
@@ -117,7 +118,7 @@ DataFolder::DataFolder(fs::path folder) : _folder(std::move(folder)), _isTempora
     if (_isTemporary)
         _folder = MakeTemporaryFolder();
     else
-        MakePrivateFolder(_folder);
+        Guarded(nullptr, [this] { MakePrivateFolder(_folder); });
 }
 
 DataFolder::DataFolder(World& world) : DataFolder(world.Part<Settings>().DataFolder) { }

@@ -20,7 +20,8 @@ DEFINE_EXCEPTION(DiskFullException, FileException);
 /// paths inside of the folder; other names, and everything that the system refuses, throw.
 class DataFolder {
 public:
-    /// Makes the folder if need be. An empty path stands for a new folder that goes with this object, as tests need it.
+    /// Makes the folder if need be. Where that fails, it is logged, and so does what is written. An empty path stands
+    /// for a new folder that goes with this object, as tests need it.
     explicit DataFolder(std::filesystem::path folder);
     /// The one that the settings name.
     explicit DataFolder(World& world);

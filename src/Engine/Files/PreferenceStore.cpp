@@ -12,22 +12,34 @@ namespace fs = std::filesystem;
 
 namespace {
 
+constexpr const char* FileName = "preferences.db";
+
 DEFINE_EXCEPTION(StoreException, FileException);
 DEFINE_EXCEPTION(DamagedStoreException, StoreException);
+DEFINE_EXCEPTION(ReadOnlyStoreException, StoreException);
 
 class Database {
 public:
     explicit Database(const fs::path& file)
     {
-        sqlite3* handle = nullptr;
-        const int status = sqlite3_open(file.c_str(), &handle);
-        _handle.reset(handle);
-        Check(status);
+        Open(file.c_str());
         constexpr int BusyMilliseconds = 5000;
-        sqlite3_busy_timeout(handle, BusyMilliseconds);
+        sqlite3_busy_timeout(Handle(), BusyMilliseconds);
         Run("CREATE TABLE IF NOT EXISTS preferences (key TEXT PRIMARY KEY, value) WITHOUT ROWID");
         // What the journal holds is as private as the file, whose rights it takes over.
-        fs::permissions(file, fs::perms::owner_read | fs::perms::owner_write);
+        std::error_code error;
+        fs::permissions(file, fs::perms::owner_read | fs::perms::owner_write, error);
+        if (error && error != std::errc::read_only_file_system)
+            throw StoreException("The preferences can't be made private: " + error.message());
+    }
+
+    /// Reads a file's bytes as they stand, without its journal.
+    explicit Database(std::string bytes) : _bytes(std::move(bytes))
+    {
+        Open(":memory:");
+        const auto size = sqlite3_int64(_bytes.size());
+        Check(sqlite3_deserialize(Handle(), "main", reinterpret_cast<unsigned char*>(_bytes.data()), size, size,
+            SQLITE_DESERIALIZE_READONLY));
     }
 
     void Run(const char* command) { Check(sqlite3_exec(Handle(), command, nullptr, nullptr, nullptr)); }
@@ -39,12 +51,23 @@ public:
         const std::string text = sqlite3_errmsg(Handle());
         if (status == SQLITE_CORRUPT || status == SQLITE_NOTADB)
             throw DamagedStoreException(text);
+        if (status == SQLITE_READONLY)
+            throw ReadOnlyStoreException(text);
         throw StoreException(text);
     }
 
     sqlite3* Handle() const { return _handle.get(); }
 
 private:
+    void Open(const char* name)
+    {
+        sqlite3* handle = nullptr;
+        const int status = sqlite3_open(name, &handle);
+        _handle.reset(handle);
+        Check(status);
+    }
+
+    std::string _bytes;
     std::unique_ptr<sqlite3, int (*)(sqlite3*)> _handle {nullptr, sqlite3_close};
 };
 
@@ -92,10 +115,10 @@ private:
 
 } // namespace
 
-PreferenceStore::PreferenceStore(const DataFolder& folder) : _file(folder.Path() / "preferences.db")
+PreferenceStore::PreferenceStore(const DataFolder& folder) : _file(folder.Path() / FileName)
 {
     try {
-        ReadAll();
+        ReadAll(folder);
     } catch (const DamagedStoreException& damage) {
         _values.clear();
         SetAside(damage.Message());
@@ -161,16 +184,23 @@ bool PreferenceStore::Save()
     return true;
 }
 
-void PreferenceStore::ReadAll()
+void PreferenceStore::ReadAll(const DataFolder& folder)
 {
-    Database database(_file);
-    Statement check(database, "PRAGMA quick_check(1)");
-    if (!check.Next() || check.Text(0) != "ok")
-        throw DamagedStoreException(check.Text(0));
+    const auto read = [this](Database&& database) {
+        Statement check(database, "PRAGMA quick_check(1)");
+        if (!check.Next() || check.Text(0) != "ok")
+            throw DamagedStoreException(check.Text(0));
 
-    Statement rows(database, "SELECT key, value FROM preferences");
-    while (rows.Next())
-        _values[rows.Text(0)] = rows.IsInt(1) ? Value(rows.Int(1)) : Value(rows.Text(1));
+        Statement rows(database, "SELECT key, value FROM preferences");
+        while (rows.Next())
+            _values[rows.Text(0)] = rows.IsInt(1) ? Value(rows.Int(1)) : Value(rows.Text(1));
+    };
+    try {
+        read(Database(_file));
+    } catch (const ReadOnlyStoreException&) {
+        // A change that a crash cut short can't be taken back there.
+        read(Database(folder.Read(FileName).value_or("")));
+    }
 }
 
 void PreferenceStore::WriteChanges()

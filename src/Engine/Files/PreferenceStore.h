@@ -12,8 +12,8 @@ namespace Engine {
 /// own store also saves itself at every pause and at the end.
 class PreferenceStore {
 public:
-    /// Reads what the folder holds. A damaged file is set aside and all values are missing then, for the game has to
-    /// start.
+    /// Reads what the folder holds, also where nothing can be written. A damaged file is set aside and all values are
+    /// missing then, for the game has to start.
     explicit PreferenceStore(const DataFolder& folder);
     explicit PreferenceStore(World& world);
     PreferenceStore(const PreferenceStore&) = delete;
@@ -35,7 +35,7 @@ private:
     using Value = std::variant<int, std::string>;
 
     void Set(std::string_view key, Value value);
-    void ReadAll();
+    void ReadAll(const DataFolder& folder);
     void WriteChanges();
     void SetAside(const std::string& reason) const;
 

@@ -7,8 +7,11 @@
 
 #include <fstream>
 #include <gmock/gmock.h>
+#include <sched.h>
+#include <sys/mount.h>
 #include <sys/stat.h>
 #include <sys/syscall.h>
+#include <sys/wait.h>
 #include <unistd.h>
 
 using namespace Engine;
@@ -16,6 +19,14 @@ using namespace std::string_literals;
 namespace fs = std::filesystem;
 
 static int flushError = 0;
+static bool diesAtFlush = false;
+
+extern "C" int fdatasync(int)
+{
+    if (diesAtFlush)
+        _exit(0);
+    return 0;
+}
 
 /// Takes the place of the system's, since no test can fill a disk.
 extern "C" int fsync(int descriptor)
@@ -52,6 +63,25 @@ std::vector<std::string> NamesIn(const fs::path& folder)
     for (const auto& entry : fs::directory_iterator(folder))
         names.push_back(entry.path().filename());
     return names;
+}
+
+/// Runs it in a process of its own.
+int ExitCodeOf(const std::function<int()>& run)
+{
+    const pid_t child = fork();
+    if (child == 0)
+        _exit(run());
+    int status = 0;
+    waitpid(child, &status, 0);
+    return WIFEXITED(status) ? WEXITSTATUS(status) : -1;
+}
+
+/// For this process alone. False where the system doesn't allow it.
+bool MountReadOnly(const fs::path& folder)
+{
+    return unshare(CLONE_NEWUSER | CLONE_NEWNS) == 0
+        && mount(folder.c_str(), folder.c_str(), nullptr, MS_BIND, nullptr) == 0
+        && mount(nullptr, folder.c_str(), nullptr, MS_BIND | MS_REMOUNT | MS_RDONLY, nullptr) == 0;
 }
 
 } // namespace
@@ -177,6 +207,37 @@ TEST(PreferenceStore, SetsADamagedFileAsideAndGoesOn)
     Overwrite(file, std::string(4096, '\xff'), 3 * 4096);
     EXPECT_FALSE(PreferenceStore(folder).HasKey("volume"));
     EXPECT_TRUE(PreferenceStore(folder).Save());
+}
+
+TEST(PreferenceStore, ReadsWhereNothingCanBeWritten)
+{
+    const DataFolder folder("");
+    PreferenceStore written(folder);
+    written.SetInt("volume", 3);
+    ASSERT_TRUE(written.Save());
+
+    enum { Fine, Wrong, CannotTell };
+    const auto readOnlyRun = [&] {
+        if (!MountReadOnly(folder.Path()))
+            return CannotTell;
+        PreferenceStore store(folder);
+        const bool isRead = store.GetInt("volume") == 3;
+        store.SetInt("volume", 4);
+        return isRead && !store.Save() && store.GetInt("volume") == 4 ? Fine : Wrong;
+    };
+    const int result = ExitCodeOf(readOnlyRun);
+    if (result == CannotTell)
+        GTEST_SKIP() << "This system lets no test mount a folder";
+    EXPECT_EQ(result, Fine);
+
+    written.SetInt("volume", 3);
+    written.SetInt("other", 1);
+    ExitCodeOf([&] {
+        diesAtFlush = true;
+        return int(written.Save());
+    });
+    EXPECT_TRUE(fs::exists(folder.Path() / "preferences.db-journal"));
+    EXPECT_EQ(ExitCodeOf(readOnlyRun), Fine);
 }
 
 TEST(SecretStore, GivesNothingAwayAndNoticesChanges)
