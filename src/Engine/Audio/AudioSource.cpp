@@ -17,8 +17,11 @@ DESCRIBE_CLASS(AudioSource)
 
 void AudioSource::SetClip(AudioClip* clip)
 {
-    if (IsPlaying() && clip != _clip.Get())
-        Stop();
+    if (clip != _clip.Get()) {
+        if (IsPlaying())
+            Stop();
+        _voice = nullptr;
+    }
     _clip = clip;
 }
 

@@ -87,6 +87,7 @@ DataAsset& CopyAsset(const DataAsset& original)
 /// Puts a copy into its scene, where it may wake.
 void Place(SceneObject& copy, const SceneObject& original, SceneObject* parent, Keep keep)
 {
+    copy._template = original.IsTemplate() ? Handle(original) : original._template;
     if (keep == Keep::World) {
         copy.SetLocalPosition(original.Position());
         copy.SetLocalRotation(original.Rotation());

@@ -10,6 +10,7 @@ HandleBase::Slot HandleBase::_slotOfNobody;
 HandleBase::Slot* HandleBase::_slots = &_slotOfNobody;
 uint32_t HandleBase::_slotCount = 1;
 uint32_t HandleBase::_firstFree = 0;
+std::vector<uint32_t> HandleBase::_released;
 
 uint32_t HandleBase::Rent(EngineObject& object)
 {
@@ -25,6 +26,7 @@ void HandleBase::Return(uint32_t slot)
 {
     ++_slots[slot].Generation;
     _slots[slot].Object = nullptr;
+    _slots[slot].HandleCount = NotCounted;
     _slots[slot].NextFree = _firstFree;
     _firstFree = slot;
 }
@@ -76,6 +78,26 @@ void EngineObject::Retire()
     if (_slot)
         HandleBase::Return(_slot);
     _slot = 0;
+}
+
+void EngineObject::CountHandles()
+{
+    HandleBase::_slots[_slot].HandleCount = 0;
+}
+
+bool EngineObject::HasHandles() const
+{
+    return HandleBase::_slots[_slot].HandleCount > 0;
+}
+
+std::vector<EngineObject*> EngineObject::TakeReleased()
+{
+    std::vector<EngineObject*> objects;
+    for (const uint32_t slot : std::exchange(HandleBase::_released, {})) {
+        if (EngineObject* object = HandleBase::_slots[slot].Object)
+            objects.push_back(object);
+    }
+    return objects;
 }
 
 std::string EngineObject::ToString() const

@@ -4,6 +4,7 @@
 
 #include <cstdint>
 #include <string>
+#include <vector>
 
 namespace Engine {
 
@@ -33,8 +34,15 @@ public:
     /// "name (Class)", for messages.
     std::string ToString() const;
 
-    /// Makes every handle to this object empty. Only the owner calls it.
+    // For the owner.
+
+    /// Makes every handle to this object empty.
     void Retire();
+    /// From now on handles are counted.
+    void CountHandles();
+    bool HasHandles() const;
+    /// The objects whose last counted handle went since the last call.
+    static std::vector<EngineObject*> TakeReleased();
 
 private:
     friend class CopyContext;

@@ -16,6 +16,20 @@ class CopyContext;
 /// The part of a handle that needs no type: a place in the table of living objects, and which of its tenants is meant.
 class HandleBase {
 public:
+    constexpr HandleBase(const HandleBase& other) noexcept : _slot(other._slot), _generation(other._generation)
+    {
+        CountIn();
+    }
+    constexpr HandleBase& operator=(const HandleBase& other) noexcept
+    {
+        CountOut();
+        _slot = other._slot;
+        _generation = other._generation;
+        CountIn();
+        return *this;
+    }
+    constexpr ~HandleBase() { CountOut(); }
+
     bool IsAlive() const { return _slots[_slot].Generation == _generation; }
     explicit operator bool() const { return IsAlive(); }
 
@@ -26,18 +40,18 @@ protected:
     /// Names the field that the handle is, for its template may have forgotten it.
     [[noreturn]] void ThrowEmpty() const;
 
-    HandleBase() = default;
+    constexpr HandleBase() = default;
     explicit HandleBase(const EngineObject* object)
     {
         if (object && object->_slot) {
             _slot = object->_slot;
             _generation = _slots[_slot].Generation;
+            CountIn();
         }
     }
 
 private:
     friend EngineObject;
-
     friend CopyContext;
 
     struct Slot {
@@ -47,7 +61,24 @@ private:
         /// The object's copy in the round of copying that was the last to meet it.
         EngineObject* Copy = nullptr;
         uint32_t CopyRound = 0;
+        /// How many handles keep the object loaded, or NotCounted.
+        int HandleCount = NotCounted;
     };
+    static constexpr int NotCounted = -1;
+
+    constexpr void CountIn()
+    {
+        _home = nullptr;
+        if (_slot == 0 || _slots[_slot].HandleCount == NotCounted || !IsAlive())
+            return;
+        ++_slots[_slot].HandleCount;
+        _home = this;
+    }
+    constexpr void CountOut()
+    {
+        if (_home == this && IsAlive() && --_slots[_slot].HandleCount == 0)
+            _released.push_back(_slot);
+    }
 
     static uint32_t Rent(EngineObject& object);
     static void Return(uint32_t slot);
@@ -58,16 +89,22 @@ private:
     static Slot* _slots;
     static uint32_t _slotCount;
     static uint32_t _firstFree;
+    /// Those whose last handle went.
+    static std::vector<uint32_t> _released;
 
     uint32_t _slot = 0;
     uint32_t _generation = 1;
+    /// This handle when it was counted. The compiler copies what a lambda inside of a co_yield holds bit by bit and
+    /// destroys both, so that only one of them may be counted out.
+    const HandleBase* _home = nullptr;
 };
 
 /// A reference that does not own. Once its object is destroyed it tests false, equals an empty handle and throws when
-/// used. T is a scene object, a component, an asset, or an interface that one of them implements.
+/// used. But what was loaded by its path stays loaded as long as a handle points to it. T is a scene object, a
+/// component, an asset, or an interface that one of them implements.
 template <typename T> class Handle : public HandleBase {
 public:
-    Handle() = default;
+    constexpr Handle() = default;
     Handle(std::nullptr_t) { }
     Handle(T* object) : HandleBase(ObjectOf(object)), _pointer(object) { }
     Handle(T& object) : Handle(&object) { }

@@ -10,6 +10,32 @@
 
 namespace Engine {
 
+namespace {
+
+const EngineObject* WholeOf(const EngineObject& part)
+{
+    const auto* component = dynamic_cast<const Component*>(&part);
+    const auto* object = component ? &component->Object() : dynamic_cast<const SceneObject*>(&part);
+    while (object && object->Parent())
+        object = object->Parent();
+    return object ? object : &part;
+}
+
+void VisitParts(EngineObject& whole, const std::function<void(EngineObject&)>& function)
+{
+    const auto* root = dynamic_cast<SceneObject*>(&whole);
+    if (!root)
+        return function(whole);
+    root->Visit([&](SceneObject& object) {
+        function(object);
+        for (Component* component : object.Components())
+            function(*component);
+        return true;
+    });
+}
+
+} // namespace
+
 Resources::Resources()
 {
     AddLoader(std::make_unique<TemplateLoader>(*this));
@@ -32,12 +58,11 @@ EngineObject* Resources::Find(const std::string& path, const std::function<Engin
     std::vector<const AssetLoader*> asked;
     const auto [first, last] = _byPath.equal_range(path);
     for (auto entry = first; entry != last; ++entry) {
-        EngineObject* object = entry->second.Object.Get();
-        if (!object)
-            continue;
-        if (EngineObject* chosen = choose(*object))
+        Owned& owned = *entry->second;
+        Doubt(owned, _frame);
+        if (EngineObject* chosen = choose(*owned.Object))
             return chosen;
-        asked.push_back(entry->second.Loader);
+        asked.push_back(owned.Loader);
     }
     const size_t loaderCount = _loaders.size();
     for (size_t i = 1; i <= loaderCount; ++i) {
@@ -55,21 +80,77 @@ EngineObject* Resources::Find(const std::string& path, const std::function<Engin
         EngineObject& loaded = Own(std::move(object));
         if (auto* asset = dynamic_cast<Asset*>(&loaded))
             asset->SetPath(path);
-        _byPath.emplace(path, Entry {&loaded, loader});
+        Owned& owned = _owned[&loaded];
+        owned.Loader = loader;
+        owned.Path = path;
+        _byPath.emplace(path, &owned);
+        // Those inside of it, which exist already, are no users.
+        VisitParts(loaded, [](EngineObject& part) { part.CountHandles(); });
+        Doubt(owned, _frame);
         if (EngineObject* chosen = choose(loaded))
             return chosen;
     }
     return nullptr;
 }
 
+void Resources::Doubt(Owned& owned, int lastUse)
+{
+    owned.LastUse = std::max(owned.LastUse, lastUse);
+    if (!std::exchange(owned.IsDoubtful, true))
+        _doubtful.push_back(&owned);
+}
+
+void Resources::Forget(const Owned& owned)
+{
+    const auto [first, last] = _byPath.equal_range(owned.Path);
+    const auto entry = std::find_if(first, last, [&](const auto& entry) { return entry.second == &owned; });
+    if (entry != last)
+        _byPath.erase(entry);
+    std::erase(_doubtful, &owned);
+}
+
 void Resources::Unload(EngineObject& object)
 {
-    auto owned = _owned.extract(&object);
-    if (owned.empty())
+    const auto found = _owned.find(&object);
+    if (found == _owned.end())
         return;
     object.Retire();
-    std::erase_if(_byPath, [](const auto& entry) { return !entry.second.Object; });
-    Life::Current().Bury(std::move(owned.mapped()));
+    Forget(found->second);
+    Life::Current().Bury(std::move(_owned.extract(found).mapped().Object));
+}
+
+void Resources::DoubtReleased(int lastUse)
+{
+    for (const EngineObject* object : EngineObject::TakeReleased()) {
+        const auto found = _owned.find(WholeOf(*object));
+        if (found != _owned.end())
+            Doubt(found->second, lastUse);
+    }
+}
+
+void Resources::LetGoUnused()
+{
+    constexpr int FramesKept = 8;
+    ++_frame;
+    DoubtReleased(_frame);
+    for (size_t i = 0; i < _doubtful.size();) {
+        Owned& owned = *_doubtful[i];
+        if (_frame - owned.LastUse < FramesKept) {
+            ++i;
+            continue;
+        }
+        std::swap(_doubtful[i], _doubtful.back());
+        _doubtful.pop_back();
+        owned.IsDoubtful = false;
+        bool isUsed = false;
+        VisitParts(*owned.Object, [&](const EngineObject& part) { isUsed = isUsed || part.HasHandles(); });
+        if (isUsed)
+            continue;
+        Forget(owned);
+        _owned.extract(owned.Object.get());
+        // What it used may go with it.
+        DoubtReleased(0);
+    }
 }
 
 void Resources::DestroyAll()
@@ -79,6 +160,7 @@ void Resources::DestroyAll()
         const auto owned = _owned.extract(_owned.begin());
     }
     _byPath.clear();
+    _doubtful.clear();
 }
 
 } // namespace Engine

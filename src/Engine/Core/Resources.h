@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Asset.h"
 #include "AsyncOperation.h"
 #include "Handle.h"
 #include "SceneObject.h"
@@ -18,7 +19,8 @@ public:
 };
 
 /// The content by its paths, which have no file extension: "ui/shop/offer". What is missing or of another class than
-/// the one asked for is none. The same path gives the same object while it lives.
+/// the one asked for is none. The same path gives the same object while it lives: as long as a handle points to it or
+/// to a part of it, or a copy of it lives, and for a few frames more. Whoever keeps what he loaded keeps a handle.
 class Resources {
 public:
     /// The bytes of a content file, or none.
@@ -50,6 +52,14 @@ public:
         return found;
     }
 
+    /// The same for what the code itself names and needs time and again: it stays loaded.
+    template <std::derived_from<Asset> T> T* LoadForGood(const std::string& path)
+    {
+        T* found = Load<T>(path);
+        _kept[path] = found;
+        return found;
+    }
+
     /// Offers each object that the path names until the choice takes something of one; gives that, or null.
     EngineObject* Find(const std::string& path, const std::function<EngineObject*(EngineObject&)>& choose);
 
@@ -63,28 +73,43 @@ public:
         return operation;
     }
 
-    /// Takes over an object that was made at run time.
+    /// Takes over an object that was made at run time, which stays until it is destroyed.
     template <std::derived_from<EngineObject> T> T& Own(std::unique_ptr<T> object)
     {
         T& result = *object;
-        _owned.emplace(&result, std::move(object));
+        _owned[&result].Object = std::move(object);
         return result;
     }
 
     /// Destroys what was loaded or taken over; a later load makes it anew.
     void Unload(EngineObject& object);
+    /// Destroys what was loaded and isn't used any more. Only when no callback runs.
+    void LetGoUnused();
     void DestroyAll();
 
 private:
-    struct Entry {
-        Handle<EngineObject> Object;
-        const AssetLoader* Loader;
+    struct Owned {
+        std::unique_ptr<EngineObject> Object;
+        /// Both are empty for what was made at run time.
+        const AssetLoader* Loader = nullptr;
+        std::string Path;
+        /// The frame in which it was asked for or lost a handle.
+        int LastUse = 0;
+        /// Whether it is among those that may be unused.
+        bool IsDoubtful = false;
     };
+
+    void Doubt(Owned& owned, int lastUse);
+    void DoubtReleased(int lastUse);
+    void Forget(const Owned& owned);
 
     FileReader _readFile;
     std::vector<std::unique_ptr<AssetLoader>> _loaders;
-    std::unordered_map<const EngineObject*, std::unique_ptr<EngineObject>> _owned;
-    std::unordered_multimap<std::string, Entry> _byPath;
+    std::unordered_map<const EngineObject*, Owned> _owned;
+    std::unordered_multimap<std::string, Owned*> _byPath;
+    std::unordered_map<std::string, Handle<Asset>> _kept;
+    std::vector<Owned*> _doubtful;
+    int _frame = 0;
 };
 
 } // namespace Engine

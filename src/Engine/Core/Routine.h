@@ -128,7 +128,9 @@ public:
         : Base(std::forward<Function>(function))
     {
         constexpr bool isNamed = std::is_lvalue_reference_v<Function>;
-        static_assert(isNamed || std::same_as<Function, Base> || std::is_trivially_copyable_v<Function>,
+        // Of all types that need a destructor, handles alone are literal and copied without a failure.
+        constexpr bool isPlain = __is_literal_type(Function) && std::is_nothrow_copy_constructible_v<Function>;
+        static_assert(isNamed || std::same_as<Function, Base> || isPlain,
             "This lambda holds more than plain values and handles. Give it a name and pass that");
     }
 };

@@ -85,6 +85,8 @@ private:
     std::vector<Component*> _components;
     std::string _tag;
     Scene* _scene = nullptr;
+    /// Keeps the template that it was copied from loaded, for there will be more copies.
+    Handle<const SceneObject> _template;
     int8_t _layer = 0;
     bool _isActiveSelf = true;
     bool _isActive = false;

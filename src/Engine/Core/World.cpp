@@ -128,6 +128,7 @@ void World::Frame()
     _life->Sweep();
     routines.FreeStopped();
     _life->FreeDestroyed();
+    _resources->LetGoUnused();
 }
 
 void World::RunOnMain(std::function<void()> function)

@@ -18,7 +18,7 @@ int SortingLayers::Find(const std::string& name)
 {
     if (name.empty())
         return 0;
-    const SortingLayers* layers = World::Current().Resources().Load<SortingLayers>("sorting-layers");
+    const SortingLayers* layers = World::Current().Resources().LoadForGood<SortingLayers>("sorting-layers");
     const std::vector<std::string> none;
     const std::vector<std::string>& names = layers ? layers->_names : none;
     const auto found = std::find(names.begin(), names.end(), name);

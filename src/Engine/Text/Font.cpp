@@ -40,12 +40,12 @@ const Glyph& Font::GetGlyph(char32_t character)
     for (const std::string& file : _files) {
         const FontFace* face = store.GetFace(file);
         if (const int index = face ? face->IndexOf(character) : 0)
-            return entry->second = store.MakeGlyph(*face, index);
+            return entry->second = store.GetGlyph(*face, index);
     }
     std::string text;
     Support::AppendCharacter(text, character);
     Log::Warning("No font file has the character \"" + text + "\"", this);
-    return entry->second = store.MakeBox();
+    return entry->second = store.GetBox();
 }
 
 } // namespace Engine

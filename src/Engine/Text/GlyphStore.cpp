@@ -21,15 +21,21 @@ const FontFace* GlyphStore::GetFace(const std::string& file)
     return entry->second.get();
 }
 
-Glyph GlyphStore::MakeGlyph(const FontFace& face, int glyph)
+const Glyph& GlyphStore::GetGlyph(const FontFace& face, int glyph)
 {
-    Glyph made = Store(face.OutlineOf(glyph), face.AdvanceOf(glyph));
-    made.Face = &face;
-    return made;
+    const auto [entry, isNew] = _glyphs.try_emplace({&face, glyph});
+    if (isNew) {
+        entry->second = Store(face.OutlineOf(glyph), face.AdvanceOf(glyph));
+        entry->second.Face = &face;
+    }
+    return entry->second;
 }
 
-Glyph GlyphStore::MakeBox()
+const Glyph& GlyphStore::GetBox()
 {
+    const auto [entry, isNew] = _glyphs.try_emplace({nullptr, 0});
+    if (!isNew)
+        return entry->second;
     Shape shape;
     const auto add = [&](Rect area, bool isHole) {
         const Vector2 min = area.Min, max = area.Max();
@@ -41,7 +47,7 @@ Glyph GlyphStore::MakeBox()
     };
     add({{0.08f, 0}, {0.5f, 0.7f}}, false);
     add({{0.15f, 0.07f}, {0.36f, 0.56f}}, true);
-    return Store(shape, 0.66f);
+    return entry->second = Store(shape, 0.66f);
 }
 
 Glyph GlyphStore::Store(const Shape& shape, float advance)

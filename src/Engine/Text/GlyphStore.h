@@ -37,9 +37,9 @@ public:
     /// The font file of the content's folder "fonts", or null when there is none.
     const FontFace* GetFace(const std::string& file);
 
-    Glyph MakeGlyph(const FontFace& face, int glyph);
+    const Glyph& GetGlyph(const FontFace& face, int glyph);
     /// Stands for a character that no font has.
-    Glyph MakeBox();
+    const Glyph& GetBox();
 
 private:
     Glyph Store(const Shape& shape, float advance);
@@ -47,6 +47,7 @@ private:
     Vector2 Reserve(int width, int height);
 
     std::map<std::string, std::unique_ptr<FontFace>> _faces;
+    std::map<std::pair<const FontFace*, int>, Glyph> _glyphs;
     Handle<Texture> _page;
     int _rowX = 0;
     int _rowY = 0;

@@ -74,7 +74,7 @@ void Overlay::Draw(Painter& painter)
 void Overlay::AddText(const Figure& figure)
 {
     TextFormat format {.Size = TextSize, .Wraps = false};
-    format.Font = _world.Resources().Load<Font>("fonts/text");
+    format.Font = _world.Resources().LoadForGood<Font>("fonts/text");
     if (!format.Font)
         return;
     const TextLayout layout(figure.Text, format, figure.Area.Size.X);

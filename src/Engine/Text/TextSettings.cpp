@@ -20,7 +20,7 @@ void TextSettings::SetText(std::string text)
 
 Font* TextSettings::GetFont() const
 {
-    return _font ? _font.Get() : World::Current().Resources().Load<Font>("fonts/text");
+    return _font ? _font.Get() : World::Current().Resources().LoadForGood<Font>("fonts/text");
 }
 
 void TextSettings::SetFont(Font* font)

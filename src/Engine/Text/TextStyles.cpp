@@ -13,7 +13,7 @@ DESCRIBE_CLASS(TextStyles)
 
 std::optional<Color> TextStyles::Find(std::string_view name)
 {
-    const TextStyles* styles = World::Current().Resources().Load<TextStyles>("fonts/styles");
+    const TextStyles* styles = World::Current().Resources().LoadForGood<TextStyles>("fonts/styles");
     const Color* color = styles ? styles->_colors.TryGetValue(std::string(name)) : nullptr;
     return color ? std::optional(*color) : std::nullopt;
 }

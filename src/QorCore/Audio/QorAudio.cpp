@@ -131,6 +131,7 @@ Routine QorAudio::ReturnSource(Engine::Handle<QorAudio> audio, Source source, fl
             fadeOut, [source, volume = source->Volume()](float phase) { source->SetVolume((1 - phase) * volume); });
     }
     source->SetEnabled(false);
+    source->SetClip(nullptr);
     audio->_idleSfxSources.push_back(source);
     --audio->_sfxInUse[variantName].Count;
 }
@@ -214,7 +215,7 @@ Routine QorAudio::Crossfade(Source from, Source to, float volume, float duration
         from->SetVolume((1 - phase) * formerVolume);
         to->SetVolume(phase * volume);
     });
-    from->Stop();
+    from->SetClip(nullptr);
     if (onDone)
         onDone();
 }

@@ -13,7 +13,7 @@ DESCRIBE_CLASS(UiStyles)
 
 const UiStyles& UiStyles::Instance()
 {
-    return *Engine::Handle(Engine::World::Current().Resources().Load<UiStyles>("UiStyles/UiStyles"));
+    return *Engine::Handle(Engine::World::Current().Resources().LoadForGood<UiStyles>("UiStyles/UiStyles"));
 }
 
 const Engine::Color& UiStyles::GetCommonColor(CommonColor color) const

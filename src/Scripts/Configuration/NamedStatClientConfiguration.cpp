@@ -14,7 +14,8 @@ DESCRIBE_CLASS(NamedStatClientConfiguration)
 StatValueCategory NamedStatClientConfiguration::GetCategoryForValue(StatType stat, float value)
 {
     constexpr const char* Path = "Configuration/NamedValueCardStatsConfiguration";
-    const auto* const configuration = Engine::World::Current().Resources().Load<NamedStatClientConfiguration>(Path);
+    const auto* const configuration
+        = Engine::World::Current().Resources().LoadForGood<NamedStatClientConfiguration>(Path);
     const auto* const limits = configuration ? configuration->_lowerLimits.TryGetValue(stat) : nullptr;
     if (!limits)
         return StatValueCategory::None;

@@ -34,7 +34,7 @@ protected:
     const SfxVariant* MakeSfx(const std::string& name, const std::string& fields)
     {
         World.AddFile(name + ".tree", "+ SfxVariant clip=sounds/10 " + fields);
-        return World.Resources().Load<SfxVariant>(name);
+        return World.Resources().LoadForGood<SfxVariant>(name);
     }
 
     /// Lets so much time pass and tells the last sample.
