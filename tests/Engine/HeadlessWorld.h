@@ -8,6 +8,7 @@
 #include "Engine/Math/Random.h"
 
 #include <atomic>
+#include <cmath>
 #include <map>
 
 namespace Engine {
@@ -53,6 +54,8 @@ public:
                 return std::optional(file->second);
             return _content ? _content->Read(name) : std::nullopt;
         });
+        // Every load ends in the next frame.
+        Resources().SetLoadingTime(INFINITY);
         // What comes next happens between two frames, not before the first.
         World::Frame();
     }

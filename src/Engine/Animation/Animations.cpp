@@ -75,8 +75,7 @@ const std::vector<std::shared_ptr<void>>& AnimationTrack::ValuesOf(const ValueTy
 {
     if (_values.size() == _points.size())
         return _values;
-    TemplateSource source;
-    TemplateBuilder builder(World::Current().Resources().Templates(), source);
+    TemplateBuilder builder(World::Current().Resources().Templates(), std::make_shared<TemplateSource>());
     for (const Point& point : _points) {
         _values.emplace_back(type.New(), [&type](void* value) { type.Delete(value); });
         type.Read(_values.back().get(), {.Text = point.Text}, builder);

@@ -7,16 +7,20 @@ namespace Engine {
 
 DESCRIBE_CLASS(AudioClip) { }
 
-std::unique_ptr<EngineObject> ClipLoader::Load(const std::string& path)
+AssetMaker ClipLoader::Read(const std::string& path, std::vector<std::string>*)
 {
+    std::unique_lock guard(_lock);
     auto known = _sounds.find(path);
     if (known == _sounds.end()) {
+        guard.unlock();
         std::optional<std::string> file = World::Current().Resources().ReadFile(path + ".ogg");
         if (!file)
             return nullptr;
-        known = _sounds.emplace(path, Sound::FromOgg(std::move(*file))).first;
+        std::shared_ptr<const Sound> sound = Sound::FromOgg(std::move(*file));
+        guard.lock();
+        known = _sounds.emplace(path, std::move(sound)).first;
     }
-    return std::make_unique<AudioClip>(known->second);
+    return MakeAtOnce([sound = known->second] { return std::make_unique<AudioClip>(sound); });
 }
 
 } // namespace Engine

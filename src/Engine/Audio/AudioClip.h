@@ -25,10 +25,11 @@ private:
 /// than a few pictures, and late ones are worse than none: what was decoded once stays, also when its clip goes.
 class ClipLoader final : public AssetLoader {
 public:
-    std::unique_ptr<EngineObject> Load(const std::string& path) override;
+    AssetMaker Read(const std::string& path, std::vector<std::string>* needs) override;
 
 private:
     std::unordered_map<std::string, std::shared_ptr<const Sound>> _sounds;
+    std::mutex _lock;
 };
 
 } // namespace Engine

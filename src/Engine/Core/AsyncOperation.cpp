@@ -24,17 +24,4 @@ void AsyncOperation::End(std::exception_ptr failure)
         World::RunOnMain(std::move(callback));
 }
 
-void CompleteInNextFrame(Support::Ref<AsyncOperation> operation, std::function<void()> work)
-{
-    World::RunOnMain([operation = std::move(operation), work = std::move(work)] {
-        try {
-            work();
-        } catch (...) {
-            operation->Fail(std::current_exception());
-            throw;
-        }
-        operation->Complete();
-    });
-}
-
 } // namespace Engine

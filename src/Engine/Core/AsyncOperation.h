@@ -41,10 +41,6 @@ private:
     std::vector<std::function<void()>> _callbacks;
 };
 
-/// Does the work at the start of the next frame, which completes the operation. A failure is logged and belongs to the
-/// operation.
-void CompleteInNextFrame(Support::Ref<AsyncOperation> operation, std::function<void()> work);
-
 /// An operation that gives a value.
 template <typename T> class AsyncResult : public AsyncOperation {
 public:

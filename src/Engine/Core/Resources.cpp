@@ -3,6 +3,7 @@
 #include "Asset.h"
 #include "Engine/Data/TemplateLoader.h"
 #include "Life.h"
+#include "LoadQueue.h"
 #include "Log.h"
 #include "World.h"
 
@@ -36,7 +37,7 @@ void VisitParts(EngineObject& whole, const std::function<void(EngineObject&)>& f
 
 } // namespace
 
-Resources::Resources()
+Resources::Resources() : _queue(std::make_unique<LoadQueue>(*this))
 {
     AddLoader(std::make_unique<TemplateLoader>(*this));
 }
@@ -53,6 +54,14 @@ std::optional<std::string> Resources::ReadFile(const std::string& file) const
     return _readFile ? _readFile(file) : std::nullopt;
 }
 
+std::vector<AssetLoader*> Resources::Loaders() const
+{
+    std::vector<AssetLoader*> loaders;
+    for (size_t i = 1; i <= _loaders.size(); ++i)
+        loaders.push_back(_loaders[i % _loaders.size()].get());
+    return loaders;
+}
+
 EngineObject* Resources::Find(const std::string& path, const std::function<EngineObject*(EngineObject&)>& choose)
 {
     std::vector<const AssetLoader*> asked;
@@ -64,33 +73,62 @@ EngineObject* Resources::Find(const std::string& path, const std::function<Engin
             return chosen;
         asked.push_back(owned.Loader);
     }
-    const size_t loaderCount = _loaders.size();
-    for (size_t i = 1; i <= loaderCount; ++i) {
-        AssetLoader* loader = _loaders[i % loaderCount].get();
+    for (AssetLoader* loader : Loaders()) {
         if (std::find(asked.begin(), asked.end(), loader) != asked.end())
             continue;
         std::unique_ptr<EngineObject> object;
         try {
-            object = loader->Load(path);
+            const AssetMaker make = loader->Read(path, nullptr);
+            while (make && !make(object)) { }
         } catch (...) {
             Log::Error("The asset " + path + " is damaged: " + Support::FailureText(std::current_exception()));
+            continue;
         }
         if (!object)
             continue;
-        EngineObject& loaded = Own(std::move(object));
-        if (auto* asset = dynamic_cast<Asset*>(&loaded))
-            asset->SetPath(path);
-        Owned& owned = _owned[&loaded];
-        owned.Loader = loader;
-        owned.Path = path;
-        _byPath.emplace(path, &owned);
-        // Those inside of it, which exist already, are no users.
-        VisitParts(loaded, [](EngineObject& part) { part.CountHandles(); });
-        Doubt(owned, _frame);
-        if (EngineObject* chosen = choose(loaded))
+        if (EngineObject* chosen = choose(Adopt(path, *loader, std::move(object))))
             return chosen;
     }
     return nullptr;
+}
+
+EngineObject* Resources::FindLoaded(const std::string& path, const AssetLoader& loader)
+{
+    const std::lock_guard guard(_pathLock);
+    const auto [first, last] = _byPath.equal_range(path);
+    const auto entry = std::find_if(first, last, [&](const auto& entry) { return entry.second->Loader == &loader; });
+    return entry == last ? nullptr : entry->second->Object.get();
+}
+
+EngineObject& Resources::Adopt(const std::string& path, const AssetLoader& loader, std::unique_ptr<EngineObject> object)
+{
+    EngineObject& loaded = Own(std::move(object));
+    if (auto* asset = dynamic_cast<Asset*>(&loaded))
+        asset->SetPath(path);
+    Owned& owned = _owned[&loaded];
+    owned.Loader = &loader;
+    owned.Path = path;
+    {
+        const std::lock_guard guard(_pathLock);
+        _byPath.emplace(path, &owned);
+    }
+    // Those inside of it, which exist already, are no users.
+    VisitParts(loaded, [](EngineObject& part) { part.CountHandles(); });
+    Doubt(owned, _frame);
+    return loaded;
+}
+
+void Resources::LoadBeside(Support::Ref<AsyncOperation> operation, std::string path, std::function<void()> finish)
+{
+    std::vector<std::string> needs;
+    if (!_byPath.contains(path))
+        needs.push_back(std::move(path));
+    _queue->Add({.Operation = std::move(operation), .Needs = std::move(needs), .Finish = std::move(finish)});
+}
+
+void Resources::ContinueLoading()
+{
+    _queue->Advance(_loadingTime);
 }
 
 void Resources::Doubt(Owned& owned, int lastUse)
@@ -104,8 +142,10 @@ void Resources::Forget(const Owned& owned)
 {
     const auto [first, last] = _byPath.equal_range(owned.Path);
     const auto entry = std::find_if(first, last, [&](const auto& entry) { return entry.second == &owned; });
-    if (entry != last)
+    if (entry != last) {
+        const std::lock_guard guard(_pathLock);
         _byPath.erase(entry);
+    }
     std::erase(_doubtful, &owned);
 }
 
@@ -155,6 +195,7 @@ void Resources::LetGoUnused()
 
 void Resources::DestroyAll()
 {
+    _queue = std::make_unique<LoadQueue>(*this);
     // Assets may hold others that they destroy themselves, so each one leaves the table first.
     while (!_owned.empty()) {
         const auto owned = _owned.extract(_owned.begin());

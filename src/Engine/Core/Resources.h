@@ -1,22 +1,17 @@
 #pragma once
 
 #include "Asset.h"
+#include "AssetLoader.h"
 #include "AsyncOperation.h"
 #include "Handle.h"
 #include "SceneObject.h"
 
-#include <memory>
+#include <mutex>
 #include <unordered_map>
 
 namespace Engine {
 
-/// Makes the assets of one kind from the content.
-class AssetLoader {
-public:
-    virtual ~AssetLoader() = default;
-    /// The asset at the path, or null when there is none of this kind. A failure is logged and stands for none.
-    virtual std::unique_ptr<EngineObject> Load(const std::string& path) = 0;
-};
+class LoadQueue;
 
 /// The content by its paths, which have no file extension: "ui/shop/offer". What is missing or of another class than
 /// the one asked for is none. The same path gives the same object while it lives: as long as a handle points to it or
@@ -29,15 +24,16 @@ public:
     Resources();
     ~Resources();
 
-    /// Where files come from; the host puts its index of shipped files here.
+    /// Where files come from; the host puts its index of shipped files here. Other threads read, too.
     void SetFileReader(FileReader reader) { _readFile = std::move(reader); }
     std::optional<std::string> ReadFile(const std::string& file) const;
 
     /// The loader of template files, the first one.
     class TemplateLoader& Templates() const;
 
-    /// Asked in the order in which they were added. Template files come last, for they may show a sprite of their name.
     void AddLoader(std::unique_ptr<AssetLoader> loader) { _loaders.push_back(std::move(loader)); }
+    /// In the order in which they are asked. Template files come last, for they may show a sprite of their name.
+    std::vector<AssetLoader*> Loaders() const;
 
     /// A template by its root or one of the root's components, or an asset.
     template <typename T> T* Load(const std::string& path)
@@ -63,15 +59,21 @@ public:
     /// Offers each object that the path names until the choice takes something of one; gives that, or null.
     EngineObject* Find(const std::string& path, const std::function<EngineObject*(EngineObject&)>& choose);
 
-    /// The same, done in the next frame; the result may be null.
+    /// The same without holding up the game; the result may be null. What is asked for at once may overtake it.
     template <typename T> Support::Ref<AsyncResult<Handle<T>>> LoadAsync(std::string path)
     {
         auto operation = Support::New<AsyncResult<Handle<T>>>();
-        CompleteInNextFrame(operation, [this, operation = operation.Get(), path = std::move(path)] {
-            operation->Complete(Handle<T>(Load<T>(path)));
-        });
+        LoadBeside(operation, path,
+            [this, operation = operation.Get(), path] { operation->Complete(Handle<T>(Load<T>(path))); });
         return operation;
     }
+    /// Calls back when all that the path needs is there.
+    void LoadBeside(Support::Ref<AsyncOperation> operation, std::string path, std::function<void()> finish);
+    LoadQueue& Queue() { return *_queue; }
+    /// How many seconds of a frame those loads may take; 0.008 unless it is set. Without a limit they end in the next
+    /// frame, whatever it takes.
+    void SetLoadingTime(double seconds) { _loadingTime = seconds; }
+    void ContinueLoading();
 
     /// Takes over an object that was made at run time, which stays until it is destroyed.
     template <std::derived_from<EngineObject> T> T& Own(std::unique_ptr<T> object)
@@ -86,6 +88,12 @@ public:
     /// Destroys what was loaded and isn't used any more. Only when no callback runs.
     void LetGoUnused();
     void DestroyAll();
+
+    // For the queue.
+
+    /// Null when that loader's asset isn't loaded. From any thread, where it only tells whether.
+    EngineObject* FindLoaded(const std::string& path, const AssetLoader& loader);
+    EngineObject& Adopt(const std::string& path, const AssetLoader& loader, std::unique_ptr<EngineObject> object);
 
 private:
     struct Owned {
@@ -106,10 +114,15 @@ private:
     FileReader _readFile;
     std::vector<std::unique_ptr<AssetLoader>> _loaders;
     std::unordered_map<const EngineObject*, Owned> _owned;
+    /// Only the main thread changes it, under the lock.
     std::unordered_multimap<std::string, Owned*> _byPath;
+    std::mutex _pathLock;
     std::unordered_map<std::string, Handle<Asset>> _kept;
     std::vector<Owned*> _doubtful;
     int _frame = 0;
+
+    double _loadingTime = 0.008;
+    std::unique_ptr<LoadQueue> _queue;
 };
 
 } // namespace Engine

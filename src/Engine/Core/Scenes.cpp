@@ -2,6 +2,7 @@
 
 #include "Engine/Data/TemplateLoader.h"
 #include "Life.h"
+#include "LoadQueue.h"
 #include "World.h"
 
 #include <algorithm>
@@ -52,22 +53,28 @@ Support::Ref<AsyncOperation> Scenes::Unload(int number)
 Support::Ref<AsyncOperation> Scenes::LoadPath(const std::string& path)
 {
     auto operation = Support::New<AsyncOperation>();
-    CompleteInNextFrame(operation, [this, path] { LoadNow(path); });
+    Resources& resources = World::Current().Resources();
+    const auto roots = std::make_shared<TemplateLoader::SceneRoots>();
+    resources.Queue().Add({
+        .Operation = operation,
+        .Read = [&templates = resources.Templates(), path, roots](
+                    std::vector<std::string>& needs) { return templates.ReadScene(path, roots, needs); },
+        .Finish =
+            [this, path, roots] {
+                _loaded.push_back(std::make_unique<Scene>(std::string(NameOf(path))));
+                _loaded.back()->Enter(std::move(*roots));
+            },
+        .KeepsOrder = true,
+    });
     return operation;
 }
 
 Support::Ref<AsyncOperation> Scenes::UnloadPath(const std::string& path)
 {
     auto operation = Support::New<AsyncOperation>();
-    CompleteInNextFrame(operation, [this, path] { UnloadNow(path); });
+    World::Current().Resources().Queue().Add(
+        {.Operation = operation, .Finish = [this, path] { UnloadNow(path); }, .KeepsOrder = true});
     return operation;
-}
-
-void Scenes::LoadNow(const std::string& path)
-{
-    auto roots = World::Current().Resources().Templates().LoadScene(path);
-    _loaded.push_back(std::make_unique<Scene>(std::string(NameOf(path))));
-    _loaded.back()->Enter(std::move(roots));
 }
 
 void Scenes::UnloadNow(const std::string& path)

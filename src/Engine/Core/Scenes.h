@@ -42,7 +42,6 @@ private:
     const std::string& PathOf(int number) const;
     Support::Ref<AsyncOperation> LoadPath(const std::string& path);
     Support::Ref<AsyncOperation> UnloadPath(const std::string& path);
-    void LoadNow(const std::string& path);
     void UnloadNow(const std::string& path);
 
     std::vector<std::string> _paths;

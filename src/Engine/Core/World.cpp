@@ -108,6 +108,7 @@ void World::Frame()
     Log::DeliverPending();
     for (const auto& function : TakeArrivals())
         Guarded(nullptr, function);
+    _resources->ContinueLoading();
     Run(FramePhase::Arrivals);
     Run(FramePhase::Pointers);
 

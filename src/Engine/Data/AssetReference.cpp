@@ -1,5 +1,6 @@
 #include "AssetReference.h"
 
+#include "Engine/Core/LoadQueue.h"
 #include "Engine/Files/FilePath.h"
 
 namespace Engine {
@@ -9,10 +10,10 @@ bool AssetReference::HasValidKey() const
     return IsPlainPath(_key);
 }
 
-Support::Ref<AsyncOperation> DownloadAssets(const std::vector<std::string>&)
+Support::Ref<AsyncOperation> DownloadAssets(const std::vector<std::string>& keys)
 {
     auto operation = Support::New<AsyncOperation>();
-    World::RunOnMain([operation] { operation->Complete(); });
+    World::Current().Resources().Queue().Add({.Operation = operation, .Needs = keys, .OnlyLooks = true});
     return operation;
 }
 

@@ -8,7 +8,7 @@
 namespace Engine {
 
 /// Names an asset that its user loads when it is needed, and that a server may have to deliver first. Today every asset
-/// comes with the game, so loads and downloads end in the next frame. Templates write the key: "sounds/click".
+/// comes with the game. Templates write the key: "sounds/click".
 class AssetReference {
 public:
     AssetReference() = default;
@@ -26,14 +26,15 @@ private:
     std::string _key;
 };
 
-/// Fetches what a server has to deliver.
+/// Fetches what a server has to deliver; fails when there is no such asset.
 Support::Ref<AsyncOperation> DownloadAssets(const std::vector<std::string>& keys);
 
 template <typename T> Support::Ref<AsyncResult<Handle<T>>> AssetReference::Load() const
 {
     auto operation = Support::New<AsyncResult<Handle<T>>>();
-    World::RunOnMain([operation, key = _key] {
-        if (T* asset = World::Current().Resources().Load<T>(key))
+    Resources& resources = World::Current().Resources();
+    resources.LoadBeside(operation, _key, [&resources, operation = operation.Get(), key = _key] {
+        if (T* asset = resources.Load<T>(key))
             operation->Complete(asset);
         else
             operation->Fail(std::make_exception_ptr(Support::KeyNotFoundException("There is no asset " + key)));

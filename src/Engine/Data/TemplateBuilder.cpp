@@ -61,7 +61,9 @@ bool TemplateBuilder::TryEntry(const TemplateValue::Item& entry, const std::func
 
 void TemplateBuilder::Report(const Place& place, const std::string& message) const
 {
-    std::string text = _source.Path + ".tree line " + std::to_string(place.Line) + ": ";
+    if (_needs)
+        return;
+    std::string text = _source->Path + ".tree line " + std::to_string(place.Line) + ": ";
     if (place.Owner)
         text += PathOf(*place.Owner) + ": ";
     if (!place.Field.empty())
@@ -69,42 +71,93 @@ void TemplateBuilder::Report(const Place& place, const std::string& message) con
     Log::Error(text + message);
 }
 
-std::vector<std::unique_ptr<SceneObject>> TemplateBuilder::BuildObjects(std::span<const TemplateNode> nodes)
+void TemplateBuilder::Add(std::span<const TemplateNode> objects)
 {
-    std::vector<std::unique_ptr<SceneObject>> objects;
-    for (const TemplateNode& node : nodes) {
-        objects.push_back(Begin(node));
-        _roots.push_back(objects.back().get());
-        Fill(*objects.back(), node);
-    }
-    SetFields();
-    for (const SceneObject* root : _roots) {
-        root->Visit([](const SceneObject& object) {
-            for (Component* component : object.Components())
-                Guarded(component, [component] { component->OnRestored(); });
-            return true;
-        });
-    }
-    return objects;
+    for (size_t i = objects.size(); i > 0; --i)
+        _pending.push_back({nullptr, &objects[i - 1]});
 }
 
-std::unique_ptr<EngineObject> TemplateBuilder::BuildAsset(const TemplateComponent& asset)
+void TemplateBuilder::ListNeeds(std::vector<std::string>& needs)
 {
-    std::unique_ptr<EngineObject> object;
+    _needs = &needs;
+    if (_asset)
+        ListNeeds(_asset->Class, _asset->Fields);
+    for (const Pending& pending : _pending)
+        ListNeeds(*pending.Node);
+    _needs = nullptr;
+}
+
+void TemplateBuilder::ListNeeds(const TemplateNode& node)
+{
+    if (!node.Uses.empty())
+        _needs->push_back(_loader.PathOf(node.Uses, *_source));
+    ListNeeds("", node.Fields);
+    for (const TemplateComponent& component : node.Components)
+        ListNeeds(component.Class, component.Fields);
+    for (const TemplateNode& child : node.Children)
+        ListNeeds(child);
+}
+
+/// Reads the values of the known fields for nothing but their names. Of others, any word may be one.
+void TemplateBuilder::ListNeeds(const std::string& className, const std::vector<TemplateField>& fields)
+{
+    for (const TemplateField& line : fields) {
+        Try({}, [&] {
+            const TemplateValue value = WithConstants(line.Value);
+            const ClassInfo* info = className.empty() ? nullptr : ClassInfo::Find(className);
+            const Field* field = info ? info->FindField(line.Path) : nullptr;
+            if (!field) {
+                if (!value.Text.empty())
+                    _needs->push_back(PathIn(value.Text, false));
+                return;
+            }
+            const std::unique_ptr<void, std::function<void(void*)>> read(
+                field->Type->New(), [field](void* made) { field->Type->Delete(made); });
+            field->Type->Read(read.get(), value, *this);
+        });
+    }
+}
+
+bool TemplateBuilder::Continue()
+{
+    if (_asset) {
+        BuildAsset(*std::exchange(_asset, nullptr));
+    } else if (!_pending.empty()) {
+        const Pending next = _pending.back();
+        _pending.pop_back();
+        Build(next.Parent, *next.Node);
+    } else if (_assignedCount < _assignments.size()) {
+        const Assignment& assignment = _assignments[_assignedCount++];
+        Try(assignment.Where, [&] { SetField(assignment.To, assignment.Value); });
+    } else if (_restoredCount < _made.size()) {
+        Restore(*_made[_restoredCount++]);
+    } else {
+        return false;
+    }
+    return true;
+}
+
+void TemplateBuilder::Restore(EngineObject& made)
+{
+    if (auto* asset = dynamic_cast<DataAsset*>(&made))
+        return Guarded(asset, [asset] { asset->OnRestored(); });
+    static_cast<SceneObject&>(made).Visit([](const SceneObject& object) {
+        for (Component* component : object.Components())
+            Guarded(component, [component] { component->OnRestored(); });
+        return true;
+    });
+}
+
+void TemplateBuilder::BuildAsset(const TemplateComponent& asset)
+{
     Try({.Line = asset.Line}, [&] {
         const ClassInfo* info = ClassInfo::Find(asset.Class);
         if (!info || !info->Create || !info->Is(DataAsset::Class()))
             throw TemplateException("there is no data asset class " + asset.Class);
-        object.reset(info->Create());
+        auto& made = static_cast<DataAsset&>(*_made.emplace_back(info->Create()));
+        made.SetPath(_source->Path);
+        AddFields(made, asset.Fields);
     });
-    if (!object)
-        return nullptr;
-    auto& result = static_cast<DataAsset&>(*object);
-    result.SetPath(_source.Path);
-    AddFields(result, asset.Fields);
-    SetFields();
-    Guarded(&result, [&] { result.OnRestored(); });
-    return object;
 }
 
 /// The empty object, or a copy of the template that the node uses.
@@ -113,7 +166,7 @@ std::unique_ptr<SceneObject> TemplateBuilder::Begin(const TemplateNode& node)
     std::unique_ptr<SceneObject> object;
     if (!node.Uses.empty()) {
         Try({.Line = node.Line}, [&] {
-            SceneObject& used = _loader.FindUsed(node.Uses, _source);
+            SceneObject& used = _loader.FindUsed(node.Uses, *_source);
             object.reset(&Copier().CopyBranch(used, Copier::Restore::Later));
         });
     }
@@ -124,27 +177,27 @@ std::unique_ptr<SceneObject> TemplateBuilder::Begin(const TemplateNode& node)
     return object;
 }
 
-void TemplateBuilder::Fill(SceneObject& object, const TemplateNode& node)
+void TemplateBuilder::Build(SceneObject* parent, const TemplateNode& node)
 {
-    AddComponents(object, node, object._components.size());
-    AddFields(object, node.Fields);
-    for (const TemplateNode& child : node.Children)
-        AddChild(object, child);
-}
-
-void TemplateBuilder::AddChild(SceneObject& parent, const TemplateNode& node)
-{
-    if (!node.IsOverride) {
-        SceneObject* child = Begin(node).release();
-        child->SetParent(&parent, Keep::Local);
-        Fill(*child, node);
-        return;
+    SceneObject* object = nullptr;
+    if (parent && node.IsOverride) {
+        object = FindInside(*parent, node.Name);
+        if (!object)
+            return Report({parent, "", node.Line}, "there is no \"" + node.Name + "\" inside");
+    } else {
+        std::unique_ptr<SceneObject> begun = Begin(node);
+        object = begun.get();
+        if (parent) {
+            begun.release()->SetParent(parent, Keep::Local);
+        } else {
+            _roots.push_back(object);
+            _made.push_back(std::move(begun));
+        }
     }
-    SceneObject* inner = FindInside(parent, node.Name);
-    if (inner)
-        Fill(*inner, node);
-    else
-        Report({&parent, "", node.Line}, "there is no \"" + node.Name + "\" inside");
+    AddComponents(*object, node, object->_components.size());
+    AddFields(*object, node.Fields);
+    for (auto child = node.Children.rbegin(); child != node.Children.rend(); ++child)
+        _pending.push_back({object, &*child});
 }
 
 /// A component that came with the used template is changed, any other is added.
@@ -178,13 +231,6 @@ template <typename Owner> void TemplateBuilder::AddFields(Owner& owner, const st
             _assignments.push_back({FindField(owner, field.Path), std::move(value), place});
         });
     }
-}
-
-void TemplateBuilder::SetFields()
-{
-    for (const Assignment& assignment : _assignments)
-        Try(assignment.Where, [&] { SetField(assignment.To, assignment.Value); });
-    _assignments.clear();
 }
 
 void TemplateBuilder::SetField(const FieldPlace& place, const TemplateValue& value)
@@ -223,7 +269,7 @@ void TemplateBuilder::SetOwnField(SceneObject& object, std::string_view name, co
 TemplateValue TemplateBuilder::WithConstants(const TemplateValue& value)
 {
     if (!value.IsList && !value.IsQuoted && value.Text.starts_with('$'))
-        return _loader.FindConstant(value.Text, _source);
+        return _loader.FindConstant(value.Text, *_source);
     TemplateValue result = value;
     for (TemplateValue::Item& item : result.Items)
         item.Value = WithConstants(item.Value);
@@ -234,6 +280,11 @@ void TemplateBuilder::Refer(const ReferenceType& type, void* value, const Templa
 {
     if (source.IsList)
         throw TemplateException("a name is expected");
+    if (_needs) {
+        if (source.Text.starts_with(':') || type.IsAsset())
+            _needs->push_back(PathIn(source.Text, type.IsAsset()));
+        return;
+    }
     const auto* component = dynamic_cast<const Component*>(_place.Owner);
     const auto* object = component ? &component->Object() : dynamic_cast<const SceneObject*>(_place.Owner);
     if (source.Text == "none" && !source.IsQuoted)
@@ -244,15 +295,18 @@ void TemplateBuilder::Refer(const ReferenceType& type, void* value, const Templa
         type.Set(value, FindNamed(type, const_cast<SceneObject&>(*object), source.Text));
 }
 
-/// A template by its name after ":", or an asset by its path.
+/// A text is the name of a template after ":", or the path of an asset.
+std::string TemplateBuilder::PathIn(const std::string& text, bool isAsset) const
+{
+    if (!text.starts_with(':'))
+        return text;
+    return isAsset ? text.substr(1) : _loader.PathOf(text.substr(1), *_source);
+}
+
 EngineObject* TemplateBuilder::FindAsset(const ReferenceType& type, const std::string& text)
 {
-    const bool isTemplate = text.starts_with(':');
-    std::string path = text.substr(isTemplate);
-    if (isTemplate && !type.IsAsset())
-        path = _loader.PathOf(path, _source);
     const auto accept = [&type](EngineObject& candidate) { return FindAccepted(type, candidate); };
-    if (EngineObject* found = _loader.GetResources().Find(path, accept))
+    if (EngineObject* found = _loader.GetResources().Find(PathIn(text, type.IsAsset()), accept))
         return found;
     throw TemplateException("there is no fitting \"" + text + "\"");
 }

@@ -12,14 +12,24 @@ namespace Engine {
 /// What a reference of that type can take of an object: itself or one of its components, or null.
 EngineObject* FindAccepted(const ReferenceType& type, EngineObject& candidate);
 
-/// Builds the objects of one template file: first the whole tree, then the values of its fields, which may refer to
-/// anything in it.
+/// Builds objects of one template file, or its data asset: first the whole tree, then the values of its fields, which
+/// may refer to anything in it.
 class TemplateBuilder {
 public:
-    TemplateBuilder(TemplateLoader& loader, TemplateSource& source) : _loader(loader), _source(source) { }
+    TemplateBuilder(TemplateLoader& loader, std::shared_ptr<const TemplateSource> source)
+        : _loader(loader), _source(std::move(source))
+    {
+    }
 
-    std::vector<std::unique_ptr<SceneObject>> BuildObjects(std::span<const TemplateNode> nodes);
-    std::unique_ptr<EngineObject> BuildAsset(const TemplateComponent& asset);
+    void Add(std::span<const TemplateNode> objects);
+    void Add(const TemplateComponent& asset) { _asset = &asset; }
+
+    /// The paths of what building them will ask for, before it begins. Any thread may do that.
+    void ListNeeds(std::vector<std::string>& needs);
+
+    /// Does a small piece of the work; false when nothing is left.
+    bool Continue();
+    std::vector<std::unique_ptr<EngineObject>> TakeMade() { return std::move(_made); }
 
     /// For the reference types: fills a field with what the text names.
     void Refer(const ReferenceType& type, void* value, const TemplateValue& source);
@@ -41,19 +51,29 @@ private:
         Place Where;
     };
 
-    void Fill(SceneObject& object, const TemplateNode& node);
-    void AddChild(SceneObject& parent, const TemplateNode& node);
+    /// A line whose turn comes.
+    struct Pending {
+        SceneObject* Parent;
+        const TemplateNode* Node;
+    };
+
+    void ListNeeds(const TemplateNode& node);
+    void ListNeeds(const std::string& className, const std::vector<TemplateField>& fields);
+
+    void Build(SceneObject* parent, const TemplateNode& node);
+    void BuildAsset(const TemplateComponent& asset);
+    static void Restore(EngineObject& made);
     std::unique_ptr<SceneObject> Begin(const TemplateNode& node);
     void AddComponents(SceneObject& object, const TemplateNode& node, size_t inheritedCount);
 
     /// Notes the values of fields of an object, a component or an asset.
     template <typename Owner> void AddFields(Owner& owner, const std::vector<TemplateField>& fields);
     TemplateValue WithConstants(const TemplateValue& value);
-    void SetFields();
     void SetField(const FieldPlace& place, const TemplateValue& value);
     void SetOwnField(SceneObject& object, std::string_view name, const TemplateValue& value);
 
     EngineObject* FindNamed(const ReferenceType& type, SceneObject& from, std::string_view name) const;
+    std::string PathIn(const std::string& text, bool isAsset) const;
     EngineObject* FindAsset(const ReferenceType& type, const std::string& text);
 
     /// Logs what the action throws.
@@ -61,9 +81,17 @@ private:
     void Report(const Place& place, const std::string& message) const;
 
     TemplateLoader& _loader;
-    TemplateSource& _source;
-    std::vector<SceneObject*> _roots;
+    std::shared_ptr<const TemplateSource> _source;
+    const TemplateComponent* _asset = nullptr;
+    /// The next one last.
+    std::vector<Pending> _pending;
     std::vector<Assignment> _assignments;
+    size_t _assignedCount = 0;
+    std::vector<std::unique_ptr<EngineObject>> _made;
+    size_t _restoredCount = 0;
+    std::vector<SceneObject*> _roots;
+    /// Where names go when they are only listed.
+    std::vector<std::string>* _needs = nullptr;
     Place _place;
     /// The way from the field at that place to what is being read.
     std::vector<const TemplateValue::Item*> _entries;

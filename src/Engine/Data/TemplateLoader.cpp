@@ -7,22 +7,7 @@
 
 namespace Engine {
 
-namespace {
-
-/// Keeps a path among those that are being loaded.
-class LoadingMark {
-public:
-    LoadingMark(std::vector<std::string>& loading, const std::string& path) : _loading(loading)
-    {
-        _loading.push_back(path);
-    }
-    ~LoadingMark() { _loading.pop_back(); }
-
-private:
-    std::vector<std::string>& _loading;
-};
-
-const TemplateNode* FindPresetNode(const TemplateSource& source, std::string_view name)
+static const TemplateNode* FindPreset(const TemplateSource& source, std::string_view name)
 {
     const auto& presets = source.File.Presets;
     const auto found
@@ -30,117 +15,155 @@ const TemplateNode* FindPresetNode(const TemplateSource& source, std::string_vie
     return found == presets.end() ? nullptr : &*found;
 }
 
-} // namespace
-
-std::unique_ptr<TemplateSource> TemplateLoader::Open(const std::string& path) const
+AssetMaker TemplateLoader::Read(const std::string& path, std::vector<std::string>* needs)
 {
-    const std::optional<std::string> text = _resources.ReadFile(path + ".tree");
-    if (!text)
-        return nullptr;
-    auto source = std::make_unique<TemplateSource>();
-    source->Path = path;
+    const size_t colon = std::min(path.find(':'), path.size());
+    Source source;
     try {
-        source->File = TemplateFile::Parse(*text);
+        source = Open(path.substr(0, colon));
     } catch (const TemplateException& exception) {
-        Log::Error(path + ".tree " + exception.Message());
-        return nullptr;
+        // Whoever reads ahead leaves that to the one who builds.
+        if (!needs)
+            Log::Error(exception.Message());
     }
-    return source;
+    if (!source)
+        return nullptr;
+
+    const TemplateNode* node = source->File.Objects.empty() ? nullptr : &source->File.Objects.front();
+    const auto builder = std::make_shared<TemplateBuilder>(*this, source);
+    if (colon < path.size())
+        node = FindPreset(*source, path.substr(colon + 1));
+    else if (source->File.Asset)
+        builder->Add(*source->File.Asset);
+    if (node)
+        builder->Add({node, 1});
+    if (needs)
+        builder->ListNeeds(*needs);
+    return [this, path, builder](std::unique_ptr<EngineObject>& made) {
+        // Whoever asked says that the template contains itself.
+        if (IsLoading(path))
+            return true;
+        if (Build(path, *builder))
+            return false;
+        auto objects = builder->TakeMade();
+        if (!objects.empty())
+            made = std::move(objects.front());
+        return true;
+    };
 }
 
-bool TemplateLoader::IsLoading(const std::string& path) const
+AssetMaker TemplateLoader::ReadScene(
+    const std::string& path, std::shared_ptr<SceneRoots> roots, std::vector<std::string>& needs)
+{
+    const Source source = Open(path);
+    if (!source)
+        throw Support::KeyNotFoundException("There is no scene file " + path + ".tree");
+    const auto builder = std::make_shared<TemplateBuilder>(*this, source);
+    builder->Add(source->File.Objects);
+    builder->ListNeeds(needs);
+    return [this, path, builder, roots = std::move(roots)](auto&) {
+        if (Build(path, *builder))
+            return false;
+        for (auto& root : builder->TakeMade())
+            roots->emplace_back(static_cast<SceneObject*>(root.release()));
+        return true;
+    };
+}
+
+bool TemplateLoader::Build(const std::string& path, TemplateBuilder& builder)
+{
+    struct Mark {
+        std::vector<std::string_view>& Loading;
+        ~Mark() { Loading.pop_back(); }
+    };
+    _loading.push_back(path);
+    const Mark mark {_loading};
+    return builder.Continue();
+}
+
+bool TemplateLoader::IsLoading(std::string_view path) const
 {
     return std::find(_loading.begin(), _loading.end(), path) != _loading.end();
 }
 
-std::unique_ptr<EngineObject> TemplateLoader::Load(const std::string& path)
+TemplateLoader::Source TemplateLoader::Open(const std::string& path)
 {
-    // Whoever asked says that the template contains itself.
-    if (IsLoading(path))
+    {
+        const std::lock_guard guard(_lock);
+        const auto found = _open.find(path);
+        if (Source open = found == _open.end() ? nullptr : found->second.lock())
+            return open;
+    }
+    const std::optional<std::string> text = _resources.ReadFile(path + ".tree");
+    if (!text)
         return nullptr;
-    const size_t colon = std::min(path.find(':'), path.size());
-    const auto source = Open(path.substr(0, colon));
-    if (!source)
-        return nullptr;
-
-    const LoadingMark mark(_loading, path);
-    TemplateBuilder builder(*this, *source);
-    const TemplateNode* node = source->File.Objects.empty() ? nullptr : &source->File.Objects.front();
-    if (colon < path.size())
-        node = FindPresetNode(*source, path.substr(colon + 1));
-    else if (source->File.Asset)
-        return builder.BuildAsset(*source->File.Asset);
-    return node ? std::move(builder.BuildObjects({node, 1}).front()) : nullptr;
+    auto source = std::make_shared<TemplateSource>();
+    source->Path = path;
+    try {
+        source->File = TemplateFile::Parse(*text);
+    } catch (const TemplateException& exception) {
+        throw TemplateException(path + ".tree " + exception.Message());
+    }
+    const std::lock_guard guard(_lock);
+    _open[path] = source;
+    return source;
 }
 
-std::vector<std::unique_ptr<SceneObject>> TemplateLoader::LoadScene(const std::string& path)
+TemplateLoader::Source TemplateLoader::OpenPresets(const std::string& folder)
 {
-    const auto source = Open(path);
-    if (!source)
-        throw Support::KeyNotFoundException("There is no readable scene file " + path + ".tree");
-    const LoadingMark mark(_loading, path);
-    return TemplateBuilder(*this, *source).BuildObjects(source->File.Objects);
+    {
+        const std::lock_guard guard(_lock);
+        const auto found = _presets.find(folder);
+        if (found != _presets.end())
+            return found->second;
+    }
+    Source presets;
+    try {
+        presets = Open(folder + "presets");
+    } catch (const TemplateException& exception) {
+        Log::Error(exception.Message());
+    }
+    const std::lock_guard guard(_lock);
+    return _presets.emplace(folder, std::move(presets)).first->second;
 }
 
-std::vector<TemplateSource*> TemplateLoader::SourcesFor(TemplateSource& user)
+std::vector<const TemplateSource*> TemplateLoader::SourcesFor(const TemplateSource& user)
 {
-    std::vector<TemplateSource*> sources {&user};
+    std::vector<const TemplateSource*> sources {&user};
     for (size_t end = user.Path.rfind('/');; end = end ? user.Path.rfind('/', end - 1) : std::string::npos) {
         const std::string folder = end == std::string::npos ? "" : user.Path.substr(0, end + 1);
-        auto found = _presets.find(folder);
-        if (found == _presets.end())
-            found = _presets.emplace(folder, Open(folder + "presets")).first;
-        if (found->second && found->second->Path != user.Path)
-            sources.push_back(found->second.get());
+        const Source presets = OpenPresets(folder);
+        if (presets && presets->Path != user.Path)
+            sources.push_back(presets.get());
         if (folder.empty())
             return sources;
     }
 }
 
-SceneObject* TemplateLoader::FindPreset(TemplateSource& source, const std::string& name)
-{
-    const auto built = source.BuiltPresets.find(name);
-    if (built != source.BuiltPresets.end()) {
-        if (!built->second)
-            throw TemplateException("the preset \"" + name + "\" contains itself");
-        return built->second.get();
-    }
-    const TemplateNode* preset = FindPresetNode(source, name);
-    if (!preset)
-        return nullptr;
-    source.BuiltPresets[name] = nullptr;
-    auto objects = TemplateBuilder(*this, source).BuildObjects({preset, 1});
-    return (source.BuiltPresets[name] = std::move(objects.front())).get();
-}
-
-SceneObject& TemplateLoader::FindUsed(const std::string& name, TemplateSource& user)
-{
-    if (name.find('/') == std::string::npos) {
-        for (TemplateSource* source : SourcesFor(user)) {
-            if (SceneObject* preset = FindPreset(*source, name))
-                return *preset;
-        }
-    }
-    if (auto* object = _resources.Load<SceneObject>(name))
-        return *object;
-    throw TemplateException(
-        IsLoading(name) ? "the template \"" + name + "\" contains itself" : "there is no template \"" + name + "\"");
-}
-
-std::string TemplateLoader::PathOf(const std::string& name, TemplateSource& user)
+std::string TemplateLoader::PathOf(const std::string& name, const TemplateSource& user)
 {
     if (name.find('/') == std::string::npos) {
         for (const TemplateSource* source : SourcesFor(user)) {
-            if (FindPresetNode(*source, name))
+            if (FindPreset(*source, name))
                 return source->Path + ":" + name;
         }
     }
     return name;
 }
 
-const TemplateValue& TemplateLoader::FindConstant(const std::string& name, TemplateSource& user)
+SceneObject& TemplateLoader::FindUsed(const std::string& name, const TemplateSource& user)
 {
-    for (TemplateSource* source : SourcesFor(user)) {
+    const std::string path = PathOf(name, user);
+    if (auto* object = _resources.Load<SceneObject>(path))
+        return *object;
+    if (!IsLoading(path))
+        throw TemplateException("there is no template \"" + name + "\"");
+    throw TemplateException((path == name ? "the template \"" : "the preset \"") + name + "\" contains itself");
+}
+
+const TemplateValue& TemplateLoader::FindConstant(const std::string& name, const TemplateSource& user)
+{
+    for (const TemplateSource* source : SourcesFor(user)) {
         for (const TemplateField& constant : source->File.Constants) {
             if (constant.Path == name)
                 return constant.Value;

@@ -7,12 +7,10 @@
 
 namespace Engine {
 
-/// A template file with its building blocks, each built when it is first used.
+/// A template file that was read.
 struct TemplateSource {
     std::string Path;
     TemplateFile File;
-    /// Null while one is being built.
-    std::map<std::string, std::unique_ptr<SceneObject>, std::less<>> BuiltPresets;
 };
 
 /// Makes templates, data assets and scenes from the template files (*.tree). Mistakes in a file are logged with file,
@@ -22,30 +20,44 @@ public:
     explicit TemplateLoader(Resources& resources) : _resources(resources) { }
 
     /// The first object of the file, or its data asset. "ui/offer:row" is the building block "row" of "ui/offer".
-    std::unique_ptr<EngineObject> Load(const std::string& path) override;
-    /// All objects of the file, new ones at every call. Throws when there is no such file.
-    std::vector<std::unique_ptr<SceneObject>> LoadScene(const std::string& path);
+    AssetMaker Read(const std::string& path, std::vector<std::string>* needs) override;
 
-    /// The template that a file means by a name: one of its own building blocks, one of the nearest "presets" file
-    /// above it that has it, or a file. Throws when there is none. Those of the file itself go when it is loaded.
-    SceneObject& FindUsed(const std::string& name, TemplateSource& user);
-    /// The path that gives the same template for good, for those who refer to it.
-    std::string PathOf(const std::string& name, TemplateSource& user);
-    const TemplateValue& FindConstant(const std::string& name, TemplateSource& user);
+    /// The same for all objects of a file, which go to the list. Throws when there is no such file.
+    using SceneRoots = std::vector<std::unique_ptr<SceneObject>>;
+    AssetMaker ReadScene(const std::string& path, std::shared_ptr<SceneRoots> roots, std::vector<std::string>& needs);
+
+    /// The path of the template that a file means by a name: one of its own building blocks, one of the nearest
+    /// "presets" file above it that has it, or a file.
+    std::string PathOf(const std::string& name, const TemplateSource& user);
+    /// Throws when there is no such template.
+    SceneObject& FindUsed(const std::string& name, const TemplateSource& user);
+    const TemplateValue& FindConstant(const std::string& name, const TemplateSource& user);
 
     Resources& GetResources() const { return _resources; }
 
 private:
-    std::unique_ptr<TemplateSource> Open(const std::string& path) const;
-    bool IsLoading(const std::string& path) const;
+    using Source = std::shared_ptr<const TemplateSource>;
+
+    /// Null when there is no such file. Throws when it can't be understood.
+    Source Open(const std::string& path);
+    /// The "presets" file of a folder; null when it has none.
+    Source OpenPresets(const std::string& folder);
     /// The file itself and the "presets" files of its folder and those above.
-    std::vector<TemplateSource*> SourcesFor(TemplateSource& user);
-    SceneObject* FindPreset(TemplateSource& source, const std::string& name);
+    std::vector<const TemplateSource*> SourcesFor(const TemplateSource& user);
+    /// Does a piece of the work; false when nothing is left.
+    bool Build(const std::string& path, class TemplateBuilder& builder);
+    bool IsLoading(std::string_view path) const;
 
     Resources& _resources;
-    /// By folder; null where there is none.
-    std::map<std::string, std::unique_ptr<TemplateSource>> _presets;
-    std::vector<std::string> _loading;
+    /// The main thread's.
+    std::vector<std::string_view> _loading;
+
+    /// Guards what follows.
+    std::mutex _lock;
+    /// By folder, for good.
+    std::map<std::string, Source> _presets;
+    /// By path, while somebody builds from them.
+    std::map<std::string, std::weak_ptr<const TemplateSource>> _open;
 };
 
 } // namespace Engine

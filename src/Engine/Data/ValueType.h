@@ -42,7 +42,8 @@ class ValueType {
 public:
     virtual ~ValueType() = default;
 
-    /// Throws a TemplateException when the text doesn't fit.
+    /// Throws a TemplateException when the text doesn't fit. Another thread may read a value ahead, to learn what it
+    /// refers to, so this touches nothing but the value and the builder.
     virtual void Read(void* value, const TemplateValue& source, TemplateBuilder& builder) const = 0;
     /// References to something inside of what is copied point into the copy afterwards.
     virtual void Copy(void* to, const void* from, const CopyContext& copy) const = 0;

@@ -59,21 +59,24 @@ std::vector<Texture::Level> ReadLevels(std::string_view bytes)
 
 } // namespace
 
-std::unique_ptr<EngineObject> SpriteLoader::Load(const std::string& path)
+AssetMaker SpriteLoader::Read(const std::string& path, std::vector<std::string>* needs)
 {
-    if (!_hasTable)
-        ReadTable();
+    std::call_once(_hasTable, [this] { ReadTable(); });
     const auto found = _entries.find(path);
     if (found == _entries.end())
         return nullptr;
-    Sprite::Description description = found->second.Place;
-    description.Source = World::Current().Resources().Load<Texture>(found->second.Source);
-    return std::make_unique<Sprite>(description);
+    const Entry& entry = found->second;
+    if (needs)
+        needs->push_back(entry.Source);
+    return MakeAtOnce([&entry] {
+        Sprite::Description description = entry.Place;
+        description.Source = World::Current().Resources().Load<Texture>(entry.Source);
+        return std::make_unique<Sprite>(description);
+    });
 }
 
 void SpriteLoader::ReadTable()
 {
-    _hasTable = true;
     std::istringstream lines(World::Current().Resources().ReadFile("sprites/table").value_or(""));
     for (std::string line; std::getline(lines, line);) {
         std::istringstream words(line);
@@ -89,18 +92,24 @@ void SpriteLoader::ReadTable()
     }
 }
 
-std::unique_ptr<EngineObject> TextureLoader::Load(const std::string& path)
+AssetMaker TextureLoader::Read(const std::string& path, std::vector<std::string>*)
 {
     const std::optional<std::string> bytes = World::Current().Resources().ReadFile("sprites/" + path + ".ktx");
-    return bytes ? std::make_unique<Texture>(Texture::Format::Colors, ReadLevels(*bytes)) : nullptr;
+    if (!bytes)
+        return nullptr;
+    return [levels = ReadLevels(*bytes)](std::unique_ptr<EngineObject>& made) mutable {
+        if (!made)
+            made = std::make_unique<Texture>(Texture::Format::Colors, std::move(levels));
+        return !static_cast<Texture&>(*made).UploadMore();
+    };
 }
 
-std::unique_ptr<EngineObject> ShaderLoader::Load(const std::string& path)
+AssetMaker ShaderLoader::Read(const std::string& path, std::vector<std::string>*)
 {
     if (!path.starts_with("shaders/"))
         return nullptr;
     const std::optional<std::string> source = World::Current().Resources().ReadFile(path + ".glsl");
-    return source ? std::make_unique<Shader>(*source) : nullptr;
+    return source ? MakeAtOnce([source = *source] { return std::make_unique<Shader>(source); }) : nullptr;
 }
 
 } // namespace Engine

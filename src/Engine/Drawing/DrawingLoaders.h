@@ -10,7 +10,7 @@ namespace Engine {
 /// Gives the sprites of the built content by their names. Their textures are read when they are first needed.
 class SpriteLoader final : public AssetLoader {
 public:
-    std::unique_ptr<EngineObject> Load(const std::string& path) override;
+    AssetMaker Read(const std::string& path, std::vector<std::string>* needs) override;
 
 private:
     struct Entry {
@@ -20,7 +20,7 @@ private:
 
     void ReadTable();
 
-    bool _hasTable = false;
+    std::once_flag _hasTable;
     std::unordered_map<std::string, Entry> _entries;
 };
 
@@ -28,13 +28,13 @@ private:
 /// own.
 class TextureLoader final : public AssetLoader {
 public:
-    std::unique_ptr<EngineObject> Load(const std::string& path) override;
+    AssetMaker Read(const std::string& path, std::vector<std::string>* needs) override;
 };
 
 /// Gives the shader "shaders/<name>" from the file "shaders/<name>.glsl".
 class ShaderLoader final : public AssetLoader {
 public:
-    std::unique_ptr<EngineObject> Load(const std::string& path) override;
+    AssetMaker Read(const std::string& path, std::vector<std::string>* needs) override;
 };
 
 } // namespace Engine

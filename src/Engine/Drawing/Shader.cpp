@@ -11,6 +11,7 @@
 #include <GLES3/gl3.h>
 #include <algorithm>
 #include <map>
+#include <mutex>
 #include <sstream>
 
 namespace Engine {
@@ -32,6 +33,8 @@ const std::map<std::string, size_t, std::less<>> NumbersOfTypes
 int PropertyId(std::string_view name)
 {
     static std::map<std::string, int, std::less<>> ids;
+    static std::mutex lock;
+    const std::lock_guard guard(lock);
     const auto found = ids.find(name);
     return found != ids.end() ? found->second : ids.emplace(name, int(ids.size())).first->second;
 }

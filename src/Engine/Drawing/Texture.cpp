@@ -52,10 +52,8 @@ void Texture::SetPart(int x, int y, int width, int height, std::vector<uint8_t> 
 void Texture::Bind(int unit)
 {
     glActiveTexture(GLenum(GL_TEXTURE0 + unit));
-    if (!IsOnGpu())
-        Upload();
-    else
-        glBindTexture(GL_TEXTURE_2D, _gpuName);
+    while (UploadMore()) { }
+    glBindTexture(GL_TEXTURE_2D, _gpuName);
     if (!_parts.empty())
         UploadParts();
 }
@@ -76,22 +74,43 @@ void Texture::MakeGpuTexture()
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, isPoint ? GL_NEAREST : GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, std::max(0, int(_levels.size()) - 1));
+    _uploadedLevels = 0;
+    _uploadedRows = 0;
+    const bool hasColors = _format == Format::Colors;
+    for (size_t i = 0; i < std::max<size_t>(1, _levels.size()); ++i) {
+        const int width = _levels.empty() ? _width : _levels[i].Width;
+        const int height = _levels.empty() ? _height : _levels[i].Height;
+        glTexImage2D(GL_TEXTURE_2D, int(i), hasColors ? GL_RGBA8 : GL_R8, width, height, 0,
+            hasColors ? GL_RGBA : GL_RED, GL_UNSIGNED_BYTE, nullptr);
+    }
 }
 
-void Texture::Upload()
+bool Texture::UploadMore()
 {
-    MakeGpuTexture();
-    glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
-    const bool hasColors = _format == Format::Colors;
+    if (!GpuContext::Current())
+        return false;
+    if (!IsOnGpu())
+        MakeGpuTexture();
     if (_levels.empty())
-        glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, _width, _height, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
-    for (size_t i = 0; i < _levels.size(); ++i) {
-        const Level& level = _levels[i];
-        glTexImage2D(GL_TEXTURE_2D, int(i), hasColors ? GL_RGBA8 : GL_R8, level.Width, level.Height, 0,
-            hasColors ? GL_RGBA : GL_RED, GL_UNSIGNED_BYTE, level.Bytes.data());
+        return false;
+    constexpr size_t PieceSize = 1 << 18;
+    const Level& level = _levels[_uploadedLevels];
+    const size_t rowSize = level.Bytes.size() / size_t(level.Height);
+    const int rows = std::clamp(int(PieceSize / rowSize), 1, level.Height - _uploadedRows);
+    glBindTexture(GL_TEXTURE_2D, _gpuName);
+    glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+    glTexSubImage2D(GL_TEXTURE_2D, GLint(_uploadedLevels), 0, _uploadedRows, level.Width, rows,
+        _format == Format::Colors ? GL_RGBA : GL_RED, GL_UNSIGNED_BYTE,
+        level.Bytes.data() + rowSize * size_t(_uploadedRows));
+    _uploadedRows += rows;
+    if (_uploadedRows == level.Height) {
+        ++_uploadedLevels;
+        _uploadedRows = 0;
     }
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, std::max(0, int(_levels.size()) - 1));
-    _levels = {};
+    if (_uploadedLevels == _levels.size())
+        _levels = {};
+    return !_levels.empty();
 }
 
 void Texture::UploadParts()

@@ -39,6 +39,8 @@ public:
     /// Replaces a part of the picture.
     void SetPart(int x, int y, int width, int height, std::vector<uint8_t> bytes);
 
+    /// Takes a piece of a loaded picture to the graphics chip ahead of its first use. False when nothing is left.
+    bool UploadMore();
     /// Makes it the texture of that unit of the graphics chip.
     void Bind(int unit);
 
@@ -47,17 +49,17 @@ protected:
     struct Target { };
     Texture(int width, int height, Target);
 
-    void MakeGpuTexture();
     unsigned GpuName() const { return _gpuName; }
     bool IsOnGpu() const;
 
 private:
+    void MakeGpuTexture();
+
     struct Part {
         int X, Y;
         Level Pixels;
     };
 
-    void Upload();
     void UploadParts();
 
     int _width;
@@ -66,6 +68,8 @@ private:
     TextureFilter _filter = TextureFilter::Smooth;
     /// Given up as soon as the graphics chip has them.
     std::vector<Level> _levels;
+    size_t _uploadedLevels = 0;
+    int _uploadedRows = 0;
     std::vector<Part> _parts;
     unsigned _gpuName = 0;
     int _context = 0;

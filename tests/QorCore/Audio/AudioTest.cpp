@@ -10,12 +10,14 @@ namespace {
 /// "sounds/30" is a second in which all samples are 0.3.
 class LevelLoader final : public Engine::AssetLoader {
 public:
-    std::unique_ptr<Engine::EngineObject> Load(const std::string& path) override
+    Engine::AssetMaker Read(const std::string& path, std::vector<std::string>*) override
     {
         if (!path.starts_with("sounds/"))
             return nullptr;
         const std::vector<float> samples(Engine::Mixer::Rate, std::stof(path.substr(7)) / 100);
-        return std::make_unique<Engine::AudioClip>(Engine::Sound::FromSamples(samples, 1, Engine::Mixer::Rate));
+        return Engine::MakeAtOnce([sound = Engine::Sound::FromSamples(samples, 1, Engine::Mixer::Rate)] {
+            return std::make_unique<Engine::AudioClip>(sound);
+        });
     }
 };
 

@@ -1,0 +1,191 @@
+#include "LoadQueue.h"
+
+#include "Log.h"
+#include "Resources.h"
+
+#include <cmath>
+
+namespace Engine {
+
+void LoadQueue::Add(Load load)
+{
+    auto job = std::make_shared<Job>();
+    static_cast<Load&>(*job) = std::move(load);
+    job->Loaders = _resources.Loaders();
+    job->IsRead = !job->Read && job->Needs.empty();
+    _jobs.push_back(job);
+    if (job->IsRead)
+        return;
+    const std::lock_guard guard(_lock);
+    _toRead.push_back(std::move(job));
+    _changed.notify_all();
+    if (!_reader.joinable())
+        _reader = std::jthread([this](const std::stop_token& stop) { ReadAll(stop); });
+}
+
+void LoadQueue::ReadAll(const std::stop_token& stop)
+{
+    std::unique_lock guard(_lock);
+    while (_changed.wait(guard, stop, [this] { return !_toRead.empty(); }) && !stop.stop_requested()) {
+        // The loads take turns, so that no small one waits for a large one.
+        const std::shared_ptr<Job> job = std::move(_toRead.front());
+        _toRead.pop_front();
+        guard.unlock();
+        ReadNext(*job);
+        guard.lock();
+        job->KnownPaths = job->Seen.size();
+        job->IsRead = job->Searches.empty();
+        if (!job->IsRead)
+            _toRead.push_back(job);
+        _changed.notify_all();
+    }
+}
+
+void LoadQueue::ReadNext(Job& job)
+{
+    std::vector<std::string> needs;
+    if (job.Read || !job.Needs.empty()) {
+        needs = std::exchange(job.Needs, {});
+        if (const auto read = std::exchange(job.Read, nullptr)) {
+            Part last;
+            try {
+                last.Make = read(needs);
+            } catch (...) {
+                last.Make = [failure = std::current_exception()](auto&) -> bool { std::rethrow_exception(failure); };
+            }
+            job.Searches.push_back({.NextLoader = job.Loaders.size(), .Found = std::move(last), .HasFound = true});
+        }
+        return AddSearches(job, needs);
+    }
+
+    Search& search = job.Searches.back();
+    if (!search.Found && search.NextLoader < job.Loaders.size()) {
+        Part part {search.Path, job.Loaders[search.NextLoader++]};
+        const bool isLoaded = _resources.FindLoaded(part.Path, *part.Loader);
+        try {
+            if (!isLoaded)
+                part.Make = part.Loader->Read(part.Path, &needs);
+        } catch (...) {
+            // The main thread will tell.
+        }
+        if (!isLoaded && !part.Make)
+            return;
+        search.HasFound = true;
+        if (job.OnlyLooks)
+            search.NextLoader = job.Loaders.size();
+        else
+            search.Found = std::move(part);
+        return AddSearches(job, job.OnlyLooks ? std::vector<std::string>() : needs);
+    }
+
+    const std::lock_guard guard(_lock);
+    if (search.Found) {
+        job.Parts.push_back(std::move(*search.Found));
+        search.Found.reset();
+        return;
+    }
+    if (!search.HasFound)
+        job.Missing += " " + search.Path;
+    ++job.ReadPaths;
+    job.Searches.pop_back();
+}
+
+void LoadQueue::AddSearches(Job& job, const std::vector<std::string>& paths)
+{
+    for (const std::string& path : paths) {
+        if (job.Seen.insert(path).second)
+            job.Searches.push_back({path});
+    }
+}
+
+void LoadQueue::Advance(double seconds)
+{
+    const auto end = std::isinf(seconds)
+        ? Clock::time_point::max()
+        : Clock::now() + std::chrono::duration_cast<Clock::duration>(std::chrono::duration<double>(seconds));
+    bool isOrderBlocked = false;
+    size_t first = 0;
+    // What is added on the way has to wait for the next frame.
+    for (size_t count = _jobs.size(); count > 0; --count) {
+        const std::shared_ptr<Job> job = _jobs[first];
+        if ((job->KeepsOrder && isOrderBlocked) || !Continue(*job, end)) {
+            isOrderBlocked = isOrderBlocked || job->KeepsOrder;
+            ++first;
+        } else {
+            _jobs.erase(_jobs.begin() + ptrdiff_t(first));
+        }
+    }
+}
+
+bool LoadQueue::Continue(Job& job, Clock::time_point end)
+{
+    bool isOver = true;
+    Guarded(nullptr, [&] {
+        try {
+            isOver = Build(job, end);
+            if (isOver && job.Finish)
+                job.Finish();
+        } catch (...) {
+            job.Operation->Fail(std::current_exception());
+            throw;
+        }
+    });
+    if (isOver && job.OnlyLooks && !job.Missing.empty())
+        job.Operation->Fail(std::make_exception_ptr(Support::KeyNotFoundException("There is no asset" + job.Missing)));
+    else if (isOver)
+        job.Operation->Complete();
+    return isOver;
+}
+
+bool LoadQueue::Build(Job& job, Clock::time_point end)
+{
+    const bool isPatient = end == Clock::time_point::max();
+    const size_t builtBefore = job.BuiltParts;
+    std::unique_lock guard(_lock);
+    while (true) {
+        if (isPatient)
+            _changed.wait(guard, [&job] { return job.IsRead || !job.Parts.empty(); });
+        if (job.Parts.empty())
+            break;
+        Part& part = job.Parts.front();
+        guard.unlock();
+        const bool isBuilt = Build(job, part, end);
+        guard.lock();
+        if (!isBuilt)
+            break;
+        job.Parts.pop_front();
+        ++job.BuiltParts;
+    }
+    const float read = float(job.ReadPaths) / float(job.KnownPaths + 1);
+    const float built = float(job.BuiltParts) / float(job.BuiltParts + job.Parts.size() + 1);
+    job.Operation->SetProgress(std::max(job.Operation->Progress(), read * (1 + built) / 2));
+    // The end can take time, too: a scene wakes. So it gets a frame without building.
+    return job.IsRead && job.Parts.empty() && (isPatient || job.BuiltParts == builtBefore);
+}
+
+bool LoadQueue::Build(Job& job, Part& part, Clock::time_point end)
+{
+    // Somebody may have been in a hurry and loaded it meanwhile.
+    EngineObject* asset = part.Loader ? _resources.FindLoaded(part.Path, *part.Loader) : nullptr;
+    while (!asset && part.Make) {
+        if (Clock::now() >= end)
+            return false;
+        try {
+            if (part.Make(job.InMaking))
+                part.Make = nullptr;
+        } catch (...) {
+            part.Make = nullptr;
+            job.InMaking = nullptr;
+            if (!part.Loader)
+                throw;
+        }
+    }
+    if (!asset && job.InMaking)
+        asset = &_resources.Adopt(part.Path, *part.Loader, std::move(job.InMaking));
+    job.InMaking = nullptr;
+    if (asset)
+        job.Kept.emplace_back(asset);
+    return true;
+}
+
+} // namespace Engine

@@ -1,0 +1,97 @@
+#pragma once
+
+#include "AssetLoader.h"
+#include "AsyncOperation.h"
+#include "Handle.h"
+
+#include <chrono>
+#include <condition_variable>
+#include <deque>
+#include <mutex>
+#include <set>
+#include <thread>
+
+namespace Engine {
+
+class Resources;
+
+/// Loads that take several frames. A thread reads and decodes all that a load will need, and the main thread builds it
+/// in slices. What is damaged is passed over here: the main thread meets it when it asks for it, and logs it then.
+class LoadQueue {
+public:
+    struct Load {
+        Support::Ref<AsyncOperation> Operation;
+        /// The paths of what it needs.
+        std::vector<std::string> Needs;
+        /// Reads what is made at last, and names what that needs. The reading thread calls it.
+        std::function<AssetMaker(std::vector<std::string>& needs)> Read;
+        /// Ends the load on the main thread.
+        std::function<void()> Finish;
+        /// Whether it waits for those before it of which the same is true.
+        bool KeepsOrder = false;
+        /// Whether it makes nothing, but fails when something is missing.
+        bool OnlyLooks = false;
+    };
+
+    explicit LoadQueue(Resources& resources) : _resources(resources) { }
+
+    void Add(Load load);
+    /// Goes on for so many seconds. Without a limit it ends all loads, and waits for their files.
+    void Advance(double seconds);
+
+private:
+    using Clock = std::chrono::steady_clock;
+
+    /// What one loader makes of a path; without a loader, what is made at last.
+    struct Part {
+        std::string Path;
+        AssetLoader* Loader = nullptr;
+        AssetMaker Make;
+    };
+    /// A path whose loaders are asked one after the other. What one of them has found waits for what it needs.
+    struct Search {
+        std::string Path;
+        size_t NextLoader = 0;
+        std::optional<Part> Found;
+        bool HasFound = false;
+    };
+    struct Job : Load {
+        // The reading thread's.
+        std::vector<AssetLoader*> Loaders;
+        std::vector<Search> Searches;
+        std::set<std::string> Seen;
+
+        // Both threads', under the lock.
+        std::deque<Part> Parts;
+        size_t KnownPaths = 0;
+        size_t ReadPaths = 0;
+        std::string Missing;
+        bool IsRead = false;
+
+        // The main thread's.
+        size_t BuiltParts = 0;
+        std::unique_ptr<EngineObject> InMaking;
+        std::vector<Handle<EngineObject>> Kept;
+    };
+
+    void ReadAll(const std::stop_token& stop);
+    void ReadNext(Job& job);
+    static void AddSearches(Job& job, const std::vector<std::string>& paths);
+
+    /// True when the load is over.
+    bool Continue(Job& job, Clock::time_point end);
+    /// False when the time is over or files are missing yet.
+    bool Build(Job& job, Clock::time_point end);
+    bool Build(Job& job, Part& part, Clock::time_point end);
+
+    Resources& _resources;
+    std::deque<std::shared_ptr<Job>> _jobs;
+
+    std::mutex _lock;
+    std::deque<std::shared_ptr<Job>> _toRead;
+    std::condition_variable_any _changed;
+    /// Ends before the rest goes.
+    std::jthread _reader;
+};
+
+} // namespace Engine
