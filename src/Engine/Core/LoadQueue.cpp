@@ -92,9 +92,10 @@ void LoadQueue::ReadNext(Job& job)
 
 void LoadQueue::AddSearches(Job& job, const std::vector<std::string>& paths)
 {
-    for (const std::string& path : paths) {
-        if (job.Seen.insert(path).second)
-            job.Searches.push_back({path});
+    // The last one is searched first.
+    for (auto path = paths.rbegin(); path != paths.rend(); ++path) {
+        if (job.Seen.insert(*path).second)
+            job.Searches.push_back({*path});
     }
 }
 
@@ -155,6 +156,8 @@ bool LoadQueue::Build(Job& job, Clock::time_point end)
             break;
         job.Parts.pop_front();
         ++job.BuiltParts;
+        if (Clock::now() >= end)
+            break;
     }
     const float read = float(job.ReadPaths) / float(job.KnownPaths + 1);
     const float built = float(job.BuiltParts) / float(job.BuiltParts + job.Parts.size() + 1);
@@ -167,18 +170,15 @@ bool LoadQueue::Build(Job& job, Part& part, Clock::time_point end)
 {
     // Somebody may have been in a hurry and loaded it meanwhile.
     EngineObject* asset = part.Loader ? _resources.FindLoaded(part.Path, *part.Loader) : nullptr;
-    while (!asset && part.Make) {
-        if (Clock::now() >= end)
-            return false;
-        try {
-            if (part.Make(job.InMaking))
-                part.Make = nullptr;
-        } catch (...) {
-            part.Make = nullptr;
-            job.InMaking = nullptr;
-            if (!part.Loader)
-                throw;
+    try {
+        while (!asset && part.Make && !part.Make(job.InMaking)) {
+            if (Clock::now() >= end)
+                return false;
         }
+    } catch (...) {
+        job.InMaking = nullptr;
+        if (!part.Loader)
+            throw;
     }
     if (!asset && job.InMaking)
         asset = &_resources.Adopt(part.Path, *part.Loader, std::move(job.InMaking));

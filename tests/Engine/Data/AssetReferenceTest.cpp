@@ -44,10 +44,13 @@ TEST(AssetReference, IsReadFromTemplatesAndLoadsInTheNextFrame)
 
     const auto found = AssetReference("button").Load<SoundButton>();
     const auto missing = AssetReference("nowhere").Load<SoundButton>();
-    const auto download = DownloadAssets(keys);
-    EXPECT_FALSE(found->IsDone() || missing->IsDone() || download->IsDone());
+    const auto download = DownloadAssets({"button"});
+    const auto incomplete = DownloadAssets({"button", "nowhere", "../b"});
+    EXPECT_FALSE(found->IsDone() || missing->IsDone() || download->IsDone() || incomplete->IsDone());
     world.Frame();
     EXPECT_EQ(found->Result(), button);
     EXPECT_TRUE(missing->HasFailed());
     EXPECT_EQ(download->Progress(), 1);
+    EXPECT_FALSE(download->HasFailed());
+    EXPECT_EQ(Support::FailureText(incomplete->Failure()), "KeyNotFoundException: There is no asset nowhere ../b");
 }
