@@ -18,7 +18,7 @@ std::vector<std::function<std::vector<Figure>()>>& AddFigures::Makers()
     return makers;
 }
 
-static double SecondsOf(const std::function<void()>& function, long calls)
+double SecondsOf(const std::function<void()>& function, long calls)
 {
     const auto start = std::chrono::steady_clock::now();
     for (long i = 0; i < calls; ++i)

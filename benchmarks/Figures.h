@@ -28,6 +28,8 @@ struct AddFigure {
     }
 };
 
+double SecondsOf(const std::function<void()>& function, long calls = 1);
+
 /// The seconds that one call takes, for each function: the best of several rounds in which all take turns, so that
 /// a noisy machine disturbs them alike.
 std::vector<double> SecondsPerCall(const std::vector<std::function<void()>>& functions);

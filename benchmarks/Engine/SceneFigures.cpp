@@ -29,7 +29,7 @@ SceneObject& MakeCanvas(HeadlessWorld& world)
 }
 
 /// A list of 60 rows with five widgets each.
-SceneObject& LoadScreen(HeadlessWorld& world)
+void AddScreen(HeadlessWorld& world)
 {
     std::string screen = "List left=0 right=0 top=0 bottom=0 + VerticalGroup\n";
     for (int i = 0; i < 60; ++i)
@@ -41,6 +41,11 @@ SceneObject& LoadScreen(HeadlessWorld& world)
         Mark right=10 size=28 + Image sprite=icon-check
 )";
     world.AddFile("screen.tree", screen);
+}
+
+SceneObject& LoadScreen(HeadlessWorld& world)
+{
+    AddScreen(world);
     return *world.Resources().Load<SceneObject>("screen");
 }
 
@@ -50,9 +55,9 @@ SceneObject& LoadScreen(HeadlessWorld& world)
 static const AddFigure copyFigure("engine.copy-screen-ms", "ms", [] {
     HeadlessWorld world;
     SceneObject& canvas = MakeCanvas(world);
-    const SceneObject& screen = LoadScreen(world);
+    const Handle<SceneObject> screen = LoadScreen(world);
     return SecondsPerCall({[&] {
-        SceneObject& copy = Copy(screen, &canvas);
+        SceneObject& copy = Copy(*screen, &canvas);
         world.Frame();
         DestroyNow(&copy);
         // Its memory goes at the end of the frame.
@@ -75,4 +80,27 @@ static const AddFigure frameFigure("engine.frame-ms", "ms", [] {
             SceneObject::Create("Part", &monster).Add<Component>();
     }
     return SecondsPerCall({[&] { world.Frame(); }})[0] * 1000;
+});
+
+/// The dearest frame while that screen and 50 MB of pictures load beside the game, up to the first one that shows them.
+static const AddFigure loadFigure("engine.load-frame-ms", "ms", [] {
+    double best = INFINITY;
+    for (int round = 0; round < 9; ++round) {
+        HeadlessWorld world;
+        world.UseContent();
+        world.Part<SceneDrawer>();
+        AddScreen(world);
+        std::string scene = "Screen + Canvas + CanvasScaler\n    :screen\n";
+        for (const char* picture : {"boar", "gems", "card-fire", "home/hills", "tower-fire"})
+            scene += "    Picture + Image sprite=" + std::string(picture) + "\n";
+        world.AddFile("scene.tree", scene);
+        world.Scenes().SetList({"scene"});
+        world.Resources().SetLoadingTime(0.008);
+        const auto load = world.Scenes().Load(0);
+        double dearest = 0;
+        for (int framesAfter = 0; framesAfter < 2; framesAfter += load->IsDone())
+            dearest = std::max(dearest, SecondsOf([&] { world.Frame(); }));
+        best = std::min(best, dearest);
+    }
+    return best * 1000;
 });

@@ -14,6 +14,10 @@ public:
     const std::string& Path() const { return _path; }
     void SetPath(std::string path);
 
+    /// Does a piece of the work that its first use would have to do; false when nothing is left. Loads that have time
+    /// call it.
+    virtual bool WarmUp() { return false; }
+
 private:
     std::string _path;
 };

@@ -33,7 +33,7 @@ void LoadQueue::ReadAll(const std::stop_token& stop)
         guard.unlock();
         ReadNext(*job);
         guard.lock();
-        job->KnownPaths = job->Seen.size();
+        job->UnreadPaths = job->Searches.size();
         job->IsRead = job->Searches.empty();
         if (!job->IsRead)
             _toRead.push_back(job);
@@ -59,6 +59,11 @@ void LoadQueue::ReadNext(Job& job)
     }
 
     Search& search = job.Searches.back();
+    // Known only now: of two that need the same, the first one to come needs it ready.
+    if (search.NextLoader == 0 && !job.Seen.insert(search.Path).second) {
+        job.Searches.pop_back();
+        return;
+    }
     if (!search.Found && search.NextLoader < job.Loaders.size()) {
         Part part {search.Path, job.Loaders[search.NextLoader++]};
         const bool isLoaded = _resources.FindLoaded(part.Path, *part.Loader);
@@ -92,11 +97,8 @@ void LoadQueue::ReadNext(Job& job)
 
 void LoadQueue::AddSearches(Job& job, const std::vector<std::string>& paths)
 {
-    // The last one is searched first.
-    for (auto path = paths.rbegin(); path != paths.rend(); ++path) {
-        if (job.Seen.insert(*path).second)
-            job.Searches.push_back({*path});
-    }
+    for (auto path = paths.rbegin(); path != paths.rend(); ++path)
+        job.Searches.push_back({*path});
 }
 
 void LoadQueue::Advance(double seconds)
@@ -159,7 +161,7 @@ bool LoadQueue::Build(Job& job, Clock::time_point end)
         if (Clock::now() >= end)
             break;
     }
-    const float read = float(job.ReadPaths) / float(job.KnownPaths + 1);
+    const float read = float(job.ReadPaths) / float(job.ReadPaths + job.UnreadPaths + 1);
     const float built = float(job.BuiltParts) / float(job.BuiltParts + job.Parts.size() + 1);
     job.Operation->SetProgress(std::max(job.Operation->Progress(), read * (1 + built) / 2));
     // The end can take time, too: a scene wakes. So it gets a frame without building.
@@ -183,6 +185,11 @@ bool LoadQueue::Build(Job& job, Part& part, Clock::time_point end)
     if (!asset && job.InMaking)
         asset = &_resources.Adopt(part.Path, *part.Loader, std::move(job.InMaking));
     job.InMaking = nullptr;
+    auto* const useful = dynamic_cast<Asset*>(asset);
+    while (useful && useful->WarmUp()) {
+        if (Clock::now() >= end)
+            return false;
+    }
     if (asset)
         job.Kept.emplace_back(asset);
     return true;

@@ -63,8 +63,8 @@ private:
 
         // Both threads', under the lock.
         std::deque<Part> Parts;
-        size_t KnownPaths = 0;
         size_t ReadPaths = 0;
+        size_t UnreadPaths = 0;
         std::string Missing;
         bool IsRead = false;
 

@@ -57,6 +57,8 @@ Support::Ref<AsyncOperation> Scenes::LoadPath(const std::string& path)
     const auto roots = std::make_shared<TemplateLoader::SceneRoots>();
     resources.Queue().Add({
         .Operation = operation,
+        // What texts are written in that don't say it.
+        .Needs = {"fonts/text"},
         .Read = [&templates = resources.Templates(), path, roots](
                     std::vector<std::string>& needs) { return templates.ReadScene(path, roots, needs); },
         .Finish =

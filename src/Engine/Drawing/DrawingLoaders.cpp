@@ -97,11 +97,9 @@ AssetMaker TextureLoader::Read(const std::string& path, std::vector<std::string>
     const std::optional<std::string> bytes = World::Current().Resources().ReadFile("sprites/" + path + ".ktx");
     if (!bytes)
         return nullptr;
-    return [levels = ReadLevels(*bytes)](std::unique_ptr<EngineObject>& made) mutable {
-        if (!made)
-            made = std::make_unique<Texture>(Texture::Format::Colors, std::move(levels));
-        return !static_cast<Texture&>(*made).UploadMore();
-    };
+    return MakeAtOnce([levels = ReadLevels(*bytes)]() mutable {
+        return std::make_unique<Texture>(Texture::Format::Colors, std::move(levels));
+    });
 }
 
 AssetMaker ShaderLoader::Read(const std::string& path, std::vector<std::string>*)

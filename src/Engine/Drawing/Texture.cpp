@@ -52,7 +52,7 @@ void Texture::SetPart(int x, int y, int width, int height, std::vector<uint8_t> 
 void Texture::Bind(int unit)
 {
     glActiveTexture(GLenum(GL_TEXTURE0 + unit));
-    while (UploadMore()) { }
+    while (WarmUp()) { }
     glBindTexture(GL_TEXTURE_2D, _gpuName);
     if (!_parts.empty())
         UploadParts();
@@ -74,19 +74,13 @@ void Texture::MakeGpuTexture()
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, isPoint ? GL_NEAREST : GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, std::max(0, int(_levels.size()) - 1));
+    glTexStorage2D(
+        GL_TEXTURE_2D, std::max(1, int(_levels.size())), _format == Format::Colors ? GL_RGBA8 : GL_R8, _width, _height);
     _uploadedLevels = 0;
     _uploadedRows = 0;
-    const bool hasColors = _format == Format::Colors;
-    for (size_t i = 0; i < std::max<size_t>(1, _levels.size()); ++i) {
-        const int width = _levels.empty() ? _width : _levels[i].Width;
-        const int height = _levels.empty() ? _height : _levels[i].Height;
-        glTexImage2D(GL_TEXTURE_2D, int(i), hasColors ? GL_RGBA8 : GL_R8, width, height, 0,
-            hasColors ? GL_RGBA : GL_RED, GL_UNSIGNED_BYTE, nullptr);
-    }
 }
 
-bool Texture::UploadMore()
+bool Texture::WarmUp()
 {
     if (!GpuContext::Current())
         return false;

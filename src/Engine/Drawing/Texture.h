@@ -39,8 +39,8 @@ public:
     /// Replaces a part of the picture.
     void SetPart(int x, int y, int width, int height, std::vector<uint8_t> bytes);
 
-    /// Takes a piece of a loaded picture to the graphics chip ahead of its first use. False when nothing is left.
-    bool UploadMore();
+    /// Takes the next piece of its picture to the graphics chip.
+    bool WarmUp() override;
     /// Makes it the texture of that unit of the graphics chip.
     void Bind(int unit);
 

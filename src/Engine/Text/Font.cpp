@@ -48,4 +48,12 @@ const Glyph& Font::GetGlyph(char32_t character)
     return entry->second = store.GetBox();
 }
 
+bool Font::WarmUp()
+{
+    if (_nextToWarmUp > U'~' || !FirstFace())
+        return false;
+    GetGlyph(_nextToWarmUp++);
+    return true;
+}
+
 } // namespace Engine

@@ -30,6 +30,9 @@ public:
     /// A box when no file has the character, with a warning at the first time.
     const Glyph& GetGlyph(char32_t character);
 
+    /// Makes the next glyph of those that most texts need.
+    bool WarmUp() override;
+
 private:
     const FontFace* FirstFace() const;
 
@@ -41,6 +44,7 @@ private:
     float _drop = 0;
     Color _ink = {0.165f, 0.09f, 0.275f};
     std::unordered_map<char32_t, Glyph> _glyphs;
+    char32_t _nextToWarmUp = U'!';
 };
 
 } // namespace Engine

@@ -25,7 +25,8 @@ struct Glyph {
 /// The glyphs of all fonts, as distances in a few textures. They are made when they are first needed.
 class GlyphStore {
 public:
-    static constexpr int PageSize = 2048;
+    /// Small enough to be made within a frame; an alphabet fits in.
+    static constexpr int PageSize = 1024;
     /// Pixels of the font size in which the glyphs are stored.
     static constexpr int EmSize = 64;
     /// How far the distances reach from the edge, in pixels. It covers the widest outline.
