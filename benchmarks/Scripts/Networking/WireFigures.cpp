@@ -4,6 +4,7 @@
 #include "Networking/Eva/Eva1DataWriter.h"
 #include "Networking/Eva/Eva3DataStreamReader.h"
 #include "Networking/Eva/Eva3DataWriter.h"
+#include "Networking/EvaFrame.h"
 #include "SharedScripts/GameLogic/VeteranPlayer.h"
 #include "Support/Json/JsonHandler.h"
 
@@ -21,29 +22,22 @@ struct Times {
     double JsonText;
 };
 
-/// Leaves the heap as a game does that has run for a while: what is free lies scattered between what is not.
-void WearHeap()
-{
-    static const auto kept = [] {
-        std::vector<std::unique_ptr<char[]>> pieces;
-        std::mt19937 random(1);
-        for (int i = 0; i < 400000; ++i)
-            pieces.emplace_back(new char[16 + random() % 256]);
-        std::shuffle(pieces.begin(), pieces.end(), random);
-        pieces.resize(pieces.size() / 2);
-        return pieces;
-    }();
-    Keep(kept.size());
-}
-
 template <typename T> Times Measure(const T& data)
 {
-    WearHeap();
     const JsonDocument tree = JsonHandler::Write(data);
     Eva1DataStreamReader eva1;
     Eva3DataStreamReader eva3;
     Eva1DataWriter eva1Writer;
     Eva3SentTexts sent;
+    std::vector<uint8_t> frame(EvaFrame::MaxPayloadSize);
+    // The heap is that of a game which has run for a while: things have come and gone, and what is left lies scattered.
+    eva1Writer.Write(data);
+    std::vector<T> kept(30);
+    std::mt19937 random(1);
+    for (int i = 0; i < 500; ++i) {
+        eva1.SetInput(eva1Writer.Written());
+        kept[random() % kept.size()] = eva1.Read<T>(false);
+    }
     const std::vector<double> seconds = SecondsPerCall({
         [&] {
             eva1Writer.Clear();
@@ -52,7 +46,7 @@ template <typename T> Times Measure(const T& data)
             Keep(eva1.Read<T>(false));
         },
         [&] {
-            Eva3DataWriter writer(sent);
+            Eva3DataWriter writer(sent, frame);
             writer.Write(data);
             eva3.SetInput(writer.Written());
             Keep(eva3.Read<T>(false));

@@ -18,8 +18,7 @@ public:
     void BeginObjectField(std::string_view name) override
     {
         CheckKey(name);
-        WriteByte(uint8_t(name.size()));
-        WriteText(name);
+        WriteByteAndText(uint8_t(name.size()), name);
     }
 
 private:

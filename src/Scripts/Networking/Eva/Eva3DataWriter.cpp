@@ -25,8 +25,7 @@ void Eva3DataWriter::BeginObjectField(std::string_view name)
         WriteByte(uint8_t(known << 1 | Eva3Constants::KnownKeyFlag));
         _keyBits = uint8_t(known >> 7 << 4);
     } else {
-        WriteByte(uint8_t(name.size() << 1));
-        WriteText(name);
+        WriteByteAndText(uint8_t(name.size() << 1), name);
     }
 }
 

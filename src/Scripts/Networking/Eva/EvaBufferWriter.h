@@ -35,9 +35,18 @@ protected:
         std::memcpy(place + 1, &number, sizeof(T));
     }
 
-    void WriteText(std::string_view text)
+    void WriteText(std::string_view text) { CopyText(text, Take(text.size())); }
+    /// A byte and the text behind it.
+    void WriteByteAndText(uint8_t byte, std::string_view text)
     {
-        uint8_t* const place = Take(text.size());
+        uint8_t* const place = Take(1 + text.size());
+        *place = byte;
+        CopyText(text, place + 1);
+    }
+
+private:
+    static void CopyText(std::string_view text, uint8_t* place)
+    {
         const auto copyWord = [&]<typename Word>(size_t position, Word word) {
             std::memcpy(&word, text.data() + position, sizeof(Word));
             std::memcpy(place + position, &word, sizeof(Word));
@@ -59,7 +68,6 @@ protected:
         }
     }
 
-private:
     /// Room for that many bytes, which the caller fills.
     uint8_t* Take(size_t size)
     {
