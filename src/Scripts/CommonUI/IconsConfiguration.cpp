@@ -43,12 +43,14 @@ Engine::Sprite* Find(const Icons& icons, const TKey& key, const char* kind, Unse
 
 Engine::Routine IconsConfiguration::Load()
 {
-    co_yield Engine::World::Current().Resources().LoadAsync<IconsConfiguration>(ResourcePath);
+    Engine::Resources& resources = Engine::World::Current().Resources();
+    co_yield resources.LoadAsync<IconsConfiguration>(ResourcePath);
+    resources.LoadForGood<IconsConfiguration>(ResourcePath);
 }
 
 const IconsConfiguration& IconsConfiguration::ConfigurationInstance()
 {
-    return *Engine::Handle(Engine::World::Current().Resources().Load<IconsConfiguration>(ResourcePath));
+    return *Engine::Handle(Engine::World::Current().Resources().LoadForGood<IconsConfiguration>(ResourcePath));
 }
 
 Engine::Sprite* IconsConfiguration::GetIcon(IconType type)

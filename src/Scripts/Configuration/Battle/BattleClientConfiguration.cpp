@@ -38,7 +38,7 @@ DESCRIBE_CLASS(BattleClientConfiguration)
 const BattleClientConfiguration& BattleClientConfiguration::ConfigurationInstance()
 {
     constexpr const char* ResourcePath = "Configuration/Battle/BattleConfig";
-    return *Engine::Handle(Engine::World::Current().Resources().Load<BattleClientConfiguration>(ResourcePath));
+    return *Engine::Handle(Engine::World::Current().Resources().LoadForGood<BattleClientConfiguration>(ResourcePath));
 }
 
 Engine::SceneObject& BattleClientConfiguration::GetMissingMonsterTemplate(const std::string& context)

@@ -59,7 +59,7 @@ Engine::SceneObject& StoriesClientConfiguration::GetMissingCharacterTemplate(con
 {
     Support::QorLog::Warn(context);
     constexpr const char* ResourcePath = "Configuration/Tutorials/StoriesConfig";
-    const auto instance = Engine::World::Current().Resources().Load<StoriesClientConfiguration>(ResourcePath);
+    const auto instance = Engine::World::Current().Resources().LoadForGood<StoriesClientConfiguration>(ResourcePath);
     return *Engine::Handle(instance)->_missingCharacterTemplate;
 }
 
