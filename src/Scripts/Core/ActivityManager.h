@@ -1,6 +1,14 @@
 #pragma once
 
 #include "Activity.h"
+#include "Support/List.h"
+
+namespace GameLogic {
+
+class HordeResultPendingOperation;
+class PvpResult;
+
+} // namespace GameLogic
 
 namespace Client {
 
@@ -20,6 +28,20 @@ public:
 
     /// A dialog for the next time that the player is at home.
     void AddPendingHomeScreenDialog(std::function<void()> show);
+
+    /// Closes the top.
+    void ResumeParentActivity(std::function<void()> onConcluded = nullptr);
+
+    // Dialogs.
+
+    void ShowPvpResults(const Support::List<Support::Ref<GameLogic::PvpResult>>& unseenResults);
+    void ShowHordeResults(const Support::Ref<GameLogic::HordeResultPendingOperation>& result);
+    void ShowKickedFromAllianceDialog(const Support::List<std::string>& messageArguments);
+    void ShowSimpleAllianceMessageDialog(
+        const std::string& trackingId, const QorCore::TextKey& message, std::function<void()> onConfirm);
+    /// A small one without buttons.
+    void ShowSimpleDialog(
+        const std::string& trackingId, const QorCore::TextKey& title, const QorCore::TextKey& message);
 
 private:
     std::vector<Engine::Handle<Activity>> _activityStack;

@@ -29,6 +29,12 @@ Engine::Handle<Conductor> Conductor::_instance;
 void Conductor::PostAwake()
 {
     _instance = *this;
+    _gameProgressManager->OnProgressSet.Subscribe([](const auto&, Networking::UpdateProgressReason reason) {
+        using enum Networking::UpdateProgressReason;
+        // The player saw what is not so. He begins anew with what the server says.
+        if (reason != NotChanged && reason != FastForward)
+            ErrorOccurred("update." + Support::ToLowerAscii(Support::ToText(reason)));
+    });
 }
 
 // ---- Restarts ------------------------------------------------------------------------------------------------------

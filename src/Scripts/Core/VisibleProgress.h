@@ -1,9 +1,10 @@
 #pragma once
 
+#include "Engine/Core/Event.h"
 #include "GameLogic/GameProgressEvent.h"
 #include "GameLogic/Items/ItemState.h"
 #include "Generated/OneOfN/EntityConfigId.h"
-#include "Support/Event.h"
+#include "Support/IndexedDictionary.h"
 
 namespace Client {
 
@@ -26,11 +27,17 @@ public:
     void ReleaseResource(const GameLogic::EntityConfigId& entity, int slot);
     void ReleaseAll();
 
-    Support::Event<const GameLogic::CurrencyBalanceChangedEvent&> OnCurrencyBalanceChanged;
-    Support::Event<const GameLogic::ItemCountChangedEvent&> OnItemCountChanged;
+    Engine::Event<const GameLogic::CurrencyBalanceChangedEvent&> OnCurrencyBalanceChanged;
+    Engine::Event<const GameLogic::ItemCountChangedEvent&> OnItemCountChanged;
 
 private:
+    void OnResourceChanged(const GameLogic::EntityConfigId& entity, int delta);
+
     GameProgressManager& _progressManager;
+    /// The amounts in the slots of each resource. A released slot keeps its number.
+    Support::IndexedDictionary<GameLogic::EntityConfigId, Support::List<int>> _entityReserves {
+        {GameLogic::CurrencyType::Gems, {}}, {GameLogic::CurrencyType::Gold, {}},
+        {GameLogic::CurrencyType::FuseCoin, {}}};
 };
 
 } // namespace Client

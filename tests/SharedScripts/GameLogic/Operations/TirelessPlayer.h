@@ -14,7 +14,8 @@ class PendingOperation;
 /// Plays at random and does everything that a player can do, again and again.
 class TirelessPlayer {
 public:
-    TirelessPlayer(GameProgress& progress, int seed) : _progress(progress), _random(DeterministicRandom::WithSeed(seed))
+    TirelessPlayer(const GameProgress& progress, int seed)
+        : _progress(progress), _random(DeterministicRandom::WithSeed(seed))
     {
     }
 
@@ -69,7 +70,7 @@ private:
         return table.Values()[Choose(table.Count())];
     }
 
-    GameProgress& _progress;
+    const GameProgress& _progress;
     DeterministicRandom _random;
     Ref<BattleData> _lastBattle;
     int _nextMailId = 1;

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "Engine/Core/Handle.h"
+#include "GameLogic/Battle/BattleOperations.h"
+
+namespace GameLogic {
+
+class HordeBattleData;
+
+} // namespace GameLogic
+
+namespace Client {
+
+class AllianceManager;
+
+/// The client's view of the horde that the player's alliance fights.
+class HordeHandler {
+public:
+    explicit HordeHandler(AllianceManager& allianceManager) : _allianceManager(allianceManager) { }
+
+    Support::Ref<GameLogic::StartHordeBattleOperation> CreateStartHordeBattleOperation(int progressVersion) const;
+    /// Counts the player's battle in before the server tells.
+    void UpdatePlayerHordeDamage(const GameLogic::HordeBattleData& battle, const GameLogic::BattleResult& result);
+
+private:
+    AllianceManager& _allianceManager;
+};
+
+} // namespace Client

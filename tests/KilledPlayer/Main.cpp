@@ -1,0 +1,131 @@
+#include "Scripts/Core/PlayedGame.h"
+#include "Scripts/Core/ScriptedPlayer.h"
+
+#include <iostream>
+#include <random>
+#include <sys/mman.h>
+#include <sys/wait.h>
+
+// Plays the game, kills it at a random moment and starts it again on the same device. Each game is a copy of this
+// process, so that a start costs little.
+
+using namespace Client;
+using Engine::DataFolder;
+using Networking::UpdateProgressReason;
+using std::chrono::microseconds;
+using std::chrono::steady_clock;
+
+namespace {
+
+constexpr auto Usage = "usage: KilledPlayer <server's port> <server's pin> <times> [<seed>]\n";
+
+/// What outlives the game.
+struct Witness {
+    std::atomic<bool> IsPlaying;
+    /// The last version that the server has acknowledged.
+    std::atomic<int> Acknowledged;
+    /// The last version that the server can have.
+    std::atomic<int> Possible;
+};
+
+void Check(bool condition, const std::string& complaint)
+{
+    if (!condition)
+        throw std::runtime_error(complaint);
+}
+
+/// Until somebody kills it, or for good when the player only looks.
+void Play(const DataFolder& device, int port, const std::string& pin, int seed, Witness& witness, bool looksOnly)
+{
+    PlayedGame game(device, port, pin);
+    GameProgressManager& manager = game.Player;
+    const auto checkVersion = [&] {
+        for (const UpdateProgressReason reason : game.Reasons) {
+            Check(reason == UpdateProgressReason::NotChanged || reason == UpdateProgressReason::FastForward,
+                "The server had another progress: " + Support::ToText(reason));
+        }
+    };
+    checkVersion();
+    const int version = manager.ProgressVersion();
+    Check(version >= witness.Acknowledged, "The player has lost something");
+    // One more is the mails that the server itself has put into the progress.
+    Check(version <= witness.Possible + 1, "Something has happened twice");
+    witness.IsPlaying = true;
+    ScriptedPlayer player(manager, seed);
+    do {
+        // The player's next deed, and what the server may have pushed.
+        witness.Possible = manager.ProgressVersion() + 2;
+        if (!looksOnly) {
+            manager.KeepAlive();
+            player.Act();
+            if (seed % 3 == 0)
+                game.World.Part<Engine::Host>().SetPaused(true);
+            game.World.Part<Engine::Host>().SetPaused(false);
+        }
+        game.PlayFor(0.02);
+        if (manager.GetUnsentOperations().IsEmpty())
+            witness.Acknowledged = manager.ProgressVersion();
+        checkVersion();
+    } while (!looksOnly || !manager.GetUnsentOperations().IsEmpty());
+}
+
+} // namespace
+
+int main(int count, char** arguments)
+{
+    if (count < 4) {
+        std::cerr << Usage;
+        return 2;
+    }
+    const int port = std::stoi(arguments[1]);
+    const std::string pin = arguments[2];
+    const int times = std::stoi(arguments[3]);
+    std::minstd_rand random(count > 4 ? std::stoi(arguments[4]) : 1);
+
+    auto& witness
+        = *new (mmap(nullptr, sizeof(Witness), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0)) Witness();
+    // All that the games leave lying about goes with this.
+    const DataFolder rubbish("");
+    setenv("TMPDIR", rubbish.Path().c_str(), 1);
+    std::optional<DataFolder> device;
+    microseconds startTime {};
+    constexpr int GamesOnEachDevice = 10;
+    for (int game = 0; game < times; ++game) {
+        const bool isFirst = game % GamesOnEachDevice == 0;
+        const bool isLast = game % GamesOnEachDevice == GamesOnEachDevice - 1 || game == times - 1;
+        if (isFirst) {
+            device.emplace("");
+            witness.Acknowledged = 0;
+            witness.Possible = 1;
+        }
+        witness.IsPlaying = false;
+        const int seed = int(random() % 1'000'000);
+        const auto start = steady_clock::now();
+        const pid_t id = fork();
+        if (id == 0) {
+            try {
+                Play(*device, port, pin, seed, witness, isLast);
+            } catch (const std::exception& failure) {
+                std::cerr << "Game " << game << ", seed " << seed << ": " << failure.what() << std::endl;
+                _exit(1);
+            }
+            _exit(0);
+        }
+        int status = 0;
+        if (isLast) {
+            waitpid(id, &status, 0);
+        } else {
+            // Half of them die before they are played.
+            while (startTime == microseconds() && !witness.IsPlaying && waitpid(id, &status, WNOHANG) == 0)
+                std::this_thread::sleep_for(microseconds(100));
+            if (startTime == microseconds())
+                startTime = std::chrono::duration_cast<microseconds>(steady_clock::now() - start);
+            std::this_thread::sleep_until(start + microseconds(random() % (2 * startTime.count())));
+            kill(id, SIGKILL);
+            waitpid(id, &status, 0);
+        }
+        if (WIFEXITED(status) && WEXITSTATUS(status) != 0)
+            return 1;
+    }
+    return 0;
+}

@@ -1,0 +1,46 @@
+#pragma once
+
+#include "Core/Conductor.h"
+#include "Core/GameProgressManager.h"
+#include "Engine/Host/Host.h"
+#include "RunningGame.h"
+
+namespace Client {
+
+/// A running game whose player is logged in and has a progress.
+class PlayedGame : public RunningGame {
+public:
+    PlayedGame(const Engine::DataFolder& data, int serverPort, const std::string& serverPin)
+        : RunningGame(data, serverPort, serverPin,
+            "ServerConnector CrashDetection OnboardingTracker LogEventTracker GameProgressManager ActivityManager "
+            "TutorialTracker Conductor AllianceManager PvpHistoryManager"),
+          Player(Get<GameProgressManager>())
+    {
+        Player.OnProgressSet.Subscribe(
+            [this](const auto&, Networking::UpdateProgressReason reason) { Reasons.push_back(reason); });
+        Connector->OnAppIniCompleted();
+        Get<Conductor>().DoRestartApp(true);
+        PlayUntil([&] { return !Reasons.empty(); });
+    }
+
+    void PlayUntil(const std::function<bool()>& condition) { RunUntil(condition, 0.002); }
+    /// Time flies.
+    void PlayFor(double seconds)
+    {
+        const double end = World.Clock().UnscaledTime() + seconds;
+        RunUntil([&] { return World.Clock().UnscaledTime() >= end; }, 0.02);
+    }
+    /// Until the server knows all that happened here.
+    void PlayUntilSynced()
+    {
+        PlayUntil([&] {
+            return Player.CurrentState() == ProgressSynchronizer::State::Idle && Player.GetUnsentOperations().IsEmpty();
+        });
+    }
+
+    GameProgressManager& Player;
+    /// Why the progress was set, each time.
+    std::vector<Networking::UpdateProgressReason> Reasons;
+};
+
+} // namespace Client
