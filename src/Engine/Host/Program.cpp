@@ -12,17 +12,12 @@
 #include "Screen.h"
 
 #include <SDL.h>
-#include <malloc.h>
 #include <thread>
 
 namespace Engine {
 
 Program::Program(World& world) : _world(world), _window(world), _sound(world.Part<Mixer>())
 {
-#ifdef M_MMAP_THRESHOLD
-    // What a closed screen held goes back to the system, not into the process's own reserve.
-    mallopt(M_MMAP_THRESHOLD, 1 << 20);
-#endif
     Random::Seed(uint64_t(world.Clock().UtcTicks()));
     world.Resources().SetFileReader(
         [&files = world.Part<ShippedFiles>()](const std::string& name) { return files.Read(name); });
