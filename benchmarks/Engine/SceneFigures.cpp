@@ -1,8 +1,7 @@
 #include "Engine/Data/Describe.h"
+#include "Engine/DearestFrame.h"
 #include "Engine/Drawing/SceneDrawer.h"
-#include "Engine/HeadlessWorld.h"
 #include "Engine/Interface/Canvas.h"
-#include "Figures.h"
 
 using namespace Engine;
 
@@ -82,25 +81,18 @@ static const AddFigure frameFigure("engine.frame-ms", "ms", [] {
     return SecondsPerCall({[&] { world.Frame(); }})[0] * 1000;
 });
 
-/// The dearest frame while that screen and 50 MB of pictures load beside the game, up to the first one that shows them.
+/// The dearest frame while that screen and 50 MB of pictures load beside the game, until they are on the screen.
 static const AddFigure loadFigure("engine.load-frame-ms", "ms", [] {
-    double best = INFINITY;
-    for (int round = 0; round < 9; ++round) {
-        HeadlessWorld world;
+    return DearestFrame([](HeadlessWorld& world) {
         world.UseContent();
         world.Part<SceneDrawer>();
         AddScreen(world);
         std::string scene = "Screen + Canvas + CanvasScaler\n    :screen\n";
-        for (const char* picture : {"boar", "gems", "card-fire", "home/hills", "tower-fire"})
-            scene += "    Picture + Image sprite=" + std::string(picture) + "\n";
+        for (const std::string picture : {"boar", "gems", "card-fire", "home/hills", "tower-fire"})
+            scene += "    Picture + Image sprite=" + picture + "\n";
         world.AddFile("scene.tree", scene);
         world.Scenes().SetList({"scene"});
         world.Resources().SetLoadingTime(0.008);
-        const auto load = world.Scenes().Load(0);
-        double dearest = 0;
-        for (int framesAfter = 0; framesAfter < 2; framesAfter += load->IsDone())
-            dearest = std::max(dearest, SecondsOf([&] { world.Frame(); }));
-        best = std::min(best, dearest);
-    }
-    return best * 1000;
+        return [load = world.Scenes().Load(0)] { return load->IsDone(); };
+    }) * 1000;
 });

@@ -16,18 +16,21 @@ void LoadQueue::Add(Load load)
     _jobs.push_back(job);
     if (job->IsRead)
         return;
-    const std::lock_guard guard(_lock);
+    std::unique_lock guard(_lock);
     _toRead.push_back(std::move(job));
-    _changed.notify_all();
-    if (!_reader.joinable())
-        _reader = std::jthread([this](const std::stop_token& stop) { ReadAll(stop); });
+    if (std::exchange(_isReading, true))
+        return;
+    guard.unlock();
+    _reader = std::jthread([this](const std::stop_token& stop) { ReadAll(stop); });
 }
 
+/// Ends when nothing is left, for memory that a thread took is of use to others only when the thread is gone.
 void LoadQueue::ReadAll(const std::stop_token& stop)
 {
     std::unique_lock guard(_lock);
-    while (_changed.wait(guard, stop, [this] { return !_toRead.empty(); }) && !stop.stop_requested()) {
-        // The loads take turns, so that no small one waits for a large one.
+    while (!_toRead.empty() && !stop.stop_requested()) {
+        // The loads take turns, so that no small one waits for a large one. The main thread learns of the last turn
+        // only when this reference is gone, since what a load holds must end there.
         const std::shared_ptr<Job> job = std::move(_toRead.front());
         _toRead.pop_front();
         guard.unlock();
@@ -37,8 +40,9 @@ void LoadQueue::ReadAll(const std::stop_token& stop)
         job->IsRead = job->Searches.empty();
         if (!job->IsRead)
             _toRead.push_back(job);
-        _changed.notify_all();
+        _hasReadMore.notify_one();
     }
+    _isReading = false;
 }
 
 void LoadQueue::ReadNext(Job& job)
@@ -147,7 +151,7 @@ bool LoadQueue::Build(Job& job, Clock::time_point end)
     std::unique_lock guard(_lock);
     while (true) {
         if (isPatient)
-            _changed.wait(guard, [&job] { return job.IsRead || !job.Parts.empty(); });
+            _hasReadMore.wait(guard, [&job] { return job.IsRead || !job.Parts.empty(); });
         if (job.Parts.empty())
             break;
         Part& part = job.Parts.front();

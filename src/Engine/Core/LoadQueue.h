@@ -89,7 +89,8 @@ private:
 
     std::mutex _lock;
     std::deque<std::shared_ptr<Job>> _toRead;
-    std::condition_variable_any _changed;
+    bool _isReading = false;
+    std::condition_variable _hasReadMore;
     /// Ends before the rest goes.
     std::jthread _reader;
 };

@@ -157,8 +157,10 @@ void ReferenceType::Read(void* value, const TemplateValue& source, TemplateBuild
 void ReferenceType::Copy(void* to, const void* from, const CopyContext& copy) const
 {
     EngineObject* target = Get(from);
-    EngineObject* inner = target ? copy.Find(*target) : nullptr;
-    Set(to, inner ? inner : target);
+    if (EngineObject* inner = target ? copy.Find(*target) : nullptr)
+        Set(to, inner);
+    else
+        SetSame(to, from);
 }
 
 int ReadEnum(const TemplateValue& source, const Support::EnumInfo& names)

@@ -82,6 +82,10 @@ public:
     bool Accepts(EngineObject& object) const override { return Cast(&object) != nullptr; }
     EngineObject* Get(const void* value) const override { return static_cast<const Handle<T>*>(value)->GetObject(); }
     void Set(void* value, EngineObject* object) const override { *static_cast<Handle<T>*>(value) = Cast(object); }
+    void SetSame(void* value, const void* other) const override
+    {
+        *static_cast<Handle<T>*>(value) = *static_cast<const Handle<T>*>(other);
+    }
 
 private:
     static T* Cast(EngineObject* object)

@@ -67,6 +67,7 @@ public:
 
     MarkedText Read()
     {
+        _result.Characters.reserve(_text.size());
         while (_position < _text.size()) {
             if (!ReadTag() && !ReadMarker() && !ReadCaseMark())
                 AddCharacter();

@@ -49,6 +49,7 @@ public:
 
     void Run()
     {
+        _layout._characters.reserve(_text.Characters.size());
         for (size_t i = 0; i < _text.Characters.size(); ++i) {
             const MarkedText::Character& character = _text.Characters[i];
             Place(i);
