@@ -69,34 +69,23 @@ void Play(const DataFolder& device, int port, const std::string& pin, int seed, 
     } while (!looksOnly || !manager.GetUnsentOperations().IsEmpty());
 }
 
-} // namespace
-
-int main(int count, char** arguments)
+/// False when a game found something wrong. It has told that already.
+bool KillAndStartAgain(int port, const std::string& pin, int times, int firstSeed)
 {
-    if (count < 4) {
-        std::cerr << Usage;
-        return 2;
-    }
-    const int port = std::stoi(arguments[1]);
-    const std::string pin = arguments[2];
-    const int times = std::stoi(arguments[3]);
-    std::minstd_rand random(count > 4 ? std::stoi(arguments[4]) : 1);
-
+    constexpr int GamesOnEachDevice = 10;
     auto& witness
         = *new (mmap(nullptr, sizeof(Witness), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0)) Witness();
-    // All that the games leave lying about goes with this.
-    const DataFolder rubbish("");
-    setenv("TMPDIR", rubbish.Path().c_str(), 1);
+    std::minstd_rand random(firstSeed);
     std::optional<DataFolder> device;
     microseconds startTime {};
-    constexpr int GamesOnEachDevice = 10;
+    int operations = 0;
     for (int game = 0; game < times; ++game) {
-        const bool isFirst = game % GamesOnEachDevice == 0;
-        const bool isLast = game % GamesOnEachDevice == GamesOnEachDevice - 1 || game == times - 1;
-        if (isFirst) {
+        const int place = game % GamesOnEachDevice;
+        const bool isLast = place == GamesOnEachDevice - 1 || game == times - 1;
+        if (place == 0) {
             device.emplace("");
             witness.Acknowledged = 0;
-            witness.Possible = 1;
+            witness.Possible = 0;
         }
         witness.IsPlaying = false;
         const int seed = int(random() % 1'000'000);
@@ -112,20 +101,45 @@ int main(int count, char** arguments)
             _exit(0);
         }
         int status = 0;
-        if (isLast) {
-            waitpid(id, &status, 0);
-        } else {
-            // Half of them die before they are played.
-            while (startTime == microseconds() && !witness.IsPlaying && waitpid(id, &status, WNOHANG) == 0)
-                std::this_thread::sleep_for(microseconds(100));
-            if (startTime == microseconds())
+        if (!isLast) {
+            if (startTime == microseconds()) {
+                while (!witness.IsPlaying && waitpid(id, &status, WNOHANG) == 0)
+                    std::this_thread::sleep_for(microseconds(100));
                 startTime = std::chrono::duration_cast<microseconds>(steady_clock::now() - start);
-            std::this_thread::sleep_until(start + microseconds(random() % (2 * startTime.count())));
+            }
+            // Some die before they are played.
+            std::this_thread::sleep_until(start + microseconds(random() % (3 * startTime.count())));
             kill(id, SIGKILL);
-            waitpid(id, &status, 0);
         }
+        waitpid(id, &status, 0);
         if (WIFEXITED(status) && WEXITSTATUS(status) != 0)
-            return 1;
+            return false;
+        operations += isLast ? int(witness.Acknowledged) : 0;
     }
-    return 0;
+    std::cout << times << " games, " << operations << " operations" << std::endl;
+    return operations > times;
+}
+
+} // namespace
+
+int main(int count, char** arguments)
+{
+    if (count < 4) {
+        std::cerr << Usage;
+        return 2;
+    }
+    constexpr int PlayersAtOnce = 5;
+    const int times = std::stoi(arguments[3]) / PlayersAtOnce;
+    const int seed = count > 4 ? std::stoi(arguments[4]) : 1;
+    // All that killed games leave lying about goes with this.
+    const DataFolder rubbish("");
+    setenv("TMPDIR", rubbish.Path().c_str(), 1);
+    for (int player = 0; player < PlayersAtOnce; ++player) {
+        if (fork() == 0)
+            _exit(KillAndStartAgain(std::stoi(arguments[1]), arguments[2], times, seed + player) ? 0 : 1);
+    }
+    int result = 0;
+    for (int status = 0; wait(&status) > 0;)
+        result |= status;
+    return result == 0 ? 0 : 1;
 }

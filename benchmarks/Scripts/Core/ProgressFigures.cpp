@@ -44,8 +44,7 @@ public:
 
 private:
     const Engine::DataFolder _data {""};
-    RunningGame _game {
-        _data, 1, "", "ServerConnector CrashDetection OnboardingTracker LogEventTracker GameProgressManager"};
+    RunningGame _game {_data, 1, "", AllManagers};
 };
 
 double SecondsOf(const std::function<void()>& function)

@@ -155,9 +155,7 @@ void GameProgressManager::PurchaseProduct(const ProductDefinitionId& product)
 {
     const auto operation = New<PurchaseProductOperation>();
     operation->ProductId = product;
-    const InAppPurchase* const offer
-        = _inAppPurchasesManager ? _inAppPurchasesManager->GetInAppPurchase(product) : nullptr;
-    if (offer) {
+    if (const InAppPurchase* const offer = _inAppPurchasesManager->GetInAppPurchase(product)) {
         operation->CurrencyCode = offer->CurrencyCode;
         operation->LocalPrice = FormatShortest(offer->Price);
     }

@@ -323,7 +323,7 @@ void GameProgressManager::AddPendingOperations(const Networking::PendingOperatio
 
 bool GameProgressManager::IsCurrentActivity(std::string_view name) const
 {
-    const Activity* const activity = _activityManager ? _activityManager->CurrentActivity() : nullptr;
+    const Activity* const activity = _activityManager->CurrentActivity();
     return activity && activity->GetClass().Name == name;
 }
 
@@ -332,8 +332,8 @@ bool GameProgressManager::CanApplyNow(const PendingOperation& operation) const
     if (!operation.TriggersUI())
         return true;
     // It would open under the lesson's mask, or over the battle.
-    const bool isInLesson = _tutorialTracker && CurrentTutorialStep() != TutorialStepId::None;
-    if (isInLesson || ConfigurationManager->IsBattlePlayed || IsCurrentActivity("BattleActivity"))
+    const bool isInBattle = ConfigurationManager->IsBattlePlayed || IsCurrentActivity("BattleActivity");
+    if (CurrentTutorialStep() != TutorialStepId::None || isInBattle)
         return false;
     return operation.GetOperationType() != PendingOperationType::HordeResult || IsCurrentActivity("HomeActivity");
 }
@@ -364,8 +364,7 @@ void GameProgressManager::ApplyNextPendingOperations()
 void GameProgressManager::ApplyPendingOperations(const PendingOperations& operations)
 {
     Apply(New<ApplyPendingOperationsOperation>(operations));
-    if (_activityManager)
-        ShowPendingOperations(operations);
+    ShowPendingOperations(operations);
     for (const auto& operation : operations)
         PendingOperationApplied.Fire(*operation);
 }

@@ -8,10 +8,6 @@
 using namespace Client;
 using namespace Networking;
 
-static constexpr const char* Managers
-    = "ServerConnector CrashDetection OnboardingTracker LogEventTracker GameProgressManager ActivityManager "
-      "TutorialTracker Conductor";
-
 TEST(Conductor, KeepsABanUntilTheServerWasAskedAgain)
 {
     const auto ban = [](TlsStream& stream) {
@@ -30,7 +26,7 @@ TEST(Conductor, KeepsABanUntilTheServerWasAskedAgain)
     };
     const ScriptedServer server({ban, ban, welcome});
     const KnownDevice device;
-    RunningGame game(device, server.Port(), ScriptedServer::Certificate().Pin(), Managers);
+    RunningGame game(device, server.Port(), ScriptedServer::Certificate().Pin(), AllManagers);
     game.Connector->OnAppIniCompleted();
     int losses = 0;
     game.Connector->OnMainServiceConnectionChanged.Subscribe([&](bool isConnected) { losses += !isConnected; });
@@ -53,7 +49,7 @@ TEST(Conductor, EndsTheGameAtTheNextPauseWhenTheServerWantsIt)
 {
     const KnownDevice device;
     const auto isOver = [&](bool ignoreRateLimit) {
-        RunningGame game(device, 1, "", Managers);
+        RunningGame game(device, 1, "", AllManagers);
         Conductor::ForceQuitOnNextSafePause("Test", ignoreRateLimit);
         game.World.Frame();
         auto& host = game.World.Part<Engine::Host>();

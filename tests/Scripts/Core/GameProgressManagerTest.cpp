@@ -80,6 +80,7 @@ TEST_F(GameProgressManagerTest, KeepsWhatThePlayerDoesWhileTheLinkIsLost)
             restarts.push_back(entry.Message);
     });
 
+    const int version = player.ProgressVersion();
     Server.Link.Cut();
     for (int i = 0; i < 10; ++i) {
         Tap(*game);
@@ -95,7 +96,7 @@ TEST_F(GameProgressManagerTest, KeepsWhatThePlayerDoesWhileTheLinkIsLost)
     game->PlayUntilSynced();
     EXPECT_THAT(waits, ElementsAre(true, false));
     EXPECT_THAT(restarts, ElementsAre());
-    EXPECT_EQ(CountKeptTaps(player.CurrentProgress()), 10);
+    EXPECT_EQ(player.ProgressVersion(), version + 11);
 
     Server.Link.Cut();
     Tap(*game);
@@ -105,7 +106,7 @@ TEST_F(GameProgressManagerTest, KeepsWhatThePlayerDoesWhileTheLinkIsLost)
     game->PlayUntilSynced();
     EXPECT_THAT(restarts, ElementsAre("Restarting. ErrorCode: network"));
     EXPECT_EQ(game->Reasons.back(), UpdateProgressReason::NotChanged);
-    EXPECT_EQ(CountKeptTaps(player.CurrentProgress()), 11);
+    EXPECT_EQ(player.ProgressVersion(), version + 12);
     Support::QorLog::RemoveHandler(handler);
 }
 
@@ -166,7 +167,7 @@ TEST_F(GameProgressManagerTest, AgreesWithTheServerAfterARefusal)
     EXPECT_EQ(CountRestarts(game->Log.Take(), "update.stateconflict"), 1);
     EXPECT_THAT(game->Reasons,
         ElementsAre(
-            UpdateProgressReason::NotChanged, UpdateProgressReason::StateConflict, UpdateProgressReason::NotChanged));
+            UpdateProgressReason::FastForward, UpdateProgressReason::StateConflict, UpdateProgressReason::NotChanged));
     EXPECT_EQ(CountKeptTaps(game->Player.CurrentProgress()), 1) << "The refused one is gone";
 }
 
@@ -196,6 +197,7 @@ TEST_F(GameProgressManagerTest, BringsMailsInBatchesOnceThePlayerIsThere)
 TEST_F(GameProgressManagerTest, DropsAnswersThatNobodyAwaitsAnyMore)
 {
     const auto game = StartGame();
+    game->PlayUntilSynced();
     Server.Tell("slow 200");
     Tap(*game);
     game->PlayFor(0.05);
@@ -221,12 +223,14 @@ TEST_F(GameProgressManagerTest, DistrustsAProgressThatAFailureLeftHalfChanged)
     GameProgressManager& player = game->Player;
     game->PlayUntilSynced();
     // A screen's own failure is nobody else's.
-    player.OnBlockedPlayersChanged.Subscribe([] { throw std::runtime_error("A screen has failed"); });
+    const int screen
+        = player.OnBlockedPlayersChanged.Subscribe([] { throw std::runtime_error("A screen has failed"); });
     Tap(*game);
     EXPECT_THAT(game->World.TakeErrors(), HasSubstr("A screen has failed"));
+    player.OnBlockedPlayersChanged.Unsubscribe(screen);
     EXPECT_TRUE(player.HasValidGameProgress());
 
-    EXPECT_THROW(player.ReadMail("no mail"), Exception);
+    EXPECT_THROW(player.LevelUpCard(CardInstanceId(1'000'000)), Exception);
     EXPECT_FALSE(player.HasValidGameProgress());
     game->PlayUntil([&] { return player.HasValidGameProgress(); });
     Tap(*game);

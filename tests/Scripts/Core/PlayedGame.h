@@ -11,10 +11,7 @@ namespace Client {
 class PlayedGame : public RunningGame {
 public:
     PlayedGame(const Engine::DataFolder& data, int serverPort, const std::string& serverPin)
-        : RunningGame(data, serverPort, serverPin,
-            "ServerConnector CrashDetection OnboardingTracker LogEventTracker GameProgressManager ActivityManager "
-            "TutorialTracker Conductor AllianceManager PvpHistoryManager"),
-          Player(Get<GameProgressManager>())
+        : RunningGame(data, serverPort, serverPin, AllManagers), Player(Get<GameProgressManager>())
     {
         Player.OnProgressSet.Subscribe(
             [this](const auto&, Networking::UpdateProgressReason reason) { Reasons.push_back(reason); });

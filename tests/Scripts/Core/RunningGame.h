@@ -21,6 +21,10 @@ public:
 /// Puts the configuration of the server's tests into the place of the one that the game ships with.
 void ShipTestConfiguration(const std::filesystem::path& contentFolder);
 
+constexpr const char* AllManagers
+    = "ServerConnector CrashDetection OnboardingTracker LogEventTracker GameProgressManager ActivityManager "
+      "AllianceManager InAppPurchasesManager PvpHistoryManager TutorialTracker Conductor";
+
 /// The game without its screens, started on a device with these data. It reaches a server on this machine. To leave it
 /// is to kill it: what was not saved is lost.
 class RunningGame {
