@@ -240,7 +240,10 @@ TEST_F(GameProgressManagerTest, DistrustsAProgressThatAFailureLeftHalfChanged)
 TEST_F(GameProgressManagerTest, SurvivesToBeKilledAtAnyMoment)
 {
     const std::string program = std::filesystem::read_symlink("/proc/self/exe").replace_filename("KilledPlayer");
-    const std::string command = program + " " + std::to_string(Server.Port()) + " " + Server.Pin() + " 100 2>&1";
+    // Whoever has the time lets him die more often.
+    const char* const times = getenv("KILLED_PLAYER_TIMES");
+    const std::string command
+        = program + " " + std::to_string(Server.Port()) + " " + Server.Pin() + " " + (times ? times : "100") + " 2>&1";
     FILE* const output = popen(command.c_str(), "r");
     std::string text(10'000, ' ');
     auto status = std::async(std::launch::async, [&] {
