@@ -1,9 +1,11 @@
 #pragma once
 
+#include "Engine/Audio/Mixer.h"
 #include "Engine/Core/Log.h"
 #include "Engine/Core/Resources.h"
 #include "Engine/Core/Scenes.h"
 #include "Engine/Core/World.h"
+#include "Engine/Drawing/Painter.h"
 #include "Engine/Files/ShippedFiles.h"
 #include "Engine/Math/Random.h"
 
@@ -79,8 +81,13 @@ public:
         return folders;
     }
 
-    /// Reads what lies in these folders, too.
-    void UseContent() { _content.emplace(ContentFolders()); }
+    /// Reads what lies in these folders, too, with its pictures and sounds.
+    void UseContent()
+    {
+        _content.emplace(ContentFolders());
+        Part<Mixer>();
+        Part<Painter>();
+    }
 
     /// The texts of the errors and exceptions since the last call, a line each.
     std::string TakeErrors() { return std::exchange(_errors, ""); }

@@ -57,7 +57,8 @@ Field + Busy shot=:shot + AudioSource
 Screen + Canvas + CanvasScaler + PointerRaycaster
     :list
         .Content
-            Play :button-yellow Label.text=Play + PlainButton
+            Play size=300,150 + Image sprite=button-yellow + PlainButton
+                Label + CanvasText text=Play
             Loud :toggle on=true
 )");
         Scenes& scenes = world.Scenes();

@@ -31,6 +31,15 @@ void Image::SetSprite(Sprite* sprite)
     Layout::Mark(Object());
 }
 
+void Image::SetBorderScale(float scale)
+{
+    if (scale == _borderScale)
+        return;
+    _borderScale = scale;
+    SetVerticesDirty();
+    Layout::Mark(Object());
+}
+
 void Image::SetFillAmount(float amount)
 {
     if (amount == _fillAmount)

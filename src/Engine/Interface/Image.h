@@ -14,6 +14,9 @@ public:
     Sprite* GetSprite() const override { return _sprite.Get(); }
     void SetSprite(Sprite* sprite);
 
+    /// Less than 1 makes the border of a small surface narrower.
+    void SetBorderScale(float scale);
+
     /// The part that is shown, from 0 to 1, beginning at one edge.
     float FillAmount() const { return _fillAmount; }
     void SetFillAmount(float amount);
@@ -32,7 +35,6 @@ private:
     float UnitsPerPixel() const;
 
     Handle<Sprite> _sprite;
-    /// Less than 1 makes the border of a small surface narrower.
     float _borderScale = 1;
     bool _isTiled = false;
     float _fillAmount = 1;

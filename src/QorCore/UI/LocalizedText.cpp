@@ -67,6 +67,8 @@ template <typename Renderer> void LocalizedText<Renderer>::OnEnable()
 {
     Renderer::OnEnable();
     Language::RegisterTextElement(*this);
+    if (_usesStaticKey && _staticTextKey.empty() && !Renderer::Text().empty())
+        return SetLiteralText(Renderer::Text());
     Refresh();
 }
 

@@ -6,7 +6,7 @@
 namespace QorCore {
 
 /// What the client's texts on a canvas and in the world have in common: they show a key in the language of the day.
-/// Until code gives them one, it is the key of their template.
+/// Until code gives them one, it is the key of their template, or the text that the template shows without a key.
 template <typename Renderer> class LocalizedText : public Renderer, public ILocalizableText {
 public:
     /// Setting the same again costs a comparison.

@@ -1,11 +1,32 @@
 #pragma once
 
-#include "Engine/Core/Asset.h"
+#include "Engine/Core/SceneObject.h"
+#include "Engine/Drawing/Sprite.h"
 #include "Engine/Math/Color.h"
-#include "Support/Enum.h"
+#include "Engine/Text/TextLayout.h"
+#include "GameLogic/Enums.h"
+#include "Social/ChatMessageType.h"
 #include "Support/IndexedDictionary.h"
 
+namespace Engine {
+
+class Camera;
+class Material;
+
+} // namespace Engine
+
+namespace GameLogic {
+
+enum class MonsterCategory;
+
+} // namespace GameLogic
+
 namespace Client {
+
+using namespace GameLogic;
+
+class QorButton;
+class ResourcesContainer;
 
 enum class CommonColor {
     White = 0,
@@ -19,7 +40,78 @@ enum class CommonColor {
 };
 ENUM_NAMES(CommonColor, White, Black, Gray, LightGray, Warning, ResourceAvailable, ResourceUnavailable, SuccessGreen)
 
-/// The look that all screens share, from "UiStyles/UiStyles".
+/// Yellow is the one main step or a price in gems, green confirms, blue opens something, red leaves, pink offers, gray
+/// explains why not.
+enum class GenericButtonStyle {
+    Blue = 0,
+    Red = 1,
+    Yellow = 2,
+    Green = 3,
+    Pink = 4,
+    Gray = 5,
+    /// Where a style is asked for: the one that there is.
+    None = 99,
+};
+ENUM_NAMES(GenericButtonStyle, Blue, Red, Yellow, Green, Pink, Gray, None)
+
+enum class GenericButtonSize {
+    Default = 0,
+    Big = 1,
+    SmallSquare = 2,
+    InformationBox = 3,
+    BuyButtonShop = 4,
+    BuyButtonOffer = 5,
+    TinySquare = 6,
+    LanguageSelectionButton = 10,
+    /// What the button's own fields say.
+    CustomSize = 99,
+};
+ENUM_NAMES(GenericButtonSize, Default, Big, SmallSquare, InformationBox, BuyButtonShop, BuyButtonOffer, TinySquare,
+    LanguageSelectionButton, CustomSize)
+
+enum class TabButtonStyle { Default, Darker, Tintable };
+ENUM_NAMES(TabButtonStyle, Default, Darker, Tintable)
+
+struct GenericButtonStyleData {
+    DESCRIBED_RECORD(GenericButtonStyleData);
+
+    Engine::Handle<Engine::Sprite> Sprite;
+    Engine::Handle<Engine::Sprite> PressedSprite;
+    /// Unless the button has a sound of its own.
+    std::string ClickSound;
+};
+
+/// In units of the canvas. The button is as wide as its text needs, within the limits.
+struct GenericButtonSizeData {
+    DESCRIBED_RECORD(GenericButtonSizeData);
+
+    int MinWidth = 0;
+    /// 0 is none.
+    int MaxWidth = 0;
+    int Height = 0;
+    int TextSize = 0;
+    /// Of the sprite, whose border would be too wide for a low button.
+    float BorderScale = 1;
+};
+
+struct TabButtonStyleData {
+    DESCRIBED_RECORD(TabButtonStyleData);
+
+    Engine::Handle<Engine::Sprite> Sprite;
+    Engine::Handle<Engine::Sprite> SelectedSprite;
+    Engine::Handle<Engine::Sprite> DisabledSprite;
+};
+
+struct RarityColors {
+    DESCRIBED_RECORD(RarityColors);
+
+    Engine::Color Base;
+    Engine::Color BottomGradient;
+    Engine::Color TextTop;
+    Engine::Color TextBottom;
+};
+
+/// The look that all screens share, from "UiStyles/UiStyles". A style without an entry there is a GameLogicException.
 class UiStyles final : public Engine::DataAsset {
     DESCRIBED_CLASS(UiStyles, Engine::DataAsset);
 
@@ -27,9 +119,51 @@ public:
     static const UiStyles& Instance();
 
     const Engine::Color& GetCommonColor(CommonColor color) const;
+    const Engine::Color& GetDamageTypeColor(DamageType type) const;
+    const RarityColors& GetRarityTypeColor(RarityType rarity) const;
+    Engine::TextGradient GetDamageTypeGradient(DamageType type) const;
+    /// For light around the things of a damage type.
+    Engine::Material* GetDamageTypeMaterial(DamageType type) const;
+    const Engine::Color& GetChatNotificationColor(ChatMessageType type) const;
+    const Engine::Color& GetMonsterCategoryColor(MonsterCategory category) const;
+    Engine::Color MonsterRushColor;
+    Engine::Color PlayerColor;
+    Engine::Color OpponentColor;
+
+    const GenericButtonStyleData& GetGenericButtonStyleData(GenericButtonStyle style) const;
+    const GenericButtonSizeData& GetGenericButtonSizeData(GenericButtonSize size) const;
+    const TabButtonStyleData& GetTabButtonStyleData(TabButtonStyle style) const;
+    Engine::Handle<Engine::Sprite> DisabledGenericButtonGraphic;
+    /// For what takes no clicks.
+    Engine::Handle<Engine::Material> GrayscaleMaterial;
+    float DisableButtonIconAlpha = 1;
+
+    // Templates.
+
+    Engine::Handle<QorButton> GenericButtonTemplate;
+    /// The counters of dialogs.
+    Engine::Handle<Client::ResourcesContainer> ResourcesContainer;
+    Engine::Handle<Engine::SceneObject> ViewHeaderTemplate;
+    Engine::Handle<QorButton> DialogDimmer;
+
+    Engine::Handle<Engine::Sprite> RarityStar;
+    /// In units of the canvas, for rows of stars.
+    float GetRarityStarWidth() const;
 
 private:
-    Support::IndexedDictionary<CommonColor, Engine::Color> _commonColors;
+    /// From the top of the letters to their foot.
+    using Gradient = std::vector<Engine::Color>;
+
+    IndexedDictionary<CommonColor, Engine::Color> _commonColors;
+    IndexedDictionary<DamageType, Engine::Color> _damageTypeColors;
+    IndexedDictionary<RarityType, RarityColors> _rarityTypeColors;
+    IndexedDictionary<DamageType, Gradient> _damageTypeGradients;
+    IndexedDictionary<DamageType, Engine::Handle<Engine::Material>> _damageTypeMaterials;
+    IndexedDictionary<ChatMessageType, Engine::Color> _chatNotificationColors;
+    IndexedDictionary<MonsterCategory, Engine::Color> _monsterCategoryColors;
+    IndexedDictionary<GenericButtonStyle, GenericButtonStyleData> _genericButtonStyles;
+    IndexedDictionary<GenericButtonSize, GenericButtonSizeData> _genericButtonSizes;
+    IndexedDictionary<TabButtonStyle, TabButtonStyleData> _tabButtonStyles;
 };
 
 } // namespace Client

@@ -6,6 +6,8 @@ namespace Client {
 
 DESCRIBE_CLASS(ActivityManager) { }
 
+void ActivityManager::ShowInformationBox(const QorCore::TextKey&, const QorCore::TextKey&, const Engine::Rectangle&) { }
+
 void ActivityManager::AddPendingHomeScreenDialog(std::function<void()>) { }
 
 void ActivityManager::ResumeParentActivity(std::function<void()>) { }

@@ -10,6 +10,12 @@ class PvpResult;
 
 } // namespace GameLogic
 
+namespace Engine {
+
+class Rectangle;
+
+} // namespace Engine
+
 namespace Client {
 
 /// Brings screens and dialogs in and takes them away. They lie on a stack, and changes of its top run one after
@@ -25,6 +31,10 @@ public:
     Support::Event<Activity&> ActivityChanged;
     /// The reconnect screen is about to open.
     Support::Event<> OnReconnect;
+
+    /// Explains what stands in the rectangle, in a box beside it.
+    void ShowInformationBox(
+        const QorCore::TextKey& title, const QorCore::TextKey& message, const Engine::Rectangle& target);
 
     /// A dialog for the next time that the player is at home.
     void AddPendingHomeScreenDialog(std::function<void()> show);

@@ -1,7 +1,8 @@
-#include "Engine/Audio/Mixer.h"
-#include "Engine/Core/Scenes.h"
+#include "CommonUI/GenericButton.h"
 #include "Engine/Drawing/PaintedWorld.h"
 #include "Engine/Pointer/Finger.h"
+#include "QorCore/LogRecorder.h"
+#include "Scripts/CommonUI/WidgetWorld.h"
 
 using namespace Engine;
 
@@ -58,4 +59,36 @@ TEST(Gallery, PlaysTheSoundThatIsTouched)
     world.Frame(0.1);
     const std::vector<float> samples = mixer.TakeSamples();
     EXPECT_GT(*std::max_element(samples.begin(), samples.end()), 0.01f);
+}
+
+/// From a seed, so that it can be seen again.
+TEST(Gallery, StandsAMinuteOfRandomTouches)
+{
+    QorCore::LogRecorder log;
+    Client::WidgetWorld world("    :Scripts/CommonUI/Gallery/Kit\n");
+    const auto somewhere = [] { return Vector2 {Random::Range(0.0f, 1080.0f), Random::Range(0.0f, 1920.0f)}; };
+    int clicks = 0;
+    const auto buttons = world.Page->GetAllInChildren<Client::GenericButton>();
+    for (Client::GenericButton* button : buttons)
+        button->SetOnClick([&] { ++clicks; });
+
+    const double end = world.Clock().Time() + 60;
+    while (world.Clock().Time() < end) {
+        Finger first(world), second(world);
+        first.Press(somewhere());
+        if (Random::Index(2))
+            second.Tap(somewhere());
+        for (int moves = Random::Index(4); moves > 0; --moves)
+            first.Move(somewhere());
+        world.Frame(Random::Range(0.0f, 1.0f));
+        first.Release();
+    }
+    EXPECT_GT(clicks, 10);
+    world.Wait(1);
+    for (const Client::GenericButton* button : buttons)
+        EXPECT_EQ(button->Object().LocalScale().X, 1) << button->Name();
+
+    const int before = clicks;
+    Finger(world).Tap(buttons[0]->Rectangle().WorldArea().Center());
+    EXPECT_EQ(clicks, before + 1);
 }

@@ -1,8 +1,6 @@
+#include "CommonUI/QorButton.h"
 #include "Engine/Data/Describe.h"
 #include "Engine/HeadlessWorld.h"
-#include "Engine/Interface/CanvasText.h"
-#include "Engine/Widgets/Button.h"
-#include "QorCore/Audio/QorAudio.h"
 
 #include <set>
 
@@ -18,16 +16,15 @@ protected:
     void OnWake() override
     {
         for (const auto& [group, names] : FindSounds()) {
-            Copy(*_group, &Object()).Require<Engine::CanvasText>().SetText(group);
+            Copy(*_group, &Object()).Require<QorTextUI>().SetLiteralText(group);
             Engine::SceneObject* row = nullptr;
             for (const std::string& name : names) {
                 constexpr size_t ButtonsInRow = 4;
                 if (!row || row->Children().size() == ButtonsInRow)
                     row = &Copy(*_row, &Object());
-                Engine::SceneObject& button = Copy(*_button, row);
-                button.GetInChildren<Engine::CanvasText>()->SetText(name);
-                button.Require<Engine::PlainButton>().Clicked.Subscribe(
-                    [this, path = "sounds/" + group + "/" + name] { Play(path); });
+                QorButton& button = Copy(*_button, row);
+                button.ButtonText()->SetLiteralText(name);
+                button.OnClick = [this, path = "sounds/" + group + "/" + name] { Play(path); };
             }
         }
     }
@@ -65,7 +62,7 @@ private:
 
     Engine::Handle<Engine::SceneObject> _group;
     Engine::Handle<Engine::SceneObject> _row;
-    Engine::Handle<Engine::SceneObject> _button;
+    Engine::Handle<QorButton> _button;
     std::string _music;
     SfxHandle _loop;
 };

@@ -7,7 +7,6 @@
 #include "Configuration/ProfileClientConfiguration.h"
 #include "Configuration/ShopClientConfiguration.h"
 #include "Engine/Data/Describe.h"
-#include "Engine/Interface/CanvasText.h"
 #include "Engine/Interface/Image.h"
 #include "GameLogic/Battle/BattleConfiguration.h"
 #include "GameLogic/LogicConfiguration.h"
@@ -18,6 +17,7 @@
 #include "GameLogic/Spells/SpellConfiguration.h"
 #include "GameLogic/Spells/SpellsConfiguration.h"
 #include "GameLogic/Towers/TowerConfiguration.h"
+#include "QorCore/UI/QorTextUI.h"
 
 namespace Client {
 
@@ -59,7 +59,7 @@ private:
         if (!_row || _row->ChildCount() == columns || _row->Child(0).Name() != entry.Name())
             _row = Copy(*_rowTemplate, &Object());
         SceneObject& added = Copy(entry, _row.Get());
-        added.FindChild("Name")->Require<Engine::CanvasText>().SetText(name);
+        added.FindChild("Name")->Require<QorCore::QorTextUI>().SetLiteralText(name);
         return added;
     }
 

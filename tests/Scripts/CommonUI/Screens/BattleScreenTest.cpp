@@ -12,7 +12,7 @@ namespace {
 /// Runs the battle of the templates beside this file for a second: what the towers shoot is in the air then.
 void RunBattle(HeadlessWorld& world)
 {
-    for (const auto& entry : std::filesystem::directory_iterator("tests/Engine/Screens/battle")) {
+    for (const auto& entry : std::filesystem::directory_iterator("tests/Scripts/CommonUI/Screens/battle")) {
         std::ifstream file(entry.path());
         world.AddFile("scenery/battle/" + entry.path().filename().string(), {std::istreambuf_iterator<char>(file), {}});
     }

@@ -1,9 +1,9 @@
+#include "CommonUI/QorButton.h"
 #include "Engine/Data/FieldPath.h"
 #include "Engine/Drawing/PaintedWorld.h"
 #include "Engine/Host/Screen.h"
 #include "Engine/Interface/Canvas.h"
 #include "Engine/Pointer/Finger.h"
-#include "Engine/Widgets/Button.h"
 #include "ScreenChecks.h"
 
 #include <fstream>
@@ -15,7 +15,7 @@ namespace {
 /// The home screen, made of templates alone.
 SceneObject& OpenHome(HeadlessWorld& world)
 {
-    std::ifstream file("tests/Engine/Screens/home.tree");
+    std::ifstream file("tests/Scripts/CommonUI/Screens/home.tree");
     world.AddFile("home.tree", {std::istreambuf_iterator<char>(file), {}});
     SceneObject& home = Copy(*world.Resources().Load<SceneObject>("home"));
     world.Frame();
@@ -101,8 +101,8 @@ TEST(HomeScreen, Lives)
 {
     HomeWorld world({1080, 1920});
     std::string told;
-    world.At<PlainButton>("Play").Clicked.Subscribe([&] { told += "play "; });
-    world.At<PlainButton>("Goal").Clicked.Subscribe([&] { told += "goal "; });
+    world.At<Client::QorButton>("Play").OnClick = [&] { told += "play "; };
+    world.At<Client::QorButton>("Goal").OnClick = [&] { told += "goal "; };
     Finger finger(world);
     finger.Tap({540, 580});
     EXPECT_EQ(told, "play ");

@@ -1,0 +1,134 @@
+#include "CommonUI/CommonUtils.h"
+
+#include "Engine/Animation/Animator.h"
+#include "Engine/Core/World.h"
+#include "Engine/Host/Host.h"
+#include "Engine/Interface/Rectangle.h"
+#include "GameLogic/LegalConfiguration.h"
+#include "QorCore/Tasks/Task.h"
+#include "Support/Digest.h"
+#include "Support/QorLog.h"
+#include "Support/Text.h"
+
+#include <random>
+
+namespace Client {
+
+using Engine::Handle;
+using Engine::Routine;
+using Engine::SceneObject;
+using QorCore::Task;
+using Support::QorLog;
+
+Routine CommonUtils::ScaleRevealAnimationTask(Handle<SceneObject> element, AnimationData animation, float delay)
+{
+    const auto scale = [element](float size) {
+        if (element)
+            element->SetLocalScale({size, size, 1});
+    };
+    if (delay <= 0)
+        scale(animation.CurvePhase(0));
+    Task::Current().AddFinalizer([scale] { scale(1); });
+    co_yield Task::WaitForSecondsUnscaled(delay);
+    const auto* const curve = &animation;
+    co_yield Task::GenericTween(animation.Duration, [=](float phase) { scale(curve->CurvePhase(phase)); });
+}
+
+Routine CommonUtils::SlideUpRevealAnimationTask(
+    Handle<Engine::Rectangle> rectangle, AnimationData animation, float delay)
+{
+    constexpr float Start = -2500;
+    const float end = rectangle->AnchoredPosition().Y;
+    const auto place = [rectangle](float y) {
+        if (rectangle)
+            rectangle->SetAnchoredPosition({0, y});
+    };
+    if (delay <= 0)
+        place(Start);
+    Task::Current().AddFinalizer([place, end] { place(end); });
+    co_yield Task::WaitForSecondsUnscaled(delay);
+    const auto* const curve = &animation;
+    co_yield Task::GenericTween(
+        animation.Duration, [=](float phase) { place(Start + curve->CurvePhase(phase) * (end - Start)); });
+}
+
+void CommonUtils::ResetAndEnable(Engine::Animator& animator, bool isEnabled)
+{
+    animator.Object().SetActive(isEnabled);
+    animator.SetEnabled(isEnabled);
+    animator.Rebind();
+    animator.Evaluate(0);
+}
+
+SceneObject* CommonUtils::FindActivityViewTransform(SceneObject* source)
+{
+    while (source && !(source->Parent() && source->Parent()->Tag() == "MainCanvas"))
+        source = source->Parent();
+    return source;
+}
+
+float CommonUtils::GetScrollItemNormalizedPosition(
+    int index, float itemHeight, float scrollAreaHeight, float contentHeight)
+{
+    const float hidden = contentHeight - scrollAreaHeight;
+    if (hidden <= 0)
+        return 1;
+    const float above = (float(index) + 0.5f) * itemHeight - (scrollAreaHeight - itemHeight) * 0.5f;
+    return 1 - std::clamp(above / hidden, 0.0f, 1.0f);
+}
+
+void CommonUtils::OpenURL(const std::string& url)
+{
+    if (url.empty())
+        return QorLog::Warn("Empty URL passed to OpenURL");
+    Engine::World::Current().Part<Engine::Host>().OpenAddress(Support::Trim(url));
+}
+
+static std::string Escape(const std::string& text, std::string_view allowed)
+{
+    std::string escaped;
+    for (const char character : text) {
+        const auto byte = uint8_t(character);
+        if (byte < 0x80 && (std::isalnum(byte) || allowed.find(character) != std::string_view::npos))
+            escaped += character;
+        else
+            escaped += "%" + Support::ToUpperAscii(Support::ToHex(std::span(&byte, 1)));
+    }
+    return escaped;
+}
+
+void CommonUtils::SendEmail(const std::string& mailAddress, const std::string& subject)
+{
+    OpenURL("mailto:" + Escape(mailAddress, "-_.@") + "?subject=" + Escape(subject, "-_."));
+}
+
+void CommonUtils::OpenTermsOfService(const GameLogic::LegalConfiguration& legal)
+{
+    OpenURL(legal.Localized()->TermsOfServiceUrl + legal.LegalUrlPostFixForCacheBusting);
+}
+
+void CommonUtils::OpenPrivacyPolicy(const GameLogic::LegalConfiguration& legal)
+{
+    OpenURL(legal.Localized()->PrivacyPolicyUrl + legal.LegalUrlPostFixForCacheBusting);
+}
+
+void CommonUtils::OpenSupport(const GameLogic::LegalConfiguration& legal)
+{
+    OpenURL(legal.SupportPageUrl + legal.LegalUrlPostFixForCacheBusting);
+}
+
+void CommonUtils::OpenDeleteAccountSupport(const GameLogic::LegalConfiguration& legal)
+{
+    OpenURL(legal.DeleteAccountPageUrl + legal.LegalUrlPostFixForCacheBusting);
+}
+
+std::string CommonUtils::GetRandomHash(const std::string& salt)
+{
+    static std::mt19937 random {std::random_device()()};
+    std::array<uint8_t, 16> bytes;
+    for (uint8_t& byte : bytes)
+        byte = uint8_t(random());
+    return Support::MD5Core::GetHashString(salt + Support::ToHex(bytes));
+}
+
+} // namespace Client

@@ -1,0 +1,56 @@
+#pragma once
+
+#include "CommonUI/AnimationStyles.h"
+#include "Engine/Core/Routine.h"
+#include "Engine/Interface/Rectangle.h"
+
+namespace Engine {
+
+class Animator;
+
+} // namespace Engine
+
+namespace GameLogic {
+
+class LegalConfiguration;
+
+} // namespace GameLogic
+
+namespace Client {
+
+/// What screens and dialogs have in common.
+class CommonUtils {
+public:
+    // For tasks: how dialogs and boxes appear. However the task ends, they stand at rest then. The delay is in unscaled
+    // seconds.
+
+    using AnimationData = AnimationStyles::AnimationData;
+    static Engine::Routine ScaleRevealAnimationTask(
+        Engine::Handle<Engine::SceneObject> element, AnimationData animation, float delay = 0);
+    static Engine::Routine SlideUpRevealAnimationTask(
+        Engine::Handle<Engine::Rectangle> rectangle, AnimationData animation, float delay = 0);
+
+    /// Restarts it from the first frame of its default state.
+    static void ResetAndEnable(Engine::Animator& animator, bool isEnabled);
+
+    /// The root of the screen that something lies in: a child of the main canvas. Null when there is none.
+    static Engine::SceneObject* FindActivityViewTransform(Engine::SceneObject* source);
+
+    /// How far a list of equal rows is scrolled when one of them stands in its middle; 1 is the top.
+    static float GetScrollItemNormalizedPosition(
+        int index, float itemHeight, float scrollAreaHeight, float contentHeight);
+
+    // What the system opens outside of the game.
+
+    static void OpenURL(const std::string& url);
+    static void SendEmail(const std::string& mailAddress, const std::string& subject);
+    static void OpenTermsOfService(const GameLogic::LegalConfiguration& legal);
+    static void OpenPrivacyPolicy(const GameLogic::LegalConfiguration& legal);
+    static void OpenSupport(const GameLogic::LegalConfiguration& legal);
+    static void OpenDeleteAccountSupport(const GameLogic::LegalConfiguration& legal);
+
+    /// A new identifier of 32 hexadecimal digits.
+    static std::string GetRandomHash(const std::string& salt);
+};
+
+} // namespace Client

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "Engine/Pointer/PointerHandlers.h"
+#include "Engine/Widgets/ScrollView.h"
+#include "Support/Event.h"
+
+namespace Client {
+
+/// Lets a horizontal scroll view rest on whole pages only. Positions are those of its content.
+class HorizontalScrollSnap final : public Engine::Component,
+                                   public Engine::BeginDragHandler,
+                                   public Engine::EndDragHandler {
+    DESCRIBED_CLASS(HorizontalScrollSnap, Engine::Component);
+
+public:
+    /// Before the first drag: how many pages there are, and what lies between two.
+    void Initialize(int itemCount, int spacing);
+    void SelectItem(int index, bool animated);
+    bool MovingToTarget() const { return _movingToTarget; }
+    float FindPositionToSnap(int index) const { return -float(index * PageWidth()) - float(ScrollerWidth()) / 2; }
+
+    Support::Event<> OnDragStarted;
+
+    void OnBeginDrag(Engine::PointerEvent& event) override;
+    void OnEndDrag(Engine::PointerEvent& event) override;
+
+protected:
+    void OnFrame() override;
+    void OnDisable() override;
+
+private:
+    Engine::SceneObject& Content() const;
+    int ScrollerWidth() const;
+    int PageWidth() const { return _spacing + ScrollerWidth(); }
+    float FindClosestPositionToSnap(float position) const;
+    void MoveTo(float x) { Content().SetLocalPosition({x, 0, 0}); }
+
+    /// How much of the way it goes in a second, at the beginning.
+    float _speed = 10;
+    int _spacing = 0;
+    int _itemsCount = 0;
+    bool _movingToTarget = false;
+    float _xPositionTarget = 0;
+    float _dragStartX = 0;
+    double _dragStartTime = 0;
+};
+
+} // namespace Client

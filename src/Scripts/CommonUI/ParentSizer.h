@@ -1,0 +1,42 @@
+#pragma once
+
+#include "Engine/Interface/Rectangle.h"
+#include "Support/Enum.h"
+
+namespace Client {
+
+/// Makes the parents of its object as large as what is on it needs: a button as wide as its text.
+class ParentSizer final : public Engine::Component {
+    DESCRIBED_CLASS(ParentSizer, Engine::Component);
+
+public:
+    enum class Mode { Vertical, Horizontal, Both };
+
+    // Units of the canvas. A maximum of 0 is none.
+
+    int MinimumWidth = 0;
+    int MaximumWidth = 0;
+    int MinimumHeight = 0;
+    int MaximumHeight = 0;
+    /// On each side.
+    int Margin = 120;
+
+    float PreferredWidth() const { return PreferredSize(Engine::Axis::Horizontal); }
+    float PreferredHeight() const { return PreferredSize(Engine::Axis::Vertical); }
+
+    /// Happens in every frame; whoever needs the new size at once calls it. Does nothing while the object is off.
+    void SizeParents();
+
+protected:
+    void OnFrame() override { SizeParents(); }
+
+private:
+    float PreferredSize(Engine::Axis axis) const;
+    void Size(Engine::SceneObject& parent, Engine::Axis axis) const;
+
+    Mode _mode = Mode::Horizontal;
+    int _parentsToSizeCount = 1;
+};
+ENUM_NAMES(ParentSizer::Mode, Vertical, Horizontal, Both)
+
+} // namespace Client

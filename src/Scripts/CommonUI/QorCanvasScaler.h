@@ -1,0 +1,20 @@
+#pragma once
+
+#include "Engine/Interface/Canvas.h"
+
+namespace Client {
+
+/// Scales the interface so that a screen's drawing fits the display whole: narrow displays show its full width, and
+/// wide ones its full height.
+class QorCanvasScaler final : public Engine::CanvasScaler {
+    DESCRIBED_CLASS(QorCanvasScaler, Engine::CanvasScaler);
+
+public:
+    static constexpr Engine::Vector2 Resolution18By9 {1080, 2160};
+    static constexpr Engine::Vector2 Resolution21By9 {972, 2268};
+
+protected:
+    float MatchFor(Engine::Vector2 screen) const override;
+};
+
+} // namespace Client

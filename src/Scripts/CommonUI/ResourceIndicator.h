@@ -1,0 +1,51 @@
+#pragma once
+
+#include "CommonUI/QorButton.h"
+#include "CommonUI/Subscriptions.h"
+#include "Generated/OneOfN/EntityConfigId.h"
+
+namespace GameLogic {
+
+class TimedResourceState;
+
+} // namespace GameLogic
+
+namespace Client {
+
+using namespace GameLogic;
+
+class ActivityManager;
+class GameProgressManager;
+
+/// A counter in the head of a screen or dialog: what the player has of one thing, and for an energy the time until
+/// there is more. A touch explains it.
+class ResourceIndicator final : public QorCore::QorBehaviour {
+    DESCRIBED_CLASS(ResourceIndicator, QorCore::QorBehaviour);
+
+public:
+    void Prepare(const EntityConfigId& entity);
+
+protected:
+    void OnEnable() override;
+    void OnDisable() override;
+    void OnFrame() override;
+
+private:
+    void Refresh();
+    /// Null for everything but an energy. It belongs to the progress, which the server's copy may replace.
+    const TimedResourceState* TimedResource() const;
+    void SetCounting(bool isCounting);
+    void SetTimedResourceLabels();
+
+    Engine::Handle<Engine::Image> _icon;
+    Engine::Handle<QorCore::QorTextUI> _amount;
+    Engine::Handle<QorCore::QorTextUI> _countdownTimer;
+    Engine::Handle<GameProgressManager> _progressManager;
+    Engine::Handle<ActivityManager> _activityManager;
+
+    EntityConfigId _entity;
+    bool _counting = false;
+    Subscriptions _heard;
+};
+
+} // namespace Client

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "Engine/Core/Handle.h"
+
+namespace Client {
+
+/// What a component hears of while it is enabled:
+///
+///     _heard.Add(_progress, &GameProgressManager::OnTick, [this] { Refresh(); });
+class Subscriptions {
+public:
+    /// The owner of the event may be gone before the component.
+    template <typename T, typename Event, typename Callback>
+    void Add(const Engine::Handle<T>& owner, Event T::*event, Callback callback)
+    {
+        const auto token = ((*owner).*event).Subscribe(std::move(callback));
+        _leave.push_back([owner, event, token] {
+            if (owner)
+                ((*owner).*event).Unsubscribe(token);
+        });
+    }
+
+    void Clear()
+    {
+        for (const auto& leave : std::exchange(_leave, {}))
+            leave();
+    }
+
+private:
+    std::vector<std::function<void()>> _leave;
+};
+
+} // namespace Client

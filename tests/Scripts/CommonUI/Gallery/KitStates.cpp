@@ -1,0 +1,36 @@
+#include "CommonUI/GenericButton.h"
+#include "CommonUI/Tabs.h"
+#include "Engine/Data/Describe.h"
+
+namespace Client {
+
+/// Holds widgets in states that only players bring them into.
+class KitStates final : public Engine::Component {
+    DESCRIBED_CLASS(KitStates, Engine::Component);
+
+protected:
+    void OnStart() override
+    {
+        for (const auto& button : _pressed)
+            button->Button().ShowButtonFeedback(true);
+        _refused->SetIsInteractable(false);
+        using enum TabType;
+        _tabs->SetupTabs({CollectionTowers, CollectionMonsters, CollectionSpells},
+            Tabs::TabTypes {CollectionTowers, CollectionMonsters});
+        _tabs->SwitchTab(CollectionTowers);
+    }
+
+private:
+    std::vector<Engine::Handle<GenericButton>> _pressed;
+    Engine::Handle<GenericButton> _refused;
+    Engine::Handle<Tabs> _tabs;
+};
+
+DESCRIBE_CLASS(KitStates)
+{
+    describe.Field("pressed", &KitStates::_pressed)
+        .Field("refused", &KitStates::_refused)
+        .Field("tabs", &KitStates::_tabs);
+}
+
+} // namespace Client
