@@ -1,26 +1,24 @@
 #include "Authoring/AuthoredConfiguration.h"
+#include "Careers.h"
 #include "Figures.h"
 #include "GameLogic/Battle/BattleConfiguration.h"
-#include "GameLogic/Battle/JokerConfiguration.h"
 #include "GameLogic/Battle/Simulation/DataRecorders.h"
 #include "GameLogic/Battle/Simulation/Views.h"
-#include "GameLogic/Levels/LevelConfiguration.h"
 #include "GameLogic/ProgressionConfiguration.h"
+#include "GameLogic/Pvp/OpponentData.h"
 #include "GameLogic/Quests/QuestConfiguration.h"
 #include "GameLogic/Quests/QuestsConfiguration.h"
-#include "GameLogic/Towers/TowerConfiguration.h"
 #include "SharedScripts/GameLogic/Battle/Simulation/SensiblePlayer.h"
-#include "Support/ListSharedUtils.h"
+#include "Support/Picker.h"
 
-#include <atomic>
 #include <mutex>
-#include <thread>
 
 using namespace GameLogic;
 
 namespace {
 
-constexpr int BattlesPerLevel = 300;
+constexpr int BattlesPerLevel = 200;
+constexpr int Duels = 2000;
 
 /// Battles with something, and how many of them were won.
 struct Record {
@@ -29,23 +27,32 @@ struct Record {
     double Seconds = 0;
 
     double Percentage() const { return Battles > 0 ? 100.0 * Victories / Battles : 0; }
+    double MeanSeconds() const { return Battles > 0 ? Seconds / Battles : 0; }
+    void Count(const BattleSimulation& battle)
+    {
+        ++Battles;
+        Victories += battle.IsVictory();
+        Seconds += double(battle.CurrentTick()) / BattleSimulation::TicksPerSecond;
+    }
 };
 
 struct Balance {
     std::map<std::string, Record> Levels;
-    /// By tower, then by level.
-    std::map<std::string, std::map<std::string, Record>> Towers;
+    Record Duels;
+    /// Battles in which any tower could be in the deck: all of a level, and those with a tower.
+    std::map<std::string, Record> Trials;
+    std::map<std::string, std::map<std::string, Record>> TrialsByTower;
 
-    /// How many battles in a hundred are won more with the tower than without it, in the levels where it is met.
+    /// How many battles in a hundred are won more with the tower than without it.
     double WorthOf(const std::string& tower) const
     {
-        const auto records = Towers.find(tower);
+        const auto trials = TrialsByTower.find(tower);
         double won = 0;
         double expected = 0;
         int battles = 0;
         for (const auto& [level, record] :
-            records != Towers.end() ? records->second : std::map<std::string, Record>()) {
-            const Record& all = Levels.at(level);
+            trials != TrialsByTower.end() ? trials->second : std::map<std::string, Record>()) {
+            const Record& all = Trials.at(level);
             const int others = all.Battles - record.Battles;
             if (others == 0)
                 continue;
@@ -57,118 +64,128 @@ struct Balance {
     }
 };
 
-/// A level, and how many main levels a player has behind him when he comes to it.
-struct Stage {
-    LevelConfigId Level;
-    int LevelIndex;
-};
-
-std::vector<Stage> AllStages(const LogicConfiguration& config)
+std::unique_ptr<BattleSimulation> Fight(
+    const Ref<LogicConfiguration>& config, const Ref<BattleData>& data, IBattleSimulationView& view)
 {
-    std::vector<Stage> stages;
-    for (const LevelConfigId& level : config.Progression->MainLevels.Keys())
-        stages.push_back({level, int(stages.size())});
-    // Quests open one after the other, and between two levels of a quest the player goes on.
-    int firstIndex = config.Quests->LevelUnlocked;
-    for (const auto& quest : config.Quests->Quests.Values()) {
-        int index = firstIndex++;
-        for (const LevelConfigId& level : quest->Levels.Keys()) {
-            stages.push_back({level, index});
-            index += 2;
-        }
-    }
-    return stages;
+    auto battle = CreateBattleSimulation(view, New<IBattleDataRecorder>(), data, config);
+    SensiblePlayer(config).Play(*battle, *data);
+    return battle;
 }
 
-/// The deck that a player has by then: the first cards, of which better ones have replaced some, at the card levels
-/// that the rewards up to there pay.
-List<CardDefinition> DeckFor(int levelIndex, const LogicConfiguration& config, DeterministicRandom& random)
+/// Three cards give their places to any towers that are not in the deck, at the same card levels.
+void TryOtherTowers(List<CardDefinition>& deck, const LogicConfiguration& config, IRandom& random)
 {
-    List<TowerConfigId> cards;
-    for (const CardConfigId& card : config.Progression->StartingCards)
-        cards.Add(card.AsTowerConfigId());
-    ListSharedUtils::Shuffle(cards, random);
-    const RarityType highest = RarityType(std::min(levelIndex / 4, int(RarityType::Legendary)));
     const auto towers = config.Battle->Towers.Keys();
-    for (int found = std::min(levelIndex / 2, cards.Count()); found > 0;) {
-        const TowerConfigId tower = towers[random.NextInt(towers.Count())];
-        if (cards.Contains(tower) || config.Battle->GetTowerConfiguration(tower)->Rarity > highest)
-            continue;
-        cards[--found] = tower;
+    for (int i = 0; i < 3; ++i) {
+        const CardConfigId tower(towers[random.NextInt(towers.Count())]);
+        if (!GLH::Any(deck, [&](const CardDefinition& card) { return card.ConfigId == tower; }))
+            deck[random.NextInt(deck.Count())].ConfigId = tower;
     }
-    List<CardDefinition> deck;
-    for (const TowerConfigId& card : cards)
-        deck.Add({card, 1 + levelIndex / 4});
-    return deck;
 }
 
-Ref<MainLevelBattleData> MakeBattle(const Stage& stage, const LogicConfiguration& config, int seed)
+/// Every battle begins like one that somebody fought in his career, but goes its own way.
+Balance Measure()
 {
-    const BattleConfiguration& battle = *config.Battle;
-    const auto data = New<MainLevelBattleData>();
-    data->LevelId = stage.Level;
-    data->Random = DeterministicRandom::WithSeed(seed);
-    data->Deck.Cards = DeckFor(stage.LevelIndex, config, data->Random);
-    data->DiscardHandEnabled = stage.LevelIndex >= battle.DiscardHandLevelUnlocked;
-    data->JokerData.JokersEnabled = stage.LevelIndex >= battle.Jokers->LevelUnlocked;
-    data->JokerData.DrawChanceStartingValue = battle.Jokers->BaseDrawChance;
-    return data;
-}
+    std::map<std::string, std::vector<const Career::Battle*>> battlesByLevel;
+    for (const Career& career : GetCareers()) {
+        for (const Career::Battle& battle : career.Battles)
+            battlesByLevel[battle.Level.ToString()].push_back(&battle);
+    }
+    std::vector<std::string> levels;
+    for (const auto& [level, battles] : battlesByLevel)
+        levels.push_back(level);
 
-Balance PlayAllLevels()
-{
     Balance balance;
     std::mutex lock;
-    std::atomic<int> next = 0;
-    const auto play = [&] {
-        // Each thread has a configuration of its own, for its caches are not shared.
-        const auto config = Authoring::ReadConfiguration(Authoring::JsonFilesIn("content/rules"));
-        SensiblePlayer player(config);
-        const std::vector<Stage> stages = AllStages(*config);
-        for (int i = next++; i < int(stages.size()) * BattlesPerLevel; i = next++) {
-            const std::string level = stages[i / BattlesPerLevel].Level.ToString();
-            const auto data = MakeBattle(stages[i / BattlesPerLevel], *config, i + 1);
-            IBattleSimulationView view;
-            const auto battle = CreateBattleSimulation(view, New<IBattleDataRecorder>(), data, config);
-            player.Play(*battle, *data);
+    const int levelBattles = int(levels.size()) * BattlesPerLevel;
+    RunSideBySide(2 * levelBattles, [&](const Ref<LogicConfiguration>& config, int number) {
+        const std::string& level = levels[number / 2 / BattlesPerLevel];
+        const bool isTrial = number % 2 == 1;
+        DeterministicRandom random = DeterministicRandom::WithSeed(number + 1);
+        const auto& battles = battlesByLevel[level];
+        const Career::Battle& model = *battles[random.NextInt(int(battles.size()))];
+        const auto data = New<MainLevelBattleData>();
+        data->LevelId = model.Level;
+        data->Deck.Cards = model.Deck;
+        data->JokerData = model.JokerData;
+        data->DiscardHandEnabled = model.DiscardHandEnabled;
+        if (isTrial)
+            TryOtherTowers(data->Deck.Cards, *config, random);
+        data->Random = std::move(random);
+        IBattleSimulationView view;
+        const auto battle = Fight(config, data, view);
 
-            const std::lock_guard guard(lock);
-            const auto count = [&](Record& record) {
-                ++record.Battles;
-                record.Victories += battle->IsVictory();
-                record.Seconds += double(battle->CurrentTick()) / BattleSimulation::TicksPerSecond;
-            };
-            count(balance.Levels[level]);
-            for (const CardDefinition& card : data->Deck.Cards)
-                count(balance.Towers[card.ConfigId.ToString()][level]);
-        }
-    };
-    std::vector<std::thread> threads;
-    for (unsigned i = 0; i < std::max(1u, std::thread::hardware_concurrency()); ++i)
-        threads.emplace_back(play);
-    for (std::thread& thread : threads)
-        thread.join();
+        const std::lock_guard guard(lock);
+        (isTrial ? balance.Trials : balance.Levels)[level].Count(*battle);
+        for (const CardDefinition& card : isTrial ? data->Deck.Cards : List<CardDefinition>())
+            balance.TrialsByTower[card.ConfigId.ToString()][level].Count(*battle);
+    });
     return balance;
+}
+
+/// Towers fight the monsters that somebody else had on the same day.
+Record MeasureDuels()
+{
+    Record record;
+    std::mutex lock;
+    RunSideBySide(Duels, [&](const Ref<LogicConfiguration>& config, int number) {
+        DeterministicRandom random = DeterministicRandom::WithSeed(number + 1);
+        const auto& careers = GetCareers();
+        const size_t day = random.NextInt(int(careers[0].Days.size()));
+        const Career::Day& own = careers[random.NextInt(int(careers.size()))].Days[day];
+        const Career::Day& other = careers[random.NextInt(int(careers.size()))].Days[day];
+        if (own.MonsterDeck.IsEmpty() || other.MonsterDeck.IsEmpty())
+            return;
+        const auto data = New<PvpBattleData>();
+        data->Deck.Cards = own.TowerDeck;
+        data->DiscardHandEnabled = true;
+        const auto opponent = New<OpponentData>();
+        opponent->MonsterDeck = other.MonsterDeck;
+        data->OpponentData = opponent;
+        data->Random = std::move(random);
+        IBattleSimulationView view;
+        const auto battle = Fight(config, data, view);
+
+        const std::lock_guard guard(lock);
+        record.Count(*battle);
+    });
+    return record;
 }
 
 const Balance& GetBalance()
 {
-    static const Balance balance = PlayAllLevels();
+    static const Balance balance = Measure();
     return balance;
 }
 
-/// How often each level is won and how long it takes, and what each tower adds to a deck.
+const Record& GetDuels()
+{
+    static const Record duels = MeasureDuels();
+    return duels;
+}
+
+/// How often levels and duels are won with the decks that players have by then and how long they take, and what each
+/// tower adds to a deck.
 const AddFigures BalanceFigures([] {
     std::vector<Figure> figures;
+    const auto addBattles = [&](const std::string& name, std::function<const Record*()> find) {
+        figures.push_back({"balance." + name, "% won", [find] { return find() ? find()->Percentage() : 0; }});
+        figures.push_back({"balance." + name + "-seconds", "s", [find] { return find() ? find()->MeanSeconds() : 0; }});
+    };
+    const auto addLevel = [&](const LevelConfigId& level) {
+        addBattles(level.ToString(), [id = level.ToString()] {
+            const auto record = GetBalance().Levels.find(id);
+            return record != GetBalance().Levels.end() ? &record->second : nullptr;
+        });
+    };
     const auto config = Authoring::ReadConfiguration(Authoring::JsonFilesIn("content/rules"));
-    for (const Stage& stage : AllStages(*config)) {
-        const std::string id = stage.Level.ToString();
-        figures.push_back({"balance." + id, "% won", [id] { return GetBalance().Levels.at(id).Percentage(); }});
-        figures.push_back({"balance." + id + "-seconds", "s", [id] {
-                               const Record& record = GetBalance().Levels.at(id);
-                               return record.Seconds / record.Battles;
-                           }});
+    for (const LevelConfigId& level : config->Progression->MainLevels.Keys())
+        addLevel(level);
+    for (const auto& quest : config->Quests->Quests.Values()) {
+        for (const LevelConfigId& level : quest->Levels.Keys())
+            addLevel(level);
     }
+    addBattles("duel", [] { return &GetDuels(); });
     for (const TowerConfigId& tower : config->Battle->Towers.Keys()) {
         const std::string id = tower.ToString();
         figures.push_back({"balance." + id, "points", [id] { return GetBalance().WorthOf(id); }});

@@ -1,0 +1,148 @@
+#include "Authoring/AuthoredConfiguration.h"
+#include "Careers.h"
+#include "Figures.h"
+#include "GameLogic/Items/InventoryConfiguration.h"
+#include "GameLogic/ProgressionConfiguration.h"
+#include "Support/Text.h"
+
+#include <algorithm>
+#include <span>
+
+using namespace GameLogic;
+
+namespace {
+
+constexpr int DaysOfWeek = 7;
+constexpr int Weeks = 9;
+
+template <typename Function> double Mean(Function valueOf)
+{
+    double sum = 0;
+    for (const Career& career : GetCareers())
+        sum += valueOf(career);
+    return sum / double(GetCareers().size());
+}
+
+template <typename Function> double Median(Function valueOf)
+{
+    std::vector<int> values;
+    for (const Career& career : GetCareers())
+        values.push_back(valueOf(career));
+    std::nth_element(values.begin(), values.begin() + values.size() / 2, values.end());
+    return values[values.size() / 2];
+}
+
+/// The first day on which something holds, from 1 on; one more than there are days when it never does.
+template <typename Condition> int FirstDay(const Career& career, Condition condition)
+{
+    return 1 + int(std::find_if(career.Days.begin(), career.Days.end(), condition) - career.Days.begin());
+}
+
+double MedianDayOfFirst(RarityType rarity)
+{
+    return Median([&](const Career& career) {
+        return FirstDay(career, [&](const Career::Day& day) { return day.Cards.contains(rarity); });
+    });
+}
+
+double PercentageWon(const std::string& level)
+{
+    int battles = 0;
+    int victories = 0;
+    for (const Career& career : GetCareers()) {
+        for (const Career::Battle& battle : career.Battles) {
+            battles += battle.Level.ToString() == level;
+            victories += battle.IsVictory && battle.Level.ToString() == level;
+        }
+    }
+    return battles > 0 ? 100.0 * victories / battles : 0;
+}
+
+int CountBattles(const Career& career, const std::string& level)
+{
+    return int(std::count_if(career.Battles.begin(), career.Battles.end(),
+        [&](const Career::Battle& battle) { return battle.Level.ToString() == level; }));
+}
+
+/// The days of a week, which is 0 for the first one. The last one may be short.
+std::span<const Career::Day> DaysOf(const Career& career, int week)
+{
+    const size_t first = std::min(size_t(week) * DaysOfWeek, career.Days.size());
+    return std::span(career.Days).subspan(first, std::min(size_t(DaysOfWeek), career.Days.size() - first));
+}
+
+/// How far players come, and what their weeks bring. All but the medians are means over the players.
+const AddFigures CareerFigures([] {
+    std::vector<Figure> figures;
+    const auto add = [&](const std::string& name, const std::string& unit, std::function<double()> measure) {
+        figures.push_back({"career." + name, unit, std::move(measure)});
+    };
+    const auto config = Authoring::ReadConfiguration(Authoring::JsonFilesIn("content/rules"));
+
+    const int levels = config->Progression->MainLevels.Count();
+    for (const LevelConfigId& level : config->Progression->MainLevels.Keys()) {
+        const std::string id = level.ToString();
+        add(id, "% won", [id] { return PercentageWon(id); });
+        add(id + "-battles", "battles",
+            [id] { return Median([&](const Career& career) { return CountBattles(career, id); }); });
+    }
+    add("campaign-days", "days", [levels] {
+        return Median([&](const Career& career) {
+            return FirstDay(career, [&](const Career::Day& day) { return day.MainLevelsWon == levels; });
+        });
+    });
+    add("first-epic", "day", [] { return MedianDayOfFirst(RarityType::Epic); });
+    add("first-legendary", "day", [] { return MedianDayOfFirst(RarityType::Legendary); });
+    add("days-without-news", "days", [] {
+        return Mean([](const Career& career) {
+            return std::count_if(career.Days.begin(), career.Days.end(),
+                [](const Career::Day& day) { return day.NewCards + day.LevelUps + day.Fusions == 0; });
+        });
+    });
+    add("fusions-a-week", "fusions", [] {
+        return Mean([](const Career& career) {
+            int fusions = 0;
+            for (const Career::Day& day : career.Days)
+                fusions += day.Fusions;
+            return double(fusions) * DaysOfWeek / double(career.Days.size());
+        });
+    });
+
+    std::vector<std::string> things;
+    for (const CurrencyType currency : {CurrencyType::Gold, CurrencyType::Gems, CurrencyType::FuseCoin,
+             CurrencyType::BasicCommonCardToken, CurrencyType::BasicUncommonCardToken, CurrencyType::BasicRareCardToken})
+        things.push_back(ToText(currency));
+    for (const EmblemConfigId& emblem : config->Inventory->Emblems.Keys())
+        things.push_back(emblem.ToString());
+    for (int week = 0; week < Weeks; ++week) {
+        const std::string name = "week_" + std::to_string(week + 1) + "-";
+        add(name + "level", "levels",
+            [week] { return Mean([&](const Career& career) { return DaysOf(career, week).back().MainLevelsWon; }); });
+        for (const EnumInfo::Member& rarity : EnumInfoOf(RarityType()).Members()) {
+            add(name + "cards-" + ToLowerAscii(rarity.Name), "cards", [week, type = RarityType(rarity.Value)] {
+                return Mean([&](const Career& career) {
+                    const auto& cards = DaysOf(career, week).back().Cards;
+                    const auto found = cards.find(type);
+                    return found != cards.end() ? found->second : 0;
+                });
+            });
+        }
+        for (const std::string& thing : things) {
+            const auto sum = [week, thing](int Career::Flow::*part) {
+                return Mean([&](const Career& career) {
+                    int total = 0;
+                    for (const Career::Day& day : DaysOf(career, week)) {
+                        const auto flow = day.Flows.find(thing);
+                        total += flow != day.Flows.end() ? flow->second.*part : 0;
+                    }
+                    return total;
+                });
+            };
+            add(name + thing + "-earned", "a player", [sum] { return sum(&Career::Flow::Earned); });
+            add(name + thing + "-spent", "a player", [sum] { return sum(&Career::Flow::Spent); });
+        }
+    }
+    return figures;
+});
+
+} // namespace

@@ -1,0 +1,55 @@
+#pragma once
+
+#include "GameLogic/Battle/BattleData.h"
+#include "GameLogic/Enums.h"
+#include "GameLogic/LogicConfiguration.h"
+
+#include <map>
+
+namespace GameLogic {
+
+/// The first weeks of a player, as LoyalPlayer lives them.
+class Career {
+public:
+    /// What came in and went out of something that is counted.
+    struct Flow {
+        int Earned = 0;
+        int Spent = 0;
+    };
+
+    struct Day {
+        int NewCards = 0;
+        int LevelUps = 0;
+        int Fusions = 0;
+        /// By currency and emblem.
+        std::map<std::string, Flow> Flows;
+
+        // In the evening.
+
+        int MainLevelsWon = 0;
+        std::map<RarityType, int> Cards;
+        List<CardDefinition> TowerDeck;
+        List<CardDefinition> MonsterDeck;
+    };
+
+    /// A battle in a main level or a quest, and what the player had for it.
+    struct Battle {
+        LevelConfigId Level;
+        List<CardDefinition> Deck;
+        GameLogic::JokerData JokerData;
+        bool DiscardHandEnabled = false;
+        bool IsVictory = false;
+    };
+
+    std::vector<Day> Days;
+    std::vector<Battle> Battles;
+};
+
+/// Fifty careers of sixty days under the shipped rules.
+const std::vector<Career>& GetCareers();
+
+/// Calls the function with the numbers below the count, on all processors. The shipped configuration that it gets is
+/// its thread's own, for configurations keep caches.
+void RunSideBySide(int count, const std::function<void(const Ref<LogicConfiguration>& config, int number)>& function);
+
+} // namespace GameLogic

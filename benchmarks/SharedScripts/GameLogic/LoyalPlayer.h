@@ -1,0 +1,65 @@
+#pragma once
+
+#include "Careers.h"
+#include "GameLogic/Cards/CardsState.h"
+#include "GameLogic/GameProgress.h"
+#include "SharedScripts/GameLogic/Battle/Simulation/SensiblePlayer.h"
+
+namespace GameLogic {
+
+class StartBattleOperation;
+
+/// Somebody who comes twice a day, spends all his energies with some sense and never pays. All that he has he gets by
+/// operations, as everybody does, so his career shows what the rules make of a player.
+class LoyalPlayer {
+public:
+    LoyalPlayer(Ref<LogicConfiguration> config, int seed);
+
+    Career Live(int days);
+
+private:
+    using CardList = List<Ref<const CardInstance>>;
+    /// Amounts that he doesn't touch, by thing.
+    using Reserve = std::map<std::string, int>;
+
+    const LogicConfiguration& Config() const { return *_progress.GetConfig(); }
+    const CardsState& Cards() const { return *std::as_const(_progress).CardsState; }
+    Career::Day& Today() { return _career.Days.back(); }
+    void Apply(Operation&& operation);
+    void Note(const GameProgressEvent& event);
+    void NoteEvening();
+
+    void Visit();
+    void FollowTutorials();
+    void TakeLesson();
+
+    // Battles. Each begins with the best that he has by then.
+
+    void FightOnTheRoad();
+    void FightForQuests();
+    void Duel(bool isTutorial);
+    void Fight(StartBattleOperation&& start);
+
+    // What he makes of his winnings.
+
+    void Improve();
+    void Collect();
+    void Shop();
+    void FuseCards();
+    CardList ChoosePairToFuse() const;
+    void LevelUpCards();
+    bool LevelUpLowest(const CardList& cards, const Reserve& reserve);
+    void ChooseDecks();
+
+    /// One of each kind, where a step of rarity counts as so many card levels.
+    CardList Best(const CardsState::CardTable& cards, int count, int worthOfRarity) const;
+    /// What is strong today, and what will be once it has caught up.
+    CardList CardsToKeep(const CardsState::CardTable& cards, int deckSize) const;
+
+    GameProgress _progress;
+    DeterministicRandom _random;
+    SensiblePlayer _fighter;
+    Career _career;
+};
+
+} // namespace GameLogic
