@@ -64,11 +64,11 @@ endforeach()
 # The game's own configuration, checked and in the form that the application loads.
 add_executable(ConfigurationBuilder ${CMAKE_SOURCE_DIR}/tools/ConfigurationBuilder/Main.cpp)
 target_link_libraries(ConfigurationBuilder PRIVATE Authoring Networking ZLIB::ZLIB)
-file(GLOB configuration CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/content/rules/*.json)
+file(GLOB configuration CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/content/*.json ${CMAKE_SOURCE_DIR}/content/rules/*.json
+    ${CMAKE_SOURCE_DIR}/content/Languages/*.csv)
 file(MAKE_DIRECTORY ${shipped}/DefaultConfiguration)
 add_custom_command(OUTPUT ${shipped}/DefaultConfiguration/combinedConfig
-    COMMAND ConfigurationBuilder ${CMAKE_SOURCE_DIR}/content/rules ${CMAKE_SOURCE_DIR}/content/client.json
-        ${shipped}/DefaultConfiguration/combinedConfig
-    DEPENDS ConfigurationBuilder ${configuration} ${CMAKE_SOURCE_DIR}/content/client.json
+    COMMAND ConfigurationBuilder ${CMAKE_SOURCE_DIR}/content ${shipped}/DefaultConfiguration/combinedConfig
+    DEPENDS ConfigurationBuilder ${configuration}
     COMMENT "Checking the game's configuration")
 add_custom_target(Configuration ALL DEPENDS ${shipped}/DefaultConfiguration/combinedConfig)

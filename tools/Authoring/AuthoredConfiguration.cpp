@@ -7,6 +7,7 @@
 #include <algorithm>
 #include <cmath>
 #include <fstream>
+#include <rapidjson/error/en.h>
 #include <set>
 #include <sstream>
 
@@ -26,22 +27,35 @@ std::string ReadText(const std::filesystem::path& path)
     return text.str();
 }
 
-JsonDocument ParseFile(const std::filesystem::path& path)
-{
-    const std::string place = path.filename().string() + ": ";
-    try {
-        JsonDocument document = ParseJson(ReadText(path));
-        if (document.IsObject())
-            return document;
-    } catch (const ProtocolException& failure) {
-        throw Exception(place + failure.Message());
-    }
-    throw Exception(place + "the file holds no object");
-}
-
 std::string_view NameOf(const JsonValue& text)
 {
     return {text.GetString(), text.GetStringLength()};
+}
+
+/// The name by which messages call an item of a list.
+std::string NameOfItem(const JsonValue& item, rapidjson::SizeType position)
+{
+    const JsonValue* const id = item.IsObject() ? FindMember(item, "id") : nullptr;
+    return "[" + (id && id->IsString() ? std::string(NameOf(*id)) : std::to_string(position)) + "]";
+}
+
+/// Of two members with a name the parser keeps both, and readers find the first.
+void RefuseRepeatedMembers(const JsonValue& node, const std::string& place)
+{
+    if (node.IsArray()) {
+        for (rapidjson::SizeType i = 0; i < node.Size(); ++i)
+            RefuseRepeatedMembers(node[i], place + NameOfItem(node[i], i));
+        return;
+    }
+    if (!node.IsObject())
+        return;
+    std::set<std::string_view> names;
+    for (const auto& member : node.GetObject()) {
+        const std::string inner = place + (place.ends_with(' ') ? "" : ".") + std::string(NameOf(member.name));
+        if (!names.insert(NameOf(member.name)).second)
+            throw Exception(inner + " is written twice");
+        RefuseRepeatedMembers(member.value, inner);
+    }
 }
 
 /// Turns one authored file into the form that the serializer reads.
@@ -207,9 +221,7 @@ private:
         rapidjson::SizeType position = 0;
         std::set<std::string> names;
         for (JsonValue& item : node.GetArray()) {
-            const JsonValue* const id = item.IsObject() ? Find(item, "id") : nullptr;
-            const std::string name = id && id->IsString() ? std::string(NameOf(*id)) : std::to_string(position);
-            const Step step(*this, "[" + name + "]");
+            const Step step(*this, NameOfItem(item, position));
             _position = position++;
             ReadValue(*type.Element, item, {.EnumAsInt = options.EnumAsInt});
             if (options.ItemKeyFieldName
@@ -309,6 +321,23 @@ void Merge(JsonValue& target, const JsonValue& source, JsonDocument::AllocatorTy
 }
 
 } // namespace
+
+JsonDocument ParseFile(const std::filesystem::path& path)
+{
+    const std::string name = path.filename().string();
+    const std::string text = ReadText(path);
+    JsonDocument document;
+    document.Parse<rapidjson::kParseFullPrecisionFlag>(text.data(), text.size());
+    if (document.HasParseError()) {
+        const auto line = 1 + std::count(text.begin(), text.begin() + long(document.GetErrorOffset()), '\n');
+        throw Exception(
+            name + " line " + std::to_string(line) + ": " + rapidjson::GetParseError_En(document.GetParseError()));
+    }
+    if (!document.IsObject())
+        throw Exception(name + ": the file holds no object");
+    RefuseRepeatedMembers(document, name + ": ");
+    return document;
+}
 
 std::vector<std::filesystem::path> JsonFilesIn(const std::filesystem::path& folder)
 {

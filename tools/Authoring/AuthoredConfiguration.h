@@ -24,6 +24,9 @@ Support::Ref<GameLogic::LogicConfiguration> ReadConfiguration(const std::vector<
 /// The same before its initialisation, which trusts it: for FindFaults.
 Support::Ref<GameLogic::LogicConfiguration> ReadConfigurationToCheck(const std::vector<std::filesystem::path>& files);
 
+/// One file as it stands. It must be an object in which nothing is written twice; the message names the line or place.
+Support::JsonDocument ParseFile(const std::filesystem::path& file);
+
 /// One file in the form that the serializer reads.
 Support::JsonDocument ReadFile(const std::filesystem::path& file, const Support::JsonValue* sharedTemplates = nullptr);
 

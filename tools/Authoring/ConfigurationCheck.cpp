@@ -46,6 +46,7 @@ namespace {
 
 /// By the end of a class name: what a rule divides by, counts down or needs to get anywhere.
 const std::map<std::string_view, std::vector<std::string_view>> AboveZero {
+    {"BagEntry", {"n"}},
     {"BattleConfiguration",
         {"towerDeckSize", "monsterDeckSize", "handSize", "maxEnergy", "energyPerTick", "startingLives",
             "maxTowerMergeRank", "maxLevelBattleDurationSeconds", "maxPvpBattleDurationSeconds",
@@ -63,6 +64,8 @@ const std::map<std::string_view, std::vector<std::string_view>> AboveZero {
     {"MonsterGroupFormation", {"width"}},
     {"MonsterLootChestConfiguration", {"maxCollectSeconds"}},
     {"PathingMonsterConfiguration", {"pathingSpeed"}},
+    {"ProgressionConfiguration", {"maxPveEnergy", "maxPvpEnergy", "maxQuestEnergy", "maxHordeEnergy"}},
+    {"RangeTowerPropertyConfiguration", {"range"}},
     {"SpeedMultiplierMonsterPropertyConfiguration", {"speedMultiplier"}},
     {"TimedResourceConfiguration", {"productionIntervalSeconds"}},
     {"TowerConfiguration", {"fireRateTicks", "weaponsPerShot"}},
@@ -71,6 +74,11 @@ const std::map<std::string_view, std::vector<std::string_view>> AboveZero {
             "launchSpeed", "normalSpeed", "attackingSpeed", "randomDestinationTicks", "growingTimeTicks",
             "attackingTicks", "timeToTeleportTicks", "lifetimeTicks", "totalWeapons"}},
 };
+
+/// All other numbers are amounts, and what is paid or dealt out must not turn round.
+const std::set<std::string_view> MayBeNegative {"damageModifier", "healthWeight", "levelFactors", "pushSpeed",
+    "randomSeed", "sizeWeight", "statusEffectWeight", "ticksBeforeShootingWhenTargetBecomesLocked", "trophiesOnDefeat",
+    "waypointDistanceWeight"};
 
 class Checker {
 public:
@@ -150,9 +158,27 @@ private:
             return;
         case ValueKind::Record:
             return WalkRecord(type.Info().ConcreteInfo(value), value, place);
+        case ValueKind::Int32:
+            return CheckNumber(Fix::FromInt(*static_cast<const int*>(value)), place);
+        case ValueKind::Fix:
+            return CheckNumber(*static_cast<const Fix*>(value), place);
         default:
             return;
         }
+    }
+
+    void CheckNumber(Fix number, const std::string& place)
+    {
+        if (_visitId)
+            return;
+        // "battle.weapons[bow].damage.vs[2]" is one of the damages.
+        std::string_view member = std::string_view(place).substr(0, place.find_last_not_of("[]0123456789") + 1);
+        if (member.ends_with(".vs"))
+            member.remove_suffix(3);
+        member.remove_prefix(member.rfind('.') + 1);
+        Expect(number >= Fix::Zero || MayBeNegative.contains(member), place, "must not be negative");
+        const bool isChance = member.find("hance") != member.npos || member.find("robability") != member.npos;
+        Expect(number <= Fix::One || !isChance, place, "is more than certain");
     }
 
     void WalkRecord(const JsonInfo& info, const void* record, const std::string& place)
@@ -184,7 +210,8 @@ private:
             for (const std::string_view member : members) {
                 const JsonFieldInfo* const field = info.ClassName.ends_with(className) ? info.Find(member) : nullptr;
                 if (field)
-                    Expect(SmallestOf(*field, record) > Fix::Zero, place, std::string(member) + " must be above 0");
+                    Expect(
+                        SmallestOf(*field, record) > Fix::Zero, place + "." + std::string(member), "must be above 0");
             }
         }
         if (info.ClassName.ends_with("LevelConfiguration"))
@@ -275,13 +302,47 @@ private:
             Expect(levelUp.GetFixStatLevelIncrease(tower->LevelStatIncreases, StatType::Damage, 1) == Fix::One, place,
                 "must raise Damage by level, with factor 1 at level 1");
             ExpectValid(*tower, place);
+            CheckLuckyHits(*tower, place);
             candidates[tower->Rarity] += !_config.Battle->Jokers->BlackListedTowers.Contains(id);
         }
         for (const auto& [id, weapon] : _config.Battle->Weapons)
             ExpectValid(*weapon, "battle.weapons[" + id.ToString() + "]");
-        const RarityType lowest = _config.Battle->Jokers->MinimumJokerRarity;
-        Expect(candidates[lowest] > _config.Battle->TowerDeckSize, "battle.jokers",
-            "run out when a deck holds all towers of rarity " + ToText(lowest));
+        for (const auto& [rarity, count] : candidates) {
+            Expect(count > _config.Battle->TowerDeckSize || rarity < _config.Battle->Jokers->MinimumJokerRarity,
+                "battle.jokers", "run out when a deck holds all towers of rarity " + ToText(rarity));
+        }
+        for (const char* usual : {"range_average", "targeting_default"}) {
+            Expect(_config.Battle->TowerProperties.ContainsKey(TowerPropertyConfigId(usual)), "battle.towerProperties",
+                "lack " + std::string(usual) + ", which towers have that name none");
+        }
+    }
+
+    /// Card levels multiply the damage, but only add to that of lucky hits.
+    void CheckLuckyHits(const TowerConfiguration& tower, const std::string& place)
+    {
+        const CardLevelUpConfiguration& levelUp = *_config.Progression->CardLevelUp;
+        const auto raise = [&](StatType stat, int level) {
+            return levelUp.GetFixStatLevelIncrease(tower.LevelStatIncreases, stat, level);
+        };
+        for (const WeaponConfigId& id : _config.Battle->GetWeaponIdsFromTowerId(tower.Id)) {
+            const WeaponConfiguration& weapon = *_config.Battle->Weapons[id];
+            const JsonInfo& info = WeaponConfiguration::GetJsonInfo().ConcreteInfo(&weapon);
+            const auto find = [&](const char* member) {
+                const JsonFieldInfo* const field = info.Find(member);
+                return field ? static_cast<const IntMergeRankStat*>(field->In(&weapon)) : nullptr;
+            };
+            const auto* const plain = find(info.Find("damage") ? "damage" : "maxDamage");
+            const auto* const lucky = find(info.Find("damage") ? "criticalHitDamage" : "maxCriticalHitDamage");
+            for (int i = 0; plain && i < _config.Battle->MaxTowerMergeRank * levelUp.GetMaxLevel(tower.Rarity); ++i) {
+                const int rank = i % _config.Battle->MaxTowerMergeRank;
+                const int level = 1 + i / _config.Battle->MaxTowerMergeRank;
+                if (lucky->Compute(rank) + raise(StatType::CriticalHitDamage, level)
+                    < plain->Compute(rank) * raise(StatType::Damage, level))
+                    return Expect(false, place,
+                        "does less with a lucky hit than with a plain one from card level " + std::to_string(level)
+                            + " on");
+            }
+        }
     }
 
     /// The rules' own checks, which name no place.
@@ -388,18 +449,27 @@ private:
                        [&](const auto& cost) { return cost->Rarity == RarityType(rarity.Value); }),
                 "progression.cardLevelUp", "has no costs for " + rarity.Name);
         }
+        for (const auto& [id, level] : progression.MainLevels)
+            CheckEnergyCost(*level, progression.MaxPveEnergy, "progression.mainLevels[" + id.ToString() + "]");
         int last = -1;
         for (const auto& milestone : progression.MilestoneRewards) {
             const std::string place = "progression.milestoneRewards[" + milestone->LevelId.ToString() + "]";
             Expect(progression.MainLevels.ContainsKey(milestone->LevelId), place, "is no main level");
             Expect(milestone->LevelIndex > last && (last >= 0 || milestone->LevelIndex <= 1), place,
                 "must come later than the one before, the first at one of the first two levels");
+            Expect(milestone->LevelIndex < progression.MainLevels.Count() - 1, place,
+                "is reached with the level after it, and there is none");
             last = milestone->LevelIndex;
         }
         Expect(progression.StartingCards.Count() == _config.Battle->TowerDeckSize
                 && GLH::All(
                     progression.StartingCards, [](const CardConfigId& card) { return bool(card.AsTowerConfigId()); }),
             "progression.startingCards", "must be a deck of towers");
+    }
+
+    void CheckEnergyCost(const LevelConfiguration& level, int maxEnergy, const std::string& place)
+    {
+        Expect(level.EnergyCost <= maxEnergy, place, "costs more energy than anybody can have");
     }
 
     void CheckQuests()
@@ -414,6 +484,9 @@ private:
         for (const auto& [id, quest] : _config.Quests->Quests) {
             const std::string place = "quests.quests[" + id.ToString() + "]";
             Expect(!quest->Levels.IsEmpty(), place, "has no levels");
+            for (const auto& [levelId, level] : quest->Levels)
+                CheckEnergyCost(
+                    *level, _config.Progression->MaxQuestEnergy, place + ".levels[" + levelId.ToString() + "]");
             if (quest->AssociatedProduct) {
                 Expect(products.insert(quest->AssociatedProduct->ProductId.ToString()).second, place,
                     "sells what another quest sells");
@@ -527,6 +600,10 @@ private:
 
     void CheckShop()
     {
+        for (const auto& [id, product] : _config.Shop->Products) {
+            Expect((product->GemPrice > 0) != (product->DollarValue > 0), "shop.products[" + id.ToString() + "]",
+                "must cost either gems or money");
+        }
         const auto& offer = _config.Shop->Products[_config.Shop->StarterOffer->ProductId];
         Expect(offer->GetProductType() == ProductType::Bag, "shop.starterOffer", "must be a bag");
     }

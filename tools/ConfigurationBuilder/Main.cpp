@@ -1,11 +1,11 @@
 #include "Authoring/AuthoredConfiguration.h"
 #include "Authoring/ConfigurationCheck.h"
+#include "Authoring/TextCheck.h"
 #include "Networking/Config/ClientConfig.h"
 #include "Networking/Config/ClientConfigAndId.h"
 #include "Networking/Eva/Eva1DataWriter.h"
 #include "Support/Json/JsonHandler.h"
 
-#include <fstream>
 #include <iostream>
 #include <memory>
 #include <zlib.h>
@@ -13,10 +13,9 @@
 using namespace Networking;
 
 /// All but the rules. Members that start with "//" are remarks.
-static Ref<ClientConfig> ReadClientConfig(const std::string& path)
+static Ref<ClientConfig> ReadClientConfig(const std::filesystem::path& path)
 {
-    std::ifstream stream(path);
-    const JsonDocument document = ParseJson(std::string(std::istreambuf_iterator(stream), {}));
+    const JsonDocument document = Authoring::ParseFile(path);
     const auto config = New<ClientConfig>();
     for (const auto& member : document.GetObject()) {
         const std::string name = member.name.GetString();
@@ -24,7 +23,7 @@ static Ref<ClientConfig> ReadClientConfig(const std::string& path)
         if (field)
             JsonHandler::ReadTree(*field->Type, field->In(config.Get()), member.value);
         else if (!name.starts_with("//"))
-            throw Exception(path + ": there is no \"" + name + "\"");
+            throw Exception(path.filename().string() + ": there is no \"" + name + "\"");
     }
     return config;
 }
@@ -40,26 +39,31 @@ static void WriteCompressed(const char* path, std::span<const uint8_t> bytes)
 /// Checks the authored configuration and writes the file that the application loads.
 int main(int argumentCount, char** arguments)
 try {
-    if (argumentCount != 4) {
-        std::cerr << "ConfigurationBuilder <folder of the rules> <settings of the client> <output file>\n";
+    if (argumentCount != 3) {
+        std::cerr << "ConfigurationBuilder <content folder> <output file>\n";
         return 2;
     }
-    const auto files = Authoring::JsonFilesIn(arguments[1]);
+    const std::filesystem::path content = arguments[1];
+    const auto files = Authoring::JsonFilesIn(content / "rules");
     const Ref<LogicConfiguration> logic = Authoring::ReadConfigurationToCheck(files);
-    const std::vector<std::string> faults = Authoring::FindFaults(*logic);
+    std::vector<std::string> faults = Authoring::FindFaults(*logic);
+    for (std::string& fault : faults)
+        fault = Authoring::FileWith(files, fault) + ": " + fault;
+    for (const std::string& fault : Authoring::FindTextFaults(content / "Languages", *logic))
+        faults.push_back(fault);
     for (const std::string& fault : faults)
-        std::cerr << Authoring::FileWith(files, fault) << ": " << fault << "\n";
+        std::cerr << fault << "\n";
     if (!faults.empty())
         return 1;
 
     ClientConfigAndId parts;
     parts.LanguageOverridesConfig = New<LanguageOverridesConfiguration>();
-    parts.OtherConfig = ReadClientConfig(arguments[2]);
+    parts.OtherConfig = ReadClientConfig(content / "client.json");
     parts.OtherConfig->Logic = logic;
     parts.CalculateIds();
     Eva1DataWriter writer;
     writer.Write(parts);
-    WriteCompressed(arguments[3], writer.Written());
+    WriteCompressed(arguments[2], writer.Written());
     return 0;
 } catch (const std::exception& failure) {
     std::cerr << failure.what() << "\n";

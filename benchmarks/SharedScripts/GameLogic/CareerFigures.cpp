@@ -109,8 +109,9 @@ const AddFigures CareerFigures([] {
     });
 
     std::vector<std::string> things;
-    for (const CurrencyType currency : {CurrencyType::Gold, CurrencyType::Gems, CurrencyType::FuseCoin,
-             CurrencyType::BasicCommonCardToken, CurrencyType::BasicUncommonCardToken, CurrencyType::BasicRareCardToken})
+    for (const CurrencyType currency :
+        {CurrencyType::Gold, CurrencyType::Gems, CurrencyType::FuseCoin, CurrencyType::BasicCommonCardToken,
+            CurrencyType::BasicUncommonCardToken, CurrencyType::BasicRareCardToken})
         things.push_back(ToText(currency));
     for (const EmblemConfigId& emblem : config->Inventory->Emblems.Keys())
         things.push_back(emblem.ToString());

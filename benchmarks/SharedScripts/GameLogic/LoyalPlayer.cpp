@@ -175,9 +175,9 @@ void LoyalPlayer::FightForQuests()
 void LoyalPlayer::Duel(bool isTutorial)
 {
     constexpr int TrophiesAtStake = 25;
-    const auto opponent = New<OpponentData>(BsonObjectId::Debug(), PlayerName("Wren"), _progress.PvpTier()->Id,
-        AvatarConfigId(), _progress.Trophies, 0, Cards().GetMonsterDeckAsCardDefinitions(), TrophiesAtStake,
-        TrophiesAtStake);
+    const auto opponent
+        = New<OpponentData>(BsonObjectId::Debug(), PlayerName("Wren"), _progress.PvpTier()->Id, AvatarConfigId(),
+            _progress.Trophies, 0, Cards().GetMonsterDeckAsCardDefinitions(), TrophiesAtStake, TrophiesAtStake);
     opponent->RewardSeed = _random.NextInt();
     RequestOpponentOperation request;
     request.ServerInput = New<OpponentDataResponse>(opponent, OpponentStatus::Ok);
@@ -273,7 +273,8 @@ LoyalPlayer::CardList LoyalPlayer::ChoosePairToFuse() const
         for (int j = 0; j < i; ++j) {
             const CardDefinition& a = spare[i]->Definition;
             const CardDefinition& b = spare[j]->Definition;
-            const int worth = 4 * int(a.GetRarity(Config())) + 2 * (a.GetDamageType(Config()) == b.GetDamageType(Config()))
+            const int worth = 4 * int(a.GetRarity(Config()))
+                + 2 * (a.GetDamageType(Config()) == b.GetDamageType(Config()))
                 + (a.GetEntityType() == b.GetEntityType());
             if (a.GetRarity(Config()) != b.GetRarity(Config()) || worth <= mostWorth)
                 continue;
@@ -343,8 +344,9 @@ LoyalPlayer::CardList LoyalPlayer::Best(const CardsState::CardTable& cards, int 
     };
     CardList best;
     for (const auto& card :
-        GLH::ToOrderedList(cards.Values(), [&](const auto& a, const auto& b) { return worth(b) - worth(a); })) {
-        const auto isSameKind = [&](const auto& other) { return other->Definition.ConfigId == card->Definition.ConfigId; };
+        GLH::ToOrderedList(cards.Values(), [&](const auto&a, const auto&b) { return worth(b) - worth(a); })) {
+        const auto isSameKind
+            = [&](const auto& other) { return other->Definition.ConfigId == card->Definition.ConfigId; };
         if (best.Count() < count && !GLH::Any(best, isSameKind))
             best.Add(card);
     }

@@ -18,7 +18,8 @@ std::string Read(const std::string& text)
         return tree;
     } catch (const Exception& failure) {
         std::filesystem::remove(path);
-        return failure.Message().substr(failure.Message().find(": ") + 2);
+        const std::string complaint = failure.Message().substr(failure.Message().find(".json") + 5);
+        return complaint.starts_with(": ") ? complaint.substr(2) : complaint;
     }
 }
 
@@ -53,6 +54,8 @@ TEST(AuthoredConfiguration, IsRefusedWithThePlaceOfTheMistake)
     for (const auto& [text, complaint] :
         std::initializer_list<std::pair<const char*, const char*>> {
             {R"([])", "the file holds no object"},
+            {"{\"pvp\": {\n}]", " line 2: Missing a comma or '}' after an object member."},
+            {R"({"profile": {"avatars": [{"id": "fox", "id": "owl"}]}})", "profile.avatars[fox].id is written twice"},
             {R"({"pvp": {"waveSize": 1}})", "pvp.waveSize is no member of PvpConfiguration"},
             {R"({"profile": {"avatars": [{"id": "fox"}, {"id": "fox"}]}})", "profile.avatars[fox] is there twice"},
             {R"({"profile": {"avatars": [{"like": "fox"}]}})", R"(profile.avatars[0] there is no template "fox")"},

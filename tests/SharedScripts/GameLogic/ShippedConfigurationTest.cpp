@@ -1,5 +1,6 @@
 #include "Authoring/AuthoredConfiguration.h"
 #include "Authoring/ConfigurationCheck.h"
+#include "Authoring/TextCheck.h"
 #include "GameLogic/Alliance/AllianceConfiguration.h"
 #include "GameLogic/Alliance/HordeConfiguration.h"
 #include "GameLogic/Battle/BattleConfiguration.h"
@@ -26,10 +27,12 @@
 #include "GameLogic/Spells/SpellsConfiguration.h"
 #include "GameLogic/StatusEffects/StatusEffectConfiguration.h"
 #include "GameLogic/Towers/TowerConfiguration.h"
+#include "GameLogic/Towers/TowerPropertyConfiguration.h"
 #include "GameLogic/Tutorials/TutorialsConfiguration.h"
 #include "GameLogic/Weapons/ArrowLikeWeapon.h"
 #include "Support/Text.h"
 
+#include <fstream>
 #include <gtest/gtest.h>
 
 using namespace GameLogic;
@@ -48,7 +51,7 @@ BattlefieldConfiguration& Meadow(LogicConfiguration& config)
     return *config.Battle->Battlefields[BattlefieldConfigId("meadow")];
 }
 
-LevelConfiguration& Level(LogicConfiguration& config, const char* id)
+FixedRewardLevelConfiguration& Level(LogicConfiguration& config, const char* id)
 {
     return *config.Progression->MainLevels[LevelConfigId(id)];
 }
@@ -56,6 +59,11 @@ LevelConfiguration& Level(LogicConfiguration& config, const char* id)
 WeaponSpawningTowerConfiguration& Tower(LogicConfiguration& config, const char* id)
 {
     return static_cast<WeaponSpawningTowerConfiguration&>(*config.Battle->Towers[TowerConfigId(id)]);
+}
+
+ArrowLikeWeaponConfiguration& Bow(LogicConfiguration& config)
+{
+    return static_cast<ArrowLikeWeaponConfiguration&>(*config.Battle->Weapons[WeaponConfigId("bow")]);
 }
 
 const Case Cases[] = {
@@ -83,12 +91,9 @@ const Case Cases[] = {
         [](auto& config) { config.Pvp->MonsterLoot->RewardTiers.First()->MinPower = 1; }},
 
     // Battles.
-    {"weapons.json: battle.weapons[bow] ticksToTargetPosition must be above 0",
-        [](auto& config) {
-            auto& bow = *config.Battle->Weapons[WeaponConfigId("bow")];
-            static_cast<ArrowLikeWeaponConfiguration&>(bow).TicksToTargetPosition = 0;
-        }},
-    {"weapons.json: battle.weapons[saw] size must be above 0",
+    {"weapons.json: battle.weapons[bow].ticksToTargetPosition must be above 0",
+        [](auto& config) { Bow(config).TicksToTargetPosition = 0; }},
+    {"weapons.json: battle.weapons[saw].size must be above 0",
         [](auto& config) {
             // It shrinks with each rank, and is gone at the last.
             config.Battle->Weapons[WeaponConfigId("saw")]->Size.Values = List<Fix> {Fix::FromInt(4), Fix::FromInt(3)};
@@ -111,8 +116,22 @@ const Case Cases[] = {
         [](auto& config) { Tower(config, "bow").LevelStatIncreases.Clear(); }},
     {"towers.json: battle.towers[pillar] is refused: Assertion failed: The fire rate ticks of a tower",
         [](auto& config) { Tower(config, "pillar").FireRateTicks.Values = List<int> {2}; }},
-    {"battle.json: battle.jokers run out when a deck holds all towers of rarity Rare",
-        [](auto& config) { config.Battle->Jokers->MinimumJokerRarity = RarityType::Rare; }},
+    {"battle.json: battle.jokers run out when a deck holds all towers of rarity Legendary",
+        [](auto& config) {
+            for (const char* id : {"bell", "soup"})
+                config.Battle->Jokers->BlackListedTowers.Add(TowerConfigId(id));
+        }},
+    {"towers.json: battle.towers[axe] does less with a lucky hit than with a plain one from card level 7 on",
+        [](auto& config) { Tower(config, "axe").LevelStatIncreases.resize(1); }},
+    {"weapons.json: battle.weapons[bow].damage.vs[0] must not be negative",
+        [](auto& config) { Bow(config).Damage.Values->First() = -1; }},
+    {"weapons.json: battle.weapons[bow].criticalHitChance.vs[0] is more than certain",
+        [](auto& config) { Bow(config).CriticalHitChance.Values->First() = Fix::Two; }},
+    {"towers.json: battle.towerProperties[range_short].range must be above 0",
+        [](auto& config) {
+            auto& range = *config.Battle->TowerProperties[TowerPropertyConfigId("range_short")];
+            static_cast<RangeTowerPropertyConfiguration&>(range).Range = Fix::Zero;
+        }},
     {"weapons.json: battle.spells.cards[web] has a weapon that needs a target",
         [](auto& config) {
             auto& web = *config.Battle->Spells->Cards[SpellConfigId("web")];
@@ -157,6 +176,14 @@ const Case Cases[] = {
         [](auto& config) { config.Progression->MilestoneRewards[1]->LevelId = LevelConfigId("nature_1"); }},
     {"levels.json: progression.milestoneRewards[level_5] must come later than the one before",
         [](auto& config) { config.Progression->MilestoneRewards.RemoveAt(0); }},
+    {"levels.json: progression.milestoneRewards[level_40] is reached with the level after it, and there is none",
+        [](auto& config) { config.Progression->MilestoneRewards.Last()->LevelId = LevelConfigId("level_40"); }},
+    {"levels.json: progression.mainLevels[level_40] costs more energy than anybody can have",
+        [](auto& config) { config.Progression->MaxPveEnergy = 5; }},
+    {"progression.json: progression.maxQuestEnergy must be above 0",
+        [](auto& config) { config.Progression->MaxQuestEnergy = 0; }},
+    {"levels.json: progression.mainLevels[level_1].fixedRewards.c[0].n must be above 0",
+        [](auto& config) { Level(config, "level_1").FixedRewards->Contents[0].Amount = -5; }},
     {"progression.json: progression.startingCards must be a deck of towers",
         [](auto& config) { config.Progression->StartingCards[0] = CardConfigId(MonsterConfigId("rat")); }},
     {"quests.json: quests.questRotations[daily] must have quests and a duration above 0",
@@ -170,19 +197,15 @@ const Case Cases[] = {
         }},
 
     // What players get.
-    {"quests.json: quests.quests[nature].levels[nature_2].rewards can draw a card that is not there: Epic and Nature",
-        [](auto& config) {
-            auto& pool = *config.Rewards->RewardPools[RewardPoolConfigId("cards_small")];
-            pool.CardRarityWeights = {Fix::Zero, Fix::Zero, Fix::Zero, Fix::Zero, Fix::One};
-            Tower(config, "cactus").Rarity = RarityType::Rare;
-        }},
+    {"quests.json: quests.quests[nature].levels[nature_5].rewards can draw a card that is not there: Epic and Nature",
+        [](auto& config) { Tower(config, "cactus").Rarity = RarityType::Rare; }},
     {"fusion.json: fusionConfiguration.bonusRewardsByRarity[0] draws from a pool whose weights are all 0",
         [](auto& config) {
             config.Rewards->RewardPools[RewardPoolConfigId("emblems_small")]->EmblemRarityWeights = {Fix::Zero};
         }},
     {"shop.json: shop.products[fire_pack].rolls[0] has no tower to draw",
         [](auto& config) {
-            for (const char* id : {"chili", "lantern", "bomb-blast", "bomb"})
+            for (const char* id : {"chili", "lantern", "bomb-blast", "bomb", "popcorn", "comet", "comet-fire"})
                 config.Battle->Weapons[WeaponConfigId(id)]->DamageType = DamageType::Water;
         }},
     {"fusion.json: fusionConfiguration must take cards in pairs",
@@ -191,6 +214,10 @@ const Case Cases[] = {
         [](auto& config) { config.FusionConfiguration->RerollProbabilityByRarity.resize(4); }},
     {"fusion.json: fusionConfiguration must have a bonus for each rarity",
         [](auto& config) { config.FusionConfiguration->BonusRewardsByRarity->Remove(RarityType::Epic); }},
+    {"shop.json: shop.products[gold_pouch].gemPrice must not be negative",
+        [](auto& config) { config.Shop->Products[ProductDefinitionId("gold_pouch")]->GemPrice = -20; }},
+    {"shop.json: shop.products[gold_pouch] must cost either gems or money",
+        [](auto& config) { config.Shop->Products[ProductDefinitionId("gold_pouch")]->GemPrice = 0; }},
     {"shop.json: shop.starterOffer must be a bag",
         [](auto& config) { config.Shop->StarterOffer->ProductId = ProductDefinitionId("gold_pouch"); }},
     {"alliances.json: alliances.hordeSettings must have an energy for the first wave",
@@ -218,7 +245,20 @@ const Case Cases[] = {
 
 TEST(ShippedConfiguration, HasNoFaults)
 {
-    EXPECT_EQ(Join(Authoring::FindFaults(*Authoring::ReadConfigurationToCheck(Files)), "\n"), "");
+    const auto config = Authoring::ReadConfigurationToCheck(Files);
+    EXPECT_EQ(Join(Authoring::FindFaults(*config), "\n"), "");
+    EXPECT_EQ(Join(Authoring::FindTextFaults("content/Languages", *config), "\n"), "");
+}
+
+TEST(ShippedConfiguration, IsRefusedWithoutItsTexts)
+{
+    const auto folder = std::filesystem::temp_directory_path() / ("texts-" + std::to_string(getpid()));
+    std::filesystem::create_directory(folder);
+    std::ofstream(folder / "English.csv") << "KEY,TEXT\ncard.name.axe,Axe\ncard.name.bow,\"Bow\n";
+    const auto faults = Authoring::FindTextFaults(folder, *Authoring::ReadConfiguration(Files));
+    std::filesystem::remove_all(folder);
+    EXPECT_EQ(faults[0], "English.csv line 3: a quote is not closed");
+    EXPECT_EQ(faults[1], "English.csv: there is no card.description.axe, which battle.towers[axe] needs");
 }
 
 TEST(ShippedConfiguration, IsRefusedForWhatWouldFailInPlay)
