@@ -9,7 +9,7 @@
 #include "GameLogic/Quests/QuestConfiguration.h"
 #include "GameLogic/Quests/QuestsConfiguration.h"
 #include "SharedScripts/GameLogic/Battle/Simulation/SensiblePlayer.h"
-#include "Support/Picker.h"
+#include "Support/ListSharedUtils.h"
 
 #include <mutex>
 
@@ -17,7 +17,9 @@ using namespace GameLogic;
 
 namespace {
 
-constexpr int BattlesPerLevel = 200;
+constexpr int BattlesPerLevel = 300;
+/// In a deck.
+constexpr int TriedTowers = 3;
 constexpr int Duels = 2000;
 
 /// Battles with something, and how many of them were won.
@@ -39,7 +41,7 @@ struct Record {
 struct Balance {
     std::map<std::string, Record> Levels;
     Record Duels;
-    /// Battles in which any tower could be in the deck: all of a level, and those with a tower.
+    /// Battles that were fought to try towers: all of a level, and those that tried a tower.
     std::map<std::string, Record> Trials;
     std::map<std::string, std::map<std::string, Record>> TrialsByTower;
 
@@ -72,14 +74,16 @@ std::unique_ptr<BattleSimulation> Fight(
     return battle;
 }
 
-/// Three cards give their places to any towers that are not in the deck, at the same card levels.
+/// The first cards, which are any, give their places to towers that are not in the deck, at the same card levels.
 void TryOtherTowers(List<CardDefinition>& deck, const LogicConfiguration& config, IRandom& random)
 {
     const auto towers = config.Battle->Towers.Keys();
-    for (int i = 0; i < 3; ++i) {
-        const CardConfigId tower(towers[random.NextInt(towers.Count())]);
-        if (!GLH::Any(deck, [&](const CardDefinition& card) { return card.ConfigId == tower; }))
-            deck[random.NextInt(deck.Count())].ConfigId = tower;
+    ListSharedUtils::Shuffle(deck, random);
+    for (int i = 0; i < TriedTowers; ++i) {
+        CardConfigId tower = deck[i].ConfigId;
+        while (GLH::Any(deck, [&](const CardDefinition& card) { return card.ConfigId == tower; }))
+            tower = towers[random.NextInt(towers.Count())];
+        deck[i].ConfigId = tower;
     }
 }
 
@@ -117,8 +121,8 @@ Balance Measure()
 
         const std::lock_guard guard(lock);
         (isTrial ? balance.Trials : balance.Levels)[level].Count(*battle);
-        for (const CardDefinition& card : isTrial ? data->Deck.Cards : List<CardDefinition>())
-            balance.TrialsByTower[card.ConfigId.ToString()][level].Count(*battle);
+        for (int i = 0; isTrial && i < TriedTowers; ++i)
+            balance.TrialsByTower[data->Deck.Cards[i].ConfigId.ToString()][level].Count(*battle);
     });
     return balance;
 }
