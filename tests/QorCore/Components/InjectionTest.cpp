@@ -95,6 +95,7 @@ public:
     {
         *static_cast<Handle<QorBehaviour>*>(value) = static_cast<QorBehaviour*>(object);
     }
+    void SetSame(void* value, const void* other) const override { Set(value, Get(other)); }
 
 private:
     std::string _name;
