@@ -107,7 +107,7 @@ TEST_F(GameProgressTest, AsksAgainForNewerTerms)
 
 TEST_F(GameProgressTest, CountsTheFirstDayInFours)
 {
-    EXPECT_EQ(Progress.GetConversionValue(2048), 7);
+    EXPECT_EQ(Progress.GetConversionValue(1024), 7);
     EXPECT_EQ(Progress.GetConversionValue(1023), 3);
 }
 

@@ -69,6 +69,7 @@ public:
         EXPECT_EQ(result, _server->Apply(*received));
         const uint32_t hash = JsonHandler::Hash(*_client);
         EXPECT_EQ(hash, JsonHandler::Hash(*_server));
+        Sum.MixValue(Hasher::StringHash(ToJsonText(JsonHandler::Write(operation))));
         Sum.MixValue(uint32_t(result));
         Sum.MixValue(hash);
         CompareEvents();
@@ -91,7 +92,7 @@ public:
     }
 
     IndexedSet<OperationType> Played;
-    /// Of all states on the way.
+    /// Of all operations on the way, and of what they did.
     Hasher Sum {true};
 
 private:
@@ -115,8 +116,14 @@ private:
         const auto events = _client->PollPendingEvents();
         const auto others = _server->PollPendingEvents();
         ASSERT_EQ(events.Count(), others.Count());
-        for (int i = 0; i < events.Count(); ++i)
+        for (int i = 0; i < events.Count(); ++i) {
             EXPECT_EQ(ToText(events[i]->Type()), ToText(others[i]->Type()));
+            Sum.MixValue(uint32_t(events[i]->Type()));
+            if (const auto counter = events[i].As<CounterChangedEvent>()) {
+                Sum.MixValue(uint32_t(counter->Delta));
+                Sum.MixValue(uint32_t(counter->NewValue));
+            }
+        }
     }
 
     void Restart()
@@ -150,7 +157,7 @@ TEST(TwoSides, StayAlikeWhateverThePlayerDoes)
         sum.MixValue(sides.Sum.GetHash());
     }
     // Who changes a rule on purpose, or what is stored, writes down the new sum.
-    EXPECT_EQ(sum.GetHash(), 141058564) << "The player's state goes another way than before";
+    EXPECT_EQ(sum.GetHash(), 4002321335) << "The player's state goes another way than before";
     for (const EnumInfo::Member& type : EnumInfoOf(OperationType()).Members()) {
         const List<std::string> refused
             = {"CustomerCare", "AddPendingPurchasePayload", "BuyResource", "ViewVideoAd", "StartFusingCards"};

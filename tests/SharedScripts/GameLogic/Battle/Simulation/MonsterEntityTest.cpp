@@ -108,6 +108,13 @@ TEST_F(Monsters, FlyOnWhenTheLastHitPushes)
         Tick(monster);
     EXPECT_NEAR(monster.Position.GetX().Double(), 0.5 + 0.4 + 0.3 + 0.2 + 0.1, 1e-3);
     EXPECT_LE(ticks, 6);
+
+    PathingMonsterEntity& burnt = Spawn(*AddMonster("troll"));
+    burnt.TryHit(source, DamageOf(1), false);
+    TestHitSource lava(2);
+    lava.Type = HitSourceType::Environment;
+    burnt.TryHit(lava, DamageOf(500), false);
+    EXPECT_TRUE(burnt.Done) << "But not from lava";
 }
 
 TEST_F(Monsters, WalkToTheCastle)
@@ -131,6 +138,20 @@ TEST_F(Monsters, WalkToTheCastle)
     monster.MoveBack(Fix::Ratio10(1));
     EXPECT_EQ(monster.WaypointDistanceFromCastle(), 1) << "There is no waypoint behind the castle";
     Tick(monster, 11);
+}
+
+TEST_F(Monsters, EvadeACrowdButNotTooFar)
+{
+    PathingMonsterEntity& monster = Spawn(*AddMonster("ogre"), {.WaypointOffset = 8, .NavigateTowardsCenter = true});
+    while (monster.WaypointOffset() == 8)
+        Tick(monster);
+    EXPECT_EQ(monster.WaypointOffset(), 7) << "It closes in on the middle, as long as nobody is in its way";
+    const FixVector2 place = monster.Position;
+    for (int i = 0; i < 100; ++i) {
+        Tick(monster);
+        monster.Position = place;
+    }
+    EXPECT_EQ(monster.WaypointOffset(), 8);
 }
 
 TEST_F(Monsters, FindBackToTheirPathAfterAPush)

@@ -118,11 +118,13 @@ class TestHitSource final : public IHitSource {
 public:
     explicit TestHitSource(int suid = 1000) : _suid(suid) { }
 
+    HitSourceType Type = HitSourceType::Direct;
     FixVector2 Push;
     int Hits = 0;
     int AppliedDamage = 0;
 
     Suid GetHitSourceSuid() const override { return _suid; }
+    HitSourceType GetHitSourceType() const override { return Type; }
     int BaseDamage() const override { return 10; }
     FixVector2 GetPushVelocity(const MonsterEntity&, const HitData&) const override { return Push; }
     void OnHit(Suid, int, int appliedAmount, HitSourceType) override

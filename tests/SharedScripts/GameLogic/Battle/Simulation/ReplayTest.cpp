@@ -128,10 +128,12 @@ protected:
         const auto replayRecorder = New<ServerBattleDataRecorder>();
         const auto replay = CreateBattleSimulation(_sum, replayRecorder, data, Config);
         replay->EnableDebugDataLogging();
-        replay->Replay(JsonHandler::Read<List<Ref<PlayerAction>>>(JsonHandler::Write(data->PlayerActions)));
+        const std::string actions = ToJsonText(JsonHandler::Write(data->PlayerActions));
+        replay->Replay(JsonHandler::Read<List<Ref<PlayerAction>>>(ParseJson(actions)));
 
         ExpectEqualLogs(live->DebugData()->TickData, replay->DebugData()->TickData);
         EXPECT_EQ(live->Random.GetState(), replay->Random.GetState());
+        _sum.Add(actions, replay->GetResult()->Outcome());
         for (const BattleTickDebugData& tick : replay->DebugData()->TickData)
             _sum.Add("Log", tick.GetHash());
         ExpectEqualStatistics(*liveRecorder, *replayRecorder);
@@ -202,15 +204,15 @@ TEST_F(Replays, OfLevelsGoAsTheBattleWent)
     AddAllMonsters(*level, *Config);
     level->MonsterHealthMultiplier = Fix::Ratio100(2);
     int victories = 0;
-    for (int seed = 1; seed <= 6; ++seed) {
+    for (int seed = 1; seed <= 8; ++seed) {
         SCOPED_TRACE(seed);
         const auto data = MakeBattle<MainLevelBattleData>(seed);
         data->LevelId = level->Id;
         victories += PlayTwice(data, MakePlayer(seed))->IsVictory;
     }
     EXPECT_GT(victories, 0);
-    EXPECT_LT(victories, 6);
-    ExpectThatEverythingHappened(1026491082);
+    EXPECT_LT(victories, 8);
+    ExpectThatEverythingHappened(3269720786);
 }
 
 TEST_F(Replays, OfPlayersGoAsTheBattleWent)
@@ -229,7 +231,7 @@ TEST_F(Replays, OfPlayersGoAsTheBattleWent)
             opponent->MonsterDeck.Add({monsters[(seed * 4 + i) % monsters.Count()], 1});
         PlayTwice(data, MakePlayer(seed));
     }
-    ExpectThatEverythingHappened(878748397);
+    ExpectThatEverythingHappened(837774668);
 }
 
 TEST_F(Replays, OfHordesGoAsTheBattleWent)
@@ -245,7 +247,7 @@ TEST_F(Replays, OfHordesGoAsTheBattleWent)
         data->HordeEscapeTime = INT64_MAX;
         PlayTwice(data, MakePlayer(seed));
     }
-    ExpectThatEverythingHappened(2040946198);
+    ExpectThatEverythingHappened(4237869143);
 }
 
 TEST_F(Replays, EndWithAFlight)
