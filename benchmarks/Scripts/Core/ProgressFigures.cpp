@@ -30,13 +30,7 @@ public:
     }
 
     /// Empties the log.
-    void Register() const
-    {
-        Networking::RegistrationResponse response;
-        response.Progress = JsonHandler::Read<Ref<GameProgress>>(JsonHandler::Write(*Veteran));
-        response.ServerTime = Veteran->Time;
-        _game.Connector->OnRegistrationComplete.Fire(response);
-    }
+    void Begin() const { _game.SetProgress(*Veteran); }
 
     const Ref<GameProgress> Veteran = MakeVeteranPlayer();
     GameProgressManager& Player() { return _game.Get<GameProgressManager>(); }
@@ -60,7 +54,7 @@ const AddFigure operationFigure("client.operation-vs-rules", "times", [] {
     double client = 1e9;
     double rules = 1e9;
     for (int round = 0; round < 20; ++round) {
-        game.Register();
+        game.Begin();
         client = std::min(client, SecondsOf([&] {
             for (int i = 0; i < UnacknowledgedOperations; ++i)
                 game.Player().UpdateTowerDeck(game.Deck);
@@ -82,7 +76,7 @@ const AddFigure operationFigure("client.operation-vs-rules", "times", [] {
 /// All that the player has done without the server, on the way to the background.
 const AddFigure saveFigure("client.save-progress-ms", "ms", [] {
     LonelyGame game;
-    game.Register();
+    game.Begin();
     for (int i = 0; i < UnacknowledgedOperations; ++i)
         game.Player().UpdateTowerDeck(game.Deck);
     return SecondsPerCall({[&] { game.Player().PersistState(); }})[0] * 1000;

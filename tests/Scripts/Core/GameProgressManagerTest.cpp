@@ -1,4 +1,5 @@
 #include "Configuration/ConfigurationManager.h"
+#include "Core/TutorialTracker.h"
 #include "Engine/Files/SecretStore.h"
 #include "Engine/Host/Input.h"
 #include "GameLogic/Cards/CardsState.h"
@@ -9,6 +10,7 @@
 #include "GameServer/ServerProcess.h"
 #include "GameServer/TestClient.h"
 #include "PlayedGame.h"
+#include "QorCore/Components/Registry.h"
 #include "ScriptedPlayer.h"
 
 #include <future>
@@ -192,6 +194,33 @@ TEST_F(GameProgressManagerTest, BringsMailsInBatchesOnceThePlayerIsThere)
     EXPECT_EQ(batches[0].first, 256);
     EXPECT_EQ(batches[1].first, 300);
     EXPECT_EQ(batches[1].second, batches[0].second + 1);
+}
+
+TEST_F(GameProgressManagerTest, ShowsNothingInLessonsAndBattles)
+{
+    const auto game = StartGame();
+    GameProgressManager& player = game->Player;
+    std::string applied;
+    player.PendingOperationApplied.Subscribe(
+        [&](const PendingOperation& operation) { applied += ToText(operation.GetOperationType()) + " "; });
+    const auto playFor2Seconds = [&] {
+        player.KeepAlive();
+        game->PlayFor(2);
+        return std::exchange(applied, "");
+    };
+    auto& tutorialStep = game->Get<TutorialTracker>().CurrentTutorialStep;
+    auto& isBattlePlayed = QorCore::Registry::Instance().Get<ConfigurationManager>().IsBattlePlayed;
+
+    tutorialStep = TutorialStepId::FusionFuse;
+    Server.Push({New<ShowPopupPendingOperation>("", "welcome"), GameServer::MakeMails(1).First()});
+    EXPECT_EQ(playFor2Seconds(), "IncomingMail ");
+    tutorialStep = TutorialStepId::None;
+    isBattlePlayed = true;
+    EXPECT_EQ(playFor2Seconds(), "");
+    isBattlePlayed = false;
+    EXPECT_EQ(playFor2Seconds(), "ShowPopup ");
+    game->PlayUntilSynced();
+    EXPECT_EQ(game->Reasons.size(), 1u);
 }
 
 TEST_F(GameProgressManagerTest, DropsAnswersThatNobodyAwaitsAnyMore)

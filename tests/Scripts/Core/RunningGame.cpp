@@ -2,8 +2,10 @@
 
 #include "Engine/Files/Gzip.h"
 #include "Engine/Files/PreferenceStore.h"
+#include "GameLogic/GameProgress.h"
 #include "GameServer/TestClient.h"
 #include "Networking/Eva/Eva1DataWriter.h"
+#include "Support/Json/JsonHandler.h"
 
 namespace Client {
 
@@ -25,6 +27,15 @@ void ShipTestConfiguration(const std::filesystem::path& contentFolder)
     Engine::DataFolder(contentFolder)
         .Write("DefaultConfiguration/combinedConfig",
             Engine::Gzip({reinterpret_cast<const char*>(bytes.data()), bytes.size()}));
+}
+
+void RunningGame::SetProgress(const GameLogic::GameProgress& progress) const
+{
+    using Support::JsonHandler;
+    Networking::RegistrationResponse response;
+    response.Progress = JsonHandler::Read<Support::Ref<GameLogic::GameProgress>>(JsonHandler::Write(progress));
+    response.ServerTime = progress.Time;
+    Connector->OnRegistrationComplete.Fire(response);
 }
 
 } // namespace Client

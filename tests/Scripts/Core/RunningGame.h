@@ -66,6 +66,9 @@ public:
         }
     }
 
+    /// Plays on with a copy of the progress, as if the server had just made an account with it.
+    void SetProgress(const GameLogic::GameProgress& progress) const;
+
     QorCore::LogRecorder Log;
     Engine::TestWorld World;
     ServerConnector* Connector = nullptr;
