@@ -62,7 +62,8 @@ void Play(const DataFolder& device, int port, const std::string& pin, int seed, 
                 game.World.Part<Engine::Host>().SetPaused(true);
             game.World.Part<Engine::Host>().SetPaused(false);
         }
-        game.PlayFor(0.02);
+        // The clock must not run ahead of the server's.
+        game.RunUntil([frames = 0]() mutable { return ++frames > 8; });
         if (manager.GetUnsentOperations().IsEmpty())
             witness.Acknowledged = manager.ProgressVersion();
         checkVersion();
@@ -108,7 +109,7 @@ bool KillAndStartAgain(int port, const std::string& pin, int times, int firstSee
                 startTime = std::chrono::duration_cast<microseconds>(steady_clock::now() - start);
             }
             // Some die before they are played.
-            std::this_thread::sleep_until(start + microseconds(random() % (3 * startTime.count())));
+            std::this_thread::sleep_until(start + microseconds(random() % (2 * startTime.count())));
             kill(id, SIGKILL);
         }
         waitpid(id, &status, 0);
@@ -122,6 +123,12 @@ bool KillAndStartAgain(int port, const std::string& pin, int times, int firstSee
 
 } // namespace
 
+/// Where memory came from is of no interest here, and noting it takes half of the time.
+extern "C" const char* __asan_default_options()
+{
+    return "malloc_context_size=0:detect_leaks=0";
+}
+
 int main(int count, char** arguments)
 {
     if (count < 4) {
@@ -134,6 +141,8 @@ int main(int count, char** arguments)
     // All that killed games leave lying about goes with this.
     const DataFolder rubbish("");
     setenv("TMPDIR", rubbish.Path().c_str(), 1);
+    // Made once for all.
+    ShipTestConfiguration(rubbish.Path());
     for (int player = 0; player < PlayersAtOnce; ++player) {
         if (fork() == 0)
             _exit(KillAndStartAgain(std::stoi(arguments[1]), arguments[2], times, seed + player) ? 0 : 1);

@@ -3,6 +3,7 @@
 #include "Core/GameProgressManager.h"
 #include "RunningGame.h"
 #include "SharedScripts/GameLogic/TestConfiguration.h"
+#include "Support/RulesHost.h"
 
 namespace Client {
 
@@ -11,8 +12,8 @@ class OfflineFixture : public testing::Test {
 protected:
     OfflineFixture()
     {
-        GameLogic::GameProgress progress(
-            GameLogic::ReadTestConfiguration(), 1000, Support::DeterministicRandom::WithSeed(1));
+        GameLogic::GameProgress progress(GameLogic::ReadTestConfiguration(), Support::RulesHost::MachineTimeSeconds(),
+            Support::DeterministicRandom::WithSeed(1));
         progress.AddEntity(GameLogic::CurrencyType::Gems, 150 - progress.Gems());
         Game.SetProgress(progress);
     }

@@ -19,14 +19,15 @@ KnownDevice::KnownDevice() : DataFolder("")
 
 void ShipTestConfiguration(const std::filesystem::path& contentFolder)
 {
-    const auto configuration = GameServer::MakeConfiguration();
-    configuration->OtherConfig->LogEventTrackerEnabled = true;
-    Networking::Eva1DataWriter writer;
-    writer.Write(*configuration);
-    const auto bytes = writer.Written();
-    Engine::DataFolder(contentFolder)
-        .Write("DefaultConfiguration/combinedConfig",
-            Engine::Gzip({reinterpret_cast<const char*>(bytes.data()), bytes.size()}));
+    static const std::string file = [] {
+        const auto configuration = GameServer::MakeConfiguration();
+        configuration->OtherConfig->LogEventTrackerEnabled = true;
+        Networking::Eva1DataWriter writer;
+        writer.Write(*configuration);
+        const auto bytes = writer.Written();
+        return Engine::Gzip({reinterpret_cast<const char*>(bytes.data()), bytes.size()});
+    }();
+    Engine::DataFolder(contentFolder).WriteCache("DefaultConfiguration/combinedConfig", file);
 }
 
 void RunningGame::SetProgress(const GameLogic::GameProgress& progress) const
