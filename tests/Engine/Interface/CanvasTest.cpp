@@ -206,22 +206,3 @@ TEST(Canvas, RebuildsWhatHasChanged)
     EXPECT_GT(areaOf(0).Width(), width * 1.5);
     EXPECT_EQ(areaOf(1).Min.X, 500);
 }
-
-/// The building blocks of all screens: each one can be built, and is seen.
-TEST(Presets, AreInOrder)
-{
-    TestWorld world;
-    world.UseContent();
-    SceneObject& canvas = SceneObject::Create("Canvas");
-    canvas.Add<Canvas>();
-    world.Part<Painter>().KeepItems(true);
-    for (const TemplateNode& preset : TemplateFile::Parse(*world.Resources().ReadFile("presets.tree")).Presets) {
-        world.AddFile(preset.Name + "-alone.tree", "Test :" + preset.Name);
-        SceneObject& copy = Copy(*world.Resources().Load<SceneObject>(preset.Name + "-alone"), &canvas);
-        if (CanvasText* text = copy.GetInChildren<CanvasText>())
-            text->SetText("Text");
-        world.Frame();
-        EXPECT_GT(world.Part<Painter>().Items().size(), 0u) << preset.Name;
-        DestroyNow(&copy);
-    }
-}

@@ -1,5 +1,6 @@
 #include "CommonUI/AnimationStyles.h"
 #include "CommonUI/ColorStyles.h"
+#include "CommonUI/GradientDefinitions.h"
 #include "CommonUI/IconsConfiguration.h"
 #include "CommonUI/UiStyles.h"
 #include "Engine/TestWorld.h"
@@ -46,6 +47,9 @@ TEST(Styles, HaveAnEntryForWhateverScreensAskFor)
     for (const float brightness : {0.0f, 0.5f, 0.9f})
         colors.GetHighlightedTextColor(brightness);
     EXPECT_THROW(colors.GetColor(ColorStyle(50)), GameLogicException);
+    Engine::Material& fire = GradientDefinitions::GetTintedMaterial("Fire");
+    EXPECT_EQ(&fire, &GradientDefinitions::GetTintedMaterial("Fire"));
+    EXPECT_EQ(fire.Values().GetColor(Engine::PropertyId("_Color2")).ToHex(), "#f4573a");
     EXPECT_EQ(AnimationStyles::Instance().InfoBoxRevealAnimation.CurvePhase(1), 1);
     EXPECT_EQ(world.TakeErrors(), "");
 }

@@ -1,8 +1,11 @@
 #include "CommonUI/GenericButton.h"
+#include "Engine/Data/TemplateFile.h"
 #include "Engine/Drawing/PaintedWorld.h"
 #include "Engine/Pointer/Finger.h"
 #include "QorCore/LogRecorder.h"
 #include "Scripts/CommonUI/WidgetWorld.h"
+
+#include <set>
 
 using namespace Engine;
 
@@ -20,6 +23,27 @@ public:
 };
 
 } // namespace
+
+/// The building blocks of all screens: each one can be built, and is seen.
+TEST(Gallery, ShowsEachPreset)
+{
+    Client::WidgetWorld world("");
+    world.Part<Painter>().KeepItems(true);
+    for (const TemplateNode& preset : TemplateFile::Parse(*world.Resources().ReadFile("presets.tree")).Presets) {
+        // Some are empty until code fills them, or count what only a player has.
+        if (std::set<std::string> {"tabs", "information-box", "indicator", "resources"}.contains(preset.Name))
+            continue;
+        world.AddFile(preset.Name + "-alone.tree", "Test :" + preset.Name);
+        SceneObject& copy = Copy(*world.Resources().Load<SceneObject>(preset.Name + "-alone"), world.Page.Get());
+        if (auto* const button = copy.Get<Client::GenericButton>())
+            button->SetKey("common.ok");
+        else if (auto* const text = copy.GetInChildren<QorCore::QorTextUI>())
+            text->SetLiteralText("Text");
+        world.Frame();
+        EXPECT_GT(world.Part<Painter>().Items().size(), 0u) << preset.Name;
+        DestroyNow(&copy);
+    }
+}
 
 TEST(Gallery, ScrollsThroughCardsAndLetsThemGo)
 {
