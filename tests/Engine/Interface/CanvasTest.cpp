@@ -3,7 +3,6 @@
 #include "Engine/Allocations.h"
 #include "Engine/Data/Describe.h"
 #include "Engine/Data/FieldPath.h"
-#include "Engine/Data/TemplateFile.h"
 #include "Engine/Drawing/PaintedWorld.h"
 #include "Engine/Host/Screen.h"
 #include "Engine/Interface/CanvasGroup.h"

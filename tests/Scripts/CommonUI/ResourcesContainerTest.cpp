@@ -16,12 +16,14 @@ TEST(ResourcesContainer, CountsWhatThePlayerHas)
     const Engine::DataFolder device {""};
     PlayedGame game(device, server.Port(), server.Pin());
     game.World.UseContent();
-    game.World.AddFile("head.tree", "Head + Canvas + CanvasScaler\n    :resources\n");
+    // The game has looked for presets already and knows none.
+    game.World.AddFile("head.tree",
+        *game.World.Resources().ReadFile("presets.tree") + "\nHead + Canvas + CanvasScaler\n    :resources\n");
     const SceneObject& head = Copy(*game.World.Resources().Load<SceneObject>("head"));
-    const auto& container = head.Child(0).Require<ResourcesContainer>();
+    auto& container = head.Child(0).Require<ResourcesContainer>();
     game.Log.Take();
 
-    const_cast<ResourcesContainer&>(container).Configure({CurrencyType::Gems, EnergyType::PveEnergy, CurrencyType::Gold,
+    container.Configure({CurrencyType::Gems, EnergyType::PveEnergy, CurrencyType::Gold,
         CardConfigId(TowerConfigId("bow")), CurrencyType::FuseCoin, CurrencyType::Trophies});
     EXPECT_EQ(game.Log.Take(),
         "No indicator exists for bow\n"
@@ -46,7 +48,8 @@ TEST(ResourcesContainer, CountsWhatThePlayerHas)
     EXPECT_EQ(shown(), owned());
 
     const std::string before = owned();
-    game.Player.LevelUpCard(FindOperation<LevelUpCardOperation>(game.Player.CurrentProgress())->CardId);
-    EXPECT_NE(owned(), before);
+    // Large amounts are shown in thousands.
+    while (owned() == before)
+        game.Player.LevelUpCard(FindOperation<LevelUpCardOperation>(game.Player.CurrentProgress())->CardId);
     EXPECT_EQ(shown(), owned());
 }
