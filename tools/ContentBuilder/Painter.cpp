@@ -6,6 +6,7 @@
 #include FT_FREETYPE_H
 
 #include <cmath>
+#include <fstream>
 #include <librsvg/rsvg.h>
 
 namespace ContentBuilder {
@@ -36,10 +37,25 @@ struct FreeDrawing {
 };
 using Drawing = std::unique_ptr<RsvgHandle, FreeDrawing>;
 
-Drawing OpenDrawing(const std::filesystem::path& file)
+using Colors = std::map<std::string, std::string>;
+
+std::string ReadDrawing(const std::filesystem::path& file, const Colors& colors)
+{
+    std::ifstream stream(file);
+    std::string text(std::istreambuf_iterator<char>(stream), {});
+    constexpr size_t ColorLength = 7;
+    for (size_t at = 0; (at = text.find('#', at)) != std::string::npos; ++at) {
+        if (const auto color = colors.find(text.substr(at, ColorLength)); color != colors.end())
+            text.replace(at, ColorLength, color->second);
+    }
+    return text;
+}
+
+Drawing OpenDrawing(const std::filesystem::path& file, const Colors& colors = {})
 {
     GError* error = nullptr;
-    Drawing drawing(rsvg_handle_new_from_file(file.c_str(), &error));
+    const std::string text = ReadDrawing(file, colors);
+    Drawing drawing(rsvg_handle_new_from_data(reinterpret_cast<const guint8*>(text.data()), text.size(), &error));
     if (drawing)
         return drawing;
     const std::string reason = error->message;
@@ -57,9 +73,9 @@ std::array<float, 2> SizeOf(const Layer& layer)
     return {float(width), float(height)};
 }
 
-Picture PaintDrawing(const std::filesystem::path& file, float width)
+Picture PaintDrawing(const std::filesystem::path& file, float width, const Colors& colors)
 {
-    const Drawing drawing = OpenDrawing(file);
+    const Drawing drawing = OpenDrawing(file, colors);
     const std::array<float, 2> own = SizeOf({.Drawing = file});
     Picture picture(int(std::lround(width)), int(std::lround(own[1] * width / own[0])));
     cairo_surface_t* surface = cairo_image_surface_create_for_data(
@@ -108,7 +124,7 @@ PaintedSprite Painter::Paint(const SpriteSource& sprite)
         const float layerWidth = (layer.Width > 0 ? layer.Width : SizeOf(layer)[0]) * scale;
         const int layerRoom = layer.Glyph ? RoomForRim(sprite, layerWidth) + 1 : 0;
         const Picture picture = layer.Glyph ? PaintGlyph(layer.Glyph, layerWidth, sprite.Rim, layerRoom)
-                                            : PaintDrawing(layer.Drawing, layerWidth);
+                                            : PaintDrawing(layer.Drawing, layerWidth, sprite.Colors);
         DrawOver(painted.Image, picture, room - layerRoom + int(std::lround(layer.Left * scale)),
             room - layerRoom + int(std::lround(layer.Top * scale)));
     }

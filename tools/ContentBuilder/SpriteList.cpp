@@ -107,7 +107,7 @@ bool Matches(std::string_view name, std::string_view pattern)
 
 class ListReader {
 public:
-    explicit ListReader(const fs::path& file) : _folder(file.parent_path())
+    explicit ListReader(const fs::path& file) : _name(file.stem().string()), _folder(file.parent_path())
     {
         for (const auto& entry : fs::recursive_directory_iterator(_folder)) {
             if (entry.path().extension() == ".svg")
@@ -116,6 +116,33 @@ public:
     }
 
     std::vector<SpriteSource> Sprites;
+    /// Those of the drawings that lists like this one replace.
+    std::vector<std::string> Colors;
+
+    void ReadLines(const fs::path& file)
+    {
+        std::ifstream stream(file);
+        int number = 0;
+        for (std::string line; std::getline(stream, line);) {
+            ++number;
+            try {
+                ReadLine(Words(line));
+            } catch (const Support::Exception& failure) {
+                throw Support::ArgumentException(
+                    file.filename().string() + ", line " + std::to_string(number) + ": " + failure.Message());
+            }
+        }
+        for (SpriteSource& sprite : Sprites)
+            sprite.Colors = _newColors;
+    }
+
+private:
+    std::string _name;
+    fs::path _folder;
+    std::set<std::string> _drawings;
+    std::set<std::string> _names;
+    SpriteSource _defaults;
+    std::map<std::string, std::string> _newColors;
 
     void ReadLine(Words words)
     {
@@ -125,6 +152,10 @@ public:
         SpriteSource sprite = _defaults;
         if (name == "all") {
             ReadOptions(words, _defaults);
+        } else if (name == "colors") {
+            Colors = ReadColors(words);
+        } else if (name == "like") {
+            AddLike(words);
         } else if (words.Skip("=")) {
             do {
                 sprite.Layers.push_back(ReadLayer(words));
@@ -137,11 +168,32 @@ public:
         }
     }
 
-private:
-    fs::path _folder;
-    std::set<std::string> _drawings;
-    std::set<std::string> _names;
-    SpriteSource _defaults;
+    static std::vector<std::string> ReadColors(Words& words)
+    {
+        std::vector<std::string> colors;
+        while (!words.IsAtEnd())
+            colors.push_back("#" + words.Next());
+        return colors;
+    }
+
+    void AddLike(Words& words)
+    {
+        const std::string name = words.Next();
+        const fs::path file = _folder / (name + ".sprites");
+        ListReader other(file);
+        other.ReadLines(file);
+        const std::vector<std::string> colors = ReadColors(words);
+        if (colors.empty() || colors.size() != other.Colors.size())
+            throw Support::ArgumentException(
+                "\"" + name + "\" has " + std::to_string(other.Colors.size()) + " colors to replace");
+        for (size_t i = 0; i < colors.size(); ++i)
+            _newColors[other.Colors[i]] = colors[i];
+        for (SpriteSource& sprite : other.Sprites) {
+            const std::string ownName = _name + sprite.Name.substr(sprite.Name.find('/'));
+            if (!_names.contains(ownName))
+                Add(ownName, std::move(sprite));
+        }
+    }
 
     fs::path FileOf(const std::string& drawing) const { return _folder / (drawing + ".svg"); }
 
@@ -195,18 +247,8 @@ private:
 
 std::vector<SpriteSource> ReadSpriteList(const fs::path& file)
 {
-    std::ifstream stream(file);
     ListReader reader(file);
-    int number = 0;
-    for (std::string line; std::getline(stream, line);) {
-        ++number;
-        try {
-            reader.ReadLine(Words(line));
-        } catch (const Support::Exception& failure) {
-            throw Support::ArgumentException(
-                file.filename().string() + ", line " + std::to_string(number) + ": " + failure.Message());
-        }
-    }
+    reader.ReadLines(file);
     return std::move(reader.Sprites);
 }
 

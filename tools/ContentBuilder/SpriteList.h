@@ -2,6 +2,7 @@
 
 #include <array>
 #include <filesystem>
+#include <map>
 #include <string>
 #include <vector>
 
@@ -38,6 +39,8 @@ struct SpriteSource {
     float Rim = 0.029f;
     /// Dark and with little colour, for what is lost or not yet won.
     bool IsFaded = false;
+    /// What takes the place of the drawings' colours, each as "#8CD05F".
+    std::map<std::string, std::string> Colors;
 };
 
 /// Reads a list of sprites:
@@ -51,6 +54,10 @@ struct SpriteSource {
 /// A line names a drawing (or several) of the list's folder, or a new sprite and after "=" what it is made of: drawings
 /// and glyphs, each with its left and top edge and width on the first. Options follow. The line "all" sets them for the
 /// lines below it.
+///
+/// A list can be like another one, in other colours: "like grass E6BC74 ..." makes "desert/mound" of "grass/mound" in
+/// "desert.sprites", unless a line above has made it. The colours take the places of those that the other list names
+/// after "colors", in the drawings of the whole list.
 std::vector<SpriteSource> ReadSpriteList(const std::filesystem::path& file);
 
 } // namespace ContentBuilder

@@ -1,0 +1,160 @@
+#include "Game/Battle/Objects/BattleObject.h"
+
+#include "Engine/Data/Describe.h"
+#include "Game/Animation/AnimationId.h"
+#include "GameLogic/Battle/Simulation/BattleSimulation.h"
+#include "QorCore/Components/ComponentExtension.h"
+
+namespace Client {
+
+using Engine::Animator;
+using Engine::Vector3;
+
+DESCRIBE_CLASS(BattleObject)
+{
+    describe.Field("inAir", &BattleObject::_inAirContainer)
+        .Field("aboveGround", &BattleObject::_aboveGroundContainer)
+        .Field("onGround", &BattleObject::_onGroundContainer)
+        .Field("shadow", &BattleObject::_shadow);
+}
+
+void BattleObject::Initialize(Support::Ref<BattleTime> battleTime)
+{
+    BattleObject::Terminate();
+    _battleTime = std::move(battleTime);
+    Object().SetActive(true);
+    SetMinimized(false);
+    if (_shadow)
+        SetShadowAlpha(1);
+    SetAnimatorSpeed(_battleTime->TimeMultiplier());
+    if (const auto animator = GetAnimator())
+        animator->SetWriteDefaults(true);
+    _speedMultipliers.clear();
+    _speedToken = _battleTime->OnSpeedChanged.Subscribe(
+        WhileAlive(this, [this](float timeMultiplier) { SetAnimatorSpeed(timeMultiplier); }));
+}
+
+void BattleObject::Terminate()
+{
+    if (const auto battleTime = std::exchange(_battleTime, nullptr))
+        battleTime->OnSpeedChanged.Unsubscribe(_speedToken);
+}
+
+void BattleObject::SetAnimatorSpeed(float speed)
+{
+    if (const auto animator = GetAnimator())
+        animator->SetSpeed(speed);
+}
+
+/// How many times as fast a clip of so many seconds has to be.
+static float SpeedFor(AnimationDurationType durationType, float clipSeconds, int durationTicks)
+{
+    const float speed = durationTicks < 1 || clipSeconds <= 0
+        ? 1
+        : clipSeconds * GameLogic::BattleSimulation::TicksPerSecond / float(durationTicks);
+    switch (durationType) {
+    case AnimationDurationType::AnimationClip:
+        return 1;
+    case AnimationDurationType::ShortenIfTooLong:
+        return std::max(speed, 1.f);
+    case AnimationDurationType::FitPerfectly:
+        return speed;
+    }
+    throw Support::ArgumentOutOfRangeException("durationType: " + Support::ToText(durationType));
+}
+
+static Engine::Routine WaitAnimationDone(Engine::Handle<BattleObject> object, int layer,
+    Engine::RoutineFunction<void()> onDone, Engine::RoutineFunction<void(float)> lerp)
+{
+    for (float time = 0; (time = object->GetAnimator()->NormalizedTime(layer)) < 1;) {
+        lerp(time);
+        co_yield Engine::NextFrame();
+    }
+    onDone();
+}
+
+void BattleObject::PlayAnimationState(int state, int animationLayerIndex, std::function<void()> onDone,
+    std::function<void(float)> lerp, AnimationDurationType durationType, int durationTicks,
+    float startingNormalizedTime)
+{
+    Animator& animator = *GetAnimator();
+    animator.Play(state, animationLayerIndex, startingNormalizedTime);
+    // Takes it into the state, whose clip counts now.
+    animator.Evaluate(0);
+    AddAnimationSpeedMultiplier(SpeedFor(durationType, animator.ClipLength(animationLayerIndex), durationTicks),
+        AnimationSpeedMultiplier::ClipMaxDuration, animationLayerIndex);
+    if (!onDone && !lerp)
+        return;
+    if (!onDone)
+        onDone = [] {};
+    if (!lerp)
+        lerp = [](float) {};
+    QorCore::StartTask(*this, "BattleObject/WaitAnimationDone",
+        WaitAnimationDone(*this, animationLayerIndex, std::move(onDone), std::move(lerp)));
+}
+
+bool BattleObject::IsPlayingAnimationState(int state, int animationLayerIndex) const
+{
+    return GetAnimator()->CurrentState(animationLayerIndex) == state;
+}
+
+void BattleObject::AddAnimationSpeedMultiplier(float value, AnimationSpeedMultiplier kind, int animationLayerIndex)
+{
+    _speedMultipliers[animationLayerIndex][kind] = value;
+    ApplyAnimatorMultipliers(animationLayerIndex);
+}
+
+void BattleObject::RemoveAnimationSpeedMultiplier(AnimationSpeedMultiplier kind, int animationLayerIndex)
+{
+    const auto layer = _speedMultipliers.find(animationLayerIndex);
+    if (layer == _speedMultipliers.end())
+        return;
+    layer->second.erase(kind);
+    ApplyAnimatorMultipliers(animationLayerIndex);
+}
+
+void BattleObject::ApplyAnimatorMultipliers(int animationLayerIndex)
+{
+    float speed = 1;
+    for (const auto& [kind, value] : _speedMultipliers[animationLayerIndex])
+        speed *= value;
+    if (const auto animator = GetAnimator())
+        animator->SetFloat(AnimationId::GetStateSpeedParameter(animationLayerIndex), speed);
+}
+
+void BattleObject::SetMinimized(bool minimized)
+{
+    Object().SetLocalScale(minimized ? Vector3() : Vector3::One);
+}
+
+void BattleObject::FlipHorizontally()
+{
+    Vector3 scale = Object().LocalScale();
+    scale.X = -scale.X;
+    Object().SetLocalScale(scale);
+}
+
+void BattleObject::ShowShadow(bool show)
+{
+    _shadow->Object().SetActive(show);
+}
+
+void BattleObject::SetShadowAlpha(float alpha)
+{
+    _shadow->SetColor(Engine::Color::White.WithAlpha(alpha));
+}
+
+void BattleObject::ChangeTransformHeightLayer(Engine::SceneObject& part, BattleObjectHeightLayer layer)
+{
+    switch (layer) {
+    case BattleObjectHeightLayer::OnGround:
+        return part.SetParent(&*_onGroundContainer);
+    case BattleObjectHeightLayer::AboveGround:
+        return part.SetParent(&*_aboveGroundContainer);
+    case BattleObjectHeightLayer::InAir:
+        return part.SetParent(&*_inAirContainer);
+    }
+    throw Support::ArgumentOutOfRangeException("layer: Unhandled height layer " + Support::ToText(layer));
+}
+
+} // namespace Client

@@ -1,0 +1,294 @@
+#include "Game/BattleField/BattleFieldView.h"
+
+#include "Engine/Data/Describe.h"
+
+#include <cmath>
+
+namespace Client {
+
+using Engine::SceneObject;
+using Engine::Vector2;
+using GameLogic::BattlefieldConfiguration;
+using GameLogic::FixVector2;
+
+namespace {
+
+constexpr float TileSize = 2;
+constexpr const char* PathSortingLayer = "OnGround0";
+constexpr const char* DecorationSortingLayer = "AboveGround0";
+
+using TileSet = List<TilePosition>;
+
+void AddOnce(TileSet& set, TilePosition position)
+{
+    if (!set.Contains(position))
+        set.Add(position);
+}
+
+TileSet PathPositions(const BattlefieldConfiguration& config)
+{
+    TileSet positions;
+    for (const auto& path : config.WaypointsByPath) {
+        for (const GameLogic::Waypoint& waypoint : path)
+            AddOnce(positions, BattleFieldView::WorldToTile(waypoint.Position));
+    }
+    return positions;
+}
+
+TileSet DangerPositions(const BattlefieldConfiguration& config)
+{
+    TileSet positions;
+    for (const auto& area : config.DangerAreas) {
+        const TilePosition from = BattleFieldView::WorldToTile(area.Min + FixVector2::Half);
+        const TilePosition to = BattleFieldView::WorldToTile(area.Max - FixVector2::Half);
+        for (int x = from.X; x <= to.X; ++x) {
+            for (int y = from.Y; y <= to.Y; ++y)
+                AddOnce(positions, {x, y});
+        }
+    }
+    return positions;
+}
+
+/// In the order of the bits that choose a tile by them.
+constexpr TilePosition Neighbours[] = {{0, -1}, {0, 1}, {-1, 0}, {1, 0}};
+
+GenericTileType TypeAmong(
+    const TileSet& same, TilePosition position, const std::array<GenericTileType, 16>& typesByNeighbours)
+{
+    size_t mask = 0;
+    for (size_t i = 0; i < std::size(Neighbours); ++i)
+        mask |= size_t(same.Contains(position + Neighbours[i])) << i;
+    return typesByNeighbours[mask];
+}
+
+} // namespace
+
+DESCRIBE_CLASS(BattleFieldView)
+{
+    using T = BattleFieldView;
+    describe.Field("ground", &T::_backgroundRenderer)
+        .Field("yard", &T::_yard)
+        .Field("yardTop", &T::_yardTop)
+        .Field("tiles", &T::_tileContainer)
+        .Field("topPortal", &T::_topPortalTemplate)
+        .Field("leftPortal", &T::_leftPortalTemplate)
+        .Field("rightPortal", &T::_rightPortalTemplate);
+}
+
+void BattleFieldView::SetConfig(
+    GameLogic::LevelTheme levelTheme, Support::Ref<BattlefieldConfiguration> fieldConfig, LevelClientData* levelData)
+{
+    _levelTheme = levelTheme;
+    _fieldConfig = std::move(fieldConfig);
+    _levelData = levelData;
+}
+
+ThemeData& BattleFieldView::Refresh()
+{
+    ThemeData& theme = ThemeData::LoadThemeData(_levelTheme);
+    List<MapTile> structures;
+    if (_levelData && _levelData->OverrideTiles)
+        structures = _levelData->Tiles;
+    else
+        GenerateStructuresFromConfig(*_fieldConfig, structures);
+    const auto* decorations
+        = theme.DecorationTemplates.TryGetValue(_levelData ? _levelData->DecorationTemplate : "Default");
+    const List<MapTile> tiles
+        = MergeTileLayers(theme, *_fieldConfig, structures, decorations ? *decorations : List<MapTile>());
+
+    while (_tileContainer->ChildCount() > 0)
+        DestroyNow(&_tileContainer->Child(0));
+    _dangerAreaParticles.clear();
+    RefreshGround(theme);
+    for (const MapTile& tile : tiles)
+        InstantiateTile(theme, tile);
+    if (theme.DangerAreaAnimationTemplate) {
+        for (const TileRectangle& area : DangerAreaCoverRectangles(tiles))
+            AddDangerAreaEffect(*theme.DangerAreaAnimationTemplate, area);
+    }
+    AddPortals();
+    OnBattleSpeedChanged(_currentTimeMultiplier);
+    return theme;
+}
+
+void BattleFieldView::OnBattleSpeedChanged(float timeMultiplier)
+{
+    _currentTimeMultiplier = timeMultiplier;
+    for (const auto& particles : _dangerAreaParticles)
+        particles->SetSimulationSpeed(timeMultiplier);
+}
+
+void BattleFieldView::OnMonsterGroupSpawned(int pathIndex)
+{
+    if (const auto& portal = _portals[pathIndex])
+        portal->TriggerPortalSpawnAnimation();
+}
+
+TilePosition BattleFieldView::WorldToTile(Vector2 world)
+{
+    return {int(std::nearbyint((world.X + TilemapWidth) / TileSize)), int(std::nearbyint(world.Y / TileSize))};
+}
+
+TilePosition BattleFieldView::WorldToTile(FixVector2 world)
+{
+    return WorldToTile(world.ToVector2<Vector2>());
+}
+
+Vector2 BattleFieldView::TileToWorld(TilePosition tile)
+{
+    return {TileSize * float(tile.X) - TilemapWidth, TileSize * float(tile.Y)};
+}
+
+void BattleFieldView::AddTowerSlotTiles(const BattlefieldConfiguration& config, List<MapTile>& tiles)
+{
+    for (const auto& slot : config.TowerSlots)
+        tiles.Add({WorldToTile(slot.Position), GenericTileType::TowerSlot, {}});
+}
+
+void BattleFieldView::GenerateStructuresFromConfig(const BattlefieldConfiguration& config, List<MapTile>& tiles)
+{
+    const TileSet path = PathPositions(config), danger = DangerPositions(config);
+    std::erase_if(tiles, [&](const MapTile& tile) { return path.Contains(tile.Pos) || danger.Contains(tile.Pos); });
+    for (const TilePosition position : path) {
+        if (!danger.Contains(position))
+            tiles.Add({position, TypeAmong(path, position, ThemeData::PathTileTypes), {}});
+    }
+    for (const TilePosition position : danger)
+        tiles.Add({position, TypeAmong(danger, position, ThemeData::DangerAreaTileTypes), {}});
+}
+
+List<MapTile> BattleFieldView::MergeTileLayers(const ThemeData& theme, const BattlefieldConfiguration& config,
+    const List<MapTile>& foreground, const List<MapTile>& background)
+{
+    List<MapTile> merged, taken = foreground;
+    for (const MapTile& tile : foreground) {
+        if (tile.Type != GenericTileType::TowerSlot && tile.Type != GenericTileType::Ground)
+            merged.Add(tile);
+    }
+    AddTowerSlotTiles(config, taken);
+
+    // What stands upright keeps clear of the neighbours, too.
+    TileSet occupied, blocked;
+    for (const MapTile& tile : taken) {
+        AddOnce(occupied, tile.Pos);
+        AddOnce(blocked, tile.Pos);
+        if (tile.Type == GenericTileType::Ground)
+            continue;
+        for (const TilePosition neighbour : Neighbours)
+            AddOnce(blocked, tile.Pos + neighbour);
+    }
+
+    for (const MapTile& tile : background) {
+        const DecorationTileData* decoration = theme.GetDecorationTileData(tile);
+        if (!decoration)
+            continue;
+        const TileSet& closed = decoration->Ground ? occupied : blocked;
+        TileSet room = ThemeData::RectanglePositions(tile.Pos, decoration->Size);
+        if (std::erase_if(room, [&](TilePosition position) { return closed.Contains(position); }) == 0) {
+            merged.Add(tile);
+        } else if (theme.DecorationTiles.TryGetValue(decoration->FallbackSmallTile)) {
+            for (const TilePosition position : room)
+                merged.Add({position, GenericTileType::None, decoration->FallbackSmallTile});
+        }
+    }
+    return merged;
+}
+
+List<BattleFieldView::TileRectangle> BattleFieldView::DangerAreaCoverRectangles(const List<MapTile>& tiles)
+{
+    TileSet open;
+    for (const MapTile& tile : tiles) {
+        if (tile.IsDangerArea())
+            AddOnce(open, tile.Pos);
+    }
+    List<TileRectangle> rectangles;
+    while (!open.empty()) {
+        const TilePosition corner = *std::ranges::min_element(
+            open, {}, [](TilePosition position) { return std::pair(position.Y, position.X); });
+        TilePosition size = {1, 1};
+        while (open.Contains(corner + TilePosition {size.X, 0}))
+            ++size.X;
+        const auto hasRow = [&](int y) {
+            for (int x = 0; x < size.X; ++x) {
+                if (!open.Contains(corner + TilePosition {x, y}))
+                    return false;
+            }
+            return true;
+        };
+        while (hasRow(size.Y))
+            ++size.Y;
+        rectangles.Add({corner, size});
+        std::erase_if(open, [&](TilePosition position) {
+            return position.X >= corner.X && position.X < corner.X + size.X && position.Y < corner.Y + size.Y;
+        });
+    }
+    return rectangles;
+}
+
+/// The ground goes on above the field and on both sides as in a mirror, for screens that see more.
+static Engine::Mesh MirroredGround()
+{
+    constexpr Vector2 size = {32, 48}, corner = {-16, -4};
+    Engine::Mesh mesh;
+    for (int column = -1; column <= 1; ++column) {
+        for (int row = 0; row <= 1; ++row) {
+            const bool turnsX = column != 0, turnsY = row != 0;
+            const Vector2 place = corner + Vector2(size.X * float(column), size.Y * float(row));
+            mesh.AddRect({place, size},
+                {{turnsX ? 1.f : 0.f, turnsY ? 1.f : 0.f}, {turnsX ? -1.f : 1.f, turnsY ? -1.f : 1.f}}, 0xFFFFFFFF);
+        }
+    }
+    return mesh;
+}
+
+void BattleFieldView::RefreshGround(const ThemeData& theme)
+{
+    _backgroundRenderer->SetMesh(MirroredGround());
+    _backgroundRenderer->OwnMaterial()->SetMainTexture(theme.GroundTexture.Get());
+    _yard->SetSprite(theme.Yard.Get());
+    _yardTop->SetSprite(theme.YardTop.Get());
+}
+
+void BattleFieldView::InstantiateTile(const ThemeData& theme, const MapTile& tile)
+{
+    SceneObject& object = SceneObject::Create(
+        "Tile_" + std::to_string(tile.Pos.X) + "_" + std::to_string(tile.Pos.Y) + "_" + tile.Name(), &*_tileContainer);
+    object.SetLocalPosition(TileToWorld(tile.Pos));
+    auto& renderer = object.Add<Engine::SpriteRenderer>();
+    renderer.SetSprite(theme.GetTileSprite(tile));
+    renderer.SetSortingLayer(tile.IsDecoration() ? DecorationSortingLayer : PathSortingLayer);
+    renderer.SetSortingOrder(tile.IsDecoration() ? 0 : -1);
+}
+
+void BattleFieldView::AddDangerAreaEffect(const SceneObject& effect, const TileRectangle& area)
+{
+    const Vector2 min = TileToWorld(area.Corner);
+    const Vector2 max = TileToWorld(area.Corner + area.Size) - Vector2(0, 0.5f);
+    const Vector2 size = max - min;
+    SceneObject& object = Copy(effect, &*_tileContainer);
+    object.SetLocalPosition((min + max) / 2 - Vector2::One);
+    for (Engine::ParticleSystem* particles : object.GetAllInChildren<Engine::ParticleSystem>()) {
+        constexpr float UsualArea = 25;
+        _dangerAreaParticles.Add(particles);
+        particles->SetBoxSize(size - Vector2(2, 2));
+        particles->SetEmissionMultiplier(particles->EmissionMultiplier() * size.X * size.Y / UsualArea);
+    }
+}
+
+void BattleFieldView::AddPortals()
+{
+    _portals.clear();
+    for (const auto& path : _fieldConfig->Paths) {
+        auto& portal = _portals.emplace_back();
+        if (path.Count() < 2)
+            continue;
+        const float direction = (path[1] - path[0]).ToVector2<Vector2>().X;
+        const auto& from = direction == 0 ? _topPortalTemplate
+            : direction < 0               ? _rightPortalTemplate
+                                          : _leftPortalTemplate;
+        portal = Copy(*from, &*_tileContainer);
+        portal->Object().SetLocalPosition(path[0].ToVector2<Vector2>());
+    }
+}
+
+} // namespace Client

@@ -1,0 +1,80 @@
+#pragma once
+
+#include "Engine/Drawing/MeshRenderer.h"
+#include "Engine/Drawing/ParticleSystem.h"
+#include "Engine/Drawing/SpriteRenderer.h"
+#include "Game/BattleField/LevelClientData.h"
+#include "Game/BattleField/Portal.h"
+#include "Game/BattleField/ThemeData.h"
+#include "GameLogic/Battle/BattlefieldConfiguration.h"
+
+namespace Client {
+
+/// The ground of a battle: tiles of 2 units, made from where the rules lay paths and danger areas, in the looks of a
+/// theme.
+class BattleFieldView final : public Engine::Component {
+    DESCRIBED_CLASS(BattleFieldView, Engine::Component);
+
+public:
+    static constexpr int TilemapWidth = 16;
+    static constexpr int TilemapHeight = 24;
+
+    /// The level's data may be missing.
+    void SetConfig(GameLogic::LevelTheme levelTheme, Support::Ref<GameLogic::BattlefieldConfiguration> fieldConfig,
+        LevelClientData* levelData);
+    /// Makes the ground anew. Gives the theme that it shows.
+    ThemeData& Refresh();
+
+    void OnBattleSpeedChanged(float timeMultiplier);
+    void OnMonsterGroupSpawned(int pathIndex);
+
+    // The grid, for whoever draws small maps, too.
+
+    static TilePosition WorldToTile(Engine::Vector2 world);
+    static TilePosition WorldToTile(GameLogic::FixVector2 world);
+    /// The tile's middle.
+    static Engine::Vector2 TileToWorld(TilePosition tile);
+    static void AddTowerSlotTiles(const GameLogic::BattlefieldConfiguration& config, List<MapTile>& tiles);
+    /// Lays paths and danger areas over the tiles.
+    static void GenerateStructuresFromConfig(const GameLogic::BattlefieldConfiguration& config, List<MapTile>& tiles);
+    /// What is drawn: the structures, and the decorations that have room beside them and the tower slots.
+    static List<MapTile> MergeTileLayers(const ThemeData& theme, const GameLogic::BattlefieldConfiguration& config,
+        const List<MapTile>& foreground, const List<MapTile>& background);
+
+    /// So many tiles from a lower left one.
+    struct TileRectangle {
+        TilePosition Corner;
+        TilePosition Size;
+
+        bool operator==(const TileRectangle&) const = default;
+    };
+    /// Rectangles that together cover each tile of a danger area once.
+    static List<TileRectangle> DangerAreaCoverRectangles(const List<MapTile>& tiles);
+
+private:
+    void RefreshGround(const ThemeData& theme);
+    void InstantiateTile(const ThemeData& theme, const MapTile& tile);
+    void AddDangerAreaEffect(const Engine::SceneObject& effect, const TileRectangle& area);
+    void AddPortals();
+
+    Engine::Handle<Engine::MeshRenderer> _backgroundRenderer;
+    Engine::Handle<Engine::SpriteRenderer> _yard;
+    Engine::Handle<Engine::SpriteRenderer> _yardTop;
+    /// Holds all that is made.
+    Engine::Handle<Engine::SceneObject> _tileContainer;
+    // By the side from which the path comes.
+    Engine::Handle<Portal> _topPortalTemplate;
+    Engine::Handle<Portal> _leftPortalTemplate;
+    Engine::Handle<Portal> _rightPortalTemplate;
+
+    GameLogic::LevelTheme _levelTheme {};
+    Support::Ref<GameLogic::BattlefieldConfiguration> _fieldConfig;
+    Engine::Handle<LevelClientData> _levelData;
+
+    /// By path; a path without one has an empty place.
+    List<Engine::Handle<Portal>> _portals;
+    List<Engine::Handle<Engine::ParticleSystem>> _dangerAreaParticles;
+    float _currentTimeMultiplier = 1;
+};
+
+} // namespace Client

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "Engine/Core/Asset.h"
+#include "Game/BattleField/MapTile.h"
+#include "GameLogic/Ids.h"
+
+namespace Client {
+
+/// How the ground of one level differs from what its battlefield and theme give by themselves.
+class LevelClientData final : public Engine::DataAsset {
+    DESCRIBED_CLASS(LevelClientData, Engine::DataAsset);
+
+public:
+    /// Null when it doesn't differ.
+    static LevelClientData* Load(const GameLogic::LevelConfigId& levelId);
+
+    /// The theme's layout of decorations.
+    std::string DecorationTemplate = "Default";
+    /// Its own tiles take the place of the battlefield's paths and danger areas.
+    bool OverrideTiles = false;
+    List<MapTile> Tiles;
+};
+
+} // namespace Client
