@@ -73,9 +73,9 @@ static Engine::Routine WaitAnimationDone(Engine::Handle<BattleObject> object, in
     onDone();
 }
 
-void BattleObject::PlayAnimationState(int state, int animationLayerIndex, std::function<void()> onDone,
-    std::function<void(float)> lerp, AnimationDurationType durationType, int durationTicks,
-    float startingNormalizedTime)
+Support::Ref<QorCore::Task> BattleObject::PlayAnimationState(int state, int animationLayerIndex,
+    std::function<void()> onDone, std::function<void(float)> lerp, AnimationDurationType durationType,
+    int durationTicks, float startingNormalizedTime)
 {
     Animator& animator = *GetAnimator();
     animator.Play(state, animationLayerIndex, startingNormalizedTime);
@@ -84,12 +84,12 @@ void BattleObject::PlayAnimationState(int state, int animationLayerIndex, std::f
     AddAnimationSpeedMultiplier(SpeedFor(durationType, animator.ClipLength(animationLayerIndex), durationTicks),
         AnimationSpeedMultiplier::ClipMaxDuration, animationLayerIndex);
     if (!onDone && !lerp)
-        return;
+        return nullptr;
     if (!onDone)
         onDone = [] {};
     if (!lerp)
         lerp = [](float) {};
-    QorCore::StartTask(*this, "BattleObject/WaitAnimationDone",
+    return QorCore::StartTask(*this, "BattleObject/WaitAnimationDone",
         WaitAnimationDone(*this, animationLayerIndex, std::move(onDone), std::move(lerp)));
 }
 
@@ -146,13 +146,18 @@ void BattleObject::SetShadowAlpha(float alpha)
 
 void BattleObject::ChangeTransformHeightLayer(Engine::SceneObject& part, BattleObjectHeightLayer layer)
 {
+    part.SetParent(&ContainerOf(layer));
+}
+
+Engine::SceneObject& BattleObject::ContainerOf(BattleObjectHeightLayer layer) const
+{
     switch (layer) {
     case BattleObjectHeightLayer::OnGround:
-        return part.SetParent(&*_onGroundContainer);
+        return *_onGroundContainer;
     case BattleObjectHeightLayer::AboveGround:
-        return part.SetParent(&*_aboveGroundContainer);
+        return *_aboveGroundContainer;
     case BattleObjectHeightLayer::InAir:
-        return part.SetParent(&*_inAirContainer);
+        return *_inAirContainer;
     }
     throw Support::ArgumentOutOfRangeException("layer: Unhandled height layer " + Support::ToText(layer));
 }

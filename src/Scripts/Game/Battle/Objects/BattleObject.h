@@ -4,6 +4,7 @@
 #include "Engine/Animation/Animator.h"
 #include "Engine/Drawing/SpriteRenderer.h"
 #include "Game/Battle/BattleTime.h"
+#include "QorCore/Tasks/Task.h"
 #include "Support/Event.h"
 #include "Support/Ref.h"
 
@@ -33,10 +34,11 @@ public:
     void SetAnimatorSpeed(float speed);
 
     /// Plays a state, fitted to the ticks in which the simulation does what it shows. Calls back with the part of the
-    /// clip that was played, and when it has ended.
-    void PlayAnimationState(int state, int animationLayerIndex = 0, std::function<void()> onDone = {},
-        std::function<void(float)> lerp = {}, AnimationDurationType durationType = AnimationDurationType::AnimationClip,
-        int durationTicks = 0, float startingNormalizedTime = 0);
+    /// clip that was played, and when it has ended; gives the task that does, or none.
+    Support::Ref<QorCore::Task> PlayAnimationState(int state, int animationLayerIndex = 0,
+        std::function<void()> onDone = {}, std::function<void(float)> lerp = {},
+        AnimationDurationType durationType = AnimationDurationType::AnimationClip, int durationTicks = 0,
+        float startingNormalizedTime = 0);
     bool IsPlayingAnimationState(int state, int animationLayerIndex = 0) const;
     /// The values of all kinds together are the speed of the layer's states.
     void AddAnimationSpeedMultiplier(float value, AnimationSpeedMultiplier kind, int animationLayerIndex = 0);
@@ -57,6 +59,9 @@ public:
 
 protected:
     void OnFrame() override { OnUpdate.Fire(); }
+
+    Engine::SceneObject& ContainerOf(BattleObjectHeightLayer layer) const;
+    const Engine::Handle<Engine::SpriteRenderer>& Shadow() const { return _shadow; }
 
     const Support::Ref<BattleTime>& Time() const { return _battleTime; }
 

@@ -1,0 +1,47 @@
+#pragma once
+
+#include "Game/Battle/Objects/Towers/TowerObject.h"
+
+namespace Client {
+
+/// Turns what the simulation tells of a tower into what is seen and heard. After the tower's end it ignores all calls.
+class TowerHandler final : public GameLogic::ITowerView {
+public:
+    TowerHandler(TowerObject& towerObject, const WeaponSpawningTowerClientData& data,
+        const BattleClientConfiguration& battleClientConfig, const IViewObjectsFinder& viewObjectsFinder,
+        Support::Ref<BattleTime> battleTime);
+
+    void Idle() override;
+    void Load() override;
+    void Shoot() override;
+    void Cooldown() override;
+    void Merge() override;
+    void ActivateTowerSkill() override;
+    void Remove() override;
+    void UpdateTarget(GameLogic::Suid targetSuid, int loadingTicks) override;
+
+private:
+    const GameLogic::WeaponSpawningTowerDefinition& Definition() const;
+    void PlayLoadAnimationIfNeeded(std::function<void()> onDone = {});
+    void PlayIdle();
+    void RotateIfNeeded();
+
+    /// Empty after the end.
+    Engine::Handle<TowerObject> _towerObject;
+    Engine::Handle<const WeaponSpawningTowerClientData> _data;
+    /// Null for those that don't turn.
+    const ReactiveWeaponSpawningTowerClientData* _turningData = nullptr;
+    const BattleClientConfiguration& _battleClientConfig;
+    const IViewObjectsFinder& _viewObjectsFinder;
+    Support::Ref<BattleTime> _battleTime;
+    int _updateToken;
+
+    /// Whether it has shown that it is ready since its last shot.
+    bool _loaded = false;
+    GameLogic::Suid _targetSuid;
+    /// Of the battle, until it shoots.
+    float _availableSecondsLeftForRotation = 0;
+    float _lastRotatingTime = 0;
+};
+
+} // namespace Client

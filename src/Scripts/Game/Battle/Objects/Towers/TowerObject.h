@@ -1,0 +1,52 @@
+#pragma once
+
+#include "CommonUI/CardRangePreview.h"
+#include "Configuration/Battle/BattleClientConfiguration.h"
+#include "Engine/Drawing/Sorted.h"
+#include "Game/Battle/IViewObjectsFinder.h"
+#include "Game/Battle/Objects/BattleObject.h"
+#include "Game/Battle/Objects/Towers/Tower.h"
+#include "GameLogic/Towers/WeaponSpawningTowerDefinition.h"
+
+namespace Client {
+
+class TowerHandler;
+
+/// What stands for a tower on the battlefield.
+class TowerObject final : public BattleObject {
+    DESCRIBED_CLASS(TowerObject, BattleObject);
+
+public:
+    /// Gives the tower's view, which its owner keeps until the battle ends. The object has its place already.
+    std::unique_ptr<TowerHandler> Initialize(const IViewObjectsFinder& viewObjectsFinder,
+        Support::Ref<const GameLogic::TowerDefinition> towerDefinition, BattleClientConfiguration& battleClientConfig,
+        Support::Ref<BattleTime> battleTime, std::function<void()> onDestroy);
+    void Terminate() override;
+
+    Engine::Handle<Engine::Animator> GetAnimator() const override;
+    const Support::Ref<const GameLogic::TowerDefinition>& Definition() const { return _towerDefinition; }
+
+    /// Points to an angle at once: 0 is up.
+    void Rotate(float angle);
+    /// Turns a little further towards the target, so that it points there when it shoots, or back to the angle when
+    /// there is none. True when it has come back.
+    bool RotateTowardsTarget(const BattleObject* target, float totalAvailableSecondsForRotation,
+        RotateTowardsTargetType rotationType, float fallbackAngle);
+    void ActivateTowerSkill();
+    /// Draws it above everything else.
+    void ShowOnTop(bool show);
+
+private:
+    Engine::Vector2 WayToTarget(
+        const BattleObject& target, RotateTowardsTargetType rotationType, Engine::Vector2 from) const;
+
+    Engine::Handle<Engine::SortingGroup> _onTopSortingGroup;
+    Engine::Handle<CardRangePreview> _towerSkillEffect;
+    Engine::Color _towerSkillEffectColor = Engine::Color::White;
+
+    Engine::Handle<Tower> _instance;
+    Support::Ref<const GameLogic::TowerDefinition> _towerDefinition;
+    std::function<void()> _onDestroy;
+};
+
+} // namespace Client
