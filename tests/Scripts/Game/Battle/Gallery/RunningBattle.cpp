@@ -42,10 +42,9 @@ protected:
 
     void OnFrame() override
     {
-        for (int ticks = _time->GetPendingTicks(Engine::World::Current().Clock().DeltaTime()); ticks > 0; --ticks) {
+        _player.ActIfPossible(*_battle, *_data);
+        for (int ticks = _time->GetPendingTicks(Engine::World::Current().Clock().DeltaTime()); ticks > 0; --ticks)
             _battle->Tick();
-            _player.ActIfPossible(*_battle, *_data);
-        }
         for (const auto& monster : _monsters) {
             if (monster)
                 monster->InterpolatePosition();
