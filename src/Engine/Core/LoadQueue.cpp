@@ -49,7 +49,6 @@ void LoadQueue::ReadNext(Job& job)
 {
     std::vector<std::string> needs;
     if (job.Read || !job.Needs.empty()) {
-        needs = std::exchange(job.Needs, {});
         if (const auto read = std::exchange(job.Read, nullptr)) {
             Part last;
             try {
@@ -59,6 +58,7 @@ void LoadQueue::ReadNext(Job& job)
             }
             job.Searches.push_back({.NextLoader = job.Loaders.size(), .Found = std::move(last), .HasFound = true});
         }
+        std::ranges::move(std::exchange(job.Needs, {}), std::back_inserter(needs));
         return AddSearches(job, needs);
     }
 
@@ -189,13 +189,13 @@ bool LoadQueue::Build(Job& job, Part& part, Clock::time_point end)
     if (!asset && job.InMaking)
         asset = &_resources.Adopt(part.Path, *part.Loader, std::move(job.InMaking));
     job.InMaking = nullptr;
+    if (asset && (job.Kept.empty() || job.Kept.back() != asset))
+        job.Kept.emplace_back(asset);
     auto* const useful = dynamic_cast<Asset*>(asset);
     while (useful && useful->WarmUp()) {
         if (Clock::now() >= end)
             return false;
     }
-    if (asset)
-        job.Kept.emplace_back(asset);
     return true;
 }
 

@@ -67,7 +67,8 @@ public:
     virtual EngineObject* Get(const void* value) const = 0;
     /// The object must be acceptable, or null.
     virtual void Set(void* value, EngineObject* object) const = 0;
-    virtual void SetSame(void* value, const void* other) const = 0;
+    /// The same as another value of this type.
+    virtual void SetSame(void* value, const void* other) const { Set(value, Get(other)); }
 
     void Read(void* value, const TemplateValue& source, TemplateBuilder& builder) const override;
     void Copy(void* to, const void* from, const CopyContext& copy) const override;

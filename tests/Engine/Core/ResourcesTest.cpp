@@ -21,7 +21,14 @@ public:
     ~Tune() override { --Count; }
     static inline int Count = 0;
 
+    /// Takes longer than what nobody uses is kept.
+    bool WarmUp() override { return ++_warmth < 20; }
+    bool IsWarm() const { return _warmth >= 20; }
+
     Handle<Tune> Next;
+
+private:
+    int _warmth = 0;
 };
 
 class Player final : public Component {
@@ -147,7 +154,7 @@ TEST(Resources, LoadBesideTheGameInSlices)
     const auto load = world.Scenes().Load("stage");
     const auto single = AssetReference("last").Load<Tune>();
     std::vector<float> progress {0};
-    int id = 0;
+    Handle<Tune> early;
     bool isSingleFirst = false;
     while (!load->IsDone()) {
         world.Frame();
@@ -155,15 +162,16 @@ TEST(Resources, LoadBesideTheGameInSlices)
         EXPECT_EQ(world.Scenes().FindAll<Player>().Count(), load->IsDone() ? 21 : 0);
         if (load->Progress() != progress.back())
             progress.push_back(load->Progress());
-        if (progress.size() == 3 && id == 0)
-            id = world.Resources().Load<Tune>("tune")->Id();
+        if (progress.size() == 3 && !early)
+            early = world.Resources().Load<Tune>("tune");
         std::this_thread::yield();
     }
-    EXPECT_EQ(world.Scenes().FindObject("Band")->Get<Player>()->First->Id(), id);
+    EXPECT_EQ(world.Scenes().FindObject("Band")->Get<Player>()->First, early);
     EXPECT_GT(progress.size(), 10u);
     EXPECT_TRUE(std::is_sorted(progress.begin(), progress.end()));
     EXPECT_EQ(progress.back(), 1);
     EXPECT_TRUE(isSingleFirst);
+    EXPECT_TRUE(early->IsWarm() && early->Next->IsWarm());
 
     // What is asked for later doesn't overtake it.
     world.Scenes().Load("stage");
