@@ -4,6 +4,7 @@
 #include "GameLogic/Enums.h"
 #include "GameLogic/LogicConfiguration.h"
 
+#include <functional>
 #include <map>
 
 namespace GameLogic {
