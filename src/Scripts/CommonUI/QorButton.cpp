@@ -1,6 +1,7 @@
 #include "CommonUI/QorButton.h"
 
 #include "CommonUI/AnimationStyles.h"
+#include "CommonUI/ClickGate.h"
 #include "CommonUI/UiStyles.h"
 #include "Engine/Core/World.h"
 #include "Engine/Data/Describe.h"
@@ -36,16 +37,7 @@ DESCRIBE_CLASS(ToggleButton)
 
 bool QorButton::IsClickingAllowed()
 {
-    struct ClickGate {
-        int NextAllowedFrame = 0;
-    };
-    Engine::World& world = Engine::World::Current();
-    int& nextAllowedFrame = world.Part<ClickGate>().NextAllowedFrame;
-    const int frame = world.Clock().FrameCount();
-    if (frame < nextAllowedFrame)
-        return false;
-    nextAllowedFrame = frame + 2;
-    return true;
+    return ClickGate::Instance().Admit();
 }
 
 void QorButton::OnPointerClick(PointerEvent&)

@@ -1,6 +1,8 @@
 #pragma once
 
 #include "Activity.h"
+#include "Engine/Core/Event.h"
+#include "Engine/Interface/Canvas.h"
 #include "Support/List.h"
 
 namespace GameLogic {
@@ -18,17 +20,54 @@ class Rectangle;
 
 namespace Client {
 
+class GameProgressManager;
+class OnboardingTracker;
+
 /// Brings screens and dialogs in and takes them away. They lie on a stack, and changes of its top run one after
-/// another.
+/// another: a transition takes some frames, since it may have to load its screen. Closing what lies on top takes none.
+///
+/// Screens stay loaded for a while after they were closed, so that a return loads nothing.
 class ActivityManager final : public QorCore::QorBehaviour {
     DESCRIBED_CLASS(ActivityManager, QorCore::QorBehaviour);
 
 public:
+    template <typename T> using Action = std::function<void(T&)>;
+
+    /// Opens a screen on top of the others, or in their place. It is configured before it is prepared; at the end it is
+    /// concluded.
+    template <std::derived_from<Activity> T>
+    void StartActivityAsync(Action<T> configure = nullptr, Action<T> conclude = nullptr)
+    {
+        StartTransition(Transition::To(std::move(configure), std::move(conclude)));
+    }
+    /// The same for the root screen that the game starts anew with. All else that is asked for until it has entered
+    /// belongs to the game that ends, and is dropped.
+    template <std::derived_from<Activity> T>
+    void RestartWithActivityAsync(Action<T> configure = nullptr, Action<T> conclude = nullptr)
+    {
+        Transition restart = Transition::To(std::move(configure), std::move(conclude));
+        restart.IsRestart = true;
+        StartTransition(std::move(restart));
+    }
+
+    /// Closes what lies on top, unless nothing lies beneath.
+    void ResumeParentActivity(std::function<void()> onConcluded = nullptr);
+    /// Closes everything.
+    void PopAllActivities();
+    /// The same, and lets go of it.
+    void UnloadAllActivities();
+
+    bool Started() const { return !_activityStack.empty(); }
     /// The top of the stack, or null while it is empty.
     Activity* CurrentActivity() const { return _activityStack.empty() ? nullptr : _activityStack.back().Get(); }
+    /// The lowest one of that class or a derived one, or null.
+    template <typename T> T* GetFromStack() const;
+    template <typename T> bool ExistsInStack() const { return GetFromStack<T>(); }
+    /// Whether a screen wants the game to wait for the player.
+    bool PauseGameTime() const;
 
     /// The new top, after each change.
-    Support::Event<Activity&> ActivityChanged;
+    Engine::Event<Activity&> ActivityChanged;
     /// The reconnect screen is about to open.
     Support::Event<> OnReconnect;
 
@@ -38,9 +77,6 @@ public:
 
     /// A dialog for the next time that the player is at home.
     void AddPendingHomeScreenDialog(std::function<void()> show);
-
-    /// Closes the top.
-    void ResumeParentActivity(std::function<void()> onConcluded = nullptr);
 
     // Dialogs.
 
@@ -53,8 +89,84 @@ public:
     void ShowSimpleDialog(
         const std::string& trackingId, const QorCore::TextKey& title, const QorCore::TextKey& message);
 
+    void SendToBackground();
+    /// Ends the game in the next frame, for it can't go on.
+    void Crash(const std::string& message, const std::exception_ptr& exception);
+
+    /// For activities: their view, which sleeps. Full screens lie under the menu's overlay, others over it.
+    ActivityViewBase& AddView(const ActivityViewBase& view, bool isFullScreen);
+
+protected:
+    void OnWake() override;
+    void OnFrame() override;
+
 private:
+    struct Transition {
+        const Engine::ClassInfo* ActivityClass = nullptr;
+        Action<Activity> Configure;
+        Action<Activity> Conclude;
+        bool IsRestart = false;
+        bool HasEntered = false;
+        /// In unscaled seconds.
+        double RequestTime = 0;
+
+        template <typename T> static Transition To(Action<T> configure, Action<T> conclude)
+        {
+            return {&T::Class(), ForAny(std::move(configure)), ForAny(std::move(conclude))};
+        }
+        template <typename T> static Action<Activity> ForAny(Action<T> action)
+        {
+            if (!action)
+                return nullptr;
+            return [action = std::move(action)](Activity& activity) { action(static_cast<T&>(activity)); };
+        }
+    };
+
+    void StartTransition(Transition transition);
+    Engine::Routine StartActivityTask(Support::Ref<Transition> transition);
+    void EndTransition(const Support::Ref<Transition>& transition);
+    bool IsRestarting() const;
+    bool AreScreensChanging() const;
+
+    Activity& GetActivity(const Engine::ClassInfo& activityClass);
+    void Push(Engine::Handle<Activity> activity, Transition& transition);
+    Activity& PopTopActivity();
+    void SuspendAndHideOtherActivitiesIfNeeded(bool isCovered, bool isUnderView);
+    void UpdateLoadedActivities();
+    void HandleBackAction();
+    void Track(const std::string& operation, const Activity* oldActivity, const Activity& newActivity);
+
+    /// The last one is on top.
     std::vector<Engine::Handle<Activity>> _activityStack;
+    /// Components of this object, on the stack or not.
+    std::vector<Engine::Handle<Activity>> _loadedActivities;
+    /// In the order of their requests; the first one is under way.
+    std::vector<Support::Ref<Transition>> _transitions;
+    /// What the game was last started anew with.
+    Engine::Handle<Activity> _restartActivity;
+    /// When the stack last changed, in unscaled seconds.
+    double _lastChangeTime = -1;
+
+    // The main canvas. Screens lie right in it: beneath the overlay of the main menu or, when they don't fill the
+    // screen, beneath the dialogs.
+
+    Engine::Handle<Engine::CanvasScaler> _canvasScaler;
+    Engine::Handle<Engine::SceneObject> _overlay;
+    Engine::Handle<Engine::SceneObject> _dialogsTransform;
+    /// Switched off, so that what is made under it sleeps.
+    Engine::Handle<Engine::SceneObject> _instantiatedViewsInactiveTransform;
+
+    Engine::Handle<GameProgressManager> _gameProgressManager;
+    Engine::Handle<OnboardingTracker> _onboardingTracker;
 };
+
+template <typename T> T* ActivityManager::GetFromStack() const
+{
+    for (const auto& activity : _activityStack) {
+        if (T* const found = dynamic_cast<T*>(activity.Get()))
+            return found;
+    }
+    return nullptr;
+}
 
 } // namespace Client

@@ -2,8 +2,8 @@
 
 #include "Core/UserSettings.h"
 #include "Engine/Audio/Mixer.h"
-#include "Engine/TestWorld.h"
 #include "QorCore/Audio/QorAudio.h"
+#include "RunningGame.h"
 
 using namespace Client;
 using QorCore::MixerGroup;
@@ -11,19 +11,14 @@ using QorCore::QorAudio;
 
 TEST(AudioManager, PlaysAsLoudAsThePlayerLikesIt)
 {
-    Engine::TestWorld world;
-    world.AddFile("main.tree", R"(
-Registry + Registry components=[Managers]
-Managers + QorAudio + ActivityManager + AudioManager
-)");
+    const KnownDevice device;
+    RunningGame game(device, 1, "", std::string(AllManagers) + " QorAudio AudioManager");
     UserSettings::Settings().MusicVolume = 0.5f;
-    world.Scenes().SetList({"main"});
-    world.Scenes().Load(0);
-    world.Frame();
+    game.World.Part<Engine::Mixer>().OutputChanged.Fire();
     EXPECT_NEAR(QorAudio::GetVolume(MixerGroup::Music), 0.5f, 0.01f);
     EXPECT_NEAR(QorAudio::GetVolume(MixerGroup::BattleSfx), 1, 0.01f);
 
     UserSettings::Settings().MusicVolume = 0.25f;
-    world.Part<Engine::Mixer>().OutputChanged.Fire();
+    game.World.Part<Engine::Mixer>().OutputChanged.Fire();
     EXPECT_NEAR(QorAudio::GetVolume(MixerGroup::Music), 0.25f, 0.01f);
 }

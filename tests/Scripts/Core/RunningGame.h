@@ -30,9 +30,9 @@ constexpr const char* AllManagers
 class RunningGame {
 public:
     /// The managers are class names of components. What they get injected has to be among them, except for the
-    /// configuration.
-    RunningGame(
-        const Engine::DataFolder& data, int serverPort, const std::string& serverPin, const std::string& managers)
+    /// configuration. The scene goes on with further lines.
+    RunningGame(const Engine::DataFolder& data, int serverPort, const std::string& serverPin,
+        const std::string& managers, const std::string& scene = "")
     {
         auto& settings = World.Part<Engine::Settings>();
         settings.DataFolder = data.Path();
@@ -44,7 +44,7 @@ public:
         World.AddFile("configuration.tree", "+ ConfigurationManager");
         World.AddFile("main.tree",
             "Registry + Registry components=[Managers :configuration]\nManagers + "
-                + Support::ReplaceAll(managers, " ", " + "));
+                + Support::ReplaceAll(managers, " ", " + ") + "\n" + scene);
         World.Scenes().SetList({"main"});
         World.Scenes().Load(0);
         World.Frame(0.001);

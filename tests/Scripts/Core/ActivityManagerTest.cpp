@@ -1,0 +1,275 @@
+#include "Core/ActivityManager.h"
+
+#include "Core/ActivityView.h"
+#include "Engine/Data/Describe.h"
+#include "Engine/Host/Host.h"
+#include "Engine/Host/Input.h"
+#include "RunningGame.h"
+
+using namespace Client;
+
+namespace {
+
+std::string events;
+
+void Note(const std::string& event)
+{
+    events += event + " ";
+}
+
+/// What has happened since the last call.
+std::string TakeEvents()
+{
+    return std::exchange(events, "");
+}
+
+/// Notes its life, in the first letter of its name.
+class NotedActivity : public Activity {
+    DESCRIBED_CLASS(NotedActivity, Activity);
+
+public:
+    std::string Letter() const { return std::string(1, GetClass().Name[0]); }
+    void Suspend(bool isVisible) override
+    {
+        Activity::Suspend(isVisible);
+        Note(Letter() + (isVisible ? "-suspend" : "-hide"));
+    }
+
+    /// The step that fails.
+    std::string Weakness;
+
+protected:
+    void PrepareActivity() override { Do("prepare"); }
+    void EnterActivity() override { Do("enter"); }
+    void ResumeActivity() override { Do("resume"); }
+    void LeaveActivity() override { Do("leave"); }
+    void HandleTutorialStepIfNeeded() override { Do("lesson"); }
+    void OnDestroy() override
+    {
+        Activity::OnDestroy();
+        Note(Letter() + "-destroy");
+    }
+
+private:
+    void Do(const std::string& step)
+    {
+        Note(Letter() + "-" + step);
+        if (step == Weakness)
+            throw Support::Exception("Weak at " + step);
+    }
+};
+DESCRIBE_CLASS(NotedActivity) { }
+
+class HillActivity final : public NotedActivity {
+    DESCRIBED_CLASS(HillActivity, NotedActivity);
+
+public:
+    bool IsRootActivity() const override { return true; }
+};
+DESCRIBE_CLASS(HillActivity) { }
+
+class ForestActivity final : public NotedActivity {
+    DESCRIBED_CLASS(ForestActivity, NotedActivity);
+};
+DESCRIBE_CLASS(ForestActivity) { }
+
+/// Small, so that more than it is seen.
+class CaveActivity final : public NotedActivity {
+    DESCRIBED_CLASS(CaveActivity, NotedActivity);
+
+public:
+    bool IsFullScreen() const override { return false; }
+};
+DESCRIBE_CLASS(CaveActivity) { }
+
+/// Has no view.
+class NowhereActivity final : public NotedActivity {
+    DESCRIBED_CLASS(NowhereActivity, NotedActivity);
+};
+DESCRIBE_CLASS(NowhereActivity) { }
+
+class NotedView final : public ActivityView<NotedActivity> {
+    DESCRIBED_CLASS(NotedView, ActivityView<NotedActivity>);
+
+public:
+    void PrepareView() override { Note("v-prepare"); }
+    void RefreshView() override { Note("v-refresh"); }
+    void EnterView() override { Note("v-enter"); }
+    void LeaveView() override { Note("v-leave"); }
+
+protected:
+    void OnWake() override { Note("v-wake"); }
+    void OnEnable() override { Note("v-enable"); }
+};
+DESCRIBE_CLASS(NotedView) { }
+
+class ActivityManagerTest : public testing::Test {
+protected:
+    ActivityManagerTest()
+        : _game(_device, 1, "", Support::ReplaceAll(AllManagers, "ActivityManager ", ""),
+            R"(    + ActivityManager canvas=Canvas overlay=Overlay dialogs=Dialogs sleepingViews=Sleeping
+Canvas tag=MainCanvas + Canvas + CanvasScaler
+    Overlay
+    Dialogs
+    Sleeping active=false
+)"),
+          Manager(_game.Get<ActivityManager>())
+    {
+        for (const char* name : {"HillView", "ForestView", "CaveView"})
+            _game.World.AddFile("Activities/" + std::string(name) + ".tree", std::string(name) + " + NotedView");
+        Manager.ActivityChanged.Subscribe([](const Activity& top) { Note("top=" + top.ActivityName()); });
+        TakeEvents();
+    }
+
+    template <typename T> void Start()
+    {
+        Manager.StartActivityAsync<T>([](T& activity) { Note(activity.Letter() + "-configure"); },
+            [](T& activity) { Note(activity.Letter() + "-conclude"); });
+    }
+    template <typename T> void Open()
+    {
+        Start<T>();
+        RunFrames(12);
+    }
+    void RunFrames(int count)
+    {
+        for (int i = 0; i < count; ++i)
+            _game.World.Frame(0.05);
+    }
+    void PressBack()
+    {
+        for (const auto kind : {Engine::InputEvent::Kind::KeyDown, Engine::InputEvent::Kind::KeyUp}) {
+            _game.World.Part<Engine::Input>().Post({.What = kind, .Key = Engine::Key::Escape});
+            _game.World.Frame(0.01);
+        }
+    }
+
+    /// The screens and their views in the order in which they are drawn, the hidden ones in brackets.
+    std::string Drawn() const
+    {
+        std::string names;
+        for (const Engine::SceneObject* child : _game.World.Scenes().FindObject("Canvas")->Children())
+            names += child->IsActive() ? child->Name() + " " : "(" + child->Name() + ") ";
+        return names;
+    }
+
+    const KnownDevice _device;
+    mutable RunningGame _game;
+    ActivityManager& Manager;
+};
+
+} // namespace
+
+TEST_F(ActivityManagerTest, LeadsScreensThroughTheirLives)
+{
+    Start<HillActivity>();
+    EXPECT_EQ(TakeEvents(), "H-configure ") << "The rest takes frames, however little there is to load";
+    RunFrames(12);
+    EXPECT_EQ(TakeEvents(),
+        "H-prepare v-prepare H-enter v-wake v-enable v-refresh H-lesson v-enter top=HillActivity H-conclude ");
+
+    // One after another, though they were asked for together.
+    Start<ForestActivity>();
+    Start<CaveActivity>();
+    EXPECT_EQ(TakeEvents(), "F-configure ");
+    RunFrames(24);
+    EXPECT_EQ(TakeEvents(),
+        "F-prepare v-prepare H-hide F-enter v-wake v-enable v-refresh F-lesson v-enter top=ForestActivity F-conclude "
+        "C-configure C-prepare v-prepare F-suspend H-hide C-enter v-wake v-enable v-refresh C-lesson v-enter "
+        "top=CaveActivity C-conclude ");
+    EXPECT_EQ(Drawn(), "(HillView) ForestView Overlay CaveView Dialogs (Sleeping) ");
+
+    // What is closed while another one loads is closed at once.
+    Start<HillActivity>();
+    Manager.ResumeParentActivity([] { Note("closed"); });
+    EXPECT_EQ(TakeEvents(),
+        "H-configure C-leave v-leave F-suspend H-hide F-resume v-refresh F-lesson top=ForestActivity closed ");
+    // A root clears the others away, its own last visit too, and needs no new view.
+    RunFrames(12);
+    EXPECT_EQ(TakeEvents(),
+        "H-prepare v-prepare F-leave v-leave H-leave v-leave H-enter v-enable v-refresh H-lesson v-enter "
+        "top=HillActivity H-conclude ");
+    EXPECT_EQ(Manager.CurrentActivity()->Status, ActivityStatus::Active);
+
+    Manager.ResumeParentActivity([] { Note("closed"); });
+    EXPECT_EQ(TakeEvents(), "");
+    EXPECT_EQ(_game.Log.Take(), "Trying to pop last activity.\n");
+}
+
+TEST_F(ActivityManagerTest, LetsGoOfScreensAfterFourTransitionsWithoutThem)
+{
+    Open<HillActivity>();
+    Open<ForestActivity>();
+    Manager.ResumeParentActivity();
+    for (int i = 0; i < 3; ++i) {
+        Open<CaveActivity>();
+        Manager.ResumeParentActivity();
+    }
+    EXPECT_EQ(TakeEvents().find("destroy"), std::string::npos);
+    Open<CaveActivity>();
+    EXPECT_NE(TakeEvents().find("F-destroy top=CaveActivity"), std::string::npos);
+    EXPECT_EQ(Drawn(), "HillView Overlay CaveView Dialogs (Sleeping) ");
+
+    Manager.UnloadAllActivities();
+    EXPECT_EQ(TakeEvents(), "C-leave v-leave H-leave v-leave H-destroy C-destroy ");
+    EXPECT_FALSE(Manager.Started());
+    Open<HillActivity>();
+    EXPECT_TRUE(Manager.ExistsInStack<HillActivity>());
+}
+
+TEST_F(ActivityManagerTest, LeavesThePlayerSomewhereWhenScreensFail)
+{
+    Open<HillActivity>();
+    TakeEvents();
+    Open<NowhereActivity>();
+    EXPECT_EQ(TakeEvents(), "N-configure ");
+    EXPECT_EQ(_game.Log.Take(), "Uncaught exception in task NowhereActivity\n");
+    EXPECT_EQ(Drawn(), "HillView Overlay Dialogs (Sleeping) ");
+
+    // Once the stack has changed, all others still get their calls.
+    Manager.StartActivityAsync<CaveActivity>([](CaveActivity& cave) { cave.Weakness = "enter"; },
+        [](CaveActivity&) { throw Support::Exception("Weak in the end"); });
+    RunFrames(12);
+    EXPECT_EQ(TakeEvents(),
+        "C-prepare v-prepare H-suspend C-enter v-wake v-enable v-refresh C-lesson v-enter top=CaveActivity ");
+    Manager.GetFromStack<HillActivity>()->Weakness = "resume";
+    Manager.ResumeParentActivity([] { Note("closed"); });
+    EXPECT_EQ(TakeEvents(), "C-leave v-leave H-suspend H-resume v-refresh H-lesson top=HillActivity closed ");
+    EXPECT_EQ(_game.World.TakeErrors(),
+        "Exception: Weak at enter [Managers CaveActivity]\nException: Weak in the end [Managers CaveActivity]\n"
+        "Exception: Weak at resume [Managers HillActivity]\n");
+}
+
+TEST_F(ActivityManagerTest, DropsWhatTheEndingGameAskedForWhenItStartsAnew)
+{
+    Open<ForestActivity>();
+    Start<CaveActivity>();
+    Start<NowhereActivity>();
+    TakeEvents();
+    Manager.RestartWithActivityAsync<HillActivity>(nullptr, [this](HillActivity&) { Start<CaveActivity>(); });
+    Start<NowhereActivity>();
+    RunFrames(40);
+    EXPECT_EQ(_game.Log.Take(), "");
+    EXPECT_EQ(Drawn(), "(ForestView) HillView Overlay CaveView Dialogs (Sleeping) ");
+}
+
+TEST_F(ActivityManagerTest, TakesOneClickForOneChange)
+{
+    const auto& platform = _game.World.Part<Engine::Host>().Platform();
+    PressBack();
+    EXPECT_EQ(platform.BackgroundRequests, 0) << "Nothing is open yet";
+    Start<HillActivity>();
+    PressBack();
+    RunFrames(4);
+    PressBack();
+    EXPECT_EQ(platform.BackgroundRequests, 0) << "Something has just opened";
+    RunFrames(8);
+    PressBack();
+    EXPECT_EQ(platform.BackgroundRequests, 1);
+    // A screen that takes its time does not make the game deaf.
+    Start<NowhereActivity>();
+    RunFrames(2);
+    PressBack();
+    EXPECT_EQ(platform.BackgroundRequests, 2) << "What failed is over";
+    _game.Log.Take();
+}
