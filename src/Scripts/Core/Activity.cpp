@@ -16,8 +16,6 @@ DESCRIBE_CLASS(Activity)
     describe.Inject("activityManager", &Activity::ActivityManager);
 }
 
-DESCRIBE_CLASS(ActivityViewBase) { }
-
 std::string Activity::ActivityName() const
 {
     return GetClass().Name;

@@ -36,6 +36,7 @@ DESCRIBE_CLASS(ActivityManager)
         .Field("overlay", &ActivityManager::_overlay)
         .Field("dialogs", &ActivityManager::_dialogsTransform)
         .Field("sleepingViews", &ActivityManager::_instantiatedViewsInactiveTransform)
+        .Field("sleepingDialogs", &ActivityManager::_instantiatedDialogsInactiveTransform)
         .Inject("gameProgressManager", &ActivityManager::_gameProgressManager)
         .Inject("onboardingTracker", &ActivityManager::_onboardingTracker);
 }
@@ -163,6 +164,7 @@ void ActivityManager::Push(Handle<Activity> activity, Transition& transition)
         return;
 
     UpdateLoadedActivities();
+    UpdateLoadedDialogs(activity.Get());
     // It may have closed itself when it entered.
     if (activity == CurrentActivity())
         ActivityChanged.Fire(*activity);
@@ -302,7 +304,5 @@ void ActivityManager::ShowSimpleAllianceMessageDialog(
     const std::string&, const QorCore::TextKey&, std::function<void()>)
 {
 }
-
-void ActivityManager::ShowSimpleDialog(const std::string&, const QorCore::TextKey&, const QorCore::TextKey&) { }
 
 } // namespace Client

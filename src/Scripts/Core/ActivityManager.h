@@ -1,9 +1,12 @@
 #pragma once
 
+#include "AbstractDialog.h"
 #include "Activity.h"
 #include "Engine/Core/Event.h"
 #include "Engine/Interface/Canvas.h"
 #include "Support/List.h"
+
+#include <unordered_map>
 
 namespace GameLogic {
 
@@ -22,6 +25,7 @@ namespace Client {
 
 class GameProgressManager;
 class OnboardingTracker;
+struct ButtonInfo;
 
 /// Brings screens and dialogs in and takes them away. They lie on a stack, and changes of its top run one after
 /// another: a transition takes some frames, since it may have to load its screen. Closing what lies on top takes none.
@@ -78,7 +82,29 @@ public:
     /// A dialog for the next time that the player is at home.
     void AddPendingHomeScreenDialog(std::function<void()> show);
 
-    // Dialogs.
+    // Dialogs. They are loaded by the name of their class; a class without a template fails inside of the call.
+
+    template <std::derived_from<AbstractDialog> T>
+    void ShowDialog(DialogType type = DialogType::Normal, Action<T> configure = nullptr,
+        RevealAnimation reveal = RevealAnimation::Scale)
+    {
+        ShowDialog(T::Class(), type, ForAny<AbstractDialog>(std::move(configure)), reveal, 0);
+    }
+    /// Loads one ahead, for a task.
+    template <std::derived_from<AbstractDialog> T> Engine::Routine LoadDialog()
+    {
+        return LoadDialog(this, &T::Class());
+    }
+    /// Whether a dialog of exactly that class is on top.
+    template <std::derived_from<AbstractDialog> T> bool IsDialogActive() const
+    {
+        return IsDialogActive(CurrentActivity(), T::Class());
+    }
+    bool IsAnyDialogActive() const;
+
+    /// Those with a priority lie in front of whatever else comes.
+    void ShowSimpleDialog(const std::string& trackingId, const QorCore::TextKey& title, const QorCore::TextKey& message,
+        DialogSize size, DialogType type, int priority, const std::vector<ButtonInfo>& buttons);
 
     void ShowPvpResults(const Support::List<Support::Ref<GameLogic::PvpResult>>& unseenResults);
     void ShowHordeResults(const Support::Ref<GameLogic::HordeResultPendingOperation>& result);
@@ -95,6 +121,9 @@ public:
 
     /// For activities: their view, which sleeps. Full screens lie under the menu's overlay, others over it.
     ActivityViewBase& AddView(const ActivityViewBase& view, bool isFullScreen);
+    /// For activities: where the dialogs on the screen lie.
+    Engine::SceneObject& DialogsTransform() const { return *_dialogsTransform; }
+    int HighestDialogPriority() const;
 
 protected:
     void OnWake() override;
@@ -112,15 +141,16 @@ private:
 
         template <typename T> static Transition To(Action<T> configure, Action<T> conclude)
         {
-            return {&T::Class(), ForAny(std::move(configure)), ForAny(std::move(conclude))};
-        }
-        template <typename T> static Action<Activity> ForAny(Action<T> action)
-        {
-            if (!action)
-                return nullptr;
-            return [action = std::move(action)](Activity& activity) { action(static_cast<T&>(activity)); };
+            return {&T::Class(), ForAny<Activity>(std::move(configure)), ForAny<Activity>(std::move(conclude))};
         }
     };
+
+    template <typename Any, typename T> static Action<Any> ForAny(Action<T> action)
+    {
+        if (!action)
+            return nullptr;
+        return [action = std::move(action)](Any& object) { action(static_cast<T&>(object)); };
+    }
 
     void StartTransition(Transition transition);
     Engine::Routine StartActivityTask(Support::Ref<Transition> transition);
@@ -134,12 +164,27 @@ private:
     void SuspendAndHideOtherActivitiesIfNeeded(bool isCovered, bool isUnderView);
     void UpdateLoadedActivities();
     void HandleBackAction();
+
+    struct LoadedDialog {
+        Engine::Handle<AbstractDialog> Template;
+        /// Transitions in a row that showed another one.
+        int TransitionsUnused = 0;
+    };
+    void ShowDialog(const Engine::ClassInfo& dialogClass, DialogType type, const Action<AbstractDialog>& configure,
+        RevealAnimation reveal, int priority);
+    AbstractDialog& InstantiateDialog(const Engine::ClassInfo& dialogClass);
+    static Engine::Routine LoadDialog(Engine::Handle<ActivityManager> self, const Engine::ClassInfo* dialogClass);
+    void KeepDialog(const Engine::ClassInfo& dialogClass, AbstractDialog* dialog);
+    static bool IsDialogActive(const Activity* activity, const Engine::ClassInfo& dialogClass);
+    void UpdateLoadedDialogs(const Activity* activity);
+
     void Track(const std::string& operation, const Activity* oldActivity, const Activity& newActivity);
 
     /// The last one is on top.
     std::vector<Engine::Handle<Activity>> _activityStack;
     /// Components of this object, on the stack or not.
     std::vector<Engine::Handle<Activity>> _loadedActivities;
+    std::unordered_map<const Engine::ClassInfo*, LoadedDialog> _loadedDialogs;
     /// In the order of their requests; the first one is under way.
     std::vector<Support::Ref<Transition>> _transitions;
     /// What the game was last started anew with.
@@ -153,8 +198,9 @@ private:
     Engine::Handle<Engine::CanvasScaler> _canvasScaler;
     Engine::Handle<Engine::SceneObject> _overlay;
     Engine::Handle<Engine::SceneObject> _dialogsTransform;
-    /// Switched off, so that what is made under it sleeps.
+    /// Switched off, so that what is made under them sleeps.
     Engine::Handle<Engine::SceneObject> _instantiatedViewsInactiveTransform;
+    Engine::Handle<Engine::SceneObject> _instantiatedDialogsInactiveTransform;
 
     Engine::Handle<GameProgressManager> _gameProgressManager;
     Engine::Handle<OnboardingTracker> _onboardingTracker;

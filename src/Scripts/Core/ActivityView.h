@@ -1,7 +1,9 @@
 #pragma once
 
 #include "Activity.h"
-#include "Support/Exception.h"
+#include "QorCore/Tasks/Task.h"
+#include "ViewHeader.h"
+#include "ViewModes.h"
 
 namespace Client {
 
@@ -13,7 +15,8 @@ class ActivityViewBase : public Engine::Component {
 public:
     // In the order in which they are called. The view sleeps until it is refreshed.
 
-    virtual void InitializeView([[maybe_unused]] Activity& activity) { }
+    /// Overrides call this one.
+    virtual void InitializeView(Activity& activity);
     virtual void PrepareView() { }
     /// What it needs on the device before it is shown.
     virtual QorCore::QorAssetCatalog::References GetAssetReferencesForPredownload() const { return {}; }
@@ -23,6 +26,57 @@ public:
     /// Another screen or dialog lies above it.
     virtual void SuspendView() { }
     virtual void LeaveView() { }
+
+    // The header shows these from the next time that the view appears.
+
+    void SetOnCloseButtonClick(std::function<void()> onClose) { _onClose = std::move(onClose); }
+    /// In place of the template's.
+    void SetTitle(QorCore::TextKey title) { _titleTextKeyOverride = std::move(title); }
+    void OverrideBannerColor(const Engine::Color& color) { _headerBannerColor = color; }
+    void OverrideShownResources(ViewHeader::Resources resources) { _shownResources.Override = std::move(resources); }
+
+    // At once.
+
+    void UpdateResourcesContainer();
+    void SetHeaderMode(ActivityHeaderMode mode);
+
+    /// The one last asked for.
+    ViewMode CurrentViewMode() const { return _currentViewMode; }
+    /// Moves the view's parts there within so many seconds.
+    void SetViewMode(ViewMode mode, float duration = 0);
+    /// The strength is the way to each side, in units of the canvas.
+    void ShakeView(float duration, float strength);
+
+protected:
+    // Overrides call these.
+
+    void OnWake() override { EnsureHeader(); }
+    void OnEnable() override { InitializeHeader(); }
+
+private:
+    void EnsureHeader();
+    void InitializeHeader();
+    static Engine::Routine SetViewModeWithAnimationTask(
+        Engine::Handle<ActivityViewBase> view, ViewMode mode, float duration);
+    void ShowViewMode(ViewMode from, ViewMode to, float phase) const;
+    void FinalizeViewMode(ViewMode mode);
+
+    /// What holes and round corners of the screen leave free. Without it there is no header.
+    Engine::Handle<Engine::Rectangle> _viewSafeArea;
+    ActivityHeaderMode _headerMode = ActivityHeaderMode::Full;
+    std::string _titleTextKey;
+    ShownResources _shownResources;
+    Support::List<ViewModeObjectSettings> _viewModeControls;
+
+    Engine::Handle<ViewHeader> _header;
+    std::function<void()> _onClose;
+    QorCore::TextKey _titleTextKeyOverride;
+    Engine::Color _headerBannerColor {1, 1, 1, 1};
+
+    ViewMode _currentViewMode {};
+    /// The one that the parts were last set to completely.
+    ViewMode _previousViewMode {};
+    Support::Ref<QorCore::Task> _viewModeTask;
 };
 
 /// The view of one class of screens:
@@ -31,7 +85,11 @@ public:
 ///         DESCRIBED_CLASS(ShopView, ActivityView<ShopActivity>);
 template <typename T> class ActivityView : public ActivityViewBase {
 public:
-    void InitializeView(Client::Activity& activity) override { _activity = dynamic_cast<T&>(activity); }
+    void InitializeView(Client::Activity& activity) override
+    {
+        _activity = dynamic_cast<T&>(activity);
+        ActivityViewBase::InitializeView(activity);
+    }
 
 protected:
     T& Activity() const { return *_activity; }

@@ -1,9 +1,10 @@
 #include "Core/ActivityManager.h"
 
 #include "Core/ActivityView.h"
+#include "Core/SimpleDialog.h"
 #include "Engine/Data/Describe.h"
 #include "Engine/Host/Host.h"
-#include "Engine/Host/Input.h"
+#include "Engine/Pointer/Finger.h"
 #include "RunningGame.h"
 
 using namespace Client;
@@ -103,22 +104,56 @@ protected:
 };
 DESCRIBE_CLASS(NotedView) { }
 
+class NotedDialog : public AbstractDialog {
+    DESCRIBED_CLASS(NotedDialog, AbstractDialog);
+
+public:
+    std::string TrackingId() const override { return "Noted"; }
+    void PrepareDialog() override { Do("prepare"); }
+    void RefreshDialog() override { Note("d-refresh"); }
+    void EnterDialog() override { Note("d-enter"); }
+    void ResumeDialog() override { Note("d-resume"); }
+    void LeaveDialog() override { Do("leave"); }
+
+    std::string Weakness;
+
+protected:
+    void OnWake() override { Note("d-wake"); }
+    void OnDestroy() override { Note("d-destroy"); }
+
+private:
+    void Do(const std::string& step)
+    {
+        Note("d-" + step);
+        if (step == Weakness)
+            throw Support::Exception("Weak at " + step);
+    }
+};
+DESCRIBE_CLASS(NotedDialog) { }
+
+/// Has no template.
+class LostDialog final : public NotedDialog {
+    DESCRIBED_CLASS(LostDialog, NotedDialog);
+};
+DESCRIBE_CLASS(LostDialog) { }
+
 class ActivityManagerTest : public testing::Test {
 protected:
     ActivityManagerTest()
         : _game(_device, 1, "", Support::ReplaceAll(AllManagers, "ActivityManager ", ""),
-            R"(    + ActivityManager canvas=Canvas overlay=Overlay dialogs=Dialogs sleepingViews=Sleeping
-Canvas tag=MainCanvas + Canvas + CanvasScaler
-    Overlay
-    Dialogs
-    Sleeping active=false
+            R"(    + ActivityManager canvas=Canvas overlay=Overlay dialogs=Dialogs sleepingViews=Sleeping sleepingDialogs=Sleeping
+Canvas :scenery/main-canvas
 )"),
           Manager(_game.Get<ActivityManager>())
     {
         for (const char* name : {"HillView", "ForestView", "CaveView"})
             _game.World.AddFile("Activities/" + std::string(name) + ".tree", std::string(name) + " + NotedView");
+        _game.World.AddFile("Dialogs/NotedDialog.tree",
+            "NotedDialog + Rectangle left=0 right=0 top=0 bottom=0 + NotedDialog panel=Panel\n    Panel size=400 + "
+            "Image");
         Manager.ActivityChanged.Subscribe([](const Activity& top) { Note("top=" + top.ActivityName()); });
         TakeEvents();
+        _game.Log.Take();
     }
 
     template <typename T> void Start()
@@ -136,6 +171,8 @@ Canvas tag=MainCanvas + Canvas + CanvasScaler
         for (int i = 0; i < count; ++i)
             _game.World.Frame(0.05);
     }
+    /// Beside whatever dialog there is.
+    void TapBeside() { Engine::Finger(_game.World).Tap({5, 5}); }
     void PressBack()
     {
         for (const auto kind : {Engine::InputEvent::Kind::KeyDown, Engine::InputEvent::Kind::KeyUp}) {
@@ -272,4 +309,87 @@ TEST_F(ActivityManagerTest, TakesOneClickForOneChange)
     PressBack();
     EXPECT_EQ(platform.BackgroundRequests, 2) << "What failed is over";
     _game.Log.Take();
+}
+
+TEST_F(ActivityManagerTest, ShowsDialogsOverScreensAndEachOther)
+{
+    Open<HillActivity>();
+    TakeEvents();
+    Manager.ShowDialog<NotedDialog>();
+    RunFrames(4);
+    EXPECT_EQ(TakeEvents(), "d-prepare H-suspend d-wake d-refresh d-enter top=DialogNoted ");
+    EXPECT_TRUE(Manager.IsDialogActive<NotedDialog>());
+    TapBeside();
+    EXPECT_EQ(TakeEvents(), "") << "It has just opened";
+    RunFrames(12);
+
+    Manager.ShowDialog<NotedDialog>(DialogType::DecisionNeeded);
+    RunFrames(20);
+    TakeEvents();
+    TapBeside();
+    EXPECT_EQ(TakeEvents(), "") << "A decision is needed";
+    // What opens above dialogs hides them, even if it is small.
+    Open<CaveActivity>();
+    EXPECT_EQ(_game.World.Scenes().FindObject("NotedDialog"), nullptr);
+    Manager.ResumeParentActivity();
+    TakeEvents();
+
+    Manager.ResumeParentActivity();
+    EXPECT_EQ(TakeEvents(), "d-leave H-suspend d-resume d-refresh top=DialogNoted ");
+    RunFrames(12);
+    EXPECT_EQ(TakeEvents(), "d-destroy ");
+    TapBeside();
+    TapBeside();
+    EXPECT_EQ(TakeEvents(), "d-leave H-suspend H-resume v-refresh H-lesson top=HillActivity ");
+    RunFrames(12);
+    EXPECT_EQ(TakeEvents(), "d-destroy ");
+    EXPECT_FALSE(Manager.IsAnyDialogActive());
+}
+
+TEST_F(ActivityManagerTest, LeavesNothingOfDialogsThatFail)
+{
+    Open<HillActivity>();
+    TakeEvents();
+    EXPECT_THROW(Manager.ShowDialog<LostDialog>(), Support::KeyNotFoundException);
+    EXPECT_EQ(_game.Log.Take(), "There is no dialog Dialogs/LostDialog\n");
+
+    const auto failAt = [this](const std::string& step) {
+        Manager.ShowDialog<NotedDialog>(
+            DialogType::Normal, [=](NotedDialog& dialog) { dialog.Weakness = step; }, RevealAnimation::SlideUp);
+        RunFrames(12);
+    };
+    failAt("prepare");
+    EXPECT_FALSE(Manager.IsAnyDialogActive());
+    EXPECT_EQ(_game.Log.Take(), "Uncaught exception in task DialogActivity\n");
+    failAt("leave");
+    Manager.ResumeParentActivity();
+    RunFrames(4);
+    EXPECT_EQ(_game.World.TakeErrors(), "Exception: Weak at leave [Canvas/Dialogs/NotedDialog NotedDialog]\n");
+    // Asked for in vain, since the game starts anew.
+    Manager.RestartWithActivityAsync<HillActivity>();
+    Manager.ShowDialog<NotedDialog>();
+    RunFrames(12);
+    EXPECT_EQ(_game.World.Scenes().Find<NotedDialog>(true), nullptr);
+}
+
+TEST_F(ActivityManagerTest, PutsLaterDialogsInFrontOfUrgentOnes)
+{
+    using QorCore::Language;
+    Open<HillActivity>();
+    int clicks = 0;
+    Manager.ShowSimpleDialog("Test", Language::Literal("Title"), Language::Literal("Message"), DialogSize::Large,
+        DialogType::DecisionNeeded, SimpleDialog::HighPriority, {{Language::Literal("Yes"), [&] { ++clicks; }}});
+    RunFrames(12);
+    auto& dialog = *_game.World.Scenes().Find<SimpleDialog>();
+    EXPECT_EQ(dialog.DialogSizer()->Size(), Engine::Vector2(940, 1400));
+    const auto& made = _game.World.Scenes().FindObject("GenericButton")->Require<GenericButton>();
+    const Engine::Vector2 button = made.Rectangle().WorldArea().Center();
+    Engine::Finger(_game.World).Tap(button);
+    EXPECT_EQ(clicks, 1);
+
+    Manager.ShowDialog<NotedDialog>();
+    RunFrames(20);
+    Engine::Finger(_game.World).Tap(button);
+    EXPECT_EQ(clicks, 1);
+    EXPECT_TRUE(Manager.IsDialogActive<SimpleDialog>()) << "The tap met the dimmer of the dialog in front";
 }

@@ -30,7 +30,8 @@ constexpr const char* AllManagers
 class RunningGame {
 public:
     /// The managers are class names of components. What they get injected has to be among them, except for the
-    /// configuration. The scene goes on with further lines.
+    /// configuration. The scene goes on with further lines, which may use the
+    /// content.
     RunningGame(const Engine::DataFolder& data, int serverPort, const std::string& serverPin,
         const std::string& managers, const std::string& scene = "")
     {
@@ -41,6 +42,8 @@ public:
         ShipTestConfiguration(settings.ContentFolders[0]);
         World.Part<ServerSettings>() = {"lark://127.0.0.1:" + std::to_string(serverPort) + "/", serverPin};
 
+        if (!scene.empty())
+            World.UseContent();
         World.AddFile("configuration.tree", "+ ConfigurationManager");
         World.AddFile("main.tree",
             "Registry + Registry components=[Managers :configuration]\nManagers + "
