@@ -2,6 +2,7 @@
 
 #include "ActivityView.h"
 #include "CommonUI/ClickGate.h"
+#include "CommonUI/InformationBox.h"
 #include "CommonUI/QorButton.h"
 #include "Conductor.h"
 #include "CrashDetection.h"
@@ -35,6 +36,7 @@ DESCRIBE_CLASS(ActivityManager)
     describe.Field("canvas", &ActivityManager::_canvasScaler)
         .Field("overlay", &ActivityManager::_overlay)
         .Field("dialogs", &ActivityManager::_dialogsTransform)
+        .Field("informationBox", &ActivityManager::_informationBox)
         .Field("sleepingViews", &ActivityManager::_instantiatedViewsInactiveTransform)
         .Field("sleepingDialogs", &ActivityManager::_instantiatedDialogsInactiveTransform)
         .Inject("gameProgressManager", &ActivityManager::_gameProgressManager)
@@ -175,6 +177,8 @@ void ActivityManager::Push(Handle<Activity> activity, Transition& transition)
 /// Dialogs lie above all views, so that a new view hides those beneath it, even if it is small.
 void ActivityManager::SuspendAndHideOtherActivitiesIfNeeded(bool isCovered, bool isUnderView)
 {
+    if (_informationBox)
+        _informationBox->Dismiss();
     for (size_t i = _activityStack.size(); i-- > 0;) {
         Activity& activity = *_activityStack[i];
         activity.Suspend(!isCovered && (activity.HasView() || !isUnderView));
@@ -290,7 +294,12 @@ void ActivityManager::Crash(const std::string& message, const std::exception_ptr
     StartRoutine(DelayedCrash(message));
 }
 
-void ActivityManager::ShowInformationBox(const QorCore::TextKey&, const QorCore::TextKey&, const Engine::Rectangle&) { }
+void ActivityManager::ShowInformationBox(
+    const QorCore::TextKey& title, const QorCore::TextKey& message, const Engine::Rectangle& target)
+{
+    _informationBox->Show(
+        {.Content = {InformationBoxTitle {{title}}, InformationBoxMessage {{message}}}, .TargetTransform = target});
+}
 
 void ActivityManager::AddPendingHomeScreenDialog(std::function<void()>) { }
 

@@ -24,6 +24,7 @@ class Rectangle;
 namespace Client {
 
 class GameProgressManager;
+class InformationBox;
 class OnboardingTracker;
 struct ButtonInfo;
 
@@ -198,6 +199,7 @@ private:
     Engine::Handle<Engine::CanvasScaler> _canvasScaler;
     Engine::Handle<Engine::SceneObject> _overlay;
     Engine::Handle<Engine::SceneObject> _dialogsTransform;
+    Engine::Handle<InformationBox> _informationBox;
     /// Switched off, so that what is made under them sleeps.
     Engine::Handle<Engine::SceneObject> _instantiatedViewsInactiveTransform;
     Engine::Handle<Engine::SceneObject> _instantiatedDialogsInactiveTransform;

@@ -1,11 +1,14 @@
 #include "Core/ActivityManager.h"
 
+#include "CommonUI/InformationBox.h"
+#include "CommonUI/ScreenUtils.h"
 #include "Core/ActivityView.h"
 #include "Core/SimpleDialog.h"
 #include "Engine/Data/Describe.h"
-#include "Engine/Host/Host.h"
 #include "Engine/Pointer/Finger.h"
-#include "RunningGame.h"
+#include "GameServer/ServerProcess.h"
+#include "GameServer/TestClient.h"
+#include "PlayedGame.h"
 
 using namespace Client;
 
@@ -137,14 +140,28 @@ class LostDialog final : public NotedDialog {
 };
 DESCRIBE_CLASS(LostDialog) { }
 
+std::string ManagersWithoutScreens()
+{
+    return Support::ReplaceAll(AllManagers, "ActivityManager ", "");
+}
+
+constexpr const char* MainCanvas
+    = R"(    + ActivityManager canvas=Canvas overlay=Overlay dialogs=Dialogs informationBox=Box sleepingViews=Sleeping sleepingDialogs=Sleeping
+Canvas :scenery/main-canvas
+)";
+
+void PressBackIn(RunningGame& game)
+{
+    for (const auto kind : {Engine::InputEvent::Kind::KeyDown, Engine::InputEvent::Kind::KeyUp}) {
+        game.World.Part<Engine::Input>().Post({.What = kind, .Key = Engine::Key::Escape});
+        game.World.Frame(0.01);
+    }
+}
+
 class ActivityManagerTest : public testing::Test {
 protected:
     ActivityManagerTest()
-        : _game(_device, 1, "", Support::ReplaceAll(AllManagers, "ActivityManager ", ""),
-            R"(    + ActivityManager canvas=Canvas overlay=Overlay dialogs=Dialogs sleepingViews=Sleeping sleepingDialogs=Sleeping
-Canvas :scenery/main-canvas
-)"),
-          Manager(_game.Get<ActivityManager>())
+        : _game(_device, 1, "", ManagersWithoutScreens(), MainCanvas), Manager(_game.Get<ActivityManager>())
     {
         for (const char* name : {"HillView", "ForestView", "CaveView"})
             _game.World.AddFile("Activities/" + std::string(name) + ".tree", std::string(name) + " + NotedView");
@@ -173,13 +190,7 @@ Canvas :scenery/main-canvas
     }
     /// Beside whatever dialog there is.
     void TapBeside() { Engine::Finger(_game.World).Tap({5, 5}); }
-    void PressBack()
-    {
-        for (const auto kind : {Engine::InputEvent::Kind::KeyDown, Engine::InputEvent::Kind::KeyUp}) {
-            _game.World.Part<Engine::Input>().Post({.What = kind, .Key = Engine::Key::Escape});
-            _game.World.Frame(0.01);
-        }
-    }
+    void PressBack() { PressBackIn(_game); }
 
     /// The screens and their views in the order in which they are drawn, the hidden ones in brackets.
     std::string Drawn() const
@@ -214,7 +225,7 @@ TEST_F(ActivityManagerTest, LeadsScreensThroughTheirLives)
         "F-prepare v-prepare H-hide F-enter v-wake v-enable v-refresh F-lesson v-enter top=ForestActivity F-conclude "
         "C-configure C-prepare v-prepare F-suspend H-hide C-enter v-wake v-enable v-refresh C-lesson v-enter "
         "top=CaveActivity C-conclude ");
-    EXPECT_EQ(Drawn(), "(HillView) ForestView Overlay CaveView Dialogs (Sleeping) ");
+    EXPECT_EQ(Drawn(), "(HillView) ForestView Overlay CaveView Dialogs (Box) (Sleeping) ");
 
     // What is closed while another one loads is closed at once.
     Start<HillActivity>();
@@ -245,7 +256,7 @@ TEST_F(ActivityManagerTest, LetsGoOfScreensAfterFourTransitionsWithoutThem)
     EXPECT_EQ(TakeEvents().find("destroy"), std::string::npos);
     Open<CaveActivity>();
     EXPECT_NE(TakeEvents().find("F-destroy top=CaveActivity"), std::string::npos);
-    EXPECT_EQ(Drawn(), "HillView Overlay CaveView Dialogs (Sleeping) ");
+    EXPECT_EQ(Drawn(), "HillView Overlay CaveView Dialogs (Box) (Sleeping) ");
 
     Manager.UnloadAllActivities();
     EXPECT_EQ(TakeEvents(), "C-leave v-leave H-leave v-leave H-destroy C-destroy ");
@@ -261,7 +272,7 @@ TEST_F(ActivityManagerTest, LeavesThePlayerSomewhereWhenScreensFail)
     Open<NowhereActivity>();
     EXPECT_EQ(TakeEvents(), "N-configure ");
     EXPECT_EQ(_game.Log.Take(), "Uncaught exception in task NowhereActivity\n");
-    EXPECT_EQ(Drawn(), "HillView Overlay Dialogs (Sleeping) ");
+    EXPECT_EQ(Drawn(), "HillView Overlay Dialogs (Box) (Sleeping) ");
 
     // Once the stack has changed, all others still get their calls.
     Manager.StartActivityAsync<CaveActivity>([](CaveActivity& cave) { cave.Weakness = "enter"; },
@@ -287,7 +298,7 @@ TEST_F(ActivityManagerTest, DropsWhatTheEndingGameAskedForWhenItStartsAnew)
     Start<NowhereActivity>();
     RunFrames(40);
     EXPECT_EQ(_game.Log.Take(), "");
-    EXPECT_EQ(Drawn(), "(ForestView) HillView Overlay CaveView Dialogs (Sleeping) ");
+    EXPECT_EQ(Drawn(), "(ForestView) HillView Overlay CaveView Dialogs (Box) (Sleeping) ");
 }
 
 TEST_F(ActivityManagerTest, TakesOneClickForOneChange)
@@ -392,4 +403,29 @@ TEST_F(ActivityManagerTest, PutsLaterDialogsInFrontOfUrgentOnes)
     Engine::Finger(_game.World).Tap(button);
     EXPECT_EQ(clicks, 1);
     EXPECT_TRUE(Manager.IsDialogActive<SimpleDialog>()) << "The tap met the dimmer of the dialog in front";
+}
+
+TEST(ActivityManager, GoesBackByKeyWhileThePlayerMayAct)
+{
+    const GameServer::ServerProcess server(*GameServer::MakeConfiguration(), {"--seasoned", "1"});
+    const Engine::DataFolder device("");
+    PlayedGame game(device, server.Port(), server.Pin(), ManagersWithoutScreens(), MainCanvas);
+    game.World.AddFile("Activities/HillView.tree", "HillView + NotedView");
+    game.World.AddFile("Activities/CaveView.tree", "CaveView + NotedView");
+    auto& manager = game.Get<ActivityManager>();
+    manager.StartActivityAsync<HillActivity>();
+    manager.StartActivityAsync<CaveActivity>();
+    game.PlayFor(1);
+    ASSERT_TRUE(manager.ExistsInStack<CaveActivity>());
+    manager.ShowInformationBox("common.ok", "common.ok", ScreenUtils::MainCanvasRectangle());
+    const auto& box = *game.World.Scenes().Find<InformationBox>();
+    EXPECT_TRUE(box.Object().IsActive());
+
+    PressBackIn(game);
+    EXPECT_FALSE(manager.ExistsInStack<CaveActivity>());
+    EXPECT_FALSE(box.Object().IsActive());
+    game.PlayFor(1);
+    PressBackIn(game);
+    EXPECT_TRUE(manager.ExistsInStack<HillActivity>());
+    EXPECT_EQ(game.World.Part<Engine::Host>().Platform().BackgroundRequests, 1);
 }

@@ -10,8 +10,9 @@ namespace Client {
 /// A running game whose player is logged in and has a progress.
 class PlayedGame : public RunningGame {
 public:
-    PlayedGame(const Engine::DataFolder& data, int serverPort, const std::string& serverPin)
-        : RunningGame(data, serverPort, serverPin, AllManagers), Player(Get<GameProgressManager>())
+    PlayedGame(const Engine::DataFolder& data, int serverPort, const std::string& serverPin,
+        const std::string& managers = AllManagers, const std::string& scene = "")
+        : RunningGame(data, serverPort, serverPin, managers, scene), Player(Get<GameProgressManager>())
     {
         Player.OnProgressSet.Subscribe(
             [this](const auto&, Networking::UpdateProgressReason reason) { Reasons.push_back(reason); });
