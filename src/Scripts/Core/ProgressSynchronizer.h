@@ -19,7 +19,7 @@ class ProgressSynchronizer : public QorCore::QorBehaviour {
     DESCRIBED_CLASS(ProgressSynchronizer, QorCore::QorBehaviour);
 
 public:
-    /// Confused is who can't trust the copy any more and will ask for the server's, Resyncing who has asked.
+    /// While it is Confused, the copy can't be trusted and the server's will be asked for; Resyncing, it was asked for.
     enum class State { NotInitialized, Idle, Syncing, Confused, Resyncing };
 
     void Initialize() override;

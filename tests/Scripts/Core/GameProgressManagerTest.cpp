@@ -109,6 +109,16 @@ TEST_F(GameProgressManagerTest, KeepsWhatThePlayerDoesWhileTheLinkIsLost)
     EXPECT_THAT(restarts, ElementsAre("Restarting. ErrorCode: network"));
     EXPECT_EQ(game->Reasons.back(), UpdateProgressReason::NotChanged);
     EXPECT_EQ(player.ProgressVersion(), version + 12);
+
+    // A battle is the only thing that can't wait so long.
+    Server.Link.Cut();
+    player.StartMainLevelBattle([](const auto&) { FAIL(); });
+    game->PlayUntil([&] { return restarts.size() == 2; });
+    Server.Link.Mend();
+    game->PlayUntil([&] { return player.CanModifyProgress(); });
+    EXPECT_EQ(game->Reasons.back(), UpdateProgressReason::FastForward);
+    EXPECT_EQ(player.ProgressVersion(), version + 12);
+    EXPECT_THAT(waits, ElementsAre(true, false, true, false));
     Support::QorLog::RemoveHandler(handler);
 }
 
