@@ -140,16 +140,6 @@ class LostDialog final : public NotedDialog {
 };
 DESCRIBE_CLASS(LostDialog) { }
 
-std::string ManagersWithoutScreens()
-{
-    return Support::ReplaceAll(AllManagers, "ActivityManager ", "");
-}
-
-constexpr const char* MainCanvas
-    = R"(    + ActivityManager canvas=Canvas overlay=Overlay dialogs=Dialogs informationBox=Box sleepingViews=Sleeping sleepingDialogs=Sleeping
-Canvas :scenery/main-canvas
-)";
-
 void PressBackIn(RunningGame& game)
 {
     for (const auto kind : {Engine::InputEvent::Kind::KeyDown, Engine::InputEvent::Kind::KeyUp}) {

@@ -208,17 +208,17 @@ TEST_F(GameProgressManagerTest, BringsMailsInBatchesOnceThePlayerIsThere)
 
 TEST_F(GameProgressManagerTest, ShowsNothingInLessonsAndBattles)
 {
-    const auto game = StartGame();
-    GameProgressManager& player = game->Player;
+    PlayedGame game(Device, Server.Port(), Server.Pin(), ManagersWithoutScreens(), MainCanvas);
+    GameProgressManager& player = game.Player;
     std::string applied;
     player.PendingOperationApplied.Subscribe(
         [&](const PendingOperation& operation) { applied += ToText(operation.GetOperationType()) + " "; });
     const auto playFor2Seconds = [&] {
         player.KeepAlive();
-        game->PlayFor(2);
+        game.PlayFor(2);
         return std::exchange(applied, "");
     };
-    auto& tutorialStep = game->Get<TutorialTracker>().CurrentTutorialStep;
+    auto& tutorialStep = game.Get<TutorialTracker>().CurrentTutorialStep;
     auto& isBattlePlayed = QorCore::Registry::Instance().Get<ConfigurationManager>().IsBattlePlayed;
 
     tutorialStep = TutorialStepId::FusionFuse;
@@ -229,8 +229,8 @@ TEST_F(GameProgressManagerTest, ShowsNothingInLessonsAndBattles)
     EXPECT_EQ(playFor2Seconds(), "");
     isBattlePlayed = false;
     EXPECT_EQ(playFor2Seconds(), "ShowPopup ");
-    game->PlayUntilSynced();
-    EXPECT_EQ(game->Reasons.size(), 1u);
+    game.PlayUntilSynced();
+    EXPECT_EQ(game.Reasons.size(), 1u);
 }
 
 TEST_F(GameProgressManagerTest, DropsAnswersThatNobodyAwaitsAnyMore)

@@ -25,13 +25,22 @@ constexpr const char* AllManagers
     = "ServerConnector CrashDetection OnboardingTracker LogEventTracker GameProgressManager ActivityManager "
       "AllianceManager InAppPurchasesManager PvpHistoryManager TutorialTracker Conductor";
 
+/// For a game with screens: these managers, and the rest of the scene.
+inline std::string ManagersWithoutScreens()
+{
+    return Support::ReplaceAll(AllManagers, "ActivityManager ", "");
+}
+constexpr const char* MainCanvas
+    = R"(    + ActivityManager canvas=Canvas overlay=Overlay dialogs=Dialogs informationBox=Box sleepingViews=Sleeping sleepingDialogs=Sleeping
+Canvas :scenery/main-canvas
+)";
+
 /// The game without its screens, started on a device with these data. It reaches a server on this machine. To leave it
 /// is to kill it: what was not saved is lost.
 class RunningGame {
 public:
     /// The managers are class names of components. What they get injected has to be among them, except for the
-    /// configuration. The scene goes on with further lines, which may use the
-    /// content.
+    /// configuration. The scene goes on with further lines, which may use the content.
     RunningGame(const Engine::DataFolder& data, int serverPort, const std::string& serverPin,
         const std::string& managers, const std::string& scene = "")
     {
