@@ -364,7 +364,8 @@ void GameProgressManager::ApplyNextPendingOperations()
 void GameProgressManager::ApplyPendingOperations(const PendingOperations& operations)
 {
     Apply(New<ApplyPendingOperationsOperation>(operations));
-    ShowPendingOperations(operations);
+    // They are applied, whether or not a screen for them opens.
+    Engine::Guarded(nullptr, [&] { ShowPendingOperations(operations); });
     for (const auto& operation : operations)
         PendingOperationApplied.Fire(*operation);
 }
