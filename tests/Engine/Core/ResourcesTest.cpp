@@ -116,6 +116,13 @@ TEST(Resources, StayWhileSomebodyUsesThem)
         Pass(world, 10);
         EXPECT_EQ(Tune::Count, 0);
     }
+
+    // There will be more copies.
+    const SceneObject* player = resources.Load<SceneObject>("player");
+    const int id = player->Id();
+    Copy(*player);
+    Pass(world, 30);
+    EXPECT_EQ(resources.Load<SceneObject>("player")->Id(), id);
 }
 
 TEST(Resources, ShareTheTextureOfTheirSprites)
@@ -147,7 +154,8 @@ TEST(Resources, LoadBesideTheGameInSlices)
         world.AddFile("act" + std::to_string(i) + ".tree", "Act + Player first=tune");
         stage += "Act :act" + std::to_string(i) + "\n";
     }
-    world.AddFile("stage.tree", stage + "Band :band Player.first=tune\n");
+    world.AddFile("stage.tree", stage + "Band :band Player.first=tune\nSolo + Player first=solo\n");
+    world.AddFile("solo.tree", "+ Tune");
     world.Scenes().SetList({"stage"});
     world.Resources().SetLoadingTime(0);
 
@@ -159,7 +167,7 @@ TEST(Resources, LoadBesideTheGameInSlices)
     while (!load->IsDone()) {
         world.Frame();
         isSingleFirst = isSingleFirst || (single->IsDone() && !load->IsDone());
-        EXPECT_EQ(world.Scenes().FindAll<Player>().Count(), load->IsDone() ? 21 : 0);
+        EXPECT_EQ(world.Scenes().FindAll<Player>().Count(), load->IsDone() ? 22 : 0);
         if (load->Progress() != progress.back())
             progress.push_back(load->Progress());
         if (progress.size() == 3 && !early)
@@ -171,7 +179,7 @@ TEST(Resources, LoadBesideTheGameInSlices)
     EXPECT_TRUE(std::is_sorted(progress.begin(), progress.end()));
     EXPECT_EQ(progress.back(), 1);
     EXPECT_TRUE(isSingleFirst);
-    EXPECT_TRUE(early->IsWarm() && early->Next->IsWarm());
+    EXPECT_TRUE(world.Scenes().FindObject("Solo")->Get<Player>()->First->IsWarm());
 
     // What is asked for later doesn't overtake it.
     world.Scenes().Load("stage");
