@@ -21,17 +21,17 @@ void BattlePlayer::Play(BattleSimulation& simulation, BattleData& battleData)
 void BattlePlayer::ActIfPossible(BattleSimulation& simulation, BattleData& battleData)
 {
     while ((simulation.EnergyFull() || simulation.CurrentTick() >= FleesAt) && !simulation.Fled()) {
-        const Ref<PlayerAction> action = ChooseAction(simulation);
+        const Ref<PlayerAction> action = ChooseAction(simulation, battleData);
         if (simulation.PerformAction(*action) == PlayerActionResult::Success)
             battleData.PlayerActions.Add(action);
     }
 }
 
-Ref<PlayerAction> BattlePlayer::ChooseAction(const BattleSimulation& simulation)
+Ref<PlayerAction> BattlePlayer::ChooseAction(const BattleSimulation& simulation, const BattleData& battleData)
 {
     if (simulation.CurrentTick() >= FleesAt)
         return New<FleeAction>();
-    if (_random.NextInt(8) == 0)
+    if (_random.NextInt(8) == 0 && battleData.DiscardHandEnabled)
         return New<DiscardHandAction>();
     const CardDefinition& card = simulation.CardsInHand()[_random.NextInt(simulation.CardsInHand().Count())];
     const int slot = _random.NextInt(simulation.TowerSlots().Count());

@@ -18,7 +18,7 @@ public:
     void ActIfPossible(BattleSimulation& simulation, BattleData& battleData);
 
 private:
-    Ref<PlayerAction> ChooseAction(const BattleSimulation& simulation);
+    Ref<PlayerAction> ChooseAction(const BattleSimulation& simulation, const BattleData& battleData);
 
     DeterministicRandom _random;
 };
