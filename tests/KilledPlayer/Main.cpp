@@ -37,6 +37,8 @@ void Check(bool condition, const std::string& complaint)
 /// Until somebody kills it, or for good when the player only looks.
 void Play(const DataFolder& device, int port, const std::string& pin, int seed, Witness& witness, bool looksOnly)
 {
+    // Each start may bring mails, which the server or the game puts into the progress.
+    witness.Possible += 2;
     PlayedGame game(device, port, pin);
     GameProgressManager& manager = game.Player;
     const auto checkVersion = [&] {
@@ -48,8 +50,7 @@ void Play(const DataFolder& device, int port, const std::string& pin, int seed, 
     checkVersion();
     const int version = manager.ProgressVersion();
     Check(version >= witness.Acknowledged, "The player has lost something");
-    // One more is the mails that the server itself has put into the progress.
-    Check(version <= witness.Possible + 1, "Something has happened twice");
+    Check(version <= witness.Possible, "Something has happened twice");
     witness.IsPlaying = true;
     ScriptedPlayer player(manager, seed);
     do {
