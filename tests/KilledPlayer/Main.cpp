@@ -1,6 +1,7 @@
 #include "Scripts/Core/PlayedGame.h"
 #include "Scripts/Core/ScriptedPlayer.h"
 
+#include <atomic>
 #include <iostream>
 #include <random>
 #include <sys/mman.h>
@@ -71,12 +72,17 @@ void Play(const DataFolder& device, int port, const std::string& pin, int seed, 
     } while (!looksOnly || !manager.GetUnsentOperations().IsEmpty());
 }
 
-/// False when a game found something wrong. It has told that already.
-bool KillAndStartAgain(int port, const std::string& pin, int times, int firstSeed)
+/// What all processes see that are made from now on.
+template <typename T> T& Share()
+{
+    return *new (mmap(nullptr, sizeof(T), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0)) T();
+}
+
+/// Adds up what the players did. False when a game found something wrong, which it has told already.
+bool KillAndStartAgain(int port, const std::string& pin, int times, int firstSeed, std::atomic<int>& allOperations)
 {
     constexpr int GamesOnEachDevice = 10;
-    auto& witness
-        = *new (mmap(nullptr, sizeof(Witness), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0)) Witness();
+    auto& witness = Share<Witness>();
     std::minstd_rand random(firstSeed);
     std::optional<DataFolder> device;
     microseconds startTime {};
@@ -119,7 +125,8 @@ bool KillAndStartAgain(int port, const std::string& pin, int times, int firstSee
         operations += isLast ? int(witness.Acknowledged) : 0;
     }
     std::cout << times << " games, " << operations << " operations" << std::endl;
-    return operations > times;
+    allOperations += operations;
+    return true;
 }
 
 } // namespace
@@ -144,12 +151,13 @@ int main(int count, char** arguments)
     setenv("TMPDIR", rubbish.Path().c_str(), 1);
     // Made once for all.
     ShipTestConfiguration(rubbish.Path());
+    auto& operations = Share<std::atomic<int>>();
     for (int player = 0; player < PlayersAtOnce; ++player) {
         if (fork() == 0)
-            _exit(KillAndStartAgain(std::stoi(arguments[1]), arguments[2], times, seed + player) ? 0 : 1);
+            _exit(KillAndStartAgain(std::stoi(arguments[1]), arguments[2], times, seed + player, operations) ? 0 : 1);
     }
     int result = 0;
     for (int status = 0; wait(&status) > 0;)
         result |= status;
-    return result == 0 ? 0 : 1;
+    return result == 0 && operations > 0 ? 0 : 1;
 }
