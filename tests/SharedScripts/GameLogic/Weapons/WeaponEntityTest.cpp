@@ -160,10 +160,12 @@ TEST_F(WeaponEntities, WaitForATargetWhenASpellDropsThem)
         TickEntities();
         MoveAndCollide();
     }
-    Monster(0).Position = Weapon().Position;
-    MoveAndCollide();
+    const FixVector2 aside = {Fix::Half, Fix::Zero};
+    Monster(0).Position = Weapon().Position + aside;
+    Monster(1).Position = Weapon().Position - aside;
     TickEntities();
     EXPECT_EQ(Monster(0).Health(), 100 - 10);
+    EXPECT_EQ(Monster(1).Health(), 100) << "Of two that are equally near the first one counts";
 }
 
 TEST_F(WeaponEntities, ActWhereTheyComeDown)

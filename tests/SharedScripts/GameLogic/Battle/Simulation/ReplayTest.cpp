@@ -133,7 +133,7 @@ protected:
 
         ExpectEqualLogs(live->DebugData()->TickData, replay->DebugData()->TickData);
         EXPECT_EQ(live->Random.GetState(), replay->Random.GetState());
-        _sum.Add(actions, replay->GetResult()->Outcome());
+        _sum.Add(actions + replay->GetResult()->ToString(), replay->GetResult()->Outcome());
         for (const BattleTickDebugData& tick : replay->DebugData()->TickData)
             _sum.Add("Log", tick.GetHash());
         ExpectEqualStatistics(*liveRecorder, *replayRecorder);
@@ -212,7 +212,7 @@ TEST_F(Replays, OfLevelsGoAsTheBattleWent)
     }
     EXPECT_GT(victories, 0);
     EXPECT_LT(victories, 8);
-    ExpectThatEverythingHappened(3269720786);
+    ExpectThatEverythingHappened(2273931543);
 }
 
 TEST_F(Replays, OfPlayersGoAsTheBattleWent)
@@ -226,12 +226,15 @@ TEST_F(Replays, OfPlayersGoAsTheBattleWent)
         SCOPED_TRACE(seed);
         const auto data = MakeBattle<PvpBattleData>(seed);
         const auto opponent = New<OpponentData>();
+        opponent->TrophiesOnWin = 9;
+        opponent->TrophiesOnDefeat = 4;
         data->OpponentData = opponent;
+        data->IsTutorial = seed % 4 == 0;
         for (int i = 0; i < 3; ++i)
             opponent->MonsterDeck.Add({monsters[(seed * 4 + i) % monsters.Count()], 1});
         PlayTwice(data, MakePlayer(seed));
     }
-    ExpectThatEverythingHappened(837774668);
+    ExpectThatEverythingHappened(556767950);
 }
 
 TEST_F(Replays, OfHordesGoAsTheBattleWent)
@@ -247,7 +250,7 @@ TEST_F(Replays, OfHordesGoAsTheBattleWent)
         data->HordeEscapeTime = INT64_MAX;
         PlayTwice(data, MakePlayer(seed));
     }
-    ExpectThatEverythingHappened(4237869143);
+    ExpectThatEverythingHappened(1599940092);
 }
 
 TEST_F(Replays, EndWithAFlight)
