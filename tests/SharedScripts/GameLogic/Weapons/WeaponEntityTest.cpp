@@ -97,6 +97,7 @@ protected:
     }
 
     WeaponEntity& Weapon() { return *_weapons.front(); }
+    WeaponSpawningTowerDefinition& Tower() { return *_tower; }
 
 private:
     EntityCollider& CreateCollider(ICollidable& parent, const ColliderConfiguration& config) override
@@ -148,6 +149,17 @@ TEST_F(WeaponEntities, FlyToTheirTarget)
     EXPECT_EQ(Fire(*lightning), "3a10 6b10 ");
     lightning->TicksToTargetPosition = 0;
     EXPECT_EQ(Fire(*lightning), "0a10 3b10 ");
+}
+
+TEST_F(WeaponEntities, AnnounceTheirNewDamageWhenTheirTowerIsMerged)
+{
+    const auto arrow = Add<ArrowLikeWeaponConfiguration>();
+    arrow->Damage = Stat({10, 25});
+    Begin(*arrow);
+    EXPECT_EQ(Monster(0).EstimatedFutureHealth(), 100 - 10);
+    Tower().Merge(1);
+    Weapon().Merge();
+    EXPECT_EQ(Monster(0).EstimatedFutureHealth(), 100 - 25);
 }
 
 TEST_F(WeaponEntities, WaitForATargetWhenASpellDropsThem)

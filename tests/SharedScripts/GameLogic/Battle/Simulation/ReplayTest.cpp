@@ -241,16 +241,18 @@ TEST_F(Replays, OfHordesGoAsTheBattleWent)
 {
     const auto horde = Config->Alliances->Hordes.GetAt(0).Value;
     AddAllMonsters(*horde->LevelConfig, *Config);
+    // Whoever comes out of a dead one doesn't belong to the horde.
+    Config->Battle->Monsters.GetAt(1).Value->PveDetails->Properties->Add(MonsterPropertyConfigId("p.Splitting"));
     for (int seed = 1; seed <= 12; ++seed) {
         SCOPED_TRACE(seed);
         const auto data = MakeBattle<HordeBattleData>(seed);
         data->HordeConfigId = horde->Id;
         data->HordeLevel = 2;
-        data->HordeHp = 60;
+        data->HordeHp = seed * 5;
         data->HordeEscapeTime = INT64_MAX;
         PlayTwice(data, MakePlayer(seed));
     }
-    ExpectThatEverythingHappened(1599940092);
+    ExpectThatEverythingHappened(1853988214);
 }
 
 TEST_F(Replays, EndWithAFlight)
