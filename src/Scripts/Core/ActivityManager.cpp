@@ -52,6 +52,7 @@ void ActivityManager::OnWake()
 {
     QorBehaviour::OnWake();
     ClickGate::Instance().IsShut = [self = Handle(this)] { return self && self->AreScreensChanging(); };
+    ActivityChanged.Subscribe([this](Activity&) { ShowPendingHomeScreenDialog(); });
 }
 
 // ---- Transitions ---------------------------------------------------------------------------------------------------
@@ -299,19 +300,6 @@ void ActivityManager::ShowInformationBox(
 {
     _informationBox->Show(
         {.Content = {InformationBoxTitle {{title}}, InformationBoxMessage {{message}}}, .TargetTransform = target});
-}
-
-void ActivityManager::AddPendingHomeScreenDialog(std::function<void()>) { }
-
-void ActivityManager::ShowPvpResults(const Support::List<Support::Ref<GameLogic::PvpResult>>&) { }
-
-void ActivityManager::ShowHordeResults(const Support::Ref<GameLogic::HordeResultPendingOperation>&) { }
-
-void ActivityManager::ShowKickedFromAllianceDialog(const Support::List<std::string>&) { }
-
-void ActivityManager::ShowSimpleAllianceMessageDialog(
-    const std::string&, const QorCore::TextKey&, std::function<void()>)
-{
 }
 
 } // namespace Client

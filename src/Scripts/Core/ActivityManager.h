@@ -80,7 +80,7 @@ public:
     void ShowInformationBox(
         const QorCore::TextKey& title, const QorCore::TextKey& message, const Engine::Rectangle& target);
 
-    /// A dialog for the next time that the player is at home.
+    /// A dialog for when the player is at home. Of several the newest comes first, and one at each arrival.
     void AddPendingHomeScreenDialog(std::function<void()> show);
 
     // Dialogs. They are loaded by the name of their class; a class without a template fails inside of the call.
@@ -178,6 +178,7 @@ private:
     void KeepDialog(const Engine::ClassInfo& dialogClass, AbstractDialog* dialog);
     static bool IsDialogActive(const Activity* activity, const Engine::ClassInfo& dialogClass);
     void UpdateLoadedDialogs(const Activity* activity);
+    void ShowPendingHomeScreenDialog();
 
     void Track(const std::string& operation, const Activity* oldActivity, const Activity& newActivity);
 
@@ -188,6 +189,7 @@ private:
     std::unordered_map<const Engine::ClassInfo*, LoadedDialog> _loadedDialogs;
     /// In the order of their requests; the first one is under way.
     std::vector<Support::Ref<Transition>> _transitions;
+    std::vector<std::function<void()>> _pendingHomeScreenDialogs;
     /// What the game was last started anew with.
     Engine::Handle<Activity> _restartActivity;
     /// When the stack last changed, in unscaled seconds.

@@ -3,6 +3,7 @@
 #include "Engine/Data/ClassInfo.h"
 #include "SimpleDialog.h"
 #include "Support/QorLog.h"
+#include "UserSettings.h"
 
 namespace Client {
 
@@ -91,6 +92,54 @@ void ActivityManager::ShowSimpleDialog(
     const std::string& trackingId, const QorCore::TextKey& title, const QorCore::TextKey& message)
 {
     ShowSimpleDialog(trackingId, title, message, DialogSize::Small, DialogType::Normal, SimpleDialog::LowPriority, {});
+}
+
+void ActivityManager::ShowSimpleAllianceMessageDialog(
+    const std::string& trackingId, const QorCore::TextKey& message, std::function<void()> onConfirm)
+{
+    ShowSimpleDialog(trackingId, "alliance.dialog.title", message, DialogSize::Small, DialogType::DecisionNeeded,
+        SimpleDialog::HighPriority, {{"common.confirm", std::move(onConfirm), GenericButtonStyle::Blue}});
+}
+
+void ActivityManager::ShowKickedFromAllianceDialog(const Support::List<std::string>& messageArguments)
+{
+    ShowSimpleAllianceMessageDialog("KickedFromAlliance",
+        QorCore::TextKey::Format("alliance.popup.kicked", {messageArguments.begin(), messageArguments.end()}),
+        [this] { ResumeParentActivity(); });
+    UserSettings::Settings().KickedFromAllianceMessagePending = false;
+    UserSettings::Settings().KickedFromAllianceMessageArgs.reset();
+}
+
+// The screens that show them in full come with duels and hordes; until then the player finds the results in his state.
+
+void ActivityManager::ShowPvpResults(const Support::List<Support::Ref<GameLogic::PvpResult>>& unseenResults)
+{
+    QorLog::Info("Duels fought while the player was away: " + std::to_string(unseenResults.Count()));
+}
+
+void ActivityManager::ShowHordeResults(const Support::Ref<GameLogic::HordeResultPendingOperation>&)
+{
+    QorLog::Info("A horde has ended while the player was away");
+}
+
+// ---- At home -------------------------------------------------------------------------------------------------------
+
+void ActivityManager::AddPendingHomeScreenDialog(std::function<void()> show)
+{
+    _pendingHomeScreenDialogs.push_back(std::move(show));
+    // What is on its way to the screen leads back home when it is closed.
+    if (_transitions.empty())
+        ShowPendingHomeScreenDialog();
+}
+
+void ActivityManager::ShowPendingHomeScreenDialog()
+{
+    const Activity* const top = CurrentActivity();
+    if (_pendingHomeScreenDialogs.empty() || !top || top->GetClass().Name != std::string_view("HomeActivity"))
+        return;
+    const std::function<void()> show = std::move(_pendingHomeScreenDialogs.back());
+    _pendingHomeScreenDialogs.pop_back();
+    show();
 }
 
 bool ActivityManager::IsDialogActive(const Activity* activity, const ClassInfo& dialogClass)

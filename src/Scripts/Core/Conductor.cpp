@@ -39,7 +39,7 @@ void Conductor::PostAwake()
 
 // ---- Restarts ------------------------------------------------------------------------------------------------------
 
-void Conductor::DoRestartApp(bool isNewSession, std::function<void(ReconnectActivity&)>)
+void Conductor::DoRestartApp(bool isNewSession)
 {
     if (isNewSession && HasBan()) {
         // The server has to be asked again, and lets nobody in over the same connection.

@@ -13,7 +13,6 @@ class PlayerBannedResponse;
 namespace Client {
 
 class GameProgressManager;
-class ReconnectActivity;
 class ServerConnector;
 
 /// Starts the game, restarts it where it can't go on, and takes it to the background and to its end.
@@ -25,7 +24,7 @@ public:
 
     /// Leads through the reconnect screen: it tears the screens down, connects when needed and agrees with the server
     /// about the progress.
-    void DoRestartApp(bool isNewSession, std::function<void(ReconnectActivity&)> onReconnectActivityStarted = nullptr);
+    void DoRestartApp(bool isNewSession);
     /// After a sign-in that led to another account.
     void SwitchAccount();
 

@@ -7,6 +7,7 @@
 #include "Engine/Data/Describe.h"
 #include "Engine/Host/Input.h"
 #include "Engine/Math/Random.h"
+#include "Engine/Text/Markup.h"
 #include "Game/Alliance/AllianceManager.h"
 #include "Game/Pvp/PvpHistoryManager.h"
 #include "GameLogic/Alliance/HordeResultPendingOperation.h"
@@ -24,6 +25,7 @@
 #include "TutorialTracker.h"
 #include "UserSettings.h"
 
+#include <algorithm>
 #include <cmath>
 
 namespace Client {
@@ -385,7 +387,9 @@ void GameProgressManager::ShowPendingOperations(const PendingOperations& operati
 
 void GameProgressManager::ShowPopup(const ShowPopupPendingOperation& popup)
 {
-    const List<std::string> arguments = popup.Params.value_or(List<std::string>());
+    List<std::string> arguments = popup.Params.value_or(List<std::string>());
+    // They may be names of other players.
+    std::transform(arguments.begin(), arguments.end(), arguments.begin(), Engine::PlainText);
     const TextKey message = TextKey::Format(popup.Key, {arguments.begin(), arguments.end()});
     if (popup.Key == "alliance.popup.kicked") {
         if (_activityManager->CurrentActivity())
@@ -394,7 +398,9 @@ void GameProgressManager::ShowPopup(const ShowPopupPendingOperation& popup)
         UserSettings::Settings().KickedFromAllianceMessagePending = true;
         UserSettings::Settings().KickedFromAllianceMessageArgs = arguments;
         _activityManager->AddPendingHomeScreenDialog([activityManager = _activityManager, arguments] {
-            activityManager->ShowKickedFromAllianceDialog(arguments);
+            // After a restart the settings have brought it already.
+            if (UserSettings::Settings().KickedFromAllianceMessagePending)
+                activityManager->ShowKickedFromAllianceDialog(arguments);
         });
     } else if (popup.Key.starts_with("alliance.")) {
         _activityManager->ShowSimpleAllianceMessageDialog("AlliancePopupPendingOperation", message,

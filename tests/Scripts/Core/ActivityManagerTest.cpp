@@ -86,6 +86,12 @@ public:
 };
 DESCRIBE_CLASS(CaveActivity) { }
 
+/// Goes by the name of the screen that dialogs wait for.
+class HomeActivity final : public NotedActivity {
+    DESCRIBED_CLASS(HomeActivity, NotedActivity);
+};
+DESCRIBE_CLASS(HomeActivity) { }
+
 /// Has no view.
 class NowhereActivity final : public NotedActivity {
     DESCRIBED_CLASS(NowhereActivity, NotedActivity);
@@ -393,6 +399,34 @@ TEST_F(ActivityManagerTest, PutsLaterDialogsInFrontOfUrgentOnes)
     Engine::Finger(_game.World).Tap(button);
     EXPECT_EQ(clicks, 1);
     EXPECT_TRUE(Manager.IsDialogActive<SimpleDialog>()) << "The tap met the dimmer of the dialog in front";
+}
+
+TEST_F(ActivityManagerTest, KeepsDialogsForHome)
+{
+    _game.World.AddFile("Activities/HomeView.tree", "HomeView + NotedView");
+    std::string shown;
+    const auto add = [&](const std::string& name) {
+        Manager.AddPendingHomeScreenDialog([&, name] {
+            shown += name + " ";
+            Manager.ShowKickedFromAllianceDialog({});
+        });
+    };
+    Manager.StartActivityAsync<CaveActivity>();
+    RunFrames(20);
+    add("old");
+    add("new");
+    EXPECT_EQ(shown, "");
+    Manager.StartActivityAsync<HomeActivity>();
+    RunFrames(20);
+    EXPECT_EQ(shown, "new ");
+    EXPECT_TRUE(Manager.IsDialogActive<SimpleDialog>());
+    Manager.ResumeParentActivity();
+    RunFrames(20);
+    EXPECT_EQ(shown, "new old ");
+    Manager.ResumeParentActivity();
+    RunFrames(20);
+    add("late");
+    EXPECT_EQ(shown, "new old late ");
 }
 
 TEST(ActivityManager, GoesBackByKeyWhileThePlayerMayAct)
