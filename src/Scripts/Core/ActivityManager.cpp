@@ -1,9 +1,12 @@
 #include "ActivityManager.h"
 
 #include "ActivityView.h"
+#include "CommonUI/AnimationViewController.h"
 #include "CommonUI/ClickGate.h"
 #include "CommonUI/InformationBox.h"
-#include "CommonUI/QorButton.h"
+#include "CommonUI/OverlayController.h"
+#include "CommonUI/StoryOverlay.h"
+#include "CommonUI/UiWaitInputBlockerViewController.h"
 #include "Conductor.h"
 #include "CrashDetection.h"
 #include "Engine/Data/Describe.h"
@@ -18,6 +21,7 @@
 #include "Support/OnboardingTracker.h"
 #include "Support/StringSharedUtils.h"
 #include "Support/Text.h"
+#include "TutorialTracker.h"
 
 #include <algorithm>
 
@@ -39,8 +43,14 @@ DESCRIBE_CLASS(ActivityManager)
         .Field("informationBox", &ActivityManager::_informationBox)
         .Field("sleepingViews", &ActivityManager::_instantiatedViewsInactiveTransform)
         .Field("sleepingDialogs", &ActivityManager::_instantiatedDialogsInactiveTransform)
+        .Field("menu", &ActivityManager::_overlayController)
+        .Field("animations", &ActivityManager::_animationView)
+        .Field("waitBlocker", &ActivityManager::_uiWaitInputBlocker)
+        .Field("forcedInput", &ActivityManager::_forcedInputMask)
+        .Field("story", &ActivityManager::_storyOverlay)
         .Inject("gameProgressManager", &ActivityManager::_gameProgressManager)
-        .Inject("onboardingTracker", &ActivityManager::_onboardingTracker);
+        .Inject("onboardingTracker", &ActivityManager::_onboardingTracker)
+        .Inject("tutorialTracker", &ActivityManager::_tutorialTracker);
 }
 
 static double Now()
@@ -159,6 +169,7 @@ void ActivityManager::Push(Handle<Activity> activity, Transition& transition)
     activity->Status = ActivityStatus::Active;
     if (activity->IsFullScreen())
         _canvasScaler->SetReferenceResolution(activity->ReferenceResolution());
+    UpdateOverlayLayout(*activity);
     if (transition.IsRestart)
         _restartActivity = activity;
     activity->Enter();
@@ -178,8 +189,7 @@ void ActivityManager::Push(Handle<Activity> activity, Transition& transition)
 /// Dialogs lie above all views, so that a new view hides those beneath it, even if it is small.
 void ActivityManager::SuspendAndHideOtherActivitiesIfNeeded(bool isCovered, bool isUnderView)
 {
-    if (_informationBox)
-        _informationBox->Dismiss();
+    HideInformationBox();
     for (size_t i = _activityStack.size(); i-- > 0;) {
         Activity& activity = *_activityStack[i];
         activity.Suspend(!isCovered && (activity.HasView() || !isUnderView));
@@ -196,6 +206,7 @@ void ActivityManager::ResumeParentActivity(std::function<void()> onConcluded)
     SuspendAndHideOtherActivitiesIfNeeded(false, false);
     Activity& top = *CurrentActivity();
     top.Status = ActivityStatus::Active;
+    UpdateOverlayLayout(top);
     top.Resume();
     ActivityChanged.Fire(top);
     Track("Pop", &popped, top);
@@ -293,13 +304,6 @@ void ActivityManager::Crash(const std::string& message, const std::exception_ptr
         return QorLog::Exception(message + ". Ignored because quitting.", exception);
     QorLog::Exception("FATAL: " + message, exception);
     StartRoutine(DelayedCrash(message));
-}
-
-void ActivityManager::ShowInformationBox(
-    const QorCore::TextKey& title, const QorCore::TextKey& message, const Engine::Rectangle& target)
-{
-    _informationBox->Show(
-        {.Content = {InformationBoxTitle {{title}}, InformationBoxMessage {{message}}}, .TargetTransform = target});
 }
 
 } // namespace Client

@@ -2,6 +2,7 @@
 
 #include "AbstractDialog.h"
 #include "Activity.h"
+#include "CommonUI/ForcedInputMask.h"
 #include "Engine/Core/Event.h"
 #include "Engine/Interface/Canvas.h"
 #include "Support/List.h"
@@ -10,8 +11,13 @@
 
 namespace GameLogic {
 
+class Bag;
+class BattleData;
+class BattleResult;
 class HordeResultPendingOperation;
+class LevelConfiguration;
 class PvpResult;
+enum class OperationResult;
 
 } // namespace GameLogic
 
@@ -23,9 +29,15 @@ class Rectangle;
 
 namespace Client {
 
+class AnimationViewController;
 class GameProgressManager;
 class InformationBox;
 class OnboardingTracker;
+class OverlayController;
+class ReconnectActivity;
+class StoryOverlay;
+class TutorialTracker;
+class UiWaitInputBlockerViewController;
 struct ButtonInfo;
 
 /// Brings screens and dialogs in and takes them away. They lie on a stack, and changes of its top run one after
@@ -76,9 +88,49 @@ public:
     /// The reconnect screen is about to open.
     Support::Event<> OnReconnect;
 
+    // What lies over all screens.
+
+    /// Once the game is started.
+    void InitializeOverlay();
+    /// For a screen that changes it while it is open.
+    void SetOverlayLayoutMode(OverlayLayoutMode mode);
+    Client::OverlayController& OverlayController() const { return *_overlayController; }
+
+    // A lesson leads the player's finger. At other times only the last one does anything.
+
+    void BlockPlayerInput(bool showVisualMask);
+    void BlockPlayerInputAndPoint(const Engine::Rectangle& target, PointerDirection direction, bool showVisualMask,
+        ForcedInputMask::Rectangles rectanglesToIncludeInMask = {});
+    void ForcePlayerTap(const Engine::Rectangle& target, PointerDirection direction, bool showVisualMask,
+        ForcedInputMask::Rectangles rectanglesToIncludeInMask = {});
+    /// Places are points of the screen.
+    void ForcePlayerDrag(const Engine::Rectangle& target, std::function<Engine::Vector2()> getDragEndPosition,
+        std::function<bool(Engine::Vector2)> getDragEndValid, float dragHintDuration, bool showVisualMask,
+        ForcedInputMask::Rectangles rectanglesToIncludeInMask = {});
+    void AllowAllPlayerInput();
+
+    /// What the king or the witch says about the lesson's step.
+    void ShowCurrentTutorialStepStory(
+        std::function<void()> onDone = nullptr, const QorCore::TextKey& customFormatText = {});
+    void EndStory();
+    /// Closes it, and nobody hears that it is done.
+    void ResetStory();
+
     /// Explains what stands in the rectangle, in a box beside it.
     void ShowInformationBox(
         const QorCore::TextKey& title, const QorCore::TextKey& message, const Engine::Rectangle& target);
+    void HideInformationBox();
+    /// Keeps the player from touching anything.
+    void ManuallySetUiWaitInputBlocker(bool isBlocked, bool showDimmer = false, const QorCore::TextKey& text = {});
+
+    /// A line that rises and fades. Of two within a second the later one is dropped, unless it may wait.
+    void ShowLightweightNotification(
+        const QorCore::TextKey& message, int verticalOffset = 0, bool allowQueueing = false);
+    void ShowLightweightError(const std::string& errorCode);
+    void ShowAllianceLightweightError(const std::string& errorCode);
+    /// Something that the player got flies to where it belongs. His counter rises as it lands.
+    void StartFlyingEntitiesAnimation(const GameLogic::EntityConfigId& entity, int amount,
+        const Engine::Rectangle& source, std::function<void()> onFinished = nullptr);
 
     /// A dialog for when the player is at home. Of several the newest comes first, and one at each arrival.
     void AddPendingHomeScreenDialog(std::function<void()> show);
@@ -106,6 +158,28 @@ public:
     /// Those with a priority lie in front of whatever else comes.
     void ShowSimpleDialog(const std::string& trackingId, const QorCore::TextKey& title, const QorCore::TextKey& message,
         DialogSize size, DialogType type, int priority, const std::vector<ButtonInfo>& buttons);
+
+    // The screens and dialogs of the game.
+
+    void StartHomeActivity(const Support::Ref<GameLogic::BattleResult>& battleResult = nullptr);
+    void StartBattleActivity(const Support::Ref<GameLogic::BattleData>& battleData);
+    /// What a battle holds, before it is fought. The action starts it, or says why not.
+    void StartMainLevelInformationActivity(std::function<GameLogic::OperationResult()> onPlay,
+        const Support::Ref<GameLogic::LevelConfiguration>& levelConfiguration, int levelDisplayNumber);
+    void StartOpponentInformationActivity(std::function<GameLogic::OperationResult()> onPlay);
+    void StartChestOpeningActivity(const GameLogic::Bag& rewards);
+    void ShowClaimBagDialog(
+        const GameLogic::Bag& rewards, const QorCore::TextKey& title, std::function<void()> onCollect);
+
+    // What things cost.
+
+    /// The action has to close the dialog.
+    void ShowGemSpendConfirmationDialog(
+        int gemsToConsume, std::function<void()> onConfirm, const QorCore::TextKey& customMessage = {});
+    void ShowNotEnoughGemsDialog();
+    /// Says why a battle can't be fought, or goes on. Gives the result back.
+    GameLogic::OperationResult HandleStartBattleOperationResult(
+        GameLogic::OperationResult result, const std::function<void()>& onSuccess);
 
     void ShowPvpResults(const Support::List<Support::Ref<GameLogic::PvpResult>>& unseenResults);
     void ShowHordeResults(const Support::Ref<GameLogic::HordeResultPendingOperation>& result);
@@ -162,6 +236,7 @@ private:
     Activity& GetActivity(const Engine::ClassInfo& activityClass);
     void Push(Engine::Handle<Activity> activity, Transition& transition);
     Activity& PopTopActivity();
+    void UpdateOverlayLayout(const Activity& top);
     void SuspendAndHideOtherActivitiesIfNeeded(bool isCovered, bool isUnderView);
     void UpdateLoadedActivities();
     void HandleBackAction();
@@ -179,6 +254,8 @@ private:
     static bool IsDialogActive(const Activity* activity, const Engine::ClassInfo& dialogClass);
     void UpdateLoadedDialogs(const Activity* activity);
     void ShowPendingHomeScreenDialog();
+
+    bool IsBlockingAllowed() const;
 
     void Track(const std::string& operation, const Activity* oldActivity, const Activity& newActivity);
 
@@ -202,12 +279,18 @@ private:
     Engine::Handle<Engine::SceneObject> _overlay;
     Engine::Handle<Engine::SceneObject> _dialogsTransform;
     Engine::Handle<InformationBox> _informationBox;
+    Engine::Handle<Client::OverlayController> _overlayController;
+    Engine::Handle<AnimationViewController> _animationView;
+    Engine::Handle<UiWaitInputBlockerViewController> _uiWaitInputBlocker;
+    Engine::Handle<ForcedInputMask> _forcedInputMask;
+    Engine::Handle<StoryOverlay> _storyOverlay;
     /// Switched off, so that what is made under them sleeps.
     Engine::Handle<Engine::SceneObject> _instantiatedViewsInactiveTransform;
     Engine::Handle<Engine::SceneObject> _instantiatedDialogsInactiveTransform;
 
     Engine::Handle<GameProgressManager> _gameProgressManager;
     Engine::Handle<OnboardingTracker> _onboardingTracker;
+    Engine::Handle<TutorialTracker> _tutorialTracker;
 };
 
 template <typename T> T* ActivityManager::GetFromStack() const

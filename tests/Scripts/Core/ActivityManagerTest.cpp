@@ -188,12 +188,15 @@ protected:
     void TapBeside() { Engine::Finger(_game.World).Tap({5, 5}); }
     void PressBack() { PressBackIn(_game); }
 
-    /// The screens and their views in the order in which they are drawn, the hidden ones in brackets.
+    /// The views of the screens up to the dialogs, in the order in which they are drawn, the hidden ones in brackets.
     std::string Drawn() const
     {
         std::string names;
-        for (const Engine::SceneObject* child : _game.World.Scenes().FindObject("Canvas")->Children())
+        for (const Engine::SceneObject* child : _game.World.Scenes().FindObject("Canvas")->Children()) {
             names += child->IsActive() ? child->Name() + " " : "(" + child->Name() + ") ";
+            if (child->Name() == "Dialogs")
+                break;
+        }
         return names;
     }
 
@@ -221,7 +224,7 @@ TEST_F(ActivityManagerTest, LeadsScreensThroughTheirLives)
         "F-prepare v-prepare H-hide F-enter v-wake v-enable v-refresh F-lesson v-enter top=ForestActivity F-conclude "
         "C-configure C-prepare v-prepare F-suspend H-hide C-enter v-wake v-enable v-refresh C-lesson v-enter "
         "top=CaveActivity C-conclude ");
-    EXPECT_EQ(Drawn(), "(HillView) ForestView Overlay CaveView Dialogs (Box) (Sleeping) ");
+    EXPECT_EQ(Drawn(), "(HillView) ForestView (Overlay) CaveView Dialogs ");
 
     // What is closed while another one loads is closed at once.
     Start<HillActivity>();
@@ -252,7 +255,7 @@ TEST_F(ActivityManagerTest, LetsGoOfScreensAfterFourTransitionsWithoutThem)
     EXPECT_EQ(TakeEvents().find("destroy"), std::string::npos);
     Open<CaveActivity>();
     EXPECT_NE(TakeEvents().find("F-destroy top=CaveActivity"), std::string::npos);
-    EXPECT_EQ(Drawn(), "HillView Overlay CaveView Dialogs (Box) (Sleeping) ");
+    EXPECT_EQ(Drawn(), "HillView (Overlay) CaveView Dialogs ");
 
     Manager.UnloadAllActivities();
     EXPECT_EQ(TakeEvents(), "C-leave v-leave H-leave v-leave H-destroy C-destroy ");
@@ -268,7 +271,7 @@ TEST_F(ActivityManagerTest, LeavesThePlayerSomewhereWhenScreensFail)
     Open<NowhereActivity>();
     EXPECT_EQ(TakeEvents(), "N-configure ");
     EXPECT_EQ(_game.Log.Take(), "Uncaught exception in task NowhereActivity\n");
-    EXPECT_EQ(Drawn(), "HillView Overlay Dialogs (Box) (Sleeping) ");
+    EXPECT_EQ(Drawn(), "HillView (Overlay) Dialogs ");
 
     // Once the stack has changed, all others still get their calls.
     Manager.StartActivityAsync<CaveActivity>([](CaveActivity& cave) { cave.Weakness = "enter"; },
@@ -280,8 +283,9 @@ TEST_F(ActivityManagerTest, LeavesThePlayerSomewhereWhenScreensFail)
     Manager.ResumeParentActivity([] { Note("closed"); });
     EXPECT_EQ(TakeEvents(), "C-leave v-leave H-suspend H-resume v-refresh H-lesson top=HillActivity closed ");
     EXPECT_EQ(_game.World.TakeErrors(),
-        "Exception: Weak at enter [Managers CaveActivity]\nException: Weak in the end [Managers CaveActivity]\n"
-        "Exception: Weak at resume [Managers HillActivity]\n");
+        "Exception: Weak at enter [Canvas/Screens CaveActivity]\nException: Weak in the end [Canvas/Screens "
+        "CaveActivity]\n"
+        "Exception: Weak at resume [Canvas/Screens HillActivity]\n");
 }
 
 TEST_F(ActivityManagerTest, DropsWhatTheEndingGameAskedForWhenItStartsAnew)
@@ -294,7 +298,7 @@ TEST_F(ActivityManagerTest, DropsWhatTheEndingGameAskedForWhenItStartsAnew)
     Start<NowhereActivity>();
     RunFrames(40);
     EXPECT_EQ(_game.Log.Take(), "");
-    EXPECT_EQ(Drawn(), "(ForestView) HillView Overlay CaveView Dialogs (Box) (Sleeping) ");
+    EXPECT_EQ(Drawn(), "(ForestView) HillView (Overlay) CaveView Dialogs ");
 }
 
 TEST_F(ActivityManagerTest, TakesOneClickForOneChange)

@@ -30,10 +30,7 @@ inline std::string ManagersWithoutScreens()
 {
     return Support::ReplaceAll(AllManagers, "ActivityManager ", "");
 }
-constexpr const char* MainCanvas
-    = R"(    + ActivityManager canvas=Canvas overlay=Overlay dialogs=Dialogs informationBox=Box sleepingViews=Sleeping sleepingDialogs=Sleeping
-Canvas :scenery/main-canvas
-)";
+constexpr const char* MainCanvas = "Canvas :scenery/main-canvas\n";
 
 /// The game without its screens, started on a device with these data. It reaches a server on this machine. To leave it
 /// is to kill it: what was not saved is lost.
@@ -55,8 +52,8 @@ public:
             World.UseContent();
         World.AddFile("configuration.tree", "+ ConfigurationManager");
         World.AddFile("main.tree",
-            "Registry + Registry components=[Managers :configuration]\nManagers + "
-                + Support::ReplaceAll(managers, " ", " + ") + "\n" + scene);
+            std::string("Registry + Registry components=[Managers ") + (scene.starts_with(MainCanvas) ? "Screens " : "")
+                + ":configuration]\nManagers + " + Support::ReplaceAll(managers, " ", " + ") + "\n" + scene);
         World.Scenes().SetList({"main"});
         World.Scenes().Load(0);
         World.Frame(0.001);

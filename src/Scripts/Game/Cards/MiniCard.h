@@ -1,0 +1,26 @@
+#pragma once
+
+#include "Card.h"
+
+#include <optional>
+
+namespace Client {
+
+/// The small form of a card. Monsters met in levels wear a crest in place of stars.
+class MiniCard final : public Card {
+    DESCRIBED_CLASS(MiniCard, Card);
+
+public:
+    struct Look {
+        bool IsPve = false;
+        bool IsGreatPick = false;
+        bool HideRarity = false;
+        bool HideLevelUpIndicator = false;
+    };
+
+    /// The id belongs to a card that the player owns, who is told when he can level it up.
+    void Init(const CardDefinition& cardDefinition, std::function<void()> onClick, std::function<void()> onLongClick,
+        std::optional<CardInstanceId> cardInstanceId, const Look& look);
+};
+
+} // namespace Client
