@@ -78,7 +78,7 @@ void MakeSeasoned(GameProgress& progress)
         if (type != CurrencyType::None && type != CurrencyType::Trophies)
             gifts.Add(type, type == CurrencyType::Gold ? 20000 : 500);
     }
-    progress.AddTrophies(500);
+    progress.AddTrophies(40);
     for (const EmblemConfigId& emblem : config.Inventory->Emblems.Keys())
         gifts.Add(ItemConfigId(emblem), 50);
     // Of towers a second copy each, for fusions.

@@ -4,6 +4,7 @@
 #include "Networking/Eva/EvaToObject.h"
 #include "Networking/EvaFrame.h"
 #include "Networking/Messages/AccountMessages.h"
+#include "Networking/Messages/LeaderboardMessages.h"
 #include "Networking/Messages/TrackingMessages.h"
 #include "Networking/NetworkExceptions.h"
 #include "Networking/ProtocolNegotiator.h"
@@ -154,6 +155,11 @@ void PlayerSession::Welcome(std::string deviceId, const ServerToClientMessage& a
             answer.Name = request.Name;
             if (TestSwitches::Take(_switches.Refusing))
                 answer.Error = "refused";
+            Send(answer);
+        })
+        .SetHandler<GetPvpHistoryRequest>([this](const auto&) {
+            PvpHistoryResponse answer;
+            answer.History = _referee.PvpHistoryOf(_deviceId);
             Send(answer);
         })
         .SetHandler<ClientEventsRequest>([this](const auto&) { Send(ClientEventsResponse()); });

@@ -51,6 +51,7 @@ void PlayerStore::Open()
     Run("CREATE TABLE IF NOT EXISTS versions (device TEXT, version INTEGER, hash INTEGER, "
         "PRIMARY KEY (device, version)) WITHOUT ROWID");
     Run("CREATE TABLE IF NOT EXISTS pending (device TEXT PRIMARY KEY, operations TEXT)");
+    Run("CREATE TABLE IF NOT EXISTS histories (device TEXT PRIMARY KEY, history TEXT)");
     Run("CREATE TABLE IF NOT EXISTS clock (id INTEGER PRIMARY KEY, shift INTEGER)");
 }
 
@@ -170,6 +171,17 @@ List<Ref<PendingOperation>> PlayerStore::PendingOperationsOf(const std::string& 
 void PlayerStore::SetPendingOperations(const std::string& deviceId, const List<Ref<PendingOperation>>& operations)
 {
     Run("REPLACE INTO pending VALUES (?, ?)", {deviceId, ToJsonText(JsonHandler::Write(operations))});
+}
+
+Ref<PvpHistory> PlayerStore::PvpHistoryOf(const std::string& deviceId)
+{
+    const Row row = Run("SELECT history FROM histories WHERE device = ?", {deviceId});
+    return row.empty() ? New<PvpHistory>() : JsonHandler::Read<Ref<PvpHistory>>(ParseJson(row[0]));
+}
+
+void PlayerStore::SetPvpHistory(const std::string& deviceId, const PvpHistory& history)
+{
+    Run("REPLACE INTO histories VALUES (?, ?)", {deviceId, ToJsonText(JsonHandler::Write(history))});
 }
 
 int64_t PlayerStore::ClockShift()

@@ -2,6 +2,7 @@
 
 #include "GameLogic/GameProgress.h"
 #include "GameLogic/Operations/PendingOperation.h"
+#include "GameLogic/Pvp/PvpResult.h"
 
 #include <filesystem>
 #include <memory>
@@ -68,6 +69,9 @@ public:
     /// Changes that began on the server and that the player has not applied.
     List<Ref<PendingOperation>> PendingOperationsOf(const std::string& deviceId);
     void SetPendingOperations(const std::string& deviceId, const List<Ref<PendingOperation>>& operations);
+    /// The latest battles against others. A new one keeps nothing until it is initialised.
+    Ref<PvpHistory> PvpHistoryOf(const std::string& deviceId);
+    void SetPvpHistory(const std::string& deviceId, const PvpHistory& history);
 
     /// By how many seconds the server's clock was moved for good.
     int64_t ClockShift();

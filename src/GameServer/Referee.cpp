@@ -1,9 +1,12 @@
 #include "GameServer/Referee.h"
 
 #include "GameLogic/Battle/BattleOperations.h"
+#include "GameLogic/Battle/BattleResult.h"
 #include "GameLogic/Inbox/InboxOperations.h"
 #include "GameLogic/LogicConfiguration.h"
 #include "GameLogic/Operations/RootOperations.h"
+#include "GameLogic/Pvp/PvpConfiguration.h"
+#include "GameLogic/Pvp/PvpOperations.h"
 #include "GameServer/InventedPlayers.h"
 #include "Support/Digest.h"
 #include "Support/Json/JsonHandler.h"
@@ -301,6 +304,12 @@ Ref<ServerToClientMessage> Referee::Update(const std::string& deviceId, const Up
     return answer;
 }
 
+Ref<PvpHistory> Referee::PvpHistoryOf(const std::string& deviceId)
+{
+    std::scoped_lock lock(_lock);
+    return _store.PvpHistoryOf(deviceId);
+}
+
 void Referee::Compare(const std::string& deviceId, const ConflictDetailsRequest& request)
 {
     std::scoped_lock lock(_lock);
@@ -375,6 +384,8 @@ Ref<OperationResponse> Referee::InputFor(const Player& player, const Operation& 
 bool Referee::Apply(Player& player, Operation& operation)
 {
     GameProgress& progress = *player.Progress;
+    const int trophiesBefore = progress.Trophies;
+    List<Ref<PvpResult>> duels;
     try {
         GLH::Assert(operation.Time <= TimeOf(player) + MaxSecondsAhead);
         const Ref<OperationResponse> input = InputFor(player, operation);
@@ -392,15 +403,35 @@ bool Referee::Apply(Player& player, Operation& operation)
             pending->Operations = TakeOut(left, pending->OperationIds);
             progress.Apply(operation);
             _store.SetPendingOperations(player.DeviceId, left);
+            for (const Ref<PendingOperation>& applied : pending->Operations) {
+                if (const auto attack = applied.As<ApplyAsyncPvpResultOperation>())
+                    duels.Add(attack->Result);
+            }
         } else {
             progress.Apply(operation);
+        }
+        if (const auto* const battle = dynamic_cast<FinishBattleOperation*>(&operation)) {
+            if (const auto duel = battle->BattleResult.As<PvpBattleResult>())
+                duels.Add(PvpResult::OfOwnBattle(*duel, *battle->BattleData, operation.Time, trophiesBefore));
         }
     } catch (const Exception&) {
         QorLog::Exception("Refused " + operation.ToString(), std::current_exception());
         return false;
     }
     _store.Save(player);
+    if (!duels.IsEmpty())
+        AddToHistory(player, duels);
     return true;
+}
+
+void Referee::AddToHistory(const Player& player, const List<Ref<PvpResult>>& results)
+{
+    const PvpConfiguration& settings = *RulesOf(player.Progress->ConfigId)->Pvp;
+    const Ref<PvpHistory> history = _store.PvpHistoryOf(player.DeviceId);
+    history->Init(settings.MaxHistoryResults, settings.HistoryTTL);
+    for (const Ref<PvpResult>& result : results)
+        history->AddResult(result);
+    _store.SetPvpHistory(player.DeviceId, *history);
 }
 
 } // namespace GameServer

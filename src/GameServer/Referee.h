@@ -42,6 +42,9 @@ public:
     /// again, because the answer got lost, are not applied again.
     Ref<ServerToClientMessage> Update(const std::string& deviceId, const UpdateProgressRequest& request);
 
+    /// The player's latest battles against others.
+    Ref<PvpHistory> PvpHistoryOf(const std::string& deviceId);
+
     /// Logs where the client's copy differs from the server's.
     void Compare(const std::string& deviceId, const ConflictDetailsRequest& request);
 
@@ -80,6 +83,7 @@ private:
 
     Ref<ServerToClientMessage> Repeat(Player& player, const UpdateProgressRequest& request);
     bool Apply(Player& player, Operation& operation);
+    void AddToHistory(const Player& player, const List<Ref<PvpResult>>& results);
     Ref<OperationResponse> InputFor(const Player& player, const Operation& operation) const;
     Ref<ServerToClientMessage> Conflict(
         Player& player, UpdateProgressReason reason, std::optional<int> conflictVersion = {});

@@ -254,14 +254,7 @@ void GameProgressManager::FinishBattle(const Ref<BattleResult>& result, Callback
     GetServerInputAndApply<FinishBattleOperation>(operation, [=, this](const Ref<FinishBattleOperation>& finished) {
         ConfigurationManager->IsBattlePlayed = false;
         if (const auto pvp = result.As<PvpBattleResult>()) {
-            const auto entry = New<PvpResult>();
-            entry->ServerTime = finished->Time;
-            entry->Opponent = New<PlayerData>(*pvp->Opponent);
-            // Nobody loses more than he had.
-            entry->TrophyDelta = std::max(pvp->TrophyDelta, -trophiesBefore);
-            entry->MonsterDeck = pvp->Opponent->MonsterDeck;
-            entry->TowerDeck = battle->Deck.Cards;
-            _pvpHistoryManager->AddOwnResult(entry);
+            _pvpHistoryManager->AddOwnResult(PvpResult::OfOwnBattle(*pvp, *battle, finished->Time, trophiesBefore));
         } else if (const auto horde = battle.As<HordeBattleData>()) {
             _allianceManager->HordeHandler().UpdatePlayerHordeDamage(*horde, *result);
         }

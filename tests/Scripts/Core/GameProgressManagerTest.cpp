@@ -2,6 +2,8 @@
 #include "Core/TutorialTracker.h"
 #include "Engine/Files/SecretStore.h"
 #include "Engine/Host/Input.h"
+#include "Game/Pvp/PvpHistoryManager.h"
+#include "GameLogic/Battle/BattlingState.h"
 #include "GameLogic/Cards/CardsState.h"
 #include "GameLogic/Fusion/FuseCardsOperation.h"
 #include "GameLogic/Inbox/InboxState.h"
@@ -252,6 +254,38 @@ TEST_F(GameProgressManagerTest, ShowsNothingInLessonsAndBattles)
     EXPECT_EQ(playFor2Seconds(), "ShowPopup ");
     game.PlayUntilSynced();
     EXPECT_EQ(game.Reasons.size(), 1u);
+}
+
+TEST_F(GameProgressManagerTest, RemembersDuelsAsTheServerDoes)
+{
+    Server.Tell("seasoned 1");
+    const auto game = StartGame();
+    auto& history = game->Get<PvpHistoryManager>();
+    const auto trophyChanges = [&] {
+        game->PlayUntil([&] { return bool(history.RequestHistory()); });
+        std::vector<int> changes;
+        for (const auto& result : history.RequestHistory()->GetAllResults(game->Player.CurrentProgress().Time))
+            changes.push_back(result->TrophyDelta);
+        return changes;
+    };
+    for (int duel = 0; duel < 2; ++duel) {
+        game->PlayUntil([&] { return game->Player.CanModifyProgress(); });
+        game->Player.RequestOpponent(false, nullptr);
+        game->PlayUntil([&] { return game->Player.CanModifyProgress(); });
+        game->Player.StartPvpBattle(false, nullptr);
+        game->PlayUntil([&] { return bool(game->Player.CurrentProgress().BattlingState->BattleData); });
+        ScriptedPlayer(game->Player, duel).Flee();
+        game->PlayUntilSynced();
+    }
+    // Nobody loses more than he has.
+    EXPECT_THAT(trophyChanges(), ElementsAre(-25, -15));
+
+    bool isFetched = false;
+    history.OnHistoryUpdated.Subscribe([&](const auto&) { isFetched = true; });
+    Server.Tell("conflicting 1");
+    Tap(*game);
+    game->PlayUntil([&] { return isFetched; });
+    EXPECT_THAT(trophyChanges(), ElementsAre(-25, -15)) << "The server's";
 }
 
 TEST_F(GameProgressManagerTest, DropsAnswersThatNobodyAwaitsAnyMore)

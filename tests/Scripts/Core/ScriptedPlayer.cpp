@@ -21,7 +21,7 @@ void ScriptedPlayer::Act()
     if (!_manager.CanModifyProgress())
         return;
     if (_manager.CurrentProgress().BattlingState->BattleData)
-        return FinishBattle();
+        return FinishBattle(100);
     TirelessPlayer player(_manager.CurrentProgress(), ++_seed);
     while (!TryToDo(player.NextOperation()))
         ;
@@ -63,7 +63,7 @@ bool ScriptedPlayer::TryToDo(const Ref<Operation>& operation)
     return true;
 }
 
-void ScriptedPlayer::FinishBattle()
+void ScriptedPlayer::FinishBattle(int fleesAt)
 {
     // The simulation works on the battle's data, which the progress keeps open for it.
     const Ref<BattleData>& battle = _manager.CurrentProgress().BattlingState->BattleData;
@@ -72,7 +72,7 @@ void ScriptedPlayer::FinishBattle()
     const auto simulation
         = CreateBattleSimulation(view, New<IBattleDataRecorder>(), battle, _manager.CurrentProgress().GetConfig());
     BattlePlayer player(++_seed);
-    player.FleesAt = 100;
+    player.FleesAt = fleesAt;
     player.Play(*simulation, *battle);
     _manager.FinishBattle(simulation->GetResult(), nullptr);
 }

@@ -12,10 +12,12 @@ public:
 
     /// Does one thing, unless the game waits for the server.
     void Act();
+    /// Ends the current battle at once.
+    void Flee() { FinishBattle(0); }
 
 private:
     bool TryToDo(const Support::Ref<GameLogic::Operation>& operation);
-    void FinishBattle();
+    void FinishBattle(int fleesAt);
 
     GameProgressManager& _manager;
     int _seed;

@@ -1,6 +1,8 @@
 #include "GameLogic/Pvp/PvpResult.h"
 
-#include "GameLogic/Profile/PlayerData.h"
+#include "GameLogic/Battle/BattleData.h"
+#include "GameLogic/Battle/BattleResult.h"
+#include "GameLogic/Pvp/OpponentData.h"
 #include "Support/GLH.h"
 #include "Support/Json/JsonInfo.h"
 
@@ -16,6 +18,18 @@ const JsonInfo& PvpResult::GetJsonInfo()
                                      .Member("mod", &PvpResult::MonsterDeck, Optional)
                                      .Member("tod", &PvpResult::TowerDeck, Optional);
     return info;
+}
+
+Ref<PvpResult> PvpResult::OfOwnBattle(
+    const PvpBattleResult& result, const BattleData& battle, int64_t time, int trophiesBefore)
+{
+    const auto entry = New<PvpResult>();
+    entry->ServerTime = time;
+    entry->Opponent = New<PlayerData>(*result.Opponent);
+    entry->TrophyDelta = std::max(result.TrophyDelta, -trophiesBefore);
+    entry->MonsterDeck = result.Opponent->MonsterDeck;
+    entry->TowerDeck = battle.Deck.Cards;
+    return entry;
 }
 
 const JsonInfo& PvpHistory::GetJsonInfo()

@@ -6,7 +6,9 @@
 
 namespace GameLogic {
 
+class BattleData;
 class PlayerData;
+class PvpBattleResult;
 
 /// How a battle against another player ended.
 class PvpResult {
@@ -21,6 +23,10 @@ public:
     std::optional<List<CardDefinition>> TowerDeck;
 
     bool Victory() const { return TrophyDelta > 0; }
+
+    /// Of a battle that the player has fought. Nobody loses more trophies than he had.
+    static Ref<PvpResult> OfOwnBattle(
+        const PvpBattleResult& result, const BattleData& battle, int64_t time, int trophiesBefore);
 
     static const JsonInfo& GetJsonInfo();
 };
