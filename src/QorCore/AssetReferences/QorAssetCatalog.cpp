@@ -20,15 +20,18 @@ void QorAssetCatalog::LoadAsset(const Engine::AssetReference& reference, std::fu
             onLoad(*load->Result());
         return;
     }
-    load->OnCompleted([load, isFirst, key = reference.Key(), onLoad] {
-        if (load->HasFailed() && isFirst)
+    // The load holds this callback, so it can't hold the load. Nobody may want that any more when it is done.
+    load->OnCompleted([awaited = &*load, isFirst, key = reference.Key(), onLoad] {
+        const auto entry = Instance()._loadedAssetsData.find(key);
+        if (entry == Instance()._loadedAssetsData.end() || &*entry->second.Load != awaited || !awaited->IsDone())
+            return;
+        const Support::Ref<Operation> load = entry->second.Load;
+        if (!load->HasFailed() && onLoad)
+            onLoad(*load->Result());
+        if (load->HasFailed() && isFirst) {
             QorLog::Warn(
                 "Failed to load asset reference (key:" + key + "). Reason: " + Support::FailureText(load->Failure()));
-        // Nobody may want it any more.
-        const auto entry = Instance()._loadedAssetsData.find(key);
-        const bool isHeld = entry != Instance()._loadedAssetsData.end() && entry->second.Load == load;
-        if (isHeld && !load->HasFailed() && onLoad)
-            onLoad(*load->Result());
+        }
     });
 }
 

@@ -10,6 +10,7 @@
 #include "Support/QorLog.h"
 #include "Support/Text.h"
 
+#include <ctime>
 #include <random>
 
 namespace Client {
@@ -120,6 +121,14 @@ void CommonUtils::OpenSupport(const GameLogic::LegalConfiguration& legal)
 void CommonUtils::OpenDeleteAccountSupport(const GameLogic::LegalConfiguration& legal)
 {
     OpenURL(legal.DeleteAccountPageUrl + legal.LegalUrlPostFixForCacheBusting);
+}
+
+QorCore::TextKey CommonUtils::CopyrightText()
+{
+    const std::time_t now = std::time(nullptr);
+    std::tm local {};
+    localtime_r(&now, &local);
+    return {"options.copyright", std::to_string(1900 + local.tm_year)};
 }
 
 std::string CommonUtils::GetRandomHash(const std::string& salt)

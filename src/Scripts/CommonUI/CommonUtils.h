@@ -3,6 +3,7 @@
 #include "CommonUI/AnimationStyles.h"
 #include "Engine/Core/Routine.h"
 #include "Engine/Interface/Rectangle.h"
+#include "QorCore/Language/TextKey.h"
 
 namespace Engine {
 
@@ -48,6 +49,9 @@ public:
     static void OpenPrivacyPolicy(const GameLogic::LegalConfiguration& legal);
     static void OpenSupport(const GameLogic::LegalConfiguration& legal);
     static void OpenDeleteAccountSupport(const GameLogic::LegalConfiguration& legal);
+
+    /// Names the current year.
+    static QorCore::TextKey CopyrightText();
 
     /// A new identifier of 32 hexadecimal digits.
     static std::string GetRandomHash(const std::string& salt);

@@ -161,6 +161,16 @@ public:
 
     // The screens and dialogs of the game.
 
+    /// Whether there are screens at all.
+    bool HasCanvas() const { return bool(_canvasScaler); }
+    /// Clears all others away. Until it has entered, nothing else opens.
+    void StartReconnectActivity(bool isNewSession, Action<ReconnectActivity> onConclude = nullptr);
+    bool IsRestarting() const;
+    /// The same with a dialog over it, which says why.
+    void StartReconnectActivityAndShowSimpleDialog(const std::string& trackingId, const QorCore::TextKey& title,
+        const QorCore::TextKey& message, DialogSize size, DialogType type, int priority,
+        const std::vector<ButtonInfo>& buttons);
+    void ShowTermsOfServiceDialog(bool isFirstPrompt = true);
     void StartHomeActivity(const Support::Ref<GameLogic::BattleResult>& battleResult = nullptr);
     void StartBattleActivity(const Support::Ref<GameLogic::BattleData>& battleData);
     /// What a battle holds, before it is fought. The action starts it, or says why not.
@@ -230,7 +240,6 @@ private:
     void StartTransition(Transition transition);
     Engine::Routine StartActivityTask(Support::Ref<Transition> transition);
     void EndTransition(const Support::Ref<Transition>& transition);
-    bool IsRestarting() const;
     bool AreScreensChanging() const;
 
     Activity& GetActivity(const Engine::ClassInfo& activityClass);

@@ -1,12 +1,36 @@
 #include "Conductor.h"
 
+#include "ActivityManager.h"
+#include "BuildInfo.h"
+#include "Commerce/InAppPurchasesManager.h"
+#include "CommonUI/CommonUtils.h"
+#include "CommonUI/ScreenUtils.h"
+#include "Configuration/ConfigurationManager.h"
+#include "Engine/Core/Log.h"
+#include "Engine/Core/Scenes.h"
 #include "Engine/Core/World.h"
 #include "Engine/Data/Describe.h"
+#include "Engine/Files/PreferenceStore.h"
 #include "Engine/Host/Host.h"
+#include "Engine/Host/Screen.h"
+#include "Engine/Host/Settings.h"
+#include "GameLogic/GameProgress.h"
+#include "GameLogic/LogicConfiguration.h"
+#include "GameLogic/NotificationConfiguration.h"
+#include "GameLogic/Quests/QuestsState.h"
 #include "GameProgressManager.h"
 #include "Networking/GameTime.h"
+#include "Networking/Messages/SessionMessages.h"
 #include "QorCore/Components/ComponentExtension.h"
+#include "QorCore/Language/Language.h"
+#include "QorCore/Time/TimeProvider.h"
+#include "ReconnectActivity.h"
 #include "ServerConnector.h"
+#include "SimpleDialog.h"
+#include "Social/SocialLoginHelper.h"
+#include "Support/AnalyticsManager.h"
+#include "Support/NotificationHelper.h"
+#include "Support/OnboardingTracker.h"
 #include "Support/QorLog.h"
 #include "Support/Text.h"
 #include "UserSettings.h"
@@ -15,29 +39,106 @@
 
 namespace Client {
 
+using Engine::World;
 using Networking::GameTime;
+using Networking::PlayerBannedResponse;
+using QorCore::Language;
+using QorCore::TextKey;
 using Support::QorLog;
 
 DESCRIBE_CLASS(Conductor)
 {
-    describe.Inject("gameProgressManager", &Conductor::_gameProgressManager)
-        .Inject("serverConnector", &Conductor::_serverConnector);
+    describe.Inject("activityManager", &Conductor::_activityManager)
+        .Inject("analyticsManager", &Conductor::_analyticsManager)
+        .Inject("configurationManager", &Conductor::_configurationManager)
+        .Inject("gameProgressManager", &Conductor::_gameProgressManager)
+        .Inject("purchasesManager", &Conductor::_purchasesManager)
+        .Inject("notificationHelper", &Conductor::_notificationHelper)
+        .Inject("onboardingTracker", &Conductor::_onboardingTracker)
+        .Inject("serverConnector", &Conductor::_serverConnector)
+        .Inject("socialLoginHelper", &Conductor::_socialLoginHelper);
 }
 
 Engine::Handle<Conductor> Conductor::_instance;
 
+// ---- The start -----------------------------------------------------------------------------------------------------
+
 void Conductor::PostAwake()
 {
     _instance = *this;
-    _gameProgressManager->OnProgressSet.Subscribe([](const auto&, Networking::UpdateProgressReason reason) {
+    _gameProgressManager->OnProgressSet.Subscribe([this](const auto&, Networking::UpdateProgressReason reason) {
         using enum Networking::UpdateProgressReason;
-        // The player saw what is not so. He begins anew with what the server says.
-        if (reason != NotChanged && reason != FastForward)
-            ErrorOccurred("update." + Support::ToLowerAscii(Support::ToText(reason)));
+        OnProgressSet(
+            reason == NotChanged || reason == FastForward, "update." + Support::ToLowerAscii(Support::ToText(reason)));
     });
 }
 
+void Conductor::Initialize()
+{
+    Language::Load(UserSettings::Settings().GameLanguage);
+    QorBehaviour::Initialize();
+    QorLog::Info("Conductor initializing");
+    World::Current().Part<Engine::Screen>().SetTargetFrameRate(60);
+    // A rule that failed has left the progress half changed.
+    _engineLogListener = Engine::Log::AddListener([this](const std::string& text, const auto&, Engine::LogKind kind) {
+        if (kind == Engine::LogKind::Exception && text.starts_with("GameLogicException") && !_isRestartScheduled)
+            ScheduleRestart([this] { RestartDueToAnError("client.error"); });
+    });
+    _analyticsManager->TrackSessionStart();
+    _notificationHelper->CancelAndClearNotifications();
+    if (_activityManager->HasCanvas())
+        QorCore::ExecuteDelayedAction(*this, [this] { ShowFirstScreen(); });
+}
+
+void Conductor::OnDestroy()
+{
+    Engine::Log::RemoveListener(_engineLogListener);
+}
+
+void Conductor::ShowFirstScreen()
+{
+    _serverConnector->OnAppIniCompleted();
+    RepositionMainCamera();
+    DoRestartApp(true);
+    StartRoutine(UnloadBoot());
+}
+
+/// Once the reconnect screen shows the same.
+Engine::Routine Conductor::UnloadBoot()
+{
+    Engine::Scenes& scenes = World::Current().Scenes();
+    while (!_instance->_activityManager->Started())
+        co_yield Engine::NextFrame();
+    if (!scenes.FindLoaded("Boot"))
+        co_return;
+    co_yield scenes.Unload("Boot");
+    QorLog::Info("Boot scene unload finished!");
+}
+
+void Conductor::RepositionMainCamera() const
+{
+    const Engine::Scenes& scenes = World::Current().Scenes();
+    Engine::SceneObject* const camera = scenes.FindTagged("MainCamera");
+    const Engine::SceneObject* const canvas = scenes.FindTagged("MainCanvas");
+    if (camera && canvas)
+        camera->SetLocalPosition(canvas->Position());
+}
+
 // ---- Restarts ------------------------------------------------------------------------------------------------------
+
+bool Conductor::IsRestarting() const
+{
+    return _isRestartScheduled || _activityManager->IsRestarting();
+}
+
+void Conductor::ScheduleRestart(std::function<void()> restart)
+{
+    _isRestartScheduled = true;
+    QorCore::ExecuteDelayedAction(*this, [this, restart = std::move(restart)] {
+        _isRestartScheduled = false;
+        restart();
+    });
+}
 
 void Conductor::DoRestartApp(bool isNewSession)
 {
@@ -46,9 +147,32 @@ void Conductor::DoRestartApp(bool isNewSession)
         ForgetBan();
         _serverConnector->CloseMainConnection();
     }
+    // A battle that was paid for and never seen.
     _gameProgressManager->RollbackIfRequired();
+    _activityManager->StartReconnectActivity(isNewSession, [this](ReconnectActivity& screen) {
+        if (std::exchange(_isProgressReady, false))
+            screen.MarkReady();
+    });
     _serverConnector->ReconnectIfNeeded(isNewSession);
     _gameProgressManager->TriggerFullRefresh();
+    _isProgressReady = false;
+}
+
+void Conductor::OnProgressSet(bool isExpected, const std::string& errorCode)
+{
+    _onboardingTracker->TrackStep("lifecycle.on_progress_set");
+    _notificationHelper->EnableNotifications(UserSettings::Settings().PushNotificationsEnabled);
+    _notificationHelper->CancelAndClearNotifications();
+    if (!isExpected)
+        return ErrorOccurred(errorCode);
+    if (!_activityManager->HasCanvas())
+        return;
+    if (IsRestarting())
+        _isProgressReady = true;
+    else if (auto* const screen = _activityManager->GetFromStack<ReconnectActivity>())
+        screen->MarkReady();
+    else
+        ScheduleRestart([this] { DoRestartApp(true); });
 }
 
 void Conductor::RestartAppWithinSession()
@@ -57,43 +181,157 @@ void Conductor::RestartAppWithinSession()
         _instance->DoRestartApp(false);
 }
 
+/// What the old connection still has to say belongs to the session before.
+void Conductor::StartNewSession()
+{
+    _serverConnector->CloseMainConnection();
+    ScheduleRestart([this] { DoRestartApp(true); });
+}
+
 void Conductor::SwitchAccount()
 {
     QorLog::Info("Account switched, reconnecting");
     _gameProgressManager->Confuse();
-    _serverConnector->CloseMainConnection();
-    QorCore::ExecuteDelayedAction(*this, [this] { DoRestartApp(true); });
+    _gameProgressManager->PersistState();
+    StartNewSession();
 }
 
 void Conductor::ErrorOccurred(const std::string& errorCode)
 {
-    if (!_instance) {
+    if (!_instance)
         QorLog::Warn("Error occurred before app is fully loaded. ErrorCode: " + errorCode);
-        return;
+    else if (!HasBan())
+        _instance->RestartDueToAnError(errorCode);
+}
+
+static bool IsOneOf(std::string_view code, std::initializer_list<std::string_view> codes)
+{
+    return std::find(codes.begin(), codes.end(), code) != codes.end();
+}
+
+/// Title and message, from the most special ones that are written.
+static std::pair<TextKey, TextKey> TextsFor(const std::string& code)
+{
+    const std::string title = "dialog.reconnect.title.";
+    const std::string message = "dialog.reconnect.message.";
+    if (Language::HasText(title + code) && Language::HasText(message + code))
+        return {title + code, message + code};
+    for (const std::string group : {"network", "update", "server.device.deleted"}) {
+        const std::string beginning = group == "update" ? "update." : group == "network" ? group : "device.deleted";
+        if (code.starts_with(beginning))
+            return {title + group, message + group};
     }
-    if (HasBan())
-        return;
-    const auto isOneOf = [&](std::initializer_list<std::string_view> codes) {
-        return std::find(codes.begin(), codes.end(), errorCode) != codes.end();
+    if (code.starts_with("client.error"))
+        return {title + "unknown", message + "unknown.simple"};
+    QorLog::Error("Unexpected error code: " + code);
+    return {title + "unknown", {message + "unknown", code}};
+}
+
+void Conductor::RestartDueToAnError(const std::string& errorCode)
+{
+    if (errorCode == "api.deprecated" && !BuildInfo::IsBeta)
+        return ShowUpdateDialog("ForcedUpdate", "dialog.update.title", "dialog.update.message");
+    if (errorCode == "api.unsupported_player_version") {
+        return ShowUpdateDialog(
+            "UnsupportedPlayerVersion", "dialog.bet.title", "dialog.unsupported_player_version.message");
+    }
+    const auto showDialog = [this](const std::string& trackingId, const TextKey& title, const TextKey& text,
+                                DialogSize size, int priority, std::function<void()> onClick) {
+        _activityManager->StartReconnectActivityAndShowSimpleDialog(trackingId, title, text, size,
+            DialogType::DecisionNeeded, priority, {{"common.ok", std::move(onClick), GenericButtonStyle::Blue}});
     };
-    const std::string message = "Restarting. ErrorCode: " + errorCode;
-    if (isOneOf({"network", "server.idle", "network.offline"}))
-        QorLog::Info(message);
+    if (BuildInfo::IsBeta && (errorCode == "api.deprecated" || errorCode.starts_with("api.unknown"))) {
+        return showDialog("BetaClosed", "beta.closed.title", "beta.closed.message", DialogSize::Medium,
+            SimpleDialog::HighPriority, [this] { DoRestartApp(true); });
+    }
+
+    const std::string entry = "Restarting. ErrorCode: " + errorCode;
+    if (IsOneOf(errorCode, {"network", "server.idle", "network.offline"}))
+        QorLog::Info(entry);
     else
-        QorLog::Warn(message);
+        QorLog::Warn(entry);
     // Somebody else has changed the player's state, or a rule has failed in the middle of it.
-    if (isOneOf({"server.concurrent_modification", "server.admin_modification", "server.concurrent_login",
-            "client.error", "server.protocol_error"}))
-        _instance->_gameProgressManager->Confuse();
-    _instance->DoRestartApp(false);
+    if (IsOneOf(errorCode,
+            {"server.concurrent_modification", "server.admin_modification", "server.concurrent_login", "client.error",
+                "server.protocol_error"}))
+        _gameProgressManager->Confuse();
+    if (!_activityManager->HasCanvas())
+        return DoRestartApp(false);
+
+    const auto [title, message]
+        = TextsFor(IsOneOf(errorCode, {"server.error", "server.protocol_error"}) ? "network.conflict" : errorCode);
+    if (errorCode != "bundles.downloaderror")
+        _gameProgressManager->RollbackIfRequired();
+    showDialog("RestartDueToError", title, message, DialogSize::Small, SimpleDialog::MediumPriority,
+        [this] { DoRestartApp(false); });
+}
+
+/// There is no way on but a newer version.
+void Conductor::ShowUpdateDialog(const std::string& trackingId, const TextKey& title, const TextKey& message)
+{
+    const auto update = [=, this] {
+        _activityManager->ResumeParentActivity([=, this] { ShowUpdateDialog(trackingId, title, message); });
+        OpenStoreUrl();
+    };
+    _activityManager->StartReconnectActivityAndShowSimpleDialog(trackingId, title, message, DialogSize::Medium,
+        DialogType::DecisionNeeded, SimpleDialog::HighPriority, {{"common.update", update, GenericButtonStyle::Blue}});
+}
+
+void Conductor::OpenStoreUrl()
+{
+    World& world = World::Current();
+    world.Part<Engine::Host>().OpenAddress(
+        world.Part<Engine::Settings>().StoreScheme + "://details?id=" + std::string(BuildInfo::ProductIdentifier));
 }
 
 // ---- Bans ----------------------------------------------------------------------------------------------------------
 
-void Conductor::PlayerBanned(const Networking::PlayerBannedResponse& response)
+void Conductor::PlayerBanned(const PlayerBannedResponse& response)
 {
-    if (_instance)
-        _instance->_playerBannedResponse = Support::New<Networking::PlayerBannedResponse>(response);
+    if (!_instance)
+        return;
+    _instance->_playerBannedResponse = Support::New<PlayerBannedResponse>(response);
+    ShowBan();
+}
+
+void Conductor::ShowBan()
+{
+    if (HasBan() && _instance->_activityManager->HasCanvas())
+        _instance->RestartDueToBan(*_instance->_playerBannedResponse);
+}
+
+void Conductor::RestartDueToBan(const PlayerBannedResponse& ban)
+{
+    const std::string reason = ban.ReasonKey;
+    const std::string title = "dialog.reconnect.title.";
+    const std::string text = "dialog.reconnect.message.";
+    const std::string banned = text + "server.banned";
+    const int64_t secondsLeft = std::max<int64_t>(0, ban.ExpiresAt - ban.ServerTime);
+    const TextKey timeLeft = Language::GetFriendlyTime(secondsLeft, 2);
+
+    TextKey message;
+    if (reason.starts_with("server.device"))
+        message = {text + reason, _serverConnector->DeviceId()};
+    else if (reason != "server.banned" && secondsLeft > 0)
+        message = {banned + ".common",
+            TextKey::Format(banned + ".temp.header_with_reason", {TextKey(text + reason), timeLeft})};
+    else if (reason != "server.banned")
+        message = {banned + ".common", TextKey(banned + ".perm.header", TextKey(text + reason))};
+    else if (secondsLeft > 0)
+        message = {banned + ".common", TextKey(banned + ".temp.header_no_reason", timeLeft)};
+    else
+        message = banned;
+
+    _gameProgressManager->RollbackIfRequired();
+    std::vector<ButtonInfo> buttons {{"common.ok", [this] { StartNewSession(); }, GenericButtonStyle::Blue}};
+    if (ban.AllowContactSupport) {
+        buttons.push_back({"options.support.section.support.get_help",
+            [this] { CommonUtils::OpenSupport(*_configurationManager->LogicConfiguration()->Legal); },
+            GenericButtonStyle::Blue});
+    }
+    _activityManager->StartReconnectActivityAndShowSimpleDialog("RestartDueToBan",
+        title + (Language::HasText(title + reason) ? reason : "server.banned"), message, DialogSize::Medium,
+        DialogType::DecisionNeeded, SimpleDialog::MediumPriority, buttons);
 }
 
 bool Conductor::HasBan()
@@ -111,8 +349,72 @@ bool Conductor::IsPlayerBanned()
 {
     if (!HasBan())
         return false;
-    const Networking::PlayerBannedResponse& ban = *_instance->_playerBannedResponse;
+    const PlayerBannedResponse& ban = *_instance->_playerBannedResponse;
     return ban.ExpiresAt == 0 || ban.ServerTime < ban.ExpiresAt;
+}
+
+// ---- The background ------------------------------------------------------------------------------------------------
+
+void Conductor::OnPause(bool isPaused)
+{
+    if (!IsInitialized())
+        return;
+    if (isPaused)
+        GoToBackground();
+    else
+        ComeBack();
+}
+
+void Conductor::GoToBackground()
+{
+    _ticksWhenPaused = World::Current().Clock().UtcTicks();
+    _sleepTimeoutBeforePause = World::Current().Part<Engine::Screen>().SleepTimeout();
+    _notificationHelper->CancelAndClearNotifications();
+    ScreenUtils::SetSleepTimeout(Engine::Screen::SystemSleep);
+    _gameProgressManager->PersistState();
+    ScheduleNotifications();
+    if (_quitOnNextSafePause && !_purchasesManager->PurchaseInProgress() && !_socialLoginHelper->LoggingIn()
+        && !_configurationManager->IsBattlePlayed) {
+        QorLog::Info("Application forced quit!");
+        UserSettings::Settings().LastSafeQuitTime = GameTime::ServerTimeSeconds();
+        QuitApplication("Application forced to quit");
+    }
+    UserSettings::Save();
+}
+
+void Conductor::ComeBack()
+{
+    constexpr int64_t NewSessionThreshold = 9'000'000'000;
+    if (const auto timeout = std::exchange(_sleepTimeoutBeforePause, std::nullopt))
+        ScreenUtils::SetSleepTimeout(*timeout);
+    QorCore::TimeProvider::Instance().Resume();
+    _notificationHelper->CancelAndClearNotifications();
+    if (_ticksWhenPaused && World::Current().Clock().UtcTicks() - *_ticksWhenPaused > NewSessionThreshold) {
+        StartNewSession();
+        _analyticsManager->TrackSessionStart();
+    }
+}
+
+void Conductor::ScheduleNotifications() const
+{
+    if (!_gameProgressManager->HasValidGameProgress())
+        return;
+    const GameLogic::GameProgress& progress = _gameProgressManager->CurrentProgress();
+    const GameLogic::NotificationConfiguration& settings = *_configurationManager->LogicConfiguration()->Notifications;
+    const auto remind = [&](const std::string& text, int64_t delay) {
+        const bool isWorthwhile = delay > settings.MinimumTimeSecondsBeforeNotifications;
+        if (isWorthwhile)
+            _notificationHelper->ScheduleNotification("notifications." + text, int(delay));
+        return isWorthwhile;
+    };
+    if (!remind("energy_full_pve", progress.PveEnergy().GetSecondsUntilFull()) && progress.QuestsUnlocked())
+        remind("energy_full_quest", progress.QuestEnergy().GetSecondsUntilFull());
+    if (const auto questStart = progress.QuestsState->TryGetNextQuestStartTime();
+        questStart && progress.QuestsUnlocked())
+        remind("new_quest", *questStart - progress.Time);
+    constexpr int SecondsOfDay = 24 * 60 * 60;
+    for (const int days : settings.ComebackMessageDelaysDays)
+        _notificationHelper->ScheduleNotification("notifications.comeback", days * SecondsOfDay);
 }
 
 // ---- The end -------------------------------------------------------------------------------------------------------
@@ -128,25 +430,12 @@ void Conductor::ForceQuitOnNextSafePause(const std::string& reason, bool ignoreR
     _instance->_quitOnNextSafePause = true;
 }
 
-void Conductor::OnPause(bool isPaused)
-{
-    if (!isPaused || !IsInitialized())
-        return;
-    _gameProgressManager->PersistState();
-    if (_quitOnNextSafePause) {
-        QorLog::Info("Application forced quit!");
-        UserSettings::Settings().LastSafeQuitTime = GameTime::ServerTimeSeconds();
-        QuitApplication("Application forced to quit");
-    }
-    UserSettings::Save();
-}
-
 void Conductor::QuitApplication(const std::string& reason)
 {
     QorLog::Info("Application quit called because: " + reason);
     if (_instance)
         _instance->CleanupBeforeQuit();
-    Engine::World::Current().Part<Engine::Host>().Exit(0);
+    World::Current().Part<Engine::Host>().Exit(0);
 }
 
 void Conductor::CleanupBeforeQuit()
@@ -158,6 +447,8 @@ void Conductor::CleanupBeforeQuit()
     _serverConnector->Shutdown();
     _gameProgressManager->PersistState();
     UserSettings::Save();
+    World::Current().Part<Engine::PreferenceStore>().Save();
+    ScreenUtils::SetSleepTimeout(Engine::Screen::SystemSleep);
 }
 
 bool Conductor::Quitting()

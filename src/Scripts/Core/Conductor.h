@@ -2,6 +2,7 @@
 
 #include "Engine/Core/Handle.h"
 #include "QorCore/Components/QorBehaviour.h"
+#include "QorCore/Language/TextKey.h"
 #include "Support/Ref.h"
 
 namespace Networking {
@@ -12,18 +13,26 @@ class PlayerBannedResponse;
 
 namespace Client {
 
+class ActivityManager;
+class AnalyticsManager;
+class ConfigurationManager;
 class GameProgressManager;
+class InAppPurchasesManager;
+class NotificationHelper;
+class OnboardingTracker;
 class ServerConnector;
+class SocialLoginHelper;
 
-/// Starts the game, restarts it where it can't go on, and takes it to the background and to its end.
+/// Starts the game, restarts it where it can't go on, and takes it to the background and to its end. Every restart
+/// leads through the reconnect screen.
 class Conductor final : public QorCore::QorBehaviour {
     DESCRIBED_CLASS(Conductor, QorCore::QorBehaviour);
 
 public:
     void PostAwake() override;
+    void Initialize() override;
 
-    /// Leads through the reconnect screen: it tears the screens down, connects when needed and agrees with the server
-    /// about the progress.
+    /// Tears the screens down, connects when needed and agrees with the server about the progress.
     void DoRestartApp(bool isNewSession);
     /// After a sign-in that led to another account.
     void SwitchAccount();
@@ -35,6 +44,8 @@ public:
     static void ErrorOccurred(const std::string& errorCode);
 
     static void PlayerBanned(const Networking::PlayerBannedResponse& response);
+    /// Says again what the player was banned for.
+    static void ShowBan();
     /// Whether the player still has to read that he is banned. Meanwhile nothing else may happen to him.
     static bool HasBan();
     /// The server has let him in again.
@@ -47,20 +58,62 @@ public:
     /// Whether the game is ending.
     static bool Quitting();
 
+    static void OpenStoreUrl();
+
 protected:
     void OnPause(bool isPaused) override;
     void OnQuit() override { CleanupBeforeQuit(); }
+    void OnDestroy() override;
 
 private:
+    // Starting.
+
+    void ShowFirstScreen();
+    static Engine::Routine UnloadBoot();
+    void RepositionMainCamera() const;
+
+    // Restarting.
+
+    void OnProgressSet(bool isExpected, const std::string& errorCode);
+    void ScheduleRestart(std::function<void()> restart);
+    void StartNewSession();
+    void RestartDueToAnError(const std::string& errorCode);
+    void RestartDueToBan(const Networking::PlayerBannedResponse& ban);
+    void ShowUpdateDialog(
+        const std::string& trackingId, const QorCore::TextKey& title, const QorCore::TextKey& message);
+    /// Whether the reconnect screen is opening, or will.
+    bool IsRestarting() const;
+
+    // Away.
+
+    void GoToBackground();
+    void ComeBack();
+    void ScheduleNotifications() const;
     void CleanupBeforeQuit();
 
     static Engine::Handle<Conductor> _instance;
 
+    Engine::Handle<ActivityManager> _activityManager;
+    Engine::Handle<AnalyticsManager> _analyticsManager;
+    Engine::Handle<ConfigurationManager> _configurationManager;
     Engine::Handle<GameProgressManager> _gameProgressManager;
+    Engine::Handle<InAppPurchasesManager> _purchasesManager;
+    Engine::Handle<NotificationHelper> _notificationHelper;
+    Engine::Handle<OnboardingTracker> _onboardingTracker;
     Engine::Handle<ServerConnector> _serverConnector;
+    Engine::Handle<SocialLoginHelper> _socialLoginHelper;
+
+    int _engineLogListener = 0;
+    bool _isRestartScheduled = false;
+    /// The server's answer to the restart has come while the reconnect screen was still opening.
+    bool _isProgressReady = false;
 
     /// What the server said last when it didn't let the player in, or none.
     Support::Ref<Networking::PlayerBannedResponse> _playerBannedResponse;
+
+    /// In ticks of UTC time.
+    std::optional<int64_t> _ticksWhenPaused;
+    std::optional<int> _sleepTimeoutBeforePause;
     bool _quitOnNextSafePause = false;
     bool _quitting = false;
 };

@@ -7,6 +7,7 @@
 #include "GameLogic/Fusion/FuseCardsOperation.h"
 #include "GameLogic/Inbox/InboxOperations.h"
 #include "GameLogic/Levels/MainLevelOperations.h"
+#include "GameLogic/Levels/MainLevelsState.h"
 #include "GameLogic/Operations/RootOperations.h"
 #include "GameLogic/Profile/ProfileOperations.h"
 #include "GameLogic/Pvp/OpponentData.h"
@@ -183,6 +184,17 @@ void GameProgressManager::AdvanceOrCompleteCurrentTutorial()
     }
     if (!_tutorialTracker->TryGoToNextTutorialStep())
         Apply(New<AdvanceOrCompleteCurrentTutorialOperation>());
+}
+
+void GameProgressManager::LeaveWonTutorialBattles()
+{
+    using enum TutorialCheckpointId;
+    for (const auto& [battle, levelsWon] : {std::pair(OnboardingWelcomeBattle, 1), {OnboardingSecondBattle, 2}}) {
+        const GameLogic::GameProgress& progress = CurrentProgress();
+        if (progress.TutorialsState->CurrentCheckpoint == battle
+            && progress.MainLevelsState->CurrentLevelIndex() >= levelsWon)
+            Apply(New<AdvanceOrCompleteCurrentTutorialOperation>());
+    }
 }
 
 // ---- With the server's help ----------------------------------------------------------------------------------------

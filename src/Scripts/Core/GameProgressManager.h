@@ -81,6 +81,9 @@ public:
     void StartTutorialIfNeeded(GameLogic::TutorialId tutorial);
     void AbortCurrentTutorialIfNeeded();
     void AdvanceOrCompleteCurrentTutorial();
+    /// After a start. Whoever closed the game before he heard the result of one of the first battles goes on from
+    /// there.
+    void LeaveWonTutorialBattles();
 
     // Actions that wait for the server, which throws the dice or finds the opponent. They call back once they are done.
 

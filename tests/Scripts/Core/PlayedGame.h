@@ -17,7 +17,8 @@ public:
         Player.OnProgressSet.Subscribe(
             [this](const auto&, Networking::UpdateProgressReason reason) { Reasons.push_back(reason); });
         Connector->OnAppIniCompleted();
-        Get<Conductor>().DoRestartApp(true);
+        Connector->ReconnectIfNeeded(true);
+        Player.TriggerFullRefresh();
         PlayUntil([&] { return !Reasons.empty(); });
     }
 

@@ -23,12 +23,13 @@ void ShipTestConfiguration(const std::filesystem::path& contentFolder);
 
 constexpr const char* AllManagers
     = "ServerConnector CrashDetection OnboardingTracker LogEventTracker GameProgressManager ActivityManager "
-      "AllianceManager InAppPurchasesManager PvpHistoryManager TutorialTracker Conductor";
+      "AllianceManager InAppPurchasesManager PvpHistoryManager TutorialTracker AnalyticsManager NotificationHelper "
+      "SocialLoginHelper Conductor";
 
-/// For a game with screens: these managers, and the rest of the scene.
+/// For a game with a test's own screens: these managers, and the rest of the scene. Nobody starts it.
 inline std::string ManagersWithoutScreens()
 {
-    return Support::ReplaceAll(AllManagers, "ActivityManager ", "");
+    return Support::ReplaceAll(Support::ReplaceAll(AllManagers, "ActivityManager ", ""), " Conductor", "");
 }
 constexpr const char* MainCanvas = "Canvas :scenery/main-canvas\n";
 

@@ -1,0 +1,50 @@
+#include "Core/BuildInfo.h"
+#include "Core/ServerSettings.h"
+#include "Engine/Core/Scenes.h"
+#include "Engine/Core/World.h"
+#include "Engine/Host/Program.h"
+#include "Engine/Host/Settings.h"
+#include "Support/Exception.h"
+
+#include <iostream>
+
+static constexpr auto Usage = R"(usage: Wayfarers [--server lark://localhost:8443/] [--pin DIGITS] [--data FOLDER]
+
+The pin is the digest of the server's key, which the local server tells when it starts. FOLDER keeps the player's data in
+place of the usual one.
+)";
+
+static void Read(std::span<char*> arguments, Client::ServerSettings& server, Engine::Settings& settings)
+{
+    for (size_t i = 0; i < arguments.size(); i += 2) {
+        const std::string_view name = arguments[i];
+        if (i + 1 == arguments.size())
+            throw Support::ArgumentException(Usage);
+        const std::string value = arguments[i + 1];
+        if (name == "--server")
+            server.Url = value;
+        else if (name == "--pin")
+            server.Pin = value;
+        else if (name == "--data")
+            settings.DataFolder = value, settings.KeyFolder = std::filesystem::path(value) / "keys";
+        else
+            throw Support::ArgumentException(Usage);
+    }
+}
+
+int main(int count, char** arguments)
+{
+    try {
+        Engine::World world;
+        auto& settings = world.Part<Engine::Settings>();
+        settings = Engine::Settings::ForProgram(std::string(Client::BuildInfo::ProductName));
+        Read({arguments + 1, arguments + count}, world.Part<Client::ServerSettings>(), settings);
+        Engine::Program program(world);
+        world.Scenes().SetList({"scenes/Boot", "scenes/Main"});
+        world.Scenes().Load("Boot");
+        return program.Run();
+    } catch (const std::exception& failure) {
+        std::cerr << failure.what() << std::endl;
+        return 1;
+    }
+}

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "Engine/Core/AsyncOperation.h"
+#include "Engine/Core/Component.h"
+#include "Engine/Interface/Rectangle.h"
+#include "QorCore/UI/QorTextUI.h"
+#include "Support/Ref.h"
+
+namespace Client {
+
+/// The first picture of the game. It loads all the rest behind a bar.
+class Boot final : public Engine::Component {
+    DESCRIBED_CLASS(Boot, Engine::Component);
+
+protected:
+    void OnWake() override;
+    void OnStart() override;
+    void OnFrame() override;
+
+private:
+    Engine::Handle<Engine::Rectangle> _screenSafeArea;
+    /// The fill of the bar, whose right end is the progress.
+    Engine::Handle<Engine::Rectangle> _progress;
+    Engine::Handle<Engine::SceneObject> _loadingText;
+    Engine::Handle<QorCore::QorTextUI> _copyrightText;
+    Engine::Handle<QorCore::QorTextUI> _versionInfo;
+
+    int _frameCounter = 0;
+    Support::Ref<Engine::AsyncOperation> _loadOperation;
+};
+
+} // namespace Client

@@ -1,0 +1,77 @@
+#pragma once
+
+#include "Core/ActivityManager.h"
+#include "Core/GameProgressManager.h"
+#include "Core/ServerSettings.h"
+#include "Engine/Core/Scenes.h"
+#include "Engine/Files/DataFolder.h"
+#include "Engine/Host/Screen.h"
+#include "Engine/Host/Settings.h"
+#include "Engine/Host/Window.h"
+#include "Engine/TestWorld.h"
+#include "GameServer/ServerProcess.h"
+#include "QorCore/LogRecorder.h"
+
+#include <thread>
+
+namespace Client {
+
+/// The local server with the rules that the game ships with.
+class ShippedServer : public GameServer::ServerProcess {
+public:
+    explicit ShippedServer(Options options = {})
+        : ServerProcess(Engine::HeadlessWorld::ContentFolders()[0] / "DefaultConfiguration/combinedConfig",
+            std::move(options))
+    {
+    }
+};
+
+/// The whole game as players start it, on the test's clock. To leave it is to kill it.
+class StartedGame {
+public:
+    StartedGame(const Engine::DataFolder& data, const GameServer::ServerProcess& server, Engine::Vector2 size = {1080, 2160})
+        : StartedGame(data, server.Port(), server.Pin(), size)
+    {
+    }
+    StartedGame(const Engine::DataFolder& data, int port, const std::string& pin, Engine::Vector2 size = {1080, 2160})
+    {
+        auto& settings = World.Part<Engine::Settings>();
+        settings.DataFolder = data.Path();
+        settings.KeyFolder = data.Path() / "keys";
+        settings.ContentFolders = Engine::HeadlessWorld::ContentFolders();
+        World.Part<ServerSettings>() = {"lark://127.0.0.1:" + std::to_string(port) + "/", pin};
+        World.Part<Engine::Screen>().SetSize(size);
+        World.UseContent();
+        World.Scenes().SetList({"scenes/Boot", "scenes/Main"});
+        World.Scenes().Load("Boot");
+    }
+
+    template <typename T> T& Get() { return *World.Scenes().Find<T>(); }
+    ActivityManager& Screens() { return Get<ActivityManager>(); }
+    template <typename T> bool IsOnTop()
+    {
+        auto* const screens = World.Scenes().Find<ActivityManager>();
+        return screens && dynamic_cast<T*>(screens->CurrentActivity());
+    }
+
+    void RunUntil(const std::function<bool()>& condition, double secondsPerFrame = 1.0 / 60)
+    {
+        const auto deadline = std::chrono::steady_clock::now() + std::chrono::seconds(30);
+        while (!condition()) {
+            if (std::chrono::steady_clock::now() > deadline)
+                throw std::runtime_error("The condition never came true. The log: " + Log.Take());
+            World.Frame(secondsPerFrame);
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+    }
+    void RunFor(double seconds)
+    {
+        const double end = World.Clock().UnscaledTime() + seconds;
+        RunUntil([&] { return World.Clock().UnscaledTime() >= end; });
+    }
+
+    QorCore::LogRecorder Log;
+    Engine::TestWorld World;
+};
+
+} // namespace Client
