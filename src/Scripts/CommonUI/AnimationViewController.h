@@ -1,15 +1,21 @@
 #pragma once
 
 #include "Engine/Core/Routine.h"
+#include "Engine/Data/Curve.h"
 #include "Engine/Drawing/Sprite.h"
 #include "Engine/Interface/Rectangle.h"
 #include "Generated/OneOfN/EntityConfigId.h"
 #include "QorCore/Components/QorBehaviour.h"
 #include "QorCore/Language/TextKey.h"
+#include "QorCore/Tasks/TaskTag.h"
+
+#include <queue>
 
 namespace Client {
 
 class FlyingParticlesUi;
+class GameProgressManager;
+class LightweightNotification;
 
 /// What moves over all screens: short notices, and rewards on their way to their counters.
 class AnimationViewController final : public QorCore::QorBehaviour {
@@ -27,6 +33,39 @@ public:
     Engine::Routine AnimateFlyingSprites(Engine::Handle<Engine::Sprite> sprite, int amount, float duration,
         Engine::Handle<Engine::Rectangle> source, Engine::Handle<Engine::Rectangle> target,
         Engine::Handle<FlyingParticlesUi> particlesTemplate, Engine::Vector2 sourcePositionAdjustment = {});
+
+protected:
+    void OnWake() override;
+
+private:
+    struct NotificationDefinition {
+        QorCore::TextKey NotificationKey;
+        /// In units of the canvas.
+        int VerticalOffset;
+    };
+    void ShowNotification(const NotificationDefinition& definition, bool fromQueue);
+    void ShowNextNotificationFromQueue();
+    Engine::Routine AnimateNotification(
+        Engine::Handle<LightweightNotification> notification, int verticalOffset, bool fromQueue);
+
+    Engine::Handle<Engine::Rectangle> _animationParent;
+
+    Engine::Handle<LightweightNotification> _notificationTemplate;
+    /// How far it has moved, and how faint it is, by the share of the duration.
+    Engine::Curve _notificationCurve;
+    Engine::Curve _notificationFadeCurve;
+    float _notificationStartPos = 0;
+    float _notificationMoveDistance = 0;
+    /// Seconds.
+    float _notificationDuration = 0;
+
+    Engine::Handle<GameProgressManager> _gameProgressManager;
+
+    /// Of the time played.
+    double _lastImmediateNotificationTimestamp = 0;
+    bool _queuedNotificationActive = false;
+    std::queue<NotificationDefinition> _queuedNotifications;
+    const QorCore::TaskTag _tagNotifications {"Notifications"};
 };
 
 } // namespace Client

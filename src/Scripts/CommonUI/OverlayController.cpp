@@ -1,5 +1,6 @@
 #include "OverlayController.h"
 
+#include "CommonUI/ScreenUtils.h"
 #include "Engine/Data/Describe.h"
 
 namespace Client {
@@ -11,6 +12,7 @@ DESCRIBE_CLASS(OverlayController)
 
 void OverlayController::Init()
 {
+    ScreenUtils::SetSafeAreaPaddingVertical(*Engine::Rectangle::Of(Object()));
     _mainMenuLayout->Init();
 }
 

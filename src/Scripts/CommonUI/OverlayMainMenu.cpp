@@ -1,26 +1,66 @@
 #include "OverlayMainMenu.h"
 
-#include "CommonUI/QorButton.h"
+#include "Configuration/ConfigurationManager.h"
+#include "Core/ActivityManager.h"
 #include "Engine/Data/Describe.h"
 #include "Support/Text.h"
 
 namespace Client {
 
-DESCRIBE_CLASS(OverlayMainMenu) { }
+DESCRIBE_CLASS(OverlayMainMenu)
+{
+    describe.Field("buttons", &OverlayMainMenu::_bottomBarButtons)
+        .Field("topLeft", &OverlayMainMenu::_topLeftContainer)
+        .Field("topRight", &OverlayMainMenu::_topRightContainer)
+        .Inject("activityManager", &OverlayMainMenu::_activityManager)
+        .Inject("configurationManager", &OverlayMainMenu::_configurationManager);
+}
 
 void OverlayMainMenu::Init()
 {
+    EnsureInjection();
+    for (const auto& button : _bottomBarButtons) {
+        button->ConfigureButton(
+            Engine::WhileAlive(this, [this, layout = button->MainMenuLayout()] { OnMenuButtonClick(layout); }));
+    }
     SetLayout(MainMenuLayout::Home);
 }
 
 void OverlayMainMenu::SetLayout(MainMenuLayout layout)
 {
-    _currentLayout = layout;
+    if (std::exchange(_currentLayout, layout) == layout)
+        return;
+    for (const auto& container : {_topLeftContainer, _topRightContainer})
+        container->SetActive(layout == MainMenuLayout::Home);
+    RefreshBottomBarButtons();
+}
+
+void OverlayMainMenu::RefreshBottomBarButtons()
+{
+    for (const auto& button : _bottomBarButtons) {
+        button->IsSelected = button->MainMenuLayout() == _currentLayout;
+        button->RefreshButton(*_configurationManager->LogicConfiguration());
+    }
 }
 
 QorButton& OverlayMainMenu::GetButton(MainMenuLayout layout) const
 {
+    for (const auto& button : _bottomBarButtons) {
+        if (button->MainMenuLayout() == layout)
+            return button->Button();
+    }
     throw Support::ArgumentException("The menu has no button for " + Support::ToText(layout));
+}
+
+/// The screen that opens moves the selection.
+void OverlayMainMenu::OnMenuButtonClick(MainMenuLayout layout)
+{
+    if (layout == _currentLayout)
+        return;
+    if (layout == MainMenuLayout::Home)
+        _activityManager->StartHomeActivity();
+    else
+        _activityManager->ShowLightweightNotification("common.coming_soon");
 }
 
 } // namespace Client

@@ -1,15 +1,11 @@
 #pragma once
 
-#include "Engine/Interface/Rectangle.h"
-#include "QorCore/Components/QorBehaviour.h"
+#include "OverlayButtonHandler.h"
 
 namespace Client {
 
-class QorButton;
-
-/// The main screens. Quests have no button in the bar.
-enum class MainMenuLayout { Collection, Home, Fuse, Shop, Alliance, QuestList, Quest };
-ENUM_NAMES(MainMenuLayout, Collection, Home, Fuse, Shop, Alliance, QuestList, Quest)
+class ActivityManager;
+class ConfigurationManager;
 
 /// The bar at the foot of the main screens, and the counters at home.
 class OverlayMainMenu final : public QorCore::QorBehaviour {
@@ -23,6 +19,15 @@ public:
     QorButton& GetButton(MainMenuLayout layout) const;
 
 private:
+    void RefreshBottomBarButtons();
+    void OnMenuButtonClick(MainMenuLayout layout);
+
+    Support::List<Engine::Handle<OverlayBottomBarButtonHandler>> _bottomBarButtons;
+    Engine::Handle<Engine::SceneObject> _topLeftContainer;
+    Engine::Handle<Engine::SceneObject> _topRightContainer;
+    Engine::Handle<ActivityManager> _activityManager;
+    Engine::Handle<ConfigurationManager> _configurationManager;
+
     MainMenuLayout _currentLayout {};
 };
 

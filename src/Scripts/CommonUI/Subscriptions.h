@@ -9,14 +9,14 @@ namespace Client {
 ///     _heard.Add(_progress, &GameProgressManager::OnTick, [this] { Refresh(); });
 class Subscriptions {
 public:
-    /// The owner of the event may be gone before the component.
+    /// The event is a member of its owner, or what a function finds there. The owner may be gone before the component.
     template <typename T, typename Event, typename Callback>
-    void Add(const Engine::Handle<T>& owner, Event T::*event, Callback callback)
+    void Add(const Engine::Handle<T>& owner, Event event, Callback callback)
     {
-        const auto token = ((*owner).*event).Subscribe(std::move(callback));
+        const auto token = std::invoke(event, *owner).Subscribe(std::move(callback));
         _leave.push_back([owner, event, token] {
             if (owner)
-                ((*owner).*event).Unsubscribe(token);
+                std::invoke(event, *owner).Unsubscribe(token);
         });
     }
 

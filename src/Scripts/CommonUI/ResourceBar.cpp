@@ -1,0 +1,165 @@
+#include "CommonUI/ResourceBar.h"
+
+#include "CommonUI/IconsConfiguration.h"
+#include "CommonUI/Language.h"
+#include "Core/ActivityManager.h"
+#include "Core/GameProgressManager.h"
+#include "Engine/Data/Describe.h"
+#include "GameLogic/GameProgress.h"
+#include "GameLogic/Items/TimedResourceState.h"
+#include "QorCore/Tasks/TaskManager.h"
+#include "QorCore/UI/UiTools.h"
+
+#include <numbers>
+
+namespace Client {
+
+using QorCore::Task;
+using QorCore::TaskManager;
+using QorCore::UiTools;
+
+DESCRIBE_CLASS(ResourceBar)
+{
+    describe.Field("shows", &ResourceBar::_displayType)
+        .Field("currency", &ResourceBar::_currency)
+        .Field("energy", &ResourceBar::_energy)
+        .Field("slider", &ResourceBar::_slider)
+        .Field("fill", &ResourceBar::_sliderFill)
+        .Field("ring", &ResourceBar::_sliderBorder)
+        .Field("icon", &ResourceBar::_icon)
+        .Field("amount", &ResourceBar::_label)
+        .Field("countdown", &ResourceBar::_countdownTimer)
+        .Inject("progressManager", &ResourceBar::_progressManager)
+        .Inject("activityManager", &ResourceBar::_activityManager)
+        .Requires<QorButton>();
+}
+
+static constexpr float RestingFill = 0.5f;
+
+void ResourceBar::OnRestored()
+{
+    if (_energy == EnergyType::None)
+        _entity = _currency;
+    else
+        _entity = _energy;
+}
+
+void ResourceBar::OnEnable()
+{
+    EnsureInjection();
+    const auto refresh = [this](const auto&) { RefreshValues(); };
+    _heard.Add(_progressManager, &GameProgressManager::OnPveEnergyChanged, refresh);
+    _heard.Add(_progressManager, &GameProgressManager::OnPvpEnergyChanged, refresh);
+    _heard.Add(_progressManager, &GameProgressManager::OnQuestEnergyChanged, refresh);
+    _heard.Add(_progressManager, &GameProgressManager::OnHordeEnergyChanged, refresh);
+    _heard.Add(_progressManager, &GameProgressManager::OnProgressSet, [this](const auto&...) { RefreshValues(); });
+    _heard.Add(
+        _progressManager,
+        [](GameProgressManager & manager) -> auto& { return manager.VisibleProgress().OnCurrencyBalanceChanged; },
+        refresh);
+    _heard.Add(_progressManager, &GameProgressManager::OnTick, [this] {
+        _isDisabled = false;
+        if (_progressManager->HasValidGameProgress())
+            RefreshCountdown();
+    });
+    ApplyCustomization();
+    RefreshValues();
+    UiTools::SetAlpha(*_sliderFill, RestingFill);
+    Object().Require<QorButton>().OnClick = Engine::WhileAlive(this, [this] {
+        _activityManager->ShowInformationBox(Language::GetEntityName(_entity), Language::GetEntityDescription(_entity),
+            *Engine::Rectangle::Of(Object()));
+    });
+}
+
+void ResourceBar::OnDisable()
+{
+    _heard.Clear();
+}
+
+void ResourceBar::SetEntity(const EntityConfigId& entity)
+{
+    _entity = entity;
+    _shownValues.reset();
+    ApplyCustomization();
+    RefreshValues();
+}
+
+void ResourceBar::SetIsDisabled(bool isDisabled)
+{
+    _isDisabled = isDisabled;
+    ApplyCustomization();
+    RefreshValues();
+}
+
+void ResourceBar::ApplyCustomization()
+{
+    _countdownTimer->Object().SetActive(false);
+    _icon->SetSprite(IconsConfiguration::GetEntityIcon(_entity));
+    _sliderBorder->SetActive(_entity.Is(CurrencyType::Gems));
+    if (_entity.Is(EnergyType::PveEnergy) || _entity.Is(EnergyType::PvpEnergy))
+        _sliderFill->SetSprite(IconsConfiguration::GetBarSprite(_entity));
+}
+
+void ResourceBar::RefreshValues()
+{
+    if (!_progressManager->HasValidGameProgress())
+        return;
+    if (const CurrencyType currency = _entity.AsCurrencyType(); currency != CurrencyType::None)
+        SetValues(_progressManager->VisibleProgress().GetBalance(currency), 0);
+    else if (const TimedResourceState* const resource = TimedResource())
+        SetValues(resource->GetCurrentAmount(), resource->MaxCapacity());
+    RefreshCountdown();
+}
+
+void ResourceBar::SetValues(int current, int max)
+{
+    if (_isDisabled)
+        current = 0;
+    const std::pair values(current, max);
+    if (std::exchange(_shownValues, values) == values)
+        return;
+    const auto type = _entity.Is(CurrencyType::Gems) ? DisplayType::ValueOnly
+        : _entity.Holds<EnergyType>()                ? DisplayType::ValueAndMaxValue
+                                                     : _displayType;
+    const std::string amount = Language::ShortenedNumber(current);
+    if (type == DisplayType::ValueAndMaxValue || type == DisplayType::ValueMaxAndFill)
+        _label->SetFormattedKey("common.value_and_max", {amount, Language::ShortenedNumber(max)});
+    else
+        _label->SetLiteralText(amount);
+    const bool isFilled = type == DisplayType::ValueAndFill || type == DisplayType::ValueMaxAndFill;
+    if (isFilled)
+        _slider->SetRange(0, float(max));
+    _slider->SetValue(isFilled ? float(current) : 0);
+}
+
+const TimedResourceState* ResourceBar::TimedResource() const
+{
+    return _entity.Holds<EnergyType>() ? _progressManager->CurrentProgress().GetEnergy(_entity.AsEnergyType())
+                                       : nullptr;
+}
+
+void ResourceBar::RefreshCountdown()
+{
+    const TimedResourceState* const resource = TimedResource();
+    if (!resource)
+        return;
+    _countdownTimer->Object().SetActive(!resource->IsFull());
+    if (!resource->IsFull())
+        _countdownTimer->SetFriendlyTime(resource->GetSecondsToNextUpdate(), 2);
+}
+
+void ResourceBar::ExecuteDeliveryFlash()
+{
+    if (TaskManager::IsTaskWithTagRunning(_deliveryFlashTag) || !Object().IsActive())
+        return;
+    QorCore::StartTask(*this,
+        Task::GenericTween(0.1f,
+            [fill = _sliderFill](float phase) {
+                if (fill)
+                    UiTools::SetAlpha(
+                        *fill, RestingFill + RestingFill / 2 * std::sin(std::numbers::pi_v<float> * phase));
+            }),
+        {_deliveryFlashTag});
+}
+
+} // namespace Client

@@ -1,0 +1,96 @@
+#include "CommonUI/AnimationViewController.h"
+#include "CommonUI/LightweightNotification.h"
+#include "CommonUI/OverlayController.h"
+#include "CommonUI/ResourceBar.h"
+#include "Core/ActivityManager.h"
+#include "Engine/Data/FieldPath.h"
+#include "Engine/Pointer/Finger.h"
+#include "GameServer/ServerProcess.h"
+#include "GameServer/TestClient.h"
+#include "Scripts/Core/PlayedGame.h"
+
+using namespace Client;
+using Engine::SceneObject;
+using QorCore::QorTextUI;
+
+namespace {
+
+/// The main menu over no screen, for a player who has played for a while.
+class OverlayTest : public testing::Test {
+protected:
+    OverlayTest() : Manager(Game.Get<ActivityManager>())
+    {
+        Manager.InitializeOverlay();
+        Manager.SetOverlayLayoutMode(OverlayLayoutMode::MainMenu);
+        // Notices in the first second after the start are lost.
+        Game.PlayFor(1.2);
+    }
+
+    SceneObject& Find(const char* name) const
+    {
+        return *Engine::FindInside(*Game.World.Scenes().FindObject("Canvas"), name);
+    }
+    void Tap(const SceneObject& object)
+    {
+        Engine::Finger(Game.World).Tap(Engine::Rectangle::Of(object)->WorldArea().Center());
+        Game.PlayFor(0.1);
+    }
+    /// The notices on the screen, from the oldest to the newest.
+    std::string Notices() const
+    {
+        std::string notices;
+        for (const auto* notice : Find("Animations").GetAllInChildren<LightweightNotification>())
+            notices += notice->Object().GetInChildren<QorTextUI>()->Text() + "|";
+        return notices;
+    }
+
+    const GameServer::ServerProcess _server {*GameServer::MakeConfiguration(), {"--seasoned", "1"}};
+    const Engine::DataFolder _device {""};
+    mutable PlayedGame Game {_device, _server.Port(), _server.Pin(), ManagersWithoutScreens(), MainCanvas};
+    ActivityManager& Manager;
+};
+
+} // namespace
+
+TEST_F(OverlayTest, LeadsFromScreenToScreen)
+{
+    const auto isOpen = [&](const char* entry) { return Find(entry).FindChild("Tile")->IsActive(); };
+    EXPECT_TRUE(isOpen("Home"));
+    EXPECT_TRUE(Find("TopLeft").IsActive());
+
+    Tap(Find("Home"));
+    EXPECT_EQ(Notices(), "");
+    Tap(Find("Alliance"));
+    EXPECT_EQ(Notices(), "This road is still being built.|");
+    EXPECT_TRUE(isOpen("Home")) << "The screen that opens moves the selection";
+
+    OverlayMainMenu& menu = Manager.OverlayController().MainMenu();
+    menu.SetLayout(MainMenuLayout::Alliance);
+    EXPECT_TRUE(isOpen("Alliance"));
+    EXPECT_FALSE(isOpen("Home"));
+    EXPECT_FALSE(Find("TopLeft").IsActive());
+    menu.SetLayout(MainMenuLayout::Quest);
+    EXPECT_FALSE(isOpen("Alliance"));
+    EXPECT_EQ(&menu.GetButton(MainMenuLayout::Fuse).Object(), &Find("Fuse"));
+    EXPECT_THROW(menu.GetButton(MainMenuLayout::Quest), Support::ArgumentException);
+}
+
+TEST_F(OverlayTest, ShowsNotices)
+{
+    Manager.ShowLightweightNotification("common.ok");
+    Manager.ShowLightweightNotification("menu.home");
+    EXPECT_EQ(Notices(), "OK|") << "Of two within a second the first is shown";
+    for (const char* text : {"menu.shop", "menu.fuse"})
+        Manager.ShowLightweightNotification(text, 0, true);
+    EXPECT_EQ(Notices(), "OK|Shop|");
+
+    const auto* const notice = Find("Animations").GetInChildren<LightweightNotification>();
+    const auto height = [&] { return notice->Object().Position().Y; };
+    const float start = height();
+    Game.PlayFor(0.8);
+    EXPECT_GT(height(), start + 100);
+    Game.PlayFor(1);
+    EXPECT_EQ(Notices(), "Fuse|");
+    Game.PlayFor(2);
+    EXPECT_EQ(Notices(), "");
+}

@@ -1,0 +1,46 @@
+#include "Configuration/ConfigurationManager.h"
+#include "Core/ActivityManager.h"
+#include "Core/ServerConnector.h"
+#include "Engine/Data/Describe.h"
+#include "Engine/HeadlessWorld.h"
+#include "Engine/Host/Settings.h"
+#include "GameLogic/GameProgress.h"
+#include "Support/RulesHost.h"
+
+namespace Client {
+
+/// Gives the managers on its object a player who never reaches a server, and opens the main menu, for pages that show
+/// more than widgets. See Overlay.tree.
+class OfflinePlayer final : public QorCore::QorBehaviour {
+    DESCRIBED_CLASS(OfflinePlayer, QorCore::QorBehaviour);
+
+protected:
+    void OnStart() override
+    {
+        Engine::World::Current().Part<Engine::Settings>().ContentFolders = Engine::HeadlessWorld::ContentFolders();
+        _serverConnector->SetEnabled(false);
+        Networking::RegistrationResponse response;
+        response.ServerTime = Support::RulesHost::MachineTimeSeconds();
+        response.Progress = Support::New<GameLogic::GameProgress>(_configurationManager->LogicConfiguration(),
+            response.ServerTime, Support::DeterministicRandom::WithSeed(1));
+        response.Progress->AddEntity(GameLogic::CurrencyType::Gold, 12480);
+        response.Progress->AddEntity(GameLogic::CurrencyType::Gems, 860);
+        _serverConnector->OnRegistrationComplete.Fire(response);
+        _activityManager->InitializeOverlay();
+        _activityManager->SetOverlayLayoutMode(OverlayLayoutMode::MainMenu);
+    }
+
+private:
+    Engine::Handle<ConfigurationManager> _configurationManager;
+    Engine::Handle<ServerConnector> _serverConnector;
+    Engine::Handle<ActivityManager> _activityManager;
+};
+
+DESCRIBE_CLASS(OfflinePlayer)
+{
+    describe.Inject("configurationManager", &OfflinePlayer::_configurationManager)
+        .Inject("serverConnector", &OfflinePlayer::_serverConnector)
+        .Inject("activityManager", &OfflinePlayer::_activityManager);
+}
+
+} // namespace Client
