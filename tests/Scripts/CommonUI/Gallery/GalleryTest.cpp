@@ -30,8 +30,9 @@ TEST(Gallery, ShowsEachPreset)
     Client::WidgetWorld world("");
     world.Part<Painter>().KeepItems(true);
     for (const TemplateNode& preset : TemplateFile::Parse(*world.Resources().ReadFile("presets.tree")).Presets) {
-        // Some are empty until code fills them, or count what only a player has; notices have to be faded in.
-        if (std::set<std::string> {"tabs", "information-box", "indicator", "resources", "resource-bar", "notice"}
+        // Some are empty until code fills them, or show only what a player has.
+        if (std::set<std::string> {"tabs", "information-box", "indicator", "resources", "resource-bar", "notice",
+                "mini-card", "reward", "reward-row", "rewards-box"}
                 .contains(preset.Name))
             continue;
         world.AddFile(preset.Name + "-alone.tree", "Test :" + preset.Name);

@@ -9,7 +9,7 @@
 
 namespace Client {
 
-/// Gives the managers on its object a player who never reaches a server, and opens the main menu, for pages that show
+/// Gives the managers on its object a player who never reaches a server, for pages that show
 /// more than widgets. See Overlay.tree.
 class OfflinePlayer final : public QorCore::QorBehaviour {
     DESCRIBED_CLASS(OfflinePlayer, QorCore::QorBehaviour);
@@ -26,11 +26,14 @@ protected:
         response.Progress->AddEntity(GameLogic::CurrencyType::Gold, 12480);
         response.Progress->AddEntity(GameLogic::CurrencyType::Gems, 860);
         _serverConnector->OnRegistrationComplete.Fire(response);
-        _activityManager->InitializeOverlay();
-        _activityManager->SetOverlayLayoutMode(OverlayLayoutMode::MainMenu);
+        if (_showsMenu) {
+            _activityManager->InitializeOverlay();
+            _activityManager->SetOverlayLayoutMode(OverlayLayoutMode::MainMenu);
+        }
     }
 
 private:
+    bool _showsMenu = false;
     Engine::Handle<ConfigurationManager> _configurationManager;
     Engine::Handle<ServerConnector> _serverConnector;
     Engine::Handle<ActivityManager> _activityManager;
@@ -38,7 +41,8 @@ private:
 
 DESCRIBE_CLASS(OfflinePlayer)
 {
-    describe.Inject("configurationManager", &OfflinePlayer::_configurationManager)
+    describe.Field("menu", &OfflinePlayer::_showsMenu)
+        .Inject("configurationManager", &OfflinePlayer::_configurationManager)
         .Inject("serverConnector", &OfflinePlayer::_serverConnector)
         .Inject("activityManager", &OfflinePlayer::_activityManager);
 }
