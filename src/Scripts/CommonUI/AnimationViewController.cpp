@@ -1,5 +1,6 @@
 #include "AnimationViewController.h"
 
+#include "CommonUI/FlyingParticlesUi.h"
 #include "CommonUI/LightweightNotification.h"
 #include "CommonUI/ScreenUtils.h"
 #include "Core/GameProgressManager.h"
@@ -9,6 +10,7 @@
 
 namespace Client {
 
+using namespace GameLogic;
 using Engine::Handle;
 using Engine::Rectangle;
 using Engine::Routine;
@@ -18,6 +20,13 @@ using QorCore::Task;
 DESCRIBE_CLASS(AnimationViewController)
 {
     describe.Field("parent", &AnimationViewController::_animationParent)
+        .Field("gems", &AnimationViewController::_gemsTarget)
+        .Field("gold", &AnimationViewController::_goldTarget)
+        .Field("energy", &AnimationViewController::_energyTarget)
+        .Field("shop", &AnimationViewController::_shopTarget)
+        .Field("collection", &AnimationViewController::_collectionTarget)
+        .Field("gemParticles", &AnimationViewController::_gemParticle)
+        .Field("particles", &AnimationViewController::_itemCollectionParticles)
         .Field("notice", &AnimationViewController::_notificationTemplate)
         .Field("noticeRise", &AnimationViewController::_notificationCurve)
         .Field("noticeFade", &AnimationViewController::_notificationFadeCurve)
@@ -86,20 +95,87 @@ Routine AnimationViewController::AnimateNotification(
 
 // ---- Rewards -------------------------------------------------------------------------------------------------------
 
-Rectangle* AnimationViewController::GetAnimationTarget(const GameLogic::EntityConfigId&) const
+Rectangle* AnimationViewController::GetAnimationTarget(const EntityConfigId& entity) const
 {
-    return nullptr;
+    if (entity.Holds<EnergyType>())
+        return _energyTarget.Get();
+    if (!entity.Holds<CurrencyType>())
+        return _collectionTarget.Get();
+    switch (entity.AsCurrencyType()) {
+    case CurrencyType::Gems:
+        return _gemsTarget.Get();
+    case CurrencyType::Gold:
+        return _goldTarget.Get();
+    case CurrencyType::BasicCommonCardToken:
+    case CurrencyType::BasicUncommonCardToken:
+    case CurrencyType::BasicRareCardToken:
+        return _shopTarget.Get();
+    default:
+        return nullptr;
+    }
 }
 
-Routine AnimationViewController::AnimateGems(int, int, Handle<Rectangle>, float, float)
+int AnimationViewController::AmountToParticleCount(int amount, bool gems)
 {
-    co_return;
+    const double count = std::nearbyint(std::pow(double(amount), gems ? 0.46 : 0.28));
+    return std::max(gems ? std::min(amount, 10) : 5, int(count));
 }
 
-Routine AnimationViewController::AnimateFlyingSprites(Handle<Engine::Sprite>, int, float, Handle<Rectangle>,
-    Handle<Rectangle>, Handle<FlyingParticlesUi>, Engine::Vector2)
+FlyingParticlesUi& AnimationViewController::MakeParticles(
+    const FlyingParticlesUi& particlesTemplate, Engine::Vector3 source, Handle<Rectangle> target)
 {
-    co_return;
+    FlyingParticlesUi& particles = Copy(particlesTemplate, _animationParent.Get());
+    particles.Object().SetPosition(source);
+    particles.SetTarget(target);
+    return particles;
+}
+
+void AnimationViewController::DestroyAfterFlight(Handle<FlyingParticlesUi> particles, float seconds)
+{
+    const auto destroy = [particles] {
+        if (particles)
+            Destroy(&particles->Object());
+    };
+    Task::Current().AddFinalizer([self = Handle(this), destroy, seconds] {
+        if (self && self->Object().IsActive())
+            StartTask(*self, Task::ExecuteDelayedAction(seconds, destroy));
+        else
+            destroy();
+    });
+}
+
+Routine AnimationViewController::AnimateGems(
+    int amount, int reserveSlot, Handle<Rectangle> source, float duration, float startScale)
+{
+    const Handle<FlyingParticlesUi> gems = MakeParticles(*_gemParticle, source->Object().Position(), _gemsTarget);
+    DestroyAfterFlight(gems, duration + 2);
+    gems->ParticleLifeTime = duration;
+    gems->Emit(duration, AmountToParticleCount(amount, true), startScale);
+    // They leave from wherever the source is.
+    co_yield Task::GenericTweenUnscaled(duration, [gems, source](float) {
+        if (gems && source)
+            gems->Object().SetPosition(source->Object().Position());
+    });
+    co_yield Task::GenericTweenUnscaled(duration, [this, amount, reserveSlot](float phase) {
+        const int flying = int(float(amount) * (1 - phase));
+        _gameProgressManager->VisibleProgress().UpdateReserve(CurrencyType::Gems, reserveSlot, flying);
+    });
+}
+
+Routine AnimationViewController::AnimateFlyingSprites(Handle<Engine::Sprite> sprite, int amount, float duration,
+    Handle<Rectangle> source, Handle<Rectangle> target, Handle<FlyingParticlesUi> particlesTemplate,
+    Engine::Vector2 sourcePositionAdjustment)
+{
+    if (target) {
+        const Handle<FlyingParticlesUi> particles
+            = MakeParticles(particlesTemplate ? *particlesTemplate : *_itemCollectionParticles,
+                source->Object().Position() + sourcePositionAdjustment, target);
+        DestroyAfterFlight(particles, 2);
+        particles->SetParticleSprite(sprite.Get());
+        particles->ParticleLifeTime = duration;
+        particles->Emit(duration, amount, 1);
+    }
+    co_yield Task::WaitForSeconds(duration);
 }
 
 } // namespace Client

@@ -25,7 +25,7 @@ public:
     /// One that does not queue is dropped when it comes within a second of the last one.
     void ShowNotification(const QorCore::TextKey& notificationKey, int verticalOffset, bool allowQueuing);
 
-    /// Where something that the player gets belongs, or null.
+    /// Where something that the player gets belongs. Null for what no counter counts.
     Engine::Rectangle* GetAnimationTarget(const GameLogic::EntityConfigId& entity) const;
     /// The counter rises as they land, for what is still on its way lies in the slot.
     Engine::Routine AnimateGems(
@@ -33,6 +33,9 @@ public:
     Engine::Routine AnimateFlyingSprites(Engine::Handle<Engine::Sprite> sprite, int amount, float duration,
         Engine::Handle<Engine::Rectangle> source, Engine::Handle<Engine::Rectangle> target,
         Engine::Handle<FlyingParticlesUi> particlesTemplate, Engine::Vector2 sourcePositionAdjustment = {});
+
+    /// How many fly for an amount.
+    static int AmountToParticleCount(int amount, bool gems);
 
 protected:
     void OnWake() override;
@@ -48,7 +51,19 @@ private:
     Engine::Routine AnimateNotification(
         Engine::Handle<LightweightNotification> notification, int verticalOffset, bool fromQueue);
 
-    Engine::Handle<Engine::Rectangle> _animationParent;
+    FlyingParticlesUi& MakeParticles(
+        const FlyingParticlesUi& particlesTemplate, Engine::Vector3 source, Engine::Handle<Engine::Rectangle> target);
+    /// For the task that runs: the last ones arrive after its end.
+    void DestroyAfterFlight(Engine::Handle<FlyingParticlesUi> particles, float seconds);
+
+    Engine::Handle<Engine::SceneObject> _animationParent;
+    Engine::Handle<Engine::Rectangle> _gemsTarget;
+    Engine::Handle<Engine::Rectangle> _goldTarget;
+    Engine::Handle<Engine::Rectangle> _energyTarget;
+    Engine::Handle<Engine::Rectangle> _shopTarget;
+    Engine::Handle<Engine::Rectangle> _collectionTarget;
+    Engine::Handle<FlyingParticlesUi> _gemParticle;
+    Engine::Handle<FlyingParticlesUi> _itemCollectionParticles;
 
     Engine::Handle<LightweightNotification> _notificationTemplate;
     /// How far it has moved, and how faint it is, by the share of the duration.

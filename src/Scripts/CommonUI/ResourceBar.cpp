@@ -1,5 +1,6 @@
 #include "CommonUI/ResourceBar.h"
 
+#include "CommonUI/AnimationStyles.h"
 #include "CommonUI/IconsConfiguration.h"
 #include "CommonUI/Language.h"
 #include "Core/ActivityManager.h"
@@ -14,6 +15,7 @@
 
 namespace Client {
 
+using QorCore::StartTask;
 using QorCore::Task;
 using QorCore::TaskManager;
 using QorCore::UiTools;
@@ -116,8 +118,11 @@ void ResourceBar::SetValues(int current, int max)
     if (_isDisabled)
         current = 0;
     const std::pair values(current, max);
-    if (std::exchange(_shownValues, values) == values)
+    const std::optional earlier = std::exchange(_shownValues, values);
+    if (earlier == values)
         return;
+    if (earlier && earlier->first < current)
+        ExecuteDeliveryFlash();
     const auto type = _entity.Is(CurrencyType::Gems) ? DisplayType::ValueOnly
         : _entity.Holds<EnergyType>()                ? DisplayType::ValueAndMaxValue
                                                      : _displayType;
@@ -150,15 +155,18 @@ void ResourceBar::RefreshCountdown()
 
 void ResourceBar::ExecuteDeliveryFlash()
 {
+    constexpr float FlashSeconds = 0.1f, BounceStrength = 0.25f;
     if (TaskManager::IsTaskWithTagRunning(_deliveryFlashTag) || !Object().IsActive())
         return;
-    QorCore::StartTask(*this,
-        Task::GenericTween(0.1f,
+    StartTask(*this,
+        Task::GenericTween(FlashSeconds,
             [fill = _sliderFill](float phase) {
-                if (fill)
-                    UiTools::SetAlpha(
-                        *fill, RestingFill + RestingFill / 2 * std::sin(std::numbers::pi_v<float> * phase));
+                UiTools::SetAlpha(*fill, RestingFill + RestingFill / 2 * std::sin(std::numbers::pi_v<float> * phase));
             }),
+        {_deliveryFlashTag});
+    const auto& bounce = AnimationStyles::Instance().Bounce;
+    StartTask(*this,
+        Task::LocalScaleBounceAnimation(_icon->Object(), bounce.AnimationCurve, BounceStrength, bounce.Duration),
         {_deliveryFlashTag});
 }
 

@@ -35,7 +35,7 @@ public:
     void SetIsDisabled(bool isDisabled);
 
     void SetValues(int current, int max);
-    /// Something has arrived.
+    /// Shows that something has arrived, as when the amount grows.
     void ExecuteDeliveryFlash();
 
 protected:

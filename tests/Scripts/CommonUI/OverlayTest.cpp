@@ -94,3 +94,48 @@ TEST_F(OverlayTest, ShowsNotices)
     Game.PlayFor(2);
     EXPECT_EQ(Notices(), "");
 }
+
+TEST_F(OverlayTest, CountsRewardsAsTheyLand)
+{
+    const auto shown
+        = [&](const char* counter) { return Engine::FindInside(Find(counter), "Number")->Require<QorTextUI>().Text(); };
+    const auto balance = [&] { return std::to_string(Game.Player.CurrentProgress().Gems()); };
+    EXPECT_EQ(shown("Gems"), balance());
+    const auto& middle = *Engine::Rectangle::Of(Find("Animations"));
+    int finished = 0;
+    const auto fly = [&](const EntityConfigId& entity, int amount) {
+        Manager.StartFlyingEntitiesAnimation(entity, amount, middle, [&] { ++finished; });
+    };
+
+    // What was just received is not counted before it lands.
+    const int gems = Game.Player.CurrentProgress().Gems();
+    fly(CurrencyType::Gems, 40);
+    Game.PlayFor(0.9);
+    const int halfWay = std::stoi(shown("Gems"));
+    EXPECT_GT(halfWay, gems - 40);
+    EXPECT_LT(halfWay, gems);
+    Game.PlayFor(0.5);
+    EXPECT_EQ(shown("Gems"), balance());
+    EXPECT_EQ(finished, 1);
+
+    // What no counter counts does not fly.
+    const auto flying = [&] { return Find("Flying").ChildCount(); };
+    EXPECT_EQ(flying(), 1) << "The last ones are on their way";
+    fly(CurrencyType::FuseCoin, 2);
+    EXPECT_EQ(flying(), 1);
+    fly(CardConfigId(TowerConfigId("bow")), 1);
+    EXPECT_EQ(flying(), 2);
+    Game.PlayFor(4);
+    EXPECT_EQ(flying(), 0);
+    EXPECT_EQ(finished, 3);
+}
+
+TEST(FlyingRewards, AreMoreForLargerAmounts)
+{
+    const auto count = AnimationViewController::AmountToParticleCount;
+    const std::pair<int, int> gems[] = {{1, 1}, {3, 3}, {100, 10}, {10000, 69}, {100000, 200}};
+    for (const auto& [amount, particles] : gems)
+        EXPECT_EQ(count(amount, true), particles) << amount;
+    EXPECT_EQ(count(0, false), 5);
+    EXPECT_EQ(count(1000, false), 7);
+}
