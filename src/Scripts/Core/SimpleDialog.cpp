@@ -8,6 +8,7 @@ DESCRIBE_CLASS(SimpleDialog)
 {
     describe.Field("title", &SimpleDialog::_titleText)
         .Field("message", &SimpleDialog::_messageText)
+        .Field("answers", &SimpleDialog::_answers)
         .Field("buttons", &SimpleDialog::_buttonContainer);
 }
 
@@ -30,8 +31,17 @@ void SimpleDialog::PrepareDialog()
 
 void SimpleDialog::PrepareButtons()
 {
-    for (const ButtonInfo& info : _buttonInfos)
-        Engine::SceneObject::Create("GenericButton", _buttonContainer.Get()).Add<GenericButton>().Configure(info);
+    if (_buttonInfos.empty()) {
+        _answers->SetActive(false);
+        Engine::Rectangle& message = _messageText->GetRectangle();
+        message.SetOffsetMin({message.OffsetMin().X, -message.OffsetMax().Y});
+    }
+    for (const ButtonInfo& info : _buttonInfos) {
+        auto& button = Engine::SceneObject::Create("GenericButton", _buttonContainer.Get()).Add<GenericButton>();
+        button.Configure(info);
+        if (_buttonInfos.size() == 1)
+            button.SetSize(GenericButtonSize::Big);
+    }
 }
 
 } // namespace Client

@@ -24,6 +24,8 @@ public:
 private:
     Engine::Handle<QorCore::QorTextUI> _titleText;
     Engine::Handle<QorCore::QorTextUI> _messageText;
+    /// What lies below the message.
+    Engine::Handle<Engine::SceneObject> _answers;
     Engine::Handle<Engine::SceneObject> _buttonContainer;
 
     std::string _simpleDialogId;
