@@ -5,6 +5,7 @@
 #include "CommonUI/ForcedInputMask.h"
 #include "Engine/Core/Event.h"
 #include "Engine/Interface/Canvas.h"
+#include "GameLogic/Ids.h"
 #include "Support/List.h"
 
 #include <unordered_map>
@@ -14,9 +15,12 @@ namespace GameLogic {
 class Bag;
 class BattleData;
 class BattleResult;
+class CardDefinition;
 class HordeResultPendingOperation;
 class LevelConfiguration;
+class MonsterDefinition;
 class PvpResult;
+enum class DamageType;
 enum class OperationResult;
 
 } // namespace GameLogic
@@ -134,6 +138,7 @@ public:
 
     /// A dialog for when the player is at home. Of several the newest comes first, and one at each arrival.
     void AddPendingHomeScreenDialog(std::function<void()> show);
+    bool HasPendingHomeScreenDialogs() const { return !_pendingHomeScreenDialogs.empty(); }
 
     // Dialogs. They are loaded by the name of their class; a class without a template fails inside of the call.
 
@@ -180,6 +185,20 @@ public:
     void StartChestOpeningActivity(const GameLogic::Bag& rewards);
     void ShowClaimBagDialog(
         const GameLogic::Bag& rewards, const QorCore::TextKey& title, std::function<void()> onCollect);
+    /// The weaknesses are those of the monsters that will come.
+    void StartTowerDeckEditActivity(const Support::List<GameLogic::DamageType>& monsterWeaknesses);
+    void StartMonsterDeckEditActivity();
+    void StartQuestListActivity();
+    void StartLeaderboardActivity();
+    void StartInboxActivity(bool isReadonly);
+    void StartOptionsActivity();
+    void ShowEditProfileDialog(std::function<void()> onProfileEdited);
+    void ShowMonsterLootDialog();
+    void ShowPvpHistoryDialog();
+    /// The id is that of a card which the player owns.
+    void ShowCardInformationDialog(const GameLogic::CardDefinition& card,
+        const GameLogic::CardInstanceId& ownedCard = {}, bool isGreatPick = false);
+    void ShowInBattleMonsterInformationDialog(const GameLogic::MonsterDefinition& monster);
 
     // What things cost.
 

@@ -1,5 +1,7 @@
 #include "ActivityManager.h"
 #include "CommonUI/GenericButton.h"
+#include "Game/Home/HomeActivity.h"
+#include "GameLogic/Battle/BattleResult.h"
 #include "GameLogic/OperationResult.h"
 #include "Networking/GameTime.h"
 #include "ReconnectActivity.h"
@@ -36,35 +38,100 @@ void ActivityManager::ShowTermsOfServiceDialog(bool isFirstPrompt)
         DialogType::DecisionNeeded, [=](TermsOfServiceDialog& dialog) { dialog.ConfigureDialog(isFirstPrompt); });
 }
 
-void ActivityManager::StartHomeActivity(const Ref<BattleResult>&)
+void ActivityManager::StartHomeActivity(const Ref<BattleResult>& battleResult)
 {
-    ShowLightweightNotification("common.coming_soon");
+    StartActivityAsync<HomeActivity>([=](HomeActivity& home) { home.ConfigureActivity(battleResult); });
+}
+
+// ---- Before and after battles --------------------------------------------------------------------------------------
+
+void ActivityManager::StartMainLevelInformationActivity(
+    std::function<OperationResult()> onPlay, const Ref<LevelConfiguration>&, int)
+{
+    onPlay();
+}
+
+// ---- Still to be built ---------------------------------------------------------------------------------------------
+
+/// For the screens that the player will find here one day.
+static void ShowComingSoon(ActivityManager& screens)
+{
+    screens.ShowLightweightNotification("common.coming_soon");
 }
 
 void ActivityManager::StartBattleActivity(const Ref<BattleData>&)
 {
-    ShowLightweightNotification("common.coming_soon");
-}
-
-void ActivityManager::StartMainLevelInformationActivity(
-    std::function<OperationResult()>, const Ref<LevelConfiguration>&, int)
-{
-    ShowLightweightNotification("common.coming_soon");
+    ShowComingSoon(*this);
 }
 
 void ActivityManager::StartOpponentInformationActivity(std::function<OperationResult()>)
 {
-    ShowLightweightNotification("common.coming_soon");
+    ShowComingSoon(*this);
 }
 
 void ActivityManager::StartChestOpeningActivity(const Bag&)
 {
-    ShowLightweightNotification("common.coming_soon");
+    ShowComingSoon(*this);
 }
 
 void ActivityManager::ShowClaimBagDialog(const Bag&, const TextKey&, std::function<void()>)
 {
-    ShowLightweightNotification("common.coming_soon");
+    ShowComingSoon(*this);
+}
+
+void ActivityManager::StartTowerDeckEditActivity(const Support::List<DamageType>&)
+{
+    ShowComingSoon(*this);
+}
+
+void ActivityManager::StartMonsterDeckEditActivity()
+{
+    ShowComingSoon(*this);
+}
+
+void ActivityManager::StartQuestListActivity()
+{
+    ShowComingSoon(*this);
+}
+
+void ActivityManager::StartLeaderboardActivity()
+{
+    ShowComingSoon(*this);
+}
+
+void ActivityManager::StartInboxActivity(bool)
+{
+    ShowComingSoon(*this);
+}
+
+void ActivityManager::StartOptionsActivity()
+{
+    ShowComingSoon(*this);
+}
+
+void ActivityManager::ShowEditProfileDialog(std::function<void()>)
+{
+    ShowComingSoon(*this);
+}
+
+void ActivityManager::ShowMonsterLootDialog()
+{
+    ShowComingSoon(*this);
+}
+
+void ActivityManager::ShowPvpHistoryDialog()
+{
+    ShowComingSoon(*this);
+}
+
+void ActivityManager::ShowCardInformationDialog(const CardDefinition&, const CardInstanceId&, bool)
+{
+    ShowComingSoon(*this);
+}
+
+void ActivityManager::ShowInBattleMonsterInformationDialog(const MonsterDefinition&)
+{
+    ShowComingSoon(*this);
 }
 
 } // namespace Client

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "CommonUI/QorButton.h"
+
+namespace GameLogic {
+
+class LevelConfiguration;
+
+} // namespace GameLogic
+
+namespace Client {
+
+class ActivityManager;
+class ConfigurationManager;
+
+/// Warns of what is special about a level: a strong monster, or a great many. A touch explains it.
+class LevelTypeTag final : public QorCore::QorBehaviour {
+    DESCRIBED_CLASS(LevelTypeTag, QorCore::QorBehaviour);
+
+public:
+    /// Hidden when nothing is.
+    void Setup(const GameLogic::LevelConfiguration& level);
+
+private:
+    Engine::Handle<Engine::Image> _icon;
+    Engine::Handle<QorCore::QorTextUI> _text;
+    Engine::Handle<ConfigurationManager> _configurationManager;
+    Engine::Handle<ActivityManager> _activityManager;
+};
+
+} // namespace Client

@@ -1,0 +1,75 @@
+#pragma once
+
+#include "Core/Activity.h"
+#include "Support/Ref.h"
+
+namespace GameLogic {
+
+class BattleResult;
+class GameProgress;
+class LevelConfiguration;
+enum class OperationResult;
+
+} // namespace GameLogic
+
+namespace Client {
+
+class ConfigurationManager;
+class GameProgressManager;
+class HomeViewController;
+enum class MainMenuLayout;
+
+/// Where the player lives: his next level, his next chest, and the ways to everything else.
+class HomeActivity final : public Activity {
+    DESCRIBED_CLASS(HomeActivity, Activity);
+
+public:
+    /// None unless he comes from a battle.
+    void ConfigureActivity(Support::Ref<GameLogic::BattleResult> battleResult)
+    {
+        _battleResult = std::move(battleResult);
+    }
+
+    bool IsRootActivity() const override { return true; }
+    Client::OverlayLayoutMode OverlayLayoutMode() const override { return OverlayLayoutMode::MainMenu; }
+    QorCore::PlaylistType PlaylistType() const override { return QorCore::PlaylistType::Menu; }
+
+    void HandleTutorialStepIfNeeded() override;
+
+    const GameLogic::GameProgress& Progress() const;
+    Client::ConfigurationManager& ConfigurationManager() const { return *_configurationManager; }
+    Client::ActivityManager& Screens() const { return *ActivityManager; }
+
+    /// The next level to play; the last one once all are won.
+    const Support::Ref<GameLogic::LevelConfiguration>& CurrentLevel() const;
+    /// Counts from 1.
+    int CurrentLevelNumber() const;
+
+    void StartMainLevelInformationActivity();
+    void StartOpponentInformationActivity();
+    /// One of the milestones that lie behind must still owe its reward.
+    void OpenMainLevelRewardChest();
+
+protected:
+    void OnBeforeOpen() override;
+    void EnterActivity() override;
+
+private:
+    HomeViewController& HomeView() const;
+    GameLogic::OperationResult StartMainLevelBattle();
+    GameLogic::OperationResult StartPvpBattle();
+
+    // Lessons.
+
+    /// Tells the story of the step while nothing can be touched, and goes on after it.
+    void TellAndAdvance();
+    void LeadToMenu(MainMenuLayout layout);
+    void LeadToDuel(bool isFirstTime);
+    void ShowAlliancesUnlockedDialog();
+
+    Engine::Handle<GameProgressManager> _gameProgressManager;
+    Engine::Handle<Client::ConfigurationManager> _configurationManager;
+    Support::Ref<GameLogic::BattleResult> _battleResult;
+};
+
+} // namespace Client

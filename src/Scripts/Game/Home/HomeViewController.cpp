@@ -1,0 +1,113 @@
+#include "HomeViewController.h"
+
+#include "Configuration/ConfigurationManager.h"
+#include "Core/ActivityManager.h"
+#include "Engine/Animation/Animator.h"
+#include "Engine/Data/Describe.h"
+#include "Game/Profile/AvatarButton.h"
+#include "GameLogic/GameProgress.h"
+#include "GameLogic/Levels/MainLevelsState.h"
+#include "GameLogic/LogicConfiguration.h"
+#include "GameLogic/ProgressionConfiguration.h"
+#include "GameLogic/Pvp/PvpConfiguration.h"
+#include "MainProgressionEntry.h"
+#include "QorCore/UI/UiTools.h"
+
+namespace Client {
+
+using QorCore::Language;
+using QorCore::TextKey;
+using QorCore::UiTools;
+
+DESCRIBE_CLASS(HomeViewController)
+{
+    describe.Field("options", &HomeViewController::_optionsButton)
+        .Field("inbox", &HomeViewController::_inboxButton)
+        .Field("play", &HomeViewController::_playButton)
+        .Field("collectReward", &HomeViewController::_collectRewardButton)
+        .Field("quests", &HomeViewController::_questsButton)
+        .Field("pvp", &HomeViewController::_pvpPlayButton)
+        .Field("monsterLoot", &HomeViewController::_monsterLootButton)
+        .Field("entry", &HomeViewController::_progressionEntry)
+        .Field("progression", &HomeViewController::_progressionContainer)
+        .Field("pvpDisabled", &HomeViewController::_pvpDisabledObjects)
+        .Field("avatar", &HomeViewController::_avatar)
+        .Field("trophies", &HomeViewController::_trophies)
+        .Field("milestones", &HomeViewController::_milestones)
+        .Field("prize", &HomeViewController::_prize);
+}
+
+void HomeViewController::PrepareView()
+{
+    HomeActivity& home = Activity();
+    Client::ActivityManager& screens = home.Screens();
+    _playButton->OnClick = [&home] { home.StartMainLevelInformationActivity(); };
+    _collectRewardButton->OnClick = [this] { OnCollectRewardButton(); };
+    _questsButton->OnClick = [&screens] { screens.StartQuestListActivity(); };
+    _pvpPlayButton->OnClick = [&home] { home.StartOpponentInformationActivity(); };
+    _monsterLootButton->OnClick = [&screens] { screens.ShowMonsterLootDialog(); };
+    _optionsButton->OnClick = [&screens] { screens.StartOptionsActivity(); };
+    _inboxButton->OnClick = [&screens] { screens.StartInboxActivity(false); };
+    _avatar->Init(
+        [this, &screens] { screens.ShowEditProfileDialog(Engine::WhileAlive(this, [this] { _avatar->Refresh(); })); });
+}
+
+void HomeViewController::RefreshView()
+{
+    _progressionEntry->InitAsLevel(Activity().ConfigurationManager().LevelPreviewConfiguration(),
+        *Activity().CurrentLevel(), Activity().CurrentLevelNumber());
+    _avatar->Refresh();
+    _questsButton->Object().SetActive(Activity().Progress().QuestsUnlocked());
+    RefreshPvp();
+    RefreshMilestone();
+}
+
+void HomeViewController::RefreshPvp()
+{
+    const GameLogic::GameProgress& progress = Activity().Progress();
+    const bool isEnabled = progress.GetConfig()->Pvp->Enabled;
+    _pvpPlayButton->Object().SetActive(progress.PvpUnlocked());
+    UiTools::SetAlpha(*_pvpPlayButton->ButtonIcon(), isEnabled ? 1 : UiStyles::Instance().DisableButtonIconAlpha);
+    UiTools::SetAlpha(*_pvpPlayButton->ButtonText(), isEnabled ? 1 : 0);
+    _pvpDisabledObjects->SetActive(!isEnabled);
+    _monsterLootButton->Object().SetActive(progress.PvpEnabledAndUnlocked());
+    _trophies->Object().Parent()->SetActive(progress.PvpUnlocked());
+    _trophies->SetLiteralText(Language::FormattedBigNumber(progress.Trophies));
+}
+
+// ---- The next milestone --------------------------------------------------------------------------------------------
+
+/// The player gets the reward when he reaches the level after the milestone; levels are counted from 1.
+static int LevelToReach(const GameLogic::MainLevelsState& levels)
+{
+    return levels.NextMilestoneLevelIndex() + 2;
+}
+
+void HomeViewController::RefreshMilestone()
+{
+    const GameLogic::GameProgress& progress = Activity().Progress();
+    const GameLogic::MainLevelsState& levels = *progress.MainLevelsState;
+    const bool isPending = levels.HasPendingMilestoneRewards();
+    const bool isAhead = levels.NextMilestoneLevelIndex() < progress.GetConfig()->Progression->MainLevels.Count();
+    _collectRewardButton->Object().SetActive(isPending || isAhead);
+    _collectRewardButton->ButtonText()->SetKey(
+        isPending ? TextKey("home.button.open_chest") : TextKey("home.reach_level", LevelToReach(levels)));
+    _prize->Play(isPending ? "Waits" : "Rests");
+
+    int number = Activity().CurrentLevelNumber() - _milestones.Count();
+    for (const auto& milestone : _milestones) {
+        milestone->Object().Parent()->SetActive(++number > 0);
+        milestone->SetLiteralText(std::to_string(number));
+    }
+}
+
+void HomeViewController::OnCollectRewardButton()
+{
+    const GameLogic::MainLevelsState& levels = *Activity().Progress().MainLevelsState;
+    if (levels.HasPendingMilestoneRewards())
+        return Activity().OpenMainLevelRewardChest();
+    Activity().Screens().ShowInformationBox("home.milestone_tooltip.title",
+        {"home.milestone_tooltip.message", LevelToReach(levels)}, _collectRewardButton->Rectangle());
+}
+
+} // namespace Client

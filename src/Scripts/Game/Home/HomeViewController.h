@@ -1,0 +1,56 @@
+#pragma once
+
+#include "CommonUI/QorButton.h"
+#include "Core/ActivityView.h"
+#include "Engine/Animation/Animator.h"
+#include "HomeActivity.h"
+
+namespace Client {
+
+class AvatarButton;
+class MainProgressionEntry;
+
+/// The player's land in the evening light, and the buttons around it.
+class HomeViewController final : public ActivityView<HomeActivity> {
+    DESCRIBED_CLASS(HomeViewController, ActivityView<HomeActivity>);
+
+public:
+    void PrepareView() override;
+    void RefreshView() override;
+
+    // What lessons point to.
+
+    QorButton& PlayButton() const { return *_playButton; }
+    QorButton& QuestsButton() const { return *_questsButton; }
+    QorButton& CollectRewardButton() const { return *_collectRewardButton; }
+    QorButton& PvpButton() const { return *_pvpPlayButton; }
+    /// The next level with its surroundings.
+    const Engine::Rectangle& ProgressionContainer() const { return *_progressionContainer; }
+
+private:
+    void RefreshPvp();
+    void RefreshMilestone();
+    void OnCollectRewardButton();
+
+    Engine::Handle<QorButton> _optionsButton;
+    Engine::Handle<QorButton> _inboxButton;
+    Engine::Handle<QorButton> _playButton;
+    Engine::Handle<QorButton> _collectRewardButton;
+    Engine::Handle<QorButton> _questsButton;
+    Engine::Handle<QorButton> _pvpPlayButton;
+    Engine::Handle<QorButton> _monsterLootButton;
+    Engine::Handle<MainProgressionEntry> _progressionEntry;
+    Engine::Handle<Engine::Rectangle> _progressionContainer;
+    /// Shown when duels are switched off.
+    Engine::Handle<Engine::SceneObject> _pvpDisabledObjects;
+    Engine::Handle<AvatarButton> _avatar;
+    Engine::Handle<QorCore::QorTextUI> _trophies;
+
+    // The way to the next milestone.
+
+    /// The numbers of the last levels; that of the current one comes last.
+    Support::List<Engine::Handle<QorCore::QorTextUI>> _milestones;
+    Engine::Handle<Engine::Animator> _prize;
+};
+
+} // namespace Client

@@ -1,0 +1,48 @@
+#include "MainProgressionEntry.h"
+
+#include "Configuration/LevelPreviewConfiguration.h"
+#include "Engine/Data/Describe.h"
+#include "Game/BattleInformation/LevelTypeTag.h"
+#include "Support/GLH.h"
+
+namespace Client {
+
+DESCRIBE_CLASS(MainProgressionEntry)
+{
+    describe.Field("number", &MainProgressionEntry::_levelNumber)
+        .Field("light", &MainProgressionEntry::_backgroundLight)
+        .Field("background", &MainProgressionEntry::_background)
+        .Field("effects", &MainProgressionEntry::_effectParent)
+        .Field("chest", &MainProgressionEntry::_chestContainer)
+        .Field("level", &MainProgressionEntry::_levelContainer)
+        .Field("chestButton", &MainProgressionEntry::_chestButton)
+        .Field("tag", &MainProgressionEntry::_levelTypeTag);
+}
+
+void MainProgressionEntry::InitAsLevel(
+    const LevelPreviewConfiguration& previews, const LevelConfiguration& level, int levelNumber)
+{
+    _chestContainer->SetActive(false);
+    _levelContainer->SetActive(true);
+    _levelNumber->SetKey({"battle.level.number", levelNumber});
+    _levelTypeTag->Setup(level);
+
+    const LevelThemeClientData& theme = GLH::Resolve(level.Theme, previews.ThemesClientData);
+    _background->SetSprite(theme.GetLevelEntryBackground(level.Type));
+    _backgroundLight->SetColor(theme.BackgroundGlowColor.WithAlpha(_backgroundLight->GetColor().A));
+    Engine::SceneObject* const effect = theme.Effect();
+    if (effect == _effectTemplate)
+        return;
+    Engine::Destroy(_effect.Get());
+    _effect = effect ? &Copy(*effect, _effectParent.Get()) : nullptr;
+    _effectTemplate = effect;
+}
+
+void MainProgressionEntry::InitAsChest(std::function<void()> onClick)
+{
+    _chestContainer->SetActive(true);
+    _levelContainer->SetActive(false);
+    _chestButton->OnClick = std::move(onClick);
+}
+
+} // namespace Client
