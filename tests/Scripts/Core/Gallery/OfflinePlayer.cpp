@@ -5,6 +5,8 @@
 #include "Engine/HeadlessWorld.h"
 #include "Engine/Host/Settings.h"
 #include "GameLogic/GameProgress.h"
+#include "GameLogic/LogicConfiguration.h"
+#include "GameLogic/Tutorials/TutorialsState.h"
 #include "Support/RulesHost.h"
 
 namespace Client {
@@ -23,6 +25,10 @@ protected:
         response.ServerTime = Support::RulesHost::MachineTimeSeconds();
         response.Progress = Support::New<GameLogic::GameProgress>(_configurationManager->LogicConfiguration(),
             response.ServerTime, Support::DeterministicRandom::WithSeed(1));
+        if (_levelsWon > 0)
+            LeaveLessonsBehind(*response.Progress);
+        for (int level = 0; level < _levelsWon; ++level)
+            response.Progress->CompleteMainLevel();
         response.Progress->AddEntity(GameLogic::CurrencyType::Gold, 12480);
         response.Progress->AddEntity(GameLogic::CurrencyType::Gems, 860);
         _serverConnector->OnRegistrationComplete.Fire(response);
@@ -33,6 +39,13 @@ protected:
     }
 
 private:
+    static void LeaveLessonsBehind(GameLogic::GameProgress& progress)
+    {
+        for (const GameLogic::TutorialId id : progress.GetConfig()->Tutorials->EnabledTutorials)
+            progress.TutorialsState->TutorialStates.Add(id, {.Id = id, .Completed = true});
+    }
+
+    int _levelsWon = 0;
     bool _showsMenu = false;
     Engine::Handle<ConfigurationManager> _configurationManager;
     Engine::Handle<ServerConnector> _serverConnector;
@@ -41,7 +54,8 @@ private:
 
 DESCRIBE_CLASS(OfflinePlayer)
 {
-    describe.Field("menu", &OfflinePlayer::_showsMenu)
+    describe.Field("levelsWon", &OfflinePlayer::_levelsWon)
+        .Field("menu", &OfflinePlayer::_showsMenu)
         .Inject("configurationManager", &OfflinePlayer::_configurationManager)
         .Inject("serverConnector", &OfflinePlayer::_serverConnector)
         .Inject("activityManager", &OfflinePlayer::_activityManager);
