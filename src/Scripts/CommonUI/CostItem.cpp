@@ -1,0 +1,50 @@
+#include "CommonUI/CostItem.h"
+
+#include "CommonUI/IconsConfiguration.h"
+#include "CommonUI/Language.h"
+#include "CommonUI/UiStyles.h"
+#include "Core/ActivityManager.h"
+#include "Core/GameProgressManager.h"
+#include "Engine/Data/Describe.h"
+#include "GameLogic/GameProgress.h"
+#include "GameLogic/Items/InventoryState.h"
+#include "GameLogic/Items/TimedResourceState.h"
+
+namespace Client {
+
+DESCRIBE_CLASS(CostItem)
+{
+    describe.Field("icon", &CostItem::_icon)
+        .Field("amount", &CostItem::_amountText)
+        .Field("button", &CostItem::_button)
+        .Inject("progressManager", &CostItem::_progressManager)
+        .Inject("activityManager", &CostItem::_activityManager);
+}
+
+void CostItem::Initialize(const EntityConfigId& id, int amount)
+{
+    EnsureInjection();
+    _icon->SetSprite(IconsConfiguration::GetEntityIcon(id));
+    const bool hasEnough = GetOwnedAmount(id) >= amount;
+    const Engine::Color& color = UiStyles::Instance().GetCommonColor(
+        hasEnough ? CommonColor::ResourceAvailable : CommonColor::ResourceUnavailable);
+    _amountText->SetLiteralText(Language::ColoredText(std::to_string(amount), color));
+    _button->OnClick = Engine::WhileAlive(this, [this, id] {
+        _activityManager->ShowInformationBox(
+            Language::GetEntityName(id), Language::GetEntityDescription(id), _icon->GetRectangle());
+    });
+}
+
+int CostItem::GetOwnedAmount(const EntityConfigId& id) const
+{
+    const GameProgress& progress = _progressManager->CurrentProgress();
+    if (id.Holds<CardConfigId>())
+        throw NotImplementedException("Cost item display logic is not implemented for card ids");
+    if (const ItemConfigId& item = id.AsItemConfigId())
+        return progress.InventoryState->GetItemAmount(item);
+    if (const TimedResourceState* const energy = progress.GetEnergy(id.AsEnergyType()))
+        return energy->GetCurrentAmount();
+    return progress.GetBalance(id.AsCurrencyType());
+}
+
+} // namespace Client

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "GameLogic/Enums.h"
+#include "QorCore/Language/TextKey.h"
+#include "Support/Fix.h"
+#include "Support/List.h"
+
+namespace GameLogic {
+
+class LogicConfiguration;
+class RewardConfiguration;
+
+} // namespace GameLogic
+
+namespace Client {
+
+/// Says what a reward that chance decides may bring, and how likely each rarity is.
+class RewardDescriptionHelper {
+public:
+    static QorCore::TextKey GetRewardConfigurationDescription(
+        const GameLogic::RewardConfiguration& configuration, const GameLogic::LogicConfiguration& logic);
+
+    struct Odds {
+        int Rarity;
+        /// From 0 to 1.
+        Support::Fix Share;
+    };
+    /// The first weight is that of nothing, and the others follow by rarity. What never comes is left out.
+    static Support::List<Odds> GetOddsPerRarity(const Support::List<Support::Fix>& weights);
+    static QorCore::TextKey GetDescriptionForOdds(
+        const Support::List<Odds>& odds, int drawAmount, const QorCore::TextKey& itemType);
+};
+
+} // namespace Client
