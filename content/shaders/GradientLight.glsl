@@ -9,6 +9,10 @@ uniform vec4 _Color2;
 uniform vec4 _Color3;
 uniform vec4 _Color4;
 uniform vec4 _Points;
+// 1 keeps what lies around the shade of the spike, 2 all that is brighter; softly, as far as the fuzziness says.
+uniform float _Mode;
+uniform float _Spike;
+uniform float _Fuzziness;
 
 #ifdef FRAGMENT
 float Way(float from, float to, float shade) { return clamp((shade - from) / max(to - from, 0.001), 0.0, 1.0); }
@@ -17,9 +21,14 @@ vec4 Paint()
 {
     vec4 picture = Picture();
     float shade = picture.a > 0.0 ? max(picture.r, max(picture.g, picture.b)) / picture.a : 0.0;
+    float soft = max(_Fuzziness, 0.01);
+    if (_Mode > 1.5)
+        shade *= smoothstep(_Spike - soft, _Spike + soft, shade);
+    else if (_Mode > 0.5)
+        shade = max(1.0 - abs(shade - _Spike) / soft, 0.0);
     vec4 color = mix(_Color1, _Color2, Way(_Points.x, _Points.y, shade));
     color = mix(color, _Color3, Way(_Points.y, _Points.z, shade));
     color = mix(color, _Color4, Way(_Points.z, _Points.w, shade));
-    return vec4(color.rgb * color.a * picture.a, 0.0);
+    return vec4(color.rgb * color.a * picture.a, color.a * picture.a);
 }
 #endif

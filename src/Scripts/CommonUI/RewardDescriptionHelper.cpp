@@ -50,8 +50,7 @@ List<RewardDescriptionHelper::Odds> RewardDescriptionHelper::GetOddsPerRarity(co
     return odds;
 }
 
-TextKey RewardDescriptionHelper::GetDescriptionForOdds(
-    const List<Odds>& odds, int drawAmount, const TextKey& itemType)
+TextKey RewardDescriptionHelper::GetDescriptionForOdds(const List<Odds>& odds, int drawAmount, const TextKey& itemType)
 {
     const TextKey amount = TextKey::Highlight(TextKey::Format("common.cross_number", {drawAmount}));
     std::vector<TextKey> lines {TextKey::Combine(itemType, amount)};

@@ -25,14 +25,16 @@ void ValueChangeAnimation::OnEnable()
 void ValueChangeAnimation::AnimateValueChange(bool increase)
 {
     constexpr float Seconds = 0.6f, Distance = 120;
-    _arrow->SetColor(UiStyles::Instance().GetCommonColor(
-        increase ? CommonColor::SuccessGreen : CommonColor::ResourceUnavailable));
+    _arrow->SetColor(
+        UiStyles::Instance().GetCommonColor(increase ? CommonColor::SuccessGreen : CommonColor::ResourceUnavailable));
     _arrow->Object().SetLocalScale({1, increase ? 1.0f : -1.0f, 1});
     QorCore::TaskManager::KillAllWithTag(_arrowAnimationTag);
-    QorCore::StartTask(*this, Task::GenericTween(Seconds, [arrow = _arrow, increase](float phase) {
-        arrow->GetRectangle().SetAnchoredPosition({0, Distance * (increase ? phase : 1 - phase)});
-        UiTools::SetAlpha(*arrow, std::sin(std::numbers::pi_v<float> * phase));
-    }),
+    QorCore::StartTask(*this,
+        Task::GenericTween(Seconds,
+            [arrow = _arrow, increase](float phase) {
+                arrow->GetRectangle().SetAnchoredPosition({0, Distance * (increase ? phase : 1 - phase)});
+                UiTools::SetAlpha(*arrow, std::sin(std::numbers::pi_v<float> * phase));
+            }),
         {_arrowAnimationTag});
 }
 

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "Engine/Interface/Graphic.h"
+#include "Support/Enum.h"
+
+namespace Client {
+
+/// What becomes light: shades around one, or all from one on.
+enum class RemappedGradientMode { Spike, RisingEdge };
+ENUM_NAMES(RemappedGradientMode, Spike, RisingEdge)
+
+/// Draws the graphic on its object as light in the colours of a gradient definition.
+class RemappedGradient final : public Engine::Component {
+    DESCRIBED_CLASS(RemappedGradient, Engine::Component);
+
+public:
+    void SetGradient(std::string gradient);
+    /// The shade, from 0 to 1; nothing is left out at 2.
+    void SetSpike(float spike);
+    void SetFuzziness(float fuzziness);
+    void SetMode(RemappedGradientMode mode);
+
+protected:
+    void OnEnable() override { Refresh(); }
+    void OnAnimated() override { Refresh(); }
+    void OnDestroy() override;
+
+private:
+    void Refresh();
+
+    std::string _gradient;
+    bool _additive = true;
+    float _spike = 0.5f;
+    float _fuzziness = 0.5f;
+    RemappedGradientMode _mode {};
+    Engine::Handle<Engine::Material> _material;
+};
+
+} // namespace Client
