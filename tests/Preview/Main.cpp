@@ -18,10 +18,12 @@ using namespace Engine;
 
 namespace {
 
-constexpr auto Usage = R"(usage: Preview <template> [--size 1080x2160] [--picture <file> [--seconds 1]]
+constexpr auto Usage
+    = R"(usage: Preview <template> [--size 1080x2160] [--picture <file> [--seconds 1] [--covered 130x90]]
 
 Shows a template, a scene or a building block ("presets:card"), and shows it anew when a file changes.
-With --picture it saves what is seen after so many seconds, and needs no display.
+With --picture it saves what is seen after so many seconds, and needs no display. So many pixels are covered at the upper
+and lower edge, as by camera holes and round corners.
 )";
 
 struct Options {
@@ -29,6 +31,8 @@ struct Options {
     std::string Picture;
     Vector2 Size;
     float Seconds = 1;
+    /// At the upper and the lower edge, in pixels.
+    Vector2 Covered;
 };
 
 Options ReadOptions(std::span<char*> arguments)
@@ -46,6 +50,8 @@ Options ReadOptions(std::span<char*> arguments)
             std::getline(value, options.Picture);
         else if (name == "--size")
             value >> options.Size.X >> cross >> options.Size.Y;
+        else if (name == "--covered")
+            value >> options.Covered.X >> cross >> options.Covered.Y;
         else if (name == "--seconds")
             value >> options.Seconds;
         else
@@ -134,6 +140,8 @@ bool SavePicture(const Options& options)
     HeadlessWorld world;
     const Vector2 size = options.Size == Vector2() ? Vector2(1080, 2160) : options.Size;
     world.Part<Screen>().SetSize(size);
+    world.Part<Screen>().SetSafeArea(
+        Rect {{0, options.Covered.Y}, size - Vector2 {0, options.Covered.X + options.Covered.Y}});
     Show(world, options.Template);
     constexpr float FrameSeconds = 1.0f / 60;
     for (float time = 0; time < options.Seconds; time += FrameSeconds)

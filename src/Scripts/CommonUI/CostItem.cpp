@@ -16,9 +16,9 @@ DESCRIBE_CLASS(CostItem)
 {
     describe.Field("icon", &CostItem::_icon)
         .Field("amount", &CostItem::_amountText)
-        .Field("button", &CostItem::_button)
         .Inject("progressManager", &CostItem::_progressManager)
-        .Inject("activityManager", &CostItem::_activityManager);
+        .Inject("activityManager", &CostItem::_activityManager)
+        .Requires<QorButton>();
 }
 
 void CostItem::Initialize(const EntityConfigId& id, int amount)
@@ -29,7 +29,7 @@ void CostItem::Initialize(const EntityConfigId& id, int amount)
     const Engine::Color& color = UiStyles::Instance().GetCommonColor(
         hasEnough ? CommonColor::ResourceAvailable : CommonColor::ResourceUnavailable);
     _amountText->SetLiteralText(Language::ColoredText(std::to_string(amount), color));
-    _button->OnClick = Engine::WhileAlive(this, [this, id] {
+    Object().Require<QorButton>().OnClick = Engine::WhileAlive(this, [this, id] {
         _activityManager->ShowInformationBox(
             Language::GetEntityName(id), Language::GetEntityDescription(id), _icon->GetRectangle());
     });

@@ -22,7 +22,6 @@ private:
 
     Engine::Handle<Engine::Image> _icon;
     Engine::Handle<QorCore::QorTextUI> _amountText;
-    Engine::Handle<QorButton> _button;
     Engine::Handle<GameProgressManager> _progressManager;
     Engine::Handle<ActivityManager> _activityManager;
 };

@@ -32,7 +32,8 @@ TEST(Gallery, ShowsEachPreset)
     for (const TemplateNode& preset : TemplateFile::Parse(*world.Resources().ReadFile("presets.tree")).Presets) {
         // Some are empty until code fills them, or show only what a player has.
         if (std::set<std::string> {"tabs", "information-box", "indicator", "resources", "resource-bar", "notice",
-                "flying-things", "flying-gems", "mini-card", "reward", "reward-row", "rewards-box", "level-type"}
+                "flying-things", "flying-gems", "mini-card", "reward", "reward-row", "rewards-box", "cost", "account",
+                "value-change", "level-type"}
                 .contains(preset.Name))
             continue;
         world.AddFile(preset.Name + "-alone.tree", "Test :" + preset.Name);

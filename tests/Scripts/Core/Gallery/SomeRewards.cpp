@@ -1,11 +1,15 @@
+#include "CommonUI/AccountInfo.h"
+#include "CommonUI/CostItem.h"
 #include "CommonUI/RewardsContainer.h"
+#include "Core/GameProgressManager.h"
 #include "Engine/Data/Describe.h"
 
 namespace Client {
 
-/// Fills rows with rewards: four things, seven, none, and what a battle has brought.
-class SomeRewards final : public Engine::Component {
-    DESCRIBED_CLASS(SomeRewards, Engine::Component);
+/// Fills rows with rewards: four things, seven, none, and what a battle has brought; and the widgets below
+/// them with costs and an account.
+class SomeRewards final : public QorCore::QorBehaviour {
+    DESCRIBED_CLASS(SomeRewards, QorCore::QorBehaviour);
 
 protected:
     void OnStart() override
@@ -23,16 +27,26 @@ protected:
             _rows[int(i)]->GetInChildren<RewardSummary>()->Init(rewards[i], true);
         _box->Init(false);
         _box->ConfigureRewards(few);
+        _costs[0]->Initialize(CurrencyType::Gold, 1200);
+        _costs[1]->Initialize(ItemConfigId(EmblemConfigId("fire_common")), 8);
+        _account->SetInfo(_progressManager->CurrentProgress());
     }
 
 private:
     Support::List<Engine::Handle<Engine::SceneObject>> _rows;
     Engine::Handle<RewardsContainer> _box;
+    Support::List<Engine::Handle<CostItem>> _costs;
+    Engine::Handle<AccountInfo> _account;
+    Engine::Handle<GameProgressManager> _progressManager;
 };
 
 DESCRIBE_CLASS(SomeRewards)
 {
-    describe.Field("rows", &SomeRewards::_rows).Field("box", &SomeRewards::_box);
+    describe.Field("rows", &SomeRewards::_rows)
+        .Field("box", &SomeRewards::_box)
+        .Field("costs", &SomeRewards::_costs)
+        .Field("account", &SomeRewards::_account)
+        .Inject("progressManager", &SomeRewards::_progressManager);
 }
 
 } // namespace Client
