@@ -1,5 +1,6 @@
 #include "AnimationViewController.h"
 
+#include "CommonUI/CommonUtils.h"
 #include "CommonUI/FlyingParticlesUi.h"
 #include "CommonUI/LightweightNotification.h"
 #include "CommonUI/ScreenUtils.h"
@@ -121,10 +122,10 @@ int AnimationViewController::AmountToParticleCount(int amount, bool gems)
     return std::max(gems ? std::min(amount, 10) : 5, int(count));
 }
 
-FlyingParticlesUi& AnimationViewController::MakeParticles(
-    const FlyingParticlesUi& particlesTemplate, Engine::Vector3 source, Handle<Rectangle> target)
+FlyingParticlesUi& AnimationViewController::MakeParticles(const FlyingParticlesUi& particlesTemplate,
+    Engine::SceneObject& parent, Engine::Vector3 source, Handle<Rectangle> target)
 {
-    FlyingParticlesUi& particles = Copy(particlesTemplate, _animationParent.Get());
+    FlyingParticlesUi& particles = Copy(particlesTemplate, &parent);
     particles.Object().SetPosition(source);
     particles.SetTarget(target);
     return particles;
@@ -147,7 +148,8 @@ void AnimationViewController::DestroyAfterFlight(Handle<FlyingParticlesUi> parti
 Routine AnimationViewController::AnimateGems(
     int amount, int reserveSlot, Handle<Rectangle> source, float duration, float startScale)
 {
-    const Handle<FlyingParticlesUi> gems = MakeParticles(*_gemParticle, source->Object().Position(), _gemsTarget);
+    const Handle<FlyingParticlesUi> gems
+        = MakeParticles(*_gemParticle, *_animationParent, source->Object().Position(), _gemsTarget);
     DestroyAfterFlight(gems, duration + 2);
     gems->ParticleLifeTime = duration;
     gems->Emit(duration, AmountToParticleCount(amount, true), startScale);
@@ -168,7 +170,7 @@ Routine AnimationViewController::AnimateFlyingSprites(Handle<Engine::Sprite> spr
 {
     if (target) {
         const Handle<FlyingParticlesUi> particles
-            = MakeParticles(particlesTemplate ? *particlesTemplate : *_itemCollectionParticles,
+            = MakeParticles(particlesTemplate ? *particlesTemplate : *_itemCollectionParticles, *_animationParent,
                 source->Object().Position() + sourcePositionAdjustment, target);
         DestroyAfterFlight(particles, 2);
         particles->SetParticleSprite(sprite.Get());
@@ -176,6 +178,20 @@ Routine AnimationViewController::AnimateFlyingSprites(Handle<Engine::Sprite> spr
         particles->Emit(duration, amount, 1);
     }
     co_yield Task::WaitForSeconds(duration);
+}
+
+Routine AnimationViewController::AnimateResourceWithoutCount(Handle<FlyingParticlesUi> particlesTemplate,
+    int particleCount, float duration, Handle<Rectangle> source, Handle<Rectangle> target, float startScale)
+{
+    Engine::SceneObject* const from = CommonUtils::FindActivityViewTransform(&source->Object());
+    Engine::SceneObject* const to = CommonUtils::FindActivityViewTransform(&target->Object());
+    if (!from || !to)
+        co_return;
+    FlyingParticlesUi& particles
+        = MakeParticles(*particlesTemplate, to->ComesBefore(*from) ? *from : *to, source->Object().Position(), target);
+    DestroyAfterFlight(particles, duration + 2);
+    particles.ParticleLifeTime = duration;
+    particles.Emit(duration, particleCount, startScale);
 }
 
 } // namespace Client

@@ -33,6 +33,10 @@ public:
     Engine::Routine AnimateFlyingSprites(Engine::Handle<Engine::Sprite> sprite, int amount, float duration,
         Engine::Handle<Engine::Rectangle> source, Engine::Handle<Engine::Rectangle> target,
         Engine::Handle<FlyingParticlesUi> particlesTemplate, Engine::Vector2 sourcePositionAdjustment = {});
+    /// Between two things on screens, without a counter that rises. They fly over both screens.
+    Engine::Routine AnimateResourceWithoutCount(Engine::Handle<FlyingParticlesUi> particlesTemplate, int particleCount,
+        float duration, Engine::Handle<Engine::Rectangle> source, Engine::Handle<Engine::Rectangle> target,
+        float startScale);
 
     /// How many fly for an amount.
     static int AmountToParticleCount(int amount, bool gems);
@@ -51,8 +55,8 @@ private:
     Engine::Routine AnimateNotification(
         Engine::Handle<LightweightNotification> notification, int verticalOffset, bool fromQueue);
 
-    FlyingParticlesUi& MakeParticles(
-        const FlyingParticlesUi& particlesTemplate, Engine::Vector3 source, Engine::Handle<Engine::Rectangle> target);
+    static FlyingParticlesUi& MakeParticles(const FlyingParticlesUi& particlesTemplate, Engine::SceneObject& parent,
+        Engine::Vector3 source, Engine::Handle<Engine::Rectangle> target);
     /// For the task that runs: the last ones arrive after its end.
     void DestroyAfterFlight(Engine::Handle<FlyingParticlesUi> particles, float seconds);
 

@@ -1,4 +1,5 @@
 #include "CommonUI/AnimationViewController.h"
+#include "CommonUI/FlyingParticlesUi.h"
 #include "CommonUI/LightweightNotification.h"
 #include "CommonUI/OverlayController.h"
 #include "CommonUI/ResourceBar.h"
@@ -7,6 +8,7 @@
 #include "Engine/Pointer/Finger.h"
 #include "GameServer/ServerProcess.h"
 #include "GameServer/TestClient.h"
+#include "QorCore/Components/ComponentExtension.h"
 #include "Scripts/Core/PlayedGame.h"
 
 using namespace Client;
@@ -128,6 +130,23 @@ TEST_F(OverlayTest, CountsRewardsAsTheyLand)
     Game.PlayFor(4);
     EXPECT_EQ(flying(), 0);
     EXPECT_EQ(finished, 3);
+}
+
+TEST_F(OverlayTest, LetsThingsFlyFromScreenToScreen)
+{
+    Game.World.AddFile("coins.tree", "Coins :flying-things");
+    const auto* const coins = Game.World.Resources().Load<SceneObject>("coins")->Get<FlyingParticlesUi>();
+    auto& view = Find("Animations").Require<AnimationViewController>();
+    const auto fly = [&](const char* from, const char* to) {
+        const auto place = [&](const char* name) { return Engine::Handle(Engine::Rectangle::Of(Find(name))); };
+        QorCore::StartTask(view,
+            view.AnimateResourceWithoutCount(
+                const_cast<FlyingParticlesUi*>(coins), 5, 0.5f, place(from), place(to), 1));
+    };
+    fly("Gems", "Dialogs");
+    EXPECT_NE(Find("Dialogs").FindChild("Coins"), nullptr) << "They lie on the upper one";
+    Game.PlayFor(4);
+    EXPECT_EQ(Find("Dialogs").FindChild("Coins"), nullptr);
 }
 
 TEST(FlyingRewards, AreMoreForLargerAmounts)

@@ -1,3 +1,4 @@
+#include "CommonUI/OverlayController.h"
 #include "Core/ActivityManager.h"
 #include "Engine/Data/Describe.h"
 #include "Engine/Interface/Rectangle.h"
@@ -17,8 +18,10 @@ protected:
 private:
     Engine::Routine Play()
     {
-        for (;;) {
+        constexpr MainMenuLayout Screens[] = {MainMenuLayout::Alliance, MainMenuLayout::Shop, MainMenuLayout::Home};
+        for (int round = 0;; ++round) {
             co_yield Task::WaitForSeconds(1.5f);
+            _activityManager->OverlayController().MainMenu().SetLayout(Screens[round % std::size(Screens)]);
             _activityManager->ShowLightweightNotification("common.coming_soon");
             const auto& source = *Engine::Rectangle::Of(Object());
             _activityManager->StartFlyingEntitiesAnimation(GameLogic::CurrencyType::Gems, 30, source);
