@@ -13,7 +13,8 @@ namespace Client {
 
 DESCRIBE_CLASS(ResourceIndicator)
 {
-    describe.Field("icon", &ResourceIndicator::_icon)
+    describe.Field("ring", &ResourceIndicator::_ring)
+        .Field("icon", &ResourceIndicator::_icon)
         .Field("amount", &ResourceIndicator::_amount)
         .Field("countdown", &ResourceIndicator::_countdownTimer)
         .Inject("progressManager", &ResourceIndicator::_progressManager)
@@ -27,6 +28,7 @@ void ResourceIndicator::Prepare(const EntityConfigId& entity)
     _entity = entity;
     _counting = false;
     _icon->SetSprite(IconsConfiguration::GetEntityIcon(entity));
+    _ring->SetActive(entity.Is(CurrencyType::Gems));
     _countdownTimer->Object().SetActive(entity.Holds<EnergyType>());
     Object().Require<QorButton>().OnClick = Engine::WhileAlive(this, [this] {
         _activityManager->ShowInformationBox(

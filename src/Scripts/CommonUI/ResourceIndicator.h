@@ -37,6 +37,8 @@ private:
     void SetCounting(bool isCounting);
     void SetTimedResourceLabels();
 
+    /// Around gems.
+    Engine::Handle<Engine::SceneObject> _ring;
     Engine::Handle<Engine::Image> _icon;
     Engine::Handle<QorCore::QorTextUI> _amount;
     Engine::Handle<QorCore::QorTextUI> _countdownTimer;
