@@ -31,6 +31,7 @@ protected:
             response.Progress->CompleteMainLevel();
         response.Progress->AddEntity(GameLogic::CurrencyType::Gold, 12480);
         response.Progress->AddEntity(GameLogic::CurrencyType::Gems, 860);
+        response.Progress->AddEntity(GameLogic::EnergyType::PveEnergy, -5);
         _serverConnector->OnRegistrationComplete.Fire(response);
         if (_showsMenu) {
             _activityManager->InitializeOverlay();
