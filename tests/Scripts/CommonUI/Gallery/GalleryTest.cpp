@@ -22,6 +22,18 @@ public:
     }
 };
 
+/// Whether it asks for something that only a running game has.
+bool ShowsThePlayer(const SceneObject& widget)
+{
+    for (const Component* component : widget.GetAllInChildren<Component>()) {
+        for (const Field& field : component->GetClass().Fields) {
+            if (field.UsedFor != Field::Use::Saved)
+                return true;
+        }
+    }
+    return false;
+}
+
 } // namespace
 
 /// The building blocks of all screens: each one can be built, and is seen.
@@ -29,15 +41,14 @@ TEST(Gallery, ShowsEachPreset)
 {
     Client::WidgetWorld world("");
     world.Part<Painter>().KeepItems(true);
+    const std::set<std::string> waitForCode {
+        "tabs", "information-box", "notice", "flying-things", "flying-gems", "value-change", "level-type"};
     for (const TemplateNode& preset : TemplateFile::Parse(*world.Resources().ReadFile("presets.tree")).Presets) {
-        // Some are empty until code fills them, or show only what a player has.
-        if (std::set<std::string> {"tabs", "information-box", "indicator", "resources", "resource-bar", "notice",
-                "flying-things", "flying-gems", "mini-card", "reward", "reward-row", "rewards-box", "cost", "account",
-                "value-change", "level-type"}
-                .contains(preset.Name))
-            continue;
         world.AddFile(preset.Name + "-alone.tree", "Test :" + preset.Name);
-        SceneObject& copy = Copy(*world.Resources().Load<SceneObject>(preset.Name + "-alone"), world.Page.Get());
+        const SceneObject& original = *world.Resources().Load<SceneObject>(preset.Name + "-alone");
+        if (waitForCode.contains(preset.Name) || ShowsThePlayer(original))
+            continue;
+        SceneObject& copy = Copy(original, world.Page.Get());
         if (auto* const button = copy.Get<Client::GenericButton>())
             button->SetKey("common.ok");
         else if (auto* const text = copy.GetInChildren<QorCore::QorTextUI>())
