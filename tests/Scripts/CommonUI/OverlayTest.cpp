@@ -1,4 +1,5 @@
 #include "CommonUI/AnimationViewController.h"
+#include "CommonUI/CostItem.h"
 #include "CommonUI/FlyingParticlesUi.h"
 #include "CommonUI/LightweightNotification.h"
 #include "CommonUI/OverlayController.h"
@@ -6,6 +7,8 @@
 #include "Core/ActivityManager.h"
 #include "Engine/Data/FieldPath.h"
 #include "Engine/Pointer/Finger.h"
+#include "GameLogic/GameProgress.h"
+#include "GameLogic/Items/TimedResourceState.h"
 #include "GameServer/ServerProcess.h"
 #include "GameServer/TestClient.h"
 #include "QorCore/Components/ComponentExtension.h"
@@ -130,6 +133,33 @@ TEST_F(OverlayTest, CountsRewardsAsTheyLand)
     Game.PlayFor(4);
     EXPECT_EQ(flying(), 0);
     EXPECT_EQ(finished, 3);
+}
+
+TEST_F(OverlayTest, ShowsWhatThePlayerHas)
+{
+    const GameProgress& begun = Game.Player.CurrentProgress();
+    GameProgress progress(begun.GetConfig(), begun.Time, DeterministicRandom::WithSeed(1));
+    const std::string full = std::to_string(progress.PveEnergy().MaxCapacity());
+    progress.AddEntity(EnergyType::PveEnergy, -1);
+    progress.AddEntity(CurrencyType::Gold, 4000 - progress.Gold());
+    Game.SetProgress(progress);
+    Game.PlayFor(0.1);
+    const auto& energy = *Find("Energy").FindChild("Well");
+    EXPECT_EQ(
+        energy.FindChild("Number")->Require<QorTextUI>().Text(), std::to_string(std::stoi(full) - 1) + "/" + full);
+    EXPECT_TRUE(energy.FindChild("Wait")->IsActive()) << "There will be more";
+    Tap(Find("Energy"));
+    EXPECT_TRUE(Find("Box").IsActive()) << "A touch explains it";
+
+    Game.World.AddFile("cost.tree", "Cost :cost");
+    auto& cost = Copy(*Game.World.Resources().Load<SceneObject>("cost"), &Find("Dialogs")).Require<CostItem>();
+    const auto colorOf = [&](int amount) {
+        cost.Initialize(CurrencyType::Gold, amount);
+        return cost.Object().FindChild("Amount")->Require<QorTextUI>().Text();
+    };
+    EXPECT_NE(ReplaceAll(colorOf(4000), "4000", "4001"), colorOf(4001)) << "What he lacks looks different";
+    EXPECT_EQ(ReplaceAll(colorOf(4000), "4000", "3999"), colorOf(3999));
+    EXPECT_THROW(cost.Initialize(CardConfigId(TowerConfigId("bow")), 1), NotImplementedException);
 }
 
 TEST_F(OverlayTest, LetsThingsFlyFromScreenToScreen)
