@@ -13,6 +13,8 @@
 #include "GameServer/TestClient.h"
 #include "QorCore/Components/ComponentExtension.h"
 #include "Scripts/Core/PlayedGame.h"
+#include "SharedScripts/GameLogic/TestConfiguration.h"
+#include "Support/RulesHost.h"
 
 using namespace Client;
 using Engine::SceneObject;
@@ -135,33 +137,6 @@ TEST_F(OverlayTest, CountsRewardsAsTheyLand)
     EXPECT_EQ(finished, 3);
 }
 
-TEST_F(OverlayTest, ShowsWhatThePlayerHas)
-{
-    const GameProgress& begun = Game.Player.CurrentProgress();
-    GameProgress progress(begun.GetConfig(), begun.Time, DeterministicRandom::WithSeed(1));
-    const std::string full = std::to_string(progress.PveEnergy().MaxCapacity());
-    progress.AddEntity(EnergyType::PveEnergy, -1);
-    progress.AddEntity(CurrencyType::Gold, 4000 - progress.Gold());
-    Game.SetProgress(progress);
-    Game.PlayFor(0.1);
-    const auto& energy = *Find("Energy").FindChild("Well");
-    EXPECT_EQ(
-        energy.FindChild("Number")->Require<QorTextUI>().Text(), std::to_string(std::stoi(full) - 1) + "/" + full);
-    EXPECT_TRUE(energy.FindChild("Wait")->IsActive()) << "There will be more";
-    Tap(Find("Energy"));
-    EXPECT_TRUE(Find("Box").IsActive()) << "A touch explains it";
-
-    Game.World.AddFile("cost.tree", "Cost :cost");
-    auto& cost = Copy(*Game.World.Resources().Load<SceneObject>("cost"), &Find("Dialogs")).Require<CostItem>();
-    const auto colorOf = [&](int amount) {
-        cost.Initialize(CurrencyType::Gold, amount);
-        return cost.Object().FindChild("Amount")->Require<QorTextUI>().Text();
-    };
-    EXPECT_NE(ReplaceAll(colorOf(4000), "4000", "4001"), colorOf(4001)) << "What he lacks looks different";
-    EXPECT_EQ(ReplaceAll(colorOf(4000), "4000", "3999"), colorOf(3999));
-    EXPECT_THROW(cost.Initialize(CardConfigId(TowerConfigId("bow")), 1), NotImplementedException);
-}
-
 TEST_F(OverlayTest, LetsThingsFlyFromScreenToScreen)
 {
     Game.World.AddFile("coins.tree", "Coins :flying-things");
@@ -177,6 +152,41 @@ TEST_F(OverlayTest, LetsThingsFlyFromScreenToScreen)
     EXPECT_NE(Find("Dialogs").FindChild("Coins"), nullptr) << "They lie on the upper one";
     Game.PlayFor(4);
     EXPECT_EQ(Find("Dialogs").FindChild("Coins"), nullptr);
+}
+
+TEST(Counters, ShowWhatThePlayerHas)
+{
+    const KnownDevice device;
+    RunningGame game(device, 1, "", ManagersWithoutScreens(), MainCanvas);
+    auto& manager = game.Get<ActivityManager>();
+    const auto find = [&](const char* name) -> SceneObject& {
+        return *Engine::FindInside(*game.World.Scenes().FindObject("Canvas"), name);
+    };
+    GameProgress progress(
+        ReadTestConfiguration(), Support::RulesHost::MachineTimeSeconds(), DeterministicRandom::WithSeed(1));
+    const int full = progress.PveEnergy().MaxCapacity();
+    progress.AddEntity(EnergyType::PveEnergy, -1);
+    progress.AddEntity(CurrencyType::Gold, 4000 - progress.Gold());
+    game.SetProgress(progress);
+    manager.InitializeOverlay();
+    manager.SetOverlayLayoutMode(OverlayLayoutMode::MainMenu);
+    game.World.Frame(0.1);
+    const auto& energy = *find("Energy").FindChild("Well");
+    EXPECT_EQ(
+        energy.FindChild("Number")->Require<QorTextUI>().Text(), std::to_string(full - 1) + "/" + std::to_string(full));
+    EXPECT_TRUE(energy.FindChild("Wait")->IsActive()) << "There will be more";
+    Engine::Finger(game.World).Tap(Engine::Rectangle::Of(find("Energy"))->WorldArea().Center());
+    EXPECT_TRUE(find("Box").IsActive()) << "A touch explains it";
+
+    game.World.AddFile("cost.tree", "Cost :cost");
+    auto& cost = Copy(*game.World.Resources().Load<SceneObject>("cost"), &find("Dialogs")).Require<CostItem>();
+    const auto colorOf = [&](int amount) {
+        cost.Initialize(CurrencyType::Gold, amount);
+        return cost.Object().FindChild("Amount")->Require<QorTextUI>().Text();
+    };
+    EXPECT_NE(ReplaceAll(colorOf(4000), "4000", "4001"), colorOf(4001)) << "What he lacks looks different";
+    EXPECT_EQ(ReplaceAll(colorOf(4000), "4000", "3999"), colorOf(3999));
+    EXPECT_THROW(cost.Initialize(CardConfigId(TowerConfigId("bow")), 1), NotImplementedException);
 }
 
 TEST(FlyingRewards, AreMoreForLargerAmounts)
