@@ -38,7 +38,7 @@ void AccountInfo::SetInfo(const GameProgress& progress)
 void AccountInfo::SetInfo(const Networking::AccountOverview& account)
 {
     EnsureInjection();
-    _playerName->SetLiteralText(Engine::PlainText(account.Name.ToString()));
+    _playerName->SetLiteralText(Engine::PlainText(account.Name.Unwrap()));
     _profileImage->SetSprite(_configurationManager->ProfileClientConfiguration().GetAvatar(account.AvatarId));
     _gems->SetKey(Language::GetFriendlyCurrencyAmount(CurrencyType::Gems, account.Gems));
     _gold->SetKey(Language::GetFriendlyCurrencyAmount(CurrencyType::Gold, account.Gold));

@@ -149,14 +149,14 @@ Routine AnimationViewController::AnimateGems(
     int amount, int reserveSlot, Handle<Rectangle> source, float duration, float startScale)
 {
     const Handle<FlyingParticlesUi> gems
-        = MakeParticles(*_gemParticle, *_animationParent, source->Object().Position(), _gemsTarget);
+        = MakeParticles(*_gemParticle, *_animationParent, source->WorldArea().Center(), _gemsTarget);
     DestroyAfterFlight(gems, duration + 2);
     gems->ParticleLifeTime = duration;
     gems->Emit(duration, AmountToParticleCount(amount, true), startScale);
     // They leave from wherever the source is.
     co_yield Task::GenericTweenUnscaled(duration, [gems, source](float) {
         if (gems && source)
-            gems->Object().SetPosition(source->Object().Position());
+            gems->Object().SetPosition(source->WorldArea().Center());
     });
     co_yield Task::GenericTweenUnscaled(duration, [this, amount, reserveSlot](float phase) {
         const int flying = int(float(amount) * (1 - phase));
@@ -171,7 +171,7 @@ Routine AnimationViewController::AnimateFlyingSprites(Handle<Engine::Sprite> spr
     if (target) {
         const Handle<FlyingParticlesUi> particles
             = MakeParticles(particlesTemplate ? *particlesTemplate : *_itemCollectionParticles, *_animationParent,
-                source->Object().Position() + sourcePositionAdjustment, target);
+                source->WorldArea().Center() + sourcePositionAdjustment, target);
         DestroyAfterFlight(particles, 2);
         particles->SetParticleSprite(sprite.Get());
         particles->ParticleLifeTime = duration;
@@ -188,7 +188,7 @@ Routine AnimationViewController::AnimateResourceWithoutCount(Handle<FlyingPartic
     if (!from || !to)
         co_return;
     FlyingParticlesUi& particles
-        = MakeParticles(*particlesTemplate, to->ComesBefore(*from) ? *from : *to, source->Object().Position(), target);
+        = MakeParticles(*particlesTemplate, to->ComesBefore(*from) ? *from : *to, source->WorldArea().Center(), target);
     DestroyAfterFlight(particles, duration + 2);
     particles.ParticleLifeTime = duration;
     particles.Emit(duration, particleCount, startScale);

@@ -68,7 +68,7 @@ void FlyingParticlesUi::OnFrame()
     if (!_emitting)
         return;
     if (_target) {
-        const Engine::Vector3 end = Object().ToLocal(_target->Object().Position());
+        const Engine::Vector3 end = Object().ToLocal(_target->WorldArea().Center());
         Values().SetVector(FinalPosition, {end.X, end.Y});
     }
     Values().SetFloat(SimulationTime, _simulationTime / ParticleLifeTime);

@@ -1,3 +1,4 @@
+#include "CommonUI/AccountInfo.h"
 #include "CommonUI/AnimationViewController.h"
 #include "CommonUI/CostItem.h"
 #include "CommonUI/FlyingParticlesUi.h"
@@ -7,8 +8,10 @@
 #include "Core/ActivityManager.h"
 #include "Engine/Data/FieldPath.h"
 #include "Engine/Pointer/Finger.h"
+#include "Engine/Text/Markup.h"
 #include "GameLogic/GameProgress.h"
 #include "GameLogic/Items/TimedResourceState.h"
+#include "GameLogic/Profile/ProfileState.h"
 #include "GameServer/ServerProcess.h"
 #include "GameServer/TestClient.h"
 #include "QorCore/Components/ComponentExtension.h"
@@ -187,6 +190,12 @@ TEST(Counters, ShowWhatThePlayerHas)
     EXPECT_NE(ReplaceAll(colorOf(4000), "4000", "4001"), colorOf(4001)) << "What he lacks looks different";
     EXPECT_EQ(ReplaceAll(colorOf(4000), "4000", "3999"), colorOf(3999));
     EXPECT_THROW(cost.Initialize(CardConfigId(TowerConfigId("bow")), 1), NotImplementedException);
+
+    game.World.AddFile("account.tree", "Account :account");
+    auto& account = Copy(*game.World.Resources().Load<SceneObject>("account"), &find("Dialogs"));
+    progress.ProfileState->Name = PlayerName("Mira <b>");
+    account.Require<AccountInfo>().SetInfo(progress);
+    EXPECT_EQ(account.FindChild("Name")->Require<QorTextUI>().Text(), Engine::PlainText("Mira <b>"));
 }
 
 TEST(FlyingRewards, AreMoreForLargerAmounts)
