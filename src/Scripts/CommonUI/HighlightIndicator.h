@@ -2,6 +2,7 @@
 
 #include "HighlightManager.h"
 #include "QorCore/UI/QorTextUI.h"
+#include "Subscriptions.h"
 
 namespace Client {
 
@@ -11,17 +12,31 @@ class HighlightIndicator final : public QorCore::QorBehaviour {
 
 public:
     using HighlightType = GameLogic::HighlightType;
+    using HighlightTypes = HighlightManager::HighlightTypes;
 
-    void Configure(const std::string& entity, std::vector<HighlightType> highlightTypes);
+    /// Without an entity it counts all that there is of the types. Those that the configuration disables stay away.
+    void Configure(const std::string& entity, const HighlightTypes& highlightTypes);
     void Disable();
 
+protected:
+    void OnEnable() override;
+    void OnFrame() override;
+    void OnDisable() override;
+
 private:
-    Support::List<HighlightType> _highlightTypes;
+    void HighlightUpdated(HighlightType type, const std::string& entity);
+    void Refresh();
+
+    HighlightTypes _highlightTypes;
     /// Empty when it counts.
     std::string _associatedEntity;
     Engine::Handle<Engine::SceneObject> _highlightObject;
     Engine::Handle<QorCore::QorTextUI> _countText;
+    Engine::Handle<ConfigurationManager> _configurationManager;
     Engine::Handle<HighlightManager> _highlightManager;
+
+    bool _isTimeEvaluated = false;
+    Subscriptions _heard;
 };
 
 } // namespace Client

@@ -31,7 +31,9 @@ class GameProgressManagerTest : public testing::Test {
 protected:
     std::unique_ptr<PlayedGame> StartGame()
     {
-        return std::make_unique<PlayedGame>(Device, Server.Port(), Server.Pin());
+        // Nobody but the player changes his state.
+        const std::string managers = Support::ReplaceAll(AllManagers, "QuestManager HighlightManager ", "");
+        return std::make_unique<PlayedGame>(Device, Server.Port(), Server.Pin(), managers);
     }
 
     /// The same account elsewhere.

@@ -9,22 +9,34 @@ namespace Client {
 
 using namespace GameLogic;
 
+bool HordeHandler::HordeExists() const
+{
+    return _allianceManager.CurrentAlliance && _allianceManager.CurrentAlliance->HordeState;
+}
+
+int64_t HordeHandler::HordeEscapeTime() const
+{
+    return HordeExists() ? _allianceManager.CurrentAlliance->HordeState->EscapeTime : 0;
+}
+
 Ref<StartHordeBattleOperation> HordeHandler::CreateStartHordeBattleOperation(int progressVersion) const
 {
     const auto operation = New<StartHordeBattleOperation>();
     operation->ProgressVersion = progressVersion;
-    if (const auto& alliance = _allianceManager.CurrentAlliance; alliance && alliance->HordeState) {
-        operation->Horde = alliance->HordeState;
-        operation->HordeInstanceId = alliance->HordeState->InstanceId;
+    if (HordeExists()) {
+        operation->Horde = _allianceManager.CurrentAlliance->HordeState;
+        operation->HordeInstanceId = operation->Horde->InstanceId;
     }
     return operation;
 }
 
 void HordeHandler::UpdatePlayerHordeDamage(const HordeBattleData& battle, const BattleResult& result)
 {
-    const auto& alliance = _allianceManager.CurrentAlliance;
-    if (alliance && alliance->HordeState && alliance->HordeState->InstanceId == battle.HordeInstanceId)
-        alliance->HordeState->UpdatePlayerDamage(result.MonstersKilled, _allianceManager.PlayerId());
+    if (!HordeExists())
+        return;
+    const Ref<HordeState> horde = _allianceManager.CurrentAlliance->HordeState;
+    if (horde->InstanceId == battle.HordeInstanceId)
+        horde->UpdatePlayerDamage(result.MonstersKilled, _allianceManager.PlayerId());
 }
 
 } // namespace Client

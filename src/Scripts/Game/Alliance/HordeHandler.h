@@ -18,6 +18,10 @@ class HordeHandler {
 public:
     explicit HordeHandler(AllianceManager& allianceManager) : _allianceManager(allianceManager) { }
 
+    bool HordeExists() const;
+    /// Seconds of server time; 0 without a horde.
+    int64_t HordeEscapeTime() const;
+
     Support::Ref<GameLogic::StartHordeBattleOperation> CreateStartHordeBattleOperation(int progressVersion) const;
     /// Counts the player's battle in before the server tells.
     void UpdatePlayerHordeDamage(const GameLogic::HordeBattleData& battle, const GameLogic::BattleResult& result);
