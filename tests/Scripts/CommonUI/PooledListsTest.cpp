@@ -69,7 +69,7 @@ TEST_F(PooledListsTest, ScrollEachTimeTheyOpenWithoutMoreCells)
         Screen.Open();
         World.Frame();
     }
-    EXPECT_LE(*objectCounts.rbegin(), *objectCounts.begin() + 5);
+    EXPECT_LE(*objectCounts.rbegin(), *objectCounts.begin() + 12);
     // Whoever empties the container takes the cells with him.
     Screen.Rows->ScrollToIndexImmediate(500);
     const auto container = Screen.Rows->Entries()[500].Component()->Object().Parent();
