@@ -1,0 +1,71 @@
+#pragma once
+
+#include "Engine/Drawing/Camera.h"
+#include "Engine/Interface/Graphic.h"
+
+namespace Client {
+
+/// Shows things of the world on a canvas, like the figure of a monster. A camera of its own paints them into a texture
+/// as large as the rectangle. They lie on layer 10, which the cameras of scenes leave out.
+class ObjectImage : public Engine::Graphic, public Engine::ResizeListener {
+    DESCRIBED_CLASS(ObjectImage, Engine::Graphic);
+
+public:
+    /// What the middle of things is held at; the lower edge lies a little below them.
+    enum class Anchor { Bottom, Center };
+
+    Engine::SceneObject& InstantiateToImage(const Engine::SceneObject& thing);
+    void ClearInstances();
+    const Support::List<Engine::Handle<Engine::SceneObject>>& Instances() const { return _instances; }
+
+    // How they stand, in units of the world.
+
+    void SetPosition(Engine::Vector2 position);
+    void SetScale(Engine::Vector2 scale);
+    void SetRotation(Engine::Vector3 degrees);
+
+    Engine::Texture* MainTexture() override { return _target.Get(); }
+
+protected:
+    void OnResized() override { Refresh(); }
+    void OnDestroy() override;
+    void FillMesh(Engine::Mesh& mesh) override;
+
+private:
+    void EnsureStructure();
+    void Refresh();
+    void RefreshTarget();
+    void RefreshTransforms();
+    float CanvasScale() const;
+
+    Anchor _anchor {};
+    Engine::Vector2 _position;
+    Engine::Vector2 _scale = Engine::Vector2::One;
+    Engine::Vector3 _rotation;
+
+    Engine::Handle<Engine::Camera> _camera;
+    Engine::Handle<Engine::SceneObject> _adjustmentsContainer;
+    Engine::Handle<Engine::RenderTexture> _target;
+    Support::List<Engine::Handle<Engine::SceneObject>> _instances;
+};
+ENUM_NAMES(ObjectImage::Anchor, Bottom, Center)
+
+/// Shows one template.
+class TemplateImage final : public ObjectImage {
+    DESCRIBED_CLASS(TemplateImage, ObjectImage);
+
+public:
+    /// Null shows nothing.
+    void SetTemplate(const Engine::SceneObject* shown);
+
+protected:
+    void OnStart() override { Show(); }
+
+private:
+    void Show();
+
+    Engine::Handle<const Engine::SceneObject> _template;
+    Engine::Handle<const Engine::SceneObject> _shown;
+};
+
+} // namespace Client
