@@ -176,6 +176,8 @@ public:
         const QorCore::TextKey& message, DialogSize size, DialogType type, int priority,
         const std::vector<ButtonInfo>& buttons);
     void ShowTermsOfServiceDialog(bool isFirstPrompt = true);
+    /// Fetches what the player's progress needs on the device. False when there is nothing to fetch.
+    bool StartDownloadingAssetsActivityIfNeeded(QorCore::QorAssetCatalog::References references);
     void StartHomeActivity(const Support::Ref<GameLogic::BattleResult>& battleResult = nullptr);
     void StartBattleActivity(const Support::Ref<GameLogic::BattleData>& battleData);
     /// What a battle holds, before it is fought. The action starts it, or says why not.

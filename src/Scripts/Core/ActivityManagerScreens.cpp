@@ -1,5 +1,6 @@
 #include "ActivityManager.h"
 #include "CommonUI/GenericButton.h"
+#include "DownloadingAssetsActivity.h"
 #include "Game/Home/HomeActivity.h"
 #include "GameLogic/Battle/BattleResult.h"
 #include "GameLogic/OperationResult.h"
@@ -36,6 +37,16 @@ void ActivityManager::ShowTermsOfServiceDialog(bool isFirstPrompt)
 {
     ShowDialog<TermsOfServiceDialog>(
         DialogType::DecisionNeeded, [=](TermsOfServiceDialog& dialog) { dialog.ConfigureDialog(isFirstPrompt); });
+}
+
+bool ActivityManager::StartDownloadingAssetsActivityIfNeeded(QorCore::QorAssetCatalog::References references)
+{
+    std::erase_if(references, [](const Engine::AssetReference& reference) { return !reference.HasValidKey(); });
+    if (references.IsEmpty())
+        return false;
+    StartActivityAsync<DownloadingAssetsActivity>(
+        [references](DownloadingAssetsActivity& screen) { screen.ConfigureActivity(references); });
+    return true;
 }
 
 void ActivityManager::StartHomeActivity(const Ref<BattleResult>& battleResult)

@@ -10,6 +10,7 @@
 #include "GameLogic/Shop/ShopEvents.h"
 #include "GameLogic/Tutorials/TutorialEvents.h"
 #include "ProgressSynchronizer.h"
+#include "QorCore/AssetReferences/QorAssetCatalog.h"
 #include "TutorialStepId.h"
 #include "VisibleProgress.h"
 
@@ -52,6 +53,8 @@ public:
     bool CanModifyProgress() const;
     bool IsConfigAndProgressReady() const;
     TutorialStepId CurrentTutorialStep() const;
+    /// What has to be on the device before the game goes on. Today all of it comes with the game.
+    QorCore::QorAssetCatalog::References GetCurrentProgressAssetReferencesForPredownload() const { return {}; }
     /// Whether the player's data may not be sold, as the law of his country has it.
     bool IsDataUsageLimitedForCalifornia() const;
 

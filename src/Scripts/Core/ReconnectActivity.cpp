@@ -115,6 +115,10 @@ Routine ReconnectActivity::StartUpSequence(Handle<ReconnectActivity> self)
     player.VisibleProgress().ReleaseAll();
     co_yield NextFrame();
 
+    self->Track("start_predownloading_assets");
+    if (screens.StartDownloadingAssetsActivityIfNeeded(player.GetCurrentProgressAssetReferencesForPredownload()))
+        co_return;
+
     if (!player.CurrentProgress().HasAcceptedCurrentTerms()) {
         constexpr int64_t MaxSocialLoginWaitTimeMillis = 15'000;
         while (self->_socialLoginHelper->LoggingIn() && watch.ElapsedMillis() < MaxSocialLoginWaitTimeMillis)

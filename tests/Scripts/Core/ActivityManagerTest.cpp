@@ -301,6 +301,25 @@ TEST_F(ActivityManagerTest, DropsWhatTheEndingGameAskedForWhenItStartsAnew)
     EXPECT_EQ(Drawn(), "(ForestView) HillView (Overlay) CaveView Dialogs ");
 }
 
+TEST_F(ActivityManagerTest, FetchesAssetsAndGoesOn)
+{
+    using Engine::AssetReference;
+    Open<HillActivity>();
+    EXPECT_FALSE(Manager.StartDownloadingAssetsActivityIfNeeded({AssetReference(), AssetReference("../outside")}));
+    EXPECT_TRUE(Manager.StartDownloadingAssetsActivityIfNeeded({AssetReference("Dialogs/SimpleDialog")}));
+    RunFrames(12);
+    EXPECT_EQ(Drawn(), "HillView (DownloadingAssetsView) (Overlay) Dialogs ");
+
+    // One that can't be had leaves no dead screen behind.
+    Manager.StartDownloadingAssetsActivityIfNeeded({AssetReference("no/such/thing")});
+    RunFrames(24);
+    ASSERT_TRUE(Manager.IsDialogActive<SimpleDialog>());
+    _game.World.Scenes().FindObject("Dialogs")->GetAllInChildren<QorButton>().Last()->OnClick();
+    RunFrames(12);
+    EXPECT_FALSE(Manager.IsDialogActive<SimpleDialog>());
+    EXPECT_EQ(dynamic_cast<HillActivity*>(Manager.CurrentActivity())->Status, ActivityStatus::Active);
+}
+
 TEST_F(ActivityManagerTest, TakesOneClickForOneChange)
 {
     const auto& platform = _game.World.Part<Engine::Host>().Platform();
