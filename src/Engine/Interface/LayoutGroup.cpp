@@ -31,14 +31,6 @@ DESCRIBE_CLASS(HorizontalGroup) { }
 
 DESCRIBE_CLASS(VerticalGroup) { }
 
-template <typename Value> void LayoutGroup::Change(Value& field, const Value& value)
-{
-    if (field == value)
-        return;
-    field = value;
-    Layout::Mark(Object());
-}
-
 std::vector<LayoutGroup::Child> LayoutGroup::ChildrenAlong(Axis axis) const
 {
     std::vector<Child> children;

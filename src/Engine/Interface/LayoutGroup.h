@@ -64,7 +64,13 @@ private:
     void ArrangeAcross(const std::vector<Child>& children, float room);
     /// Inwards from the left or upper padding.
     void Place(const Child& child, Axis axis, float inset, float size) const;
-    template <typename Value> void Change(Value& field, const Value& value);
+    template <typename Value> void Change(Value& field, const Value& value)
+    {
+        if (field == value)
+            return;
+        field = value;
+        Layout::Mark(Object());
+    }
 
     const Axis _axis;
     Engine::Padding _padding;

@@ -34,10 +34,10 @@ DESCRIBE_CLASS(LevelPreview)
         .Field("arrow", &LevelPreview::_arrow);
 }
 
-void LevelPreview::Init(ConfigurationManager& configuration, const LevelConfiguration& level,
-    const BattlefieldConfigId& battlefieldId, bool isPvp)
+void LevelPreview::Init(
+    ConfigurationManager& configuration, LevelTheme levelTheme, const BattlefieldConfigId& battlefieldId, bool isPvp)
 {
-    const auto& theme = GLH::Resolve(level.Theme, configuration.LevelPreviewConfiguration().ThemesClientData);
+    const auto& theme = GLH::Resolve(levelTheme, configuration.LevelPreviewConfiguration().ThemesClientData);
     const auto field = GLH::Resolve(battlefieldId, configuration.LogicConfiguration()->Battle->Battlefields);
     while (_container->ChildCount() > 0)
         DestroyNow(&_container->Child(0));

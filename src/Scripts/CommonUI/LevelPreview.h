@@ -6,7 +6,7 @@
 
 namespace GameLogic {
 
-class LevelConfiguration;
+enum class LevelTheme;
 
 } // namespace GameLogic
 
@@ -21,7 +21,7 @@ class LevelPreview final : public Engine::Component {
 
 public:
     /// Makes the map anew.
-    void Init(ConfigurationManager& configuration, const GameLogic::LevelConfiguration& level,
+    void Init(ConfigurationManager& configuration, GameLogic::LevelTheme theme,
         const GameLogic::BattlefieldConfigId& battlefieldId, bool isPvp);
 
     static constexpr int TileSize = 24;

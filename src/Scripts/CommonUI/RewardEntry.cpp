@@ -55,7 +55,7 @@ void RewardEntry::PrepareAsCard(const CardConfigId& card, CardAction onCardClick
     if (onCardClick)
         onClick = [definition, onCardClick = std::move(onCardClick)] { onCardClick(definition); };
     _card->Init(definition, std::move(onClick), nullptr, std::nullopt, {.HideLevelUpIndicator = true});
-    _shownButton = _card->Object().Get<QorButton>();
+    _shownButton = _card->Button();
 }
 
 void RewardEntry::PrepareAsOther(const BagEntry& entry, const std::string& customAmountFormat)

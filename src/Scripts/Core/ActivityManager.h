@@ -124,6 +124,8 @@ public:
     void ShowInformationBox(
         const QorCore::TextKey& title, const QorCore::TextKey& message, const Engine::Rectangle& target);
     void HideInformationBox();
+    /// For what holds more than a text.
+    Client::InformationBox& InformationBox() const { return *_informationBox; }
     /// Keeps the player from touching anything.
     void ManuallySetUiWaitInputBlocker(bool isBlocked, bool showDimmer = false, const QorCore::TextKey& text = {});
 
@@ -132,9 +134,10 @@ public:
         const QorCore::TextKey& message, int verticalOffset = 0, bool allowQueueing = false);
     void ShowLightweightError(const std::string& errorCode);
     void ShowAllianceLightweightError(const std::string& errorCode);
-    /// Something that the player got flies to where it belongs. His counter rises as it lands.
+    /// Something that the player got flies to where it belongs. His counter rises as it lands. Until it leaves, so many
+    /// seconds later, it lies in reserve.
     void StartFlyingEntitiesAnimation(const GameLogic::EntityConfigId& entity, int amount,
-        const Engine::Rectangle& source, std::function<void()> onFinished = nullptr);
+        const Engine::Rectangle& source, std::function<void()> onFinished = nullptr, float delay = 0);
 
     /// A dialog for when the player is at home. Of several the newest comes first, and one at each arrival.
     void AddPendingHomeScreenDialog(std::function<void()> show);
@@ -308,7 +311,7 @@ private:
     Engine::Handle<Engine::CanvasScaler> _canvasScaler;
     Engine::Handle<Engine::SceneObject> _overlay;
     Engine::Handle<Engine::SceneObject> _dialogsTransform;
-    Engine::Handle<InformationBox> _informationBox;
+    Engine::Handle<Client::InformationBox> _informationBox;
     Engine::Handle<Client::OverlayController> _overlayController;
     Engine::Handle<AnimationViewController> _animationView;
     Engine::Handle<UiWaitInputBlockerViewController> _uiWaitInputBlocker;

@@ -136,8 +136,14 @@ void ActivityManager::ShowAllianceLightweightError(const std::string& errorCode)
 
 // ---- Rewards -------------------------------------------------------------------------------------------------------
 
-void ActivityManager::StartFlyingEntitiesAnimation(
-    const GameLogic::EntityConfigId& entity, int amount, const Rectangle& source, std::function<void()> onFinished)
+static Routine LeaveLater(float delay, Routine flight)
+{
+    co_yield QorCore::Task::WaitForSeconds(delay);
+    co_yield std::move(flight);
+}
+
+void ActivityManager::StartFlyingEntitiesAnimation(const GameLogic::EntityConfigId& entity, int amount,
+    const Rectangle& source, std::function<void()> onFinished, float delay)
 {
     VisibleProgress& visible = _gameProgressManager->VisibleProgress();
     const bool isCounted = entity.AsCurrencyType() != GameLogic::CurrencyType::None;
@@ -148,6 +154,8 @@ void ActivityManager::StartFlyingEntitiesAnimation(
         ? _animationView->AnimateGems(amount, slot, from, 0.6f, 1)
         : _animationView->AnimateFlyingSprites(IconsConfiguration::GetEntityIcon(entity), amount, 0.8f, from,
             _animationView->GetAnimationTarget(entity), nullptr);
+    if (delay > 0)
+        flight = LeaveLater(delay, std::move(flight));
     QorCore::StartTask(*this, "FlyingEntities", std::move(flight))
         ->AddFinalizer([player = _gameProgressManager, entity, isCounted, slot, onFinished] {
             if (onFinished)

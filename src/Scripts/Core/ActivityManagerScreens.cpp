@@ -1,9 +1,17 @@
 #include "ActivityManager.h"
 #include "CommonUI/GenericButton.h"
 #include "DownloadingAssetsActivity.h"
+#include "Game/BattleInformation/BattleInformationActivity.h"
+#include "Game/Chest/ChestOpeningActivity.h"
 #include "Game/Home/HomeActivity.h"
+#include "Game/Shop/ClaimBagDialog.h"
 #include "GameLogic/Battle/BattleResult.h"
+#include "GameLogic/Cards/CardsState.h"
+#include "GameLogic/GameProgress.h"
+#include "GameLogic/LogicConfiguration.h"
 #include "GameLogic/OperationResult.h"
+#include "GameLogic/Pvp/PvpConfiguration.h"
+#include "GameProgressManager.h"
 #include "Networking/GameTime.h"
 #include "ReconnectActivity.h"
 #include "TermsOfServiceDialog.h"
@@ -57,9 +65,34 @@ void ActivityManager::StartHomeActivity(const Ref<BattleResult>& battleResult)
 // ---- Before and after battles --------------------------------------------------------------------------------------
 
 void ActivityManager::StartMainLevelInformationActivity(
-    std::function<OperationResult()> onPlay, const Ref<LevelConfiguration>&, int)
+    std::function<OperationResult()> onPlay, const Ref<LevelConfiguration>& levelConfiguration, int levelDisplayNumber)
 {
-    onPlay();
+    StartActivityAsync<BattleInformationActivity>([=](BattleInformationActivity& information) {
+        information.ConfigureActivity(BattleType::MainLevel, onPlay, levelConfiguration, levelDisplayNumber);
+    });
+}
+
+void ActivityManager::StartOpponentInformationActivity(std::function<OperationResult()> onPlay)
+{
+    const GameProgress& progress = _gameProgressManager->CurrentProgress();
+    if (!progress.GetConfig()->Pvp->Enabled)
+        return ShowLightweightNotification("common.coming_soon");
+    if (!progress.CardsState->MonsterDeckFull())
+        return StartMonsterDeckEditActivity();
+    StartActivityAsync<BattleInformationActivity>([=](BattleInformationActivity& information) {
+        information.ConfigureActivity(BattleType::Pvp, onPlay, nullptr, -1);
+    });
+}
+
+void ActivityManager::StartChestOpeningActivity(const Bag& rewards)
+{
+    StartActivityAsync<ChestOpeningActivity>([=](ChestOpeningActivity& chest) { chest.ConfigureActivity(rewards); });
+}
+
+void ActivityManager::ShowClaimBagDialog(const Bag& rewards, const TextKey& title, std::function<void()> onCollect)
+{
+    ShowDialog<ClaimBagDialog>(DialogType::DecisionNeeded,
+        [&](ClaimBagDialog& dialog) { dialog.Configure(rewards, title, std::move(onCollect)); });
 }
 
 // ---- Still to be built ---------------------------------------------------------------------------------------------
@@ -71,21 +104,6 @@ static void ShowComingSoon(ActivityManager& screens)
 }
 
 void ActivityManager::StartBattleActivity(const Ref<BattleData>&)
-{
-    ShowComingSoon(*this);
-}
-
-void ActivityManager::StartOpponentInformationActivity(std::function<OperationResult()>)
-{
-    ShowComingSoon(*this);
-}
-
-void ActivityManager::StartChestOpeningActivity(const Bag&)
-{
-    ShowComingSoon(*this);
-}
-
-void ActivityManager::ShowClaimBagDialog(const Bag&, const TextKey&, std::function<void()>)
 {
     ShowComingSoon(*this);
 }

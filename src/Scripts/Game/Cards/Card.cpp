@@ -1,14 +1,40 @@
 #include "Card.h"
 
+#include "CommonUI/Language.h"
+#include "CommonUI/UiStyles.h"
+#include "Configuration/Battle/BattleClientConfiguration.h"
+#include "Configuration/CardClientConfiguration.h"
+#include "Configuration/ConfigurationManager.h"
 #include "Engine/Data/Describe.h"
+#include "GameLogic/Battle/BattleConfiguration.h"
+#include "GameLogic/Cards/ICardConfiguration.h"
+#include "GameLogic/LogicConfiguration.h"
+#include "GameLogic/Spells/SpellConfiguration.h"
+#include "GameLogic/Spells/SpellsConfiguration.h"
+#include "GameLogic/Towers/TowerConfiguration.h"
+#include "QorCore/UI/UiTools.h"
 
 namespace Client {
 
-DESCRIBE_CLASS(Card) { }
-
-void Card::Init(const CardDefinition& cardDefinition, std::function<void()>, std::function<void()>, bool, bool)
+DESCRIBE_CLASS(Card)
 {
-    _cardDefinition = cardDefinition;
+    describe.Field("frame", &Card::_frame)
+        .Field("medal", &Card::_damageTypeIcon)
+        .Field("walls", &Card::_towerImage)
+        .Field("back", &Card::_cardBack)
+        .Field("tower", &Card::_towerPreview)
+        .Field("weapon", &Card::_weaponPreviewParent)
+        .Field("thing", &Card::_thingPreview)
+        .Field("level", &Card::_levelLabel)
+        .Field("milestone", &Card::_levelContainer)
+        .Field("stars", &Card::_rarityContainer)
+        .Field("rarity", &Card::_rarityIndicators)
+        .Field("title", &Card::_title)
+        .Field("inDeck", &Card::_inDeckTag)
+        .Field("glow", &Card::_glow)
+        .Field("greatPick", &Card::_greatPickMarker)
+        .Field("button", &Card::_button)
+        .Inject("configurationManager", &Card::_configurationManager);
 }
 
 void Card::Init(const CardInstance& cardInstance, std::function<void()> onClick, std::function<void()> onLongClick,
@@ -16,6 +42,107 @@ void Card::Init(const CardInstance& cardInstance, std::function<void()> onClick,
 {
     _cardInstanceId = cardInstance.Id;
     Init(cardInstance.Definition, std::move(onClick), std::move(onLongClick), isGreatPick, hideRarity);
+}
+
+void Card::Init(const CardDefinition& cardDefinition, std::function<void()> onClick, std::function<void()> onLongClick,
+    bool isGreatPick, bool hideRarity)
+{
+    EnsureInjection();
+    _cardDefinition = cardDefinition;
+    _hideRarity = hideRarity;
+    _monsterCategory = GameLogic::MonsterCategory::Regular;
+    const CardConfigId& id = _cardDefinition.ConfigId;
+    if (IsMonster())
+        SetupMonster(id.AsMonsterConfigId());
+    else if (IsTower())
+        SetupTower(id.AsTowerConfigId());
+    else
+        SetupSpell(id.AsSpellConfigId());
+
+    const bool isInteractable = bool(onClick);
+    if (_button) {
+        _button->OnClick = std::move(onClick);
+        _button->OnLongClick = std::move(onLongClick);
+    }
+    SetInteractable(isInteractable);
+    if (_greatPickMarker)
+        _greatPickMarker->SetActive(isGreatPick);
+}
+
+// ---- What it shows -------------------------------------------------------------------------------------------------
+
+void Card::SetupMonster(const MonsterConfigId& id)
+{
+    const MonsterConfiguration& monster
+        = *_configurationManager->LogicConfiguration()->Battle->GetMonsterConfiguration(id);
+    if (monster.PveDetails)
+        _monsterCategory = monster.PveDetails->Category;
+    UpdateLayout(monster);
+    ShowLevel(!UseSmallMonsterPreview());
+    _thingPreview->SetSprite(
+        _configurationManager->BattleConfig().GetMonsterData(id).GetPreview(UseSmallMonsterPreview()));
+}
+
+void Card::SetupTower(const TowerConfigId& id)
+{
+    UpdateLayout(*_configurationManager->LogicConfiguration()->Battle->GetTowerConfiguration(id));
+    ShowLevel(true);
+    QorCore::UiTools::DestroyAllChildrenImmediate(*_weaponPreviewParent);
+    Copy(_configurationManager->BattleConfig().GetTowerData<TowerClientData>(id).WeaponPreviewObject(),
+        _weaponPreviewParent.Get());
+}
+
+void Card::SetupSpell(const SpellConfigId& id)
+{
+    UpdateLayout(*GLH::Resolve(id, _configurationManager->LogicConfiguration()->Battle->Spells->Cards));
+    ShowLevel(false);
+    _thingPreview->SetSprite(_configurationManager->BattleConfig().GetSpellData(id).GetPreview());
+}
+
+void Card::ShowLevel(bool show) const
+{
+    _levelContainer->SetActive(show);
+    if (show)
+        _levelLabel->SetLiteralText(std::to_string(_cardDefinition.Level));
+}
+
+void Card::UpdateLayout(const ICardConfiguration& configuration)
+{
+    const DamageType damageType = configuration.MonsterDamageType;
+    const CardClientConfiguration& cards = _configurationManager->CardConfiguration();
+    const CardClientData& look = GLH::Resolve(damageType, cards.CardClientData);
+    for (int i = 0; i < _rarityIndicators.Count(); ++i)
+        _rarityIndicators[i]->SetActive(!_hideRarity && i <= int(configuration.Rarity));
+    _towerPreview->SetActive(IsTower());
+    _thingPreview->Object().SetActive(!IsTower());
+    _frame->SetSprite(IsSpell() ? cards.CardFrameSmallSpell.Get() : look.SmallBase.Get());
+    _damageTypeIcon->SetSprite(CardClientData::GetDamageTypeIcon(damageType));
+    _towerImage->SetSprite(look.GetTowerIcon(damageType));
+    if (_title)
+        _title->SetKey(Language::GetCardNameKey(_cardDefinition.ConfigId));
+}
+
+// ---- Its state -----------------------------------------------------------------------------------------------------
+
+void Card::SetInteractable(bool isInteractable)
+{
+    if (_button)
+        _button->SetIsInteractable(isInteractable);
+}
+
+void Card::ShowInDeckTag(bool show)
+{
+    if (_inDeckTag)
+        _inDeckTag->SetActive(show);
+}
+
+void Card::SetGlow(bool show)
+{
+    if (!_glow)
+        return;
+    _glow->SetColor(UiStyles::Instance().GetDamageTypeColor(
+        _cardDefinition.GetDamageType(*_configurationManager->LogicConfiguration())));
+    _glow->Object().SetActive(show);
 }
 
 } // namespace Client

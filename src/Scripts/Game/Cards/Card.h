@@ -2,10 +2,19 @@
 
 #include "CommonUI/QorButton.h"
 #include "GameLogic/Cards/CardInstance.h"
+#include "GameLogic/Monsters/MonsterConfiguration.h"
+
+namespace GameLogic {
+
+class ICardConfiguration;
+
+} // namespace GameLogic
 
 namespace Client {
 
 using namespace GameLogic;
+
+class ConfigurationManager;
 
 /// The face of a card.
 class Card : public QorCore::QorBehaviour {
@@ -18,12 +27,61 @@ public:
     void Init(const CardInstance& cardInstance, std::function<void()> onClick = nullptr,
         std::function<void()> onLongClick = nullptr, bool isGreatPick = false, bool hideRarity = false);
 
+    virtual void SetInteractable(bool isInteractable);
+    void ShowInDeckTag(bool show);
+    /// In the colour of its damage type.
+    void SetGlow(bool show);
+
     const CardDefinition& Definition() const { return _cardDefinition; }
+    /// Of an owned card.
     const CardInstanceId& InstanceId() const { return _cardInstanceId; }
+    bool IsTower() const { return bool(_cardDefinition.ConfigId.AsTowerConfigId()); }
+    bool IsMonster() const { return bool(_cardDefinition.ConfigId.AsMonsterConfigId()); }
+    bool IsSpell() const { return bool(_cardDefinition.ConfigId.AsSpellConfigId()); }
+    /// Regular for all but some monsters.
+    GameLogic::MonsterCategory MonsterCategory() const { return _monsterCategory; }
+    LongClickQorButton* Button() const { return _button.Get(); }
+    Engine::Rectangle& Rectangle() const { return *Engine::Rectangle::Of(Object()); }
+
+protected:
+    /// Small cards show a monster's head, and no level of it.
+    virtual bool UseSmallMonsterPreview() const { return false; }
+    virtual void UpdateLayout(const ICardConfiguration& configuration);
+
+    Client::ConfigurationManager& ConfigurationManager() const { return *_configurationManager; }
+    Engine::SceneObject& CardBack() const { return *_cardBack; }
+    Engine::SceneObject* TowerPreview() const { return _towerPreview.Get(); }
+    Engine::SceneObject& RarityContainer() const { return *_rarityContainer; }
 
 private:
+    void SetupMonster(const MonsterConfigId& id);
+    void SetupTower(const TowerConfigId& id);
+    void SetupSpell(const SpellConfigId& id);
+    void ShowLevel(bool show) const;
+
+    Engine::Handle<Engine::Image> _frame;
+    Engine::Handle<Engine::Image> _damageTypeIcon;
+    Engine::Handle<Engine::Image> _towerImage;
+    Engine::Handle<Engine::SceneObject> _cardBack;
+    Engine::Handle<Engine::SceneObject> _towerPreview;
+    Engine::Handle<Engine::SceneObject> _weaponPreviewParent;
+    Engine::Handle<Engine::Image> _thingPreview;
+    Engine::Handle<QorCore::QorTextUI> _levelLabel;
+    Engine::Handle<Engine::SceneObject> _levelContainer;
+    Engine::Handle<Engine::SceneObject> _rarityContainer;
+    /// The first one stands for Common.
+    Support::List<Engine::Handle<Engine::SceneObject>> _rarityIndicators;
+    Engine::Handle<QorCore::QorTextUI> _title;
+    Engine::Handle<Engine::SceneObject> _inDeckTag;
+    Engine::Handle<Engine::Image> _glow;
+    Engine::Handle<Engine::SceneObject> _greatPickMarker;
+    Engine::Handle<LongClickQorButton> _button;
+
+    Engine::Handle<Client::ConfigurationManager> _configurationManager;
     CardDefinition _cardDefinition;
     CardInstanceId _cardInstanceId;
+    GameLogic::MonsterCategory _monsterCategory {};
+    bool _hideRarity = false;
 };
 
 } // namespace Client

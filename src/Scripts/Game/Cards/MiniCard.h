@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Card.h"
+#include "CommonUI/HighlightIndicator.h"
 
 #include <optional>
 
@@ -21,6 +22,14 @@ public:
     /// The id belongs to a card that the player owns, who is told when he can level it up.
     void Init(const CardDefinition& cardDefinition, std::function<void()> onClick, std::function<void()> onLongClick,
         std::optional<CardInstanceId> cardInstanceId, const Look& look);
+
+private:
+    bool UseSmallMonsterPreview() const override { return true; }
+
+    Engine::Handle<Engine::SceneObject> _eliteDecoration;
+    Engine::Handle<Engine::SceneObject> _championDecoration;
+    Engine::Handle<Engine::SceneObject> _bossDecoration;
+    Engine::Handle<HighlightIndicator> _levelUpBadge;
 };
 
 } // namespace Client

@@ -16,9 +16,7 @@ protected:
     void OnStart() override
     {
         Engine::World::Current().Part<Engine::Settings>().ContentFolders = Engine::HeadlessWorld::ContentFolders();
-        GameLogic::LevelConfiguration level;
-        level.Theme = _theme;
-        _map->Init(*_configurationManager, level, GameLogic::BattlefieldConfigId(_battlefield), _isPvp);
+        _map->Init(*_configurationManager, _theme, GameLogic::BattlefieldConfigId(_battlefield), _isPvp);
     }
 
 private:

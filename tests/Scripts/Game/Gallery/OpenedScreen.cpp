@@ -1,11 +1,13 @@
 #include "Core/ActivityManager.h"
 #include "Engine/Data/Describe.h"
+#include "Game/Home/HomeActivity.h"
+#include "GameLogic/Bag.h"
 #include "Support/Enum.h"
 
 namespace Client {
 
-enum class GalleryScreen { Home };
-ENUM_NAMES(GalleryScreen, Home)
+enum class GalleryScreen { Home, Level, Duel, Chest, Claim };
+ENUM_NAMES(GalleryScreen, Home, Level, Duel, Chest, Claim)
 
 /// Opens one of the game's screens for the offline player on its object.
 class OpenedScreen final : public QorCore::QorBehaviour {
@@ -15,13 +17,34 @@ protected:
     void OnStart() override
     {
         _activityManager->InitializeOverlay();
-        switch (_screen) {
-        case GalleryScreen::Home:
-            return _activityManager->StartHomeActivity();
-        }
+        _activityManager->StartActivityAsync<HomeActivity>(nullptr, [this](HomeActivity& home) { Open(home); });
     }
 
 private:
+    void Open(HomeActivity& home) const
+    {
+        switch (_screen) {
+        case GalleryScreen::Home:
+            return;
+        case GalleryScreen::Level:
+            return home.StartMainLevelInformationActivity();
+        case GalleryScreen::Duel:
+            return home.StartOpponentInformationActivity();
+        case GalleryScreen::Chest:
+            return home.OpenMainLevelRewardChest();
+        case GalleryScreen::Claim:
+            return _activityManager->ShowClaimBagDialog(Prize(), {}, nullptr);
+        }
+    }
+
+    static GameLogic::Bag Prize()
+    {
+        using namespace GameLogic;
+        Bag bag(CardConfigId(TowerConfigId("cactus")), 1);
+        bag.Add(ItemConfigId(EmblemConfigId("fire_uncommon")), 6);
+        return bag.Add(CurrencyType::Gold, 500).Add(CurrencyType::Gems, 30);
+    }
+
     GalleryScreen _screen {};
     Engine::Handle<ActivityManager> _activityManager;
 };

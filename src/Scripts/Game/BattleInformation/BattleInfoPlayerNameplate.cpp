@@ -1,0 +1,28 @@
+#include "BattleInfoPlayerNameplate.h"
+
+#include "CommonUI/UiStyles.h"
+#include "Engine/Data/Describe.h"
+#include "Engine/Text/Markup.h"
+#include "GameLogic/Profile/PersonalData.h"
+
+namespace Client {
+
+DESCRIBE_CLASS(BattleInfoPlayerNameplate)
+{
+    describe.Field("avatar", &BattleInfoPlayerNameplate::_avatar)
+        .Field("background", &BattleInfoPlayerNameplate::_background)
+        .Field("name", &BattleInfoPlayerNameplate::_playerName)
+        .Field("trophies", &BattleInfoPlayerNameplate::_trophyCount);
+}
+
+void BattleInfoPlayerNameplate::Initialize(
+    Engine::Sprite* avatar, const GameLogic::PlayerName& playerName, int trophyCount, bool isOpponent)
+{
+    const UiStyles& styles = UiStyles::Instance();
+    _avatar->SetSprite(avatar);
+    _background->SetColor(isOpponent ? styles.OpponentColor : styles.PlayerColor);
+    _playerName->SetLiteralText(Engine::PlainText(playerName.Unwrap()));
+    _trophyCount->SetLiteralText(std::to_string(trophyCount));
+}
+
+} // namespace Client

@@ -1,0 +1,101 @@
+#pragma once
+
+#include "CommonUI/Subscriptions.h"
+#include "Core/Activity.h"
+#include "GameLogic/Battle/BattleType.h"
+#include "GameLogic/Operations/OperationResponse.h"
+#include "MonstersInfoPanel.h"
+
+namespace GameLogic {
+
+class GameProgress;
+class LevelConfiguration;
+class OpponentData;
+class TimedResourceState;
+enum class OperationResult;
+
+} // namespace GameLogic
+
+namespace Client {
+
+class BattleInformationViewController;
+class ConfigurationManager;
+class GameProgressManager;
+
+/// What a battle holds, before it is fought: a level with its monsters, or an opponent that the server finds.
+class BattleInformationActivity final : public Activity {
+    DESCRIBED_CLASS(BattleInformationActivity, Activity);
+
+public:
+    /// The action starts the battle, or says why not. Duels have no level; where the level has no number it is -1.
+    void ConfigureActivity(GameLogic::BattleType type, std::function<OperationResult()> onStartBattle,
+        Ref<GameLogic::LevelConfiguration> level, int levelDisplayNumber);
+
+    void HandleTutorialStepIfNeeded() override;
+
+    GameLogic::BattleType BattleType() const { return _battleType; }
+    /// None for a duel.
+    const Ref<GameLogic::LevelConfiguration>& LevelConfiguration() const { return _levelConfiguration; }
+    int LevelDisplayNumber() const { return _levelDisplayNumber; }
+    GameLogic::EnergyType EnergyType() const;
+    const TimedResourceState& CurrentEnergy() const;
+
+    /// None of a duel until there is an opponent.
+    const MonstersInfoPanel::Monsters& Monsters() const { return _monsters; }
+    const IndexedSet<DamageType>& MonsterDamageTypes() const { return _monsterDamageTypes; }
+
+    const GameProgress& Progress() const;
+    Client::ConfigurationManager& ConfigurationManager() const { return *_configurationManager; }
+    const GameLogic::LogicConfiguration& LogicConfiguration() const;
+    Client::ActivityManager& Screens() const { return *ActivityManager; }
+
+    // What the player does.
+
+    OperationResult OnStartBattle();
+    void RerollOpponent();
+    void StartTowerDeckEditing();
+    void ShowPvpDropdownMenu(const Engine::Rectangle& anchor);
+    /// Not while the server is asked for an opponent.
+    void GoBack();
+
+protected:
+    void PrepareActivity() override;
+    void EnterActivity() override;
+    void ResumeActivity() override;
+    void LeaveActivity() override;
+
+private:
+    BattleInformationViewController& InformationView() const;
+    void PreparePveMonsters();
+    void PreparePvpMonsters(const OpponentData& opponent);
+
+    // Opponents.
+
+    void RequestOpponent(bool reroll);
+    void OnOpponentFound(const OpponentDataResponse& response);
+    void SetupOpponent(const OpponentData& opponent);
+    /// Whether this version of the game knows all that the opponent brings.
+    bool IsKnown(const OpponentData& opponent) const;
+    void ShowNoOpponentDialog();
+    void ShowCannotAttackDialog(
+        const std::string& trackingId, const std::string& messageId, const OpponentData& opponent);
+    /// The server sent another progress, and with the old one went what was asked for.
+    void GiveUpWaiting();
+
+    std::function<void()> CloseDialogAnd(std::function<void()> goOn);
+
+    Engine::Handle<GameProgressManager> _gameProgressManager;
+    Engine::Handle<Client::ConfigurationManager> _configurationManager;
+
+    GameLogic::BattleType _battleType {};
+    std::function<OperationResult()> _onStartBattle;
+    Ref<GameLogic::LevelConfiguration> _levelConfiguration;
+    int _levelDisplayNumber = 0;
+    MonstersInfoPanel::Monsters _monsters;
+    IndexedSet<DamageType> _monsterDamageTypes;
+
+    Subscriptions _heard;
+    bool _isOpponentAwaited = false;
+};
+
+} // namespace Client

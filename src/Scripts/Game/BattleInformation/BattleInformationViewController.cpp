@@ -1,0 +1,193 @@
+#include "BattleInformationViewController.h"
+
+#include "BattleInfoPlayerNameplate.h"
+#include "CommonUI/IconsConfiguration.h"
+#include "CommonUI/Language.h"
+#include "CommonUI/LevelPreview.h"
+#include "CommonUI/RewardSummary.h"
+#include "Configuration/ConfigurationManager.h"
+#include "Configuration/ProfileClientConfiguration.h"
+#include "Core/ActivityManager.h"
+#include "DeckInfoPanel.h"
+#include "Engine/Data/Describe.h"
+#include "GameLogic/GameProgress.h"
+#include "GameLogic/LogicConfiguration.h"
+#include "GameLogic/Profile/ProfileState.h"
+#include "GameLogic/Pvp/OpponentData.h"
+#include "GameLogic/Pvp/PvpConfiguration.h"
+#include "GameLogic/Rewards/RewardConfiguration.h"
+#include "GameLogic/Tutorials/TutorialsState.h"
+#include "LevelTypeTag.h"
+
+namespace Client {
+
+using Engine::Color;
+using Engine::Handle;
+using Engine::SceneObject;
+
+DESCRIBE_CLASS(BattleInformationViewController)
+{
+    using View = BattleInformationViewController;
+    describe.Field("play", &View::_playButton)
+        .Field("editDeck", &View::_editDeckButton)
+        .Field("loadingBar", &View::_battleLoadingBar)
+        .Field("touchBlocker", &View::_touchBlocker)
+        .Field("field", &View::_levelPreview)
+        .Field("monsters", &View::_monstersPanel)
+        .Field("monstersStage", &View::_monstersPanelBackground)
+        .Field("deck", &View::_deckPanel)
+        .Field("deckStage", &View::_deckPanelBackground)
+        .Field("pveParts", &View::_pveParts)
+        .Field("tag", &View::_levelTypeTag)
+        .Field("pvpParts", &View::_pvpParts)
+        .Field("reroll", &View::_rerollButton)
+        .Field("menu", &View::_pvpMenuButton)
+        .Field("opponent", &View::_opponentNameplate)
+        .Field("player", &View::_playerNameplate)
+        .Field("trophyDelta", &View::_trophyDelta)
+        .Field("tier", &View::_tierText)
+        .Field("tierIcon", &View::_tierIcon)
+        .Field("reward", &View::_opponentReward);
+}
+
+static constexpr Color DeckPanelColor {0.28f, 0.32f, 0.77f};
+
+static void Show(const List<Handle<SceneObject>>& parts, bool isShown)
+{
+    for (const Handle<SceneObject>& part : parts)
+        part->SetActive(isShown);
+}
+
+// ---- Before it opens -----------------------------------------------------------------------------------------------
+
+void BattleInformationViewController::PrepareView()
+{
+    BattleInformationActivity& battle = Activity();
+    SetStartingBattle(false);
+    SetOnCloseButtonClick([&battle] { battle.GoBack(); });
+    OverrideShownResources({battle.EnergyType()});
+    const int cost = battle.LevelConfiguration() ? battle.LevelConfiguration()->EnergyCost : 1;
+    _playButton->ButtonText()->SetKey(TextKey::Combine("home.button.play",
+        Language::GetFriendlyCost(battle.EnergyType(), cost, battle.CurrentEnergy().GetCurrentAmount())));
+    _playButton->OnClick = [this] { StartBattle(); };
+    _editDeckButton->SetOnClick([&battle] { battle.StartTowerDeckEditing(); });
+
+    Show(_pvpParts, IsPvp(battle.BattleType()));
+    Show(_pveParts, IsPve(battle.BattleType()));
+    if (IsPvp(battle.BattleType()))
+        PreparePvpPreview();
+    else
+        PreparePvePreview();
+}
+
+void BattleInformationViewController::PreparePvePreview()
+{
+    BattleInformationActivity& battle = Activity();
+    SetTitle(battle.BattleType() == BattleType::Horde ? TextKey("alliance.tab.horde")
+                                                      : TextKey("battle.level.number", battle.LevelDisplayNumber()));
+    _rerollButton->Object().SetActive(false);
+    const LevelConfiguration& level = *battle.LevelConfiguration();
+    _levelPreview->Init(battle.ConfigurationManager(), level.Theme, level.BattlefieldId, false);
+    _monstersPanel->Initialize(
+        battle.Monsters(),
+        [&battle](const MonsterDefinition& monster) { battle.Screens().ShowInBattleMonsterInformationDialog(monster); },
+        true);
+    RefreshDeck();
+    _monstersPanelBackground->SetColor(DeckPanelColor);
+    _deckPanelBackground->SetColor(DeckPanelColor);
+    _levelTypeTag->Setup(level);
+}
+
+void BattleInformationViewController::PreparePvpPreview()
+{
+    BattleInformationActivity& battle = Activity();
+    const PvpConfiguration& rules = *battle.LogicConfiguration().Pvp;
+    SetTitle("dialog.opponent_info.title");
+    _levelPreview->Init(battle.ConfigurationManager(), rules.LevelTheme, rules.BattlefieldId, true);
+    SetLoadingOpponent(true);
+    _pvpMenuButton->OnClick = [this, &battle] { battle.ShowPvpDropdownMenu(_pvpMenuButton->Rectangle()); };
+    _rerollButton->Object().SetActive(true);
+    _rerollButton->Configure(Language::WithFriendlyCost("pvp.reroll", rules.RerollCost, battle.Progress()),
+        [&battle] { battle.RerollOpponent(); });
+    _monstersPanelBackground->SetColor(UiStyles::Instance().OpponentColor);
+    _deckPanelBackground->SetColor(UiStyles::Instance().PlayerColor);
+    const PvpTierConfigId& tier = battle.Progress().PvpTier()->Id;
+    _tierText->SetKey(Language::GetPvpTierKey(tier));
+    _tierIcon->SetSprite(IconsConfiguration::GetPvpTierIcon(tier));
+}
+
+void BattleInformationViewController::RefreshDeck()
+{
+    _deckPanel->Initialize(CardType::Tower,
+        {.OnCardClick =
+                [&battle = Activity()](const CardInstance& card, bool isGreatPick) {
+                    battle.Screens().ShowCardInformationDialog(card.Definition, card.Id, isGreatPick);
+                },
+            .MonsterDamageTypes = Activity().MonsterDamageTypes()});
+}
+
+// ---- Opponents -----------------------------------------------------------------------------------------------------
+
+void BattleInformationViewController::SetLoadingOpponent(bool isLoading)
+{
+    Show(_pvpParts, !isLoading);
+    for (SceneObject* const part : {&_monstersPanel->Object(), &_levelPreview->Object(), &_deckPanel->Object()})
+        part->SetActive(!isLoading);
+    _playButton->SetInteractable(!isLoading);
+    _rerollButton->SetIsInteractable(!isLoading);
+    _editDeckButton->SetIsInteractable(!isLoading);
+}
+
+void BattleInformationViewController::ShowOpponent(const OpponentData& opponent)
+{
+    BattleInformationActivity& battle = Activity();
+    _monstersPanel->Initialize(
+        battle.Monsters(),
+        [&battle](const MonsterDefinition& monster) {
+            battle.Screens().ShowCardInformationDialog(monster.ToCardDefinition());
+        },
+        false);
+    SetLoadingOpponent(false);
+
+    const GameProgress& progress = battle.Progress();
+    const ProfileClientConfiguration& profiles = battle.ConfigurationManager().ProfileClientConfiguration();
+    _opponentNameplate->Initialize(profiles.GetAvatar(opponent.AvatarId), opponent.Name, opponent.Trophies, true);
+    _playerNameplate->Initialize(
+        profiles.GetAvatar(progress.ProfileState->AvatarId), progress.ProfileState->Name, progress.Trophies, false);
+    RefreshDeck();
+    _trophyDelta->SetFormattedKey(
+        "battle.info.trophy_delta", {opponent.TrophiesOnWin, std::min(opponent.TrophiesOnDefeat, progress.Trophies)});
+    ShowReward(opponent);
+}
+
+/// Drawn as a victory will draw it.
+void BattleInformationViewController::ShowReward(const OpponentData& opponent)
+{
+    const GameProgress& progress = Activity().Progress();
+    const LogicConfiguration& configuration = Activity().LogicConfiguration();
+    if (progress.TutorialsState->CurrentCheckpoint == TutorialCheckpointId::PvpUnlocked)
+        return _opponentReward->Init(configuration.Tutorials->PvpTutorialConfiguration.Rewards, false);
+    const Ref<PvpTierConfiguration>& tier = GLH::Resolve(opponent.Tier, configuration.Pvp->Tiers);
+    auto random = DeterministicRandom::WithSeed(opponent.RewardSeed);
+    _opponentReward->Init(tier->BattleReward->Draw(random, configuration, progress), false);
+}
+
+// ---- The battle ----------------------------------------------------------------------------------------------------
+
+void BattleInformationViewController::StartBattle()
+{
+    const OperationResult result = Activity().OnStartBattle();
+    if (result == OperationResult::Ok)
+        SetStartingBattle(true);
+    else if (result == OperationResult::MissingCardsInTheDeck)
+        _deckPanel->FlashMissingCards();
+}
+
+void BattleInformationViewController::SetStartingBattle(bool isStarting)
+{
+    _touchBlocker->SetActive(isStarting);
+    _battleLoadingBar->SetActive(isStarting);
+    _playButton->SetInteractable(!isStarting);
+}
+
+} // namespace Client

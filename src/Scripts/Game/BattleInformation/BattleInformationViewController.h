@@ -1,0 +1,64 @@
+#pragma once
+
+#include "BattleInformationActivity.h"
+#include "CommonUI/GenericButton.h"
+#include "Core/ActivityView.h"
+
+namespace Client {
+
+class BattleInfoPlayerNameplate;
+class DeckInfoPanel;
+class LevelPreview;
+class LevelTypeTag;
+class RewardSummary;
+
+/// The field, who comes and with what the player meets them.
+class BattleInformationViewController final : public ActivityView<BattleInformationActivity> {
+    DESCRIBED_CLASS(BattleInformationViewController, ActivityView<BattleInformationActivity>);
+
+public:
+    void PrepareView() override;
+
+    void RefreshDeck();
+    /// What belongs to an opponent is hidden until there is one.
+    void SetLoadingOpponent(bool isLoading);
+    void ShowOpponent(const OpponentData& opponent);
+    /// Nothing can be touched until the battle opens.
+    void SetStartingBattle(bool isStarting);
+
+    // What lessons point to.
+
+    const Engine::Rectangle& PlayButton() const { return _playButton->Rectangle(); }
+    const Engine::Rectangle& EditDeckButton() const { return _editDeckButton->Rectangle(); }
+
+private:
+    void PreparePvePreview();
+    void PreparePvpPreview();
+    void ShowReward(const OpponentData& opponent);
+    void StartBattle();
+
+    Engine::Handle<QorButton> _playButton;
+    Engine::Handle<GenericButton> _editDeckButton;
+    Engine::Handle<Engine::SceneObject> _battleLoadingBar;
+    Engine::Handle<Engine::SceneObject> _touchBlocker;
+    Engine::Handle<LevelPreview> _levelPreview;
+    Engine::Handle<MonstersInfoPanel> _monstersPanel;
+    Engine::Handle<Engine::Image> _monstersPanelBackground;
+    Engine::Handle<DeckInfoPanel> _deckPanel;
+    Engine::Handle<Engine::Image> _deckPanelBackground;
+
+    List<Engine::Handle<Engine::SceneObject>> _pveParts;
+    Engine::Handle<LevelTypeTag> _levelTypeTag;
+
+    List<Engine::Handle<Engine::SceneObject>> _pvpParts;
+    Engine::Handle<GenericButton> _rerollButton;
+    Engine::Handle<QorButton> _pvpMenuButton;
+    Engine::Handle<BattleInfoPlayerNameplate> _opponentNameplate;
+    Engine::Handle<BattleInfoPlayerNameplate> _playerNameplate;
+    Engine::Handle<QorCore::QorTextUI> _trophyDelta;
+    Engine::Handle<QorCore::QorTextUI> _tierText;
+    Engine::Handle<Engine::Image> _tierIcon;
+    Engine::Handle<RewardSummary> _opponentReward;
+};
+
+} // namespace Client

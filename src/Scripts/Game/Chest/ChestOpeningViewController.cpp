@@ -1,0 +1,95 @@
+#include "ChestOpeningActivity.h"
+#include "CommonUI/RewardEntry.h"
+#include "Core/ActivityView.h"
+#include "Engine/Animation/Animator.h"
+#include "Engine/Data/Describe.h"
+#include "QorCore/Components/ComponentExtension.h"
+#include "QorCore/Tasks/TaskManager.h"
+
+namespace Client {
+
+using Engine::Handle;
+using Engine::Routine;
+using Engine::SceneObject;
+using QorCore::StartTask;
+
+/// The chest at the end of the day's road. A tap opens it; each further one brings the next thing at once.
+class ChestOpeningViewController final : public ActivityView<ChestOpeningActivity> {
+    DESCRIBED_CLASS(ChestOpeningViewController, ActivityView<ChestOpeningActivity>);
+
+public:
+    void PrepareView() override;
+    void EnterView() override { _chestOpenSound.Load(); }
+    void LeaveView() override { _chestOpenSound.Release(); }
+
+private:
+    void OpenChest();
+    void ShowEntry(const BagEntry& entry);
+    static Routine ExtractChestContents(Handle<ChestOpeningViewController> self);
+
+    /// Seconds for which each thing is shown.
+    float _entryTime = 2;
+    Handle<QorButton> _fullScreenButton;
+    Handle<SceneObject> _closedChestEffects;
+    Handle<SceneObject> _topContainer;
+    Handle<Engine::Animator> _chestAnimator;
+    Handle<RewardEntry> _rewardEntry;
+    Handle<SceneObject> _chestText;
+    QorCore::RequiredUiSfxVariantReference _chestOpenSound;
+
+    bool _skip = false;
+};
+DESCRIBE_CLASS(ChestOpeningViewController)
+{
+    describe.Field("entryTime", &ChestOpeningViewController::_entryTime)
+        .Field("touch", &ChestOpeningViewController::_fullScreenButton)
+        .Field("closedEffects", &ChestOpeningViewController::_closedChestEffects)
+        .Field("top", &ChestOpeningViewController::_topContainer)
+        .Field("chest", &ChestOpeningViewController::_chestAnimator)
+        .Field("entry", &ChestOpeningViewController::_rewardEntry)
+        .Field("text", &ChestOpeningViewController::_chestText)
+        .Field("openSound", &ChestOpeningViewController::_chestOpenSound);
+}
+
+void ChestOpeningViewController::PrepareView()
+{
+    _chestText->SetActive(true);
+    _closedChestEffects->SetActive(true);
+    _topContainer->SetActive(false);
+    _rewardEntry->Object().SetActive(false);
+    _fullScreenButton->OnClick = [this] { OpenChest(); };
+}
+
+void ChestOpeningViewController::OpenChest()
+{
+    _chestText->SetActive(false);
+    Activity().ChestClicked();
+    _fullScreenButton->OnClick = [this] { _skip = true; };
+    StartTask(*this, ExtractChestContents(this));
+}
+
+Routine ChestOpeningViewController::ExtractChestContents(Handle<ChestOpeningViewController> self)
+{
+    const Bag rewards = self->Activity().Rewards();
+    for (const BagEntry& entry : rewards.Contents) {
+        self->ShowEntry(entry);
+        self->_skip = false;
+        for (float time = 0; time < self->_entryTime && !self->_skip; time += QorCore::TaskManager::DeltaTime())
+            co_yield Engine::NextFrame();
+    }
+    self->Activity().ShowClaimBagDialog();
+}
+
+void ChestOpeningViewController::ShowEntry(const BagEntry& entry)
+{
+    _rewardEntry->Init(entry, nullptr, "common.cross_number");
+    _rewardEntry->Object().SetActive(true);
+    _closedChestEffects->SetActive(false);
+    _chestAnimator->Play("ChestOpen");
+    _chestOpenSound.Play();
+    // Its animation begins anew.
+    _topContainer->SetActive(false);
+    _topContainer->SetActive(true);
+}
+
+} // namespace Client

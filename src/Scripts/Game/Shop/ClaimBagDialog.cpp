@@ -1,0 +1,107 @@
+#include "ClaimBagDialog.h"
+
+#include "CommonUI/GenericButton.h"
+#include "Configuration/ConfigurationManager.h"
+#include "Core/ActivityManager.h"
+#include "Core/DialogActivity.h"
+#include "Core/GameProgressManager.h"
+#include "Engine/Data/Describe.h"
+#include "GameLogic/Battle/BattleConfiguration.h"
+#include "GameLogic/LogicConfiguration.h"
+#include "QorCore/Components/ComponentExtension.h"
+#include "QorCore/Components/Fire.h"
+
+namespace Client {
+
+using namespace GameLogic;
+using Engine::Handle;
+using Engine::WhileAlive;
+
+DESCRIBE_CLASS(ClaimBagDialog)
+{
+    describe.Field("title", &ClaimBagDialog::_title)
+        .Field("rewards", &ClaimBagDialog::_rewardSummary)
+        .Field("claim", &ClaimBagDialog::_claimButton)
+        .Inject("activityManager", &ClaimBagDialog::_activityManager)
+        .Inject("gameProgressManager", &ClaimBagDialog::_gameProgressManager)
+        .Inject("configurationManager", &ClaimBagDialog::_configurationManager);
+}
+
+void ClaimBagDialog::Configure(Bag bag, const QorCore::TextKey& title, std::function<void()> onClaim)
+{
+    _bag = std::move(bag);
+    _onClaim = std::move(onClaim);
+    _title->SetKey(title == QorCore::TextKey() ? "dialog.claim_bag.generic.title" : title);
+    _claimButton->SetOnClick([this] { Claim(); });
+}
+
+void ClaimBagDialog::EnterDialog()
+{
+    _rewardSummary->Init(_bag, true);
+}
+
+// ---- Claiming ------------------------------------------------------------------------------------------------------
+
+void ClaimBagDialog::Claim()
+{
+    constexpr float SecondsBetweenFlights = 0.1f;
+    _claimButton->SetIsInteractable(false);
+    _rewardSummary->RevealRewardsNow(false);
+    const auto& rewards = _rewardSummary->InstantiatedRewards();
+    const auto close = WhileAlive(this, [this] { QorCore::StartTask(*_activityManager, CloseOnceOnTop(this)); });
+    for (int i = 0; i < rewards.Count(); ++i) {
+        const bool isLast = i + 1 == rewards.Count();
+        _activityManager->StartFlyingEntitiesAnimation(_bag.Contents[i].Id, _bag.Contents[i].Amount,
+            rewards[i]->Rectangle(), isLast ? std::function<void()>(close) : nullptr, float(i) * SecondsBetweenFlights);
+    }
+    // What flies is in reserve by now, so the counters don't jump.
+    QorCore::Fire(_onClaim);
+    if (rewards.IsEmpty())
+        ResumeParentActivity();
+}
+
+bool ClaimBagDialog::IsOnTop() const
+{
+    const auto* const top = dynamic_cast<const DialogActivity*>(_activityManager->CurrentActivity());
+    return top && top->CurrentDialog() == this;
+}
+
+Engine::Routine ClaimBagDialog::CloseOnceOnTop(Handle<ClaimBagDialog> self)
+{
+    while (self && !self->IsOnTop())
+        co_yield Engine::NextFrame();
+    if (self)
+        self->ResumeParentActivity();
+}
+
+// ---- The lesson ----------------------------------------------------------------------------------------------------
+
+/// The first one among equals; goods count less than any card.
+RewardEntry& ClaimBagDialog::RarestReward() const
+{
+    const LogicConfiguration& configuration = *_configurationManager->LogicConfiguration();
+    const auto rank = [&](const Handle<RewardEntryWithAnimation>& reward) {
+        const CardConfigId& card = reward->RewardEntry().Id().AsCardConfigId();
+        return card ? int(configuration.Battle->GetCardRarity(card)) + 1 : 0;
+    };
+    const auto& rewards = _rewardSummary->InstantiatedRewards();
+    return (*std::max_element(rewards.begin(), rewards.end(), [&](const auto& a, const auto& b) {
+        return rank(a) < rank(b);
+    }))->RewardEntry();
+}
+
+void ClaimBagDialog::HandleTutorialStepIfNeeded()
+{
+    if (_gameProgressManager->CurrentTutorialStep() != TutorialStepId::ChestCollectionDetailsTap)
+        return;
+    QorButton& button = RarestReward().Button();
+    const auto usualAction = button.OnClick;
+    button.OnClick = [this, &button, usualAction] {
+        button.OnClick = usualAction;
+        _activityManager->AllowAllPlayerInput();
+        _gameProgressManager->AdvanceOrCompleteCurrentTutorial();
+    };
+    _activityManager->ForcePlayerTap(button.Rectangle(), PointerDirection::Up, true);
+}
+
+} // namespace Client

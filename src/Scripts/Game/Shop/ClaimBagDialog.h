@@ -1,0 +1,41 @@
+#pragma once
+
+#include "CommonUI/RewardSummary.h"
+#include "Core/AbstractDialog.h"
+#include "GameLogic/Bag.h"
+
+namespace Client {
+
+class GameProgressManager;
+
+/// Shows a reward and lets the player take it: each thing flies to where it belongs.
+class ClaimBagDialog final : public AbstractDialog {
+    DESCRIBED_CLASS(ClaimBagDialog, AbstractDialog);
+
+public:
+    /// The action gives the player the bag, as soon as its things leave.
+    void Configure(GameLogic::Bag bag, const QorCore::TextKey& title, std::function<void()> onClaim);
+
+    std::string TrackingId() const override { return "ClaimBagDialog"; }
+    void EnterDialog() override;
+    void HandleTutorialStepIfNeeded() override;
+
+private:
+    void Claim();
+    /// Whatever lies above it by now, such as what the player has touched.
+    static Engine::Routine CloseOnceOnTop(Engine::Handle<ClaimBagDialog> self);
+    bool IsOnTop() const;
+    RewardEntry& RarestReward() const;
+
+    Engine::Handle<QorCore::QorTextUI> _title;
+    Engine::Handle<RewardSummary> _rewardSummary;
+    Engine::Handle<GenericButton> _claimButton;
+    Engine::Handle<ActivityManager> _activityManager;
+    Engine::Handle<GameProgressManager> _gameProgressManager;
+    Engine::Handle<ConfigurationManager> _configurationManager;
+
+    GameLogic::Bag _bag;
+    std::function<void()> _onClaim;
+};
+
+} // namespace Client
