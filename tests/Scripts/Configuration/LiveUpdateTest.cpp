@@ -1,12 +1,22 @@
 #include "Configuration/ConfigurationManager.h"
+#include "GameLogic/Battle/BattleConfiguration.h"
+#include "GameLogic/Battle/BattleOperations.h"
+#include "GameLogic/GameProgress.h"
+#include "GameLogic/Levels/MainLevelsState.h"
 #include "GameLogic/LogicConfiguration.h"
+#include "GameLogic/Monsters/MonsterConfiguration.h"
+#include "GameLogic/Shop/ProductDefinition.h"
+#include "GameLogic/Shop/ShopConfiguration.h"
 #include "GameServer/ServerProcess.h"
 #include "GameServer/TestClient.h"
 #include "QorCore/Components/Registry.h"
 #include "QorCore/Language/Language.h"
-#include "Scripts/Core/RunningGame.h"
+#include "QorCore/UI/QorTextUI.h"
+#include "Scripts/Core/PlayedGame.h"
+#include "Scripts/Core/ScriptedPlayer.h"
 
 using namespace Client;
+using namespace GameLogic;
 using QorCore::Language;
 
 /// The server's file changes while somebody plays.
@@ -48,4 +58,68 @@ TEST(LiveUpdate, ComesAsAWhole)
     EXPECT_EQ(manager.ActiveConfigAndId()->ConfigId(), news->ConfigId());
     EXPECT_EQ(manager.LogicConfiguration()->MailExpirationTime, 77);
     EXPECT_EQ(Language::GetText("shop.title"), "Market");
+}
+
+TEST(LiveUpdate, ChangesTextsAndPricesWhilePeoplePlay)
+{
+    GameServer::ServerProcess server(*GameServer::MakeConfiguration(), {"--seasoned", "1"});
+    const Engine::DataFolder data("");
+    PlayedGame game(data, server.Port(), server.Pin(), ManagersWithoutScreens(),
+        std::string(MainCanvas) + "Sign + Canvas\n    Title + QorTextUI key=common.ok font=fonts/display\n");
+    Language::Load(QorCore::LanguageType::English);
+    const auto& title = game.World.Scenes().FindObject("Title")->Require<QorCore::QorTextUI>();
+    game.PlayUntilSynced();
+    EXPECT_EQ(title.Text(), "OK");
+    game.Log.Take();
+
+    const auto news = GameServer::MakeConfiguration();
+    news->LanguageOverridesConfig->Overrides.emplace().Add("English", {.OverrideEntries = {{"common.ok", "Right"}}});
+    news->LanguageOverridesConfigId = 30;
+    const ProductDefinitionId gold("gold");
+    news->OtherConfig->Logic->Shop->Products[gold]->GemPrice = 25;
+    news->OtherConfigId = 40;
+    server.Configure(*news);
+    game.PlayUntil([&] { return title.Text() == "Right"; });
+
+    const int gems = game.Player.CurrentProgress().Gems();
+    game.Player.PurchaseProduct(gold);
+    EXPECT_EQ(game.Player.CurrentProgress().Gems(), gems - 25);
+    game.PlayUntilSynced();
+    EXPECT_EQ(game.Player.CurrentProgress().ConfigId, news->ConfigId()) << "The server agrees";
+    EXPECT_EQ(game.Reasons.size(), 1u);
+    EXPECT_EQ(game.Log.Take().find("Restarting"), std::string::npos);
+}
+
+TEST(LiveUpdate, WaitsForTheEndOfABattle)
+{
+    const auto rules = GameServer::MakeConfiguration();
+    // Nobody can lose.
+    BattleConfiguration& battle = *rules->OtherConfig->Logic->Battle;
+    battle.StartingLives = 1000;
+    for (const auto& monster : battle.Monsters.Values())
+        monster->PveDetails->Properties.reset();
+    rules->OtherConfigId = 5;
+    GameServer::ServerProcess server(*rules, {"--seasoned", "1"});
+    const Engine::DataFolder data("");
+    PlayedGame game(data, server.Port(), server.Pin());
+    auto& manager = QorCore::Registry::Instance().Get<ConfigurationManager>();
+    const auto level = [&] { return game.Player.CurrentProgress().MainLevelsState->CurrentLevelIndex(); };
+    const int before = level();
+
+    bool isStarted = false;
+    game.Player.StartMainLevelBattle([&](const auto&) { isStarted = true; });
+    game.PlayUntil([&] { return isStarted; });
+    for (const auto& monster : battle.Monsters.Values())
+        monster->PveDetails->Health *= 100;
+    rules->OtherConfigId = 40;
+    server.Configure(*rules);
+    game.PlayUntil([&] { return manager.HasPendingConfig(); });
+    game.PlayFor(2);
+    EXPECT_EQ(manager.ActiveConfigAndId()->OtherConfigId, 5);
+
+    ScriptedPlayer(game.Player, 1).Fight();
+    game.PlayUntil([&] { return manager.ActiveConfigAndId()->OtherConfigId == 40; });
+    EXPECT_EQ(level(), before + 1);
+    game.PlayUntilSynced();
+    EXPECT_EQ(game.Reasons.size(), 1u) << "The server has seen the same battle";
 }

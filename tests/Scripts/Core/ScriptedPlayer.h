@@ -14,6 +14,8 @@ public:
     void Act();
     /// Ends the current battle at once.
     void Flee() { FinishBattle(0); }
+    /// Plays it to its end.
+    void Fight() { FinishBattle(INT32_MAX); }
 
 private:
     bool TryToDo(const Support::Ref<GameLogic::Operation>& operation);
