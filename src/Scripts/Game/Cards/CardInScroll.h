@@ -1,0 +1,48 @@
+#pragma once
+
+#include "Card.h"
+#include "CardSorter.h"
+#include "CommonUI/HighlightIndicator.h"
+#include "CommonUI/PooledGridScroll.h"
+
+namespace Client {
+
+/// A card in a grid of cards: how it looks there, and what a touch does.
+class CardInScrollGridEntryConfiguration final : public IGridScrollEntryConfig {
+public:
+    int Width() const override { return IsMini ? 130 : 190; }
+    int Height() const override { return IsMini ? 170 : 270; }
+    const Engine::SceneObject& Template() const override { return *CardTemplate; }
+
+    Engine::Handle<const Engine::SceneObject> CardTemplate;
+    bool IsMini = false;
+    Support::Ref<const GameLogic::CardInstance> CardInstance;
+    std::function<void(const GameLogic::CardInstance&)> OnClick;
+    std::function<void(const GameLogic::CardInstance&)> OnLongClick;
+    /// Says beside the rectangle why the card can't be used.
+    std::function<void(CardStatus, const Engine::Rectangle&)> ShowNotAllowedInformationBox;
+    Client::CardStatus CardStatus {};
+    bool IsGreatPick = false;
+    CardSortingInfo SortingInfo;
+    bool ShowLevelUpIndicator = false;
+};
+
+/// Shows it.
+class CardInScroll final : public Engine::Component, public IGridScrollEntry<CardInScrollGridEntryConfiguration> {
+    DESCRIBED_CLASS(CardInScroll, Engine::Component);
+
+public:
+    void SetConfiguration(const Support::Ref<CardInScrollGridEntryConfiguration>& config) override;
+
+    Client::Card& Card() const { return *_card; }
+
+private:
+    Engine::Handle<Client::Card> _card;
+    Support::List<Engine::Handle<Engine::SceneObject>> _notAllowedDimmers;
+    // Each of these may be missing.
+    Engine::Handle<QorButton> _notAllowedButton;
+    Engine::Handle<HighlightIndicator> _newCardBadge;
+    Engine::Handle<HighlightIndicator> _levelUpBadge;
+};
+
+} // namespace Client
