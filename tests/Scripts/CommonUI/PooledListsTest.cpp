@@ -1,3 +1,4 @@
+#include "CommonUI/LinkedListExtensions.h"
 #include "Engine/Math/Random.h"
 #include "Engine/Pointer/Finger.h"
 #include "QorCore/Components/ComponentExtension.h"
@@ -129,4 +130,39 @@ TEST_F(PooledListsTest, LetTheCellInTheMiddleGrow)
     EXPECT_EQ(Rectangle::Of(picker.FocusedComponent()->Object())->Size().X, 270);
     EXPECT_EQ(picker.Entries()[11].Component()->Phase, 0);
     EXPECT_NEAR(picker.FocusedComponent()->Object().Position().X, 540, 15);
+}
+
+TEST_F(PooledListsTest, StandAMinuteOfRandomTouches)
+{
+    const auto somewhere = [] { return Vector2 {Random::Range(0.0f, 1080.0f), Random::Range(0.0f, 1920.0f)}; };
+    const double end = World.Clock().Time() + 60;
+    while (World.Clock().Time() < end) {
+        Finger finger(World);
+        finger.Press(somewhere());
+        for (int moves = Random::Index(6); moves > 0; --moves)
+            finger.Move(somewhere());
+        finger.Release();
+        World.Frame(Random::Range(0.0f, 1.0f));
+    }
+    World.Wait(2);
+    for (const std::vector<int>& shown : {Shown(*Screen.Rows), Shown(*Screen.Picker), Shown(*Screen.Cells)}) {
+        ASSERT_GE(shown.size(), 3u);
+        EXPECT_EQ(shown.back() - shown.front() + 1, int(shown.size())) << "None is left out";
+    }
+    EXPECT_EQ(World.TakeErrors(), "");
+}
+
+TEST(LinkedListExtensions, SortsAndFinds)
+{
+    std::list<int> list = {1, 3, 5};
+    LinkedListExtensions::InsertSorted(list, 4, std::greater());
+    LinkedListExtensions::InsertSorted(list, 6, std::greater());
+    LinkedListExtensions::Enqueue(list, 0);
+    EXPECT_THAT(list, ElementsAre(1, 3, 4, 5, 6, 0));
+    EXPECT_EQ(LinkedListExtensions::PopFirstThat(list, [](int value) { return value > 3; }), 4);
+    EXPECT_EQ(LinkedListExtensions::PopFirstThat(list, [](int value) { return value > 9; }), 0);
+    EXPECT_EQ(LinkedListExtensions::Dequeue(list), 1);
+    EXPECT_THAT(list, ElementsAre(3, 5, 6, 0));
+    list.clear();
+    EXPECT_THROW(LinkedListExtensions::Dequeue(list), Support::InvalidOperationException);
 }
