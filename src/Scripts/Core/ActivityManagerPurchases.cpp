@@ -1,4 +1,5 @@
 #include "ActivityManager.h"
+#include "CommonUI/GemSpendConfirmationDialog.h"
 #include "GameLogic/OperationResult.h"
 
 namespace Client {
@@ -6,9 +7,12 @@ namespace Client {
 using namespace GameLogic;
 using QorCore::TextKey;
 
-void ActivityManager::ShowGemSpendConfirmationDialog(int, std::function<void()> onConfirm, const TextKey&)
+void ActivityManager::ShowGemSpendConfirmationDialog(
+    int gemsToConsume, std::function<void()> onConfirm, const TextKey& customMessage)
 {
-    onConfirm();
+    ShowDialog<GemSpendConfirmationDialog>(DialogType::Normal, [=](GemSpendConfirmationDialog& dialog) {
+        dialog.Configure(gemsToConsume, onConfirm, customMessage);
+    });
 }
 
 void ActivityManager::ShowNotEnoughGemsDialog()

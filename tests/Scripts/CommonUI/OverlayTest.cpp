@@ -9,6 +9,7 @@
 #include "Engine/Data/FieldPath.h"
 #include "Engine/Pointer/Finger.h"
 #include "Engine/Text/Markup.h"
+#include "GameLogic/Fusion/FuseCardsOperation.h"
 #include "GameLogic/GameProgress.h"
 #include "GameLogic/Items/TimedResourceState.h"
 #include "GameLogic/Profile/ProfileState.h"
@@ -16,6 +17,7 @@
 #include "GameServer/TestClient.h"
 #include "QorCore/Components/ComponentExtension.h"
 #include "Scripts/Core/PlayedGame.h"
+#include "Scripts/Core/ScriptedPlayer.h"
 #include "SharedScripts/GameLogic/TestConfiguration.h"
 #include "Support/RulesHost.h"
 
@@ -54,7 +56,7 @@ protected:
         return notices;
     }
 
-    const GameServer::ServerProcess _server {*GameServer::MakeConfiguration(), {"--seasoned", "1"}};
+    GameServer::ServerProcess _server {*GameServer::MakeConfiguration(), {"--seasoned", "1"}};
     const Engine::DataFolder _device {""};
     mutable PlayedGame Game {_device, _server.Port(), _server.Pin(), ManagersWithoutScreens(), MainCanvas};
     ActivityManager& Manager;
@@ -138,6 +140,42 @@ TEST_F(OverlayTest, CountsRewardsAsTheyLand)
     Game.PlayFor(4);
     EXPECT_EQ(flying(), 0);
     EXPECT_EQ(finished, 3);
+}
+
+TEST_F(OverlayTest, KeepsThePlayerFromTouchingWhileTheServerDecides)
+{
+    const auto fusion = FindOperation<GameLogic::FuseCardsOperation>(Game.Player.CurrentProgress());
+    _server.Tell("slow 100");
+    Game.Player.FuseCards(fusion->CardsToFuse, fusion->Type, nullptr);
+    Game.PlayFor(0.15);
+    EXPECT_TRUE(Find("Blocker").IsActive());
+    EXPECT_FALSE(Find("Waiting").IsActive()) << "Nobody has to be told of a short wait";
+    Game.PlayFor(0.15);
+    EXPECT_TRUE(Find("Waiting").IsActive());
+    Tap(Find("Alliance"));
+    EXPECT_EQ(Notices(), "");
+    Game.PlayUntil([&] { return Game.Player.CanModifyProgress(); });
+    EXPECT_FALSE(Find("Blocker").IsActive());
+
+    Manager.ManuallySetUiWaitInputBlocker(true, true, "common.ok");
+    EXPECT_TRUE(Find("Message").IsActive());
+    EXPECT_FLOAT_EQ(Find("Dimmer").Require<Engine::Graphic>().GetColor().A, 0.6f);
+    Manager.ManuallySetUiWaitInputBlocker(false);
+    EXPECT_FALSE(Find("Blocker").IsActive());
+}
+
+TEST_F(OverlayTest, AsksBeforeGemsAreSpent)
+{
+    int spent = 0;
+    Manager.ShowGemSpendConfirmationDialog(40, [&] {
+        spent += 40;
+        Manager.ResumeParentActivity();
+    });
+    Game.PlayFor(1);
+    const std::string gems = std::to_string(Game.Player.CurrentProgress().Gems());
+    EXPECT_TRUE(Find("Balance").Require<QorTextUI>().Text().ends_with(gems));
+    Tap(Find("Confirm"));
+    EXPECT_EQ(spent, 40);
 }
 
 TEST_F(OverlayTest, LetsThingsFlyFromScreenToScreen)
