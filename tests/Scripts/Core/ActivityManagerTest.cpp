@@ -6,9 +6,12 @@
 #include "Core/SimpleDialog.h"
 #include "Engine/Data/Describe.h"
 #include "Engine/Pointer/Finger.h"
+#include "GameLogic/GameProgress.h"
 #include "GameServer/ServerProcess.h"
 #include "GameServer/TestClient.h"
 #include "PlayedGame.h"
+#include "SharedScripts/GameLogic/TestConfiguration.h"
+#include "Support/RulesHost.h"
 
 using namespace Client;
 
@@ -164,6 +167,9 @@ protected:
         _game.World.AddFile("Dialogs/NotedDialog.tree",
             "NotedDialog + Rectangle left=0 right=0 top=0 bottom=0 + NotedDialog panel=Panel\n    Panel size=400 + "
             "Image");
+        // Without a progress the player could touch nothing.
+        _game.SetProgress(GameLogic::GameProgress(GameLogic::ReadTestConfiguration(),
+            Support::RulesHost::MachineTimeSeconds(), Support::DeterministicRandom::WithSeed(1)));
         Manager.ActivityChanged.Subscribe([](const Activity& top) { Note("top=" + top.ActivityName()); });
         TakeEvents();
         _game.Log.Take();
