@@ -63,6 +63,18 @@ void ActivityManager::OnWake()
     QorBehaviour::OnWake();
     ClickGate::Instance().IsShut = [self = Handle(this)] { return self && self->AreScreensChanging(); };
     ActivityChanged.Subscribe([this](Activity&) { ShowPendingHomeScreenDialog(); });
+    _tutorialTracker->OnTutorialStepAdvanced.Subscribe([this] {
+        if (Started())
+            CurrentActivity()->HandleTutorialStepIfNeeded();
+    });
+    _tutorialTracker->OnTutorialStepReset.Subscribe([this] {
+        if (Started())
+            CurrentActivity()->OnTutorialStepReset();
+        if (!HasCanvas())
+            return;
+        ResetStory();
+        AllowAllPlayerInput();
+    });
 }
 
 // ---- Transitions ---------------------------------------------------------------------------------------------------

@@ -1,0 +1,123 @@
+#include "Core/DialogActivity.h"
+#include "Core/TermsOfServiceDialog.h"
+#include "Engine/Data/FieldPath.h"
+#include "Engine/Pointer/Finger.h"
+#include "Game/BattleInformation/BattleInformationActivity.h"
+#include "Game/Chest/ChestOpeningActivity.h"
+#include "Game/Home/HomeActivity.h"
+#include "Game/Shop/ClaimBagDialog.h"
+#include "GameLogic/Battle/BattlingState.h"
+#include "GameLogic/Cards/CardsState.h"
+#include "GameLogic/GameProgress.h"
+#include "GameLogic/Levels/MainLevelsState.h"
+#include "GameLogic/Tutorials/TutorialsState.h"
+#include "Scripts/Core/ScriptedPlayer.h"
+#include "Scripts/Core/StartedGame.h"
+
+using namespace Client;
+using namespace GameLogic;
+using Engine::SceneObject;
+
+namespace {
+
+/// A game whose player touches what he sees.
+class TouchedGame : public StartedGame {
+public:
+    using StartedGame::StartedGame;
+
+    GameProgressManager& Player() { return Get<GameProgressManager>(); }
+    const GameProgress& Progress() { return Player().CurrentProgress(); }
+
+    SceneObject* Find(const std::string& name)
+    {
+        SceneObject* const canvas = World.Scenes().FindObject("Canvas");
+        return canvas ? FindSeen(*canvas, name) : nullptr;
+    }
+    /// As soon as it is there and takes touches.
+    void Touch(const std::string& name)
+    {
+        RunUntil([&] { return Find(name); });
+        RunFor(0.6);
+        Engine::Finger(World).Tap(Engine::Rectangle::Of(*Find(name))->WorldArea().Center());
+        RunFor(0.1);
+    }
+    template <typename T> void Await()
+    {
+        RunUntil([&] { return IsOnTop<T>(); });
+    }
+    template <typename T> void AwaitDialog()
+    {
+        RunUntil([&] {
+            auto* const screens = World.Scenes().Find<ActivityManager>();
+            return screens && screens->IsDialogActive<T>();
+        });
+    }
+
+private:
+    static SceneObject* FindSeen(const SceneObject& parent, const std::string& name)
+    {
+        for (int i = parent.ChildCount() - 1; i >= 0; --i) {
+            SceneObject& child = parent.Child(i);
+            if (!child.IsActive())
+                continue;
+            if (child.Name() == name)
+                return &child;
+            if (SceneObject* const found = FindSeen(child, name))
+                return found;
+        }
+        return nullptr;
+    }
+};
+
+class HomeTest : public testing::Test {
+protected:
+    void Start() { Game.emplace(_device, _server); }
+    /// Fights a battle in no time.
+    void Fight()
+    {
+        Game->RunUntil(
+            [&] { return Game->Player().CanModifyProgress() && Game->Progress().BattlingState->BattleData; });
+        ScriptedPlayer(Game->Player(), 1).Flee();
+        Game->RunUntil([&] { return !Game->Progress().BattlingState->BattleData; });
+        Game->Player().LeaveWonTutorialBattles();
+        Game->Screens().StartHomeActivity();
+        Game->Await<HomeActivity>();
+    }
+    TutorialCheckpointId Checkpoint() { return Game->Progress().TutorialsState->CurrentCheckpoint; }
+
+    const ShippedServer _server;
+    const Engine::DataFolder _device {""};
+    std::optional<TouchedGame> Game;
+};
+
+} // namespace
+
+TEST_F(HomeTest, LeadsANewPlayerFromHisBattlesToHisFirstChest)
+{
+    using enum TutorialCheckpointId;
+    Start();
+    Game->AwaitDialog<TermsOfServiceDialog>();
+    Game->Touch("Accept");
+    Fight();
+    EXPECT_EQ(Checkpoint(), OnboardingSecondBattle);
+
+    Game->Touch("Play");
+    Game->Await<BattleInformationActivity>();
+    Game->Touch("Play");
+    Fight();
+    EXPECT_EQ(Checkpoint(), OnboardingChestCollection);
+
+    const int towersBefore = Game->Progress().CardsState->TowerDeck.Count();
+    Game->Touch("Goal");
+    Game->Await<ChestOpeningActivity>();
+    Game->Touch("Touch");
+    Game->AwaitDialog<ClaimBagDialog>();
+    Game->RunFor(1);
+    Game->Touch("Face");
+    Game->Touch("Claim");
+    Game->Await<HomeActivity>();
+    EXPECT_FALSE(Game->Progress().MainLevelsState->HasPendingMilestoneRewards());
+    EXPECT_GE(Game->Progress().CardsState->TowerDeck.Count(), towersBefore);
+    EXPECT_FALSE(Game->Progress().TutorialsState->AnyTutorialInProgress());
+    EXPECT_EQ(Game->Log.Take(), "");
+}
