@@ -57,7 +57,8 @@ std::string Shader::CarryValues(std::string& source)
         std::string kind, type, name;
         words >> kind >> type >> name;
         const auto numbers = NumbersOfTypes.find(type);
-        if (kind != "uniform" || numbers == NumbersOfTypes.end() || !name.ends_with(';'))
+        const bool isArray = name.ends_with("];");
+        if (kind != "uniform" || numbers == NumbersOfTypes.end() || !name.ends_with(';') || isArray)
             continue;
         name.pop_back();
         // Each stage may name it for itself.

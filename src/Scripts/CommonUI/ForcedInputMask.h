@@ -1,7 +1,10 @@
 #pragma once
 
-#include "Engine/Interface/Rectangle.h"
+#include "Engine/Animation/Animator.h"
+#include "Engine/Interface/Image.h"
+#include "Engine/Pointer/PointerHandlers.h"
 #include "QorCore/Components/QorBehaviour.h"
+#include "QorCore/Tasks/Task.h"
 
 namespace Client {
 
@@ -9,8 +12,18 @@ namespace Client {
 enum class PointerDirection { Up, Down, Left, Right };
 ENUM_NAMES(PointerDirection, Up, Down, Left, Right)
 
-/// Leads a new player's finger: whatever a lesson does not ask for is dark and deaf.
-class ForcedInputMask final : public QorCore::QorBehaviour {
+/// Leads a new player's finger: whatever a lesson does not ask for is dark and deaf. It takes all touches, and hands on
+/// those that the lesson wants.
+class ForcedInputMask final : public QorCore::QorBehaviour,
+                              public Engine::PointerEnterHandler,
+                              public Engine::PointerExitHandler,
+                              public Engine::PointerDownHandler,
+                              public Engine::PointerUpHandler,
+                              public Engine::PointerClickHandler,
+                              public Engine::InitializeDragHandler,
+                              public Engine::BeginDragHandler,
+                              public Engine::DragHandler,
+                              public Engine::EndDragHandler {
     DESCRIBED_CLASS(ForcedInputMask, QorCore::QorBehaviour);
 
 public:
@@ -27,6 +40,48 @@ public:
         std::function<bool(Engine::Vector2)> getDragEndValid, float dragHintDuration, bool showVisualMask,
         Rectangles rectanglesToIncludeInMask = {});
     void StopForcing();
+
+    void OnPointerEnter(Engine::PointerEvent& event) override;
+    void OnPointerExit(Engine::PointerEvent& event) override;
+    void OnPointerDown(Engine::PointerEvent& event) override;
+    void OnPointerUp(Engine::PointerEvent& event) override;
+    void OnPointerClick(Engine::PointerEvent& event) override;
+    void OnInitializeDrag(Engine::PointerEvent& event) override;
+    void OnBeginDrag(Engine::PointerEvent& event) override;
+    void OnDrag(Engine::PointerEvent& event) override;
+    void OnEndDrag(Engine::PointerEvent& event) override;
+
+protected:
+    void OnFrame() override;
+
+private:
+    enum class ForcedInputType { AllInputAllowed, NoInputAllowed, NoInputAllowedAndPointing, ForceTap, ForceDrag };
+
+    void Force(ForcedInputType type, const Engine::Rectangle* target, PointerDirection direction, bool showVisualMask,
+        Rectangles rectanglesToIncludeInMask);
+    template <typename Handler> void HandOn(Engine::PointerCall<Handler> call, Engine::PointerEvent& event) const;
+    /// Ends where it began unless the lesson wants it there.
+    void EndDragOnce(Engine::PointerEvent& event);
+
+    void ShowHoles();
+    void PlaceHand(const Engine::Rect& target) const;
+    static Engine::Routine ShowHowToDrag(Engine::Handle<ForcedInputMask> self, float duration);
+
+    Engine::Handle<Engine::Image> _visualMask;
+    Engine::Handle<Engine::SceneObject> _pointingHand;
+    Engine::Handle<Engine::SceneObject> _draggingHand;
+    /// Around the target, in units of the canvas.
+    float _padding = 0;
+
+    ForcedInputType _type {};
+    Engine::Handle<const Engine::Rectangle> _target;
+    Rectangles _rectanglesToIncludeInMask;
+    PointerDirection _pointerDirection {};
+    std::function<Engine::Vector2()> _getDragEndPosition;
+    std::function<bool(Engine::Vector2)> _getDragEndValid;
+    bool _isDragging = false;
+    Engine::Vector2 _dragStartPosition;
+    Support::Ref<QorCore::Task> _dragHint;
 };
 
 } // namespace Client

@@ -22,6 +22,7 @@ struct ShaderProperty {
     static inline const int PointInfo = Engine::PropertyId("_PointInfo");
     static inline const int Width = Engine::PropertyId("_Width");
     static inline const int Height = Engine::PropertyId("_Height");
+    static inline const int Radius = Engine::PropertyId("_Radius");
 };
 
 } // namespace Client

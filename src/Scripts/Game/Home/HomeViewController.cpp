@@ -34,6 +34,7 @@ DESCRIBE_CLASS(HomeViewController)
         .Field("avatar", &HomeViewController::_avatar)
         .Field("trophies", &HomeViewController::_trophies)
         .Field("milestones", &HomeViewController::_milestones)
+        .Field("wayDone", &HomeViewController::_wayDone)
         .Field("prize", &HomeViewController::_prize);
 }
 
@@ -94,11 +95,13 @@ void HomeViewController::RefreshMilestone()
         isPending ? TextKey("home.button.open_chest") : TextKey("home.reach_level", LevelToReach(levels)));
     _prize->Play(isPending ? "Waits" : "Rests");
 
-    int number = Activity().CurrentLevelNumber() - _milestones.Count();
-    for (const auto& milestone : _milestones) {
-        milestone->Object().Parent()->SetActive(++number > 0);
-        milestone->SetLiteralText(std::to_string(number));
+    const int last = Activity().CurrentLevelNumber();
+    for (int i = 0; i < _milestones.Count(); ++i) {
+        const int number = last - _milestones.Count() + 1 + i;
+        _milestones[i]->Object().Parent()->SetActive(number > 0);
+        _milestones[i]->SetLiteralText(std::to_string(number));
     }
+    _wayDone->SetFillAmount(std::min(float(last - 1) / float(_milestones.Count() - 1), 1.0f));
 }
 
 void HomeViewController::OnCollectRewardButton()

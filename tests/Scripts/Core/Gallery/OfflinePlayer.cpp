@@ -25,7 +25,9 @@ protected:
         response.ServerTime = Support::RulesHost::MachineTimeSeconds();
         response.Progress = Support::New<GameLogic::GameProgress>(_configurationManager->LogicConfiguration(),
             response.ServerTime, Support::DeterministicRandom::WithSeed(1));
-        if (_levelsWon > 0)
+        if (_lesson != GameLogic::TutorialCheckpointId::None)
+            BeginLesson(*response.Progress);
+        else if (_levelsWon > 0)
             LeaveLessonsBehind(*response.Progress);
         for (int level = 0; level < _levelsWon; ++level)
             response.Progress->CompleteMainLevel();
@@ -46,7 +48,17 @@ private:
             progress.TutorialsState->TutorialStates.Add(id, {.Id = id, .Completed = true});
     }
 
+    void BeginLesson(GameLogic::GameProgress& progress) const
+    {
+        progress.TutorialsState->TutorialStates.Add(
+            GameLogic::TutorialId::Onboarding, {.Id = GameLogic::TutorialId::Onboarding});
+        progress.TutorialsState->CurrentTutorial = GameLogic::TutorialId::Onboarding;
+        progress.TutorialsState->CurrentCheckpoint = _lesson;
+    }
+
     int _levelsWon = 0;
+    /// Of the first lesson, for a player who is in it.
+    GameLogic::TutorialCheckpointId _lesson {};
     bool _showsMenu = false;
     Engine::Handle<ConfigurationManager> _configurationManager;
     Engine::Handle<ServerConnector> _serverConnector;
@@ -56,6 +68,7 @@ private:
 DESCRIBE_CLASS(OfflinePlayer)
 {
     describe.Field("levelsWon", &OfflinePlayer::_levelsWon)
+        .Field("lesson", &OfflinePlayer::_lesson)
         .Field("menu", &OfflinePlayer::_showsMenu)
         .Inject("configurationManager", &OfflinePlayer::_configurationManager)
         .Inject("serverConnector", &OfflinePlayer::_serverConnector)

@@ -1,4 +1,5 @@
 #include "Core/ActivityManager.h"
+#include "Core/TutorialTracker.h"
 #include "Engine/Data/Describe.h"
 #include "Game/Home/HomeActivity.h"
 #include "GameLogic/Bag.h"
@@ -17,6 +18,8 @@ protected:
     void OnStart() override
     {
         _activityManager->InitializeOverlay();
+        if (_step != TutorialStepId::None)
+            _tutorialTracker->CurrentTutorialStep = _step;
         _activityManager->StartActivityAsync<HomeActivity>(nullptr, [this](HomeActivity& home) { Open(home); });
     }
 
@@ -46,12 +49,18 @@ private:
     }
 
     GalleryScreen _screen {};
+    /// In place of the first one of the lesson.
+    TutorialStepId _step {};
+    Engine::Handle<TutorialTracker> _tutorialTracker;
     Engine::Handle<ActivityManager> _activityManager;
 };
 
 DESCRIBE_CLASS(OpenedScreen)
 {
-    describe.Field("shows", &OpenedScreen::_screen).Inject("activityManager", &OpenedScreen::_activityManager);
+    describe.Field("shows", &OpenedScreen::_screen)
+        .Field("step", &OpenedScreen::_step)
+        .Inject("tutorialTracker", &OpenedScreen::_tutorialTracker)
+        .Inject("activityManager", &OpenedScreen::_activityManager);
 }
 
 } // namespace Client

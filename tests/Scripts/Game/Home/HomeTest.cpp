@@ -83,6 +83,15 @@ protected:
         Game->Screens().StartHomeActivity();
         Game->Await<HomeActivity>();
     }
+    /// To the king and the witch.
+    void Listen(int pages)
+    {
+        for (int page = 0; page < pages; ++page) {
+            Game->RunUntil([&] { return Game->Find("Story"); });
+            Game->Touch("Touch");
+        }
+        EXPECT_FALSE(Game->Find("Story"));
+    }
     TutorialCheckpointId Checkpoint() { return Game->Progress().TutorialsState->CurrentCheckpoint; }
 
     const ShippedServer _server;
@@ -101,23 +110,29 @@ TEST_F(HomeTest, LeadsANewPlayerFromHisBattlesToHisFirstChest)
     Fight();
     EXPECT_EQ(Checkpoint(), OnboardingSecondBattle);
 
+    Listen(2);
+    Game->Touch("Goal");
+    Game->RunFor(0.5);
+    EXPECT_TRUE(Game->IsOnTop<HomeActivity>()) << "Only what the lesson asks for can be touched";
     Game->Touch("Play");
     Game->Await<BattleInformationActivity>();
     Game->Touch("Play");
     Fight();
     EXPECT_EQ(Checkpoint(), OnboardingChestCollection);
 
-    const int towersBefore = Game->Progress().CardsState->TowerDeck.Count();
+    Listen(1);
+    const int towersBefore = Game->Progress().CardsState->OwnedTowers().Count();
     Game->Touch("Goal");
     Game->Await<ChestOpeningActivity>();
     Game->Touch("Touch");
     Game->AwaitDialog<ClaimBagDialog>();
-    Game->RunFor(1);
+    Listen(1);
     Game->Touch("Face");
     Game->Touch("Claim");
     Game->Await<HomeActivity>();
     EXPECT_FALSE(Game->Progress().MainLevelsState->HasPendingMilestoneRewards());
-    EXPECT_GE(Game->Progress().CardsState->TowerDeck.Count(), towersBefore);
+    EXPECT_EQ(Game->Progress().CardsState->OwnedTowers().Count(), towersBefore + 1);
+    Listen(2);
     EXPECT_FALSE(Game->Progress().TutorialsState->AnyTutorialInProgress());
     EXPECT_EQ(Game->Log.Take(), "");
 }
