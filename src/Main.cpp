@@ -1,3 +1,4 @@
+#include "Core/Boot.h"
 #include "Core/BuildInfo.h"
 #include "Core/ServerSettings.h"
 #include "Engine/Core/Scenes.h"
@@ -40,7 +41,7 @@ int main(int count, char** arguments)
         settings = Engine::Settings::ForProgram(std::string(Client::BuildInfo::ProductName));
         Read({arguments + 1, arguments + count}, world.Part<Client::ServerSettings>(), settings);
         Engine::Program program(world);
-        world.Scenes().SetList({"scenes/Boot", "scenes/Main"});
+        world.Scenes().SetList(Client::Boot::Scenes());
         world.Scenes().Load("Boot");
         return program.Run();
     } catch (const std::exception& failure) {

@@ -1,6 +1,7 @@
 #include "ActivityManager.h"
 #include "CommonUI/GenericButton.h"
 #include "DownloadingAssetsActivity.h"
+#include "Game/Battle/BattleActivity.h"
 #include "Game/BattleInformation/BattleInformationActivity.h"
 #include "Game/Chest/ChestOpeningActivity.h"
 #include "Game/Home/HomeActivity.h"
@@ -84,6 +85,11 @@ void ActivityManager::StartOpponentInformationActivity(std::function<OperationRe
     });
 }
 
+void ActivityManager::StartBattleActivity(const Ref<BattleData>& battleData)
+{
+    StartActivityAsync<BattleActivity>([=](BattleActivity& battle) { battle.ConfigureActivity(battleData); });
+}
+
 void ActivityManager::StartChestOpeningActivity(const Bag& rewards)
 {
     StartActivityAsync<ChestOpeningActivity>([=](ChestOpeningActivity& chest) { chest.ConfigureActivity(rewards); });
@@ -101,11 +107,6 @@ void ActivityManager::ShowClaimBagDialog(const Bag& rewards, const TextKey& titl
 static void ShowComingSoon(ActivityManager& screens)
 {
     screens.ShowLightweightNotification("common.coming_soon");
-}
-
-void ActivityManager::StartBattleActivity(const Ref<BattleData>&)
-{
-    ShowComingSoon(*this);
 }
 
 void ActivityManager::StartTowerDeckEditActivity(const Support::List<DamageType>&)

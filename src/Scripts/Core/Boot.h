@@ -12,6 +12,10 @@ namespace Client {
 class Boot final : public Engine::Component {
     DESCRIBED_CLASS(Boot, Engine::Component);
 
+public:
+    /// The scenes of the game. This one comes first.
+    static std::vector<std::string> Scenes() { return {"scenes/Boot", "scenes/Main", "scenes/Battle"}; }
+
 protected:
     void OnWake() override;
     void OnStart() override;

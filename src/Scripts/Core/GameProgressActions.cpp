@@ -186,6 +186,14 @@ void GameProgressManager::AdvanceOrCompleteCurrentTutorial()
         Apply(New<AdvanceOrCompleteCurrentTutorialOperation>());
 }
 
+void GameProgressManager::LeaveTutorialBattle()
+{
+    using enum TutorialCheckpointId;
+    const TutorialCheckpointId checkpoint = CurrentProgress().TutorialsState->CurrentCheckpoint;
+    if (checkpoint == OnboardingWelcomeBattle || checkpoint == OnboardingSecondBattle || checkpoint == QuestsBattle)
+        Apply(New<AdvanceOrCompleteCurrentTutorialOperation>());
+}
+
 void GameProgressManager::LeaveWonTutorialBattles()
 {
     using enum TutorialCheckpointId;

@@ -87,6 +87,8 @@ public:
     /// After a start. Whoever closed the game before he heard the result of one of the first battles goes on from
     /// there.
     void LeaveWonTutorialBattles();
+    /// A lesson's battle is over, wherever in it the lesson stands.
+    void LeaveTutorialBattle();
 
     // Actions that wait for the server, which throws the dice or finds the opponent. They call back once they are done.
 

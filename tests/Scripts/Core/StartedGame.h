@@ -1,13 +1,17 @@
 #pragma once
 
 #include "Core/ActivityManager.h"
+#include "Core/Boot.h"
 #include "Core/GameProgressManager.h"
 #include "Core/ServerSettings.h"
 #include "Engine/Core/Scenes.h"
+#include "Engine/Drawing/SceneDrawer.h"
 #include "Engine/Files/DataFolder.h"
+#include "Engine/Host/GraphicsDriver.h"
 #include "Engine/Host/Screen.h"
 #include "Engine/Host/Settings.h"
 #include "Engine/Host/Window.h"
+#include "Engine/Pointer/Finger.h"
 #include "Engine/TestWorld.h"
 #include "GameServer/ServerProcess.h"
 #include "QorCore/LogRecorder.h"
@@ -20,8 +24,8 @@ namespace Client {
 class ShippedServer : public GameServer::ServerProcess {
 public:
     explicit ShippedServer(Options options = {})
-        : ServerProcess(Engine::HeadlessWorld::ContentFolders()[0] / "DefaultConfiguration/combinedConfig",
-            std::move(options))
+        : ServerProcess(
+            Engine::HeadlessWorld::ContentFolders()[0] / "DefaultConfiguration/combinedConfig", std::move(options))
     {
     }
 };
@@ -29,7 +33,8 @@ public:
 /// The whole game as players start it, on the test's clock. To leave it is to kill it.
 class StartedGame {
 public:
-    StartedGame(const Engine::DataFolder& data, const GameServer::ServerProcess& server, Engine::Vector2 size = {1080, 2160})
+    StartedGame(
+        const Engine::DataFolder& data, const GameServer::ServerProcess& server, Engine::Vector2 size = {1080, 2160})
         : StartedGame(data, server.Port(), server.Pin(), size)
     {
     }
@@ -42,7 +47,7 @@ public:
         World.Part<ServerSettings>() = {"lark://127.0.0.1:" + std::to_string(port) + "/", pin};
         World.Part<Engine::Screen>().SetSize(size);
         World.UseContent();
-        World.Scenes().SetList({"scenes/Boot", "scenes/Main"});
+        World.Scenes().SetList(Boot::Scenes());
         World.Scenes().Load("Boot");
     }
 
@@ -56,7 +61,7 @@ public:
 
     void RunUntil(const std::function<bool()>& condition, double secondsPerFrame = 1.0 / 60)
     {
-        const auto deadline = std::chrono::steady_clock::now() + std::chrono::seconds(30);
+        const auto deadline = std::chrono::steady_clock::now() + Patience;
         while (!condition()) {
             if (std::chrono::steady_clock::now() > deadline)
                 throw std::runtime_error("The condition never came true. The log: " + Log.Take());
@@ -70,8 +75,32 @@ public:
         RunUntil([&] { return World.Clock().UnscaledTime() >= end; });
     }
 
+    /// What the player sees now. From the first one on every frame is drawn, which takes longer.
+    void SavePicture(const std::string& path)
+    {
+        if (!_window) {
+            Engine::DrawOffscreen();
+            World.Part<Engine::SceneDrawer>();
+            _window.emplace(World, World.Part<Engine::Screen>().Size());
+        }
+        World.Frame(0);
+        World.Part<Engine::Painter>().ReadScreen().SavePng(path);
+    }
+    /// Presses the middle of what has that name.
+    void Tap(const std::string& name)
+    {
+        auto* const object = World.Scenes().FindObject(name);
+        if (!object)
+            throw std::runtime_error("There is no " + name + " to tap");
+        Engine::Finger(World).Tap(Engine::Rectangle::Of(*object)->WorldArea().Center());
+    }
+
+    std::chrono::seconds Patience {20};
     QorCore::LogRecorder Log;
     Engine::TestWorld World;
+
+private:
+    std::optional<Engine::Window> _window;
 };
 
 } // namespace Client

@@ -8,6 +8,7 @@ namespace Client {
 DESCRIBE_CLASS(WeaponClientData)
 {
     describe.Field("template", &WeaponClientData::Template)
+        .Field("picture", &WeaponClientData::Picture)
         .Field("startingHeight", &WeaponClientData::StartingHeight)
         .Field("scale", &WeaponClientData::Scale)
         .Field("hasShadow", &WeaponClientData::HasShadow)

@@ -4,6 +4,7 @@
 #include "Configuration/ClientData.h"
 #include "Engine/Core/SceneObject.h"
 #include "Engine/Data/Curve.h"
+#include "Engine/Drawing/Sprite.h"
 #include "Engine/Math/Vector2.h"
 #include "QorCore/Audio/SoundReferences.h"
 
@@ -18,6 +19,8 @@ class WeaponClientData : public ClientData {
 public:
     /// Its figure on the battlefield.
     Engine::Handle<Engine::SceneObject> Template;
+    /// What the figure shows, if not its own.
+    Engine::Handle<Engine::Sprite> Picture;
     /// How high it begins; one that begins above the ground is drawn in the air.
     float StartingHeight = 0;
     // Both multiply the weapon's size.

@@ -88,6 +88,7 @@ void TowerHandler::Merge()
 {
     if (!_towerObject)
         return;
+    _towerObject->Merge(true);
     _towerObject->PlayAnimationState(AnimationId::Merge, 1);
     _battleClientConfig.TowerMergeSoundReference.Play();
 }

@@ -18,7 +18,8 @@ DESCRIBE_CLASS(TowerObject)
 {
     describe.Field("onTop", &TowerObject::_onTopSortingGroup)
         .Field("skill", &TowerObject::_towerSkillEffect)
-        .Field("skillColor", &TowerObject::_towerSkillEffectColor);
+        .Field("skillColor", &TowerObject::_towerSkillEffectColor)
+        .Field("stars", &TowerObject::_rankStars);
 }
 
 std::unique_ptr<TowerHandler> TowerObject::Initialize(const IViewObjectsFinder& viewObjectsFinder,
@@ -31,9 +32,16 @@ std::unique_ptr<TowerHandler> TowerObject::Initialize(const IViewObjectsFinder& 
         DestroyNow(&_instance->Object());
     auto& data = battleClientConfig.GetTowerData<WeaponSpawningTowerClientData>(_towerDefinition->Id());
     _instance = Copy(data.Template->Require<Tower>(), &ContainerOf(BattleObjectHeightLayer::AboveGround));
+    _data = data;
     _towerSkillEffect->SetCustomColor(_towerSkillEffectColor);
+    Merge(false);
     BattleObject::Initialize(battleTime);
     return std::make_unique<TowerHandler>(*this, data, battleClientConfig, viewObjectsFinder, std::move(battleTime));
+}
+
+void TowerObject::Merge(bool isNew)
+{
+    _rankStars->UpdateMergeRank(_towerDefinition->MergeRankIndex, !isNew);
 }
 
 void TowerObject::Terminate()

@@ -5,6 +5,7 @@
 #include "Engine/Drawing/Sorted.h"
 #include "Game/Battle/IViewObjectsFinder.h"
 #include "Game/Battle/Objects/BattleObject.h"
+#include "Game/Battle/Objects/Towers/RankStars.h"
 #include "Game/Battle/Objects/Towers/Tower.h"
 #include "GameLogic/Towers/WeaponSpawningTowerDefinition.h"
 
@@ -25,6 +26,9 @@ public:
 
     Engine::Handle<Engine::Animator> GetAnimator() const override;
     const Support::Ref<const GameLogic::TowerDefinition>& Definition() const { return _towerDefinition; }
+    const TowerClientData& Data() const { return *_data; }
+    /// Shows the rank that the definition has.
+    void Merge(bool isNew);
 
     /// Points to an angle at once: 0 is up.
     void Rotate(float angle);
@@ -44,8 +48,10 @@ private:
     Engine::Handle<CardRangePreview> _towerSkillEffect;
     Engine::Color _towerSkillEffectColor = Engine::Color::White;
 
+    Engine::Handle<RankStars> _rankStars;
     Engine::Handle<Tower> _instance;
     Support::Ref<const GameLogic::TowerDefinition> _towerDefinition;
+    Engine::Handle<const TowerClientData> _data;
     std::function<void()> _onDestroy;
 };
 

@@ -1,0 +1,181 @@
+#include "Game/Battle/BattleActivity.h"
+
+#include "CommonUI/GenericButton.h"
+#include "Configuration/ConfigurationManager.h"
+#include "Core/ActivityManager.h"
+#include "Core/GameProgressManager.h"
+#include "Core/SimpleDialog.h"
+#include "Engine/Data/Describe.h"
+#include "Game/Battle/BattleController.h"
+#include "Game/Battle/BattleDialogs.h"
+#include "Game/Battle/BattleViewController.h"
+#include "Game/Battle/Objects/Towers/TowerSlotObject.h"
+#include "GameLogic/Battle/BattleData.h"
+#include "GameLogic/Battle/BattleResult.h"
+#include "GameLogic/Battle/Simulation/BattleSimulation.h"
+
+namespace Client {
+
+using namespace GameLogic;
+using Engine::Vector2;
+
+DESCRIBE_CLASS(BattleActivity)
+{
+    describe.Inject("configurationManager", &BattleActivity::_configurationManager)
+        .Inject("progressManager", &BattleActivity::_progressManager);
+}
+
+BattleViewController& BattleActivity::Hud() const
+{
+    return dynamic_cast<BattleViewController&>(*View());
+}
+
+Engine::Routine BattleActivity::PredownloadContent()
+{
+    co_yield Activity::PredownloadContent();
+    co_yield Hud().LoadSceneAndPrepareBattle();
+}
+
+void BattleActivity::EnterActivity()
+{
+    _isFinished = false;
+    Hud().Controller().StartBattle();
+}
+
+// ---- Pause, flight and the end -------------------------------------------------------------------------------------
+
+void BattleActivity::Pause()
+{
+    if (Hud().Controller().Simulation().IsOver())
+        return;
+    Hud().Controller().Time().PlayerPause(true);
+    ActivityManager->ShowDialog<BattlePauseDialog>(DialogType::Normal, [this](BattlePauseDialog& dialog) {
+        dialog.ConfigureDialog([this] { Hud().Controller().Time().PlayerPause(false); },
+            [this] { ResumeParentActivity([this] { Flee(); }); });
+    });
+}
+
+void BattleActivity::Flee()
+{
+    if (_battleData->GetBattleType() != BattleType::Horde)
+        return Hud().Controller().Flee();
+    ActivityManager->ShowSimpleDialog("ConfirmFleeHordeBattle", "horde.title",
+        "alliance.confirm_dialog_flee_horde.message", DialogSize::Small, DialogType::DecisionNeeded,
+        SimpleDialog::HighPriority,
+        {{"common.confirm", [this] { ResumeParentActivity([this] { Hud().Controller().Flee(); }); },
+             GenericButtonStyle::Red},
+            {"common.cancel", [this] { ResumeParentActivity(); }, GenericButtonStyle::Blue}});
+}
+
+void BattleActivity::FinishBattle()
+{
+    if (std::exchange(_isFinished, true))
+        return;
+    // A question that lies over the battle is no longer one.
+    while (ActivityManager->CurrentActivity() != this)
+        ResumeParentActivity();
+    const Ref<BattleResult> result = Hud().Controller().FinishBattle();
+    if (const auto duel = result.As<PvpBattleResult>()) {
+        return ActivityManager->ShowDialog<PvpBattleResultDialog>(
+            DialogType::DecisionNeeded, [=](PvpBattleResultDialog& dialog) { dialog.ConfigureDialog(duel); });
+    }
+    ActivityManager->ShowDialog<LevelBattleResultDialog>(DialogType::DecisionNeeded,
+        [=, data = _battleData](LevelBattleResultDialog& dialog) { dialog.ConfigureDialog(result, data); });
+}
+
+// ---- Lessons -------------------------------------------------------------------------------------------------------
+
+void BattleActivity::TellAndAdvance()
+{
+    ActivityManager->ShowCurrentTutorialStepStory(
+        [player = _progressManager] { player->AdvanceOrCompleteCurrentTutorial(); });
+}
+
+void BattleActivity::ForceCardDrag(int slotIndex, int cardIndex)
+{
+    const auto slotPlace = [self = Engine::Handle(this), slotIndex] {
+        if (!self || self->Status != ActivityStatus::Active)
+            return Vector2();
+        const BattleController& battle = self->Hud().Controller();
+        return battle.WorldToScreen(battle.GetTowerSlotObject(slotIndex).Object().Position().XY());
+    };
+    const auto isSlot = [self = Engine::Handle(this), slotIndex](Vector2 place) {
+        if (!self || self->Status != ActivityStatus::Active)
+            return false;
+        const BattleController& battle = self->Hud().Controller();
+        return battle.ClosestTowerSlotAtPlayableDistance(battle.ScreenToWorld(place)) == slotIndex;
+    };
+    ActivityManager->ForcePlayerDrag(Hud().CardRectangle(cardIndex), slotPlace, isSlot, 1.5f, true);
+}
+
+void BattleActivity::HandleTutorialStepIfNeeded()
+{
+    switch (_progressManager->CurrentTutorialStep()) {
+    case TutorialStepId::WelcomeBattleIntroduction:
+        CanShowPlayCardInstruction = false;
+        Hud().SkipInitialCardDealingAnimation = true;
+        ActivityManager->BlockPlayerInput(true);
+        return ActivityManager->ShowCurrentTutorialStepStory([this] {
+            ActivityManager->BlockPlayerInput(false);
+            Hud().SkipInitialCardDealingAnimation = false;
+            _progressManager->AdvanceOrCompleteCurrentTutorial();
+            Hud().RunCardDealingAnimation();
+        });
+    case TutorialStepId::WelcomeBattlePlaceTower2:
+        return ForceCardDrag(2, 2);
+    case TutorialStepId::WelcomeBattleMergeTower:
+        return ForceCardDrag(1, 0);
+    case TutorialStepId::WelcomeBattleBattleFreely:
+    case TutorialStepId::SecondBattleBattleFreely:
+    case TutorialStepId::QuestsUnlockedBattleFreely:
+        CanShowPlayCardInstruction = true;
+        return Hud().RefreshTutorialInteractability(true);
+    case TutorialStepId::PvpBattle:
+        return ActivityManager->EndStory();
+    default:
+        return;
+    }
+}
+
+void BattleActivity::OnTutorialStepReset()
+{
+    Hud().RefreshBattleInteractability(true);
+}
+
+void BattleActivity::OnCardsFlipped(int handNumber)
+{
+    switch (_progressManager->CurrentTutorialStep()) {
+    case TutorialStepId::WelcomeBattlePlaceTower:
+        return ForceCardDrag(1, 0);
+    case TutorialStepId::WelcomeBattleCardEnergyInfo:
+        ActivityManager->BlockPlayerInputAndPoint(Hud().EnergyBarRectangle(), PointerDirection::Down, true);
+        return TellAndAdvance();
+    case TutorialStepId::WelcomeBattleMergeInfo:
+        ActivityManager->BlockPlayerInput(true);
+        return TellAndAdvance();
+    case TutorialStepId::JokersIntro:
+        if (_battleData->JokerData.HandContainsFixedJoker(handNumber))
+            TellAndAdvance();
+        return;
+    default:
+        return;
+    }
+}
+
+void BattleActivity::OnCardPlayed()
+{
+    switch (_progressManager->CurrentTutorialStep()) {
+    case TutorialStepId::WelcomeBattlePlaceTower:
+    case TutorialStepId::WelcomeBattlePlaceTower2:
+        _progressManager->AdvanceOrCompleteCurrentTutorial();
+        return ActivityManager->BlockPlayerInput(false);
+    case TutorialStepId::WelcomeBattleMergeTower:
+        _progressManager->AdvanceOrCompleteCurrentTutorial();
+        ActivityManager->AllowAllPlayerInput();
+        return ActivityManager->EndStory();
+    default:
+        return;
+    }
+}
+
+} // namespace Client

@@ -1,0 +1,67 @@
+#pragma once
+
+#include "CommonUI/QorCanvasScaler.h"
+#include "Core/Activity.h"
+#include "Support/Ref.h"
+
+namespace GameLogic {
+
+class BattleData;
+class CardDefinition;
+
+} // namespace GameLogic
+
+namespace Client {
+
+class BattleViewController;
+class ConfigurationManager;
+class GameProgressManager;
+
+/// A battle that the player fights. It leads to its result.
+class BattleActivity final : public Activity {
+    DESCRIBED_CLASS(BattleActivity, Activity);
+
+public:
+    void ConfigureActivity(Support::Ref<GameLogic::BattleData> battleData) { _battleData = std::move(battleData); }
+
+    bool IsRootActivity() const override { return true; }
+    bool BackActionPutsAppToBackground() const override { return true; }
+    QorCore::PlaylistType PlaylistType() const override { return QorCore::PlaylistType::Battle; }
+    Engine::Vector2 ReferenceResolution() const override { return QorCanvasScaler::Resolution21By9; }
+
+    Engine::Routine PredownloadContent() override;
+    void HandleTutorialStepIfNeeded() override;
+    void OnTutorialStepReset() override;
+
+    const Support::Ref<GameLogic::BattleData>& BattleData() const { return _battleData; }
+    Client::ConfigurationManager& ConfigurationManager() const { return *_configurationManager; }
+    GameProgressManager& Progress() const { return *_progressManager; }
+    /// A new player hears when it is his turn.
+    bool CanShowPlayCardInstruction = true;
+
+    // For the view.
+
+    void Pause();
+    void Flee();
+    /// The battle is over and was shown.
+    void FinishBattle();
+    void OnCardsFlipped(int handNumber);
+    void OnCardPlayed();
+
+protected:
+    void PrepareActivity() override { CanShowPlayCardInstruction = true; }
+    void EnterActivity() override;
+
+private:
+    BattleViewController& Hud() const;
+    void ForceCardDrag(int slotIndex, int cardIndex);
+    /// Tells the story of the lesson's step, and goes on after it.
+    void TellAndAdvance();
+
+    Engine::Handle<Client::ConfigurationManager> _configurationManager;
+    Engine::Handle<GameProgressManager> _progressManager;
+    Support::Ref<GameLogic::BattleData> _battleData;
+    bool _isFinished = false;
+};
+
+} // namespace Client

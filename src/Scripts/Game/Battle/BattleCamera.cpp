@@ -1,0 +1,29 @@
+#include "Game/Battle/BattleCamera.h"
+
+#include "Engine/Core/SceneObject.h"
+#include "Engine/Data/Describe.h"
+#include "Engine/Drawing/Camera.h"
+
+namespace Client {
+
+DESCRIBE_CLASS(BattleCamera)
+{
+    describe.Field("camera", &BattleCamera::_camera)
+        .Field("aspect", &BattleCamera::_targetAspectRatio)
+        .Field("size", &BattleCamera::_targetOrthographicSize)
+        .Field("castle", &BattleCamera::_castlePlace);
+}
+
+void BattleCamera::Show(float castleFoot)
+{
+    const float aspect = _camera->Aspect();
+    const float size = aspect < _targetAspectRatio && aspect > 0 ? _targetAspectRatio / aspect * _targetOrthographicSize
+                                                                 : _targetOrthographicSize;
+    const float unitsPerPixel = 2 * size / _camera->TargetSize().Y;
+    _camera->SetOrthographicSize(size);
+    Engine::Vector3 place = _camera->Object().Position();
+    place.Y = _castlePlace - castleFoot * unitsPerPixel + size;
+    _camera->Object().SetPosition(place);
+}
+
+} // namespace Client

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "Engine/Core/Component.h"
+#include "Engine/Core/Handle.h"
+
+namespace Engine {
+
+class Camera;
+
+} // namespace Engine
+
+namespace Client {
+
+/// Shows the whole width of a battlefield on every phone, and its road up to the castle, which is a part of the
+/// interface.
+class BattleCamera final : public Engine::Component {
+    DESCRIBED_CLASS(BattleCamera, Engine::Component);
+
+public:
+    /// The castle's foot is so many pixels above the lower edge of the screen.
+    void Show(float castleFoot);
+
+private:
+    Engine::Handle<Engine::Camera> _camera;
+    float _targetAspectRatio = 0.5625f;
+    float _targetOrthographicSize = 28.444f;
+    /// Where the castle stands in the world.
+    float _castlePlace = 0.62f;
+};
+
+} // namespace Client

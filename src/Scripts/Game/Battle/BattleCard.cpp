@@ -1,0 +1,172 @@
+#include "Game/Battle/BattleCard.h"
+
+#include "Configuration/ConfigurationManager.h"
+#include "Engine/Animation/Animator.h"
+#include "Engine/Data/Describe.h"
+#include "Game/Animation/AnimationId.h"
+#include "Game/Battle/Objects/Towers/TowerSlotObject.h"
+#include "GameLogic/Battle/BattleConfiguration.h"
+#include "GameLogic/LogicConfiguration.h"
+
+#include <algorithm>
+
+namespace Client {
+
+using Engine::PointerEvent;
+using Engine::Vector2;
+using Engine::Vector3;
+
+DESCRIBE_CLASS(BattleCard)
+{
+    describe.Field("body", &BattleCard::_fadeableParts)
+        .Field("dragged", &BattleCard::_dragged)
+        .Field("towerBack", &BattleCard::_towerBack)
+        .Field("spellBack", &BattleCard::_spellBack)
+        .Field("jokerBack", &BattleCard::_jokerBack)
+        .Field("animator", &BattleCard::_cardAnimator)
+        .Field("dragParent", &BattleCard::_onDragParent)
+        .Field("hand", &BattleCard::_fadeRect)
+        .Field("tooltip", &BattleCard::_tooltip)
+        .Field("tooltipText", &BattleCard::_tooltipText)
+        .Field("joker", &BattleCard::_jokerFrontElements)
+        .Field("rank", &BattleCard::_rankStars)
+        .Field("dragOffset", &BattleCard::_dragOffset);
+}
+
+void BattleCard::Init(const CardDefinition& cardDefinition, bool isJoker, int jokerRank, const Callbacks& callbacks)
+{
+    PutBack();
+    _isJoker = isJoker;
+    _callbacks = callbacks;
+    Card::Init(cardDefinition);
+    _towerDefinition = nullptr;
+    if (const TowerConfigId& tower = cardDefinition.ConfigId.AsTowerConfigId()) {
+        const auto& logic = ConfigurationManager().LogicConfiguration();
+        _towerDefinition = logic->Battle->GetTowerConfiguration(tower)->ToDefinition(
+            cardDefinition.Level, logic, isJoker ? jokerRank : 0);
+    }
+    _jokerFrontElements->SetActive(isJoker);
+    if (isJoker)
+        _rankStars->UpdateMergeRank(jokerRank, true);
+    ShowBack();
+}
+
+void BattleCard::UpdateLayout(const ICardConfiguration& configuration)
+{
+    Card::UpdateLayout(configuration);
+    _spellBack->SetActive(IsSpell());
+    _towerBack->SetActive(IsTower() && !_isJoker);
+    _jokerBack->SetActive(IsTower() && _isJoker);
+}
+
+void BattleCard::ShowBack()
+{
+    SetInteractable(false);
+    CardBack().SetActive(true);
+    _cardAnimator->Play(AnimationId::Deal);
+}
+
+void BattleCard::Flip()
+{
+    _cardAnimator->Play(AnimationId::Flip);
+}
+
+void BattleCard::SetInteractable(bool canInteract)
+{
+    _canInteract = canInteract;
+    Card::SetInteractable(canInteract);
+}
+
+// ---- Over a slot ---------------------------------------------------------------------------------------------------
+
+std::string BattleCard::GetCardTooltipText(const TowerSlotObject& slot) const
+{
+    if (!slot.Tower())
+        return "battle.card.place";
+    if (slot.Tower()->Definition()->Id() != _towerDefinition->Id())
+        return "battle.card.swap";
+    return slot.IsAtLastRank(_towerDefinition->Id()) ? "battle.card.max_rank" : "battle.card.upgrade";
+}
+
+void BattleCard::ShowTooltip(const TowerSlotObject& slot)
+{
+    if (_currentHoverSlot == &slot)
+        return;
+    _currentHoverSlot = slot;
+    _tooltip->SetActive(true);
+    _tooltipText->SetKey(GetCardTooltipText(slot));
+}
+
+void BattleCard::HideTooltip()
+{
+    _currentHoverSlot = nullptr;
+    _tooltip->SetActive(false);
+}
+
+// ---- Dragging ------------------------------------------------------------------------------------------------------
+
+void BattleCard::OnBeginDrag(PointerEvent&)
+{
+    if (!_canInteract || _dragging)
+        return;
+    _dragging = true;
+    _callbacks.OnBeginDrag(*this);
+    _originalParent = Object().Parent();
+    _originalPosition = Object().LocalPosition();
+    Object().SetParent(_onDragParent.Get());
+}
+
+void BattleCard::OnDrag(PointerEvent& event)
+{
+    if (!_dragging)
+        return;
+    Object().SetPosition(Vector3(event.Position));
+    ScreenPositionFadeAndResize(event.Position);
+    _callbacks.OnHover(event.Position, *this);
+}
+
+void BattleCard::OnEndDrag(PointerEvent& event)
+{
+    if (!_dragging)
+        return;
+    PutBack();
+    _callbacks.OnEndDrag(event.Position, *this);
+}
+
+void BattleCard::OnDisable()
+{
+    PutBack();
+}
+
+void BattleCard::PutBack()
+{
+    if (!std::exchange(_dragging, false))
+        return;
+    HideTooltip();
+    _fadeableParts->SetAlpha(1);
+    _dragged->SetLocalScale(Vector3::One);
+    _dragged->SetLocalPosition({});
+    if (_originalParent) {
+        Object().SetParent(_originalParent.Get());
+        Object().SetLocalPosition(_originalPosition);
+    }
+}
+
+/// 1 at the lower end of the hand, 0 above it.
+float BattleCard::NormalizedDragThresholdAmount(Vector2 pointer) const
+{
+    const Engine::Rect zone = _fadeRect->WorldArea();
+    return zone.Size.Y > 0 ? std::clamp((zone.Max().Y - pointer.Y) / zone.Size.Y, 0.f, 1.f) : 0;
+}
+
+void BattleCard::ScreenPositionFadeAndResize(Vector2 pointer)
+{
+    constexpr float DragScale = 1.45f;
+    const float inHand = NormalizedDragThresholdAmount(pointer);
+    const float scale = std::lerp(DragScale, 1.f, inHand);
+    _dragged->SetLocalScale({scale, scale, 1});
+    _dragged->SetLocalPosition(Vector3(_dragOffset * (1 - inHand)));
+    _fadeableParts->SetAlpha(inHand);
+}
+
+} // namespace Client

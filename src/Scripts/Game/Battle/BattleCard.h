@@ -1,0 +1,85 @@
+#pragma once
+
+#include "Engine/Animation/Animator.h"
+#include "Engine/Interface/CanvasGroup.h"
+#include "Engine/Pointer/PointerHandlers.h"
+#include "Game/Battle/Objects/Towers/RankStars.h"
+#include "Game/Cards/Card.h"
+#include "GameLogic/Towers/TowerDefinition.h"
+
+namespace Client {
+
+class TowerSlotObject;
+
+/// A card of the hand, which the player drags onto the battlefield. Face down it can't be taken.
+class BattleCard final : public Card,
+                         public Engine::InitializeDragHandler,
+                         public Engine::BeginDragHandler,
+                         public Engine::DragHandler,
+                         public Engine::EndDragHandler {
+    DESCRIBED_CLASS(BattleCard, Card);
+
+public:
+    struct Callbacks {
+        std::function<void(BattleCard&)> OnBeginDrag;
+        // With the place on the screen.
+        std::function<void(Engine::Vector2, BattleCard&)> OnHover;
+        std::function<void(Engine::Vector2, BattleCard&)> OnEndDrag;
+    };
+
+    void Init(const CardDefinition& cardDefinition, bool isJoker, int jokerRank, const Callbacks& callbacks);
+    /// None for a spell.
+    const Ref<GameLogic::TowerDefinition>& TowerDefinition() const { return _towerDefinition; }
+
+    void Flip();
+    /// Stands still where it is, face down.
+    void ShowBack();
+    void SetInteractable(bool canInteract) override;
+
+    /// Says what dropping it on the slot would do.
+    void ShowTooltip(const TowerSlotObject& slot);
+    void HideTooltip();
+
+    void OnInitializeDrag(Engine::PointerEvent& event) override { event.UsesThreshold = false; }
+    void OnBeginDrag(Engine::PointerEvent& event) override;
+    void OnDrag(Engine::PointerEvent& event) override;
+    void OnEndDrag(Engine::PointerEvent& event) override;
+
+protected:
+    void UpdateLayout(const ICardConfiguration& configuration) override;
+    void OnDisable() override;
+
+private:
+    std::string GetCardTooltipText(const TowerSlotObject& slot) const;
+    float NormalizedDragThresholdAmount(Engine::Vector2 pointer) const;
+    void ScreenPositionFadeAndResize(Engine::Vector2 pointer);
+    void PutBack();
+
+    /// The card's body, which fades while the tower is dragged over the field.
+    Engine::Handle<Engine::CanvasGroup> _fadeableParts;
+    Engine::Handle<Engine::SceneObject> _dragged;
+    Engine::Handle<Engine::SceneObject> _towerBack;
+    Engine::Handle<Engine::SceneObject> _spellBack;
+    Engine::Handle<Engine::SceneObject> _jokerBack;
+    Engine::Handle<Engine::Animator> _cardAnimator;
+    /// Draws above the hand.
+    Engine::Handle<Engine::SceneObject> _onDragParent;
+    /// The zone of the hand: above it the body is gone.
+    Engine::Handle<Engine::Rectangle> _fadeRect;
+    Engine::Handle<Engine::SceneObject> _tooltip;
+    Engine::Handle<QorCore::QorTextUI> _tooltipText;
+    Engine::Handle<Engine::SceneObject> _jokerFrontElements;
+    Engine::Handle<RankStars> _rankStars;
+    Engine::Vector2 _dragOffset {0, 55};
+
+    Callbacks _callbacks;
+    Ref<GameLogic::TowerDefinition> _towerDefinition;
+    bool _isJoker = false;
+    bool _canInteract = false;
+    bool _dragging = false;
+    Engine::Handle<Engine::SceneObject> _originalParent;
+    Engine::Vector3 _originalPosition;
+    Engine::Handle<const TowerSlotObject> _currentHoverSlot;
+};
+
+} // namespace Client

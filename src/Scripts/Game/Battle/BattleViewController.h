@@ -1,0 +1,124 @@
+#pragma once
+
+#include "CommonUI/GenericButton.h"
+#include "Core/ActivityView.h"
+#include "Engine/Animation/Animator.h"
+#include "Engine/Interface/CanvasGroup.h"
+#include "Game/Battle/BattleActivity.h"
+#include "GameLogic/Battle/BattleType.h"
+#include "GameLogic/Battle/Simulation/Views.h"
+
+namespace Client {
+
+class BattleCamera;
+class BattleCard;
+class BattleController;
+class CardRangePreview;
+class EnergyBar;
+
+/// What lies over a battlefield: the castle with its hearts, the hand, the energy, the waves. It loads the battlefield
+/// and lets it go.
+class BattleViewController final : public ActivityView<BattleActivity> {
+    DESCRIBED_CLASS(BattleViewController, ActivityView<BattleActivity>);
+
+public:
+    void PrepareView() override;
+    void EnterView() override;
+    void LeaveView() override;
+    Engine::Routine LoadSceneAndPrepareBattle();
+
+    BattleController& Controller() const { return *_battleController; }
+    const Engine::Rectangle& CardRectangle(int index) const;
+    const Engine::Rectangle& EnergyBarRectangle() const;
+
+    /// A lesson deals the first hand itself.
+    bool SkipInitialCardDealingAnimation = false;
+    void RunCardDealingAnimation();
+    void RefreshBattleInteractability(bool interactable);
+    void RefreshTutorialInteractability(bool interactable);
+
+    // What the battle tells.
+
+    void OnBattleTick();
+    void OnNewHand(const Support::List<GameLogic::CardDefinition>& cards, int jokerIndex, int jokerRank);
+    void OnEnergyFull();
+    /// None for a discarded hand.
+    void OnCardPlayed(const GameLogic::CardDefinition* playedCard);
+    void EnergyRewarded(GameLogic::FixVector2 position, GameLogic::Fix energy);
+    void OnMonsterKilled();
+    /// So many altogether.
+    void OnLifeLost(int damage);
+    void OnNewWave();
+    void OnGameOver(float delay);
+    void ShowAnnouncement(const QorCore::TextKey& text);
+
+protected:
+    void OnFrame() override;
+
+private:
+    using Hud = Engine::Handle<BattleViewController>;
+
+    GameLogic::BattleType BattleType() const;
+    void FillTitle();
+    void FillNamePlates();
+    void UpdateWave();
+    void UpdateMonstersLeft();
+    void OnBattleSpeedChanged(float multiplier);
+    static Engine::Routine AnimateCastleIn(Hud self);
+
+    // The hand.
+
+    static Engine::Routine DealCards(Hud self, bool isFirstTime);
+    static Engine::Routine FlipCards(Hud self);
+    static Engine::Routine ShowPlayCardText(Hud self);
+    static Engine::Routine CollectCards(Hud self, int playedIndex);
+    static Engine::Routine MoveOtherCards(Hud self, Engine::Handle<BattleCard> dragged, bool toDiscardArea);
+    Engine::Vector3 CardHome(size_t index) const;
+    void OnCardHover(Engine::Vector2 pointer, BattleCard& card);
+    void OnCardReleased(Engine::Vector2 pointer, BattleCard& card);
+    bool IsDiscardEnabled() const;
+    bool IsInDiscardArea(Engine::Vector2 pointer) const;
+
+    /// The sounds that only this battle needs.
+    QorCore::QorAssetCatalog::References GetBattleOnlyAssetReferences() const;
+
+    Engine::Handle<GenericButton> _pauseButton;
+    Engine::Handle<GenericButton> _fleeButton;
+    Engine::Handle<QorCore::QorTextUI> _levelText;
+    Engine::Handle<QorCore::QorTextUI> _wavesText;
+    Support::List<Engine::Handle<Engine::Image>> _waveSteps;
+    Engine::Handle<QorCore::QorTextUI> _monstersLeftText;
+    Engine::Handle<Engine::Image> _monsterIcon;
+    Engine::Handle<Engine::CanvasGroup> _announcementGroup;
+    Engine::Handle<QorCore::QorTextUI> _announcementText;
+    Engine::Curve _announcementAlpha;
+    Engine::Handle<Engine::Rectangle> _castle;
+    Support::List<Engine::Handle<Engine::Image>> _hearts;
+    Support::List<Engine::Handle<Engine::SceneObject>> _heartBreaks;
+    Engine::Handle<EnergyBar> _energyBar;
+    Engine::Handle<Engine::SceneObject> _namePlates;
+    Engine::Handle<QorCore::QorTextUI> _playerName;
+    Engine::Handle<Engine::Image> _playerAvatar;
+    Engine::Handle<QorCore::QorTextUI> _opponentName;
+    Engine::Handle<Engine::Image> _opponentAvatar;
+
+    Support::List<Engine::Handle<BattleCard>> _cards;
+    Engine::Handle<Engine::SceneObject> _handGlow;
+    Engine::Handle<Engine::SceneObject> _playYourCardText;
+    Engine::Handle<Engine::Rectangle> _playableArea;
+    Engine::Handle<Engine::Rectangle> _discardArea;
+    /// Where cards come from and go to.
+    Engine::Handle<Engine::Rectangle> _deck;
+
+    Engine::Handle<BattleController> _battleController;
+    Engine::Handle<BattleCamera> _battleCamera;
+    QorCore::QorAssetCatalog::References _loadedSounds;
+    std::vector<Engine::Vector3> _cardHomes;
+    int _cardsInHand = 0;
+    bool _isOverDiscardArea = false;
+    Support::Ref<QorCore::Task> _discardAnimation;
+    Support::Ref<QorCore::Task> _announcement;
+    Support::Ref<QorCore::Task> _volumeChange;
+};
+
+} // namespace Client

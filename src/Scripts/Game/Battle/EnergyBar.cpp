@@ -1,0 +1,123 @@
+#include "Game/Battle/EnergyBar.h"
+
+#include "Engine/Data/Describe.h"
+#include "Engine/Drawing/Camera.h"
+#include "Game/Battle/BattleController.h"
+#include "GameLogic/Battle/BattleConfiguration.h"
+#include "GameLogic/Battle/Simulation/BattleSimulation.h"
+#include "QorCore/Components/ComponentExtension.h"
+
+#include <algorithm>
+
+namespace Client {
+
+using Engine::Handle;
+using Engine::Vector2;
+using Engine::Vector3;
+using QorCore::Task;
+
+DESCRIBE_CLASS(EnergyBar)
+{
+    describe.Field("fill", &EnergyBar::_energyBar)
+        .Field("ghost", &EnergyBar::_ghostBar)
+        .Field("highlight", &EnergyBar::_highlight)
+        .Field("trails", &EnergyBar::_trailContainer)
+        .Field("trail", &EnergyBar::_trailTemplate);
+}
+
+void EnergyBar::Init(BattleController& battleController)
+{
+    _battleController = battleController;
+    const GameLogic::BattleConfiguration& config = battleController.BattleConfig();
+    _maxEnergy = config.MaxEnergy.Float();
+    _energyPerTick = config.EnergyPerTick.Float();
+    _currentEnergy = battleController.Simulation().Energy().Float();
+    _monsterEnergy = 0;
+    _isPreview = false;
+    _ghostBar->Object().SetActive(false);
+    _highlight->Object().SetActive(false);
+}
+
+void EnergyBar::OnFrame()
+{
+    if (!_battleController || _isPreview || _battleController->Simulation().IsOver())
+        return;
+    const float ofNextTick = _energyPerTick * _battleController->Time().TickPhase();
+    SetEnergyBar(_maxEnergy > 0 ? (_monsterEnergy + _currentEnergy + ofNextTick) / _maxEnergy : 1);
+}
+
+void EnergyBar::SetEnergyBar(float part) const
+{
+    _energyBar->SetAnchors(_energyBar->AnchorMin(), {std::clamp(part, 0.f, 1.f), 1});
+}
+
+void EnergyBar::SetPreview(bool preview, float energy)
+{
+    _isPreview = preview;
+    _ghostBar->Object().SetActive(preview);
+    SetEnergyBar(energy);
+}
+
+void EnergyBar::OnEnergyUsed()
+{
+    ++_cardsPlayed;
+    if (_highlightTask)
+        _highlightTask->Kill();
+    _currentEnergy = _battleController->Simulation().Energy().Float();
+}
+
+// ---- What monsters give --------------------------------------------------------------------------------------------
+
+void EnergyBar::EnergyRewarded(GameLogic::FixVector2 position, float energy)
+{
+    if (energy <= 0)
+        return;
+    const Vector3 place(position.ToVector2<Vector2>());
+    QorCore::StartTask(*this, AnimateBar(*this, _battleController->BattleCamera().WorldToScreen(place).XY(), energy));
+}
+
+Engine::Routine EnergyBar::AnimateBar(Handle<EnergyBar> self, Vector2 from, float energy)
+{
+    const int cardsPlayed = self->_cardsPlayed;
+    co_yield Task::WaitForSeconds(0.1f);
+    const Handle<Engine::SceneObject> trail = Copy(*self->_trailTemplate, self->_trailContainer.Get());
+    Task::Current().AddFinalizer([trail] {
+        if (trail)
+            Destroy(trail.Get());
+    });
+    trail->SetActive(true);
+    const Engine::RoutineFunction<void(float)> fly = [self, trail, from](float phase) {
+        const Engine::Rect area = self->_energyBar->WorldArea();
+        trail->SetPosition(Vector3(Vector2::Lerp(from, {area.Max().X, area.Center().Y}, phase)));
+    };
+    co_yield Task::GenericTween(0.6f, fly);
+    trail->SetActive(false);
+    if (cardsPlayed != self->_cardsPlayed)
+        co_return;
+    if (self->_highlightTask)
+        self->_highlightTask->Kill();
+    self->_highlightTask = QorCore::StartTask(*self, Highlight(self, energy));
+    self->_highlightTask->AddFinalizer([self, energy, cardsPlayed] {
+        if (!self)
+            return;
+        self->_monsterEnergy = 0;
+        self->_highlight->Object().SetActive(false);
+        if (cardsPlayed == self->_cardsPlayed)
+            self->_currentEnergy += energy;
+    });
+}
+
+Engine::Routine EnergyBar::Highlight(Handle<EnergyBar> self, float energy)
+{
+    self->_highlight->Object().SetActive(true);
+    const Engine::RoutineFunction<void(float)> shine = [self, energy](float phase) {
+        self->_highlight->SetColor(self->_highlight->GetColor().WithAlpha(phase));
+        self->_monsterEnergy = energy * phase;
+    };
+    co_yield Task::GenericTween(0.1f, shine);
+    const Engine::RoutineFunction<void(float)> fade
+        = [self](float phase) { self->_highlight->SetColor(self->_highlight->GetColor().WithAlpha(1 - phase)); };
+    co_yield Task::GenericTween(0.3f, fade);
+}
+
+} // namespace Client

@@ -1,0 +1,55 @@
+#pragma once
+
+#include "Engine/Interface/Image.h"
+#include "GameLogic/Battle/Simulation/Views.h"
+#include "QorCore/Tasks/Task.h"
+
+namespace Client {
+
+class BattleController;
+
+/// The bar along the castle's wall: when it is full, the player plays a card. Between the ticks it grows smoothly, and
+/// what fallen monsters give flies to its end.
+class EnergyBar final : public Engine::Component {
+    DESCRIBED_CLASS(EnergyBar, Engine::Component);
+
+public:
+    void Init(BattleController& battleController);
+
+    void UpdateEnergy() { _currentEnergy += _energyPerTick; }
+    void OnEnergyUsed();
+    void OnEnergyFull() { _currentEnergy = _maxEnergy; }
+    void EnergyRewarded(GameLogic::FixVector2 position, float energy);
+    /// Shows what a discarded hand would leave, as a part of the bar.
+    void SetPreview(bool preview, float energy);
+
+    Engine::Rectangle& Rectangle() const { return *Engine::Rectangle::Of(Object()); }
+
+protected:
+    void OnFrame() override;
+
+private:
+    static Engine::Routine AnimateBar(Engine::Handle<EnergyBar> self, Engine::Vector2 from, float energy);
+    static Engine::Routine Highlight(Engine::Handle<EnergyBar> self, float energy);
+    void SetEnergyBar(float part) const;
+
+    /// The fill, whose right end is the energy.
+    Engine::Handle<Engine::Rectangle> _energyBar;
+    Engine::Handle<Engine::Image> _ghostBar;
+    Engine::Handle<Engine::Image> _highlight;
+    Engine::Handle<Engine::SceneObject> _trailContainer;
+    Engine::Handle<Engine::SceneObject> _trailTemplate;
+
+    Engine::Handle<BattleController> _battleController;
+    float _maxEnergy = 1;
+    float _energyPerTick = 0;
+    float _currentEnergy = 0;
+    /// What is just flowing into the bar.
+    float _monsterEnergy = 0;
+    bool _isPreview = false;
+    /// Rewards that began to fly before the last card was played are part of the energy since then.
+    int _cardsPlayed = 0;
+    Support::Ref<QorCore::Task> _highlightTask;
+};
+
+} // namespace Client

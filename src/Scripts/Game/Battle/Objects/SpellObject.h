@@ -1,0 +1,41 @@
+#pragma once
+
+#include "Configuration/Battle/BattleClientConfiguration.h"
+#include "Game/Battle/Objects/BattleObject.h"
+#include "GameLogic/Battle/Simulation/Views.h"
+
+namespace Client {
+
+class SpellHandler;
+
+/// What stands for a spell on the battlefield while it is cast.
+class SpellObject final : public BattleObject {
+    DESCRIBED_CLASS(SpellObject, BattleObject);
+
+public:
+    /// Gives the spell's view, which its owner keeps until the battle ends.
+    std::unique_ptr<SpellHandler> Initialize(
+        const SpellClientData& data, Support::Ref<BattleTime> battleTime, std::function<void()> onDestroy);
+    void Terminate() override;
+
+    Engine::Handle<Engine::Animator> GetAnimator() const override { return _animator; }
+
+private:
+    Engine::Handle<Engine::Animator> _animator;
+    std::function<void()> _onDestroy;
+};
+
+/// After its end it ignores all calls.
+class SpellHandler final : public GameLogic::ISpellView {
+public:
+    explicit SpellHandler(SpellObject& spellObject) : _spellObject(spellObject) { }
+
+    void Warmup() override;
+    void Cast() override;
+    void Remove() override;
+
+private:
+    Engine::Handle<SpellObject> _spellObject;
+};
+
+} // namespace Client

@@ -1,0 +1,53 @@
+#pragma once
+
+#include "CommonUI/CardRangePreview.h"
+#include "Configuration/Battle/BattleClientConfiguration.h"
+#include "Engine/Pointer/PointerHandlers.h"
+#include "Game/Battle/Objects/Towers/RankStars.h"
+#include "Game/Battle/Objects/Towers/TowerObject.h"
+#include "QorCore/Components/QorBehaviour.h"
+
+namespace Client {
+
+class ActivityManager;
+
+/// A place for a tower. While a card is dragged it shows whether it may be dropped here, and the tower as it would
+/// stand.
+class TowerSlotObject final : public QorCore::QorBehaviour, public Engine::PointerClickHandler {
+    DESCRIBED_CLASS(TowerSlotObject, QorCore::QorBehaviour);
+
+public:
+    /// At the start of the battle.
+    void Initialize(int maxTowerMergeRank) { _maxTowerMergeRank = maxTowerMergeRank; }
+
+    void Place(TowerObject& tower) { _tower = tower; }
+    /// What stands here, or null.
+    TowerObject* Tower() const { return _tower.Get(); }
+    /// Whether the tower here is of that kind and can't be merged any more.
+    bool IsAtLastRank(const GameLogic::TowerConfigId& tower) const;
+
+    void SetHighlighted(bool highlight, bool isMerge);
+    void PreviewTower(const GameLogic::TowerDefinition& towerDefinition, const TowerClientData& data);
+    void RemoveTowerPreview();
+
+    /// Shows how far the tower reaches.
+    void OnPointerClick(Engine::PointerEvent& event) override;
+
+private:
+    bool HoldsSame(const GameLogic::TowerConfigId& tower) const;
+
+    Engine::Handle<Engine::SceneObject> _slotGraphic;
+    Engine::Handle<Engine::SceneObject> _highlight;
+    Engine::Handle<Engine::SceneObject> _mergeHighlight;
+    Engine::Handle<Engine::SceneObject> _previewContainer;
+    Engine::Handle<CardRangePreview> _rangePreview;
+    Engine::Handle<RankStars> _previewStars;
+    Engine::Handle<ActivityManager> _activityManager;
+
+    Engine::Handle<TowerObject> _tower;
+    int _maxTowerMergeRank = 0;
+    std::optional<GameLogic::TowerConfigId> _currentPreviewId;
+    Engine::Handle<Engine::SceneObject> _ghost;
+};
+
+} // namespace Client

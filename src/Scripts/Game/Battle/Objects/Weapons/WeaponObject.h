@@ -1,0 +1,65 @@
+#pragma once
+
+#include "Configuration/Battle/BattleClientConfiguration.h"
+#include "Game/Battle/IViewObjectsFinder.h"
+#include "Game/Battle/Objects/InterpolatedObject.h"
+
+namespace GameLogic {
+
+class WeaponDefinition;
+
+} // namespace GameLogic
+
+namespace Client {
+
+class WeaponHandler;
+
+/// The figure of a weapon.
+class Weapon final : public Engine::Component {
+    DESCRIBED_CLASS(Weapon, Engine::Component);
+
+public:
+    /// With the states Attack, Hit, Ground, Idle and Air, and Spawn in its second layer.
+    Engine::Handle<Engine::Animator> FigureAnimator;
+    /// What beams and bolts stretch between two points: 1 unit long, to the right.
+    Engine::Handle<Engine::SceneObject> StretchableTransform;
+
+    /// Shows it in the colour of its damage type.
+    void Dress(Engine::Sprite* picture, const Engine::Color& color);
+
+private:
+    Engine::Handle<Engine::SpriteRenderer> _picture;
+    Support::List<Engine::Handle<Engine::SpriteRenderer>> _colored;
+};
+
+/// What stands for a weapon on the battlefield. Its shadow shows where it is above the ground.
+class WeaponObject final : public InterpolatedObject {
+    DESCRIBED_CLASS(WeaponObject, InterpolatedObject);
+
+public:
+    /// Gives the weapon's view, which its owner keeps until the battle ends. The definition lives as long.
+    std::unique_ptr<WeaponHandler> Initialize(const GameLogic::WeaponDefinition& weaponDefinition,
+        const WeaponClientData& data, Support::Ref<BattleTime> battleTime, Engine::Vector2 position,
+        const IViewObjectsFinder& viewObjectsFinder, std::function<void()> onTerminate);
+    void Terminate() override;
+
+    Engine::Handle<Engine::Animator> GetAnimator() const override;
+    Engine::SceneObject& Figure() const { return _weaponInstance->Object(); }
+
+    void SetHeight(float height);
+    /// After its size has changed, or while it grows.
+    void UpdateScale(float scaleModifier = 1);
+
+    // For what stretches.
+
+    void SetStretchableWidth(float width);
+    void StretchStretchable(Engine::Vector2 from, Engine::Vector2 to);
+
+private:
+    Engine::Handle<Weapon> _weaponInstance;
+    const GameLogic::WeaponDefinition* _weaponDefinition = nullptr;
+    Engine::Handle<const WeaponClientData> _data;
+    std::function<void()> _onTerminate;
+};
+
+} // namespace Client
