@@ -199,6 +199,8 @@ void MonsterObject::PlayResurrectionEffect()
 
 void MonsterObject::AddStatusEffectIfNeeded(const GameLogic::StatusEffectConfigId& id)
 {
+    if (!_statusEffectObjectsById.ContainsKey(id))
+        _statusEffectObjectsById.Set(id, {});
     StatusEffectWithAttributeCount& shown = _statusEffectObjectsById[id];
     if (++shown.AttributeCount > 1)
         return;
