@@ -133,8 +133,8 @@ TEST(Resources, ShareTheTextureOfTheirSprites)
     Resources& resources = world.Resources();
     auto& first = SceneObject::Create("First").Add<SpriteRenderer>();
     auto& second = SceneObject::Create("Second").Add<SpriteRenderer>();
-    first.SetSprite(resources.Load<Sprite>("boar"));
-    second.SetSprite(resources.Load<Sprite>("wolf"));
+    first.SetSprite(resources.Load<Sprite>("tower-fire"));
+    second.SetSprite(resources.Load<Sprite>("tower-cold"));
     const int texture = first.GetSprite()->GetTexture()->Id();
     ASSERT_EQ(second.GetSprite()->GetTexture()->Id(), texture);
     Destroy(&first.Object());
@@ -142,7 +142,7 @@ TEST(Resources, ShareTheTextureOfTheirSprites)
     EXPECT_EQ(second.GetSprite()->GetTexture()->Id(), texture);
     Destroy(&second.Object());
     Pass(world, 20);
-    EXPECT_NE(resources.Load<Sprite>("boar")->GetTexture()->Id(), texture);
+    EXPECT_NE(resources.Load<Sprite>("tower-fire")->GetTexture()->Id(), texture);
 }
 
 TEST(Resources, LoadBesideTheGameInSlices)
