@@ -2,6 +2,9 @@
 #include "Core/TermsOfServiceDialog.h"
 #include "Engine/Data/FieldPath.h"
 #include "Engine/Pointer/Finger.h"
+#include "Game/Battle/BattleActivity.h"
+#include "Game/Battle/BattleController.h"
+#include "Game/Battle/Objects/Towers/TowerSlotObject.h"
 #include "Game/BattleInformation/BattleInformationActivity.h"
 #include "Game/Chest/ChestOpeningActivity.h"
 #include "Game/Home/HomeActivity.h"
@@ -100,6 +103,36 @@ protected:
 };
 
 } // namespace
+
+TEST_F(HomeTest, TeachesHowToFight)
+{
+    Start();
+    Game->AwaitDialog<TermsOfServiceDialog>();
+    Game->Touch("Accept");
+    Game->Await<BattleActivity>();
+    const auto drag = [&](const char* card, int slot) {
+        const BattleController& battle = Game->Get<BattleController>();
+        Game->RunUntil([&] { return Game->Find(card) && !Game->Find("Story"); });
+        Game->RunFor(2);
+        Engine::Finger finger(Game->World);
+        const Engine::Vector2 from = Engine::Rectangle::Of(*Game->Find(card))->WorldArea().Center();
+        const Engine::Vector2 to = battle.WorldToScreen(battle.GetTowerSlotObject(slot).Object().Position().XY());
+        finger.Press(from);
+        for (int step = 1; step <= 10; ++step)
+            finger.Move(from + (to - from) * (float(step) / 10));
+        Game->RunFor(0.3);
+        finger.Release();
+        Game->RunFor(0.5);
+    };
+    Listen(2);
+    drag("C1", 1);
+    Listen(1);
+    drag("C3", 2);
+    Listen(1);
+    drag("C1", 1);
+    EXPECT_EQ(Game->Player().CurrentTutorialStep(), TutorialStepId::WelcomeBattleBattleFreely);
+    EXPECT_EQ(Game->Log.Take(), "");
+}
 
 TEST_F(HomeTest, LeadsANewPlayerFromHisBattlesToHisFirstChest)
 {
