@@ -6,6 +6,8 @@
 #include "Support/QorLog.h"
 #include "Support/Text.h"
 
+#include <sstream>
+
 namespace Client {
 
 using Engine::SecretStore;
@@ -27,10 +29,13 @@ void DeviceAccount::Load()
     _deviceId = Preferences().GetString(DeviceIdKey);
     _publicId = Preferences().GetString(PublicIdKey);
     try {
-        const std::string secret = World::Current().Part<SecretStore>().Read().value_or("");
-        if (const size_t end = secret.find('\n'); end != std::string::npos) {
-            _deviceId = secret.substr(0, end);
-            _authToken = Networking::AuthenticationToken(secret.substr(end + 1));
+        if (const auto secret = World::Current().Part<SecretStore>().Read()) {
+            std::istringstream lines(*secret);
+            std::string token;
+            std::getline(std::getline(lines, _deviceId), token);
+            _authToken = Networking::AuthenticationToken(token);
+            // Older ones end here.
+            std::getline(lines, _publicId);
             return;
         }
         _authToken = Networking::AuthenticationToken(Preferences().GetString(AuthTokenKey));
@@ -57,9 +62,9 @@ void DeviceAccount::SaveIfNeeded()
 {
     if (_isSaved)
         return;
-    // The secret comes first and holds the id, too: one is worth nothing without the other.
+    // The secret comes first and holds the ids, too: one is worth nothing without the other.
     try {
-        World::Current().Part<SecretStore>().Write(_deviceId + "\n" + _authToken.Unwrap());
+        World::Current().Part<SecretStore>().Write(_deviceId + "\n" + _authToken.Unwrap() + "\n" + _publicId);
     } catch (...) {
         QorLog::Exception("The account can't be stored yet", std::current_exception());
         return;

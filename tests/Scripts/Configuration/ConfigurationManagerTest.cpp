@@ -1,6 +1,7 @@
 #include "Configuration/ConfigurationManager.h"
 
 #include "Configuration/ReaderWriter/ConfigReaderWriter.h"
+#include "Engine/Files/BadDisks.h"
 #include "Engine/Files/PreferenceStore.h"
 #include "Engine/Host/Settings.h"
 #include "Engine/TestWorld.h"
@@ -8,13 +9,8 @@
 #include "QorCore/Language/Language.h"
 #include "QorCore/LogRecorder.h"
 
-#include <csignal>
 #include <fstream>
 #include <gmock/gmock.h>
-#include <linux/capability.h>
-#include <sys/resource.h>
-#include <sys/syscall.h>
-#include <unistd.h>
 
 using namespace Client;
 using Engine::DataFolder;
@@ -22,45 +18,6 @@ using testing::HasSubstr;
 namespace fs = std::filesystem;
 
 namespace {
-
-/// Nobody writes into the folder meanwhile, root neither.
-class ReadOnlyFolder {
-public:
-    explicit ReadOnlyFolder(fs::path folder) : _folder(std::move(folder))
-    {
-        fs::permissions(_folder, fs::perms(0500));
-        syscall(SYS_capget, &_header, _rights.data());
-        auto less = _rights;
-        less[0].effective &= ~(1u << CAP_DAC_OVERRIDE);
-        syscall(SYS_capset, &_header, less.data());
-    }
-    ~ReadOnlyFolder()
-    {
-        syscall(SYS_capset, &_header, _rights.data());
-        fs::permissions(_folder, fs::perms(0700));
-    }
-
-private:
-    fs::path _folder;
-    __user_cap_header_struct _header {_LINUX_CAPABILITY_VERSION_3, 0};
-    std::array<__user_cap_data_struct, 2> _rights {};
-};
-
-/// No file gets longer than a few bytes meanwhile.
-class FullDisk {
-public:
-    explicit FullDisk(const fs::path&)
-    {
-        signal(SIGXFSZ, SIG_IGN);
-        getrlimit(RLIMIT_FSIZE, &_before);
-        const rlimit few {100, _before.rlim_max};
-        setrlimit(RLIMIT_FSIZE, &few);
-    }
-    ~FullDisk() { setrlimit(RLIMIT_FSIZE, &_before); }
-
-private:
-    rlimit _before {};
-};
 
 fs::path BuiltContent()
 {
@@ -154,8 +111,8 @@ TEST(ConfigurationManager, StartsWithWhateverIsLeftOfItsCache)
         EXPECT_EQ(Start(data, false).ConfigId(), id) << "The cache is whole again";
     }
 
-    ExpectStartDespite<FullDisk>(id);
-    ExpectStartDespite<ReadOnlyFolder>(id);
+    ExpectStartDespite<Engine::FullDisk>(id);
+    ExpectStartDespite<Engine::ReadOnlyFolder>(id);
 }
 
 TEST(ConfigurationManager, PutsAnUpdateInForceOnceItIsComplete)

@@ -40,9 +40,10 @@ protected:
     GameServer::TestClient MakeOtherDevice()
     {
         GameServer::TestClient other(GameServer::MakeConfiguration(), Server.Pin());
-        const std::string account = *Engine::SecretStore(Device, Device.Path() / "keys").Read();
-        other.DeviceId = account.substr(0, account.find('\n'));
-        other.AuthToken = Networking::AuthenticationToken(account.substr(account.find('\n') + 1));
+        std::istringstream account(*Engine::SecretStore(Device, Device.Path() / "keys").Read());
+        std::string token;
+        std::getline(std::getline(account, other.DeviceId), token);
+        other.AuthToken = Networking::AuthenticationToken(token);
         return other;
     }
 

@@ -1,17 +1,125 @@
-#include "Core/ReconnectActivity.h"
-#include "Core/TermsOfServiceDialog.h"
+#include "Core/ServerConnector.h"
+#include "Engine/Files/BadDisks.h"
+#include "Engine/Files/PreferenceStore.h"
+#include "Engine/Host/Host.h"
 #include "StartedGame.h"
 
 using namespace Client;
+using Engine::DataFolder;
 
-TEST(StartUp, LeadsANewPlayerToTheTerms)
+namespace {
+
+/// A device on which somebody has played before.
+class PlayedDevice : public DataFolder {
+public:
+    explicit PlayedDevice(const ShippedServer& server) : DataFolder("")
+    {
+        StartedGame game(*this, server);
+        game.RunUntil([&] { return game.IsPlaying(); });
+        Account = game.Get<ServerConnector>().DeviceId();
+        game.World.Part<Engine::Host>().Close();
+    }
+
+    std::string Account;
+};
+
+/// Something is wrong until this is let go.
+using Trouble = std::shared_ptr<void>;
+
+Trouble EndedBy(std::function<void()> end)
+{
+    return {nullptr, [end = std::move(end)](void*) { end(); }};
+}
+
+/// What the player taps, or does instead.
+const std::string Nothing;
+const std::string BesideIt = "beside";
+const std::string NewStart = "new start";
+
+struct BadStart {
+    std::string Name;
+    std::function<Trouble()> Begin;
+    /// What he reads, if there is anything to say, and what he does once the trouble is over.
+    std::string Title = Nothing;
+    std::string Answer = Nothing;
+};
+
+} // namespace
+
+TEST(StartUp, LeadsANewPlayerOverTheTermsIntoTheGame)
 {
     const ShippedServer server;
-    const Engine::DataFolder device("");
+    const DataFolder device("");
     StartedGame game(device, server);
-    game.RunUntil([&] {
-        auto* const screens = game.World.Scenes().Find<ActivityManager>();
-        return screens && screens->IsDialogActive<TermsOfServiceDialog>();
-    });
-    EXPECT_EQ(game.World.Scenes().LoadedCount(), 1) << "The first picture is gone";
+    game.TapText("Accept");
+    game.RunUntil([&] { return game.IsPlaying(); });
+}
+
+TEST(StartUp, SaysWhatIsWrongAndGoesOnOnceThatIsOver)
+{
+    const ShippedServer::Options seasoned {"--seasoned", "1"};
+    ShippedServer server(seasoned);
+    const PlayedDevice device(server);
+    std::string pin = server.Pin();
+    constexpr const char* Damaged = "{\"nonsense";
+    const auto told = [&](const std::string& begin, const std::string& end) {
+        return [&server, begin, end] {
+            server.Tell(begin);
+            return EndedBy([&server, end] { server.Tell(end); });
+        };
+    };
+    const BadStart starts[] = {
+        {"no server",
+            [&] {
+                server.Kill();
+                return EndedBy([&] { server.Start(seasoned); });
+            },
+            "Connection lost", "OK"},
+        {"another server",
+            [&] {
+                pin.front() = pin.front() == '0' ? '1' : '0';
+                return EndedBy([&] { pin = server.Pin(); });
+            },
+            "Connection lost", NewStart},
+        {"old version", told("deprecated 1000", "deprecated 0"), "The road goes on", NewStart},
+        {"banned for an hour", told("ban 3600", "pardon"), "Account blocked", "OK"},
+        {"banned for good", told("ban 0", "pardon"), "Account blocked", NewStart},
+        {"full disk", [&] { return std::make_shared<Engine::FullDisk>(device.Path()); }, "No room left", BesideIt},
+        {"read-only folder", [&] { return std::make_shared<Engine::ReadOnlyFolder>(device.Path()); }, "No room left",
+            BesideIt},
+        {"damaged preferences",
+            [&] {
+                device.Write("preferences.db", Damaged);
+                return Trouble();
+            }},
+        {"everything else damaged",
+            [&] {
+                for (const char* file : {"Progress", "CachedConfigurations/other", "pauseSuccessful"})
+                    device.Write(file, Damaged);
+                Engine::PreferenceStore preferences(device);
+                preferences.SetString("user_settings_v2", Damaged);
+                preferences.Save();
+                return Trouble();
+            }},
+    };
+    for (const BadStart& start : starts) {
+        SCOPED_TRACE(start.Name);
+        Trouble trouble = start.Begin();
+        auto game = std::make_unique<StartedGame>(device, server.Port(), pin);
+        if (start.Title != Nothing)
+            game->RunUntil([&] { return game->Shows(start.Title); });
+        trouble.reset();
+        game->World.TakeErrors();
+        if (start.Answer == NewStart) {
+            game.reset();
+            game = std::make_unique<StartedGame>(device, server);
+        } else if (start.Answer == BesideIt) {
+            game->TapBeside();
+        } else if (start.Answer != Nothing) {
+            game->TapText(start.Answer);
+        }
+        game->RunUntil([&] { return game->IsPlaying(); });
+        EXPECT_EQ(game->Get<ServerConnector>().DeviceId(), device.Account);
+        game->World.TakeErrors();
+    }
 }

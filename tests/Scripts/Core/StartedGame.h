@@ -3,6 +3,7 @@
 #include "Core/ActivityManager.h"
 #include "Core/Boot.h"
 #include "Core/GameProgressManager.h"
+#include "Core/ReconnectActivity.h"
 #include "Core/ServerSettings.h"
 #include "Engine/Core/Scenes.h"
 #include "Engine/Drawing/SceneDrawer.h"
@@ -15,6 +16,7 @@
 #include "Engine/TestWorld.h"
 #include "GameServer/ServerProcess.h"
 #include "QorCore/LogRecorder.h"
+#include "QorCore/UI/QorTextUI.h"
 
 #include <thread>
 
@@ -59,12 +61,39 @@ public:
         return screens && dynamic_cast<T*>(screens->CurrentActivity());
     }
 
+    /// Whether the start is over, and the player is wherever he belongs.
+    bool IsPlaying()
+    {
+        auto* const screens = World.Scenes().Find<ActivityManager>();
+        return screens && screens->Started() && !screens->ExistsInStack<ReconnectActivity>();
+    }
+    /// Whether the player can read exactly that.
+    bool Shows(const std::string& text) { return FindText(text); }
+    /// Presses what says so, as soon as it does.
+    void TapText(const std::string& text)
+    {
+        RunUntil([&] { return Shows(text); });
+        // Buttons refuse the finger for a moment after a screen has changed.
+        RunFor(0.7);
+        const auto* const button = FindText(text);
+        if (!button)
+            throw std::runtime_error("It went away: " + text);
+        Engine::Finger(World).Tap(button->GetRectangle().WorldArea().Center());
+    }
+    /// Closes a dialog that may be waved away.
+    void TapBeside()
+    {
+        RunFor(0.7);
+        Engine::Finger(World).Tap({5, 5});
+    }
+
     void RunUntil(const std::function<bool()>& condition, double secondsPerFrame = 1.0 / 60)
     {
         const auto deadline = std::chrono::steady_clock::now() + Patience;
         while (!condition()) {
             if (std::chrono::steady_clock::now() > deadline)
-                throw std::runtime_error("The condition never came true. The log: " + Log.Take());
+                throw std::runtime_error(
+                    "The condition never came true. On top: " + Top() + ". The log: " + Log.Take());
             World.Frame(secondsPerFrame);
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
         }
@@ -100,6 +129,20 @@ public:
     Engine::TestWorld World;
 
 private:
+    std::string Top()
+    {
+        auto* const screens = World.Scenes().Find<ActivityManager>();
+        return screens && screens->Started() ? screens->CurrentActivity()->ActivityName() : "nothing";
+    }
+    QorCore::QorTextUI* FindText(const std::string& text)
+    {
+        for (QorCore::QorTextUI* shown : World.Scenes().FindAll<QorCore::QorTextUI>()) {
+            if (shown->Text() == text)
+                return shown;
+        }
+        return nullptr;
+    }
+
     std::optional<Engine::Window> _window;
 };
 
