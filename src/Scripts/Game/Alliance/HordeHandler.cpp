@@ -4,6 +4,9 @@
 #include "Core/ServerConnector.h"
 #include "GameLogic/Battle/BattleData.h"
 #include "GameLogic/Battle/BattleResult.h"
+#include "Support/GLH.h"
+
+#include <algorithm>
 
 namespace Client {
 
@@ -12,6 +15,21 @@ using namespace GameLogic;
 bool HordeHandler::HordeExists() const
 {
     return _allianceManager.CurrentAlliance && _allianceManager.CurrentAlliance->HordeState;
+}
+
+int HordeHandler::HordeHealth() const
+{
+    return HordeExists() ? _allianceManager.CurrentAlliance->HordeState->CurrentHealth() : 0;
+}
+
+int HordeHandler::HordeMaxHealth() const
+{
+    return HordeExists() ? _allianceManager.CurrentAlliance->HordeState->MaxHealth : 0;
+}
+
+int64_t HordeHandler::SecondsToHordeEscape() const
+{
+    return std::max<int64_t>(0, HordeEscapeTime() - GLH::ServerTimeSeconds());
 }
 
 int64_t HordeHandler::HordeEscapeTime() const

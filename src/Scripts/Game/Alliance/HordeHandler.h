@@ -19,8 +19,14 @@ public:
     explicit HordeHandler(AllianceManager& allianceManager) : _allianceManager(allianceManager) { }
 
     bool HordeExists() const;
-    /// Seconds of server time; 0 without a horde.
+    /// Whether it can be fought now.
+    bool HordeAvailable() const { return HordeHealth() > 0 && SecondsToHordeEscape() > 0; }
+    /// 0 without a horde, like the others.
+    int HordeHealth() const;
+    int HordeMaxHealth() const;
+    /// Seconds of server time.
     int64_t HordeEscapeTime() const;
+    int64_t SecondsToHordeEscape() const;
 
     Support::Ref<GameLogic::StartHordeBattleOperation> CreateStartHordeBattleOperation(int progressVersion) const;
     /// Counts the player's battle in before the server tells.

@@ -7,9 +7,12 @@
 #include "Core/SimpleDialog.h"
 #include "Engine/Data/Describe.h"
 #include "Game/Battle/BattleController.h"
-#include "Game/Battle/BattleDialogs.h"
+#include "Game/Battle/BattlePauseDialog.h"
 #include "Game/Battle/BattleViewController.h"
+#include "Game/Battle/HordeBattleResultDialog.h"
+#include "Game/Battle/LevelBattleResultDialog.h"
 #include "Game/Battle/Objects/Towers/TowerSlotObject.h"
+#include "Game/Battle/PvpBattleResultDialog.h"
 #include "GameLogic/Battle/BattleData.h"
 #include "GameLogic/Battle/BattleResult.h"
 #include "GameLogic/Battle/Simulation/BattleSimulation.h"
@@ -51,7 +54,8 @@ void BattleActivity::Pause()
     Hud().Controller().Time().PlayerPause(true);
     ActivityManager->ShowDialog<BattlePauseDialog>(DialogType::Normal, [this](BattlePauseDialog& dialog) {
         dialog.ConfigureDialog([this] { Hud().Controller().Time().PlayerPause(false); },
-            [this] { ResumeParentActivity([this] { Flee(); }); });
+            [this] { ResumeParentActivity([this] { Flee(); }); },
+            [this] { ActivityManager->ShowLightweightNotification("common.coming_soon"); });
     });
 }
 
@@ -75,12 +79,17 @@ void BattleActivity::FinishBattle()
     while (ActivityManager->CurrentActivity() != this)
         ResumeParentActivity();
     const Ref<BattleResult> result = Hud().Controller().FinishBattle();
-    if (const auto duel = result.As<PvpBattleResult>()) {
-        return ActivityManager->ShowDialog<PvpBattleResultDialog>(
-            DialogType::DecisionNeeded, [=](PvpBattleResultDialog& dialog) { dialog.ConfigureDialog(duel); });
+    switch (_battleData->GetBattleType()) {
+    case BattleType::Pvp:
+        return ActivityManager->ShowDialog<PvpBattleResultDialog>(DialogType::DecisionNeeded,
+            [=](PvpBattleResultDialog& dialog) { dialog.ConfigureDialog(result.As<PvpBattleResult>()); });
+    case BattleType::Horde:
+        return ActivityManager->ShowDialog<HordeBattleResultDialog>(
+            DialogType::DecisionNeeded, [=](HordeBattleResultDialog& dialog) { dialog.ConfigureDialog(result); });
+    default:
+        return ActivityManager->ShowDialog<LevelBattleResultDialog>(DialogType::DecisionNeeded,
+            [=, data = _battleData](LevelBattleResultDialog& dialog) { dialog.ConfigureDialog(result, data); });
     }
-    ActivityManager->ShowDialog<LevelBattleResultDialog>(DialogType::DecisionNeeded,
-        [=, data = _battleData](LevelBattleResultDialog& dialog) { dialog.ConfigureDialog(result, data); });
 }
 
 // ---- Lessons -------------------------------------------------------------------------------------------------------

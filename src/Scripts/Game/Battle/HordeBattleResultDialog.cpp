@@ -1,0 +1,69 @@
+#include "Game/Battle/HordeBattleResultDialog.h"
+
+#include "CommonUI/AnimationStyles.h"
+#include "Core/ActivityManager.h"
+#include "Core/GameProgressManager.h"
+#include "Engine/Data/Describe.h"
+#include "Game/Alliance/AllianceManager.h"
+#include "GameLogic/Battle/BattleResult.h"
+#include "QorCore/Components/ComponentExtension.h"
+
+namespace Client {
+
+using QorCore::Task;
+using QorCore::TextKey;
+
+DESCRIBE_CLASS(HordeBattleResultDialog)
+{
+    describe.Field("attack", &HordeBattleResultDialog::_attackButton)
+        .Field("return", &HordeBattleResultDialog::_returnButton)
+        .Field("defeated", &HordeBattleResultDialog::_monstersDestroyedAmountText)
+        .Field("left", &HordeBattleResultDialog::_monstersLeftText)
+        .Field("timer", &HordeBattleResultDialog::_timer)
+        .Inject("gameProgressManager", &HordeBattleResultDialog::_gameProgressManager)
+        .Inject("activityManager", &HordeBattleResultDialog::_activityManager)
+        .Inject("allianceManager", &HordeBattleResultDialog::_allianceManager);
+}
+
+void HordeBattleResultDialog::PrepareDialog()
+{
+    _gameProgressManager->FinishBattle(_battleResult, [self = Engine::Handle(this)](const auto&) {
+        if (self)
+            self->ShowHorde();
+    });
+}
+
+void HordeBattleResultDialog::ShowHorde()
+{
+    const HordeHandler& horde = _allianceManager->HordeHandler();
+    QorCore::StartTask(*this, CountMonsters(_monstersDestroyedAmountText, _battleResult->MonstersKilled));
+    _monstersLeftText->SetKey(
+        TextKey::Format("common.value_and_max_spaces", {horde.HordeHealth(), horde.HordeMaxHealth()}));
+    _timer->SetKeyWithTimer([&horde] { return horde.SecondsToHordeEscape(); }, "", 2,
+        [timer = _timer] { timer->SetKey("alliance.horde.status_escaped"); });
+}
+
+Engine::Routine HordeBattleResultDialog::CountMonsters(Engine::Handle<QorCore::QorTextUI> text, int monstersKilled)
+{
+    const Engine::RoutineFunction<void(float)> count
+        = [=](float phase) { text->SetLiteralText(std::to_string(int(phase * float(monstersKilled)))); };
+    co_yield Task::GenericTween(1, count);
+    co_yield Task::LocalScaleBounceAnimation(
+        text->Object(), AnimationStyles::Instance().Bounce.AnimationCurve, 0.6f, 0.175f);
+}
+
+void HordeBattleResultDialog::PrepareButtons()
+{
+    _returnButton->SetOnClick([this] { _activityManager->StartHomeActivity(_battleResult); });
+    _attackButton->Object().SetActive(!_battleResult->IsVictory);
+    _attackButton->SetOnClick([this] { OnClickAttack(); });
+}
+
+void HordeBattleResultDialog::OnClickAttack() const
+{
+    if (!_allianceManager->HordeHandler().HordeAvailable())
+        return _activityManager->ShowLightweightNotification("error.horde_unavailable");
+    _activityManager->StartHomeActivity(_battleResult);
+}
+
+} // namespace Client

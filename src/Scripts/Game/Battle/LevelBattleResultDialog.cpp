@@ -1,0 +1,155 @@
+#include "Game/Battle/LevelBattleResultDialog.h"
+
+#include "CommonUI/Language.h"
+#include "CommonUI/RewardsContainer.h"
+#include "Configuration/Battle/BattleClientConfiguration.h"
+#include "Configuration/ConfigurationManager.h"
+#include "Core/ActivityManager.h"
+#include "Core/GameProgressManager.h"
+#include "Engine/Data/Describe.h"
+#include "GameLogic/Battle/BattleConfiguration.h"
+#include "GameLogic/Battle/BattleOperations.h"
+#include "GameLogic/Battle/BattleResult.h"
+#include "GameLogic/Battle/BattlingState.h"
+#include "GameLogic/Battle/JokerConfiguration.h"
+#include "GameLogic/GameProgress.h"
+#include "GameLogic/LogicConfiguration.h"
+#include "GameLogic/Tutorials/TutorialsConfiguration.h"
+#include "GameLogic/Tutorials/TutorialsState.h"
+
+namespace Client {
+
+using namespace GameLogic;
+using QorCore::TextKey;
+
+DESCRIBE_CLASS(LevelBattleResultDialog)
+{
+    describe.Field("title", &LevelBattleResultDialog::_title)
+        .Field("continue", &LevelBattleResultDialog::_continue)
+        .Field("victory", &LevelBattleResultDialog::_victoryAnimation)
+        .Field("defeat", &LevelBattleResultDialog::_defeatAnimation)
+        .Field("waits", &LevelBattleResultDialog::_loadingSpinner)
+        .Field("results", &LevelBattleResultDialog::_resultsContainer)
+        .Field("retry", &LevelBattleResultDialog::_retryContainer)
+        .Field("acceptRetry", &LevelBattleResultDialog::_acceptRetryButton)
+        .Field("declineRetry", &LevelBattleResultDialog::_declineRetryButton)
+        .Field("rewards", &LevelBattleResultDialog::_rewardsContainer)
+        .Field("hearts", &LevelBattleResultDialog::_hearts)
+        .Field("lostHeart", &LevelBattleResultDialog::_lostHeart)
+        .Inject("progressManager", &LevelBattleResultDialog::_progressManager)
+        .Inject("configurationManager", &LevelBattleResultDialog::_configurationManager)
+        .Inject("activityManager", &LevelBattleResultDialog::_activityManager);
+}
+
+std::string BattleOutcomeKey(const BattleResult& result)
+{
+    return std::string("battle.result.") + (result.IsVictory ? "victory" : result.Fled ? "fled" : "defeat");
+}
+
+void LevelBattleResultDialog::ConfigureDialog(Ref<BattleResult> battleResult, Ref<BattleData> battleData)
+{
+    _battleResult = std::move(battleResult);
+    _battleData = std::move(battleData);
+}
+
+void LevelBattleResultDialog::PrepareDialog()
+{
+    if (_progressManager->CurrentProgress().TutorialsState->CurrentCheckpoint == TutorialCheckpointId::JokerIntro)
+        _progressManager->AbortCurrentTutorialIfNeeded();
+    _loadingSpinner->SetActive(true);
+    _rewardsContainer->Init(false);
+    if (CanRetryWithJokerBonus()) {
+        _resultsContainer->SetActive(false);
+        _retryContainer->SetActive(true);
+    } else {
+        ShowResult();
+    }
+    _progressManager->FinishBattle(_battleResult, [self = Engine::Handle(this)](const auto& operation) {
+        if (self)
+            self->OnBattleFinished(*operation);
+    });
+}
+
+bool LevelBattleResultDialog::CanRetryWithJokerBonus() const
+{
+    const GameProgress& progress = _progressManager->CurrentProgress();
+    return progress.JokerRetryUnlocked() && !_battleResult->IsVictory && !_battleResult->Fled
+        && progress.BattlingState->CanRetryBattleWithJokerBonus(*_battleData) == OperationResult::Ok;
+}
+
+void LevelBattleResultDialog::ShowResult() const
+{
+    _retryContainer->SetActive(false);
+    _resultsContainer->SetActive(true);
+    _title->SetKey(BattleOutcomeKey(*_battleResult));
+    ShowHearts();
+    _victoryAnimation->SetActive(_battleResult->IsVictory);
+    _defeatAnimation->SetActive(!_battleResult->IsVictory);
+}
+
+void LevelBattleResultDialog::ShowHearts() const
+{
+    for (int i = _battleResult->LivesLeft; i < _hearts.Count(); ++i)
+        _hearts[i]->SetSprite(_lostHeart.Get());
+}
+
+// ---- Buttons -------------------------------------------------------------------------------------------------------
+
+void LevelBattleResultDialog::PrepareButtons()
+{
+    SetButtonsInteractable(false);
+    _continue->SetOnClick([this] { OnClickContinue(); });
+    _acceptRetryButton->Configure(TextKey::Combine("dialog.level_battle_result.retry_with_joker.yes_button",
+                                      Language::GetFriendlyCurrencyAmount(CurrencyType::Gems, RetryCost())),
+        [this] { OnClickRetry(); });
+    _declineRetryButton->Configure("dialog.level_battle_result.retry_with_joker.no_button", [this] { ShowResult(); });
+}
+
+void LevelBattleResultDialog::SetButtonsInteractable(bool isInteractable) const
+{
+    for (const auto& button : {_continue, _acceptRetryButton, _declineRetryButton})
+        button->SetIsInteractable(isInteractable);
+}
+
+int LevelBattleResultDialog::RetryCost() const
+{
+    return _configurationManager->LogicConfiguration()->Battle->Jokers->RetryWithJokerBonusGemCost;
+}
+
+void LevelBattleResultDialog::OnBattleFinished(const FinishBattleOperation& operation)
+{
+    Bag rewards = operation.Rewards;
+    // That lesson's battle has a prize of its own.
+    if (_progressManager->CurrentTutorialStep() == TutorialStepId::QuestsUnlockedBattleFreely)
+        rewards = _configurationManager->LogicConfiguration()->Tutorials->FusionTutorialConfig.Rewards;
+    _progressManager->LeaveTutorialBattle();
+    _loadingSpinner->SetActive(false);
+    SetButtonsInteractable(true);
+    _rewardsContainer->ConfigureRewards(rewards);
+    const BattleClientConfiguration& sounds = _configurationManager->BattleConfig();
+    (operation.BattleResult->IsVictory ? sounds.VictorySoundReference : sounds.DefeatSoundReference).LoadAndPlay();
+}
+
+void LevelBattleResultDialog::OnClickContinue() const
+{
+    _activityManager->StartHomeActivity(_battleResult);
+    if (_battleData->GetBattleType() == BattleType::QuestLevel)
+        _activityManager->StartQuestListActivity();
+}
+
+void LevelBattleResultDialog::OnClickRetry() const
+{
+    const auto fightAgain = [battle = _battleData, screens = _activityManager, player = _progressManager] {
+        const OperationResult result = screens->HandleStartBattleOperationResult(
+            player->CurrentProgress().BattlingState->CanRetryBattleWithJokerBonus(*battle), [] {});
+        if (result != OperationResult::Ok)
+            return;
+        player->RetryBattleWithJokerBonus(battle, [=](const auto&) {
+            screens->StartHomeActivity();
+            screens->StartBattleActivity(player->CurrentProgress().BattlingState->BattleData);
+        });
+    };
+    _activityManager->ShowGemSpendConfirmationDialog(RetryCost(), fightAgain);
+}
+
+} // namespace Client
