@@ -7,6 +7,7 @@
 #include "Core/SimpleDialog.h"
 #include "Engine/Data/Describe.h"
 #include "Game/Battle/BattleController.h"
+#include "Game/Battle/BattleDeckInfoDialog.h"
 #include "Game/Battle/BattlePauseDialog.h"
 #include "Game/Battle/BattleViewController.h"
 #include "Game/Battle/HordeBattleResultDialog.h"
@@ -55,7 +56,7 @@ void BattleActivity::Pause()
     ActivityManager->ShowDialog<BattlePauseDialog>(DialogType::Normal, [this](BattlePauseDialog& dialog) {
         dialog.ConfigureDialog([this] { Hud().Controller().Time().PlayerPause(false); },
             [this] { ResumeParentActivity([this] { Flee(); }); },
-            [this] { ActivityManager->ShowLightweightNotification("common.coming_soon"); });
+            [this] { ActivityManager->ShowDialog<BattleDeckInfoDialog>(); });
     });
 }
 

@@ -325,6 +325,7 @@ void BattleViewController::OnLifeLost(int damage)
 
 void BattleViewController::OnGameOver(float delay)
 {
+    MoveHand(CollectCards(*this));
     QorCore::ExecuteDelayedAction(*this, delay, [this] { Activity().FinishBattle(); });
 }
 
@@ -378,9 +379,16 @@ Vector3 BattleViewController::CardHome(size_t index) const
     return _cardHomes[index];
 }
 
+void BattleViewController::MoveHand(Routine movement)
+{
+    if (_handMovement)
+        _handMovement->Kill();
+    _handMovement = StartTask(*this, std::move(movement));
+}
+
 void BattleViewController::RunCardDealingAnimation()
 {
-    StartTask(*this, DealCards(*this, true));
+    MoveHand(DealCards(*this, true));
 }
 
 Routine BattleViewController::DealCards(Hud self, bool isFirstTime)
@@ -405,7 +413,9 @@ Routine BattleViewController::DealCards(Hud self, bool isFirstTime)
 void BattleViewController::OnEnergyFull()
 {
     _energyBar->OnEnergyFull();
-    StartTask(*this, FlipCards(*this));
+    // Cards that are still being dealt turn over at the end of that.
+    if (!_handMovement || !_handMovement->IsAlive())
+        MoveHand(FlipCards(*this));
     _battleController->ShowTowersOnTop(true);
 }
 
@@ -447,32 +457,35 @@ void BattleViewController::OnCardPlayed(const CardDefinition* playedCard)
         const auto& hand = _battleController->Simulation().CardsInHand();
         playedIndex = int(playedCard - &*hand.begin());
     }
-    _handGlow->SetActive(false);
-    _playYourCardText->SetActive(false);
-    StartTask(*this, CollectCards(*this, playedIndex));
+    MoveHand(PlayCard(*this, playedIndex));
     Activity().OnCardPlayed();
     _battleController->ShowTowersOnTop(false);
 }
 
 /// The old hand goes, and the next one comes face down.
-Routine BattleViewController::CollectCards(Hud self, int playedIndex)
+Routine BattleViewController::PlayCard(Hud self, int playedIndex)
 {
-    for (int i = 0; i < self->_cards.Count(); ++i) {
-        self->_cards[i]->SetInteractable(false);
-        if (i == playedIndex)
-            self->_cards[i]->Object().SetActive(false);
-    }
+    if (playedIndex >= 0 && playedIndex < self->_cards.Count())
+        self->_cards[playedIndex]->Object().SetActive(false);
+    co_yield CollectCards(self);
+    co_yield DealCards(self, false);
+    // The energy can be full again by now.
+    if (self->_battleController && self->_battleController->Simulation().EnergyFull())
+        co_yield FlipCards(self);
+}
+
+Routine BattleViewController::CollectCards(Hud self)
+{
+    self->_handGlow->SetActive(false);
+    self->_playYourCardText->SetActive(false);
+    for (const auto& card : self->_cards)
+        card->SetInteractable(false);
     const RoutineFunction<void(float)> move = [self](float phase) {
         for (const auto& card : self->_cards)
             card->Object().SetPosition(
                 Vector3::Lerp(card->Object().Position(), self->_deck->Object().Position(), phase));
     };
     co_yield Task::SoftTween(0.2f, move);
-    co_yield DealCards(self, false);
-    // The energy can be full again by now.
-    if (self->_battleController && self->_battleController->Simulation().EnergyFull()
-        && !self->_battleController->Simulation().IsOver())
-        co_yield FlipCards(self);
 }
 
 bool BattleViewController::IsDiscardEnabled() const

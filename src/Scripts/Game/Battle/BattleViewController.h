@@ -68,10 +68,13 @@ private:
 
     // The hand.
 
+    /// In place of what the hand does now.
+    void MoveHand(Engine::Routine movement);
     static Engine::Routine DealCards(Hud self, bool isFirstTime);
     static Engine::Routine FlipCards(Hud self);
     static Engine::Routine ShowPlayCardText(Hud self);
-    static Engine::Routine CollectCards(Hud self, int playedIndex);
+    static Engine::Routine PlayCard(Hud self, int playedIndex);
+    static Engine::Routine CollectCards(Hud self);
     static Engine::Routine MoveOtherCards(Hud self, Engine::Handle<BattleCard> dragged, bool toDiscardArea);
     Engine::Vector3 CardHome(size_t index) const;
     void OnCardHover(Engine::Vector2 pointer, BattleCard& card);
@@ -116,6 +119,7 @@ private:
     std::vector<Engine::Vector3> _cardHomes;
     int _cardsInHand = 0;
     bool _isOverDiscardArea = false;
+    Support::Ref<QorCore::Task> _handMovement;
     Support::Ref<QorCore::Task> _discardAnimation;
     Support::Ref<QorCore::Task> _announcement;
     Support::Ref<QorCore::Task> _volumeChange;

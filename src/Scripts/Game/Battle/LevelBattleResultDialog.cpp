@@ -85,6 +85,7 @@ void LevelBattleResultDialog::ShowResult() const
     ShowHearts();
     _victoryAnimation->SetActive(_battleResult->IsVictory);
     _defeatAnimation->SetActive(!_battleResult->IsVictory);
+    _rewardsContainer->ConfigureRewards(_rewards);
 }
 
 void LevelBattleResultDialog::ShowHearts() const
@@ -118,14 +119,18 @@ int LevelBattleResultDialog::RetryCost() const
 
 void LevelBattleResultDialog::OnBattleFinished(const FinishBattleOperation& operation)
 {
-    Bag rewards = operation.Rewards;
+    // Lessons bring nothing, and say nothing about it.
+    if (!operation.Rewards.IsEmpty())
+        _rewards = operation.Rewards;
     // That lesson's battle has a prize of its own.
     if (_progressManager->CurrentTutorialStep() == TutorialStepId::QuestsUnlockedBattleFreely)
-        rewards = _configurationManager->LogicConfiguration()->Tutorials->FusionTutorialConfig.Rewards;
+        _rewards = _configurationManager->LogicConfiguration()->Tutorials->FusionTutorialConfig.Rewards;
     _progressManager->LeaveTutorialBattle();
     _loadingSpinner->SetActive(false);
     SetButtonsInteractable(true);
-    _rewardsContainer->ConfigureRewards(rewards);
+    // The question whether to fight again may hide them for now.
+    if (_resultsContainer->IsActiveSelf())
+        _rewardsContainer->ConfigureRewards(_rewards);
     const BattleClientConfiguration& sounds = _configurationManager->BattleConfig();
     (operation.BattleResult->IsVictory ? sounds.VictorySoundReference : sounds.DefeatSoundReference).LoadAndPlay();
 }

@@ -2,7 +2,10 @@
 
 #include "CommonUI/GenericButton.h"
 #include "Core/AbstractDialog.h"
+#include "GameLogic/Bag.h"
 #include "Support/Ref.h"
+
+#include <optional>
 
 namespace GameLogic {
 
@@ -63,6 +66,8 @@ private:
 
     Support::Ref<GameLogic::BattleResult> _battleResult;
     Support::Ref<GameLogic::BattleData> _battleData;
+    /// Once the server has said them.
+    std::optional<GameLogic::Bag> _rewards;
 };
 
 /// The title of that end.

@@ -1,0 +1,25 @@
+#include "Game/Battle/BattleDeckInfoDialog.h"
+
+#include "Core/ActivityManager.h"
+#include "Engine/Data/Describe.h"
+#include "Game/BattleInformation/DeckInfoPanel.h"
+#include "GameLogic/LogicConfiguration.h"
+
+namespace Client {
+
+DESCRIBE_CLASS(BattleDeckInfoDialog)
+{
+    describe.Field("deck", &BattleDeckInfoDialog::_deckInfoPanel)
+        .Inject("activityManager", &BattleDeckInfoDialog::_activityManager);
+}
+
+void BattleDeckInfoDialog::PrepareDialog()
+{
+    _deckInfoPanel->Initialize(CardType::Tower,
+        {.OnCardClick = [screens = _activityManager](const CardInstance& card,
+                            bool) { screens->ShowCardInformationDialog(card.Definition, card.Id); },
+            .HideRarity = true,
+            .HideLevelUpIndicator = true});
+}
+
+} // namespace Client
