@@ -47,8 +47,10 @@ int DeckData::GetAverageCardLevelInDeck() const
 IndexedSet<TowerConfigId> DeckData::GetTowerIds() const
 {
     IndexedSet<TowerConfigId> ids;
-    for (const CardDefinition& card : Cards)
-        ids.Add(card.ConfigId.AsTowerConfigId());
+    for (const CardDefinition& card : Cards) {
+        if (const TowerConfigId& tower = card.ConfigId.AsTowerConfigId())
+            ids.Add(tower);
+    }
     return ids;
 }
 

@@ -33,6 +33,7 @@ public:
     RarityType GetHighestRarityInDeck(const LogicConfiguration& config) const;
     /// Rounded down; 0 for an empty deck.
     int GetAverageCardLevelInDeck() const;
+    /// Of its towers; spells have none.
     IndexedSet<TowerConfigId> GetTowerIds() const;
 
     static const JsonInfo& GetJsonInfo();

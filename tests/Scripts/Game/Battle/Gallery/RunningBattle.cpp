@@ -1,105 +1,105 @@
-#include "Authoring/AuthoredConfiguration.h"
-#include "Engine/Core/Resources.h"
+#include "Configuration/ConfigurationManager.h"
+#include "Core/ActivityManager.h"
+#include "Core/Boot.h"
+#include "Engine/Core/Scenes.h"
 #include "Engine/Core/World.h"
 #include "Engine/Data/Describe.h"
-#include "Game/Battle/Objects/Monsters/MonsterHandler.h"
-#include "Game/Battle/Objects/Towers/TowerHandler.h"
-#include "Game/BattleField/BattleFieldView.h"
+#include "Engine/Math/Random.h"
+#include "Game/Battle/BattleActivity.h"
+#include "Game/Battle/BattleController.h"
 #include "GameLogic/Battle/BattleConfiguration.h"
-#include "GameLogic/Battle/Simulation/DataRecorders.h"
+#include "GameLogic/Battle/BattlefieldConfiguration.h"
+#include "GameLogic/Battle/Simulation/BattleSimulation.h"
+#include "GameLogic/Levels/LevelConfiguration.h"
+#include "GameLogic/Levels/MonsterWaveConfiguration.h"
 #include "GameLogic/LogicConfiguration.h"
-#include "GameLogic/ProgressionConfiguration.h"
-#include "QorCore/Pools/PoolManager.h"
 #include "SharedScripts/GameLogic/Battle/Simulation/BattlePlayer.h"
 
 namespace Client {
 
 using namespace GameLogic;
-using QorCore::PoolManager;
 
-/// Lets somebody play a level, and shows its monsters and towers.
-class RunningBattle final : public Engine::Component,
-                            IBattleSimulationView,
-                            IBattleAnimationHandler,
-                            IViewObjectsFinder {
-    DESCRIBED_CLASS(RunningBattle, Engine::Component);
+/// Fights a level on the real screen, for the offline player on its object, and plays his cards.
+class RunningBattle final : public QorCore::QorBehaviour {
+    DESCRIBED_CLASS(RunningBattle, QorCore::QorBehaviour);
 
 protected:
     void OnStart() override
     {
-        _resources
-            = Engine::World::Current().Resources().Load<BattleClientConfiguration>("Configuration/Battle/BattleConfig");
-        const auto game = Authoring::ReadConfiguration(Authoring::JsonFilesIn("content/rules"));
-        const LevelConfiguration& level = *game->Progression->MainLevels[LevelConfigId(_level)];
-        PrepareBattle(*_data, *game, 0, 0, 6);
-        _data->LevelId = level.Id;
-        _field->SetConfig(level.Theme, game->Battle->Battlefields[level.BattlefieldId], nullptr);
-        _field->Refresh();
-        _battle = CreateBattleSimulation(*this, New<IBattleDataRecorder>(), _data, game);
-        _time = New<BattleTime>(*_battle);
-        _battle->Start();
+        LogicConfiguration& rules = *_configurationManager->LogicConfiguration();
+        const auto battle = New<MainLevelBattleData>();
+        battle->LevelId = LevelConfigId(_level);
+        if (_showsAllTowers)
+            MakeRoomForAllTowers(rules, *battle->GetLevelConfig(rules));
+        PrepareBattle(*battle, rules, 0, _firstTower, _showsAllTowers ? rules.Battle->Towers.Count() : _towers);
+        Engine::World::Current().Scenes().SetList(Boot::Scenes());
+        _activityManager->InitializeOverlay();
+        _activityManager->StartBattleActivity(battle);
     }
 
     void OnFrame() override
     {
-        _player.ActIfPossible(*_battle, *_data);
-        for (int ticks = _time->GetPendingTicks(Engine::World::Current().Clock().DeltaTime()); ticks > 0; --ticks)
-            _battle->Tick();
-        for (const auto& monster : _monsters) {
-            if (monster)
-                monster->InterpolatePosition();
+        const auto* const screen = dynamic_cast<BattleActivity*>(_activityManager->CurrentActivity());
+        if (!screen || screen->Status != ActivityStatus::Active)
+            return;
+        auto* const controller = Engine::World::Current().Scenes().Find<BattleController>();
+        if (!controller->Simulation().EnergyFull())
+            return;
+        const auto& hand = controller->Simulation().CardsInHand();
+        const auto& slots = controller->Simulation().TowerSlots();
+        const auto play = [&](const CardConfigId& card, int slot) {
+            controller->TryUseCard(controller->WorldToScreen(slots[slot]->Position.ToVector2<Engine::Vector2>()), card);
+        };
+        if (!_showsAllTowers)
+            return play(hand[Engine::Random::Index(hand.Count())].ConfigId, Engine::Random::Index(slots.Count()));
+        const auto& towers = _configurationManager->LogicConfiguration()->Battle->Towers;
+        if (_cardsPlayed < towers.Count()) {
+            play(CardConfigId(towers.Keys()[_cardsPlayed]), _cardsPlayed);
+            ++_cardsPlayed;
         }
     }
 
 private:
-    IMonsterView& CreateMonster(Suid suid, const MonsterDefinition& definition, FixVector2 position) override
+    /// Rows of towers between rows of monsters that hardly fall.
+    static void MakeRoomForAllTowers(LogicConfiguration& rules, LevelConfiguration& level)
     {
-        const auto& prefab = _resources->MonsterObject->Require<MonsterObject>();
-        const auto place = position.ToVector2<Engine::Vector2>();
-        auto& object = PoolManager::GetFromPool(prefab, Object(), place, Engine::Quaternion());
-        const size_t index = _monsters.size();
-        _monsters.emplace_back(object);
-        _monstersBySuid[suid] = object;
-        return *_handlers.emplace_back(object.Initialize(definition, *_resources, _time, place, *this,
-            [this, index, &prefab] { PoolManager::ReturnToPool(std::exchange(_monsters[index], nullptr), prefab); }));
+        rules.Battle->HandSize = rules.Battle->Towers.Count();
+        rules.Battle->EnergyPerTick = rules.Battle->MaxEnergy;
+        BattlefieldConfiguration& field = *rules.Battle->Battlefields[level.BattlefieldId];
+        field.DangerAreas.Clear();
+        field.TowerSlots.Clear();
+        List<FixVector2> path;
+        for (int row = 5; row >= 0; --row) {
+            const int start = row % 2 == 0 ? 14 : -14;
+            path.Add(FixVector2(Fix::FromInt(start), Fix::FromInt(6 * row)));
+            path.Add(FixVector2(Fix::FromInt(row == 0 ? 0 : -start), Fix::FromInt(6 * row)));
+            for (int x = -12; x <= 12; x += 3)
+                field.TowerSlots.Add({FixVector2(Fix::FromInt(x), Fix::FromInt(6 * row + 3))});
+        }
+        field.Paths = {path};
+        field.Init();
+        level.MonsterHealthMultiplier = Fix::FromInt(1000);
+        level.MonsterAmountMultiplier = Fix::FromInt(12);
+        level.Init(rules);
     }
-    ITowerView& CreateTower(Suid, int, const Ref<const TowerDefinition>& definition, FixVector2 position) override
-    {
-        auto& object = Copy(_resources->TowerObject->Require<TowerObject>(), &Object());
-        object.Object().SetLocalPosition(position.ToVector2<Engine::Vector2>());
-        return *_towers.emplace_back(object.Initialize(
-            *this, definition, *_resources, _time, [tower = &object.Object()] { Engine::Destroy(tower); }));
-    }
-    BattleObject* GetObjectBySuid(Suid suid) const override
-    {
-        const auto monster = _monstersBySuid.find(suid);
-        return monster == _monstersBySuid.end() ? nullptr : monster->second.Get();
-    }
-    void MonsterGroupSpawned(int pathIndex) override { _field->OnMonsterGroupSpawned(pathIndex); }
 
-    void ShowDamage(int, DamageType, FixVector2, const HitModifiers&) override { }
-    void ShowHealing(int, FixVector2) override { }
-    void ShowGeneralText(const std::string&, FixVector2, const Engine::Color&) override { }
-    void PlayBattleEffect(const BattleEffect&, Engine::Vector2) override { }
-    void PlayDangerAreaHitAnimation(Engine::Vector2) override { }
-
-    Engine::Handle<BattleFieldView> _field;
     std::string _level;
-
-    Engine::Handle<BattleClientConfiguration> _resources;
-    const Ref<MainLevelBattleData> _data = New<MainLevelBattleData>();
-    BattlePlayer _player {1};
-    std::vector<std::unique_ptr<MonsterHandler>> _handlers;
-    std::vector<std::unique_ptr<TowerHandler>> _towers;
-    std::vector<Engine::Handle<MonsterObject>> _monsters;
-    std::map<Suid, Engine::Handle<MonsterObject>> _monstersBySuid;
-    std::unique_ptr<BattleSimulation> _battle;
-    Ref<BattleTime> _time;
+    int _firstTower = 0;
+    int _towers = 7;
+    bool _showsAllTowers = false;
+    int _cardsPlayed = 0;
+    Engine::Handle<ConfigurationManager> _configurationManager;
+    Engine::Handle<ActivityManager> _activityManager;
 };
 
 DESCRIBE_CLASS(RunningBattle)
 {
-    describe.Field("field", &RunningBattle::_field).Field("level", &RunningBattle::_level);
+    describe.Field("level", &RunningBattle::_level)
+        .Field("firstTower", &RunningBattle::_firstTower)
+        .Field("towers", &RunningBattle::_towers)
+        .Field("allTowers", &RunningBattle::_showsAllTowers)
+        .Inject("configurationManager", &RunningBattle::_configurationManager)
+        .Inject("activityManager", &RunningBattle::_activityManager);
 }
 
 } // namespace Client
