@@ -603,6 +603,8 @@ private:
         for (const auto& [id, product] : _config.Shop->Products) {
             Expect((product->GemPrice > 0) != (product->DollarValue > 0), "shop.products[" + id.ToString() + "]",
                 "must cost either gems or money");
+            Expect(product->GetProductType() != ProductType::Bag || product->IsRealMoneyProduct(),
+                "shop.products[" + id.ToString() + "]", "is a bag and must have a dollarValue");
         }
         const auto& offer = _config.Shop->Products[_config.Shop->StarterOffer->ProductId];
         Expect(offer->GetProductType() == ProductType::Bag, "shop.starterOffer", "must be a bag");

@@ -76,13 +76,19 @@ void Activity::ShowView(bool isVisible)
         _view->Object().SetActive(isVisible);
 }
 
+void Activity::ContinueLesson()
+{
+    ActivityManager->EndLessonOfOtherScreens();
+    Call(&Activity::HandleTutorialStepIfNeeded);
+}
+
 void Activity::Enter()
 {
     Call(&Activity::OnBeforeOpen);
     Call(&Activity::EnterActivity);
     ShowView(true);
     CallView(&ActivityViewBase::RefreshView);
-    Call(&Activity::HandleTutorialStepIfNeeded);
+    ContinueLesson();
     CallView(&ActivityViewBase::EnterView);
 }
 
@@ -99,7 +105,7 @@ void Activity::Resume()
     Call(&Activity::ResumeActivity);
     ShowView(true);
     CallView(&ActivityViewBase::RefreshView);
-    Call(&Activity::HandleTutorialStepIfNeeded);
+    ContinueLesson();
 }
 
 void Activity::Leave()

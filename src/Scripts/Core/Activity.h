@@ -97,6 +97,7 @@ private:
     void Call(void (Activity::*step)());
     void CallView(void (ActivityViewBase::*step)());
     void ShowView(bool isVisible);
+    void ContinueLesson();
 
     /// Transitions in a row that found it closed.
     int _transitionsUnused = 0;

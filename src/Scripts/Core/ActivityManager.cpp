@@ -1,6 +1,7 @@
 #include "ActivityManager.h"
 
 #include "ActivityView.h"
+#include "Commerce/InAppPurchasesManager.h"
 #include "CommonUI/AnimationViewController.h"
 #include "CommonUI/ClickGate.h"
 #include "CommonUI/InformationBox.h"
@@ -17,6 +18,7 @@
 #include "GameProgressManager.h"
 #include "QorCore/Components/ComponentExtension.h"
 #include "QorCore/Components/Fire.h"
+#include "ServerConnector.h"
 #include "Support/CrashReporting.h"
 #include "Support/OnboardingTracker.h"
 #include "Support/StringSharedUtils.h"
@@ -48,7 +50,10 @@ DESCRIBE_CLASS(ActivityManager)
         .Field("waitBlocker", &ActivityManager::_uiWaitInputBlocker)
         .Field("forcedInput", &ActivityManager::_forcedInputMask)
         .Field("story", &ActivityManager::_storyOverlay)
+        .Field("productReceivedSound", &ActivityManager::_productReceivedSound)
         .Inject("gameProgressManager", &ActivityManager::_gameProgressManager)
+        .InjectOptional("inAppPurchasesManager", &ActivityManager::_inAppPurchasesManager)
+        .Inject("serverConnector", &ActivityManager::_serverConnector)
         .Inject("onboardingTracker", &ActivityManager::_onboardingTracker)
         .Inject("tutorialTracker", &ActivityManager::_tutorialTracker);
 }
@@ -62,7 +67,7 @@ void ActivityManager::OnWake()
 {
     QorBehaviour::OnWake();
     ClickGate::Instance().IsShut = [self = Handle(this)] { return self && self->AreScreensChanging(); };
-    ActivityChanged.Subscribe([this](Activity&) { ShowPendingHomeScreenDialog(); });
+    _gameProgressManager->OnProductPurchased.Subscribe([this](const auto& delivery) { TakeDelivery(delivery); });
     _tutorialTracker->OnTutorialStepAdvanced.Subscribe([this] {
         if (Started())
             CurrentActivity()->HandleTutorialStepIfNeeded();
@@ -122,6 +127,7 @@ Routine ActivityManager::StartActivityTask(Ref<Transition> transition)
 void ActivityManager::EndTransition(const Ref<Transition>& transition)
 {
     std::erase(_transitions, transition);
+    _hasArrived = true;
     const bool isStuck = !transition->HasEntered && _restartActivity && _restartActivity == CurrentActivity();
     // The screen of a restart waits for what comes next, and would for ever.
     if (isStuck && !transition->IsRestart && !IsRestarting())
@@ -178,6 +184,7 @@ void ActivityManager::Push(Handle<Activity> activity, Transition& transition)
         SuspendAndHideOtherActivitiesIfNeeded(activity->IsFullScreen(), activity->HasView());
     _activityStack.push_back(activity);
     _lastChangeTime = Now();
+    _hasArrived = true;
     activity->Status = ActivityStatus::Active;
     if (activity->IsFullScreen())
         _canvasScaler->SetReferenceResolution(activity->ReferenceResolution());
@@ -217,6 +224,7 @@ void ActivityManager::ResumeParentActivity(std::function<void()> onConcluded)
     const Activity& popped = PopTopActivity();
     SuspendAndHideOtherActivitiesIfNeeded(false, false);
     Activity& top = *CurrentActivity();
+    _hasArrived = true;
     top.Status = ActivityStatus::Active;
     UpdateOverlayLayout(top);
     top.Resume();
@@ -282,6 +290,7 @@ void ActivityManager::OnFrame()
 {
     if (Engine::World::Current().Part<Engine::Input>().WasReleased(Engine::Key::Escape))
         HandleBackAction();
+    BeginWhatWaits();
 }
 
 void ActivityManager::HandleBackAction()

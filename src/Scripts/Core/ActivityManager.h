@@ -6,7 +6,9 @@
 #include "Engine/Core/Event.h"
 #include "Engine/Interface/Canvas.h"
 #include "GameLogic/Ids.h"
+#include "QorCore/Audio/SoundReferences.h"
 #include "Support/List.h"
+#include "TutorialStepId.h"
 
 #include <unordered_map>
 
@@ -19,6 +21,8 @@ class CardDefinition;
 class HordeResultPendingOperation;
 class LevelConfiguration;
 class MonsterDefinition;
+class ProductDefinition;
+class ProductPurchasedEvent;
 class PvpResult;
 enum class DamageType;
 enum class OperationResult;
@@ -35,10 +39,12 @@ namespace Client {
 
 class AnimationViewController;
 class GameProgressManager;
+class InAppPurchasesManager;
 class InformationBox;
 class OnboardingTracker;
 class OverlayController;
 class ReconnectActivity;
+class ServerConnector;
 class StoryOverlay;
 class TutorialTracker;
 class UiWaitInputBlockerViewController;
@@ -141,7 +147,9 @@ public:
 
     /// A dialog for when the player is at home. Of several the newest comes first, and one at each arrival.
     void AddPendingHomeScreenDialog(std::function<void()> show);
-    bool HasPendingHomeScreenDialogs() const { return !_pendingHomeScreenDialogs.empty(); }
+    /// At home one thing begins at a time: what was delivered, a dialog that waits, and only then a lesson or an offer.
+    /// When they are refused, the screen's lesson is asked for again as soon as they may.
+    bool MayBeginLessonAtHome() const;
 
     // Dialogs. They are loaded by the name of their class; a class without a template fails inside of the call.
 
@@ -204,6 +212,20 @@ public:
     void ShowCardInformationDialog(const GameLogic::CardDefinition& card,
         const GameLogic::CardInstanceId& ownedCard = {}, bool isGreatPick = false);
     void ShowInBattleMonsterInformationDialog(const GameLogic::MonsterDefinition& monster);
+    /// On its gems, when the player is short of them.
+    void StartShopActivity();
+
+    // Products, which are paid with what the player has, or in the store.
+
+    using Product = Support::Ref<const GameLogic::ProductDefinition>;
+    bool ShouldShowPurchaseInProgress(const Product& product) const;
+    /// Also when gems are missing, for then the button leads to them.
+    bool IsBuyButtonInteractable(const Product& product) const;
+    /// Buys it, after a question when it costs gems, or says why not. Concluded is what was bought.
+    void TryPurchasing(const Product& product, std::function<void()> onConcluded = nullptr);
+    void PurchaseProduct(const Product& product);
+    /// The player has taken what he bought, unless it was a pack of cards.
+    Engine::Event<const GameLogic::ProductDefinition&> OnProductBagCollected;
 
     // What things cost.
 
@@ -218,8 +240,17 @@ public:
     void ShowPvpResults(const Support::List<Support::Ref<GameLogic::PvpResult>>& unseenResults);
     void ShowHordeResults(const Support::Ref<GameLogic::HordeResultPendingOperation>& result);
     void ShowKickedFromAllianceDialog(const Support::List<std::string>& messageArguments);
+
+    // Questions and messages. Their answers close them.
+
     void ShowSimpleAllianceMessageDialog(
         const std::string& trackingId, const QorCore::TextKey& message, std::function<void()> onConfirm);
+    void ShowSimpleAllianceConfirmationDialog(const std::string& trackingId, const QorCore::TextKey& message,
+        std::function<void()> onConfirm, std::function<void()> onCancel, const QorCore::TextKey& confirm);
+    void ShowSimpleAlliancesUnlockedDialog(std::function<void()> onConfirm, std::function<void()> onCancel);
+    void ShowSocialLoginFailedDialog(std::function<void()> onCancel, std::function<void()> onRetry);
+    /// Leads to an e-mail to us.
+    void ShowFeedbackDialog();
     /// A small one without buttons.
     void ShowSimpleDialog(
         const std::string& trackingId, const QorCore::TextKey& title, const QorCore::TextKey& message);
@@ -228,11 +259,16 @@ public:
     /// Ends the game in the next frame, for it can't go on.
     void Crash(const std::string& message, const std::exception_ptr& exception);
 
+    /// For activities, before they continue a lesson: what another screen asked of the player for it is over, unless
+    /// somebody waits for the end of a story.
+    void EndLessonOfOtherScreens();
     /// For activities: their view, which sleeps. Full screens lie under the menu's overlay, others over it.
     ActivityViewBase& AddView(const ActivityViewBase& view, bool isFullScreen);
     /// For activities: where the dialogs on the screen lie.
     Engine::SceneObject& DialogsTransform() const { return *_dialogsTransform; }
     int HighestDialogPriority() const;
+
+    void Initialize() override;
 
 protected:
     void OnWake() override;
@@ -286,7 +322,12 @@ private:
     void KeepDialog(const Engine::ClassInfo& dialogClass, AbstractDialog* dialog);
     static bool IsDialogActive(const Activity* activity, const Engine::ClassInfo& dialogClass);
     void UpdateLoadedDialogs(const Activity* activity);
-    void ShowPendingHomeScreenDialog();
+
+    void BeginWhatWaits();
+    bool MayShowDelivery();
+    bool IsAtHome() const;
+    void TakeDelivery(const GameLogic::ProductPurchasedEvent& delivery);
+    void StartCardReceiving(const GameLogic::ProductPurchasedEvent& delivery);
 
     bool IsBlockingAllowed() const;
 
@@ -300,6 +341,14 @@ private:
     /// In the order of their requests; the first one is under way.
     std::vector<Support::Ref<Transition>> _transitions;
     std::vector<std::function<void()>> _pendingHomeScreenDialogs;
+    /// Show products that the player has not seen yet, in their order.
+    std::vector<std::function<void()>> _deliveries;
+    /// How many screens lay beneath the last one, which is on show while there are more.
+    size_t _screensBelowDelivery = SIZE_MAX;
+    /// Whether the screen on top has changed and nothing has begun there since.
+    bool _hasArrived = false;
+    /// The one whose story was told last.
+    TutorialStepId _storyStep {};
     /// What the game was last started anew with.
     Engine::Handle<Activity> _restartActivity;
     /// When the stack last changed, in unscaled seconds.
@@ -321,7 +370,11 @@ private:
     Engine::Handle<Engine::SceneObject> _instantiatedViewsInactiveTransform;
     Engine::Handle<Engine::SceneObject> _instantiatedDialogsInactiveTransform;
 
+    QorCore::RequiredUiSfxVariantReference _productReceivedSound;
+
     Engine::Handle<GameProgressManager> _gameProgressManager;
+    Engine::Handle<InAppPurchasesManager> _inAppPurchasesManager;
+    Engine::Handle<ServerConnector> _serverConnector;
     Engine::Handle<OnboardingTracker> _onboardingTracker;
     Engine::Handle<TutorialTracker> _tutorialTracker;
 };

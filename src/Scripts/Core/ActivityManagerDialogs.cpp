@@ -1,14 +1,24 @@
 #include "ActivityManager.h"
+#include "BuildInfo.h"
+#include "CommonUI/CommonUtils.h"
+#include "CommonUI/StoryOverlay.h"
 #include "DialogActivity.h"
 #include "Engine/Data/ClassInfo.h"
+#include "GameLogic/GameProgress.h"
+#include "GameLogic/LegalConfiguration.h"
+#include "GameLogic/LogicConfiguration.h"
+#include "GameProgressManager.h"
+#include "ServerConnector.h"
 #include "SimpleDialog.h"
 #include "Support/QorLog.h"
+#include "TutorialTracker.h"
 #include "UserSettings.h"
 
 namespace Client {
 
 using Engine::ClassInfo;
 using Engine::Handle;
+using QorCore::TextKey;
 using Support::QorLog;
 
 static std::string PathOfDialog(const ClassInfo& dialogClass)
@@ -78,9 +88,8 @@ void ActivityManager::ShowDialog(const ClassInfo& dialogClass, DialogType type, 
     });
 }
 
-void ActivityManager::ShowSimpleDialog(const std::string& trackingId, const QorCore::TextKey& title,
-    const QorCore::TextKey& message, DialogSize size, DialogType type, int priority,
-    const std::vector<ButtonInfo>& buttons)
+void ActivityManager::ShowSimpleDialog(const std::string& trackingId, const TextKey& title, const TextKey& message,
+    DialogSize size, DialogType type, int priority, const std::vector<ButtonInfo>& buttons)
 {
     const auto configure = [&](AbstractDialog& dialog) {
         static_cast<SimpleDialog&>(dialog).ConfigureSimpleDialog(trackingId, title, message, size, buttons);
@@ -88,23 +97,59 @@ void ActivityManager::ShowSimpleDialog(const std::string& trackingId, const QorC
     ShowDialog(SimpleDialog::Class(), type, configure, RevealAnimation::Scale, priority);
 }
 
-void ActivityManager::ShowSimpleDialog(
-    const std::string& trackingId, const QorCore::TextKey& title, const QorCore::TextKey& message)
+void ActivityManager::ShowSimpleDialog(const std::string& trackingId, const TextKey& title, const TextKey& message)
 {
     ShowSimpleDialog(trackingId, title, message, DialogSize::Small, DialogType::Normal, SimpleDialog::LowPriority, {});
 }
 
 void ActivityManager::ShowSimpleAllianceMessageDialog(
-    const std::string& trackingId, const QorCore::TextKey& message, std::function<void()> onConfirm)
+    const std::string& trackingId, const TextKey& message, std::function<void()> onConfirm)
 {
     ShowSimpleDialog(trackingId, "alliance.dialog.title", message, DialogSize::Small, DialogType::DecisionNeeded,
         SimpleDialog::HighPriority, {{"common.confirm", std::move(onConfirm), GenericButtonStyle::Blue}});
 }
 
+void ActivityManager::ShowSimpleAllianceConfirmationDialog(const std::string& trackingId, const TextKey& message,
+    std::function<void()> onConfirm, std::function<void()> onCancel, const TextKey& confirm)
+{
+    ShowSimpleDialog(trackingId, "alliance.dialog.title", message, DialogSize::Small, DialogType::DecisionNeeded,
+        SimpleDialog::HighPriority,
+        {{confirm, std::move(onConfirm), GenericButtonStyle::Red},
+            {"common.cancel", std::move(onCancel), GenericButtonStyle::Blue}});
+}
+
+void ActivityManager::ShowSimpleAlliancesUnlockedDialog(std::function<void()> onConfirm, std::function<void()> onCancel)
+{
+    using QorCore::Language;
+    ShowSimpleDialog("AlliancesUnlockedTutorial", Language::Literal("Alliances unlocked"),
+        Language::Literal("Would you like to take a look?"), DialogSize::Small, DialogType::DecisionNeeded,
+        SimpleDialog::HighPriority,
+        {{Language::Literal("Sure!"), std::move(onConfirm), GenericButtonStyle::Blue},
+            {Language::Literal("Cancel"), std::move(onCancel), GenericButtonStyle::Yellow}});
+}
+
+void ActivityManager::ShowSocialLoginFailedDialog(std::function<void()> onCancel, std::function<void()> onRetry)
+{
+    ShowSimpleDialog("GooglePlayLoginFailed", "dialog.loginfailure.title", "dialog.loginfailure.message",
+        DialogSize::Small, DialogType::DecisionNeeded, SimpleDialog::MediumPriority,
+        {{"common.cancel", std::move(onCancel), GenericButtonStyle::Blue},
+            {"common.retry", std::move(onRetry), GenericButtonStyle::Red}});
+}
+
+void ActivityManager::ShowFeedbackDialog()
+{
+    const std::string address = _gameProgressManager->CurrentProgress().GetConfig()->Legal->FeedbackEmail;
+    const std::string subject
+        = std::string(BuildInfo::ProductName) + " feedback to developers (#" + _serverConnector->DeviceId() + ")";
+    const auto write = [=, this] { ResumeParentActivity([=] { CommonUtils::SendEmail(address, subject); }); };
+    ShowSimpleDialog("RatingFeedback", "dialog.feedback.title", "dialog.feedback.message", DialogSize::Small,
+        DialogType::Normal, SimpleDialog::LowPriority, {{"dialog.feedback.button", write, GenericButtonStyle::Blue}});
+}
+
 void ActivityManager::ShowKickedFromAllianceDialog(const Support::List<std::string>& messageArguments)
 {
     ShowSimpleAllianceMessageDialog("KickedFromAlliance",
-        QorCore::TextKey::Format("alliance.popup.kicked", {messageArguments.begin(), messageArguments.end()}),
+        TextKey::Format("alliance.popup.kicked", {messageArguments.begin(), messageArguments.end()}),
         [this] { ResumeParentActivity(); });
     UserSettings::Settings().KickedFromAllianceMessagePending = false;
     UserSettings::Settings().KickedFromAllianceMessageArgs.reset();
@@ -127,19 +172,50 @@ void ActivityManager::ShowHordeResults(const Support::Ref<GameLogic::HordeResult
 void ActivityManager::AddPendingHomeScreenDialog(std::function<void()> show)
 {
     _pendingHomeScreenDialogs.push_back(std::move(show));
-    // What is on its way to the screen leads back home when it is closed.
-    if (_transitions.empty())
-        ShowPendingHomeScreenDialog();
+    _hasArrived = true;
 }
 
-void ActivityManager::ShowPendingHomeScreenDialog()
+bool ActivityManager::IsAtHome() const
 {
     const Activity* const top = CurrentActivity();
-    if (_pendingHomeScreenDialogs.empty() || !top || top->GetClass().Name != std::string_view("HomeActivity"))
+    return top && top->GetClass().Name == std::string_view("HomeActivity");
+}
+
+bool ActivityManager::MayBeginLessonAtHome() const
+{
+    return !_hasArrived && _transitions.empty() && _deliveries.empty() && _pendingHomeScreenDialogs.empty();
+}
+
+/// What begins while something else is on its way would lie beneath it, and a lesson's mask over both.
+void ActivityManager::BeginWhatWaits()
+{
+    if (!Started() || !_transitions.empty() || _storyOverlay->IsAwaited())
         return;
+    // Whether what is shown opens a screen is seen afterwards; if it doesn't, the next one may begin.
+    if (MayShowDelivery()) {
+        const std::function<void()> show = std::move(_deliveries.front());
+        _deliveries.erase(_deliveries.begin());
+        _screensBelowDelivery = _activityStack.size();
+        return Engine::Guarded(this, show);
+    }
+    if (!IsAtHome() || !std::exchange(_hasArrived, false))
+        return;
+    if (_pendingHomeScreenDialogs.empty())
+        return Engine::Guarded(this, [&] { CurrentActivity()->HandleTutorialStepIfNeeded(); });
     const std::function<void()> show = std::move(_pendingHomeScreenDialogs.back());
     _pendingHomeScreenDialogs.pop_back();
-    show();
+    Engine::Guarded(this, show);
+    _hasArrived = _transitions.empty();
+}
+
+/// Not over another one, nor in the midst of a lesson.
+bool ActivityManager::MayShowDelivery()
+{
+    if (_activityStack.size() <= _screensBelowDelivery)
+        _screensBelowDelivery = SIZE_MAX;
+    const bool isInLesson = _tutorialTracker->CurrentTutorialStep != TutorialStepId::None;
+    return !_deliveries.empty() && _screensBelowDelivery == SIZE_MAX && _restartActivity != CurrentActivity()
+        && (!isInLesson || IsAtHome());
 }
 
 bool ActivityManager::IsDialogActive(const Activity* activity, const ClassInfo& dialogClass)

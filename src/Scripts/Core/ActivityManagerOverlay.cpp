@@ -6,8 +6,11 @@
 #include "CommonUI/OverlayController.h"
 #include "CommonUI/StoryOverlay.h"
 #include "CommonUI/UiWaitInputBlockerViewController.h"
+#include "Engine/Text/Markup.h"
 #include "GameProgressManager.h"
+#include "Networking/Messages/NotificationMessages.h"
 #include "QorCore/Components/ComponentExtension.h"
+#include "ServerConnector.h"
 #include "Support/QorLog.h"
 #include "TutorialTracker.h"
 
@@ -88,6 +91,7 @@ void ActivityManager::ShowCurrentTutorialStepStory(std::function<void()> onDone,
     const TutorialStepId step = _tutorialTracker->CurrentTutorialStep;
     if (step == TutorialStepId::None)
         QorLog::Warn("Tutorial stories are only allowed during tutorials!");
+    _storyStep = step;
     _storyOverlay->ShowTutorialStepStory(step, customFormatText, std::move(onDone));
 }
 
@@ -99,6 +103,15 @@ void ActivityManager::EndStory()
 void ActivityManager::ResetStory()
 {
     _storyOverlay->Reset();
+}
+
+void ActivityManager::EndLessonOfOtherScreens()
+{
+    if (_storyOverlay->IsAwaited())
+        return;
+    AllowAllPlayerInput();
+    if (_storyStep != _tutorialTracker->CurrentTutorialStep)
+        ResetStory();
 }
 
 // ---- Explanations and notices --------------------------------------------------------------------------------------
@@ -117,6 +130,21 @@ void ActivityManager::HideInformationBox()
 void ActivityManager::ManuallySetUiWaitInputBlocker(bool isBlocked, bool showDimmer, const TextKey& text)
 {
     _uiWaitInputBlocker->SetBlockerManually(isBlocked, showDimmer, text);
+}
+
+void ActivityManager::Initialize()
+{
+    _serverConnector->HandleMainServiceMessage<Networking::ShowLightweightNotification>([this](const auto& notice) {
+        constexpr int Height = 300;
+        Support::List<std::string> params = notice.Params.value_or(Support::List<std::string>());
+        // They may be names of other players.
+        std::transform(params.begin(), params.end(), params.begin(), Engine::PlainText);
+        ShowLightweightNotification(Language::HasText(notice.Key)
+                ? TextKey::Format(notice.Key, {params.begin(), params.end()})
+                : Language::Literal(notice.Key),
+            Height);
+    });
+    QorBehaviour::Initialize();
 }
 
 void ActivityManager::ShowLightweightNotification(const TextKey& message, int verticalOffset, bool allowQueueing)

@@ -139,6 +139,17 @@ void ActivityManager::StartOptionsActivity()
     ShowComingSoon(*this);
 }
 
+void ActivityManager::StartShopActivity()
+{
+    ShowComingSoon(*this);
+}
+
+/// The player finds the cards in his collection.
+void ActivityManager::StartCardReceiving(const ProductPurchasedEvent&)
+{
+    ShowLightweightNotification("shop.successful");
+}
+
 void ActivityManager::ShowEditProfileDialog(std::function<void()>)
 {
     ShowComingSoon(*this);

@@ -1,12 +1,20 @@
 #include "Core/ActivityManager.h"
 
+#include "CommonUI/GemSpendConfirmationDialog.h"
 #include "CommonUI/InformationBox.h"
+#include "CommonUI/QorButton.h"
 #include "CommonUI/ScreenUtils.h"
 #include "Core/ActivityView.h"
 #include "Core/SimpleDialog.h"
+#include "Core/TutorialTracker.h"
 #include "Engine/Data/Describe.h"
 #include "Engine/Pointer/Finger.h"
+#include "Game/Shop/ClaimBagDialog.h"
 #include "GameLogic/GameProgress.h"
+#include "GameLogic/LogicConfiguration.h"
+#include "GameLogic/Shop/ProductDefinition.h"
+#include "GameLogic/Shop/ShopConfiguration.h"
+#include "GameLogic/Shop/ShopEvents.h"
 #include "GameServer/ServerProcess.h"
 #include "GameServer/TestClient.h"
 #include "PlayedGame.h"
@@ -92,6 +100,13 @@ DESCRIBE_CLASS(CaveActivity) { }
 /// Goes by the name of the screen that dialogs wait for.
 class HomeActivity final : public NotedActivity {
     DESCRIBED_CLASS(HomeActivity, NotedActivity);
+
+public:
+    void HandleTutorialStepIfNeeded() override
+    {
+        if (ActivityManager->MayBeginLessonAtHome())
+            Note("home-lesson");
+    }
 };
 DESCRIBE_CLASS(HomeActivity) { }
 
@@ -162,7 +177,7 @@ protected:
     ActivityManagerTest()
         : _game(_device, 1, "", ManagersWithoutScreens(), MainCanvas), Manager(_game.Get<ActivityManager>())
     {
-        for (const char* name : {"HillView", "ForestView", "CaveView"})
+        for (const char* name : {"HillView", "ForestView", "CaveView", "HomeView"})
             _game.World.AddFile("Activities/" + std::string(name) + ".tree", std::string(name) + " + NotedView");
         _game.World.AddFile("Dialogs/NotedDialog.tree",
             "NotedDialog + Rectangle left=0 right=0 top=0 bottom=0 + NotedDialog panel=Panel\n    Panel size=400 + "
@@ -193,6 +208,19 @@ protected:
     /// Beside whatever dialog there is.
     void TapBeside() { Engine::Finger(_game.World).Tap({5, 5}); }
     void PressBack() { PressBackIn(_game); }
+
+    auto ProductOf(const std::string& id) const
+    {
+        return _game.Get<GameProgressManager>()
+            .CurrentProgress()
+            .GetConfig()
+            ->Shop->Products[GameLogic::ProductDefinitionId(id)];
+    }
+    void Deliver(const std::string& product) const
+    {
+        _game.Get<GameProgressManager>().OnProductPurchased.Fire(
+            GameLogic::ProductPurchasedEvent(ProductOf(product), {}));
+    }
 
     /// The views of the screens up to the dialogs, in the order in which they are drawn, the hidden ones in brackets.
     std::string Drawn() const
@@ -430,32 +458,132 @@ TEST_F(ActivityManagerTest, PutsLaterDialogsInFrontOfUrgentOnes)
     EXPECT_TRUE(Manager.IsDialogActive<SimpleDialog>()) << "The tap met the dimmer of the dialog in front";
 }
 
-TEST_F(ActivityManagerTest, KeepsDialogsForHome)
+TEST_F(ActivityManagerTest, BeginsOneThingAtATimeAtHome)
 {
-    _game.World.AddFile("Activities/HomeView.tree", "HomeView + NotedView");
-    std::string shown;
-    const auto add = [&](const std::string& name) {
-        Manager.AddPendingHomeScreenDialog([&, name] {
-            shown += name + " ";
+    const auto add = [this](const std::string& name) {
+        Manager.AddPendingHomeScreenDialog([this, name] {
+            Note(name);
             Manager.ShowKickedFromAllianceDialog({});
         });
     };
-    Manager.StartActivityAsync<CaveActivity>();
-    RunFrames(20);
+    const auto close = [this] {
+        Manager.ResumeParentActivity();
+        RunFrames(20);
+    };
+    const auto takeBegun = [] {
+        std::string begun;
+        std::stringstream all(TakeEvents());
+        for (std::string event; all >> event;) {
+            if (event == "old" || event == "new" || event == "late" || event == "home-lesson")
+                begun += event + " ";
+        }
+        return begun;
+    };
+    Open<CaveActivity>();
     add("old");
     add("new");
-    EXPECT_EQ(shown, "");
+    RunFrames(4);
+    EXPECT_EQ(takeBegun(), "");
     Manager.StartActivityAsync<HomeActivity>();
     RunFrames(20);
-    EXPECT_EQ(shown, "new ");
+    EXPECT_EQ(takeBegun(), "new ");
     EXPECT_TRUE(Manager.IsDialogActive<SimpleDialog>());
-    Manager.ResumeParentActivity();
-    RunFrames(20);
-    EXPECT_EQ(shown, "new old ");
-    Manager.ResumeParentActivity();
-    RunFrames(20);
+    close();
+    EXPECT_EQ(takeBegun(), "old ");
+
+    // What was bought comes first, one pack after the other, and the lesson last.
+    Deliver("gold");
+    Deliver("starter");
     add("late");
-    EXPECT_EQ(shown, "new old late ");
+    close();
+    EXPECT_TRUE(Manager.IsDialogActive<ClaimBagDialog>());
+    close();
+    EXPECT_TRUE(Manager.IsDialogActive<ClaimBagDialog>());
+    EXPECT_EQ(takeBegun(), "");
+    close();
+    EXPECT_EQ(takeBegun(), "late ");
+    close();
+    EXPECT_EQ(takeBegun(), "home-lesson ");
+    // One that opens nothing does not keep the others waiting.
+    Manager.AddPendingHomeScreenDialog([] { Note("late"); });
+    RunFrames(4);
+    EXPECT_EQ(takeBegun(), "late home-lesson ");
+}
+
+TEST_F(ActivityManagerTest, EndsLessonsWithTheirScreen)
+{
+    TutorialStepId& step = _game.Get<TutorialTracker>().CurrentTutorialStep;
+    const auto isShown = [this](const char* name) { return _game.World.Scenes().FindObject(name) != nullptr; };
+    Open<HillActivity>();
+    Manager.BlockPlayerInput(true);
+    EXPECT_FALSE(isShown("ForcedInput")) << "No lesson is on";
+    step = TutorialStepId::FusionUnlockedGoToFusion;
+    Manager.BlockPlayerInput(true);
+    Manager.ShowCurrentTutorialStepStory();
+    EXPECT_TRUE(isShown("ForcedInput") && isShown("Story"));
+    Open<ForestActivity>();
+    EXPECT_FALSE(isShown("ForcedInput"));
+    EXPECT_TRUE(isShown("Story")) << "It is still this step's";
+    step = TutorialStepId::FusionPickFirstCard;
+    Manager.ResumeParentActivity();
+    EXPECT_FALSE(isShown("Story"));
+
+    // What somebody waits for stays, or the lesson would stand still.
+    step = TutorialStepId::SecondBattleIntroduction;
+    Manager.BlockPlayerInput(true);
+    Manager.ShowCurrentTutorialStepStory([] { Note("told"); });
+    Manager.ShowDialog<NotedDialog>();
+    Deliver("gold");
+    RunFrames(12);
+    EXPECT_TRUE(isShown("ForcedInput") && isShown("Story"));
+    Manager.EndStory();
+    RunFrames(12);
+    EXPECT_NE(TakeEvents().find("told"), std::string::npos);
+    EXPECT_TRUE(Manager.IsDialogActive<NotedDialog>()) << "In a lesson, what was bought waits for home";
+    step = TutorialStepId::None;
+    RunFrames(12);
+    EXPECT_TRUE(Manager.IsDialogActive<ClaimBagDialog>());
+    _game.Log.Take();
+}
+
+TEST_F(ActivityManagerTest, BuysWhatThePlayerCanPay)
+{
+    using GameLogic::CurrencyType;
+    Open<HillActivity>();
+    const auto& player = _game.Get<GameProgressManager>();
+    const auto gems = [&] { return player.CurrentProgress().Gems(); };
+    const auto press = [this](const char* text) {
+        for (const QorButton* button : _game.World.Scenes().FindObject("Dialogs")->GetAllInChildren<QorButton>()) {
+            if (button->ButtonText() && button->ButtonText()->Text().find(text) != std::string::npos)
+                return button->OnClick();
+        }
+        FAIL() << "There is no button " << text;
+    };
+    const int before = gems();
+    ASSERT_GE(before, 10);
+    EXPECT_TRUE(Manager.IsBuyButtonInteractable(ProductOf("gold")));
+    EXPECT_FALSE(Manager.IsBuyButtonInteractable(ProductOf("gems"))) << "There is no store";
+
+    Manager.TryPurchasing(ProductOf("gold"), [] { Note("bought"); });
+    RunFrames(12);
+    ASSERT_TRUE(Manager.IsDialogActive<GemSpendConfirmationDialog>());
+    EXPECT_EQ(gems(), before);
+    TakeEvents();
+    press("10");
+    EXPECT_EQ(gems(), before - 10);
+    EXPECT_NE(TakeEvents().find("top=HillActivity bought"), std::string::npos);
+    RunFrames(12);
+    EXPECT_TRUE(Manager.IsDialogActive<ClaimBagDialog>());
+    Manager.ResumeParentActivity();
+
+    // Who is short of gems is led to them.
+    while (gems() >= 10)
+        _game.Get<GameProgressManager>().PurchaseProduct(ProductOf("gold")->Id);
+    EXPECT_TRUE(Manager.IsBuyButtonInteractable(ProductOf("gold")));
+    Manager.TryPurchasing(ProductOf("gold"), [] { Note("bought"); });
+    RunFrames(12);
+    EXPECT_TRUE(Manager.IsDialogActive<SimpleDialog>());
+    EXPECT_EQ(TakeEvents().find("bought"), std::string::npos);
 }
 
 TEST(ActivityManager, GoesBackByKeyWhileThePlayerMayAct)

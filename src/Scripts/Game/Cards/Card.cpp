@@ -88,8 +88,7 @@ void Card::SetupTower(const TowerConfigId& id)
     UpdateLayout(*_configurationManager->LogicConfiguration()->Battle->GetTowerConfiguration(id));
     ShowLevel(true);
     QorCore::UiTools::DestroyAllChildrenImmediate(*_weaponPreviewParent);
-    Copy(_configurationManager->BattleConfig().GetTowerData<TowerClientData>(id).WeaponPreviewObject(),
-        _weaponPreviewParent.Get());
+    Copy(_configurationManager->BattleConfig().GetTowerData(id).WeaponPreviewObject(), _weaponPreviewParent.Get());
 }
 
 void Card::SetupSpell(const SpellConfigId& id)

@@ -5,7 +5,6 @@
 #include "Configuration/ConfigurationManager.h"
 #include "Core/ActivityManager.h"
 #include "Core/GameProgressManager.h"
-#include "Core/SimpleDialog.h"
 #include "Engine/Data/Describe.h"
 #include "GameLogic/Battle/BattlingState.h"
 #include "GameLogic/GameProgress.h"
@@ -19,7 +18,6 @@ namespace Client {
 
 using namespace GameLogic;
 using Engine::WhileAlive;
-using QorCore::Language;
 
 DESCRIBE_CLASS(HomeActivity)
 {
@@ -114,8 +112,7 @@ OperationResult HomeActivity::StartPvpBattle()
 
 void HomeActivity::HandleTutorialStepIfNeeded()
 {
-    // A dialog that waits for the player to come home is shown first; the lesson goes on when it is closed.
-    if (ActivityManager->HasPendingHomeScreenDialogs())
+    if (!ActivityManager->MayBeginLessonAtHome())
         return;
     using enum TutorialStepId;
     const TutorialStepId step = _gameProgressManager->CurrentTutorialStep();
@@ -188,11 +185,7 @@ void HomeActivity::ShowAlliancesUnlockedDialog()
         });
     };
     const auto openAlliance = [this] { ActivityManager->ShowLightweightNotification("common.coming_soon"); };
-    ActivityManager->ShowSimpleDialog("AlliancesUnlockedTutorial", Language::Literal("Alliances unlocked"),
-        Language::Literal("Would you like to take a look?"), DialogSize::Small, DialogType::DecisionNeeded,
-        SimpleDialog::HighPriority,
-        {{Language::Literal("Sure!"), answer(openAlliance), GenericButtonStyle::Blue},
-            {Language::Literal("Cancel"), answer(nullptr), GenericButtonStyle::Yellow}});
+    ActivityManager->ShowSimpleAlliancesUnlockedDialog(answer(openAlliance), answer(nullptr));
 }
 
 } // namespace Client
