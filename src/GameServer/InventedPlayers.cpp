@@ -54,12 +54,12 @@ static List<CardInstanceId> MakeDeck(const CardsState::CardTable& cards, int siz
     return deck;
 }
 
-void MakeSeasoned(GameProgress& progress)
+void MakeSeasoned(GameProgress& progress, bool knowsAllLessons)
 {
     const LogicConfiguration& config = *progress.GetConfig();
     for (const EnumInfo::Member& tutorial : EnumInfoOf(TutorialId()).Members()) {
         const auto id = TutorialId(tutorial.Value);
-        if (id != TutorialId::None)
+        if (id == TutorialId::Onboarding || (id != TutorialId::None && knowsAllLessons))
             progress.TutorialsState->TutorialStates.Set(id, {.Id = id, .Completed = true});
     }
     const auto isAllUnlocked = [&] {

@@ -154,7 +154,7 @@ Ref<RegistrationResponse> Referee::Register()
         _configuration->OtherConfig->Logic, Now(), DeterministicRandom::WithSeed(SeedOf(player, player.Version)));
     player.Progress->ConfigId = _configuration->ConfigId();
     if (_switches.Seasoned)
-        MakeSeasoned(*player.Progress);
+        MakeSeasoned(*player.Progress, _switches.Seasoned == 1);
     const std::string authToken = MakeSecret();
 
     PlayerStore::Transaction transaction(_store);

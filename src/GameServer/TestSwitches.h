@@ -24,7 +24,7 @@ struct TestSwitches {
 
     // 0 or 1:
 
-    /// New players are past the tutorials and own some of everything.
+    /// New players own some of everything. With 1 all lessons lie behind them, with 2 only the first.
     std::atomic<int> Seasoned = 0;
     /// Clients may move the server's clock.
     std::atomic<int> TimeEdits = 0;

@@ -28,6 +28,18 @@ void GridScrollBase::SetNormalizedPosition(float position)
     _scroller->SetNormalizedPosition(_isVertical ? Axis::Vertical : Axis::Horizontal, position);
 }
 
+void GridScrollBase::ScrollToIndex(int index)
+{
+    const Place& place = PlaceOf(index);
+    const Vector2 content = _content->Size(), view = Engine::Rectangle::Of(_scroller->Object())->Size();
+    const auto share = [](float middle, float content, float view) {
+        return content > view ? std::clamp((middle - view / 2) / (content - view), 0.0f, 1.0f) : 0.0f;
+    };
+    SetNormalizedPosition(_isVertical ? 1 - share(float(place.Y) + float(place.Height) / 2, content.Y, view.Y)
+                                      : share(float(place.X) + float(place.Width) / 2, content.X, view.X));
+    OnFrame();
+}
+
 void GridScrollBase::UpdateLayout()
 {
     HideAll();

@@ -42,6 +42,8 @@ public:
     void OnFrame();
     /// From 0, the lower or left end, to 1.
     void SetNormalizedPosition(float position);
+    /// Brings an entry as near to the middle as the ends allow, and shows it.
+    void ScrollToIndex(int index);
     /// Lays the same cells out anew, in a view that has changed its size.
     void UpdateLayout();
 
@@ -110,6 +112,13 @@ public:
     {
         const int* const index = _entriesByName.TryGetValue(name);
         return index ? &_entries[*index] : nullptr;
+    }
+    /// What shows it from now on.
+    TComponent& ScrollTo(const TId& name)
+    {
+        const int index = _entriesByName[name];
+        ScrollToIndex(index);
+        return *_entries[index].Component();
     }
 
     void UpdateConfigurations(const Pairs& configurations)

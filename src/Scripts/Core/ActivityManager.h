@@ -18,6 +18,7 @@ class Bag;
 class BattleData;
 class BattleResult;
 class CardDefinition;
+class CardInstance;
 class HordeResultPendingOperation;
 class LevelConfiguration;
 class MonsterDefinition;
@@ -38,6 +39,8 @@ class Rectangle;
 namespace Client {
 
 class AnimationViewController;
+class CardReceivingActivity;
+class CardRollOdds;
 class GameProgressManager;
 class InAppPurchasesManager;
 class InformationBox;
@@ -201,6 +204,16 @@ public:
     /// The weaknesses are those of the monsters that will come.
     void StartTowerDeckEditActivity(const Support::List<GameLogic::DamageType>& monsterWeaknesses);
     void StartMonsterDeckEditActivity();
+    void StartFuseActivity();
+    /// The player turns over what he has got.
+    void StartCardReceivingActivity(Action<CardReceivingActivity> configure);
+    /// How likely each card of a pack is. Packs draw once or twice.
+    void ShowCardOddsCardPackDialog(
+        const QorCore::TextKey& title, const QorCore::TextKey& message, const Support::List<CardRollOdds>& rolls);
+    /// How likely each card is that the selected ones can become.
+    void ShowCardOddsFusionDialog(const QorCore::TextKey& title, const QorCore::TextKey& message,
+        const CardRollOdds& roll, const Support::List<Support::Ref<const GameLogic::CardInstance>>& selectedCards,
+        const QorCore::TextKey& previewOddsHighlightText);
     void StartQuestListActivity();
     void StartLeaderboardActivity();
     void StartInboxActivity(bool isReadonly);

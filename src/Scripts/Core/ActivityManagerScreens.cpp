@@ -4,6 +4,7 @@
 #include "Game/Battle/BattleActivity.h"
 #include "Game/BattleInformation/BattleInformationActivity.h"
 #include "Game/Chest/ChestOpeningActivity.h"
+#include "Game/DeckEdit/DeckEditActivity.h"
 #include "Game/Home/HomeActivity.h"
 #include "Game/Shop/ClaimBagDialog.h"
 #include "GameLogic/Battle/BattleResult.h"
@@ -78,8 +79,11 @@ void ActivityManager::StartOpponentInformationActivity(std::function<OperationRe
     const GameProgress& progress = _gameProgressManager->CurrentProgress();
     if (!progress.GetConfig()->Pvp->Enabled)
         return ShowLightweightNotification("common.coming_soon");
-    if (!progress.CardsState->MonsterDeckFull())
-        return StartMonsterDeckEditActivity();
+    if (!progress.CardsState->MonsterDeckFull()) {
+        return StartActivityAsync<DeckEditActivity>([=, this](DeckEditActivity& editor) {
+            editor.Configure(CardType::Monster, {}, [=, this] { StartOpponentInformationActivity(onPlay); });
+        });
+    }
     StartActivityAsync<BattleInformationActivity>([=](BattleInformationActivity& information) {
         information.ConfigureActivity(BattleType::Pvp, onPlay, nullptr, -1);
     });
@@ -101,6 +105,19 @@ void ActivityManager::ShowClaimBagDialog(const Bag& rewards, const TextKey& titl
         [&](ClaimBagDialog& dialog) { dialog.Configure(rewards, title, std::move(onCollect)); });
 }
 
+// ---- Cards ---------------------------------------------------------------------------------------------------------
+
+void ActivityManager::StartTowerDeckEditActivity(const Support::List<DamageType>& monsterWeaknesses)
+{
+    StartActivityAsync<DeckEditActivity>(
+        [=](DeckEditActivity& editor) { editor.Configure(CardType::Tower, monsterWeaknesses); });
+}
+
+void ActivityManager::StartMonsterDeckEditActivity()
+{
+    StartActivityAsync<DeckEditActivity>([](DeckEditActivity& editor) { editor.Configure(CardType::Monster); });
+}
+
 // ---- Still to be built ---------------------------------------------------------------------------------------------
 
 /// For the screens that the player will find here one day.
@@ -109,12 +126,7 @@ static void ShowComingSoon(ActivityManager& screens)
     screens.ShowLightweightNotification("common.coming_soon");
 }
 
-void ActivityManager::StartTowerDeckEditActivity(const Support::List<DamageType>&)
-{
-    ShowComingSoon(*this);
-}
-
-void ActivityManager::StartMonsterDeckEditActivity()
+void ActivityManager::StartFuseActivity()
 {
     ShowComingSoon(*this);
 }

@@ -24,6 +24,11 @@ void CardScroll::OnFrame()
         _pooledGridScroll->OnFrame();
 }
 
+void CardScroll::ScrollToTop()
+{
+    Object().Require<Engine::ScrollView>().SetNormalizedPosition(Engine::Axis::Vertical, 1);
+}
+
 bool CardScroll::IsDragging() const
 {
     constexpr float Slow = 10;

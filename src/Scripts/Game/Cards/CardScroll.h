@@ -35,6 +35,9 @@ public:
     /// Null for a card that is not among them.
     const Grid::Entry* GetEntry(const CardInstanceId& id) const { return _pooledGridScroll->GetEntry(id); }
     const Support::List<Grid::Entry>& Entries() const { return _pooledGridScroll->Entries(); }
+    /// Brings a card into sight and gives what shows it, for lessons to point at.
+    CardInScroll& ScrollTo(const CardInstanceId& id) { return _pooledGridScroll->ScrollTo(id); }
+    void ScrollToTop();
     /// Whether it moves.
     bool IsDragging() const;
 

@@ -1,24 +1,23 @@
 #pragma once
 
-#include "Core/GameProgressManager.h"
+#include "IDeckEditHelper.h"
 
 namespace Client {
 
-/// The deck of towers, for whoever puts another one together. It always reads the current progress.
-class TowerDeckEditHelper {
+/// The towers that the player fights with.
+class TowerDeckEditHelper final : public IDeckEditHelper {
 public:
-    using CardInstanceIds = GameProgressManager::CardInstanceIds;
+    explicit TowerDeckEditHelper(GameProgressManager& gameProgressManager) : IDeckEditHelper(gameProgressManager) { }
 
-    explicit TowerDeckEditHelper(GameProgressManager& gameProgressManager) : _gameProgressManager(gameProgressManager)
+    const GameLogic::CardsState::CardTable& OwnedCards() const override { return Cards().OwnedTowers(); }
+    const CardInstanceIds& Deck() const override { return Cards().TowerDeck; }
+    void UpdateDeck(CardInstanceIds deck) override { Player().UpdateTowerDeck(std::move(deck)); }
+    GameLogic::OperationResult CanUpdateDeck(const CardInstanceIds& deck) const override
     {
+        return Cards().CanUpdateTowerDeck(deck);
     }
-
-    const CardInstanceIds& Deck() const;
-    GameLogic::OperationResult CanUpdateDeck(const CardInstanceIds& deck) const;
-    void UpdateDeck(CardInstanceIds deck);
-
-private:
-    GameProgressManager& _gameProgressManager;
+    GameLogic::CardType DeckType() const override { return GameLogic::CardType::Tower; }
+    int TotalDeckSize() const override { return Cards().CurrentTowerDeckSize(); }
 };
 
 } // namespace Client

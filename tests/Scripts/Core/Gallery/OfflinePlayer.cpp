@@ -4,6 +4,8 @@
 #include "Engine/Data/Describe.h"
 #include "Engine/HeadlessWorld.h"
 #include "Engine/Host/Settings.h"
+#include "GameLogic/Battle/BattleConfiguration.h"
+#include "GameLogic/Cards/CardsState.h"
 #include "GameLogic/GameProgress.h"
 #include "GameLogic/LogicConfiguration.h"
 #include "GameLogic/Tutorials/TutorialsState.h"
@@ -34,6 +36,9 @@ protected:
         response.Progress->AddEntity(GameLogic::CurrencyType::Gold, 12480);
         response.Progress->AddEntity(GameLogic::CurrencyType::Gems, 860);
         response.Progress->AddEntity(GameLogic::EnergyType::PveEnergy, -5);
+        response.Progress->AddEntity(GameLogic::CurrencyType::FuseCoin, 340);
+        if (_ownsAllCards)
+            AddAllCards(*response.Progress);
         _serverConnector->OnRegistrationComplete.Fire(response);
         if (_showsMenu) {
             _activityManager->InitializeOverlay();
@@ -56,7 +61,26 @@ private:
         progress.TutorialsState->CurrentCheckpoint = _lesson;
     }
 
+    /// Two copies of each, and those that come first in the deck.
+    static void AddAllCards(GameLogic::GameProgress& progress)
+    {
+        using namespace GameLogic;
+        CardsState& cards = *progress.CardsState;
+        CardsState::Deck monsters;
+        for (const MonsterConfigId& id : progress.GetConfig()->Battle->GetOwnableMonsters(progress.Time)->Keys())
+            monsters.Add(cards.AddCard(id, 1 + monsters.Count() % 9)->Id);
+        for (const TowerConfigId& id : progress.GetConfig()->Battle->GetOwnableTowers(progress.Time)->Keys()) {
+            cards.AddCard(id, 1 + cards.NumberOfUniqueTowers() % 9);
+            cards.AddCard(id, 1);
+            if (cards.TowerDeck.Count() < cards.CurrentTowerDeckSize() && cards.GetOwnedCopyCount(id) == 2)
+                cards.TowerDeck.Add(cards.GetOwnedCardsById(id).First()->Id);
+        }
+        monsters.resize(5);
+        cards.MonsterDeck = monsters;
+    }
+
     int _levelsWon = 0;
+    bool _ownsAllCards = false;
     /// Of the first lesson, for a player who is in it.
     GameLogic::TutorialCheckpointId _lesson {};
     bool _showsMenu = false;
@@ -68,6 +92,7 @@ private:
 DESCRIBE_CLASS(OfflinePlayer)
 {
     describe.Field("levelsWon", &OfflinePlayer::_levelsWon)
+        .Field("allCards", &OfflinePlayer::_ownsAllCards)
         .Field("lesson", &OfflinePlayer::_lesson)
         .Field("menu", &OfflinePlayer::_showsMenu)
         .Inject("configurationManager", &OfflinePlayer::_configurationManager)

@@ -7,8 +7,8 @@
 
 namespace Client {
 
-enum class GalleryScreen { Home, Level, Duel, Chest, Claim };
-ENUM_NAMES(GalleryScreen, Home, Level, Duel, Chest, Claim)
+enum class GalleryScreen { Home, Level, Duel, Chest, Claim, TowerDeck, MonsterDeck };
+ENUM_NAMES(GalleryScreen, Home, Level, Duel, Chest, Claim, TowerDeck, MonsterDeck)
 
 /// Opens one of the game's screens for the offline player on its object.
 class OpenedScreen final : public QorCore::QorBehaviour {
@@ -35,6 +35,10 @@ private:
             return home.StartOpponentInformationActivity();
         case GalleryScreen::Chest:
             return home.OpenMainLevelRewardChest();
+        case GalleryScreen::TowerDeck:
+            return _activityManager->StartTowerDeckEditActivity({});
+        case GalleryScreen::MonsterDeck:
+            return _activityManager->StartMonsterDeckEditActivity();
         case GalleryScreen::Claim:
             return _activityManager->ShowClaimBagDialog(Prize(), {}, nullptr);
         }

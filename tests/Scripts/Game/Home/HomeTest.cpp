@@ -1,6 +1,5 @@
 #include "Core/DialogActivity.h"
 #include "Core/TermsOfServiceDialog.h"
-#include "Engine/Data/FieldPath.h"
 #include "Engine/Pointer/Finger.h"
 #include "Game/Battle/BattleActivity.h"
 #include "Game/Battle/BattleController.h"
@@ -15,62 +14,12 @@
 #include "GameLogic/Levels/MainLevelsState.h"
 #include "GameLogic/Tutorials/TutorialsState.h"
 #include "Scripts/Core/ScriptedPlayer.h"
-#include "Scripts/Core/StartedGame.h"
+#include "Scripts/Core/TouchedGame.h"
 
 using namespace Client;
 using namespace GameLogic;
-using Engine::SceneObject;
 
 namespace {
-
-/// A game whose player touches what he sees.
-class TouchedGame : public StartedGame {
-public:
-    using StartedGame::StartedGame;
-
-    GameProgressManager& Player() { return Get<GameProgressManager>(); }
-    const GameProgress& Progress() { return Player().CurrentProgress(); }
-
-    SceneObject* Find(const std::string& name)
-    {
-        SceneObject* const canvas = World.Scenes().FindObject("Canvas");
-        return canvas ? FindSeen(*canvas, name) : nullptr;
-    }
-    /// As soon as it is there and takes touches.
-    void Touch(const std::string& name)
-    {
-        RunUntil([&] { return Find(name); });
-        RunFor(0.6);
-        Engine::Finger(World).Tap(Engine::Rectangle::Of(*Find(name))->WorldArea().Center());
-        RunFor(0.1);
-    }
-    template <typename T> void Await()
-    {
-        RunUntil([&] { return IsOnTop<T>(); });
-    }
-    template <typename T> void AwaitDialog()
-    {
-        RunUntil([&] {
-            auto* const screens = World.Scenes().Find<ActivityManager>();
-            return screens && screens->IsDialogActive<T>();
-        });
-    }
-
-private:
-    static SceneObject* FindSeen(const SceneObject& parent, const std::string& name)
-    {
-        for (int i = parent.ChildCount() - 1; i >= 0; --i) {
-            SceneObject& child = parent.Child(i);
-            if (!child.IsActive())
-                continue;
-            if (child.Name() == name)
-                return &child;
-            if (SceneObject* const found = FindSeen(child, name))
-                return found;
-        }
-        return nullptr;
-    }
-};
 
 class HomeTest : public testing::Test {
 protected:
@@ -85,15 +34,6 @@ protected:
         Game->Player().LeaveWonTutorialBattles();
         Game->Screens().StartHomeActivity();
         Game->Await<HomeActivity>();
-    }
-    /// To the king and the witch.
-    void Listen(int pages)
-    {
-        for (int page = 0; page < pages; ++page) {
-            Game->RunUntil([&] { return Game->Find("Story"); });
-            Game->Touch("Touch");
-        }
-        EXPECT_FALSE(Game->Find("Story"));
     }
     TutorialCheckpointId Checkpoint() { return Game->Progress().TutorialsState->CurrentCheckpoint; }
 
@@ -124,11 +64,11 @@ TEST_F(HomeTest, TeachesHowToFight)
         finger.Release();
         Game->RunFor(0.5);
     };
-    Listen(2);
+    Game->Listen(2);
     drag("C1", 1);
-    Listen(1);
+    Game->Listen(1);
     drag("C3", 2);
-    Listen(1);
+    Game->Listen(1);
     drag("C1", 1);
     EXPECT_EQ(Game->Player().CurrentTutorialStep(), TutorialStepId::WelcomeBattleBattleFreely);
     EXPECT_EQ(Game->Log.Take(), "");
@@ -143,7 +83,7 @@ TEST_F(HomeTest, LeadsANewPlayerFromHisBattlesToHisFirstChest)
     Fight();
     EXPECT_EQ(Checkpoint(), OnboardingSecondBattle);
 
-    Listen(2);
+    Game->Listen(2);
     Game->Touch("Goal");
     Game->RunFor(0.5);
     EXPECT_TRUE(Game->IsOnTop<HomeActivity>()) << "Only what the lesson asks for can be touched";
@@ -153,19 +93,19 @@ TEST_F(HomeTest, LeadsANewPlayerFromHisBattlesToHisFirstChest)
     Fight();
     EXPECT_EQ(Checkpoint(), OnboardingChestCollection);
 
-    Listen(1);
+    Game->Listen(1);
     const int towersBefore = Game->Progress().CardsState->OwnedTowers().Count();
     Game->Touch("Goal");
     Game->Await<ChestOpeningActivity>();
     Game->Touch("Touch");
     Game->AwaitDialog<ClaimBagDialog>();
-    Listen(1);
+    Game->Listen(1);
     Game->Touch("Face");
     Game->Touch("Claim");
     Game->Await<HomeActivity>();
     EXPECT_FALSE(Game->Progress().MainLevelsState->HasPendingMilestoneRewards());
     EXPECT_EQ(Game->Progress().CardsState->OwnedTowers().Count(), towersBefore + 1);
-    Listen(2);
+    Game->Listen(2);
     EXPECT_FALSE(Game->Progress().TutorialsState->AnyTutorialInProgress());
     EXPECT_EQ(Game->Log.Take(), "");
 }

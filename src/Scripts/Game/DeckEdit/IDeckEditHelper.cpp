@@ -1,0 +1,12 @@
+#include "IDeckEditHelper.h"
+
+#include "GameLogic/GameProgress.h"
+
+namespace Client {
+
+const GameLogic::CardsState& IDeckEditHelper::Cards() const
+{
+    return *_gameProgressManager.CurrentProgress().CardsState;
+}
+
+} // namespace Client

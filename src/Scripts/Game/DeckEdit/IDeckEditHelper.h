@@ -1,0 +1,33 @@
+#pragma once
+
+#include "Core/GameProgressManager.h"
+#include "GameLogic/Cards/CardsState.h"
+
+namespace Client {
+
+/// One of the player's decks, for whoever puts another one together. It always reads the current progress.
+class IDeckEditHelper {
+public:
+    using CardInstanceIds = GameProgressManager::CardInstanceIds;
+
+    virtual ~IDeckEditHelper() = default;
+
+    /// The cards that may go into it.
+    virtual const GameLogic::CardsState::CardTable& OwnedCards() const = 0;
+    virtual const CardInstanceIds& Deck() const = 0;
+    virtual void UpdateDeck(CardInstanceIds deck) = 0;
+    virtual GameLogic::OperationResult CanUpdateDeck(const CardInstanceIds& deck) const = 0;
+    virtual GameLogic::CardType DeckType() const = 0;
+    virtual int TotalDeckSize() const = 0;
+
+protected:
+    explicit IDeckEditHelper(GameProgressManager& gameProgressManager) : _gameProgressManager(gameProgressManager) { }
+
+    const GameLogic::CardsState& Cards() const;
+    GameProgressManager& Player() const { return _gameProgressManager; }
+
+private:
+    GameProgressManager& _gameProgressManager;
+};
+
+} // namespace Client
