@@ -228,7 +228,7 @@ TEST_F(SteeringTest, MakesPlayersWhoCanDoEverything)
     // By the game's own rules, too.
     GameProgress progress(Authoring::ReadConfiguration(Authoring::JsonFilesIn("content/rules")),
         RulesHost::ServerTimeSeconds(), DeterministicRandom::WithSeed(1));
-    MakeSeasoned(progress);
+    MakeSeasoned(progress, true);
     EXPECT_EQ(progress.CardsState->TowerDeck.Count(), progress.CardsState->CurrentTowerDeckSize());
     EXPECT_TRUE(progress.CardsState->MonsterDeckFull());
     EXPECT_TRUE(progress.PvpEnabledAndUnlocked() && progress.FusionUnlocked() && progress.HasAcceptedCurrentTerms());
