@@ -59,6 +59,8 @@ void OverlayMainMenu::OnMenuButtonClick(MainMenuLayout layout)
         return;
     if (layout == MainMenuLayout::Home)
         _activityManager->StartHomeActivity();
+    else if (layout == MainMenuLayout::Collection)
+        _activityManager->StartCollectionActivity();
     else
         _activityManager->ShowLightweightNotification("common.coming_soon");
 }

@@ -25,6 +25,7 @@ class MonsterDefinition;
 class ProductDefinition;
 class ProductPurchasedEvent;
 class PvpResult;
+class TowerDefinition;
 enum class DamageType;
 enum class OperationResult;
 
@@ -52,6 +53,7 @@ class StoryOverlay;
 class TutorialTracker;
 class UiWaitInputBlockerViewController;
 struct ButtonInfo;
+struct CardInformationOptions;
 
 /// Brings screens and dialogs in and takes them away. They lie on a stack, and changes of its top run one after
 /// another: a transition takes some frames, since it may have to load its screen. Closing what lies on top takes none.
@@ -221,10 +223,15 @@ public:
     void ShowEditProfileDialog(std::function<void()> onProfileEdited);
     void ShowMonsterLootDialog();
     void ShowPvpHistoryDialog();
+    /// On the player's towers.
+    void StartCollectionActivity();
     /// The id is that of a card which the player owns.
-    void ShowCardInformationDialog(const GameLogic::CardDefinition& card,
-        const GameLogic::CardInstanceId& ownedCard = {}, bool isGreatPick = false);
+    void ShowCardInformationDialog(
+        const GameLogic::CardDefinition& card, const GameLogic::CardInstanceId& ownedCard = {});
+    void ShowCardInformationDialog(const GameLogic::CardDefinition& card, const GameLogic::CardInstanceId& ownedCard,
+        const CardInformationOptions& options);
     void ShowInBattleMonsterInformationDialog(const GameLogic::MonsterDefinition& monster);
+    void ShowInBattleTowerInformationDialog(const GameLogic::TowerDefinition& tower);
     /// On its gems, when the player is short of them.
     void StartShopActivity();
 

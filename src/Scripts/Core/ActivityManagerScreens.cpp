@@ -3,7 +3,9 @@
 #include "DownloadingAssetsActivity.h"
 #include "Game/Battle/BattleActivity.h"
 #include "Game/BattleInformation/BattleInformationActivity.h"
+#include "Game/CardInformation/CardInformationDialog.h"
 #include "Game/Chest/ChestOpeningActivity.h"
+#include "Game/Collection/CollectionActivity.h"
 #include "Game/DeckEdit/DeckEditActivity.h"
 #include "Game/Home/HomeActivity.h"
 #include "Game/Shop/ClaimBagDialog.h"
@@ -107,6 +109,36 @@ void ActivityManager::ShowClaimBagDialog(const Bag& rewards, const TextKey& titl
 
 // ---- Cards ---------------------------------------------------------------------------------------------------------
 
+void ActivityManager::StartCollectionActivity()
+{
+    StartActivityAsync<CollectionActivity>(
+        [](CollectionActivity& collection) { collection.CurrentTab = TabType::CollectionTowers; });
+}
+
+void ActivityManager::ShowCardInformationDialog(const CardDefinition& card, const CardInstanceId& ownedCard)
+{
+    ShowCardInformationDialog(card, ownedCard, {});
+}
+
+void ActivityManager::ShowCardInformationDialog(
+    const CardDefinition& card, const CardInstanceId& ownedCard, const CardInformationOptions& options)
+{
+    ShowDialog<CardInformationDialog>(
+        DialogType::Normal, [&](CardInformationDialog& dialog) { dialog.ConfigureDialog(card, ownedCard, options); });
+}
+
+void ActivityManager::ShowInBattleMonsterInformationDialog(const MonsterDefinition& monster)
+{
+    ShowDialog<CardInformationDialog>(
+        DialogType::Normal, [&](CardInformationDialog& dialog) { dialog.ConfigureInBattleMonsterDialog(monster); });
+}
+
+void ActivityManager::ShowInBattleTowerInformationDialog(const TowerDefinition& tower)
+{
+    ShowDialog<CardInformationDialog>(
+        DialogType::Normal, [&](CardInformationDialog& dialog) { dialog.ConfigureInBattleTowerDialog(tower); });
+}
+
 void ActivityManager::StartTowerDeckEditActivity(const Support::List<DamageType>& monsterWeaknesses)
 {
     StartActivityAsync<DeckEditActivity>(
@@ -173,16 +205,6 @@ void ActivityManager::ShowMonsterLootDialog()
 }
 
 void ActivityManager::ShowPvpHistoryDialog()
-{
-    ShowComingSoon(*this);
-}
-
-void ActivityManager::ShowCardInformationDialog(const CardDefinition&, const CardInstanceId&, bool)
-{
-    ShowComingSoon(*this);
-}
-
-void ActivityManager::ShowInBattleMonsterInformationDialog(const MonsterDefinition&)
 {
     ShowComingSoon(*this);
 }

@@ -7,6 +7,7 @@
 #include "Engine/Data/Describe.h"
 #include "Game/Battle/BattleController.h"
 #include "Game/BattleInformation/MonstersInfoPanel.h"
+#include "Game/CardInformation/CardInformationDialog.h"
 #include "GameLogic/Battle/BattleConfiguration.h"
 #include "GameLogic/Battle/Simulation/BattleSimulation.h"
 #include "GameLogic/Levels/MonsterWaveConfiguration.h"
@@ -81,7 +82,8 @@ void WaveInfoPanel::Init(ActivityManager& activityManager, ConfigurationManager&
             }
             _monsterBadges[shown++]->Prepare(*monster, wave.IsPvp, [&activityManager, monster, isPvp = wave.IsPvp] {
                 if (isPvp)
-                    activityManager.ShowCardInformationDialog(monster->ToCardDefinition());
+                    activityManager.ShowCardInformationDialog(
+                        monster->ToCardDefinition(), {}, {.ShowWeaknesses = true});
                 else
                     activityManager.ShowInBattleMonsterInformationDialog(*monster);
             });

@@ -10,6 +10,7 @@
 #include "Core/ActivityManager.h"
 #include "DeckInfoPanel.h"
 #include "Engine/Data/Describe.h"
+#include "Game/CardInformation/CardInformationDialog.h"
 #include "GameLogic/GameProgress.h"
 #include "GameLogic/LogicConfiguration.h"
 #include "GameLogic/Profile/ProfileState.h"
@@ -121,7 +122,8 @@ void BattleInformationViewController::RefreshDeck()
     _deckPanel->Initialize(CardType::Tower,
         {.OnCardClick =
                 [&battle = Activity()](const CardInstance& card, bool isGreatPick) {
-                    battle.Screens().ShowCardInformationDialog(card.Definition, card.Id, isGreatPick);
+                    battle.Screens().ShowCardInformationDialog(card.Definition, card.Id,
+                        {.IsUpgradingAllowed = true, .IsGreatPick = isGreatPick, .ShowWeaknesses = true});
                 },
             .MonsterDamageTypes = Activity().MonsterDamageTypes()});
 }
@@ -144,7 +146,7 @@ void BattleInformationViewController::ShowOpponent(const OpponentData& opponent)
     _monstersPanel->Initialize(
         battle.Monsters(),
         [&battle](const MonsterDefinition& monster) {
-            battle.Screens().ShowCardInformationDialog(monster.ToCardDefinition());
+            battle.Screens().ShowCardInformationDialog(monster.ToCardDefinition(), {}, {.ShowWeaknesses = true});
         },
         false);
     SetLoadingOpponent(false);

@@ -4,6 +4,7 @@
 #include "Core/ActivityManager.h"
 #include "DeckEditViewController.h"
 #include "Engine/Data/Describe.h"
+#include "Game/CardInformation/CardInformationDialog.h"
 #include "GameLogic/Battle/BattleConfiguration.h"
 #include "GameLogic/GameProgress.h"
 #include "GameLogic/LogicConfiguration.h"
@@ -57,7 +58,7 @@ DeckEditViewController& DeckEditActivity::DeckView() const
 void DeckEditActivity::ShowCardInformationDialog(const CardInstance& card)
 {
     if (!Progress().TutorialsState->AnyTutorialInProgress())
-        ActivityManager->ShowCardInformationDialog(card.Definition, card.Id);
+        ActivityManager->ShowCardInformationDialog(card.Definition, card.Id, {.IsUpgradingAllowed = true});
 }
 
 // ---- Saving --------------------------------------------------------------------------------------------------------

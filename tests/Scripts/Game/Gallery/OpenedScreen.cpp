@@ -1,14 +1,16 @@
 #include "Core/ActivityManager.h"
 #include "Core/TutorialTracker.h"
 #include "Engine/Data/Describe.h"
+#include "Game/Collection/CollectionActivity.h"
 #include "Game/Home/HomeActivity.h"
 #include "GameLogic/Bag.h"
+#include "GameLogic/GameProgress.h"
 #include "Support/Enum.h"
 
 namespace Client {
 
-enum class GalleryScreen { Home, Level, Duel, Chest, Claim, TowerDeck, MonsterDeck };
-ENUM_NAMES(GalleryScreen, Home, Level, Duel, Chest, Claim, TowerDeck, MonsterDeck)
+enum class GalleryScreen { Home, Level, Duel, Chest, Claim, TowerDeck, MonsterDeck, Collection, Card };
+ENUM_NAMES(GalleryScreen, Home, Level, Duel, Chest, Claim, TowerDeck, MonsterDeck, Collection, Card)
 
 /// Opens one of the game's screens for the offline player on its object.
 class OpenedScreen final : public QorCore::QorBehaviour {
@@ -41,6 +43,19 @@ private:
             return _activityManager->StartMonsterDeckEditActivity();
         case GalleryScreen::Claim:
             return _activityManager->ShowClaimBagDialog(Prize(), {}, nullptr);
+        case GalleryScreen::Collection:
+            return _activityManager->StartCollectionActivity();
+        case GalleryScreen::Card:
+            return _activityManager->StartActivityAsync<CollectionActivity>(
+                nullptr, [this](CollectionActivity& collection) { ShowCard(collection); });
+        }
+    }
+
+    void ShowCard(CollectionActivity& collection) const
+    {
+        for (const auto& card : collection.Progress().CardsState->OwnedCards.Values()) {
+            if (card->Definition.ConfigId.ToString() == _card)
+                return collection.ShowCardInformationDialog(*card);
         }
     }
 
@@ -53,6 +68,7 @@ private:
     }
 
     GalleryScreen _screen {};
+    std::string _card;
     /// In place of the first one of the lesson.
     TutorialStepId _step {};
     Engine::Handle<TutorialTracker> _tutorialTracker;
@@ -62,6 +78,7 @@ private:
 DESCRIBE_CLASS(OpenedScreen)
 {
     describe.Field("shows", &OpenedScreen::_screen)
+        .Field("card", &OpenedScreen::_card)
         .Field("step", &OpenedScreen::_step)
         .Inject("tutorialTracker", &OpenedScreen::_tutorialTracker)
         .Inject("activityManager", &OpenedScreen::_activityManager);

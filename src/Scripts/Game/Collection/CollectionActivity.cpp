@@ -1,0 +1,121 @@
+#include "CollectionActivity.h"
+
+#include "CollectionViewController.h"
+#include "CommonUI/HighlightManager.h"
+#include "CommonUI/OverlayController.h"
+#include "Core/ActivityManager.h"
+#include "Core/GameProgressManager.h"
+#include "Engine/Data/Describe.h"
+#include "Game/CardInformation/CardInformationDialog.h"
+#include "GameLogic/GameProgress.h"
+#include "GameLogic/LogicConfiguration.h"
+#include "GameLogic/Tutorials/TutorialsConfiguration.h"
+
+namespace Client {
+
+using namespace GameLogic;
+
+DESCRIBE_CLASS(CollectionActivity)
+{
+    describe.Inject("gameProgressManager", &CollectionActivity::_gameProgressManager)
+        .Inject("highlightManager", &CollectionActivity::_highlightManager);
+}
+
+const GameProgress& CollectionActivity::Progress() const
+{
+    return _gameProgressManager->CurrentProgress();
+}
+
+CollectionViewController& CollectionActivity::CollectionView() const
+{
+    return static_cast<CollectionViewController&>(*View());
+}
+
+CollectionActivity::CardList CollectionActivity::GetShownCards() const
+{
+    switch (CurrentTab) {
+    case TabType::CollectionTowers:
+        return Progress().CardsState->OwnedTowers().Values().ToList();
+    case TabType::CollectionMonsters:
+        return Progress().CardsState->OwnedMonsters().Values().ToList();
+    default:
+        throw GameLogicException("Unsupported tab " + ToText(CurrentTab));
+    }
+}
+
+// ---- What is new ---------------------------------------------------------------------------------------------------
+
+HighlightType CollectionActivity::NewCards() const
+{
+    return CurrentTab == TabType::CollectionMonsters ? HighlightType::NewMonster : HighlightType::NewTower;
+}
+
+void CollectionActivity::MarkHighlightedItemsSeen()
+{
+    _highlightManager->Clear(NewCards());
+}
+
+// ---- What the player does ------------------------------------------------------------------------------------------
+
+void CollectionActivity::EnterActivity()
+{
+    ActivityManager->OverlayController().MainMenu().SetLayout(MainMenuLayout::Collection);
+}
+
+void CollectionActivity::ShowCardInformationDialog(const CardInstance& card)
+{
+    _highlightManager->Remove(NewCards(), card.Id.ToString());
+    ActivityManager->ShowCardInformationDialog(card.Definition, card.Id, {.IsUpgradingAllowed = true});
+}
+
+void CollectionActivity::EditDeck()
+{
+    if (CurrentTab == TabType::CollectionMonsters)
+        ActivityManager->StartMonsterDeckEditActivity();
+    else
+        ActivityManager->StartTowerDeckEditActivity({});
+}
+
+// ---- Lessons -------------------------------------------------------------------------------------------------------
+
+void CollectionActivity::HandleTutorialStepIfNeeded()
+{
+    using enum TutorialStepId;
+    switch (_gameProgressManager->CurrentTutorialStep()) {
+    case FirstLevelUpGoTo:
+    case AddToDeckGoTo:
+        ActivityManager->EndStory();
+        ActivityManager->BlockPlayerInput(true);
+        return _gameProgressManager->AdvanceOrCompleteCurrentTutorial();
+    case FirstLevelUpPickCard:
+    case FirstLevelUpLevelUp:
+    case FirstLevelUpMoreLevelUp:
+        return LeadToCardToLevelUp();
+    case AddToDeckDeckEdit:
+        CollectionView().ShowTab(TabType::CollectionTowers);
+        return ActivityManager->ForcePlayerTap(CollectionView().DeckButton().Rectangle(), PointerDirection::Up, true);
+    case AddToDeckSave:
+        ActivityManager->EndStory();
+        ActivityManager->AllowAllPlayerInput();
+        return _gameProgressManager->AdvanceOrCompleteCurrentTutorial();
+    default:
+        return;
+    }
+}
+
+/// The card's information goes on with the lesson. Without such a card it ends, step by step.
+void CollectionActivity::LeadToCardToLevelUp()
+{
+    const CardConfigId& id = Progress().GetConfig()->Tutorials->LevelUpTutorialConfig.CardToLevelUp;
+    const CardList cards = Progress().CardsState->GetOwnedCardsById(
+        id, [](const Ref<const CardInstance>& card) { return !card->Definition.IsLeveled(); });
+    if (cards.IsEmpty()) {
+        ActivityManager->AllowAllPlayerInput();
+        return _gameProgressManager->AdvanceOrCompleteCurrentTutorial();
+    }
+    CollectionView().ShowTab(id.AsMonsterConfigId() ? TabType::CollectionMonsters : TabType::CollectionTowers);
+    const CardInScroll& card = CollectionView().CardScroll().ScrollTo(cards.First()->Id);
+    ActivityManager->ForcePlayerTap(card.Card().Button()->Rectangle(), PointerDirection::Up, true);
+}
+
+} // namespace Client

@@ -1,0 +1,57 @@
+#pragma once
+
+#include "CommonUI/TabType.h"
+#include "Core/Activity.h"
+#include "GameLogic/Cards/CardsState.h"
+
+namespace GameLogic {
+
+enum class HighlightType;
+
+} // namespace GameLogic
+
+namespace Client {
+
+class CollectionViewController;
+class GameProgressManager;
+class HighlightManager;
+
+/// All cards of the player, to be looked at and levelled up.
+class CollectionActivity final : public Activity {
+    DESCRIBED_CLASS(CollectionActivity, Activity);
+
+public:
+    using CardList = GameLogic::CardsState::CardList;
+
+    /// Towers or monsters.
+    TabType CurrentTab = TabType::CollectionTowers;
+
+    bool IsRootActivity() const override { return true; }
+    Client::OverlayLayoutMode OverlayLayoutMode() const override { return OverlayLayoutMode::MainMenu; }
+    QorCore::PlaylistType PlaylistType() const override { return QorCore::PlaylistType::Menu; }
+
+    void HandleTutorialStepIfNeeded() override;
+
+    const GameLogic::GameProgress& Progress() const;
+    /// Those of the tab.
+    CardList GetShownCards() const;
+    void ShowCardInformationDialog(const GameLogic::CardInstance& card);
+    void EditDeck();
+    /// The player has seen what was new on the tab.
+    void MarkHighlightedItemsSeen();
+
+protected:
+    void EnterActivity() override;
+    void LeaveActivity() override { MarkHighlightedItemsSeen(); }
+
+private:
+    CollectionViewController& CollectionView() const;
+    /// What is new on the tab.
+    GameLogic::HighlightType NewCards() const;
+    void LeadToCardToLevelUp();
+
+    Engine::Handle<GameProgressManager> _gameProgressManager;
+    Engine::Handle<HighlightManager> _highlightManager;
+};
+
+} // namespace Client

@@ -1,0 +1,71 @@
+#include "CollectionViewController.h"
+
+#include "Engine/Data/Describe.h"
+#include "GameLogic/GameProgress.h"
+#include "GameLogic/LogicConfiguration.h"
+#include "GameLogic/Pvp/PvpConfiguration.h"
+
+namespace Client {
+
+DESCRIBE_CLASS(CollectionViewController)
+{
+    describe.Field("tabs", &CollectionViewController::_tabs)
+        .Field("cards", &CollectionViewController::_cardScroll)
+        .Field("editDeck", &CollectionViewController::_editDeckButton);
+}
+
+void CollectionViewController::OnWake()
+{
+    ActivityView::OnWake();
+    _tabs->OnTabSwitched.Subscribe([this](TabType tab) { OnTabSwitched(tab); });
+}
+
+/// Monsters are of use in duels only.
+void CollectionViewController::PrepareView()
+{
+    constexpr float TopBelowTabs = -400, TopWithoutTabs = -255;
+    using enum TabType;
+    const GameProgress& progress = Activity().Progress();
+    const bool hasDuels = progress.GetConfig()->Pvp->Enabled;
+    Tabs::TabTypes enabledTabs {CollectionTowers};
+    if (progress.PvpEnabledAndUnlocked())
+        enabledTabs.Add(CollectionMonsters);
+    _tabs->Object().SetActive(hasDuels);
+    _tabs->SetupTabs({CollectionTowers, CollectionMonsters}, enabledTabs,
+        hasDuels ? Tabs::TabTypes {} : Tabs::TabTypes {CollectionMonsters});
+    _tabs->SwitchTab(Activity().CurrentTab);
+
+    Engine::Rectangle& cards = *Engine::Rectangle::Of(_cardScroll->Object());
+    cards.SetOffsetMax({cards.OffsetMax().X, hasDuels ? TopBelowTabs : TopWithoutTabs});
+    _cardScroll->ScrollToTop();
+    _editDeckButton->SetOnClick([this] { Activity().EditDeck(); });
+}
+
+/// Also after a dialog, however it was closed.
+void CollectionViewController::RefreshView()
+{
+    _editDeckButton->Button().SetIsInteractable(true);
+    const auto showInformation = [this](const CardInstance& card) {
+        Activity().ShowCardInformationDialog(card);
+        _editDeckButton->Button().SetIsInteractable(false);
+    };
+    const CardsState& cards = *Activity().Progress().CardsState;
+    _cardScroll->Configure(Activity().GetShownCards(), showInformation, nullptr,
+        {.GetCardStatus
+            = [&cards](
+                  const CardInstance& card) { return cards.IsCardInDeck(card) ? CardStatus::InDeck : CardStatus::Ok; },
+            .ShowLevelUpIndicator = true,
+            .Padding = GridPadding {10, 10, 60, 100}});
+}
+
+void CollectionViewController::OnTabSwitched(TabType tab)
+{
+    if (tab == Activity().CurrentTab)
+        return;
+    Activity().MarkHighlightedItemsSeen();
+    Activity().CurrentTab = tab;
+    _cardScroll->ScrollToTop();
+    RefreshView();
+}
+
+} // namespace Client

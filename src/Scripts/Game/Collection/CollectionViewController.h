@@ -1,0 +1,36 @@
+#pragma once
+
+#include "CollectionActivity.h"
+#include "CommonUI/GenericButton.h"
+#include "CommonUI/Tabs.h"
+#include "Core/ActivityView.h"
+#include "Game/Cards/CardScroll.h"
+
+namespace Client {
+
+/// The cards in rows, with a tab for each kind, and the way to their deck.
+class CollectionViewController final : public ActivityView<CollectionActivity> {
+    DESCRIBED_CLASS(CollectionViewController, ActivityView<CollectionActivity>);
+
+public:
+    void PrepareView() override;
+    void RefreshView() override;
+
+    // What lessons point to.
+
+    void ShowTab(TabType tab) { _tabs->SwitchTab(tab); }
+    Client::CardScroll& CardScroll() const { return *_cardScroll; }
+    GenericButton& DeckButton() const { return *_editDeckButton; }
+
+protected:
+    void OnWake() override;
+
+private:
+    void OnTabSwitched(TabType tab);
+
+    Engine::Handle<Tabs> _tabs;
+    Engine::Handle<Client::CardScroll> _cardScroll;
+    Engine::Handle<GenericButton> _editDeckButton;
+};
+
+} // namespace Client
