@@ -19,11 +19,12 @@ using namespace Engine;
 namespace {
 
 constexpr auto Usage
-    = R"(usage: Preview <template> [--size 1080x2160] [--picture <file> [--seconds 1] [--covered 130x90]]
+    = R"(usage: Preview <template> [--size 1080x2160] [--picture <file> [--seconds 1] [--moments 1x0.1] [--covered 130x90]]
 
 Shows a template, a scene or a building block ("presets:card"), and shows it anew when a file changes.
-With --picture it saves what is seen after so many seconds, and needs no display. So many pixels are covered at the upper
-and lower edge, as by camera holes and round corners.
+With --picture it saves what is seen after so many seconds, and needs no display. 8x0.1 moments are a film strip: 8
+pictures side by side, 0.1 seconds apart. So many pixels are covered at the upper and lower edge, as by camera holes and
+round corners.
 )";
 
 struct Options {
@@ -31,6 +32,8 @@ struct Options {
     std::string Picture;
     Vector2 Size;
     float Seconds = 1;
+    int Moments = 1;
+    float SecondsBetween = 0;
     /// At the upper and the lower edge, in pixels.
     Vector2 Covered;
 };
@@ -54,6 +57,8 @@ Options ReadOptions(std::span<char*> arguments)
             value >> options.Covered.X >> cross >> options.Covered.Y;
         else if (name == "--seconds")
             value >> options.Seconds;
+        else if (name == "--moments")
+            value >> options.Moments >> cross >> options.SecondsBetween;
         else
             value.setstate(std::ios::failbit);
         if (!value || cross != 'x')
@@ -133,6 +138,26 @@ void Show(HeadlessWorld& world, const std::string& path)
     Copy(*root, &canvas);
 }
 
+void Pass(HeadlessWorld& world, float seconds)
+{
+    constexpr float FrameSeconds = 1.0f / 60;
+    for (float time = 0; time < seconds; time += FrameSeconds)
+        world.Frame(FrameSeconds);
+}
+
+/// Puts the second picture, which is as high, to the right of the first.
+PixelImage SideBySide(const PixelImage& first, const PixelImage& second)
+{
+    PixelImage both {first.Width + second.Width, second.Height, {}};
+    for (int row = 0; row < second.Height; ++row) {
+        for (const PixelImage* picture : {&first, &second}) {
+            const auto begin = picture->Bytes.begin() + ptrdiff_t(row) * picture->Width * 4;
+            both.Bytes.insert(both.Bytes.end(), begin, begin + ptrdiff_t(picture->Width) * 4);
+        }
+    }
+    return both;
+}
+
 /// False when something went wrong, which the log says.
 bool SavePicture(const Options& options)
 {
@@ -143,12 +168,15 @@ bool SavePicture(const Options& options)
     world.Part<Screen>().SetSafeArea(
         Rect {{0, options.Covered.Y}, size - Vector2 {0, options.Covered.X + options.Covered.Y}});
     Show(world, options.Template);
-    constexpr float FrameSeconds = 1.0f / 60;
-    for (float time = 0; time < options.Seconds; time += FrameSeconds)
-        world.Frame(FrameSeconds);
+    Pass(world, options.Seconds);
     const Window window(world, size);
     world.Frame(0);
-    world.Part<Painter>().ReadScreen().SavePng(options.Picture);
+    PixelImage picture = world.Part<Painter>().ReadScreen();
+    for (int i = 1; i < options.Moments; ++i) {
+        Pass(world, options.SecondsBetween);
+        picture = SideBySide(picture, world.Part<Painter>().ReadScreen());
+    }
+    picture.SavePng(options.Picture);
     return world.TakeErrors().empty();
 }
 

@@ -206,10 +206,11 @@ private:
 
     void CheckRecord(const JsonInfo& info, const void* record, const std::string& place)
     {
+        const bool strikesAtOnce = info.ClassName.ends_with("LightningLikeWeaponConfiguration");
         for (const auto& [className, members] : AboveZero) {
             for (const std::string_view member : members) {
                 const JsonFieldInfo* const field = info.ClassName.ends_with(className) ? info.Find(member) : nullptr;
-                if (field)
+                if (field && !(strikesAtOnce && member == "ticksToTargetPosition"))
                     Expect(
                         SmallestOf(*field, record) > Fix::Zero, place + "." + std::string(member), "must be above 0");
             }

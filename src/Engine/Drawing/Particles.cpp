@@ -116,11 +116,11 @@ void Particles::LeaveBehind(Particle& particle, float wayBack) const
 Color Particles::ColorAt(float phase) const
 {
     if (_colors.empty())
-        return Color::White;
+        return _tint;
     const float place = phase * float(_colors.size() - 1);
     const size_t index = std::min(size_t(place), _colors.size() - 1);
     const size_t next = std::min(index + 1, _colors.size() - 1);
-    return Color::Lerp(_colors[index], _colors[next], place - float(index));
+    return Color::Lerp(_colors[index], _colors[next], place - float(index)) * _tint;
 }
 
 void Particles::AddTo(Mesh& mesh, float spriteScale) const

@@ -18,6 +18,9 @@ public:
     Sprite* GetSprite() const { return _sprite.Get(); }
     void SetSprite(Sprite* sprite) { _sprite = sprite; }
 
+    /// Their colours are multiplied by it.
+    void SetTint(const Color& tint) { _tint = tint; }
+
     /// 1 is the speed of the game's clock, 0 stands still.
     float SimulationSpeed() const { return _simulationSpeed; }
     void SetSimulationSpeed(float speed) { _simulationSpeed = speed; }
@@ -116,6 +119,7 @@ private:
     /// From birth to death.
     std::vector<Color> _colors = {Color::White, Color::White.WithAlpha(0)};
 
+    Color _tint = Color::White;
     float _simulationSpeed = 1;
     float _emissionMultiplier = 1;
     float _time = 0;

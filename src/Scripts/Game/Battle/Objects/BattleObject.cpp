@@ -1,6 +1,7 @@
 #include "Game/Battle/Objects/BattleObject.h"
 
 #include "Engine/Data/Describe.h"
+#include "Engine/Drawing/ParticleSystem.h"
 #include "Game/Animation/AnimationId.h"
 #include "GameLogic/Battle/Simulation/BattleSimulation.h"
 #include "QorCore/Components/ComponentExtension.h"
@@ -42,8 +43,12 @@ void BattleObject::Terminate()
 
 void BattleObject::SetAnimatorSpeed(float speed)
 {
-    if (const auto animator = GetAnimator())
-        animator->SetSpeed(speed);
+    const auto animator = GetAnimator();
+    if (!animator)
+        return;
+    animator->SetSpeed(speed);
+    for (Engine::ParticleSystem* const particles : animator->Object().GetAllInChildren<Engine::ParticleSystem>())
+        particles->SetSimulationSpeed(speed);
 }
 
 /// How many times as fast a clip of so many seconds has to be.

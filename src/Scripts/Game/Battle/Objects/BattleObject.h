@@ -31,6 +31,7 @@ public:
 
     /// Of what it shows now; may be empty.
     virtual Engine::Handle<Engine::Animator> GetAnimator() const = 0;
+    /// Its particles' speed, too.
     void SetAnimatorSpeed(float speed);
 
     /// Plays a state, fitted to the ticks in which the simulation does what it shows. Calls back with the part of the

@@ -7,6 +7,7 @@
 #include "Engine/Math/Random.h"
 #include "Game/Battle/BattleActivity.h"
 #include "Game/Battle/BattleController.h"
+#include "Game/Battle/WaveInfoDialog.h"
 #include "GameLogic/Battle/BattleConfiguration.h"
 #include "GameLogic/Battle/BattlefieldConfiguration.h"
 #include "GameLogic/Battle/Simulation/BattleSimulation.h"
@@ -29,9 +30,13 @@ protected:
         LogicConfiguration& rules = *_configurationManager->LogicConfiguration();
         const auto battle = New<MainLevelBattleData>();
         battle->LevelId = LevelConfigId(_level);
-        if (_showsAllTowers)
+        PrepareBattle(*battle, rules, 0, _firstTower, _towers);
+        if (!_shownTowers.IsEmpty()) {
+            battle->Deck.Cards.Clear();
+            for (const std::string& tower : _shownTowers)
+                battle->Deck.Cards.Add({TowerConfigId(tower), 1});
             MakeRoomForAllTowers(rules, *battle->GetLevelConfig(rules));
-        PrepareBattle(*battle, rules, 0, _firstTower, _showsAllTowers ? rules.Battle->Towers.Count() : _towers);
+        }
         Engine::World::Current().Scenes().SetList(Boot::Scenes());
         _activityManager->InitializeOverlay();
         _activityManager->StartBattleActivity(battle);
@@ -43,50 +48,58 @@ protected:
         if (!screen || screen->Status != ActivityStatus::Active)
             return;
         auto* const controller = Engine::World::Current().Scenes().Find<BattleController>();
-        if (!controller->Simulation().EnergyFull())
-            return;
-        const auto& hand = controller->Simulation().CardsInHand();
-        const auto& slots = controller->Simulation().TowerSlots();
-        const auto play = [&](const CardConfigId& card, int slot) {
-            controller->TryUseCard(controller->WorldToScreen(slots[slot]->Position.ToVector2<Engine::Vector2>()), card);
-        };
-        if (!_showsAllTowers)
-            return play(hand[Engine::Random::Index(hand.Count())].ConfigId, Engine::Random::Index(slots.Count()));
-        const auto& towers = _configurationManager->LogicConfiguration()->Battle->Towers;
-        if (_cardsPlayed < towers.Count()) {
-            play(CardConfigId(towers.Keys()[_cardsPlayed]), _cardsPlayed);
-            ++_cardsPlayed;
+        const BattleSimulation& battle = controller->Simulation();
+        if (std::exchange(_opensWaves, false)) {
+            _activityManager->ShowDialog<WaveInfoDialog>(
+                DialogType::Normal, [&](WaveInfoDialog& dialog) { dialog.ConfigureDialog(*controller); });
         }
+        if (!_shownTowers.IsEmpty()) {
+            BattleConfiguration& rules = *_configurationManager->LogicConfiguration()->Battle;
+            rules.EnergyPerTick = _cardsPlayed == _shownTowers.Count() ? Fix::Zero : rules.MaxEnergy;
+        }
+        if (!battle.EnergyFull())
+            return;
+        const auto& hand = battle.CardsInHand();
+        const CardConfigId card = _shownTowers.IsEmpty() ? hand[Engine::Random::Index(hand.Count())].ConfigId
+                                                         : CardConfigId(TowerConfigId(_shownTowers[_cardsPlayed]));
+        const int slot = _shownTowers.IsEmpty() ? Engine::Random::Index(battle.TowerSlots().Count()) : _cardsPlayed;
+        const auto place = battle.TowerSlots()[slot]->Position.ToVector2<Engine::Vector2>();
+        _cardsPlayed += controller->TryUseCard(controller->WorldToScreen(place), card);
     }
 
 private:
-    /// Rows of towers between rows of monsters that hardly fall.
-    static void MakeRoomForAllTowers(LogicConfiguration& rules, LevelConfiguration& level)
+    /// Two towers stand beside each of three roads, on which boars walk that hardly fall.
+    void MakeRoomForAllTowers(LogicConfiguration& rules, LevelConfiguration& level) const
     {
-        rules.Battle->HandSize = rules.Battle->Towers.Count();
-        rules.Battle->EnergyPerTick = rules.Battle->MaxEnergy;
+        rules.Battle->HandSize = _shownTowers.Count();
+        rules.Battle->StartingLives = 1000;
         BattlefieldConfiguration& field = *rules.Battle->Battlefields[level.BattlefieldId];
         field.DangerAreas.Clear();
         field.TowerSlots.Clear();
-        List<FixVector2> path;
-        for (int row = 5; row >= 0; --row) {
-            const int start = row % 2 == 0 ? 14 : -14;
-            path.Add(FixVector2(Fix::FromInt(start), Fix::FromInt(6 * row)));
-            path.Add(FixVector2(Fix::FromInt(row == 0 ? 0 : -start), Fix::FromInt(6 * row)));
-            for (int x = -12; x <= 12; x += 3)
-                field.TowerSlots.Add({FixVector2(Fix::FromInt(x), Fix::FromInt(6 * row + 3))});
+        field.Paths.Clear();
+        const auto at = [](int x, int y) { return FixVector2(Fix::FromInt(x), Fix::FromInt(y)); };
+        MonsterGroupConfiguration boars;
+        boars.MonsterId = MonsterConfigId("boar");
+        boars.Level = 1;
+        boars.MonsterHealthMultiplier = Fix::FromInt(1000);
+        boars.MonsterAmountMultiplier = Fix::FromInt(30);
+        for (int row = 34; row >= 10; row -= 12) {
+            field.Paths.Add({at(-14, row), at(14, row), at(14, 0), at(0, 0)});
+            for (int x = -7; x <= 7; x += 14)
+                field.TowerSlots.Add({at(x, row - 4)});
         }
-        field.Paths = {path};
         field.Init();
-        level.MonsterHealthMultiplier = Fix::FromInt(1000);
-        level.MonsterAmountMultiplier = Fix::FromInt(12);
+        MonsterWaveConfiguration& wave = *level.Waves.First();
+        wave.GroupsByPath = {{boars}, {boars}, {boars}};
         level.Init(rules);
     }
 
     std::string _level;
     int _firstTower = 0;
     int _towers = 7;
-    bool _showsAllTowers = false;
+    /// Up to six that shoot on a field of their own.
+    List<std::string> _shownTowers;
+    bool _opensWaves = false;
     int _cardsPlayed = 0;
     Engine::Handle<ConfigurationManager> _configurationManager;
     Engine::Handle<ActivityManager> _activityManager;
@@ -97,7 +110,8 @@ DESCRIBE_CLASS(RunningBattle)
     describe.Field("level", &RunningBattle::_level)
         .Field("firstTower", &RunningBattle::_firstTower)
         .Field("towers", &RunningBattle::_towers)
-        .Field("allTowers", &RunningBattle::_showsAllTowers)
+        .Field("shown", &RunningBattle::_shownTowers)
+        .Field("opensWaves", &RunningBattle::_opensWaves)
         .Inject("configurationManager", &RunningBattle::_configurationManager)
         .Inject("activityManager", &RunningBattle::_activityManager);
 }

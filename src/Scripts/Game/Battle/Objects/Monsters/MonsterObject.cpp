@@ -89,8 +89,8 @@ void MonsterObject::InitTemplate()
     if (const auto animator = GetAnimator()) {
         animator->SetEnabled(true);
         animator->SetWriteDefaults(true);
-        animator->SetSpeed(Time()->TimeMultiplier());
     }
+    SetAnimatorSpeed(Time()->TimeMultiplier());
     SetShadowAlpha(1);
 }
 

@@ -2,6 +2,7 @@
 
 #include "Game/Animation/AnimationId.h"
 #include "GameLogic/Battle/Simulation/BattleSimulation.h"
+#include "GameLogic/Weapons/AreaOfEffectWeapon.h"
 #include "GameLogic/Weapons/CactusLikeWeapon.h"
 #include "GameLogic/Weapons/HailstormLikeWeapon.h"
 #include "GameLogic/Weapons/LightningLikeWeapon.h"
@@ -69,8 +70,10 @@ void WeaponHandler::PlayLastState(int state)
 
 void WeaponHandler::Hit()
 {
-    if (_weaponObject)
-        PlayLastState(AnimationId::Hit);
+    if (!_weaponObject)
+        return;
+    OnHit();
+    PlayLastState(AnimationId::Hit);
 }
 
 void WeaponHandler::Ground()
@@ -137,25 +140,30 @@ public:
     }
 
 protected:
-    void OnFrame() override { UpdateHeight(); }
-
-    void UpdateHeight()
+    void OnFrame() override
     {
-        const float part = PartOfWay((Place() - StartingPosition).Length(), _length);
         // Without a range it never comes down.
-        _height = _length > 0 ? HeightAt(part) : _data.StartingHeight;
-        Object().SetHeight(_height);
+        const float part = _length > 0 ? Descent(_length) : 0;
+        UpdateHeight(std::clamp(part, 0.f, 1.f));
     }
-    float HeightAt(float part) const
+
+    /// How much of its height it has lost on a way of that length.
+    float Descent(float length) const
     {
-        if (!_data.TrajectoryCurve.Keys().empty())
-            part = _data.TrajectoryCurve.Evaluate(part);
-        return _data.StartingHeight * (1 - std::min(part, 1.f));
+        const float part = PartOfWay((Place() - StartingPosition).Length(), length);
+        return _data.TrajectoryCurve.Keys().empty() ? part : _data.TrajectoryCurve.Evaluate(part);
+    }
+    void UpdateHeight(float descent)
+    {
+        _height = _data.StartingHeight * (1 - descent);
+        Object().SetHeight(_height);
     }
 
     const Data& _data;
-    float _length;
     float _height = _data.StartingHeight;
+
+private:
+    const float _length;
 };
 
 /// Points to where it flies.
@@ -178,20 +186,18 @@ protected:
     }
 };
 
-/// Flies just as far as its target.
+/// Flies just as far as its target, and on the way it may rise.
 template <typename Data> class ThrownHandler : public FlyingHandler<Data> {
 public:
-    ThrownHandler(WeaponObject& object, const IViewObjectsFinder& finder, const WeaponDefinition& definition,
-        const Data& data, Support::Ref<BattleTime> time)
-        : FlyingHandler<Data>(object, finder, definition, data, std::move(time))
-    {
-        this->_length = 0;
-    }
+    using FlyingHandler<Data>::FlyingHandler;
 
 protected:
+    void OnFrame() override
+    {
+        this->UpdateHeight(this->Descent((this->TargetPosition - this->StartingPosition).Length()));
+    }
     void OnTargetPosition() override
     {
-        this->_length = (this->TargetPosition - this->StartingPosition).Length();
         if constexpr (std::derived_from<Data, TurningWeaponClientData>) {
             if (this->_data.RotateTowardsTarget)
                 this->RotateTowards(this->TargetPosition);
@@ -366,8 +372,9 @@ private:
     {
         if (!HasTarget())
             return;
-        const Vector2 direction = (TargetPosition - _source).Normalized();
-        Object().StretchStretchable(_source + direction * _data.BeamStartingDistanceFromTower, TargetPosition);
+        const Vector2 end = TargetPosition + TargetCenterOffset();
+        const Vector2 direction = (end - _source).Normalized();
+        Object().StretchStretchable(_source + direction * _data.BeamStartingDistanceFromTower, end);
     }
 
     const BeamLikeWeaponClientData& _data;
@@ -440,7 +447,8 @@ public:
         : WeaponHandler(object, finder, definition, data, std::move(time))
     {
         data.SpawnSoundReference.Play();
-        object.PlayAnimationState(AnimationId::Attack);
+        PlayFitted(AnimationId::Attack, AnimationDurationType::FitPerfectly,
+            static_cast<const AreaOfEffectWeaponDefinition&>(definition).LifetimeTicks);
     }
 };
 
@@ -448,10 +456,15 @@ class TeleportHandler final : public WeaponHandler {
 public:
     TeleportHandler(WeaponObject& object, const IViewObjectsFinder& finder, const WeaponDefinition& definition,
         const TeleportWeaponClientData& data, Support::Ref<BattleTime> time)
-        : WeaponHandler(object, finder, definition, data, std::move(time))
+        : WeaponHandler(object, finder, definition, data, std::move(time)), _data(data)
     {
         data.TargetSoundReference.Play();
     }
+
+private:
+    void OnHit() override { _data.TeleportSoundReference.Play(); }
+
+    const TeleportWeaponClientData& _data;
 };
 
 /// Grows to its full size.

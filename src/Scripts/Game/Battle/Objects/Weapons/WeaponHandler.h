@@ -36,6 +36,7 @@ protected:
     virtual void OnFrame() { }
     virtual void OnIdle() { }
     virtual void OnAttack();
+    virtual void OnHit() { }
     virtual void OnMerge() { }
     virtual void OnTargetPosition() { }
 

@@ -19,16 +19,21 @@ DESCRIBE_CLASS(Weapon)
     describe.Field("animator", &Weapon::FigureAnimator)
         .Field("stretches", &Weapon::StretchableTransform)
         .Field("picture", &Weapon::_picture)
-        .Field("colored", &Weapon::_colored);
+        .Field("steady", &Weapon::SteadyPart)
+        .Field("colored", &Weapon::_colored)
+        .Field("dust", &Weapon::_dust);
 }
 DESCRIBE_CLASS(WeaponObject) { }
 
-void Weapon::Dress(Engine::Sprite* picture, const Engine::Color& color)
+void Weapon::Dress(Engine::Sprite* picture, GameLogic::DamageType damageType)
 {
     if (_picture && picture)
         _picture->SetSprite(picture);
+    const Engine::Color& color = UiStyles::Instance().GetDamageTypeColor(damageType);
     for (const auto& part : _colored)
         part->SetColor(color.WithAlpha(part->GetColor().A));
+    for (const auto& part : _dust)
+        part->SetTint(UiStyles::Instance().GetDamageTypeGradient(damageType).TopLeft);
 }
 
 std::unique_ptr<WeaponHandler> WeaponObject::Initialize(const GameLogic::WeaponDefinition& weaponDefinition,
@@ -43,7 +48,7 @@ std::unique_ptr<WeaponHandler> WeaponObject::Initialize(const GameLogic::WeaponD
     const auto layer = data.StartingHeight > 0 ? BattleObjectHeightLayer::InAir : BattleObjectHeightLayer::OnGround;
     _weaponInstance
         = PoolManager::GetFromPool(data.Template->Require<Weapon>(), ContainerOf(layer), Vector3(), Quaternion());
-    _weaponInstance->Dress(data.Picture.Get(), UiStyles::Instance().GetDamageTypeColor(weaponDefinition.DamageType()));
+    _weaponInstance->Dress(data.Picture.Get(), weaponDefinition.DamageType());
     ShowShadow(data.HasShadow);
     SetHeight(data.StartingHeight);
     UpdateScale();
@@ -74,6 +79,8 @@ void WeaponObject::UpdateScale(float scaleModifier)
     const float size = scaleModifier * _weaponDefinition->Size.Float();
     const auto scaled = [size](Vector2 scale) { return Vector3(size * scale.X, size * scale.Y, 1); };
     Figure().SetLocalScale(scaled(_data->Scale));
+    if (const auto& steady = _weaponInstance->SteadyPart; steady && size > 0)
+        steady->SetLocalScale(Vector3::One / size);
     Shadow()->Object().SetLocalScale(scaled(_data->ShadowScale));
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Configuration/Battle/BattleClientConfiguration.h"
+#include "Engine/Drawing/ParticleSystem.h"
 #include "Game/Battle/IViewObjectsFinder.h"
 #include "Game/Battle/Objects/InterpolatedObject.h"
 
@@ -24,12 +25,16 @@ public:
     /// What beams and bolts stretch between two points: 1 unit long, to the right.
     Engine::Handle<Engine::SceneObject> StretchableTransform;
 
-    /// Shows it in the colour of its damage type.
-    void Dress(Engine::Sprite* picture, const Engine::Color& color);
+    /// What is always equally large, while the area below it is as large as the weapon. May be missing.
+    Engine::Handle<Engine::SceneObject> SteadyPart;
+
+    /// Shows it in the colours of its damage type.
+    void Dress(Engine::Sprite* picture, GameLogic::DamageType damageType);
 
 private:
     Engine::Handle<Engine::SpriteRenderer> _picture;
     Support::List<Engine::Handle<Engine::SpriteRenderer>> _colored;
+    Support::List<Engine::Handle<Engine::ParticleSystem>> _dust;
 };
 
 /// What stands for a weapon on the battlefield. Its shadow shows where it is above the ground.
