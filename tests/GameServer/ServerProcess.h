@@ -1,5 +1,6 @@
 #pragma once
 
+#include "ChildProgram.h"
 #include "CuttingRelay.h"
 #include "Networking/Config/ClientConfigAndId.h"
 #include "Networking/Messages/ServerToClientMessage.h"
@@ -33,7 +34,7 @@ public:
     const std::filesystem::path& Folder() const { return _folder; }
 
     /// Ends the program as it stands.
-    void Kill();
+    void Kill() { _program = nullptr; }
     /// Starts it again with the data that it had.
     void Start(Options options = {});
 
@@ -50,15 +51,9 @@ public:
     void Configure(const ClientConfigAndId& configuration) const;
 
 private:
-    struct CloseFile {
-        void operator()(FILE* file) const { fclose(file); }
-    };
-
     std::filesystem::path _folder;
     std::string _pin;
-    pid_t _id = 0;
-    std::unique_ptr<FILE, CloseFile> _input;
-    std::unique_ptr<FILE, CloseFile> _output;
+    std::unique_ptr<ChildProgram> _program;
 };
 
 } // namespace GameServer

@@ -102,7 +102,8 @@ void Painter::Begin(RenderTexture* target, std::optional<Color> background)
     _plainIndexes.clear();
     _fullVertices.clear();
     _fullIndexes.clear();
-    _chip->Begin(target, _targetSize, background);
+    if (!_isResting)
+        _chip->Begin(target, _targetSize, background);
 }
 
 void Painter::Draw(const DrawItem& item)
@@ -237,7 +238,8 @@ Painter::Batch& Painter::StartBatch(const DrawItem& item, const ClipArea& clip, 
 
 void Painter::End()
 {
-    _chip->Draw(*this);
+    if (!_isResting)
+        _chip->Draw(*this);
 }
 
 void Painter::KeepItem(const DrawItem& item, const Rect& area)

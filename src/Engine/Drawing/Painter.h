@@ -70,6 +70,9 @@ public:
     void KeepItems(bool keep) { _keepsItems = keep; }
     const std::vector<DrawnItem>& Items() const { return _items; }
 
+    /// While it rests, nothing new comes onto the screen. Without a graphics chip that is what takes longest, and tests
+    /// look at few frames.
+    void Rest(bool isResting) { _isResting = isResting; }
     /// What is on the screen now.
     PixelImage ReadScreen() const;
 
@@ -117,6 +120,7 @@ private:
     std::vector<FullVertex> _fullVertices;
     std::vector<uint32_t> _fullIndexes;
     int _drawCallCount = 0;
+    bool _isResting = false;
     bool _keepsItems = false;
     std::vector<DrawnItem> _items;
     std::unique_ptr<Chip> _chip;

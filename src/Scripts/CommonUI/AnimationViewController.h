@@ -81,7 +81,7 @@ private:
     Engine::Handle<GameProgressManager> _gameProgressManager;
 
     /// Of the time played.
-    double _lastImmediateNotificationTimestamp = 0;
+    double _lastImmediateNotificationTimestamp = -1;
     bool _queuedNotificationActive = false;
     std::queue<NotificationDefinition> _queuedNotifications;
     const QorCore::TaskTag _tagNotifications {"Notifications"};

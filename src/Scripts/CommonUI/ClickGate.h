@@ -14,12 +14,13 @@ public:
     /// The answer yes refuses all others in this frame and the next one.
     bool Admit()
     {
-        const int frame = _world.Clock().FrameCount();
-        if (frame < _nextAllowedFrame || (IsShut && IsShut()))
+        if (!IsOpen())
             return false;
-        _nextAllowedFrame = frame + 2;
+        _nextAllowedFrame = _world.Clock().FrameCount() + 2;
         return true;
     }
+    /// Whether a click would count.
+    bool IsOpen() const { return _world.Clock().FrameCount() >= _nextAllowedFrame && !(IsShut && IsShut()); }
 
     std::function<bool()> IsShut;
 

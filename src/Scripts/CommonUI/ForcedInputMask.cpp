@@ -186,9 +186,15 @@ Engine::Routine ForcedInputMask::ShowHowToDrag(Handle<ForcedInputMask> self, flo
 
 template <typename Handler> void ForcedInputMask::HandOn(Engine::PointerCall<Handler> call, PointerEvent& event) const
 {
-    const bool isWanted = _type == ForcedInputType::ForceTap || _type == ForcedInputType::ForceDrag;
-    if (isWanted && _target && _target->WorldArea().Contains(event.Position))
-        Engine::Send(_target->Object(), call, event);
+    Engine::SceneObject* const wanted = WhatMayBeTouched();
+    if (wanted && _target->WorldArea().Contains(event.Position))
+        Engine::Send(*wanted, call, event);
+}
+
+Engine::SceneObject* ForcedInputMask::WhatMayBeTouched() const
+{
+    const bool isTouchWanted = _type == ForcedInputType::ForceTap || _type == ForcedInputType::ForceDrag;
+    return isTouchWanted && _target ? &_target->Object() : nullptr;
 }
 
 void ForcedInputMask::OnPointerEnter(PointerEvent& event)

@@ -40,6 +40,8 @@ public:
         std::function<bool(Engine::Vector2)> getDragEndValid, float dragHintDuration, bool showVisualMask,
         Rectangles rectanglesToIncludeInMask = {});
     void StopForcing();
+    /// The only thing that touches reach now, or null.
+    Engine::SceneObject* WhatMayBeTouched() const;
 
     void OnPointerEnter(Engine::PointerEvent& event) override;
     void OnPointerExit(Engine::PointerEvent& event) override;

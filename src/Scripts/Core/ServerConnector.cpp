@@ -4,7 +4,7 @@
 #include "Conductor.h"
 #include "Configuration/ConfigurationManager.h"
 #include "CrashDetection.h"
-#include "Debug/AutomaticTestManager.h"
+#include "Debug/AutomaticTesting/AutomaticTestManager.h"
 #include "Engine/Core/World.h"
 #include "Engine/Data/Describe.h"
 #include "Engine/Files/PreferenceStore.h"

@@ -17,6 +17,7 @@
 #include "GameServer/ServerProcess.h"
 #include "QorCore/LogRecorder.h"
 #include "QorCore/UI/QorTextUI.h"
+#include "TouchMoment.h"
 
 #include <thread>
 
@@ -67,19 +68,43 @@ public:
         auto* const screens = World.Scenes().Find<ActivityManager>();
         return screens && screens->Started() && !screens->ExistsInStack<ReconnectActivity>();
     }
-    /// Whether the player can read exactly that.
-    bool Shows(const std::string& text) { return FindText(text); }
-    /// Presses what says so, as soon as it does.
+    /// Until a screen of that class is on top.
+    template <typename T> void Await()
+    {
+        RunUntil([&] { return IsOnTop<T>(); });
+    }
+    template <typename T> void AwaitDialog()
+    {
+        RunUntil([&] {
+            auto* const screens = World.Scenes().Find<ActivityManager>();
+            return screens && screens->IsDialogActive<T>();
+        });
+    }
+
+    /// What the player sees under that name, the front-most one; null when there is none.
+    Engine::SceneObject* Find(const std::string& name)
+    {
+        Engine::SceneObject* const canvas = World.Scenes().FindObject("Canvas");
+        return canvas ? FindSeen(*canvas, name) : nullptr;
+    }
+    /// Touches it as soon as it is there, rests and takes touches.
+    void Touch(const std::string& name)
+    {
+        Touch([&]() -> Engine::Rectangle* {
+            Engine::SceneObject* const object = Find(name);
+            return object ? Engine::Rectangle::Of(*object) : nullptr;
+        });
+    }
+    /// The same with what says so.
     void TapText(const std::string& text)
     {
-        RunUntil([&] { return Shows(text); });
-        // Buttons refuse the finger for a moment after a screen has changed.
-        RunFor(0.7);
-        const auto* const button = FindText(text);
-        if (!button)
-            throw std::runtime_error("It went away: " + text);
-        Engine::Finger(World).Tap(button->GetRectangle().WorldArea().Center());
+        Touch([&]() -> Engine::Rectangle* {
+            const auto* const shown = FindText(text);
+            return shown ? &shown->GetRectangle() : nullptr;
+        });
     }
+    /// Whether the player can read exactly that.
+    bool Shows(const std::string& text) { return FindText(text); }
     /// Closes a dialog that may be waved away.
     void TapBeside()
     {
@@ -94,8 +119,7 @@ public:
             if (std::chrono::steady_clock::now() > deadline)
                 throw std::runtime_error(
                     "The condition never came true. On top: " + Top() + ". The log: " + Log.Take());
-            World.Frame(secondsPerFrame);
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            RunFrame(secondsPerFrame);
         }
     }
     void RunFor(double seconds)
@@ -104,26 +128,31 @@ public:
         RunUntil([&] { return World.Clock().UnscaledTime() >= end; });
     }
 
-    /// What the player sees now. From the first one on every frame is drawn, which takes longer.
+    void RunFrame(double seconds)
+    {
+        World.Frame(seconds);
+        // For a game that ran still faster, a server that answers at once would be slow.
+        constexpr double TimesAsFast = 10;
+        const std::chrono::duration<double> length(seconds / TimesAsFast);
+        _nextFrame = std::max(_nextFrame + std::chrono::duration_cast<std::chrono::nanoseconds>(length),
+            std::chrono::steady_clock::now());
+        std::this_thread::sleep_until(_nextFrame);
+    }
+
+    /// What the player sees now.
     void SavePicture(const std::string& path)
     {
+        auto& painter = World.Part<Engine::Painter>();
         if (!_window) {
             Engine::DrawOffscreen();
             World.Part<Engine::SceneDrawer>();
             _window.emplace(World, World.Part<Engine::Screen>().Size());
         }
+        painter.Rest(false);
         World.Frame(0);
-        World.Part<Engine::Painter>().ReadScreen().SavePng(path);
+        painter.ReadScreen().SavePng(path);
+        painter.Rest(true);
     }
-    /// Presses the middle of what has that name.
-    void Tap(const std::string& name)
-    {
-        auto* const object = World.Scenes().FindObject(name);
-        if (!object)
-            throw std::runtime_error("There is no " + name + " to tap");
-        Engine::Finger(World).Tap(Engine::Rectangle::Of(*object)->WorldArea().Center());
-    }
-
     std::chrono::seconds Patience {20};
     QorCore::LogRecorder Log;
     Engine::TestWorld World;
@@ -143,6 +172,29 @@ private:
         return nullptr;
     }
 
+    void Touch(const std::function<Engine::Rectangle*()>& find)
+    {
+        TouchMoment moment;
+        RunUntil([&] { return moment.IsNow(find()); });
+        Engine::Finger(World).Tap(moment.Place());
+        // What it does can be seen by then.
+        RunFor(0.1);
+    }
+    static Engine::SceneObject* FindSeen(const Engine::SceneObject& parent, const std::string& name)
+    {
+        for (int i = parent.ChildCount() - 1; i >= 0; --i) {
+            Engine::SceneObject& child = parent.Child(i);
+            if (!child.IsActive())
+                continue;
+            if (child.Name() == name)
+                return &child;
+            if (Engine::SceneObject* const found = FindSeen(child, name))
+                return found;
+        }
+        return nullptr;
+    }
+
+    std::chrono::steady_clock::time_point _nextFrame;
     std::optional<Engine::Window> _window;
 };
 

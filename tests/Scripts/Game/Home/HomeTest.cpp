@@ -84,7 +84,7 @@ TEST_F(HomeTest, LeadsANewPlayerFromHisBattlesToHisFirstChest)
     EXPECT_EQ(Checkpoint(), OnboardingSecondBattle);
 
     Game->Listen(2);
-    Game->Touch("Goal");
+    Engine::Finger(Game->World).Tap(Engine::Rectangle::Of(*Game->Find("Goal"))->WorldArea().Center());
     Game->RunFor(0.5);
     EXPECT_TRUE(Game->IsOnTop<HomeActivity>()) << "Only what the lesson asks for can be touched";
     Game->Touch("Play");

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "Engine/Interface/Rectangle.h"
+#include "Engine/Pointer/PointerHandlers.h"
+
+namespace Client {
+
+/// Sends elements of the screen what a finger would cause there, one event at a time: a click without a press, a drag
+/// without a movement. It reaches the front-most thing that handles such an event, through whatever does not.
+///
+/// Places are points in the element's own space. A red mark shows for two seconds where it touched.
+class InputDispatcher {
+public:
+    // In the middle of the element.
+
+    static void FireClickAt(const Engine::Rectangle& target);
+    static void FireClickDownAt(const Engine::Rectangle& target);
+    static void FireClickUpAt(const Engine::Rectangle& target);
+
+    static void FireBeginDragAt(Engine::Vector2 position, const Engine::Rectangle& domain);
+    static void FireDragAt(Engine::Vector2 position, const Engine::Rectangle& domain);
+    static void FireEndDragAt(Engine::Vector2 position, const Engine::Rectangle& domain, Engine::Vector2 delta);
+
+    template <typename Handler>
+    static void FireClickEvent(Engine::Vector2 position, const Engine::Rectangle& target,
+        Engine::PointerCall<Handler> call, Engine::Vector2 delta = {});
+
+    static Engine::Vector2 ConvertLocalToScreen(Engine::Vector2 coordinates, const Engine::Rectangle& domain);
+};
+
+} // namespace Client

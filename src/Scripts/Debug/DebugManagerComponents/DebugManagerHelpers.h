@@ -1,0 +1,13 @@
+#pragma once
+
+#include "Engine/Core/EngineObject.h"
+
+namespace Client {
+
+class DebugManagerHelpers {
+public:
+    /// Logs an entry of each kind, some of them about the object, to see how they come out.
+    static void DebugQorLogging(const Engine::EngineObject& context);
+};
+
+} // namespace Client

@@ -1,0 +1,47 @@
+#pragma once
+
+#include "QorCore/Components/QorBehaviour.h"
+#include "SampleGraph.h"
+
+namespace Client {
+
+// Figures over the running game, for developers. Each is there while its switch of the DebugManager is on.
+
+/// How busy the scheduler is.
+class ActiveTasksDisplay final : public Engine::Component {
+    DESCRIBED_CLASS(ActiveTasksDisplay, Engine::Component);
+
+protected:
+    void OnStart() override;
+    void OnFrame() override;
+
+private:
+    void Refresh();
+    void Draw() const;
+
+    /// Seconds between two pictures.
+    float _updateInterval = 0.2f;
+    float _timeLeft = 0;
+    std::string _label;
+    std::optional<SampleGraph> _graph;
+};
+
+/// How many megabytes the game takes.
+class MemoryUsageDisplay final : public Engine::Component {
+    DESCRIBED_CLASS(MemoryUsageDisplay, Engine::Component);
+
+protected:
+    void OnStart() override;
+    void OnFrame() override;
+
+private:
+    void Refresh(int megabytes);
+    void Draw() const;
+
+    float _updateInterval = 2;
+    float _timeLeft = 0;
+    std::string _label;
+    std::optional<SampleGraph> _graph;
+};
+
+} // namespace Client

@@ -1,0 +1,65 @@
+#pragma once
+
+#include "CommonUI/ClickGate.h"
+#include "CommonUI/ForcedInputMask.h"
+#include "Engine/Interface/Rectangle.h"
+#include "Engine/Pointer/Pointers.h"
+
+namespace Client {
+
+/// Finds the moment at which a player would touch an element of the screen: it has come to rest, nothing lies over it,
+/// and clicks count.
+class TouchMoment {
+public:
+    /// Asked once per frame. Null is an element that isn't there; it may be made anew on the way.
+    bool IsNow(const Engine::Rectangle* element)
+    {
+        _obstacle = FindObstacle(element);
+        return _obstacle.empty();
+    }
+
+    /// Where to touch it.
+    Engine::Vector2 Place() const { return _place; }
+    /// Why the answer was no: "it isn't there".
+    const std::string& Obstacle() const { return _obstacle; }
+
+private:
+    std::string FindObstacle(const Engine::Rectangle* element)
+    {
+        constexpr int FramesToRest = 6;
+        constexpr float PixelsOfRest = 1;
+        if (!element)
+            return "it isn't there";
+        const Engine::Vector2 place = element->WorldArea().Center();
+        _restingFrames = Engine::Vector2::Distance(place, _place) <= PixelsOfRest ? _restingFrames + 1 : 0;
+        _place = place;
+        if (_restingFrames < FramesToRest)
+            return "it moves";
+        if (!ClickGate::Instance().IsOpen())
+            return "clicks don't count";
+        const auto hits = Engine::World::Current().Part<Engine::Pointers>().FindHits(_place);
+        if (hits.IsEmpty())
+            return "a finger meets nothing there";
+        Engine::SceneObject* hit = hits[0];
+        if (const auto* const lesson = hit->Get<ForcedInputMask>()) {
+            hit = lesson->WhatMayBeTouched();
+            if (!hit)
+                return "the lesson allows no touch";
+        }
+        return IsPart(*hit, element->Object()) ? "" : PathOf(*hit) + " lies over it";
+    }
+
+    /// Whether a finger on the first one touches the other one. A button's text is a part of the button.
+    static bool IsPart(Engine::SceneObject& hit, Engine::SceneObject& element)
+    {
+        Engine::SceneObject* const clicked = Engine::FindHandler<Engine::PointerClickHandler>(&hit);
+        return hit.IsChildOf(element)
+            || (clicked && clicked == Engine::FindHandler<Engine::PointerClickHandler>(&element));
+    }
+
+    Engine::Vector2 _place;
+    int _restingFrames = 0;
+    std::string _obstacle;
+};
+
+} // namespace Client

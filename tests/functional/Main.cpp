@@ -1,0 +1,150 @@
+#include "GameServer/ChildProgram.h"
+#include "Scripts/Core/StartedGame.h"
+#include "WalkingGame.h"
+
+#include <csignal>
+#include <gmock/gmock.h>
+#include <iostream>
+#include <thread>
+#include <unistd.h>
+
+// The program of the walks. Called with "--play" it is the game, else it runs the tests, each of which starts it again.
+
+namespace Client {
+
+namespace {
+
+/// Kinds of screens that players have.
+struct ScreenShape {
+    std::string Name;
+    Engine::Vector2 Size;
+    /// Above and below the safe area.
+    Engine::Vector2 Margins;
+};
+
+const ScreenShape Shapes[] = {
+    {"long phone", {1080, 2340}, {110, 60}},
+    {"phone", {1080, 1920}, {}},
+    {"tablet", {1536, 2048}, {}},
+};
+
+/// Plays them and obeys what they ask of the world outside.
+class PlayedDevice {
+public:
+    explicit PlayedDevice(GameServer::ServerProcess::Options serverOptions)
+        : _serverOptions(std::move(serverOptions)), _server(_serverOptions)
+    {
+    }
+
+    /// Nothing for a success, else what went wrong.
+    std::string Play(const std::string& walk, const ScreenShape& shape, const std::string& pictures)
+    {
+        WalkOptions options;
+        options.Name = walk;
+        options.DataFolder = _device.Path();
+        options.ServerPort = _server.Port();
+        options.ServerPin = _server.Pin();
+        options.ScreenSize = shape.Size;
+        options.Margins = shape.Margins;
+        options.PictureFolder = pictures;
+        std::vector<std::string> arguments = options.ToArguments();
+        arguments.insert(arguments.begin(), "--play");
+        GameServer::ChildProgram game("FunctionalTests", std::move(arguments));
+        bool isDone = false;
+        std::string story;
+        char line[4096];
+        while (fgets(line, sizeof line, game.Output())) {
+            const std::string wish(line, strlen(line) - 1);
+            isDone = isDone || wish == "done";
+            if (!isDone && !Obey(wish)) {
+                story += line;
+                continue;
+            }
+            fputs("ok\n", game.Input());
+            fflush(game.Input());
+        }
+        const int status = game.Wait();
+        if (isDone && (status == 0 || (WIFSIGNALED(status) && WTERMSIG(status) == SIGKILL)))
+            return "";
+        return story + "The game ended with the status " + std::to_string(status);
+    }
+
+private:
+    /// False when it is no wish.
+    bool Obey(const std::string& wish)
+    {
+        if (wish.starts_with("server "))
+            _server.Tell(wish.substr(7));
+        else if (wish == "kill")
+            _server.Kill();
+        else if (wish == "start")
+            _server.Start(_serverOptions);
+        else if (wish == "cut")
+            _server.Link.Cut();
+        else if (wish == "mend")
+            _server.Link.Mend();
+        else
+            return false;
+        return true;
+    }
+
+    const Engine::DataFolder _device {""};
+    const GameServer::ServerProcess::Options _serverOptions;
+    ShippedServer _server;
+};
+
+} // namespace
+
+void PlayWalks(const std::vector<std::string>& names, const GameServer::ServerProcess::Options& serverOptions)
+{
+    // Whoever wants pictures wants them of all kinds of screens.
+    const char* const pictures = getenv("PICTURES");
+    std::vector<std::jthread> devices;
+    for (const ScreenShape& shape : std::span(Shapes, pictures ? std::size(Shapes) : 1)) {
+        devices.emplace_back([&, pictures] {
+            auto options = serverOptions;
+            options.insert(options.end(), {"--time-edits", "1"});
+            PlayedDevice device(options);
+            for (const std::string& name : names) {
+                std::filesystem::path folder;
+                if (pictures) {
+                    folder = std::filesystem::path(pictures) / name / shape.Name;
+                    std::filesystem::remove_all(folder);
+                    std::filesystem::create_directories(folder);
+                }
+                const std::string failure = device.Play(name, shape, folder);
+                if (!failure.empty()) {
+                    ADD_FAILURE() << name << " on a " << shape.Name << ": " << failure;
+                    return;
+                }
+            }
+        });
+    }
+}
+
+static int PlayOne(const std::vector<std::string>& arguments)
+{
+    constexpr unsigned LongestWalk = 300;
+    alarm(LongestWalk);
+    std::string failure;
+    {
+        WalkingGame game {WalkOptions(arguments)};
+        failure = game.Play();
+    }
+    if (!failure.empty()) {
+        std::cout << failure << std::endl;
+        return 1;
+    }
+    std::cout << "done" << std::endl;
+    return 0;
+}
+
+} // namespace Client
+
+int main(int count, char** arguments)
+{
+    if (count > 1 && std::string(arguments[1]) == "--play")
+        return Client::PlayOne({arguments + 2, arguments + count});
+    testing::InitGoogleMock(&count, arguments);
+    return RUN_ALL_TESTS();
+}

@@ -1,0 +1,112 @@
+#pragma once
+
+#include "Core/AbstractDialog.h"
+#include "Core/ActivityManager.h"
+#include "Core/DialogActivity.h"
+#include "Debug/AutomaticTesting/FunctionalTests/ActivityWrapper.h"
+#include "Debug/AutomaticTesting/TestRoutine.h"
+#include "GameServer/ServerProcess.h"
+
+#include <gtest/gtest.h>
+
+namespace Client {
+
+/// A player's way through the running game:
+///
+///     WALK(Shop, SellsGems, "--seasoned", "1")
+///     {
+///         Reach<HomeActivity>();
+///         Game->Touch("Menu.Shop");
+///         Reach<ShopActivity>();
+///     }
+///
+/// Game touches as a finger does, as soon as it can reach the element, which has its name from an action id in its
+/// template. The server options are those of the program GameServer.
+class Walk : public TestRoutine {
+public:
+    using Where = std::source_location;
+
+    bool ResetProgressOnStart() const override { return false; }
+
+protected:
+    /// Waits until the screen or dialog is on top, and leaves a picture of it.
+    template <typename T> void Reach(Where where = Where::current())
+    {
+        WaitUntilOnTop(IsOnTop<T>, T::Class().Name, where);
+    }
+    /// What the player sees now, unless nobody wants to look.
+    void SavePicture(const std::string& name, Where where = Where::current());
+
+    /// Moves a finger from the element to a point of the screen, which the main thread asks for.
+    void Drag(const std::string& id, std::function<Engine::Vector2()> target, Where where = Where::current());
+    void PressBackKey(Where where = Where::current());
+
+    /// Of a frame. Long ones save time where nobody looks closely.
+    void SetFrameLength(double seconds, Where where = Where::current());
+
+    /// Lets the log hold errors with that text from now on.
+    void ExpectErrors(const std::string& part) { _expectedErrors.push_back(part); }
+
+    /// Reads so many pages of what the king and the witch say.
+    void Listen(int pages, Where where = Where::current());
+
+    // In a battle.
+
+    /// Drags a card of the hand, counted from 0, to a tower slot.
+    void PlayCard(int card, int slot, Where where = Where::current());
+    /// Plays one card after another until the battle is over.
+    void Fight(Where where = Where::current());
+
+    // The world outside.
+
+    /// A line as the server's usage lists them: "slow 500".
+    void TellServer(const std::string& line) { Ask("server " + line); }
+    void KillServer() { Ask("kill"); }
+    void StartServer() { Ask("start"); }
+    void CutLink() { Ask("cut"); }
+    void MendLink() { Ask("mend"); }
+    /// The game ends here and now, as when its process is killed. The walk was a success.
+    [[noreturn]] void Die();
+
+private:
+    friend class WalkingGame;
+
+    std::unique_ptr<GameWrapper> MakeGame(AutomaticTestManager& testManager) override;
+
+    template <typename T> static bool IsOnTop()
+    {
+        auto* const screens = Engine::World::Current().Scenes().Find<ActivityManager>();
+        if constexpr (std::derived_from<T, AbstractDialog>)
+            return screens && screens->IsDialogActive<T>();
+        else
+            return screens && dynamic_cast<T*>(screens->CurrentActivity());
+    }
+    void WaitUntilOnTop(bool (*isOnTop)(), const std::string& name, Where where);
+    static void Ask(const std::string& what);
+
+    std::vector<std::string> _expectedErrors;
+};
+
+/// Plays the walks one after another on one device, each in a game of its own, and fails when one of them does.
+void PlayWalks(const std::vector<std::string>& names, const GameServer::ServerProcess::Options& serverOptions);
+
+/// A part of a way that leads through several games. Whoever plays it says so: PlayWalks({"Battle.Begins", ...}).
+#define WALK_PART(Group, Name)                                                                                         \
+    namespace {                                                                                                        \
+    class Group##Name final : public ::Client::Walk {                                                                  \
+    public:                                                                                                            \
+        void Play();                                                                                                   \
+    };                                                                                                                 \
+    const bool Is##Group##Name##Added = ::Client::AutomaticTests::Add(#Group, #Name, &Group##Name::Play);              \
+    }                                                                                                                  \
+    void Group##Name::Play()
+
+/// A way through one game, as a test.
+#define WALK(Group, Name, ...)                                                                                         \
+    TEST(Group, Name)                                                                                                  \
+    {                                                                                                                  \
+        ::Client::PlayWalks({#Group "." #Name}, {__VA_ARGS__});                                                        \
+    }                                                                                                                  \
+    WALK_PART(Group, Name)
+
+} // namespace Client

@@ -1,0 +1,262 @@
+#include "WalkingGame.h"
+
+#include "Core/Conductor.h"
+#include "Core/Logging.h"
+#include "Core/ServerConnector.h"
+#include "Debug/AutomaticTesting/AutomaticTestManager.h"
+#include "Debug/AutomaticTesting/FunctionalTests/ActionIds.h"
+#include "Networking/GameTime.h"
+
+#include <algorithm>
+#include <csignal>
+#include <iostream>
+#include <unistd.h>
+
+namespace Client {
+
+using Engine::NextFrame;
+using Engine::Routine;
+using Engine::Vector2;
+using Support::QorLogLevel;
+
+// ---- The options ---------------------------------------------------------------------------------------------------
+
+std::vector<std::string> WalkOptions::ToArguments() const
+{
+    return {Name, DataFolder, std::to_string(ServerPort), ServerPin, std::to_string(ScreenSize.X),
+        std::to_string(ScreenSize.Y), std::to_string(Margins.X), std::to_string(Margins.Y), PictureFolder};
+}
+
+WalkOptions::WalkOptions(const std::vector<std::string>& arguments)
+    : Name(arguments.at(0)),
+      DataFolder(arguments.at(1)),
+      ServerPort(std::stoi(arguments.at(2))),
+      ServerPin(arguments.at(3)),
+      ScreenSize {std::stof(arguments.at(4)), std::stof(arguments.at(5))},
+      Margins {std::stof(arguments.at(6)), std::stof(arguments.at(7))},
+      PictureFolder(arguments.at(8))
+{
+}
+
+// ---- The game ------------------------------------------------------------------------------------------------------
+
+WalkingGame* WalkingGame::_current = nullptr;
+
+WalkingGame::WalkingGame(WalkOptions options)
+    : _options(std::move(options)),
+      _game(Engine::DataFolder(_options.DataFolder), _options.ServerPort, _options.ServerPin, _options.ScreenSize)
+{
+    _current = this;
+    const Vector2 margins = _options.Margins;
+    _game.World.Part<Engine::Screen>().SetSafeArea(
+        Engine::Rect {{0, margins.Y}, _options.ScreenSize - Vector2 {0, margins.X + margins.Y}});
+}
+
+WalkingGame::~WalkingGame()
+{
+    _current = nullptr;
+}
+
+std::string WalkingGame::Play()
+{
+    _game.RunUntil([&] { return _game.World.Scenes().Find<Conductor>(); });
+    const auto definition = AutomaticTests::Make(_options.Name);
+    Listen(dynamic_cast<Walk&>(*definition->Test));
+    std::optional<TestResult> result;
+    _game.Get<ServerConnector>().OnMainServiceConnectionChanged.Subscribe([this](bool) { _toldTime = 0; });
+    // There is no progress yet that the set-up could prepare.
+    AutomaticTestManager::StartAutomaticTesting(
+        definition, [&](const TestResult& told) { result = told; }, nullptr, true);
+    auto& manager = AutomaticTestManager::InitializeForEditor();
+    while (!result) {
+        if (!_unexpectedError.empty() && manager.TestRunning())
+            Engine::Log::Error(std::exchange(_unexpectedError, ""));
+        if (manager.IsTestThinking())
+            usleep(100);
+        else
+            _game.RunFrame(FrameLength);
+        TakeServerTimeAlong();
+        if (!_orderedPicture.empty())
+            SavePicture(std::exchange(_orderedPicture, ""));
+    }
+    // What went wrong has been told.
+    _game.World.TakeErrors();
+    return result->TestStatus == TestStatus::Success ? "" : Support::FailureText(result->Exception);
+}
+
+void WalkingGame::Listen(const Walk& walk)
+{
+    _game.Get<Logging>().OnQorLogProcessed.Subscribe(
+        [this, &walk](const std::string& message, const std::string&, QorLogLevel level) {
+            const bool isExpected = std::any_of(walk._expectedErrors.begin(), walk._expectedErrors.end(),
+                [&](const std::string& part) { return message.find(part) != std::string::npos; });
+            if ((level == QorLogLevel::Error || level == QorLogLevel::Exception) && !isExpected)
+                _unexpectedError = "The log has an unexpected error: " + message;
+        });
+}
+
+void WalkingGame::TakeServerTimeAlong()
+{
+    constexpr int64_t LargestDifference = 5;
+    auto& connector = _game.Get<ServerConnector>();
+    const int64_t now = Networking::GameTime::ServerTimeSeconds();
+    if (now < _toldTime + LargestDifference || !connector.MainServiceConnected())
+        return;
+    _toldTime = now;
+    Networking::EditServerTimeRequest request;
+    request.TimeSeconds = now;
+    request.Persistent = true;
+    connector.SendMainServiceMessage(request, true);
+}
+
+void WalkingGame::SavePicture(const std::string& name)
+{
+    if (_options.PictureFolder.empty())
+        return;
+    const std::string number = std::to_string(++_pictureCount);
+    _game.SavePicture(_options.PictureFolder + "/" + (number.size() < 2 ? "0" : "") + number + " " + name + ".png");
+}
+
+// ---- The finger ----------------------------------------------------------------------------------------------------
+
+namespace {
+
+/// Touches the screen as a player does.
+class Player final : public GameWrapper {
+public:
+    using GameWrapper::GameWrapper;
+
+    static Routine DragRoutine(std::string id, std::function<Vector2()> target)
+    {
+        constexpr int Frames = 20;
+        Vector2 place;
+        co_yield Reach(id, std::nullopt, &place);
+        const int finger = Press(place);
+        co_yield NextFrame();
+        for (int frame = 1; frame <= Frames; ++frame) {
+            Post(InputEvent::Kind::PointerMove, finger, place + (target() - place) * (float(frame) / Frames));
+            co_yield NextFrame();
+        }
+        // A finger does not leave while it moves.
+        for (int frame = 0; frame < Frames; ++frame)
+            co_yield NextFrame();
+        Post(InputEvent::Kind::PointerUp, finger, target());
+        co_yield NextFrame();
+    }
+
+private:
+    using InputEvent = Engine::InputEvent;
+
+    Routine TouchRoutine(std::string id, std::optional<int> number) override
+    {
+        Vector2 place;
+        co_yield Reach(id, number, &place);
+        const int finger = Press(place);
+        co_yield NextFrame();
+        Post(InputEvent::Kind::PointerUp, finger, place);
+        co_yield NextFrame();
+    }
+
+    static Routine Reach(std::string id, std::optional<int> number, Vector2* place)
+    {
+        const double deadline = Engine::World::Current().Clock().RealTime() + Patience;
+        TouchMoment moment;
+        while (!moment.IsNow(Find(id, number))) {
+            if (Engine::World::Current().Clock().RealTime() > deadline) {
+                throw TestException("Nobody can touch " + id + (number ? " " + std::to_string(*number) : "") + ": "
+                    + moment.Obstacle());
+            }
+            co_yield NextFrame();
+        }
+        *place = moment.Place();
+    }
+    static const Engine::Rectangle* Find(const std::string& id, std::optional<int> number)
+    {
+        if (number) {
+            const DynamicActionId* const found = DynamicActionId::GetAt(id, *number);
+            return found ? &found->Rectangle() : nullptr;
+        }
+        const UniqueActionId* const found = UniqueActionId::GetAt(id);
+        return found ? &found->Rectangle() : nullptr;
+    }
+
+    static int Press(Vector2 place)
+    {
+        const int finger = Engine::World::Current().Part<Engine::Input>().NewPointer();
+        Post(InputEvent::Kind::PointerDown, finger, place);
+        return finger;
+    }
+    static void Post(InputEvent::Kind what, int finger, Vector2 place)
+    {
+        Engine::World::Current().Part<Engine::Input>().Post({.What = what, .Pointer = finger, .Position = place});
+    }
+};
+
+Routine PressBack()
+{
+    auto& input = Engine::World::Current().Part<Engine::Input>();
+    input.Post({.What = Engine::InputEvent::Kind::KeyDown, .Key = Engine::Key::Escape});
+    co_yield NextFrame();
+    input.Post({.What = Engine::InputEvent::Kind::KeyUp, .Key = Engine::Key::Escape});
+    co_yield NextFrame();
+}
+
+} // namespace
+
+// ---- The walk ------------------------------------------------------------------------------------------------------
+
+std::unique_ptr<GameWrapper> Walk::MakeGame(AutomaticTestManager& testManager)
+{
+    return std::make_unique<Player>(testManager);
+}
+
+void Walk::WaitUntilOnTop(bool (*isOnTop)(), const std::string& name, Where where)
+{
+    Game->WaitForCondition(isOnTop, name + " to be on top", where);
+    SavePicture(name, where);
+}
+
+void Walk::SavePicture(const std::string& name, Where where)
+{
+    // What comes in has arrived by then.
+    Game->WaitForSeconds(1, where);
+    Game->RunOnMainThread([name] { WalkingGame::Current().OrderPicture(name); }, where);
+}
+
+void Walk::Drag(const std::string& id, std::function<Vector2()> target, Where where)
+{
+    Game->RunTaskOnMainThread(Player::DragRoutine(id, std::move(target)), where);
+}
+
+void Walk::PressBackKey(Where where)
+{
+    Game->RunTaskOnMainThread(PressBack(), where);
+}
+
+void Walk::Listen(int pages, Where where)
+{
+    for (int page = 0; page < pages; ++page)
+        Game->DismissForcedInput(where);
+}
+
+void Walk::SetFrameLength(double seconds, Where where)
+{
+    Game->RunOnMainThread([seconds] { WalkingGame::Current().FrameLength = seconds; }, where);
+}
+
+void Walk::Ask(const std::string& what)
+{
+    std::cout << what << std::endl;
+    std::string answer;
+    if (!std::getline(std::cin, answer) || answer != "ok")
+        throw TestException("The world outside does not \"" + what + "\": " + answer);
+}
+
+void Walk::Die()
+{
+    Ask("done");
+    kill(getpid(), SIGKILL);
+    std::abort();
+}
+
+} // namespace Client

@@ -1,0 +1,58 @@
+#pragma once
+
+#include "Scripts/Core/StartedGame.h"
+#include "Walk.h"
+
+namespace Client {
+
+/// What a game program is told about a walk.
+struct WalkOptions {
+    std::string Name;
+    std::string DataFolder;
+    int ServerPort = 0;
+    std::string ServerPin;
+    Engine::Vector2 ScreenSize;
+    /// What holes and round corners take at the upper and the lower edge.
+    Engine::Vector2 Margins;
+    /// Where to leave pictures, or empty.
+    std::string PictureFolder;
+
+    explicit WalkOptions(const std::vector<std::string>& arguments);
+    WalkOptions() = default;
+    std::vector<std::string> ToArguments() const;
+};
+
+/// The game of a program that plays one walk. Time passes only while the walk waits for the game.
+class WalkingGame {
+public:
+    explicit WalkingGame(WalkOptions options);
+    ~WalkingGame();
+
+    /// Nothing for a success, else what went wrong.
+    std::string Play();
+
+    static WalkingGame& Current() { return *_current; }
+
+    /// Once this frame is over.
+    void OrderPicture(const std::string& name) { _orderedPicture = name; }
+
+    /// In seconds.
+    double FrameLength = 1.0 / 60;
+
+private:
+    void Listen(const Walk& walk);
+    /// The game's time runs faster than the server's.
+    void TakeServerTimeAlong();
+    void SavePicture(const std::string& name);
+
+    static WalkingGame* _current;
+
+    WalkOptions _options;
+    StartedGame _game;
+    int64_t _toldTime = 0;
+    std::string _orderedPicture;
+    int _pictureCount = 0;
+    std::string _unexpectedError;
+};
+
+} // namespace Client
