@@ -68,7 +68,7 @@ protected:
     }
 
 private:
-    /// Two towers stand beside each of three roads, on which boars walk that hardly fall.
+    /// Two towers stand beside each of three roads. Boars that walk there hardly fall, others at once.
     void MakeRoomForAllTowers(LogicConfiguration& rules, LevelConfiguration& level) const
     {
         rules.Battle->HandSize = _shownTowers.Count();
@@ -78,19 +78,21 @@ private:
         field.TowerSlots.Clear();
         field.Paths.Clear();
         const auto at = [](int x, int y) { return FixVector2(Fix::FromInt(x), Fix::FromInt(y)); };
-        MonsterGroupConfiguration boars;
-        boars.MonsterId = MonsterConfigId("boar");
-        boars.Level = 1;
-        boars.MonsterHealthMultiplier = Fix::FromInt(1000);
-        boars.MonsterAmountMultiplier = Fix::FromInt(30);
+        const bool areBoars = _shownMonsters.IsEmpty();
+        MonsterWaveConfiguration& wave = *level.Waves.First();
+        wave.GroupsByPath.Clear();
         for (int row = 34; row >= 10; row -= 12) {
+            MonsterGroupConfiguration group;
+            group.MonsterId = MonsterConfigId(areBoars ? "boar" : _shownMonsters[(34 - row) / 12]);
+            group.Level = 1;
+            group.MonsterHealthMultiplier = areBoars ? Fix::FromInt(1000) : Fix::Ratio10(1);
+            group.MonsterAmountMultiplier = Fix::FromInt(30);
+            wave.GroupsByPath.Add({group});
             field.Paths.Add({at(-14, row), at(14, row), at(14, 0), at(0, 0)});
             for (int x = -7; x <= 7; x += 14)
                 field.TowerSlots.Add({at(x, row - 4)});
         }
         field.Init();
-        MonsterWaveConfiguration& wave = *level.Waves.First();
-        wave.GroupsByPath = {{boars}, {boars}, {boars}};
         level.Init(rules);
     }
 
@@ -99,6 +101,8 @@ private:
     int _towers = 7;
     /// Up to six that shoot on a field of their own.
     List<std::string> _shownTowers;
+    /// One kind on each road there, if not boars.
+    List<std::string> _shownMonsters;
     bool _opensWaves = false;
     int _cardsPlayed = 0;
     Engine::Handle<ConfigurationManager> _configurationManager;
@@ -111,6 +115,7 @@ DESCRIBE_CLASS(RunningBattle)
         .Field("firstTower", &RunningBattle::_firstTower)
         .Field("towers", &RunningBattle::_towers)
         .Field("shown", &RunningBattle::_shownTowers)
+        .Field("monsters", &RunningBattle::_shownMonsters)
         .Field("opensWaves", &RunningBattle::_opensWaves)
         .Inject("configurationManager", &RunningBattle::_configurationManager)
         .Inject("activityManager", &RunningBattle::_activityManager);
