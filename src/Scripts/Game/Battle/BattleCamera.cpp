@@ -3,12 +3,14 @@
 #include "Engine/Core/SceneObject.h"
 #include "Engine/Data/Describe.h"
 #include "Engine/Drawing/Camera.h"
+#include "Game/BattleField/BattleFieldView.h"
 
 namespace Client {
 
 DESCRIBE_CLASS(BattleCamera)
 {
     describe.Field("camera", &BattleCamera::_camera)
+        .Field("field", &BattleCamera::_field)
         .Field("aspect", &BattleCamera::_targetAspectRatio)
         .Field("size", &BattleCamera::_targetOrthographicSize)
         .Field("castle", &BattleCamera::_castlePlace);
@@ -24,6 +26,8 @@ void BattleCamera::Show(float castleFoot)
     Engine::Vector3 place = _camera->Object().Position();
     place.Y = _castlePlace - castleFoot * unitsPerPixel + size;
     _camera->Object().SetPosition(place);
+    if (_field)
+        _field->ClearUpperEdge(place.Y + size);
 }
 
 } // namespace Client

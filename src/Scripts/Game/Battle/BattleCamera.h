@@ -11,6 +11,8 @@ class Camera;
 
 namespace Client {
 
+class BattleFieldView;
+
 /// Shows the whole width of a battlefield on every phone, and its road up to the castle, which is a part of the
 /// interface.
 class BattleCamera final : public Engine::Component {
@@ -22,6 +24,7 @@ public:
 
 private:
     Engine::Handle<Engine::Camera> _camera;
+    Engine::Handle<BattleFieldView> _field;
     float _targetAspectRatio = 0.5625f;
     float _targetOrthographicSize = 28.444f;
     /// Where the castle stands in the world.

@@ -61,6 +61,19 @@ GenericTileType TypeAmong(
     return typesByNeighbours[mask];
 }
 
+bool IsRoad(const List<MapTile>& tiles, TilePosition position)
+{
+    return std::ranges::any_of(tiles, [=](const MapTile& tile) { return tile.IsPath() && tile.Pos == position; });
+}
+
+/// Whether the road of a tile goes on to that neighbour.
+bool LeadsTo(GenericTileType road, size_t neighbour)
+{
+    constexpr size_t Ways[] = {3, 12, 5, 6, 9, 10};
+    return std::ranges::any_of(
+        Ways, [=](size_t ways) { return ThemeData::PathTileTypes[ways] == road && (ways >> neighbour & 1) != 0; });
+}
+
 } // namespace
 
 DESCRIBE_CLASS(BattleFieldView)
@@ -93,8 +106,14 @@ ThemeData& BattleFieldView::Refresh()
         GenerateStructuresFromConfig(*_fieldConfig, structures);
     const auto* decorations
         = theme.DecorationTemplates.TryGetValue(_levelData ? _levelData->DecorationTemplate : "Default");
-    const List<MapTile> tiles
+    List<MapTile> tiles
         = MergeTileLayers(theme, *_fieldConfig, structures, decorations ? *decorations : List<MapTile>());
+    for (MapTile& tile : tiles) {
+        // A road that ends in another one doesn't look out on its other side.
+        if (tile.Type == GenericTileType::PathVertical && !IsRoad(tiles, tile.Pos + TilePosition {0, -1})
+            && IsRoad(tiles, tile.Pos + TilePosition {-1, 0}) && IsRoad(tiles, tile.Pos + TilePosition {1, 0}))
+            tile.Type = GenericTileType::PathHorizontal;
+    }
 
     while (_tileContainer->ChildCount() > 0)
         DestroyNow(&_tileContainer->Child(0));
@@ -102,6 +121,7 @@ ThemeData& BattleFieldView::Refresh()
     RefreshGround(theme);
     for (const MapTile& tile : tiles)
         InstantiateTile(theme, tile);
+    JoinRoads(theme, tiles);
     if (theme.DangerAreaAnimationTemplate) {
         for (const TileRectangle& area : DangerAreaCoverRectangles(tiles))
             AddDangerAreaEffect(*theme.DangerAreaAnimationTemplate, area);
@@ -258,6 +278,37 @@ void BattleFieldView::InstantiateTile(const ThemeData& theme, const MapTile& til
     renderer.SetSprite(theme.GetTileSprite(tile));
     renderer.SetSortingLayer(tile.IsDecoration() ? DecorationSortingLayer : PathSortingLayer);
     renderer.SetSortingOrder(tile.IsDecoration() ? 0 : -1);
+}
+
+void BattleFieldView::JoinRoads(const ThemeData& theme, const List<MapTile>& tiles)
+{
+    for (const MapTile& tile : tiles) {
+        if (!tile.IsPath())
+            continue;
+        for (size_t i = 0; i < std::size(Neighbours); ++i) {
+            if (!IsRoad(tiles, tile.Pos + Neighbours[i]) || LeadsTo(tile.Type, i))
+                continue;
+            SceneObject& joint = SceneObject::Create("Joint", &*_tileContainer);
+            joint.SetLocalPosition((TileToWorld(tile.Pos) + TileToWorld(tile.Pos + Neighbours[i])) / 2);
+            joint.SetRotation(Engine::Quaternion::AroundZ(Neighbours[i].X != 0 ? 90 : 0));
+            auto& renderer = joint.Add<Engine::SpriteRenderer>();
+            renderer.SetSprite(theme.Joint.Get());
+            renderer.SetSortingLayer(PathSortingLayer);
+        }
+    }
+}
+
+void BattleFieldView::ClearUpperEdge(float top) const
+{
+    for (int i = 0; i < _tileContainer->ChildCount(); ++i) {
+        SceneObject& thing = _tileContainer->Child(i);
+        const auto* const renderer = thing.Get<Engine::SpriteRenderer>();
+        if (!renderer || renderer->SortingLayerName() != DecorationSortingLayer || !renderer->GetSprite())
+            continue;
+        const Engine::Sprite& sprite = *renderer->GetSprite();
+        const float foot = thing.Position().Y - sprite.Pivot().Y * sprite.Size().Y;
+        thing.SetActive(foot > top || foot + sprite.Size().Y < top);
+    }
 }
 
 void BattleFieldView::AddDangerAreaEffect(const SceneObject& effect, const TileRectangle& area)

@@ -51,9 +51,14 @@ public:
     /// Rectangles that together cover each tile of a danger area once.
     static List<TileRectangle> DangerAreaCoverRectangles(const List<MapTile>& tiles);
 
+    /// Takes away what the upper edge of the screen would cut, which is so far up in the world.
+    void ClearUpperEdge(float top) const;
+
 private:
     void RefreshGround(const ThemeData& theme);
     void InstantiateTile(const ThemeData& theme, const MapTile& tile);
+    /// Opens the rims of roads that meet.
+    void JoinRoads(const ThemeData& theme, const List<MapTile>& tiles);
     void AddDangerAreaEffect(const Engine::SceneObject& effect, const TileRectangle& area);
     void AddPortals();
 

@@ -54,6 +54,8 @@ public:
     // The end of the road, below and above its tiles.
     Engine::Handle<Engine::Sprite> Yard;
     Engine::Handle<Engine::Sprite> YardTop;
+    /// Where a road opens into the tile above it.
+    Engine::Handle<Engine::Sprite> Joint;
     /// Lies over each danger area; may be missing.
     Engine::Handle<Engine::SceneObject> DangerAreaAnimationTemplate;
     Support::IndexedDictionary<GenericTileType, Engine::Handle<Engine::Sprite>> GenericTiles;
