@@ -14,6 +14,8 @@ using GameLogic::FixVector2;
 namespace {
 
 constexpr float TileSize = 2;
+/// About where the camera looks.
+constexpr float MiddleOfScreen = 24;
 constexpr const char* PathSortingLayer = "OnGround0";
 constexpr const char* DecorationSortingLayer = "AboveGround0";
 
@@ -122,6 +124,8 @@ ThemeData& BattleFieldView::Refresh()
     for (const MapTile& tile : tiles)
         InstantiateTile(theme, tile);
     JoinRoads(theme, tiles);
+    if (theme.Air)
+        Copy(*theme.Air, &*_tileContainer).SetLocalPosition({0, MiddleOfScreen, 0});
     if (theme.DangerAreaAnimationTemplate) {
         for (const TileRectangle& area : DangerAreaCoverRectangles(tiles))
             AddDangerAreaEffect(*theme.DangerAreaAnimationTemplate, area);

@@ -56,6 +56,8 @@ public:
     Engine::Handle<Engine::Sprite> YardTop;
     /// Where a road opens into the tile above it.
     Engine::Handle<Engine::Sprite> Joint;
+    /// What drifts above the field; may be missing.
+    Engine::Handle<Engine::SceneObject> Air;
     /// Lies over each danger area; may be missing.
     Engine::Handle<Engine::SceneObject> DangerAreaAnimationTemplate;
     Support::IndexedDictionary<GenericTileType, Engine::Handle<Engine::Sprite>> GenericTiles;

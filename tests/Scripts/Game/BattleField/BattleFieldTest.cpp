@@ -105,6 +105,34 @@ TEST(BattleField, DecoratesWhereThereIsRoom)
     EXPECT_EQ(tiles.Count(), 6);
 }
 
+TEST(BattleField, OpensRoadsThatMeetAndLeavesNothingHalfSeen)
+{
+    Engine::TestWorld world;
+    world.UseContent();
+    auto& view = Copy(*world.Resources().Load<BattleFieldView>("scenery/battle/field"));
+    // One comes from above into another one that crosses the field.
+    const auto at = FixVector2::FromInt;
+    const auto field = Support::New<BattlefieldConfiguration>(FieldOf({at(-8, 20), at(8, 20), at(8, 0), at(0, 0)}));
+    field->Paths.Add({at(0, 30), at(0, 20)});
+    field->Init();
+    view.SetConfig(LevelTheme::Grass, field, nullptr);
+    view.Refresh();
+    const Engine::SceneObject& tiles = *view.Object().FindChild("Tiles");
+    const Engine::SceneObject* const joint = tiles.FindChild("Joint");
+    ASSERT_TRUE(joint);
+    EXPECT_EQ(joint->Position().XY(), Engine::Vector2(0, 21));
+
+    constexpr float HighestTreeTops = 68;
+    view.ClearUpperEdge(HighestTreeTops / 2);
+    const auto hidden = [&] {
+        return std::ranges::count_if(tiles.GetAllInChildren<Engine::SpriteRenderer>(),
+            [](const auto* thing) { return !thing->Object().IsActive(); });
+    };
+    EXPECT_GT(hidden(), 0);
+    view.ClearUpperEdge(2 * HighestTreeTops);
+    EXPECT_EQ(hidden(), 0);
+}
+
 /// Every level of the game has a theme with data, and all that its field shows has a picture.
 TEST(BattleField, ShowsAllLevels)
 {
