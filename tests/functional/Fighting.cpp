@@ -9,7 +9,10 @@ namespace Client {
 
 static BattleController& Battle()
 {
-    return *Engine::World::Current().Scenes().Find<BattleController>();
+    auto* const battle = Engine::World::Current().Scenes().Find<BattleController>();
+    if (!battle)
+        throw TestException("The battle is gone");
+    return *battle;
 }
 
 void Walk::PlayCard(int card, int slot, Where where)
@@ -38,7 +41,7 @@ static int BestSlotFor(const GameLogic::CardDefinition& card, const GameLogic::B
     return best;
 }
 
-void Walk::Fight(Where where)
+void Walk::Fight(Skill skill, Where where)
 {
     struct Move {
         bool IsOver = false;
@@ -47,10 +50,10 @@ void Walk::Fight(Where where)
     };
     while (true) {
         const auto move = std::make_shared<Move>();
-        const auto choose = [move] {
+        const auto choose = [move, skill] {
             const GameLogic::BattleSimulation& battle = Battle().Simulation();
             move->IsOver = battle.IsOver();
-            if (battle.EnergyFull() && !battle.CardsInHand().IsEmpty())
+            if (skill == Skill::Some && battle.EnergyFull() && !battle.CardsInHand().IsEmpty())
                 move->Slot = BestSlotFor(battle.CardsInHand()[0], battle);
             return move->IsOver || battle.EnergyFull();
         };

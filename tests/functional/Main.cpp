@@ -98,7 +98,9 @@ private:
 void PlayWalks(const std::vector<std::string>& names, const GameServer::ServerProcess::Options& serverOptions)
 {
     // Whoever wants pictures wants them of all kinds of screens.
-    const char* const pictures = getenv("PICTURES");
+    const char* pictures = getenv("PICTURES");
+    if (pictures && !*pictures)
+        pictures = nullptr;
     std::vector<std::jthread> devices;
     for (const ScreenShape& shape : std::span(Shapes, pictures ? std::size(Shapes) : 1)) {
         devices.emplace_back([&, pictures] {
@@ -127,9 +129,11 @@ static int PlayOne(const std::vector<std::string>& arguments)
     constexpr unsigned LongestWalk = 300;
     alarm(LongestWalk);
     std::string failure;
-    {
+    try {
         WalkingGame game {WalkOptions(arguments)};
         failure = game.Play();
+    } catch (const std::exception& exception) {
+        failure = exception.what();
     }
     if (!failure.empty()) {
         std::cout << failure << std::endl;

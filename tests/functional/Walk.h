@@ -39,6 +39,8 @@ protected:
 
     /// Moves a finger from the element to a point of the screen, which the main thread asks for.
     void Drag(const std::string& id, std::function<Engine::Vector2()> target, Where where = Where::current());
+    /// Waves a dialog away. It must have come to rest.
+    void TouchBeside(Where where = Where::current());
     void PressBackKey(Where where = Where::current());
 
     /// Of a frame. Long ones save time where nobody looks closely.
@@ -54,8 +56,9 @@ protected:
 
     /// Drags a card of the hand, counted from 0, to a tower slot.
     void PlayCard(int card, int slot, Where where = Where::current());
-    /// Plays one card after another until the battle is over.
-    void Fight(Where where = Where::current());
+    /// Plays one card after another until the battle is over. Without skill all towers take the same slot.
+    enum class Skill { None, Some };
+    void Fight(Skill skill = Skill::Some, Where where = Where::current());
 
     // The world outside.
 
@@ -65,6 +68,8 @@ protected:
     void StartServer() { Ask("start"); }
     void CutLink() { Ask("cut"); }
     void MendLink() { Ask("mend"); }
+    /// Until the game tells the player, who asks for another try as soon as there is a link again.
+    void LoseLink(Where where = Where::current());
     /// The game ends here and now, as when its process is killed. The walk was a success.
     [[noreturn]] void Die();
 
@@ -91,9 +96,16 @@ private:
 void PlayWalks(const std::vector<std::string>& names, const GameServer::ServerProcess::Options& serverOptions);
 
 /// A part of a way that leads through several games. Whoever plays it says so: PlayWalks({"Battle.Begins", ...}).
-#define WALK_PART(Group, Name)                                                                                         \
+#define WALK_PART(Group, Name) WALK_PART_OF(::Client::Walk, Group, Name)
+
+/// A way through one game, as a test.
+#define WALK(Group, Name, ...) WALK_OF(::Client::Walk, Group, Name, __VA_ARGS__)
+
+// The same with the steps of a class in between.
+
+#define WALK_PART_OF(Type, Group, Name)                                                                                \
     namespace {                                                                                                        \
-    class Group##Name final : public ::Client::Walk {                                                                  \
+    class Group##Name final : public Type {                                                                            \
     public:                                                                                                            \
         void Play();                                                                                                   \
     };                                                                                                                 \
@@ -101,12 +113,11 @@ void PlayWalks(const std::vector<std::string>& names, const GameServer::ServerPr
     }                                                                                                                  \
     void Group##Name::Play()
 
-/// A way through one game, as a test.
-#define WALK(Group, Name, ...)                                                                                         \
+#define WALK_OF(Type, Group, Name, ...)                                                                                \
     TEST(Group, Name)                                                                                                  \
     {                                                                                                                  \
         ::Client::PlayWalks({#Group "." #Name}, {__VA_ARGS__});                                                        \
     }                                                                                                                  \
-    WALK_PART(Group, Name)
+    WALK_PART_OF(Type, Group, Name)
 
 } // namespace Client

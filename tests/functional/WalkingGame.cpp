@@ -3,6 +3,7 @@
 #include "Core/Conductor.h"
 #include "Core/Logging.h"
 #include "Core/ServerConnector.h"
+#include "Core/SimpleDialog.h"
 #include "Debug/AutomaticTesting/AutomaticTestManager.h"
 #include "Debug/AutomaticTesting/FunctionalTests/ActionIds.h"
 #include "Networking/GameTime.h"
@@ -59,6 +60,8 @@ WalkingGame::~WalkingGame()
 
 std::string WalkingGame::Play()
 {
+    // The machine may have many others to run.
+    _game.Patience = std::chrono::minutes(2);
     _game.RunUntil([&] { return _game.World.Scenes().Find<Conductor>(); });
     const auto definition = AutomaticTests::Make(_options.Name);
     Listen(dynamic_cast<Walk&>(*definition->Test));
@@ -79,9 +82,12 @@ std::string WalkingGame::Play()
         if (!_orderedPicture.empty())
             SavePicture(std::exchange(_orderedPicture, ""));
     }
+    const bool isSuccess = result->TestStatus == TestStatus::Success;
+    if (!isSuccess)
+        SavePicture("failure");
     // What went wrong has been told.
     _game.World.TakeErrors();
-    return result->TestStatus == TestStatus::Success ? "" : Support::FailureText(result->Exception);
+    return isSuccess ? "" : Support::FailureText(result->Exception);
 }
 
 void WalkingGame::Listen(const Walk& walk)
@@ -161,7 +167,7 @@ private:
     {
         const double deadline = Engine::World::Current().Clock().RealTime() + Patience;
         TouchMoment moment;
-        while (!moment.IsNow(Find(id, number))) {
+        while (!moment.IsNow(Find(id, number.value_or(0)))) {
             if (Engine::World::Current().Clock().RealTime() > deadline) {
                 throw TestException("Nobody can touch " + id + (number ? " " + std::to_string(*number) : "") + ": "
                     + moment.Obstacle());
@@ -170,14 +176,16 @@ private:
         }
         *place = moment.Place();
     }
-    static const Engine::Rectangle* Find(const std::string& id, std::optional<int> number)
+    static const Engine::Rectangle* Find(const std::string& id, int number)
     {
-        if (number) {
-            const DynamicActionId* const found = DynamicActionId::GetAt(id, *number);
-            return found ? &found->Rectangle() : nullptr;
+        if (const UniqueActionId* const found = UniqueActionId::GetAt(id))
+            return &found->Rectangle();
+        // Long lists keep some entries out of sight, and a dialog lies over the cross of another one.
+        for (int i = 0; const DynamicActionId* const found = DynamicActionId::GetAt(id, i); ++i) {
+            if (TouchMoment::IsInFront(found->Rectangle()) && number-- == 0)
+                return &found->Rectangle();
         }
-        const UniqueActionId* const found = UniqueActionId::GetAt(id);
-        return found ? &found->Rectangle() : nullptr;
+        return nullptr;
     }
 
     static int Press(Vector2 place)
@@ -191,6 +199,18 @@ private:
         Engine::World::Current().Part<Engine::Input>().Post({.What = what, .Pointer = finger, .Position = place});
     }
 };
+
+Routine TouchCorner()
+{
+    auto& input = Engine::World::Current().Part<Engine::Input>();
+    Engine::InputEvent event {
+        .What = Engine::InputEvent::Kind::PointerDown, .Pointer = input.NewPointer(), .Position = {5, 5}};
+    input.Post(event);
+    co_yield NextFrame();
+    event.What = Engine::InputEvent::Kind::PointerUp;
+    input.Post(event);
+    co_yield NextFrame();
+}
 
 Routine PressBack()
 {
@@ -228,6 +248,11 @@ void Walk::Drag(const std::string& id, std::function<Vector2()> target, Where wh
     Game->RunTaskOnMainThread(Player::DragRoutine(id, std::move(target)), where);
 }
 
+void Walk::TouchBeside(Where where)
+{
+    Game->RunTaskOnMainThread(TouchCorner(), where);
+}
+
 void Walk::PressBackKey(Where where)
 {
     Game->RunTaskOnMainThread(PressBack(), where);
@@ -250,6 +275,14 @@ void Walk::Ask(const std::string& what)
     std::string answer;
     if (!std::getline(std::cin, answer) || answer != "ok")
         throw TestException("The world outside does not \"" + what + "\": " + answer);
+}
+
+void Walk::LoseLink(Where where)
+{
+    CutLink();
+    Reach<SimpleDialog>(where);
+    MendLink();
+    Game->Touch("SimpleDialog.Answer", where);
 }
 
 void Walk::Die()

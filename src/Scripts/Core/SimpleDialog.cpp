@@ -1,5 +1,6 @@
 #include "SimpleDialog.h"
 
+#include "Debug/AutomaticTesting/FunctionalTests/ActionIds.h"
 #include "Engine/Data/Describe.h"
 
 namespace Client {
@@ -39,6 +40,7 @@ void SimpleDialog::PrepareButtons()
     for (const ButtonInfo& info : _buttonInfos) {
         auto& button = Engine::SceneObject::Create("GenericButton", _buttonContainer.Get()).Add<GenericButton>();
         button.Configure(info);
+        button.Object().Add<DynamicActionId>().SetId("SimpleDialog.Answer");
         if (_buttonInfos.size() == 1)
             button.SetSize(GenericButtonSize::Big);
     }

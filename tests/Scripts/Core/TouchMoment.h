@@ -2,6 +2,7 @@
 
 #include "CommonUI/ClickGate.h"
 #include "CommonUI/ForcedInputMask.h"
+#include "CommonUI/QorButton.h"
 #include "Engine/Interface/Rectangle.h"
 #include "Engine/Pointer/Pointers.h"
 
@@ -23,6 +24,12 @@ public:
     /// Why the answer was no: "it isn't there".
     const std::string& Obstacle() const { return _obstacle; }
 
+    static bool IsInFront(const Engine::Rectangle& element)
+    {
+        Engine::SceneObject* const touched = FindTouched(element.WorldArea().Center());
+        return touched && IsPart(*touched, element.Object());
+    }
+
 private:
     std::string FindObstacle(const Engine::Rectangle* element)
     {
@@ -37,16 +44,21 @@ private:
             return "it moves";
         if (!ClickGate::Instance().IsOpen())
             return "clicks don't count";
-        const auto hits = Engine::World::Current().Part<Engine::Pointers>().FindHits(_place);
-        if (hits.IsEmpty())
-            return "a finger meets nothing there";
-        Engine::SceneObject* hit = hits[0];
-        if (const auto* const lesson = hit->Get<ForcedInputMask>()) {
-            hit = lesson->WhatMayBeTouched();
-            if (!hit)
-                return "the lesson allows no touch";
-        }
-        return IsPart(*hit, element->Object()) ? "" : PathOf(*hit) + " lies over it";
+        Engine::SceneObject* const hit = FindTouched(_place);
+        if (!hit)
+            return "a finger touches nothing there";
+        const auto* const button = hit->GetInParents<QorButton>();
+        if (button && !button->IsInteractable())
+            return "it is switched off";
+        return IsPart(*hit, element->Object()) ? "" : PathOf(*hit) + " lies over " + PathOf(element->Object());
+    }
+
+    /// Null when there is nothing, or when a lesson forbids it.
+    static Engine::SceneObject* FindTouched(Engine::Vector2 place)
+    {
+        const auto hits = Engine::World::Current().Part<Engine::Pointers>().FindHits(place);
+        const auto* const lesson = hits.IsEmpty() ? nullptr : hits[0]->Get<ForcedInputMask>();
+        return lesson ? lesson->WhatMayBeTouched() : hits.IsEmpty() ? nullptr : hits[0];
     }
 
     /// Whether a finger on the first one touches the other one. A button's text is a part of the button.

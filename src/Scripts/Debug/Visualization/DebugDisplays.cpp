@@ -26,6 +26,12 @@ DESCRIBE_CLASS(MemoryUsageDisplay)
     describe.Field("updateInterval", &MemoryUsageDisplay::_updateInterval);
 }
 
+DESCRIBE_CLASS(FramesPerSecondDisplay)
+{
+    describe.Field("updateInterval", &FramesPerSecondDisplay::_updateInterval)
+        .Field("updateIntervalMinMax", &FramesPerSecondDisplay::_updateIntervalMinMax);
+}
+
 static constexpr Engine::Color Shade {0, 0, 0, 0.5f};
 
 static float ScreenCenter()

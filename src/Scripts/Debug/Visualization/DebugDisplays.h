@@ -44,4 +44,14 @@ private:
     std::optional<SampleGraph> _graph;
 };
 
+/// How many frames a second has. It has its settings, and shows nothing yet.
+class FramesPerSecondDisplay final : public Engine::Component {
+    DESCRIBED_CLASS(FramesPerSecondDisplay, Engine::Component);
+
+private:
+    float _updateInterval = 0.5f;
+    /// Of the lowest and the highest rate.
+    float _updateIntervalMinMax = 2;
+};
+
 } // namespace Client

@@ -1,0 +1,50 @@
+#include "Debug/DebugManager.h"
+
+#include "Debug/Visualization/DebugDisplays.h"
+#include "Engine/Drawing/PaintedWorld.h"
+#include "Engine/Files/PreferenceStore.h"
+#include "QorCore/Components/ComponentExtension.h"
+
+using namespace Client;
+
+static Engine::Routine DoNothing()
+{
+    while (true)
+        co_yield Engine::NextFrame();
+}
+
+TEST(DebugManager, RemembersItsSwitches)
+{
+    Engine::TestWorld world;
+    auto& preferences = world.Part<Engine::PreferenceStore>();
+    preferences.SetInt("hash_logging", 7);
+    Engine::SceneObject::Create("Debug").Add<DebugManager>();
+    EXPECT_TRUE(DebugManager::PersistLatestBattleReplay().Value());
+    EXPECT_FALSE(DebugManager::HashLoggingEnabled().Value()) << "Only 1 is yes";
+    DebugManager::DisablePopups().SetValue(true);
+    Engine::SceneObject::Create("Another").Add<DebugManager>();
+    EXPECT_TRUE(DebugManager::DisablePopups().Value());
+    EXPECT_EQ(preferences.GetInt("disable_popups", 0), 1);
+}
+
+TEST(DebugManager, ShowsHowBusyTheSchedulerIs)
+{
+    constexpr int Width = 800;
+    Engine::PaintedWorld world({Width, 200});
+    Engine::SceneObject& debug = Engine::SceneObject::Create("Debug");
+    debug.Add<DebugManager>();
+    auto& display = debug.Add<ActiveTasksDisplay>();
+    for (int task = 0; task < 12; ++task)
+        QorCore::StartTask(display, DoNothing());
+    // The newest sample is the last column of the picture. 12 tasks are 1.5 of its 32 rows, each of which is two pixels
+    // high.
+    const auto colorAbove = [&](int pixels) { return world.Draw().At(Width / 2 + 299, 64 - 1 - pixels); };
+    const Engine::Color green {0, 1, 0, 1};
+    EXPECT_NE(colorAbove(0), green) << "Nobody wants to see it";
+    DebugManager::RunningTasksCounterEnabled().SetValue(true);
+    for (int frame = 0; frame < 20; ++frame)
+        world.Frame();
+    EXPECT_EQ(colorAbove(0), green);
+    EXPECT_EQ(colorAbove(3), green);
+    EXPECT_EQ(colorAbove(4), Engine::Color::Black);
+}

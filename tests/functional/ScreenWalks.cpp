@@ -1,0 +1,46 @@
+#include "Game/BattleInformation/BattleInformationActivity.h"
+#include "Game/CardInformation/CardInformationDialog.h"
+#include "Game/Collection/CollectionActivity.h"
+#include "Game/DeckEdit/DeckEditActivity.h"
+#include "Game/Home/HomeActivity.h"
+#include "Walk.h"
+
+using namespace Client;
+
+WALK(Screens, ShowCards, "--seasoned", "1")
+{
+    Reach<HomeActivity>();
+    Game->Touch("Menu.Collection");
+    Reach<CollectionActivity>();
+    Game->TouchOne("Cards.Card", 0);
+    Reach<CardInformationDialog>();
+    Game->Touch("Dialog.Close");
+    Game->Touch("Collection.Monsters");
+    Game->TouchOne("Cards.Card", 0);
+    Reach<CardInformationDialog>();
+    TouchBeside();
+    Reach<CollectionActivity>();
+    Game->Touch("Collection.EditDeck");
+    Reach<DeckEditActivity>();
+    PressBackKey();
+    Reach<CollectionActivity>();
+    Game->Touch("Menu.Home");
+    Reach<HomeActivity>();
+}
+
+WALK(Screens, ShowWhatABattleHolds, "--seasoned", "1")
+{
+    Reach<HomeActivity>();
+    Game->Touch("Home.Play");
+    Reach<BattleInformationActivity>();
+    Game->Touch("BattleInformation.EditDeck");
+    Reach<DeckEditActivity>();
+    Game->Touch("DeckEdit.Save");
+    Reach<BattleInformationActivity>();
+    Game->Touch("Activity.Close");
+    Reach<HomeActivity>();
+    Game->Touch("Home.Duel");
+    Reach<BattleInformationActivity>();
+    PressBackKey();
+    Reach<HomeActivity>();
+}
