@@ -29,7 +29,8 @@ using Engine::SceneObject;
 DESCRIBE_CLASS(BattleInformationViewController)
 {
     using View = BattleInformationViewController;
-    describe.Field("play", &View::_playButton)
+    describe.Field("layout", &View::_layout)
+        .Field("play", &View::_playButton)
         .Field("editDeck", &View::_editDeckButton)
         .Field("loadingBar", &View::_battleLoadingBar)
         .Field("touchBlocker", &View::_touchBlocker)
@@ -104,6 +105,7 @@ void BattleInformationViewController::PreparePvpPreview()
     BattleInformationActivity& battle = Activity();
     const PvpConfiguration& rules = *battle.LogicConfiguration().Pvp;
     SetTitle("dialog.opponent_info.title");
+    _layout->SetTrigger(Engine::Animator::IdOf("Duel"));
     _levelPreview->Init(battle.ConfigurationManager(), rules.LevelTheme, rules.BattlefieldId, true);
     SetLoadingOpponent(true);
     _pvpMenuButton->OnClick = [this, &battle] { battle.ShowPvpDropdownMenu(_pvpMenuButton->Rectangle()); };

@@ -3,6 +3,7 @@
 #include "BattleInformationActivity.h"
 #include "CommonUI/GenericButton.h"
 #include "Core/ActivityView.h"
+#include "Engine/Animation/Animator.h"
 
 namespace Client {
 
@@ -37,6 +38,8 @@ private:
     void ShowReward(const OpponentData& opponent);
     void StartBattle();
 
+    /// Makes room for what only duels have.
+    Engine::Handle<Engine::Animator> _layout;
     Engine::Handle<QorButton> _playButton;
     Engine::Handle<GenericButton> _editDeckButton;
     Engine::Handle<Engine::SceneObject> _battleLoadingBar;
