@@ -67,9 +67,8 @@ void RewardSummary::Init(const Bag& rewards, bool animate, std::function<void()>
     _skipButton->Object().SetActive(true);
     for (const BagEntry& reward : rewards.Contents) {
         RewardEntryWithAnimation& entry = Copy(*_rewardEntryWithAnimationTemplate, _rewardsContainer.Get());
-        entry.Init(reward, [manager = _activityManager](const CardDefinition&) {
-            manager->ShowLightweightNotification("common.coming_soon");
-        });
+        entry.Init(reward,
+            [manager = _activityManager](const CardDefinition& card) { manager->ShowCardInformationDialog(card); });
         _entries.Add(entry);
     }
     InitScroll();

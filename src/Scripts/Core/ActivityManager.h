@@ -223,6 +223,9 @@ public:
     void ShowEditProfileDialog(std::function<void()> onProfileEdited);
     void ShowMonsterLootDialog();
     void ShowPvpHistoryDialog();
+    /// The decks with which a past duel was fought.
+    void ShowPvpResultDecks(const Support::Ref<GameLogic::PvpResult>& pvpResult);
+    void ShowRatingDialog();
     /// On the player's towers.
     void StartCollectionActivity();
     /// The id is that of a card which the player owns.
@@ -244,6 +247,7 @@ public:
     /// Buys it, after a question when it costs gems, or says why not. Concluded is what was bought.
     void TryPurchasing(const Product& product, std::function<void()> onConcluded = nullptr);
     void PurchaseProduct(const Product& product);
+    void ShowOfferDialog(const Product& product);
     /// The player has taken what he bought, unless it was a pack of cards.
     Engine::Event<const GameLogic::ProductDefinition&> OnProductBagCollected;
 

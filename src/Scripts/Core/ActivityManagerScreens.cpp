@@ -8,6 +8,9 @@
 #include "Game/Collection/CollectionActivity.h"
 #include "Game/DeckEdit/DeckEditActivity.h"
 #include "Game/Home/HomeActivity.h"
+#include "Game/Options/RatingDialog.h"
+#include "Game/Profile/EditProfileDialog.h"
+#include "Game/Pvp/PvpBattleResultDecksDialog.h"
 #include "Game/Shop/ClaimBagDialog.h"
 #include "GameLogic/Battle/BattleResult.h"
 #include "GameLogic/Cards/CardsState.h"
@@ -150,6 +153,25 @@ void ActivityManager::StartMonsterDeckEditActivity()
     StartActivityAsync<DeckEditActivity>([](DeckEditActivity& editor) { editor.Configure(CardType::Monster); });
 }
 
+// ---- The player and others ------------------------------------------------------------------------------------------
+
+void ActivityManager::ShowEditProfileDialog(std::function<void()> onProfileEdited)
+{
+    ShowDialog<EditProfileDialog>(
+        DialogType::Normal, [&](EditProfileDialog& dialog) { dialog.Configure(std::move(onProfileEdited)); });
+}
+
+void ActivityManager::ShowPvpResultDecks(const Ref<PvpResult>& pvpResult)
+{
+    ShowDialog<PvpBattleResultDecksDialog>(
+        DialogType::Normal, [&](PvpBattleResultDecksDialog& dialog) { dialog.ConfigureDialog(pvpResult); });
+}
+
+void ActivityManager::ShowRatingDialog()
+{
+    ShowDialog<RatingDialog>(DialogType::Normal, [](RatingDialog& dialog) { dialog.Configure(); });
+}
+
 // ---- Still to be built ---------------------------------------------------------------------------------------------
 
 /// For the screens that the player will find here one day.
@@ -194,7 +216,7 @@ void ActivityManager::StartCardReceiving(const ProductPurchasedEvent&)
     ShowLightweightNotification("shop.successful");
 }
 
-void ActivityManager::ShowEditProfileDialog(std::function<void()>)
+void ActivityManager::ShowOfferDialog(const Product&)
 {
     ShowComingSoon(*this);
 }

@@ -1,28 +1,43 @@
 #include "HomeActivity.h"
 
+#include "Commerce/InAppPurchasesManager.h"
 #include "CommonUI/GenericButton.h"
+#include "CommonUI/HighlightManager.h"
 #include "CommonUI/OverlayController.h"
 #include "Configuration/ConfigurationManager.h"
 #include "Core/ActivityManager.h"
 #include "Core/GameProgressManager.h"
+#include "Core/UserSettings.h"
 #include "Engine/Data/Describe.h"
+#include "Engine/Services/Services.h"
+#include "GameLogic/Battle/BattleResult.h"
 #include "GameLogic/Battle/BattlingState.h"
 #include "GameLogic/GameProgress.h"
 #include "GameLogic/Levels/MainLevelsState.h"
 #include "GameLogic/LogicConfiguration.h"
 #include "GameLogic/ProgressionConfiguration.h"
+#include "GameLogic/Shop/ProductDefinition.h"
+#include "GameLogic/Shop/ShopConfiguration.h"
+#include "GameLogic/Shop/ShopState.h"
 #include "GameLogic/Tutorials/TutorialsState.h"
 #include "HomeViewController.h"
+#include "Networking/GameTime.h"
+#include "QorCore/Components/Fire.h"
 
 namespace Client {
 
 using namespace GameLogic;
+using Engine::RatingPrompt;
+using Engine::Services;
 using Engine::WhileAlive;
+using Engine::World;
 
 DESCRIBE_CLASS(HomeActivity)
 {
     describe.Inject("gameProgressManager", &HomeActivity::_gameProgressManager)
-        .Inject("configurationManager", &HomeActivity::_configurationManager);
+        .Inject("configurationManager", &HomeActivity::_configurationManager)
+        .Inject("highlightManager", &HomeActivity::_highlightManager)
+        .Inject("inAppPurchasesManager", &HomeActivity::_inAppPurchasesManager);
 }
 
 const GameProgress& HomeActivity::Progress() const
@@ -47,6 +62,54 @@ void HomeActivity::OnBeforeOpen()
 void HomeActivity::EnterActivity()
 {
     ActivityManager->OverlayController().MainMenu().SetLayout(MainMenuLayout::Home);
+    _hasJustEntered = true;
+    const std::shared_ptr<RatingPrompt> prompt = World::Current().Part<Services>().RatingPrompt;
+    const int token = prompt->Prompted.Subscribe([this] { ActivityManager->ShowRatingDialog(); });
+    _leaveRatingPrompt = [=] { prompt->Prompted.Unsubscribe(token); };
+}
+
+void HomeActivity::LeaveActivity()
+{
+    QorCore::Fire(std::exchange(_leaveRatingPrompt, nullptr));
+}
+
+// ---- What the player is asked when he arrives ----------------------------------------------------------------------
+
+bool HomeActivity::IsStarterOfferAvailable() const
+{
+    return Progress().ShopState->ActiveStarterOfferTimer() && _inAppPurchasesManager->CanMakePurchases();
+}
+
+bool HomeActivity::TryPopupStarterOffer()
+{
+    const int64_t period = int64_t(Progress().GetConfig()->Shop->StarterOffer->TriggerPeriodHours) * 3600;
+    const bool isDue = Progress().Time >= UserSettings::Settings().LastStarterOfferPopupTime + period;
+    if (!isDue || !IsStarterOfferAvailable())
+        return false;
+    OpenStarterOffer();
+    return true;
+}
+
+void HomeActivity::OpenStarterOffer()
+{
+    if (!IsStarterOfferAvailable() || Progress().TutorialsState->AnyTutorialInProgress())
+        return;
+    _highlightManager->Remove(HighlightTracker::HighlightType::NewOffer, std::string(ShopState::StarterOfferId));
+    UserSettings::Settings().LastStarterOfferPopupTime = Progress().Time;
+    const ShopConfiguration& shop = *Progress().GetConfig()->Shop;
+    ActivityManager->ShowOfferDialog(GLH::Resolve(shop.StarterOffer->ProductId, shop.Products));
+}
+
+/// Whoever has just won is in a good mood.
+void HomeActivity::TryPopupRating() const
+{
+    constexpr int64_t DaysOfPlay = 3;
+    const Networking::ClientConfig& client = _configurationManager->ClientConfiguration();
+    RatingPrompt& prompt = *World::Current().Part<Services>().RatingPrompt;
+    if (client.RatingPromptEnabled && prompt.ShouldPrompt() && _battleResult && _battleResult->IsVictory
+        && !client.RatingPromptDisabledLanguages.Contains(QorCore::Language::GetSystemLanguage())
+        && Networking::GameTime::ServerTimeSeconds() - Progress().StartTime >= DaysOfPlay * 24 * 3600)
+        prompt.Prompt();
 }
 
 // ---- The next level ------------------------------------------------------------------------------------------------
@@ -114,9 +177,14 @@ void HomeActivity::HandleTutorialStepIfNeeded()
 {
     if (!ActivityManager->MayBeginLessonAtHome())
         return;
+    const bool hasJustEntered = std::exchange(_hasJustEntered, false);
     using enum TutorialStepId;
     const TutorialStepId step = _gameProgressManager->CurrentTutorialStep();
     switch (step) {
+    case None:
+        if (hasJustEntered && !TryPopupStarterOffer())
+            TryPopupRating();
+        return;
     case SecondBattleIntroduction:
     case ChestCollectionIntroduction:
     case ChestCollectionFinalRemarks:

@@ -16,7 +16,9 @@ namespace Client {
 
 class ConfigurationManager;
 class GameProgressManager;
+class HighlightManager;
 class HomeViewController;
+class InAppPurchasesManager;
 enum class MainMenuLayout;
 
 /// Where the player lives: his next level, his next chest, and the ways to everything else.
@@ -39,6 +41,7 @@ public:
     const GameLogic::GameProgress& Progress() const;
     Client::ConfigurationManager& ConfigurationManager() const { return *_configurationManager; }
     Client::ActivityManager& Screens() const { return *ActivityManager; }
+    const Engine::Handle<GameProgressManager>& Player() const { return _gameProgressManager; }
 
     /// The next level to play; the last one once all are won.
     const Support::Ref<GameLogic::LevelConfiguration>& CurrentLevel() const;
@@ -49,15 +52,24 @@ public:
     void StartOpponentInformationActivity();
     /// One of the milestones that lie behind must still owe its reward.
     void OpenMainLevelRewardChest();
+    /// While there is one, and no lesson.
+    void OpenStarterOffer();
 
 protected:
     void OnBeforeOpen() override;
     void EnterActivity() override;
+    void LeaveActivity() override;
 
 private:
     HomeViewController& HomeView() const;
     GameLogic::OperationResult StartMainLevelBattle();
     GameLogic::OperationResult StartPvpBattle();
+
+    // What the player is asked when he arrives.
+
+    bool IsStarterOfferAvailable() const;
+    bool TryPopupStarterOffer();
+    void TryPopupRating() const;
 
     // Lessons.
 
@@ -69,7 +81,12 @@ private:
 
     Engine::Handle<GameProgressManager> _gameProgressManager;
     Engine::Handle<Client::ConfigurationManager> _configurationManager;
+    Engine::Handle<HighlightManager> _highlightManager;
+    Engine::Handle<InAppPurchasesManager> _inAppPurchasesManager;
     Support::Ref<GameLogic::BattleResult> _battleResult;
+    /// Whether nothing has popped up since he came.
+    bool _hasJustEntered = false;
+    std::function<void()> _leaveRatingPrompt;
 };
 
 } // namespace Client

@@ -1,15 +1,19 @@
 #include "HomeViewController.h"
 
+#include "CommonUI/OfferButton.h"
 #include "Configuration/ConfigurationManager.h"
 #include "Core/ActivityManager.h"
+#include "Core/GameProgressManager.h"
 #include "Engine/Animation/Animator.h"
 #include "Engine/Data/Describe.h"
 #include "Game/Profile/AvatarButton.h"
 #include "GameLogic/GameProgress.h"
+#include "GameLogic/Items/GameTimer.h"
 #include "GameLogic/Levels/MainLevelsState.h"
 #include "GameLogic/LogicConfiguration.h"
 #include "GameLogic/ProgressionConfiguration.h"
 #include "GameLogic/Pvp/PvpConfiguration.h"
+#include "GameLogic/Shop/ShopState.h"
 #include "MainProgressionEntry.h"
 #include "QorCore/UI/UiTools.h"
 
@@ -31,6 +35,7 @@ DESCRIBE_CLASS(HomeViewController)
         .Field("entry", &HomeViewController::_progressionEntry)
         .Field("progression", &HomeViewController::_progressionContainer)
         .Field("pvpDisabled", &HomeViewController::_pvpDisabledObjects)
+        .Field("offer", &HomeViewController::_starterOffer)
         .Field("avatar", &HomeViewController::_avatar)
         .Field("trophies", &HomeViewController::_trophies)
         .Field("milestones", &HomeViewController::_milestones)
@@ -49,6 +54,13 @@ void HomeViewController::PrepareView()
     _monsterLootButton->OnClick = [&screens] { screens.ShowMonsterLootDialog(); };
     _optionsButton->OnClick = [&screens] { screens.StartOptionsActivity(); };
     _inboxButton->OnClick = [&screens] { screens.StartInboxActivity(false); };
+    _starterOffer->Configure(
+        std::string(GameLogic::ShopState::StarterOfferId),
+        [&home] {
+            const auto timer = home.Progress().ShopState->ActiveStarterOfferTimer();
+            return timer ? timer->SecondsLeft() : 0;
+        },
+        [&home] { home.OpenStarterOffer(); });
     _avatar->Init(
         [this, &screens] { screens.ShowEditProfileDialog(Engine::WhileAlive(this, [this] { _avatar->Refresh(); })); });
 }
@@ -61,6 +73,12 @@ void HomeViewController::RefreshView()
     _questsButton->Object().SetActive(Activity().Progress().QuestsUnlocked());
     RefreshPvp();
     RefreshMilestone();
+    _starterOffer->Refresh();
+}
+
+void HomeViewController::EnterView()
+{
+    _heard.Add(Activity().Player(), &GameProgressManager::OnTick, [this] { _starterOffer->Refresh(); });
 }
 
 void HomeViewController::RefreshPvp()

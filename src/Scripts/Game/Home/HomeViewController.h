@@ -1,6 +1,7 @@
 #pragma once
 
 #include "CommonUI/QorButton.h"
+#include "CommonUI/Subscriptions.h"
 #include "Core/ActivityView.h"
 #include "Engine/Animation/Animator.h"
 #include "HomeActivity.h"
@@ -9,6 +10,7 @@ namespace Client {
 
 class AvatarButton;
 class MainProgressionEntry;
+class OfferButton;
 
 /// The player's land in the evening light, and the buttons around it.
 class HomeViewController final : public ActivityView<HomeActivity> {
@@ -17,6 +19,8 @@ class HomeViewController final : public ActivityView<HomeActivity> {
 public:
     void PrepareView() override;
     void RefreshView() override;
+    void EnterView() override;
+    void LeaveView() override { _heard.Clear(); }
 
     // What lessons point to.
 
@@ -43,6 +47,7 @@ private:
     Engine::Handle<Engine::Rectangle> _progressionContainer;
     /// Shown when duels are switched off.
     Engine::Handle<Engine::SceneObject> _pvpDisabledObjects;
+    Engine::Handle<OfferButton> _starterOffer;
     Engine::Handle<AvatarButton> _avatar;
     Engine::Handle<QorCore::QorTextUI> _trophies;
 
@@ -53,6 +58,8 @@ private:
     /// As long as the way between all of them.
     Engine::Handle<Engine::Image> _wayDone;
     Engine::Handle<Engine::Animator> _prize;
+
+    Subscriptions _heard;
 };
 
 } // namespace Client

@@ -100,6 +100,7 @@ void ClaimBagDialog::HandleTutorialStepIfNeeded()
         button.OnClick = usualAction;
         _activityManager->AllowAllPlayerInput();
         _gameProgressManager->AdvanceOrCompleteCurrentTutorial();
+        QorCore::Fire(usualAction);
     };
     _activityManager->ForcePlayerTap(button.Rectangle(), PointerDirection::Up, true);
 }

@@ -5,12 +5,28 @@
 #include "Game/Home/HomeActivity.h"
 #include "GameLogic/Bag.h"
 #include "GameLogic/GameProgress.h"
+#include "GameLogic/Profile/PlayerData.h"
+#include "GameLogic/Pvp/PvpResult.h"
 #include "Support/Enum.h"
 
 namespace Client {
 
-enum class GalleryScreen { Home, Level, Duel, Chest, Claim, TowerDeck, MonsterDeck, Collection, Card };
-ENUM_NAMES(GalleryScreen, Home, Level, Duel, Chest, Claim, TowerDeck, MonsterDeck, Collection, Card)
+enum class GalleryScreen {
+    Home,
+    Level,
+    Duel,
+    Chest,
+    Claim,
+    TowerDeck,
+    MonsterDeck,
+    Collection,
+    Card,
+    Profile,
+    PastDuel,
+    Rating
+};
+ENUM_NAMES(
+    GalleryScreen, Home, Level, Duel, Chest, Claim, TowerDeck, MonsterDeck, Collection, Card, Profile, PastDuel, Rating)
 
 /// Opens one of the game's screens for the offline player on its object.
 class OpenedScreen final : public QorCore::QorBehaviour {
@@ -45,6 +61,12 @@ private:
             return _activityManager->ShowClaimBagDialog(Prize(), {}, nullptr);
         case GalleryScreen::Collection:
             return _activityManager->StartCollectionActivity();
+        case GalleryScreen::Profile:
+            return _activityManager->ShowEditProfileDialog(nullptr);
+        case GalleryScreen::PastDuel:
+            return _activityManager->ShowPvpResultDecks(PastDuel(home.Progress()));
+        case GalleryScreen::Rating:
+            return _activityManager->ShowRatingDialog();
         case GalleryScreen::Card:
             return _activityManager->StartActivityAsync<CollectionActivity>(
                 nullptr, [this](CollectionActivity& collection) { ShowCard(collection); });
@@ -57,6 +79,22 @@ private:
             if (card->Definition.ConfigId.ToString() == _card)
                 return collection.ShowCardInformationDialog(*card);
         }
+    }
+
+    static Support::Ref<GameLogic::PvpResult> PastDuel(const GameLogic::GameProgress& progress)
+    {
+        using namespace GameLogic;
+        const auto result = New<PvpResult>();
+        result->Opponent = New<PlayerData>();
+        result->Opponent->Name = PlayerName("Leopold");
+        result->Opponent->AvatarId = AvatarConfigId("lion");
+        result->MonsterDeck.emplace();
+        result->TowerDeck.emplace();
+        for (const char* monster : {"rat", "boar", "crab", "wolf", "octopus", "ape", "dragon"})
+            result->MonsterDeck->Add({MonsterConfigId(monster), 1});
+        for (const CardInstanceId& tower : progress.CardsState->TowerDeck)
+            result->TowerDeck->Add(progress.CardsState->OwnedCards[tower]->Definition);
+        return result;
     }
 
     static GameLogic::Bag Prize()

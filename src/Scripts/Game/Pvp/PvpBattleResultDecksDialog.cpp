@@ -1,0 +1,75 @@
+#include "PvpBattleResultDecksDialog.h"
+
+#include "Configuration/ConfigurationManager.h"
+#include "Configuration/ProfileClientConfiguration.h"
+#include "Core/ActivityManager.h"
+#include "Core/GameProgressManager.h"
+#include "Engine/Data/Describe.h"
+#include "Engine/Text/Markup.h"
+#include "Game/Cards/MiniCard.h"
+#include "GameLogic/GameProgress.h"
+#include "GameLogic/Profile/ProfileState.h"
+#include "QorCore/UI/UiTools.h"
+
+namespace Client {
+
+using namespace GameLogic;
+
+DESCRIBE_CLASS(PvpBattleResultDecksDialog)
+{
+    describe.Field("card", &PvpBattleResultDecksDialog::_cardTemplate)
+        .Field("monsters", &PvpBattleResultDecksDialog::_monsterCards)
+        .Field("towers", &PvpBattleResultDecksDialog::_towerSlots)
+        .Field("monstersAvatar", &PvpBattleResultDecksDialog::_monstersAvatar)
+        .Field("monstersName", &PvpBattleResultDecksDialog::_monstersName)
+        .Field("towersAvatar", &PvpBattleResultDecksDialog::_towersAvatar)
+        .Field("towersName", &PvpBattleResultDecksDialog::_towersName)
+        .Inject("configurationManager", &PvpBattleResultDecksDialog::_configurationManager)
+        .Inject("gameProgressManager", &PvpBattleResultDecksDialog::_gameProgressManager)
+        .Inject("activityManager", &PvpBattleResultDecksDialog::_activityManager);
+}
+
+void PvpBattleResultDecksDialog::PrepareDialog()
+{
+    const ProfileClientConfiguration& profiles = _configurationManager->ProfileClientConfiguration();
+    const auto introduce = [&](Engine::Image& avatar, QorCore::QorTextUI& name, const auto& player) {
+        avatar.SetSprite(profiles.GetAvatar(player.AvatarId));
+        name.SetLiteralText(Engine::PlainText(player.Name.Unwrap()));
+    };
+    // Who attacks brings the towers.
+    const bool isPlayerAttacked = _pvpResult->IsAsync;
+    introduce(isPlayerAttacked ? *_towersAvatar : *_monstersAvatar, isPlayerAttacked ? *_towersName : *_monstersName,
+        *_pvpResult->Opponent);
+    introduce(isPlayerAttacked ? *_monstersAvatar : *_towersAvatar, isPlayerAttacked ? *_monstersName : *_towersName,
+        *_gameProgressManager->CurrentProgress().ProfileState);
+    SetupMonsters(_pvpResult->MonsterDeck.value_or(Deck()));
+    SetupTowers(_pvpResult->TowerDeck.value_or(Deck()));
+}
+
+void PvpBattleResultDecksDialog::SetupMonsters(const Deck& deck) const
+{
+    for (int i = 0; i < _monsterCards.Count(); ++i) {
+        _monsterCards[i]->Object().SetActive(i < deck.Count());
+        if (i < deck.Count())
+            Show(*_monsterCards[i], deck[i]);
+    }
+}
+
+void PvpBattleResultDecksDialog::SetupTowers(const Deck& deck) const
+{
+    for (int i = 0; i < _towerSlots.Count(); ++i) {
+        Engine::SceneObject& slot = _towerSlots[i]->Object();
+        QorCore::UiTools::DestroyAllChildrenImmediate(slot);
+        slot.SetActive(i < deck.Count());
+        if (i < deck.Count())
+            Show(Copy(*_cardTemplate, &slot), deck[i]);
+    }
+}
+
+void PvpBattleResultDecksDialog::Show(MiniCard& face, const CardDefinition& card) const
+{
+    const auto explain = [screens = _activityManager, card] { screens->ShowCardInformationDialog(card); };
+    face.Init(card, explain, nullptr, std::nullopt, {.HideLevelUpIndicator = true});
+}
+
+} // namespace Client
