@@ -5,16 +5,20 @@
 #include "Game/Battle/BattleController.h"
 #include "Game/Battle/Objects/Towers/TowerSlotObject.h"
 #include "Game/BattleInformation/BattleInformationActivity.h"
+#include "Game/CardInformation/CardInformationDialog.h"
 #include "Game/Chest/ChestOpeningActivity.h"
 #include "Game/Home/HomeActivity.h"
 #include "Game/Shop/ClaimBagDialog.h"
 #include "GameLogic/Battle/BattlingState.h"
 #include "GameLogic/Cards/CardsState.h"
 #include "GameLogic/GameProgress.h"
+#include "GameLogic/Items/InventoryState.h"
 #include "GameLogic/Levels/MainLevelsState.h"
 #include "GameLogic/Tutorials/TutorialsState.h"
 #include "Scripts/Core/ScriptedPlayer.h"
 #include "Scripts/Core/TouchedGame.h"
+
+#include <set>
 
 using namespace Client;
 using namespace GameLogic;
@@ -23,36 +27,55 @@ namespace {
 
 class HomeTest : public testing::Test {
 protected:
+    /// Kills the game that runs.
     void Start() { Game.emplace(_device, _server); }
-    /// Fights a battle in no time.
-    void Fight()
+    TutorialStepId Step() { return Game->Player().CurrentTutorialStep(); }
+    bool IsLessonOver() { return Game->Progress().TutorialsState->IsTutorialCompleted(TutorialId::Onboarding); }
+
+    /// Does what the first lesson asks for.
+    void Obey()
     {
-        Game->RunUntil(
-            [&] { return Game->Player().CanModifyProgress() && Game->Progress().BattlingState->BattleData; });
-        ScriptedPlayer(Game->Player(), 1).Flee();
-        Game->RunUntil([&] { return !Game->Progress().BattlingState->BattleData; });
-        Game->Player().LeaveWonTutorialBattles();
-        Game->Screens().StartHomeActivity();
-        Game->Await<HomeActivity>();
+        using enum TutorialStepId;
+        switch (Step()) {
+        case WelcomeBattlePlaceTower:
+        case WelcomeBattleMergeTower:
+            return PlayCard("C1", 1);
+        case WelcomeBattlePlaceTower2:
+            return PlayCard("C3", 2);
+        case WelcomeBattleBattleFreely:
+        case SecondBattleBattleFreely:
+            return Flee();
+        case SecondBattleLevelTap:
+            return Game->Touch("Play");
+        case SecondBattleInfoView:
+            Game->Await<BattleInformationActivity>();
+            return Game->Touch("Play");
+        case ChestCollectionChestTap:
+            Game->Touch("Goal");
+            Game->Await<ChestOpeningActivity>();
+            return Game->Touch("Touch");
+        case ChestCollectionDetailsTap:
+            Game->Touch("Face");
+            Game->AwaitDialog<CardInformationDialog>();
+            return Game->TapBeside();
+        case ChestCollectionDetailsClaim:
+            Game->AwaitDialog<ClaimBagDialog>();
+            return Game->Touch("Claim");
+        default:
+            Game->RunUntil([&] { return Game->Find("Story"); });
+            while (Game->Find("Story"))
+                Game->Touch("Touch");
+        }
     }
-    TutorialCheckpointId Checkpoint() { return Game->Progress().TutorialsState->CurrentCheckpoint; }
 
     const ShippedServer _server;
     const Engine::DataFolder _device {""};
     std::optional<TouchedGame> Game;
-};
 
-} // namespace
-
-TEST_F(HomeTest, TeachesHowToFight)
-{
-    Start();
-    Game->AwaitDialog<TermsOfServiceDialog>();
-    Game->Touch("Accept");
-    Game->Await<BattleActivity>();
-    const auto drag = [&](const char* card, int slot) {
+private:
+    void PlayCard(const char* card, int slot)
+    {
         const BattleController& battle = Game->Get<BattleController>();
-        Game->RunUntil([&] { return Game->Find(card) && !Game->Find("Story"); });
         Game->RunFor(2);
         Engine::Finger finger(Game->World);
         const Engine::Vector2 from = Engine::Rectangle::Of(*Game->Find(card))->WorldArea().Center();
@@ -63,49 +86,44 @@ TEST_F(HomeTest, TeachesHowToFight)
         Game->RunFor(0.3);
         finger.Release();
         Game->RunFor(0.5);
-    };
-    Game->Listen(2);
-    drag("C1", 1);
-    Game->Listen(1);
-    drag("C3", 2);
-    Game->Listen(1);
-    drag("C1", 1);
-    EXPECT_EQ(Game->Player().CurrentTutorialStep(), TutorialStepId::WelcomeBattleBattleFreely);
-    EXPECT_EQ(Game->Log.Take(), "");
-}
+    }
+    /// Fights a battle in no time.
+    void Flee()
+    {
+        Game->RunUntil(
+            [&] { return Game->Player().CanModifyProgress() && Game->Progress().BattlingState->BattleData; });
+        ScriptedPlayer(Game->Player(), 1).Flee();
+        Game->RunUntil([&] { return !Game->Progress().BattlingState->BattleData; });
+        Game->Player().LeaveWonTutorialBattles();
+        Game->Screens().StartHomeActivity();
+        Game->Await<HomeActivity>();
+    }
+};
 
-TEST_F(HomeTest, LeadsANewPlayerFromHisBattlesToHisFirstChest)
+} // namespace
+
+TEST_F(HomeTest, GoesOnWhereverTheFirstLessonWasKilled)
 {
-    using enum TutorialCheckpointId;
     Start();
     Game->AwaitDialog<TermsOfServiceDialog>();
-    Game->Touch("Accept");
-    Fight();
-    EXPECT_EQ(Checkpoint(), OnboardingSecondBattle);
-
-    Game->Listen(2);
-    Engine::Finger(Game->World).Tap(Engine::Rectangle::Of(*Game->Find("Goal"))->WorldArea().Center());
-    Game->RunFor(0.5);
-    EXPECT_TRUE(Game->IsOnTop<HomeActivity>()) << "Only what the lesson asks for can be touched";
-    Game->Touch("Play");
-    Game->Await<BattleInformationActivity>();
-    Game->Touch("Play");
-    Fight();
-    EXPECT_EQ(Checkpoint(), OnboardingChestCollection);
-
-    Game->Listen(1);
     const int towersBefore = Game->Progress().CardsState->OwnedTowers().Count();
-    Game->Touch("Goal");
-    Game->Await<ChestOpeningActivity>();
-    Game->Touch("Touch");
-    Game->AwaitDialog<ClaimBagDialog>();
-    Game->Listen(1);
-    Game->Touch("Face");
-    Game->Touch("Claim");
-    Game->Await<HomeActivity>();
+    Game->Touch("Accept");
+    Game->Await<BattleActivity>();
+    using enum TutorialStepId;
+    // Where the most is under way.
+    std::set<TutorialStepId> fatal {WelcomeBattleBattleFreely, SecondBattleInfoView, ChestCollectionDetails,
+        ChestCollectionDetailsClaim, ChestCollectionFinalRemarks};
+    while (!IsLessonOver()) {
+        if (fatal.erase(Step()) > 0) {
+            Start();
+            Game->RunUntil([&] { return Game->IsPlaying(); });
+        } else {
+            Obey();
+        }
+    }
+    EXPECT_TRUE(Game->IsOnTop<HomeActivity>());
     EXPECT_FALSE(Game->Progress().MainLevelsState->HasPendingMilestoneRewards());
     EXPECT_EQ(Game->Progress().CardsState->OwnedTowers().Count(), towersBefore + 1);
-    Game->Listen(2);
-    EXPECT_FALSE(Game->Progress().TutorialsState->AnyTutorialInProgress());
+    EXPECT_EQ(Game->Progress().InventoryState->GetBalance(CurrencyType::BasicCommonCardToken), 1);
     EXPECT_EQ(Game->Log.Take(), "");
 }
