@@ -14,13 +14,16 @@
 #include "GameLogic/Levels/LevelConfiguration.h"
 #include "GameLogic/Levels/MonsterWaveConfiguration.h"
 #include "GameLogic/LogicConfiguration.h"
+#include "GameLogic/Monsters/MonsterConfiguration.h"
+#include "GameLogic/Pvp/OpponentData.h"
+#include "GameLogic/Spells/SpellsConfiguration.h"
 #include "SharedScripts/GameLogic/Battle/Simulation/BattlePlayer.h"
 
 namespace Client {
 
 using namespace GameLogic;
 
-/// Fights a level on the real screen, for the offline player on its object, and plays his cards.
+/// Fights a level or a duel on the real screen, for the offline player on its object, and plays his cards.
 class RunningBattle final : public QorCore::QorBehaviour {
     DESCRIBED_CLASS(RunningBattle, QorCore::QorBehaviour);
 
@@ -28,14 +31,15 @@ protected:
     void OnStart() override
     {
         LogicConfiguration& rules = *_configurationManager->LogicConfiguration();
-        const auto battle = New<MainLevelBattleData>();
-        battle->LevelId = LevelConfigId(_level);
+        if (_seconds > 0)
+            rules.Battle->MaxLevelBattleDurationSeconds = rules.Battle->MaxPvpBattleDurationSeconds = _seconds;
+        const Ref<BattleData> battle = _level.empty() ? MakeDuel(rules) : MakeLevel();
         PrepareBattle(*battle, rules, 0, _firstTower, _towers);
-        if (!_shownTowers.IsEmpty()) {
+        if (!_shownCards.IsEmpty()) {
             battle->Deck.Cards.Clear();
-            for (const std::string& tower : _shownTowers)
-                battle->Deck.Cards.Add({TowerConfigId(tower), 1});
-            MakeRoomForAllTowers(rules, *battle->GetLevelConfig(rules));
+            for (const std::string& card : _shownCards)
+                battle->Deck.Cards.Add({IdOf(card), 1});
+            MakeRoomForAllTowers(rules, *battle.As<LevelBattleData>()->GetLevelConfig(rules));
         }
         Engine::World::Current().Scenes().SetList(Boot::Scenes());
         _activityManager->InitializeOverlay();
@@ -53,25 +57,59 @@ protected:
             _activityManager->ShowDialog<WaveInfoDialog>(
                 DialogType::Normal, [&](WaveInfoDialog& dialog) { dialog.ConfigureDialog(*controller); });
         }
-        if (!_shownTowers.IsEmpty()) {
+        if (!_shownCards.IsEmpty()) {
             BattleConfiguration& rules = *_configurationManager->LogicConfiguration()->Battle;
-            rules.EnergyPerTick = _cardsPlayed == _shownTowers.Count() ? Fix::Zero : rules.MaxEnergy;
+            rules.EnergyPerTick = NextSlot() == _shownCards.Count() ? Fix::Zero : rules.MaxEnergy;
         }
         if (!battle.EnergyFull())
             return;
         const auto& hand = battle.CardsInHand();
-        const CardConfigId card = _shownTowers.IsEmpty() ? hand[Engine::Random::Index(hand.Count())].ConfigId
-                                                         : CardConfigId(TowerConfigId(_shownTowers[_cardsPlayed]));
-        const int slot = _shownTowers.IsEmpty() ? Engine::Random::Index(battle.TowerSlots().Count()) : _cardsPlayed;
+        const int slot = _shownCards.IsEmpty() ? Engine::Random::Index(battle.TowerSlots().Count()) : NextSlot();
+        const CardConfigId card
+            = _shownCards.IsEmpty() ? hand[Engine::Random::Index(hand.Count())].ConfigId : IdOf(_shownCards[slot]);
         const auto place = battle.TowerSlots()[slot]->Position.ToVector2<Engine::Vector2>();
         _cardsPlayed += controller->TryUseCard(controller->WorldToScreen(place), card);
     }
 
 private:
+    Ref<BattleData> MakeLevel() const
+    {
+        const auto battle = New<MainLevelBattleData>();
+        battle->LevelId = LevelConfigId(_level);
+        return battle;
+    }
+    static Ref<BattleData> MakeDuel(const LogicConfiguration& rules)
+    {
+        const auto battle = New<PvpBattleData>();
+        const auto opponent = New<OpponentData>();
+        for (const auto& [id, monster] : rules.Battle->Monsters) {
+            if (monster->PvpDetails && opponent->MonsterDeck.Count() < rules.Battle->MonsterDeckSize)
+                opponent->MonsterDeck.Add({id, 1});
+        }
+        battle->OpponentData = opponent;
+        return battle;
+    }
+
+    CardConfigId IdOf(const std::string& card) const
+    {
+        const SpellConfigId spell(card);
+        const bool isSpell = _configurationManager->LogicConfiguration()->Battle->Spells->Cards.ContainsKey(spell);
+        return isSpell ? CardConfigId(spell) : CardConfigId(TowerConfigId(card));
+    }
+    int NextSlot() const
+    {
+        if (!_showsRanks)
+            return _cardsPlayed;
+        int slot = 0;
+        for (int left = _cardsPlayed; left > slot;)
+            left -= ++slot;
+        return slot;
+    }
+
     /// Two towers stand beside each of three roads. Boars that walk there hardly fall, others at once.
     void MakeRoomForAllTowers(LogicConfiguration& rules, LevelConfiguration& level) const
     {
-        rules.Battle->HandSize = _shownTowers.Count();
+        rules.Battle->HandSize = _shownCards.Count();
         rules.Battle->StartingLives = 1000;
         BattlefieldConfiguration& field = *rules.Battle->Battlefields[level.BattlefieldId];
         field.DangerAreas.Clear();
@@ -96,11 +134,16 @@ private:
         level.Init(rules);
     }
 
+    /// A duel without one.
     std::string _level;
+    /// How long the battle may last, if not as long as usual.
+    int _seconds = 0;
     int _firstTower = 0;
     int _towers = 7;
-    /// Up to six that shoot on a field of their own.
-    List<std::string> _shownTowers;
+    /// Up to six towers and spells that fight on a field of their own.
+    List<std::string> _shownCards;
+    /// Each of them one rank above the one before it.
+    bool _showsRanks = false;
     /// One kind on each road there, if not boars.
     List<std::string> _shownMonsters;
     bool _opensWaves = false;
@@ -112,9 +155,11 @@ private:
 DESCRIBE_CLASS(RunningBattle)
 {
     describe.Field("level", &RunningBattle::_level)
+        .Field("seconds", &RunningBattle::_seconds)
         .Field("firstTower", &RunningBattle::_firstTower)
         .Field("towers", &RunningBattle::_towers)
-        .Field("shown", &RunningBattle::_shownTowers)
+        .Field("shown", &RunningBattle::_shownCards)
+        .Field("ranks", &RunningBattle::_showsRanks)
         .Field("monsters", &RunningBattle::_shownMonsters)
         .Field("opensWaves", &RunningBattle::_opensWaves)
         .Inject("configurationManager", &RunningBattle::_configurationManager)
