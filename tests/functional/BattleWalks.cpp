@@ -1,9 +1,9 @@
-#include "Core/ReconnectActivity.h"
-#include "Core/SimpleDialog.h"
+#include "CommonUI/GemSpendConfirmationDialog.h"
 #include "Game/Battle/BattleActivity.h"
 #include "Game/Battle/BattleDeckInfoDialog.h"
 #include "Game/Battle/BattlePauseDialog.h"
 #include "Game/Battle/LevelBattleResultDialog.h"
+#include "Game/Battle/PvpBattleResultDialog.h"
 #include "Game/BattleInformation/BattleInformationActivity.h"
 #include "Game/Home/HomeActivity.h"
 #include "Walk.h"
@@ -32,8 +32,29 @@ WALK_OF(LevelWalk, Battle, EndsWithADefeat, "--seasoned", "1")
     BeginLevel();
     Fight(Skill::None);
     Reach<LevelBattleResultDialog>();
+    Game->Touch("LevelBattleResult.Retry");
+    Reach<GemSpendConfirmationDialog>();
+    Game->Touch("Dialog.Close");
+    Game->Touch("LevelBattleResult.Retry");
+    Game->Touch("GemSpendConfirmation.Confirm");
+    Reach<BattleActivity>();
+    Fight(Skill::None);
     Game->Touch("LevelBattleResult.Decline");
     Game->Touch("LevelBattleResult.Continue");
+    Reach<HomeActivity>();
+}
+
+WALK_OF(LevelWalk, Battle, IsADuel, "--seasoned", "1")
+{
+    Reach<HomeActivity>();
+    Game->Touch("Home.Duel");
+    Reach<BattleInformationActivity>();
+    Game->Touch("BattleInformation.Reroll");
+    Game->Touch("BattleInformation.Play");
+    Reach<BattleActivity>();
+    Fight();
+    Reach<PvpBattleResultDialog>();
+    Game->Touch("PvpBattleResult.Continue");
     Reach<HomeActivity>();
 }
 

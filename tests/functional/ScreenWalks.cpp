@@ -1,8 +1,10 @@
+#include "CommonUI/GemSpendConfirmationDialog.h"
 #include "Game/BattleInformation/BattleInformationActivity.h"
 #include "Game/CardInformation/CardInformationDialog.h"
 #include "Game/Collection/CollectionActivity.h"
 #include "Game/DeckEdit/DeckEditActivity.h"
 #include "Game/Home/HomeActivity.h"
+#include "Game/Profile/EditProfileDialog.h"
 #include "Walk.h"
 
 using namespace Client;
@@ -42,5 +44,26 @@ WALK(Screens, ShowWhatABattleHolds, "--seasoned", "1")
     Game->Touch("Home.Duel");
     Reach<BattleInformationActivity>();
     PressBackKey();
+    Reach<HomeActivity>();
+}
+
+WALK(Screens, ShowTheProfile, "--seasoned", "1")
+{
+    Reach<HomeActivity>();
+    Game->Touch("Home.Profile");
+    Reach<EditProfileDialog>();
+    Game->TouchOne("EditProfile.Avatar", 1);
+    Game->Touch("EditProfile.Choose");
+    // The first name costs nothing.
+    for (const char* name : {"Robin", "Wren"}) {
+        Game->Touch("EditProfile.Name");
+        Type(name);
+        Game->Touch("EditProfile.Rename");
+        SavePicture(name);
+    }
+    Reach<GemSpendConfirmationDialog>();
+    Game->Touch("GemSpendConfirmation.Confirm");
+    Reach<EditProfileDialog>();
+    Game->Touch("Dialog.Close");
     Reach<HomeActivity>();
 }

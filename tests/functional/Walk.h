@@ -41,6 +41,8 @@ protected:
     void Drag(const std::string& id, std::function<Engine::Vector2()> target, Where where = Where::current());
     /// Waves a dialog away. It must have come to rest.
     void TouchBeside(Where where = Where::current());
+    /// Into the field that the finger touched last.
+    void Type(const std::string& text, Where where = Where::current());
     void PressBackKey(Where where = Where::current());
 
     /// Of a frame. Long ones save time where nobody looks closely.

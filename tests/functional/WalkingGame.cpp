@@ -212,6 +212,13 @@ Routine TouchCorner()
     co_yield NextFrame();
 }
 
+Routine TypeText(std::string text)
+{
+    auto& input = Engine::World::Current().Part<Engine::Input>();
+    input.Post({.What = Engine::InputEvent::Kind::Text, .Text = std::move(text)});
+    co_yield NextFrame();
+}
+
 Routine PressBack()
 {
     auto& input = Engine::World::Current().Part<Engine::Input>();
@@ -251,6 +258,11 @@ void Walk::Drag(const std::string& id, std::function<Vector2()> target, Where wh
 void Walk::TouchBeside(Where where)
 {
     Game->RunTaskOnMainThread(TouchCorner(), where);
+}
+
+void Walk::Type(const std::string& text, Where where)
+{
+    Game->RunTaskOnMainThread(TypeText(text), where);
 }
 
 void Walk::PressBackKey(Where where)
