@@ -2,6 +2,7 @@
 
 #include "CommonUI/IconsConfiguration.h"
 #include "CommonUI/Language.h"
+#include "CommonUI/RarityStars.h"
 #include "CommonUI/UiStyles.h"
 #include "Core/ActivityManager.h"
 #include "Core/GameProgressManager.h"
@@ -15,6 +16,7 @@ namespace Client {
 DESCRIBE_CLASS(CostItem)
 {
     describe.Field("icon", &CostItem::_icon)
+        .Field("stars", &CostItem::_rarityStars)
         .Field("amount", &CostItem::_amountText)
         .Inject("progressManager", &CostItem::_progressManager)
         .Inject("activityManager", &CostItem::_activityManager)
@@ -25,6 +27,7 @@ void CostItem::Initialize(const EntityConfigId& id, int amount)
 {
     EnsureInjection();
     _icon->SetSprite(IconsConfiguration::GetEntityIcon(id));
+    ShowRarityStars(_rarityStars.Get(), id, *_progressManager->CurrentProgress().GetConfig());
     const bool hasEnough = GetOwnedAmount(id) >= amount;
     const Engine::Color& color = UiStyles::Instance().GetCommonColor(
         hasEnough ? CommonColor::ResourceAvailable : CommonColor::ResourceUnavailable);

@@ -21,6 +21,8 @@ private:
     int GetOwnedAmount(const GameLogic::EntityConfigId& id) const;
 
     Engine::Handle<Engine::Image> _icon;
+    /// Of an emblem; may be missing.
+    Engine::Handle<Engine::SceneObject> _rarityStars;
     Engine::Handle<QorCore::QorTextUI> _amountText;
     Engine::Handle<GameProgressManager> _progressManager;
     Engine::Handle<ActivityManager> _activityManager;

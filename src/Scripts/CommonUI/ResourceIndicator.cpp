@@ -2,6 +2,7 @@
 
 #include "CommonUI/IconsConfiguration.h"
 #include "CommonUI/Language.h"
+#include "CommonUI/RarityStars.h"
 #include "Core/ActivityManager.h"
 #include "Core/GameProgressManager.h"
 #include "Engine/Data/Describe.h"
@@ -15,6 +16,7 @@ DESCRIBE_CLASS(ResourceIndicator)
 {
     describe.Field("ring", &ResourceIndicator::_ring)
         .Field("icon", &ResourceIndicator::_icon)
+        .Field("stars", &ResourceIndicator::_rarityStars)
         .Field("amount", &ResourceIndicator::_amount)
         .Field("countdown", &ResourceIndicator::_countdownTimer)
         .Inject("progressManager", &ResourceIndicator::_progressManager)
@@ -28,6 +30,7 @@ void ResourceIndicator::Prepare(const EntityConfigId& entity)
     _entity = entity;
     _counting = false;
     _icon->SetSprite(IconsConfiguration::GetEntityIcon(entity));
+    ShowRarityStars(_rarityStars.Get(), entity, *_progressManager->CurrentProgress().GetConfig());
     _ring->SetActive(entity.Is(CurrencyType::Gems));
     _countdownTimer->Object().SetActive(entity.Holds<EnergyType>());
     Object().Require<QorButton>().OnClick = Engine::WhileAlive(this, [this] {

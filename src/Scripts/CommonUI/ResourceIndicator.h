@@ -40,6 +40,8 @@ private:
     /// Around gems.
     Engine::Handle<Engine::SceneObject> _ring;
     Engine::Handle<Engine::Image> _icon;
+    /// Of an emblem; may be missing.
+    Engine::Handle<Engine::SceneObject> _rarityStars;
     Engine::Handle<QorCore::QorTextUI> _amount;
     Engine::Handle<QorCore::QorTextUI> _countdownTimer;
     Engine::Handle<GameProgressManager> _progressManager;

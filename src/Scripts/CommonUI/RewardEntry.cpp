@@ -2,13 +2,13 @@
 
 #include "CommonUI/IconsConfiguration.h"
 #include "CommonUI/Language.h"
+#include "CommonUI/RarityStars.h"
 #include "Configuration/ConfigurationManager.h"
 #include "Core/ActivityManager.h"
 #include "Engine/Data/Describe.h"
 #include "Game/Cards/MiniCard.h"
 #include "GameLogic/Items/InventoryConfiguration.h"
 #include "GameLogic/LogicConfiguration.h"
-#include "QorCore/UI/UiTools.h"
 
 namespace Client {
 
@@ -65,11 +65,7 @@ void RewardEntry::PrepareAsOther(const BagEntry& entry, const std::string& custo
     _name->SetKey(Language::GetEntityName(_id));
     _amount->SetFormattedKey(customAmountFormat, {entry.Amount});
 
-    const LogicConfiguration& rules = *_configurationManager->LogicConfiguration();
-    const bool hasStars = rules.Inventory->ShouldShowRarityStars(_id);
-    _rarityStarsParent->SetActive(hasStars);
-    if (hasStars)
-        QorCore::UiTools::SetChildrenActive(*_rarityStarsParent, int(rules.Inventory->GetRarity(_id, rules)) + 1);
+    ShowRarityStars(_rarityStarsParent.Get(), _id, *_configurationManager->LogicConfiguration());
 
     _shownButton = _button;
     _button->OnClick = Engine::WhileAlive(this, [this] {

@@ -1,18 +1,32 @@
 #pragma once
 
+#include "CardStatUi.h"
 #include "CommonUI/GenericButton.h"
+#include "CommonUI/Subscriptions.h"
 #include "Core/AbstractDialog.h"
 #include "GameLogic/Monsters/MonsterDefinition.h"
 #include "GameLogic/Towers/TowerDefinition.h"
+
+namespace Engine {
+
+class VerticalGroup;
+
+} // namespace Engine
+
+namespace GameLogic {
+
+class CardsState;
+
+} // namespace GameLogic
 
 namespace Client {
 
 using namespace GameLogic;
 
 class ActivityManager;
-class Card;
 class ConfigurationManager;
 class GameProgressManager;
+class MiniCard;
 
 /// What a card's information offers beside the card.
 struct CardInformationOptions {
@@ -40,15 +54,98 @@ public:
 
     std::string TrackingId() const override { return "CardInformation"; }
     void PrepareDialog() override;
+    void PrepareButtons() override;
+    void EnterDialog() override;
+    void LeaveDialog() override { _heard.Clear(); }
+    void HandleTutorialStepIfNeeded() override;
 
 private:
-    Engine::Handle<QorCore::QorTextUI> _title;
-    Engine::Handle<QorCore::QorTextUI> _description;
-    Engine::Handle<Card> _face;
+    using Sprites = List<Engine::Handle<Engine::Sprite>>;
+    using Objects = List<Engine::Handle<Engine::SceneObject>>;
+
+    const CardsState& Cards() const;
+    /// Whether the player can level the card up, or could if he had the means.
+    bool UpgradeUnlocked() const { return _options.IsUpgradingAllowed && _card.IsUpgradeable(); }
+
+    void PrepareMonster(const MonsterConfigId& id);
+    void PrepareTower(const TowerConfigId& id);
+    void PrepareSpell(const SpellConfigId& id);
+    void PrepareCard(const ICardConfiguration& card);
+    void PrepareRarity(RarityType rarity);
+    void PrepareResources(DamageType element);
+
+    /// Also says what has just changed, when other statistics were shown before. The next ones may be missing.
+    void PrepareStats(const CardStats& stats, const CardStats& next, const TowerClientData* tower = nullptr);
+    void PrepareMonsterRows(const MonsterDefinition& monster);
+    CardStatUi& AddRow();
+
+    void PrepareDamageRelation(DamageType type, DamageType other, const TextKey& text, const TextKey& message);
+    void PrepareWeaknesses(DamageType type, DamageType weakness);
+    void PrepareLevelUpCost(RarityType rarity);
+    void FitHeight();
+
+    void LevelUp();
+    void OnCardLevelUp();
+    void ExplainOnClick(QorButton& button, const TextKey& title, const TextKey& message);
+
+    // Its parts.
+
+    Engine::Handle<Engine::VerticalGroup> _content;
+    Engine::Handle<QorCore::QorTextUI> _cardTitle;
+    Engine::Handle<QorCore::QorTextUI> _descriptionText;
+    Engine::Handle<Engine::Image> _previewBackground;
+    Engine::Handle<Engine::Image> _damageTypeIcon;
+    Engine::Handle<Engine::SceneObject> _greatPickMarker;
+    Engine::Handle<Engine::SceneObject> _towerPreview;
+    Engine::Handle<Engine::Image> _towerImage;
+    Engine::Handle<Engine::SceneObject> _weaponPreviewParent;
+    /// Of a monster or spell.
+    Engine::Handle<Engine::Image> _thingPreview;
+    Engine::Handle<QorButton> _levelButton;
+    Engine::Handle<QorCore::QorTextUI> _levelText;
+    /// In place of a level.
+    Engine::Handle<Engine::Image> _monsterRank;
+    Engine::Handle<QorButton> _rarityButton;
+    Engine::Handle<QorCore::QorTextUI> _rarityText;
+    /// From common up.
+    Sprites _raritySprites;
+    Objects _rarityStars;
+    Engine::Handle<QorButton> _relationButton;
+    Engine::Handle<Engine::Image> _relationLeft;
+    Engine::Handle<Engine::Image> _relationRight;
+    Engine::Handle<Engine::SceneObject> _relationArrow;
+    Engine::Handle<QorCore::QorTextUI> _relationText;
+    Engine::Handle<Engine::Rectangle> _statsContainer;
+    Engine::Handle<Engine::SceneObject> _statTemplate;
+    Engine::Handle<Engine::SceneObject> _costPanel;
+    Engine::Handle<Engine::SceneObject> _costContainer;
+    Engine::Handle<Engine::SceneObject> _costTemplate;
+    Engine::Handle<Engine::SceneObject> _maxLevelContents;
+    Engine::Handle<Engine::SceneObject> _weaknesses;
+    Engine::Handle<QorCore::QorTextUI> _weaknessesText;
+    Engine::Handle<Engine::SceneObject> _strongCards;
+    Engine::Handle<Engine::SceneObject> _miniCardTemplate;
+    Engine::Handle<GenericButton> _button;
+    Engine::Handle<Engine::Animator> _levelUpAnimator;
+
+    Engine::Handle<ConfigurationManager> _configurationManager;
+    Engine::Handle<GameProgressManager> _gameProgressManager;
+    Engine::Handle<ActivityManager> _activityManager;
+
+    // What it shows.
 
     CardDefinition _card;
     CardInstanceId _ownedCard;
     CardInformationOptions _options;
+    // Of a battle: at most one of them.
+    Ref<const MonsterDefinition> _battleMonster;
+    std::optional<CardStats> _battleTowerStats;
+
+    List<Engine::Handle<CardStatUi>> _rows;
+    int _rowCount = 0;
+    /// Those that were shown last.
+    CardStats _stats;
+    Subscriptions _heard;
 };
 
 } // namespace Client

@@ -79,6 +79,8 @@ private:
             if (card->Definition.ConfigId.ToString() == _card)
                 return collection.ShowCardInformationDialog(*card);
         }
+        // Nobody owns spells.
+        _activityManager->ShowCardInformationDialog({GameLogic::SpellConfigId(_card), 1});
     }
 
     static Support::Ref<GameLogic::PvpResult> PastDuel(const GameLogic::GameProgress& progress)

@@ -1,0 +1,61 @@
+#pragma once
+
+#include "CardStats.h"
+#include "CommonUI/QorButton.h"
+
+namespace Engine {
+
+class Animator;
+
+} // namespace Engine
+
+namespace GameLogic {
+
+class LogicConfiguration;
+class MonsterPropertyConfiguration;
+enum class MonsterCategory;
+
+} // namespace GameLogic
+
+namespace Client {
+
+class ActivityManager;
+
+/// A row of a card's information. A touch explains it.
+class CardStatUi final : public Engine::Component {
+    DESCRIBED_CLASS(CardStatUi, Engine::Component);
+
+public:
+    /// With the line of the next card level it shows what changes, once the player can pay for it.
+    void InitStat(const Ref<const ICardStat>& stat, const Ref<const ICardStat>& next, ActivityManager& activityManager);
+    void InitMonsterCategory(MonsterCategory category, ActivityManager& activityManager);
+    void InitMonsterProperty(const MonsterPropertyConfiguration& property, MonsterCategory category,
+        const LogicConfiguration& configuration, ActivityManager& activityManager);
+
+    /// The value has just changed.
+    void AnimateLevelUp();
+
+    Engine::Rectangle& Rectangle() const { return *Engine::Rectangle::Of(Object()); }
+
+private:
+    struct Content {
+        Engine::Sprite* Icon;
+        TextKey Name;
+        TextKey Value;
+        bool Rises = false;
+    };
+    void Show(const Content& content);
+    void ExplainOnClick(ActivityManager& activityManager, TextKey title, std::function<TextKey()> getMessage);
+
+    Engine::Handle<Engine::Image> _background;
+    Engine::Handle<Engine::Sprite> _usualBackground;
+    Engine::Handle<Engine::Sprite> _levelUpBackground;
+    Engine::Handle<Engine::Image> _icon;
+    Engine::Handle<QorCore::QorTextUI> _nameText;
+    Engine::Handle<QorCore::QorTextUI> _valueText;
+    Engine::Handle<Engine::SceneObject> _levelUpArrow;
+    Engine::Handle<QorButton> _tooltipButton;
+    Engine::Handle<Engine::Animator> _levelUpAnimator;
+};
+
+} // namespace Client

@@ -1,0 +1,145 @@
+#pragma once
+
+#include "Engine/Drawing/Sprite.h"
+#include "GameLogic/Ids.h"
+#include "GameLogic/Towers/TowerPropertyConfiguration.h"
+#include "QorCore/Language/TextKey.h"
+#include "Support/IndexedDictionary.h"
+
+namespace GameLogic {
+
+class MonsterDefinition;
+class SpellConfiguration;
+class StatusEffectConfiguration;
+class TowerDefinition;
+class WeaponDefinition;
+class WeaponSpawningTowerDefinition;
+
+} // namespace GameLogic
+
+namespace Client {
+
+using namespace GameLogic;
+using QorCore::TextKey;
+
+class TowerClientData;
+
+/// What stands for the placeholders of an explaining text.
+using TextArguments = IndexedDictionary<std::string, TextKey>;
+/// A text filled with them. A placeholder without an argument stays empty.
+TextKey Explain(std::string id, TextArguments arguments);
+
+/// A line of a card's information: what it shows, and the text that explains it. Lines hold numbers and words only, so
+/// they outlive what they were made of.
+class ICardStat {
+public:
+    virtual ~ICardStat() = default;
+
+    // Ids of texts.
+
+    std::string TitleKey;
+    std::string InfoBoxTitleKey;
+
+    TextKey FormattedValue;
+
+    virtual Engine::Sprite* GetIcon() const = 0;
+    /// Whether it says nothing worth a line. Only towers have client data.
+    virtual bool IsHidden(const TowerClientData*) const { return _isHidden; }
+
+    // What the next card level changes. Its line is the one at the same place; there may be none.
+
+    /// Of the first number that changes.
+    float NextLevelDelta(const ICardStat* next) const;
+    bool ChangesInLevelUp(const ICardStat* next) const { return NextLevelDelta(next) != 0; }
+    /// Words stand alone, numbers along with their change.
+    virtual TextKey GetValueTextKey(const ICardStat*) const { return FormattedValue; }
+    TextKey GetDescriptionTextKey(const ICardStat* next) const;
+
+protected:
+    /// A number that the explanation can name.
+    struct Number {
+        std::string Name;
+        /// How it is written.
+        StatType ShownAs;
+        float Value;
+    };
+
+    /// It has the name of the stat. Of two with a name the first one counts.
+    void Add(StatType stat, float value);
+    void Add(const std::string& name, StatType shownAs, float value);
+    void Add(const std::string& name, TextKey word) { _words.Set(name, std::move(word)); }
+
+    std::string _descriptionKey;
+    bool _isHidden = false;
+
+private:
+    static float Delta(const Number& number, const ICardStat* next);
+
+    List<Number> _numbers;
+    TextArguments _words;
+};
+
+/// The lines of a card at one level. At all levels they are the same ones.
+using CardStats = List<Ref<const ICardStat>>;
+
+CardStats MakeMonsterStats(const MonsterDefinition& monster);
+CardStats MakeTowerStats(const TowerDefinition& tower);
+CardStats MakeSpellStats(const SpellConfiguration& spell);
+
+/// One number or word.
+class CardStat final : public ICardStat {
+public:
+    /// The modifier tells apart what goes by the same name; it may be empty.
+    CardStat(StatType type, float value, const std::string& modifier = {});
+    CardStat(StatType type, const TextKey& word, const std::string& modifier);
+
+    Engine::Sprite* GetIcon() const override;
+    bool IsHidden(const TowerClientData* tower) const override;
+    TextKey GetValueTextKey(const ICardStat* next) const override;
+
+    static TextKey ToFormattedValue(StatType type, float value);
+
+private:
+    bool IsWorthNothing() const;
+
+    StatType _type;
+    float _value = 0;
+    bool _hasNamedValue = false;
+};
+
+/// Several numbers of one kind of weapon.
+class CombinedCardStat final : public ICardStat {
+public:
+    CombinedCardStat(StatType type, const WeaponDefinition& weapon, const WeaponSpawningTowerDefinition& tower);
+
+    Engine::Sprite* GetIcon() const override;
+
+private:
+    void AddNumbers(const WeaponDefinition& weapon, const WeaponSpawningTowerDefinition& tower);
+
+    StatType _type;
+};
+
+/// What the hits leave on a monster.
+class StatusEffectCardStat final : public ICardStat {
+public:
+    StatusEffectCardStat(const StatusEffectConfiguration& effect, const WeaponDefinition& weapon);
+
+    Engine::Sprite* GetIcon() const override;
+
+private:
+    StatusEffectConfigId _id;
+};
+
+/// How far a tower reaches, or whom it chooses.
+class TowerPropertyCardStat final : public ICardStat {
+public:
+    TowerPropertyCardStat(const TowerPropertyConfiguration& property, const TowerDefinition& tower);
+
+    Engine::Sprite* GetIcon() const override;
+
+private:
+    TowerPropertyType _type;
+};
+
+} // namespace Client
