@@ -110,9 +110,9 @@ private:
     void AddSprite(const std::string& name)
     {
         Resources& resources = World::Current().Resources();
-        Sprite* sprite = resources.Load<Sprite>("text/" + name);
+        Sprite* sprite = resources.LoadForGood<Sprite>("text/" + name);
         if (!sprite)
-            sprite = resources.Load<Sprite>("text/missing");
+            sprite = resources.LoadForGood<Sprite>("text/missing");
         _result.Characters.push_back({0, sprite, StyleIndex()});
     }
 

@@ -277,6 +277,80 @@ TEST_F(ActivityManagerTest, LeadsScreensThroughTheirLives)
     EXPECT_EQ(_game.Log.Take(), "Trying to pop last activity.\n");
 }
 
+/// Everything at once: whatever changes the order of a life, or the frame of a step, shows here.
+TEST_F(ActivityManagerTest, TellsItsStoryFrameByFrame)
+{
+    std::string story;
+    const auto play = [&](const std::string& what, const std::function<void()>& act) {
+        story += what + "\n";
+        act();
+        for (int frame = 0; frame < 16; ++frame) {
+            if (const std::string told = TakeEvents(); !told.empty())
+                story += "    " + std::to_string(frame) + ": " + Support::Trim(told) + "\n";
+            RunFrames(1);
+        }
+    };
+    play("a root and a screen", [this] {
+        Start<HillActivity>();
+        Start<ForestActivity>();
+    });
+    play("the screen is closed while another one and a dialog are on their way", [this] {
+        Start<CaveActivity>();
+        Manager.ShowDialog<NotedDialog>();
+        RunFrames(1);
+        Manager.ResumeParentActivity();
+    });
+    play("a decision over the dialog", [this] { Manager.ShowDialog<NotedDialog>(DialogType::DecisionNeeded); });
+    play("the back key, which takes no decision", [this] { PressBack(); });
+    play("the decision is taken", [this] { Manager.ResumeParentActivity(); });
+    play("the back key", [this] { PressBack(); });
+    play("a screen without a template", [this] { Start<NowhereActivity>(); });
+    EXPECT_EQ(Drawn(), "HillView (ForestView) (Overlay) CaveView Dialogs ") << "The player is where he was";
+    play("the root again", [this] { Start<HillActivity>(); });
+    for (int i = 0; i < 2; ++i)
+        play("a dialog", [this] { Manager.ShowDialog<NotedDialog>(); });
+    play("the root again", [this] { Start<HillActivity>(); });
+    EXPECT_EQ(story, R"(a root and a screen
+    0: H-configure
+    3: H-prepare v-prepare
+    4: H-enter v-wake v-enable v-refresh H-lesson v-enter top=HillActivity H-conclude F-configure
+    7: F-prepare v-prepare
+    8: H-hide F-enter v-wake v-enable v-refresh F-lesson v-enter top=ForestActivity F-conclude
+the screen is closed while another one and a dialog are on their way
+    0: C-configure F-leave v-leave v-enable H-suspend H-resume v-refresh H-lesson top=HillActivity
+    2: C-prepare v-prepare
+    3: H-suspend C-enter v-wake v-enable v-refresh C-lesson v-enter top=CaveActivity C-conclude
+    4: d-prepare
+    5: C-suspend H-suspend d-wake d-refresh d-enter top=DialogNoted
+a decision over the dialog
+    1: d-prepare
+    2: C-suspend H-suspend d-wake d-refresh d-enter top=DialogNoted
+the back key, which takes no decision
+the decision is taken
+    0: d-leave C-suspend H-suspend d-resume d-refresh top=DialogNoted
+    2: d-destroy
+the back key
+    0: d-leave C-suspend H-suspend C-resume v-refresh C-lesson top=CaveActivity
+    2: d-destroy
+a screen without a template
+    0: N-configure
+the root again
+    0: H-configure
+    1: H-prepare v-prepare
+    2: C-leave v-leave H-leave v-leave H-enter v-enable v-refresh H-lesson v-enter F-destroy top=HillActivity H-conclude
+a dialog
+    1: d-prepare
+    2: H-suspend d-wake d-refresh d-enter top=DialogNoted
+a dialog
+    1: d-prepare
+    2: H-suspend d-wake d-refresh d-enter top=DialogNoted
+the root again
+    0: H-configure
+    1: H-prepare v-prepare
+    2: d-leave d-leave H-leave v-leave H-enter v-enable v-refresh H-lesson v-enter C-destroy N-destroy top=HillActivity H-conclude d-destroy d-destroy
+)");
+}
+
 TEST_F(ActivityManagerTest, LetsGoOfScreensAfterFourTransitionsWithoutThem)
 {
     Open<HillActivity>();
