@@ -1,9 +1,12 @@
 #pragma once
 
+#include "DebugManagerComponents/DebugPanelView.h"
 #include "Engine/Drawing/Texture.h"
 #include "Engine/Math/Rect.h"
 #include "QorCore/Components/QorBehaviour.h"
 #include "QorCore/Preferences/CachedPref.h"
+
+#include <map>
 
 namespace Client {
 
@@ -38,6 +41,9 @@ public:
     static void DrawQuad(const Engine::Rect& rect, const Engine::Color& color);
     /// One white pixel for everybody.
     static Engine::Texture& WhiteTexture();
+
+    /// What a panel shows. Whoever makes one fills it.
+    std::map<DebugPanelTab, std::unique_ptr<DebugPanelView>> PanelViews;
 
 protected:
     void OnEnable() override { _instance = this; }

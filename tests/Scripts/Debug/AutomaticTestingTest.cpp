@@ -44,9 +44,11 @@ public:
     void Resets() { Game->Progress.ResetProgress(); }
     void Breaks()
     {
-        Game->RunOnMainThread(
-            [] { Engine::SceneObject::Create("Broken").Add<Broken>(); }, std::source_location::current());
-        Game->WaitForSeconds(10);
+        const auto breakIt = [] {
+            Engine::SceneObject::Create("Broken").Add<Broken>();
+            return false;
+        };
+        Game->WaitForCondition(breakIt, "the end");
     }
     void Drags() { Game->ScrollInScrollView("Some.List", 100, 1, true); }
     void NeverEnds()
@@ -131,7 +133,7 @@ TEST_F(AutomaticTesting, SaysWhatFailedAndWhere)
                 "WaitForCondition"},
             {"IsWrong", "Test assertion failed.", "Assert"},
             {"Resets", "Can't reset progress if not in a DevTools build.", "ResetProgress"},
-            {"Breaks", "InvalidOperationException: It is broken", "Breaks"}}) {
+            {"Breaks", "InvalidOperationException: It is broken", "WaitForCondition"}}) {
         const TestResult result = Run("SomeTest." + failure.Test);
         EXPECT_EQ(result.TestStatus, TestStatus::Failure);
         const std::string text = Support::FailureText(result.Exception);

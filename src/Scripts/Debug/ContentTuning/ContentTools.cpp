@@ -7,6 +7,10 @@
 
 namespace Client {
 
+DESCRIBE_CLASS(CharacterConfigTool) { }
+DESCRIBE_CLASS(ScreenCaptureTransparency) { }
+DESCRIBE_CLASS(EditorScreenSizeMonitor) { }
+
 DESCRIBE_CLASS(CharacterConfigToolOption)
 {
     describe.Field("toggle", &CharacterConfigToolOption::_toggle).Field("label", &CharacterConfigToolOption::_label);

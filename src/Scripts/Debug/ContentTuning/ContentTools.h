@@ -6,6 +6,22 @@
 
 namespace Client {
 
+// Those that have a name so far, and no work.
+
+class CharacterConfigTool final : public Engine::Component {
+    DESCRIBED_CLASS(CharacterConfigTool, Engine::Component);
+};
+
+class ScreenCaptureTransparency final : public Engine::Component {
+    DESCRIBED_CLASS(ScreenCaptureTransparency, Engine::Component);
+};
+
+class EditorScreenSizeMonitor final : public Engine::Component {
+    DESCRIBED_CLASS(EditorScreenSizeMonitor, Engine::Component);
+};
+
+class SceneSwapTool { };
+
 /// A switch with a name.
 class CharacterConfigToolOption final : public Engine::Component {
     DESCRIBED_CLASS(CharacterConfigToolOption, Engine::Component);

@@ -7,6 +7,12 @@ namespace Client {
 
 // Figures over the running game, for developers. Each is there while its switch of the DebugManager is on.
 
+/// The base of displays to come.
+class AbstractVisualization : public QorCore::QorBehaviour {
+protected:
+    AbstractVisualization() = default;
+};
+
 /// How busy the scheduler is.
 class ActiveTasksDisplay final : public Engine::Component {
     DESCRIBED_CLASS(ActiveTasksDisplay, Engine::Component);
@@ -47,6 +53,9 @@ private:
 /// How many frames a second has. It has its settings, and shows nothing yet.
 class FramesPerSecondDisplay final : public Engine::Component {
     DESCRIBED_CLASS(FramesPerSecondDisplay, Engine::Component);
+
+public:
+    using FpsData = Support::CyclicList<float>;
 
 private:
     float _updateInterval = 0.5f;

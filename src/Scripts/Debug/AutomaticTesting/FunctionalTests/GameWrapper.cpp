@@ -90,6 +90,13 @@ Routine GameWrapper::TouchRoutine(std::string id, std::optional<int> number)
     co_return;
 }
 
+Routine GameWrapper::LongTouchRoutine(Engine::Handle<Rectangle> target, float seconds)
+{
+    InputDispatcher::FireClickDownAt(*target);
+    co_yield QorCore::WaitForUnscaledSeconds(seconds);
+    InputDispatcher::FireClickUpAt(*target);
+}
+
 Rectangle& GameWrapper::AcquireRectTransform(const std::string& id, std::optional<int> number)
 {
     if (number) {
@@ -197,6 +204,16 @@ Routine GameWrapper::WaitForConditionRoutine(std::function<bool()> condition, st
         if (clock.RealTime() - start > double(timeout))
             throw TestException("Timeout exceeded for waiting for condition " + description);
     }
+}
+
+Routine GameWrapper::WaitForOptionalConditionRoutine(
+    std::function<bool()> condition, float timeout, std::function<void(bool)> result)
+{
+    const Engine::Clock& clock = Engine::World::Current().Clock();
+    const double deadline = clock.RealTime() + double(timeout);
+    while (!condition() && clock.RealTime() <= deadline)
+        co_yield NextFrame();
+    result(condition());
 }
 
 void GameWrapper::Assert(bool condition, Where where)
@@ -323,6 +340,19 @@ void GameProgressWrapper::TryAddSeconds(int seconds, Where where)
     Game.Fail(
         "Can't go back in time in tests, it will cause a progress reset and lead the test to an unexpected state.",
         where);
+}
+
+void GameProgressWrapper::OnProgressReset()
+{
+    if (std::exchange(_isResetting, false))
+        Game.TestManager().Progress().OnProgressSet.Unsubscribe(_listener);
+}
+
+Routine GameProgressWrapper::WaitForProgressSetRoutine()
+{
+    while (_isResetting)
+        co_yield NextFrame();
+    Game.TestManager().Progress().StartAutomaticTesting();
 }
 
 } // namespace Client

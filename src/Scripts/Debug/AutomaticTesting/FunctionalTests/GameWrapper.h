@@ -86,7 +86,17 @@ public:
     void TryAddSeconds(int seconds, Where where = Where::current());
 
     /// The test has ended.
-    void OnAbort() { }
+    void OnAbort() { OnProgressReset(); }
+
+    // For a game that can begin anew.
+
+    /// There is another progress, so nobody waits for it any more.
+    void OnProgressReset();
+    Engine::Routine WaitForProgressSetRoutine();
+
+private:
+    bool _isResetting = false;
+    int _listener = 0;
 };
 
 /// Acts on the running game for a test, as if the game were a library: each call returns when the main thread has done
@@ -170,8 +180,13 @@ protected:
     // What the main thread does.
 
     virtual Engine::Routine TouchRoutine(std::string id, std::optional<int> number);
+    /// A press that lasts so many seconds.
+    static Engine::Routine LongTouchRoutine(Engine::Handle<Engine::Rectangle> target, float seconds);
     static Engine::Routine WaitForConditionRoutine(
         std::function<bool()> condition, std::string description, float timeout);
+    /// The same where it may stay away: tells in the end whether it is true.
+    static Engine::Routine WaitForOptionalConditionRoutine(
+        std::function<bool()> condition, float timeout, std::function<void(bool)> result);
     static Engine::Rectangle& AcquireRectTransform(const std::string& id, std::optional<int> number = std::nullopt);
 
 private:
