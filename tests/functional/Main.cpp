@@ -66,7 +66,8 @@ public:
         const int status = game.Wait();
         if (isDone && (status == 0 || (WIFSIGNALED(status) && WTERMSIG(status) == SIGKILL)))
             return "";
-        return story + "The game ended with the status " + std::to_string(status);
+        return story + "The game ended with "
+            + (WIFSIGNALED(status) ? strsignal(WTERMSIG(status)) : "exit code " + std::to_string(WEXITSTATUS(status)));
     }
 
 private:

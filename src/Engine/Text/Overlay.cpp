@@ -14,7 +14,7 @@ namespace Engine {
 
 namespace {
 
-constexpr float TextSize = 14;
+constexpr float TextSize = 13;
 constexpr Color ButtonColor {0.25f, 0.25f, 0.25f, 0.9f};
 
 } // namespace
@@ -50,9 +50,22 @@ bool Overlay::Button(const Rect& area, const std::string& text)
     return std::any_of(input.Events().begin(), input.Events().end(), isPressed);
 }
 
+float Overlay::Unit() const
+{
+    constexpr float MostUnits = 720;
+    return std::max(1.0f, _world.Part<Screen>().Size().X / MostUnits);
+}
+
+float Overlay::Width() const
+{
+    return _world.Part<Screen>().Size().X / Unit();
+}
+
 Rect Overlay::FromBottom(const Rect& area) const
 {
-    return {{area.Min.X, _world.Part<Screen>().Size().Y - area.Min.Y - area.Size.Y}, area.Size};
+    const float unit = Unit();
+    const float bottom = _world.Part<Screen>().Size().Y - (area.Min.Y + area.Size.Y) * unit;
+    return {{area.Min.X * unit, bottom}, area.Size * unit};
 }
 
 void Overlay::Draw(Painter& painter)
@@ -73,12 +86,13 @@ void Overlay::Draw(Painter& painter)
 
 void Overlay::AddText(const Figure& figure)
 {
-    TextFormat format {.Size = TextSize, .Wraps = false};
+    TextFormat format {.Size = TextSize * Unit(), .Wraps = false};
     format.Font = _world.Resources().LoadForGood<Font>("fonts/text");
     if (!format.Font)
         return;
-    const TextLayout layout(figure.Text, format, figure.Area.Size.X);
-    layout.AddTo(_shape, _pictures, FromBottom(figure.Area), VerticalAlign::Top, {});
+    const Rect area = FromBottom(figure.Area);
+    const TextLayout layout(figure.Text, format, area.Size.X);
+    layout.AddTo(_shape, _pictures, area, VerticalAlign::Top, {});
 }
 
 } // namespace Engine

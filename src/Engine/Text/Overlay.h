@@ -5,10 +5,14 @@
 namespace Engine {
 
 /// Simple figures above everything else, for the displays of developers. They are drawn anew by code in every frame.
-/// Places are pixels from the top left corner of the screen, with the y of a rectangle's Min at its top.
+/// Places are units from the top left corner of the screen, with the y of a rectangle's Min at its top. A unit is a
+/// pixel, and more on screens with so many that nobody could read it.
 class Overlay {
 public:
     explicit Overlay(World& world);
+
+    /// Of the screen, in units.
+    float Width() const;
 
     void Fill(const Rect& area, const Color& color);
     /// The text may have several lines.
@@ -26,7 +30,9 @@ private:
     };
 
     void Draw(Painter& painter);
-    /// The same place counted from the bottom of the screen.
+    /// In pixels.
+    float Unit() const;
+    /// The same place in pixels, counted from the bottom of the screen.
     Rect FromBottom(const Rect& area) const;
     void AddText(const Figure& figure);
 

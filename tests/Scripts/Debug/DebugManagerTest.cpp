@@ -29,7 +29,7 @@ TEST(DebugManager, RemembersItsSwitches)
 
 TEST(DebugManager, ShowsHowBusyTheSchedulerIs)
 {
-    constexpr int Width = 800;
+    constexpr int Width = 720;
     Engine::PaintedWorld world({Width, 200});
     Engine::SceneObject& debug = Engine::SceneObject::Create("Debug");
     debug.Add<DebugManager>();

@@ -5,7 +5,6 @@
 #include "Engine/Data/Describe.h"
 #include "Engine/Host/Host.h"
 #include "Engine/Host/Memory.h"
-#include "Engine/Host/Screen.h"
 #include "Engine/Text/Overlay.h"
 #include "QorCore/Tasks/TaskManager.h"
 #include "Support/Text.h"
@@ -33,11 +32,6 @@ DESCRIBE_CLASS(FramesPerSecondDisplay)
 }
 
 static constexpr Engine::Color Shade {0, 0, 0, 0.5f};
-
-static float ScreenCenter()
-{
-    return World::Current().Part<Engine::Screen>().Size().X / 2;
-}
 
 /// Whether the time has passed, which then begins anew.
 static bool IsDue(float& timeLeft, float interval)
@@ -80,7 +74,7 @@ void ActiveTasksDisplay::Refresh()
 void ActiveTasksDisplay::Draw() const
 {
     auto& overlay = World::Current().Part<Engine::Overlay>();
-    const float x = ScreenCenter();
+    const float x = overlay.Width() / 2;
     DebugManager::DrawQuad({{x - 205, 65}, {200, 50}}, Shade);
     overlay.Label({{x - 200, 65}, {200, 50}}, _label);
     overlay.Picture({{x - 300, 0}, {600, 64}}, _graph->Picture());
@@ -120,7 +114,7 @@ void MemoryUsageDisplay::Refresh(int megabytes)
 void MemoryUsageDisplay::Draw() const
 {
     auto& overlay = World::Current().Part<Engine::Overlay>();
-    const float x = ScreenCenter();
+    const float x = overlay.Width() / 2;
     DebugManager::DrawQuad({{x - 205, 33}, {400, 20}}, Shade);
     overlay.Label({{x - 200, 33}, {400, 20}}, _label);
     overlay.Picture({{x - 300, 0}, {600, 32}}, _graph->Picture());
