@@ -55,28 +55,6 @@ public:
         collection.ShowCardInformationDialog(*collection.GetShownCards().First());
         RunUntil([this] { return Get<ActivityManager>().IsDialogActive<CardInformationDialog>(); });
     }
-    void Close()
-    {
-        Get<ActivityManager>().ResumeParentActivity();
-        RunUntil([this] { return IsOnTop<CollectionActivity>(); });
-    }
-    void GoHome()
-    {
-        Get<ActivityManager>().StartHomeActivity();
-        RunUntil([this] { return IsOnTop<HomeActivity>(); });
-    }
-
-    /// The milliseconds of all frames from the touch until the player sees it, with what he has seen before.
-    static double CalmestOf(const std::function<void()>& open, const std::function<void()>& close)
-    {
-        constexpr int Rounds = 15;
-        double best = INFINITY;
-        for (int round = 0; round < Rounds; ++round) {
-            best = std::min(best, SecondsOf(open));
-            close();
-        }
-        return best * 1000;
-    }
 
 private:
     template <typename T> bool IsOnTop()
@@ -95,10 +73,22 @@ private:
     Engine::TestWorld _world;
 };
 
-const AddFigure openFigure("cards.open-ms", "ms", [] {
-    CollectorsGame game;
-    return CollectorsGame::CalmestOf([&] { game.OpenCollection(); }, [&] { game.GoHome(); });
-});
+/// The milliseconds of all frames from the touch until the player sees it for the first time. A noisy machine disturbs
+/// some rounds.
+double Calmest(const std::function<void(CollectorsGame&)>& prepare, const std::function<void(CollectorsGame&)>& open)
+{
+    constexpr int Rounds = 7;
+    double best = INFINITY;
+    for (int round = 0; round < Rounds; ++round) {
+        CollectorsGame game;
+        prepare(game);
+        best = std::min(best, SecondsOf([&] { open(game); }));
+    }
+    return best * 1000;
+}
+
+const AddFigure openFigure("cards.open-ms", "ms",
+    [] { return Calmest([](CollectorsGame&) {}, [](CollectorsGame& game) { game.OpenCollection(); }); });
 
 const AddFigure scrollFigure("cards.scroll-frame-ms", "ms", [] {
     CollectorsGame game;
@@ -114,9 +104,8 @@ const AddFigure scrollFigure("cards.scroll-frame-ms", "ms", [] {
 });
 
 const AddFigure informationFigure("cards.information-ms", "ms", [] {
-    CollectorsGame game;
-    game.OpenCollection();
-    return CollectorsGame::CalmestOf([&] { game.OpenInformation(); }, [&] { game.Close(); });
+    return Calmest(
+        [](CollectorsGame& game) { game.OpenCollection(); }, [](CollectorsGame& game) { game.OpenInformation(); });
 });
 
 } // namespace
