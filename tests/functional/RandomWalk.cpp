@@ -1,3 +1,4 @@
+#include "Debug/AutomaticTesting/FunctionalTests/ActionIds.h"
 #include "Engine/HeadlessWorld.h"
 #include "Engine/Host/Host.h"
 #include "Engine/Host/Input.h"
@@ -52,6 +53,15 @@ public:
     Routine TouchButton()
     {
         const Vector2 place = AnyButton();
+        return Touch(place, place);
+    }
+    /// Home, where the menu can be reached, else through any button: a dialog must be closed first.
+    Routine TouchWayHome()
+    {
+        const UniqueActionId* const home = UniqueActionId::GetAt("Menu.Home");
+        if (!home || !TouchMoment::IsInFront(home->Rectangle()))
+            return TouchButton();
+        const Vector2 place = home->Rectangle().WorldArea().Center();
         return Touch(place, place);
     }
 
@@ -154,7 +164,7 @@ Routine GoHome(std::shared_ptr<Toddler> toddler)
     while (!IsHome()) {
         if (World::Current().Clock().UnscaledTime() > end)
             throw TestException("There is no way home from " + Screens().CurrentActivity()->ActivityName());
-        co_yield toddler->TouchButton();
+        co_yield toddler->TouchWayHome();
         co_yield QorCore::WaitForUnscaledSeconds(0.5f);
     }
 }
