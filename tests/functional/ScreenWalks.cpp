@@ -16,11 +16,17 @@ WALK(Screens, ShowCards, "--seasoned", "1")
     Reach<CollectionActivity>();
     Game->TouchOne("Cards.Card", 0);
     Reach<CardInformationDialog>();
+    Game->Touch("CardInformation.Act");
+    SavePicture("Level up");
     Game->Touch("Dialog.Close");
     Game->Touch("Collection.Monsters");
-    Game->TouchOne("Cards.Card", 0);
+    SavePicture("Monsters");
+    Game->TouchOne("Cards.Card", 1);
     Reach<CardInformationDialog>();
     TouchBeside();
+    Game->TouchOne("Cards.Card", 2);
+    Reach<CardInformationDialog>();
+    PressBackKey();
     Reach<CollectionActivity>();
     Game->Touch("Collection.EditDeck");
     Reach<DeckEditActivity>();
