@@ -10,7 +10,7 @@ from tempfile import TemporaryDirectory
 
 from sound import RATE, Sound, energy, loop, run, sox, write
 
-LOUDNESS = -30  # RMS of a whole piece in dB.
+LOUDNESS = -34  # RMS of a whole piece in dB.
 TAIL = 5  # Seconds until the last notes and their reverb have died away.
 FONT = "/usr/share/sounds/sf2/FluidR3_GM.sf2"
 ROOM = "-o synth.reverb.room-size=0.55 -o synth.reverb.damp=0.35 -o synth.reverb.level=0.7 -o synth.chorus.active=0"

@@ -6,7 +6,7 @@ namespace QorCore {
 
 DESCRIBE_CLASS(QorSoundTrigger)
 {
-    describe.Field("sound", &QorSoundTrigger::SoundReference);
+    describe.Field("sound", &QorSoundTrigger::_sound).Field("group", &QorSoundTrigger::_group);
 }
 
 } // namespace QorCore

@@ -1,20 +1,19 @@
 #pragma once
 
-#include "QorCore/Audio/SoundReferences.h"
+#include "QorCore/Audio/QorAudio.h"
 
 namespace QorCore {
 
-/// Plays a sound of the interface whenever its object appears.
+/// Plays a sound whenever its object appears, to its end. It is loaded with the object, so it doesn't come late.
 class QorSoundTrigger final : public Engine::Component {
     DESCRIBED_CLASS(QorSoundTrigger, Engine::Component);
 
-public:
-    UiSfxVariantReference SoundReference;
-
 protected:
-    void OnEnable() override { SoundReference.LoadAndPlay(); }
-    /// What plays goes on to its end.
-    void OnDisable() override { SoundReference.Release(); }
+    void OnEnable() override { QorAudio::PlaySfx(_sound.Get(), _group); }
+
+private:
+    Engine::Handle<SfxVariant> _sound;
+    MixerGroup _group = MixerGroup::UiSfx;
 };
 
 } // namespace QorCore

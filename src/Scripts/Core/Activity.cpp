@@ -2,6 +2,7 @@
 
 #include "ActivityManager.h"
 #include "ActivityView.h"
+#include "CommonUI/SoundStyles.h"
 #include "Engine/Data/Describe.h"
 #include "Support/Text.h"
 
@@ -87,6 +88,8 @@ void Activity::Enter()
     Call(&Activity::OnBeforeOpen);
     Call(&Activity::EnterActivity);
     ShowView(true);
+    if (_view)
+        SoundStyles::Play(&SoundStyles::ScreenOpens);
     CallView(&ActivityViewBase::RefreshView);
     ContinueLesson();
     CallView(&ActivityViewBase::EnterView);

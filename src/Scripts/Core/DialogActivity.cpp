@@ -4,6 +4,7 @@
 #include "CommonUI/CommonUtils.h"
 #include "CommonUI/QorButton.h"
 #include "CommonUI/ScreenUtils.h"
+#include "CommonUI/SoundStyles.h"
 #include "CommonUI/UiStyles.h"
 #include "Engine/Data/Describe.h"
 #include "Engine/Interface/CanvasGroup.h"
@@ -72,6 +73,7 @@ void DialogActivity::EnterActivity()
     if (_dialog->Dismissible())
         QorCore::UiTools::SetNonInteractableTemporarily(*_dialogDimmer, DimmerInteractableDelay);
     Reveal();
+    SoundStyles::Play(&SoundStyles::DialogOpens);
     Call(&AbstractDialog::RefreshDialog);
     Call(&AbstractDialog::EnterDialog);
 }
@@ -131,6 +133,7 @@ void DialogActivity::LeaveActivity()
     _dialogDimmer->OnClick = nullptr;
     if (Engine::Rectangle* const panel = _dialog->DialogSizer())
         panel->Object().SetActive(false);
+    SoundStyles::Play(&SoundStyles::DialogCloses);
     StartTask(*this, Hide(_dialog->Object(), _dialogDimmer->Object().Get<CanvasGroup>()));
 }
 

@@ -16,6 +16,11 @@ using Engine::Color;
 using Engine::Vector2;
 using QorCore::TextKey;
 
+static const Engine::TextGradient Gold = [] {
+    const Color bright = *Color::Parse("#FFF3A0"), main = *Color::Parse("#FFB52B");
+    return Engine::TextGradient {bright, bright, main, main};
+}();
+
 DESCRIBE_CLASS(HitText)
 {
     describe.Field("animator", &HitText::_animator)
@@ -60,11 +65,11 @@ void HitText::InitDamage(int receivedDamage, DamageType hittingDamageType, FixVe
     if (!lines.empty())
         text = TextKey::Format("battle.hit.modifiers", {TextKey::Lines(lines), text});
     InitText(text, position.ToVector2<Vector2>() + _hitPositionDisplacement, true, Color::White, std::move(onFinish));
-    if (isWeak) {
-        _text->SetGradient(UiStyles::Instance().GetDamageTypeGradient(hittingDamageType));
+    constexpr int MediumDamage = 70, HeavyDamage = 150;
+    if (isWeak || receivedDamage >= HeavyDamage) {
+        _text->SetGradient(isWeak ? UiStyles::Instance().GetDamageTypeGradient(hittingDamageType) : Gold);
         _text->SetGradientEnabled(true);
     }
-    constexpr int MediumDamage = 70, HeavyDamage = 150;
     _animator->Play(Animator::IdOf(isWeak   ? "DamageTextWeakness"
             : receivedDamage < MediumDamage ? "DamageTextLight"
             : receivedDamage < HeavyDamage  ? "DamageTextMedium"

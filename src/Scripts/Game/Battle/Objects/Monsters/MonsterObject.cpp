@@ -1,5 +1,6 @@
 #include "Game/Battle/Objects/Monsters/MonsterObject.h"
 
+#include "CommonUI/SoundStyles.h"
 #include "Engine/Data/Describe.h"
 #include "Engine/Math/Random.h"
 #include "Game/Animation/AnimationId.h"
@@ -126,6 +127,8 @@ void MonsterObject::Hit(int receivedHit, GameLogic::DamageType hittingDamageType
             _animationHandler->ShowDamage(receivedHit, hittingDamageType, position, modifiers);
         _monsterInstance->Flash();
     }
+    if (receivedHit > 0 && sourceType == GameLogic::HitSourceType::Direct)
+        SoundStyles::PlayHit(hittingDamageType);
     if (ShowHealthBar())
         UpdateHealthBar(maxHealth > 0 ? std::max(float(health) / float(maxHealth), 0.f) : 0, health <= 0);
 }

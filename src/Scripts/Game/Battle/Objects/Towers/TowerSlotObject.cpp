@@ -1,6 +1,7 @@
 #include "Game/Battle/Objects/Towers/TowerSlotObject.h"
 
 #include "Core/ActivityManager.h"
+#include "Engine/Core/World.h"
 #include "Engine/Data/Describe.h"
 #include "GameLogic/Towers/TowerDefinition.h"
 
@@ -81,12 +82,41 @@ void TowerSlotObject::RemoveTowerPreview()
         _tower->SetMinimized(false);
 }
 
+// ---- Under a finger ------------------------------------------------------------------------------------------------
+
+TowerObject* TowerSlotObject::TouchedTower() const
+{
+    return _activityManager->IsAnyDialogActive() ? nullptr : _tower.Get();
+}
+
+void TowerSlotObject::OnPointerDown(Engine::PointerEvent&)
+{
+    _isPressed = true;
+    _pressTime = Engine::World::Current().Clock().UnscaledTime();
+}
+
+void TowerSlotObject::OnPointerHold(Engine::PointerEvent&)
+{
+    constexpr double LongPressSeconds = 0.7;
+    if (!_isPressed || Engine::World::Current().Clock().UnscaledTime() - _pressTime <= LongPressSeconds)
+        return;
+    _isPressed = false;
+    if (const TowerObject* const tower = TouchedTower())
+        _activityManager->ShowInBattleTowerInformationDialog(*tower->Definition());
+}
+
+void TowerSlotObject::OnPointerExit(Engine::PointerEvent&)
+{
+    _isPressed = false;
+}
+
 void TowerSlotObject::OnPointerClick(Engine::PointerEvent&)
 {
-    if (!_tower || _activityManager->IsAnyDialogActive())
+    const TowerObject* const tower = TouchedTower();
+    if (!std::exchange(_isPressed, false) || !tower)
         return;
     _rangePreview->Object().SetActive(true);
-    _rangePreview->Preview(_tower->Data().GetRangePreview(*_tower->Definition()), 0.25f, true);
+    _rangePreview->Preview(tower->Data().GetRangePreview(*tower->Definition()), 0.25f, true);
 }
 
 } // namespace Client

@@ -13,7 +13,11 @@ class ActivityManager;
 
 /// A place for a tower. While a card is dragged it shows whether it may be dropped here, and the tower as it would
 /// stand.
-class TowerSlotObject final : public QorCore::QorBehaviour, public Engine::PointerClickHandler {
+class TowerSlotObject final : public QorCore::QorBehaviour,
+                              public Engine::PointerDownHandler,
+                              public Engine::PointerHoldHandler,
+                              public Engine::PointerExitHandler,
+                              public Engine::PointerClickHandler {
     DESCRIBED_CLASS(TowerSlotObject, QorCore::QorBehaviour);
 
 public:
@@ -30,10 +34,16 @@ public:
     void PreviewTower(const GameLogic::TowerDefinition& towerDefinition, const TowerClientData& data);
     void RemoveTowerPreview();
 
-    /// Shows how far the tower reaches.
+    // A touch shows how far the tower reaches, a long one all about it.
+
+    void OnPointerDown(Engine::PointerEvent& event) override;
+    void OnPointerHold(Engine::PointerEvent& event) override;
+    void OnPointerExit(Engine::PointerEvent& event) override;
     void OnPointerClick(Engine::PointerEvent& event) override;
 
 private:
+    /// What a touch would ask about, or null.
+    TowerObject* TouchedTower() const;
     bool HoldsSame(const GameLogic::TowerConfigId& tower) const;
 
     Engine::Handle<Engine::SceneObject> _slotGraphic;
@@ -48,6 +58,9 @@ private:
     int _maxTowerMergeRank = 0;
     std::optional<GameLogic::TowerConfigId> _currentPreviewId;
     Engine::Handle<Engine::SceneObject> _ghost;
+    bool _isPressed = false;
+    /// In seconds since the game began, pauses included.
+    double _pressTime = 0;
 };
 
 } // namespace Client
