@@ -53,8 +53,8 @@ public:
         Resources().SetFileReader([this](const std::string& name) {
             const auto file = _files.find(name);
             if (file != _files.end())
-                return std::optional(file->second);
-            return _content ? _content->Read(name) : std::nullopt;
+                return std::optional(FileBytes(file->second));
+            return _content ? _content->Open(name) : std::nullopt;
         });
         // Every load ends in the next frame.
         Resources().SetLoadingTime(INFINITY);

@@ -17,16 +17,18 @@ static fs::path MakeFolder()
     return folder;
 }
 
-ServerProcess::ServerProcess(const ClientConfigAndId& configuration, Options options) : _folder(MakeFolder())
+ServerProcess::ServerProcess(const ClientConfigAndId& configuration, Options options)
+    : _folder(MakeFolder()), _options(std::move(options))
 {
     Configure(configuration);
-    Start(std::move(options));
+    Start();
 }
 
-ServerProcess::ServerProcess(const fs::path& configuration, Options options) : _folder(MakeFolder())
+ServerProcess::ServerProcess(const fs::path& configuration, Options options)
+    : _folder(MakeFolder()), _options(std::move(options))
 {
     fs::copy_file(configuration, _folder / "configuration");
-    Start(std::move(options));
+    Start();
 }
 
 ServerProcess::~ServerProcess()
@@ -35,11 +37,12 @@ ServerProcess::~ServerProcess()
     fs::remove_all(_folder);
 }
 
-void ServerProcess::Start(Options options)
+void ServerProcess::Start()
 {
     Kill();
-    options.insert(options.begin(), {_folder / "players", _folder / "configuration", "--port", "0"});
-    _program = std::make_unique<ChildProgram>("GameServer", std::move(options));
+    Options arguments {_folder / "players", _folder / "configuration", "--port", "0"};
+    arguments.insert(arguments.end(), _options.begin(), _options.end());
+    _program = std::make_unique<ChildProgram>("GameServer", std::move(arguments));
     int port = 0;
     char pin[65] {};
     if (fscanf(_program->Output(), "Port: %d Pin: %64s%*c", &port, pin) != 2)

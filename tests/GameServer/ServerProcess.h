@@ -36,7 +36,7 @@ public:
     /// Ends the program as it stands.
     void Kill() { _program = nullptr; }
     /// Starts it again with the data that it had.
-    void Start(Options options = {});
+    void Start();
 
     CuttingRelay Link;
 
@@ -52,6 +52,7 @@ public:
 
 private:
     std::filesystem::path _folder;
+    Options _options;
     std::string _pin;
     std::unique_ptr<ChildProgram> _program;
 };

@@ -31,10 +31,7 @@ const ScreenShape Shapes[] = {
 /// Plays them and obeys what they ask of the world outside.
 class PlayedDevice {
 public:
-    explicit PlayedDevice(GameServer::ServerProcess::Options serverOptions)
-        : _serverOptions(std::move(serverOptions)), _server(_serverOptions)
-    {
-    }
+    explicit PlayedDevice(GameServer::ServerProcess::Options serverOptions) : _server(std::move(serverOptions)) { }
 
     /// Nothing for a success, else what went wrong.
     std::string Play(const std::string& walk, const ScreenShape& shape, const std::string& pictures)
@@ -79,7 +76,7 @@ private:
         else if (wish == "kill")
             _server.Kill();
         else if (wish == "start")
-            _server.Start(_serverOptions);
+            _server.Start();
         else if (wish == "cut")
             _server.Link.Cut();
         else if (wish == "mend")
@@ -90,7 +87,6 @@ private:
     }
 
     const Engine::DataFolder _device {""};
-    const GameServer::ServerProcess::Options _serverOptions;
     ShippedServer _server;
 };
 
@@ -105,9 +101,7 @@ void PlayWalks(const std::vector<std::string>& names, const GameServer::ServerPr
     std::vector<std::jthread> devices;
     for (const ScreenShape& shape : std::span(Shapes, pictures ? std::size(Shapes) : 1)) {
         devices.emplace_back([&, pictures] {
-            auto options = serverOptions;
-            options.insert(options.end(), {"--time-edits", "1"});
-            PlayedDevice device(options);
+            PlayedDevice device(serverOptions);
             for (const std::string& name : names) {
                 std::filesystem::path folder;
                 if (pictures) {

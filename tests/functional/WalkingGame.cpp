@@ -2,11 +2,9 @@
 
 #include "Core/Conductor.h"
 #include "Core/Logging.h"
-#include "Core/ServerConnector.h"
 #include "Core/SimpleDialog.h"
 #include "Debug/AutomaticTesting/AutomaticTestManager.h"
 #include "Debug/AutomaticTesting/FunctionalTests/ActionIds.h"
-#include "Networking/GameTime.h"
 
 #include <algorithm>
 #include <csignal>
@@ -66,7 +64,6 @@ std::string WalkingGame::Play()
     const auto definition = AutomaticTests::Make(_options.Name);
     Listen(dynamic_cast<Walk&>(*definition->Test));
     std::optional<TestResult> result;
-    _game.Get<ServerConnector>().OnMainServiceConnectionChanged.Subscribe([this](bool) { _toldTime = 0; });
     // There is no progress yet that the set-up could prepare.
     AutomaticTestManager::StartAutomaticTesting(
         definition, [&](const TestResult& told) { result = told; }, nullptr, true);
@@ -78,7 +75,6 @@ std::string WalkingGame::Play()
             usleep(100);
         else
             _game.RunFrame(FrameLength);
-        TakeServerTimeAlong();
         if (!_orderedPicture.empty())
             SavePicture(std::exchange(_orderedPicture, ""));
     }
@@ -99,20 +95,6 @@ void WalkingGame::Listen(const Walk& walk)
             if ((level == QorLogLevel::Error || level == QorLogLevel::Exception) && !isExpected)
                 _unexpectedError = "The log has an unexpected error: " + message;
         });
-}
-
-void WalkingGame::TakeServerTimeAlong()
-{
-    constexpr int64_t LargestDifference = 5;
-    auto& connector = _game.Get<ServerConnector>();
-    const int64_t now = Networking::GameTime::ServerTimeSeconds();
-    if (now < _toldTime + LargestDifference || !connector.MainServiceConnected())
-        return;
-    _toldTime = now;
-    Networking::EditServerTimeRequest request;
-    request.TimeSeconds = now;
-    request.Persistent = true;
-    connector.SendMainServiceMessage(request, true);
 }
 
 void WalkingGame::SavePicture(const std::string& name)

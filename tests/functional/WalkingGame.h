@@ -41,15 +41,12 @@ public:
 
 private:
     void Listen(const Walk& walk);
-    /// The game's time runs faster than the server's.
-    void TakeServerTimeAlong();
     void SavePicture(const std::string& name);
 
     static WalkingGame* _current;
 
     WalkOptions _options;
     StartedGame _game;
-    int64_t _toldTime = 0;
     std::string _orderedPicture;
     int _pictureCount = 0;
     std::string _unexpectedError;

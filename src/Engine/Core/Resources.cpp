@@ -49,9 +49,15 @@ TemplateLoader& Resources::Templates() const
     return static_cast<TemplateLoader&>(*_loaders.front());
 }
 
-std::optional<std::string> Resources::ReadFile(const std::string& file) const
+std::optional<FileBytes> Resources::OpenFile(const std::string& file) const
 {
     return _readFile ? _readFile(file) : std::nullopt;
+}
+
+std::optional<std::string> Resources::ReadFile(const std::string& file) const
+{
+    const std::optional<FileBytes> bytes = OpenFile(file);
+    return bytes ? std::optional(std::string(bytes->Text())) : std::nullopt;
 }
 
 std::vector<AssetLoader*> Resources::Loaders() const

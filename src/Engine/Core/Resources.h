@@ -3,6 +3,7 @@
 #include "Asset.h"
 #include "AssetLoader.h"
 #include "AsyncOperation.h"
+#include "FileBytes.h"
 #include "Handle.h"
 #include "SceneObject.h"
 
@@ -19,13 +20,15 @@ class LoadQueue;
 class Resources {
 public:
     /// The bytes of a content file, or none.
-    using FileReader = std::function<std::optional<std::string>(const std::string& file)>;
+    using FileReader = std::function<std::optional<FileBytes>(const std::string& file)>;
 
     Resources();
     ~Resources();
 
     /// Where files come from; the host puts its index of shipped files here. Other threads read, too.
     void SetFileReader(FileReader reader) { _readFile = std::move(reader); }
+    std::optional<FileBytes> OpenFile(const std::string& file) const;
+    /// The same as a text of one's own.
     std::optional<std::string> ReadFile(const std::string& file) const;
 
     /// The loader of template files, the first one.

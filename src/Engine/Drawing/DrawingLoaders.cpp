@@ -10,47 +10,36 @@ namespace Engine {
 
 namespace {
 
-/// Takes numbers and bytes from the front of a texture file.
-class TextureReader {
-public:
-    explicit TextureReader(std::string_view bytes) : _rest(bytes) { }
+FileBytes Take(FileBytes& file, size_t count)
+{
+    FileBytes taken = file.TakeFront(count);
+    if (taken.Size() < count)
+        throw Support::ArgumentException("The texture file is too short.");
+    return taken;
+}
 
-    std::string_view Take(size_t count)
-    {
-        if (count > _rest.size())
-            throw Support::ArgumentException("The texture file is too short.");
-        const std::string_view taken = _rest.substr(0, count);
-        _rest.remove_prefix(count);
-        return taken;
-    }
-
-    uint32_t TakeNumber()
-    {
-        uint32_t number;
-        std::memcpy(&number, Take(sizeof(number)).data(), sizeof(number));
-        return number;
-    }
-
-private:
-    std::string_view _rest;
-};
+uint32_t TakeNumber(FileBytes& file)
+{
+    uint32_t number;
+    std::memcpy(&number, Take(file, sizeof(number)).Data(), sizeof(number));
+    return number;
+}
 
 /// The container that graphics tools call KTX, as the content builder writes it.
-std::vector<Texture::Level> ReadLevels(std::string_view bytes)
+std::vector<Texture::Level> ReadLevels(FileBytes file)
 {
-    TextureReader reader(bytes);
     constexpr size_t beforeSize = 36, fromSizeToLevels = 12, fromLevelsToPixels = 4;
-    reader.Take(beforeSize);
-    uint32_t width = reader.TakeNumber(), height = reader.TakeNumber();
-    reader.Take(fromSizeToLevels);
-    const uint32_t count = reader.TakeNumber();
-    reader.Take(fromLevelsToPixels);
+    Take(file, beforeSize);
+    uint32_t width = TakeNumber(file), height = TakeNumber(file);
+    Take(file, fromSizeToLevels);
+    const uint32_t count = TakeNumber(file);
+    Take(file, fromLevelsToPixels);
     std::vector<Texture::Level> levels;
     for (uint32_t i = 0; i < count; ++i) {
-        const std::string_view pixels = reader.Take(reader.TakeNumber());
-        if (pixels.size() != size_t(width) * height * 4)
+        FileBytes pixels = Take(file, TakeNumber(file));
+        if (pixels.Size() != size_t(width) * height * 4)
             throw Support::ArgumentException("The texture file has the wrong number of pixels.");
-        levels.push_back({int(width), int(height), std::vector<uint8_t>(pixels.begin(), pixels.end())});
+        levels.push_back({int(width), int(height), std::move(pixels)});
         width = std::max(1u, width / 2);
         height = std::max(1u, height / 2);
     }
@@ -94,10 +83,10 @@ void SpriteLoader::ReadTable()
 
 AssetMaker TextureLoader::Read(const std::string& path, std::vector<std::string>*)
 {
-    const std::optional<std::string> bytes = World::Current().Resources().ReadFile("sprites/" + path + ".ktx");
-    if (!bytes)
+    const std::optional<FileBytes> file = World::Current().Resources().OpenFile("sprites/" + path + ".ktx");
+    if (!file)
         return nullptr;
-    return MakeAtOnce([levels = ReadLevels(*bytes)]() mutable {
+    return MakeAtOnce([levels = ReadLevels(*file)]() mutable {
         return std::make_unique<Texture>(Texture::Format::Colors, std::move(levels));
     });
 }

@@ -90,13 +90,13 @@ bool Texture::WarmUp()
         return false;
     constexpr size_t PieceSize = 1 << 18;
     const Level& level = _levels[_uploadedLevels];
-    const size_t rowSize = level.Bytes.size() / size_t(level.Height);
+    const size_t rowSize = level.Bytes.Size() / size_t(level.Height);
     const int rows = std::clamp(int(PieceSize / rowSize), 1, level.Height - _uploadedRows);
     glBindTexture(GL_TEXTURE_2D, _gpuName);
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
     glTexSubImage2D(GL_TEXTURE_2D, GLint(_uploadedLevels), 0, _uploadedRows, level.Width, rows,
         _format == Format::Colors ? GL_RGBA : GL_RED, GL_UNSIGNED_BYTE,
-        level.Bytes.data() + rowSize * size_t(_uploadedRows));
+        level.Bytes.Data() + rowSize * size_t(_uploadedRows));
     _uploadedRows += rows;
     if (_uploadedRows == level.Height) {
         ++_uploadedLevels;
@@ -112,7 +112,7 @@ void Texture::UploadParts()
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
     for (const Part& part : _parts) {
         glTexSubImage2D(GL_TEXTURE_2D, 0, part.X, part.Y, part.Pixels.Width, part.Pixels.Height,
-            _format == Format::Colors ? GL_RGBA : GL_RED, GL_UNSIGNED_BYTE, part.Pixels.Bytes.data());
+            _format == Format::Colors ? GL_RGBA : GL_RED, GL_UNSIGNED_BYTE, part.Pixels.Bytes.Data());
     }
     _parts.clear();
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Engine/Core/Asset.h"
+#include "Engine/Core/FileBytes.h"
 #include "Engine/Math/Color.h"
 #include "Engine/Math/Vector2.h"
 
@@ -32,7 +33,7 @@ public:
     enum class Format { Distances, Colors };
     struct Level {
         int Width, Height;
-        std::vector<uint8_t> Bytes;
+        FileBytes Bytes;
     };
     /// The picture and, to draw it small, its halves.
     Texture(Format format, std::vector<Level> levels);

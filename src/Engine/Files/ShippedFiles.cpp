@@ -3,7 +3,10 @@
 #include "Engine/Core/World.h"
 #include "Engine/Host/Settings.h"
 
-#include <fstream>
+#include <fcntl.h>
+#include <sys/mman.h>
+#include <sys/stat.h>
+#include <unistd.h>
 
 namespace Engine {
 
@@ -21,19 +24,22 @@ ShippedFiles::ShippedFiles(const std::vector<fs::path>& folders)
 
 ShippedFiles::ShippedFiles(World& world) : ShippedFiles(world.Part<Settings>().ContentFolders) { }
 
-std::optional<std::string> ShippedFiles::Read(std::string_view path) const
+std::optional<FileBytes> ShippedFiles::Open(std::string_view path) const
 {
     const auto found = _files.find(path);
     if (found == _files.end())
         return std::nullopt;
-    std::ifstream file(found->second, std::ios::binary | std::ios::ate);
-    if (!file)
+    const int file = open(found->second.c_str(), O_RDONLY | O_CLOEXEC);
+    struct stat facts { };
+    if (file < 0 || fstat(file, &facts) != 0)
         return std::nullopt;
-    std::string bytes(size_t(file.tellg()), '\0');
-    file.seekg(0);
-    file.read(bytes.data(), std::streamsize(bytes.size()));
-    bytes.resize(size_t(file.gcount()));
-    return bytes;
+    // Pictures are large, and most of what the system has read already goes to the graphics chip as it is.
+    const auto size = size_t(facts.st_size);
+    void* const bytes = size > 0 ? mmap(nullptr, size, PROT_READ, MAP_PRIVATE | MAP_POPULATE, file, 0) : nullptr;
+    close(file);
+    if (bytes == MAP_FAILED)
+        return std::nullopt;
+    return FileBytes({bytes, [size](void* mapped) { size > 0 ? munmap(mapped, size) : 0; }}, bytes, size);
 }
 
 } // namespace Engine

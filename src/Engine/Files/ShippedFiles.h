@@ -1,5 +1,7 @@
 #pragma once
 
+#include "Engine/Core/FileBytes.h"
+
 #include <filesystem>
 #include <functional>
 #include <map>
@@ -21,7 +23,7 @@ public:
 
     bool Has(std::string_view path) const { return _files.contains(path); }
     /// None when there is no such file.
-    std::optional<std::string> Read(std::string_view path) const;
+    std::optional<FileBytes> Open(std::string_view path) const;
 
 private:
     std::map<std::string, std::filesystem::path, std::less<>> _files;

@@ -15,7 +15,7 @@ namespace {
 
 /// A scheme that may be opened, and something behind it, in the characters that addresses are made of. The rest would
 /// have to be escaped.
-bool IsAddress(std::string_view address, const std::string& storeScheme)
+bool IsAddress(std::string_view address)
 {
     const size_t colon = address.find(':');
     if (colon == address.npos || colon == 0 || colon + 1 == address.size())
@@ -23,7 +23,7 @@ bool IsAddress(std::string_view address, const std::string& storeScheme)
     const std::string scheme = Support::ToLowerAscii(address.substr(0, colon));
     const std::string_view rest = address.substr(colon + 1);
     const bool isWeb = scheme == "https" || scheme == "http";
-    if (isWeb ? !rest.starts_with("//") || rest.size() == 2 : scheme != "mailto" && scheme != storeScheme)
+    if (isWeb ? !rest.starts_with("//") || rest.size() == 2 : scheme != "mailto")
         return false;
     return std::none_of(rest.begin(), rest.end(), [](unsigned char character) {
         return character <= ' ' || character == 0x7f || std::strchr("\"<>\\^`{|}", character);
@@ -42,7 +42,7 @@ void Host::Exit(int code)
 
 void Host::OpenAddress(const std::string& address)
 {
-    if (IsAddress(address, _world.Part<Settings>().StoreScheme))
+    if (IsAddress(address) || (!address.empty() && address == _world.Part<Settings>().StorePage))
         _platform->OpenAddress(address);
     else
         Log::Warning("Not an address to open: " + address);

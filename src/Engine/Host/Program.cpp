@@ -20,9 +20,12 @@ Program::Program(World& world) : _world(world), _window(world), _sound(world.Par
 {
     Random::Seed(uint64_t(world.Clock().UtcTicks()));
     world.Resources().SetFileReader(
-        [&files = world.Part<ShippedFiles>()](const std::string& name) { return files.Read(name); });
+        [&files = world.Part<ShippedFiles>()](const std::string& name) { return files.Open(name); });
     world.Part<PreferenceStore>();
     world.Part<SceneDrawer>();
+    // The graphics driver stays until the process ends. What it never frees would look like a leak of ours.
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) == 0)
+        SDL_GL_LoadLibrary(nullptr);
 }
 
 int Program::Run()

@@ -27,6 +27,7 @@ Settings Settings::ForProgram(const std::string& productName)
     const std::unique_ptr<char, void (*)(void*)> programFolder(SDL_GetBasePath(), SDL_free);
     return {
         .ProductName = productName,
+        .StorePage = "appstream://" + productName,
         .DataFolder = UserFolder("XDG_DATA_HOME", ".local/share") / productName,
         .KeyFolder = UserFolder("XDG_CONFIG_HOME", ".config") / productName,
         .ContentFolders = {fs::path(programFolder ? programFolder.get() : ".") / "content"},

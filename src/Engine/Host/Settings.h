@@ -11,8 +11,8 @@ namespace Engine {
 struct Settings {
     /// The title of the window.
     std::string ProductName = "Game";
-    /// What the addresses of the platform's store begin with, without the colon.
-    std::string StoreScheme;
+    /// The address of the game's page at the platform's store.
+    std::string StorePage;
 
     /// What outlives a run.
     std::filesystem::path DataFolder;

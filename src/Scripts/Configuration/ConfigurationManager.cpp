@@ -85,10 +85,10 @@ void WriteBinary(const ClientConfigAndId& config, const std::string& file)
 ClientConfigAndId ReadDefaultConfiguration()
 {
     try {
-        const auto bytes = World::Current().Part<Engine::ShippedFiles>().Read(DefaultConfigurationPath);
-        if (!bytes)
+        const auto file = World::Current().Part<Engine::ShippedFiles>().Open(DefaultConfigurationPath);
+        if (!file)
             throw Engine::FileException("There is no such file");
-        return DecodeBinary(Engine::Gunzip(*bytes, LargestDefaultConfiguration));
+        return DecodeBinary(Engine::Gunzip(file->Text(), LargestDefaultConfiguration));
     } catch (...) {
         throw Support::Exception(std::string("Cannot read ") + DefaultConfigurationPath, std::current_exception());
     }

@@ -14,6 +14,7 @@
 #include "Engine/Host/Host.h"
 #include "Engine/Host/Screen.h"
 #include "Engine/Host/Settings.h"
+#include "Game/Alliance/AllianceManager.h"
 #include "GameLogic/GameProgress.h"
 #include "GameLogic/LogicConfiguration.h"
 #include "GameLogic/NotificationConfiguration.h"
@@ -49,6 +50,7 @@ using Support::QorLog;
 DESCRIBE_CLASS(Conductor)
 {
     describe.Inject("activityManager", &Conductor::_activityManager)
+        .Inject("allianceManager", &Conductor::_allianceManager)
         .Inject("analyticsManager", &Conductor::_analyticsManager)
         .Inject("configurationManager", &Conductor::_configurationManager)
         .Inject("gameProgressManager", &Conductor::_gameProgressManager)
@@ -82,7 +84,7 @@ void Conductor::Initialize()
     // A rule that failed has left the progress half changed.
     _engineLogListener = Engine::Log::AddListener([this](const std::string& text, const auto&, Engine::LogKind kind) {
         if (kind == Engine::LogKind::Exception && text.starts_with("GameLogicException") && !_isRestartScheduled)
-            ScheduleRestart([this] { RestartDueToAnError("client.error"); });
+            ScheduleRestart([] { ErrorOccurred("client.error"); });
     });
     _analyticsManager->TrackSessionStart();
     _notificationHelper->CancelAndClearNotifications();
@@ -280,8 +282,7 @@ void Conductor::ShowUpdateDialog(const std::string& trackingId, const TextKey& t
 void Conductor::OpenStoreUrl()
 {
     World& world = World::Current();
-    world.Part<Engine::Host>().OpenAddress(
-        world.Part<Engine::Settings>().StoreScheme + "://details?id=" + std::string(BuildInfo::ProductIdentifier));
+    world.Part<Engine::Host>().OpenAddress(world.Part<Engine::Settings>().StorePage);
 }
 
 // ---- Bans ----------------------------------------------------------------------------------------------------------
@@ -412,6 +413,11 @@ void Conductor::ScheduleNotifications() const
     if (const auto questStart = progress.QuestsState->TryGetNextQuestStartTime();
         questStart && progress.QuestsUnlocked())
         remind("new_quest", *questStart - progress.Time);
+    if (_allianceManager->AllianceJoined()) {
+        // Late enough for the server to have sent it.
+        constexpr int NewHordeNotificationDelaySeconds = 300;
+        remind("new_horde", _allianceManager->HordeHandler().SecondsToNextHorde() + NewHordeNotificationDelaySeconds);
+    }
     constexpr int SecondsOfDay = 24 * 60 * 60;
     for (const int days : settings.ComebackMessageDelaysDays)
         _notificationHelper->ScheduleNotification("notifications.comeback", days * SecondsOfDay);

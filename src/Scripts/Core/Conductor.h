@@ -14,6 +14,7 @@ class PlayerBannedResponse;
 namespace Client {
 
 class ActivityManager;
+class AllianceManager;
 class AnalyticsManager;
 class ConfigurationManager;
 class GameProgressManager;
@@ -94,6 +95,7 @@ private:
     static Engine::Handle<Conductor> _instance;
 
     Engine::Handle<ActivityManager> _activityManager;
+    Engine::Handle<AllianceManager> _allianceManager;
     Engine::Handle<AnalyticsManager> _analyticsManager;
     Engine::Handle<ConfigurationManager> _configurationManager;
     Engine::Handle<GameProgressManager> _gameProgressManager;

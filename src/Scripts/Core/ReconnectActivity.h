@@ -37,8 +37,6 @@ protected:
 private:
     static Engine::Routine StartUpSequence(Engine::Handle<ReconnectActivity> self);
     void StartInitialActivity();
-    /// A result of the lessons' battles that the server had while the game was closed leads them on.
-    void LeaveWonLessons();
     static bool IsDiskFull();
     bool CanGoOn() const;
     void Track(const std::string& step) const;

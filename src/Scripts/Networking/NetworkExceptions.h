@@ -9,6 +9,9 @@ using namespace Support;
 /// The link failed, and a new one may work.
 DEFINE_EXCEPTION(IOException, Exception);
 
+/// Who answered is not the game server.
+DEFINE_EXCEPTION(UntrustedServerException, IOException);
+
 /// A failure that the system reported.
 class SocketException : public IOException {
 public:

@@ -8,8 +8,10 @@
 
 namespace Networking {
 
-static std::exception_ptr FailureOf(int error, int systemError)
+static std::exception_ptr FailureOf(const SSL* tls, int error, int systemError)
 {
+    if (SSL_get_verify_result(tls) != X509_V_OK)
+        return std::make_exception_ptr(UntrustedServerException("TLS: the server has another key"));
     if (error == SSL_ERROR_SYSCALL && systemError != 0)
         return std::make_exception_ptr(SocketException("TLS", systemError));
     const char* const reason = ERR_reason_error_string(ERR_peek_error());
@@ -47,7 +49,7 @@ int TlsStream::Run(const std::function<int(SSL*)>& step)
             if (error == SSL_ERROR_ZERO_RETURN)
                 return 0;
             if (error != SSL_ERROR_WANT_READ && error != SSL_ERROR_WANT_WRITE)
-                std::rethrow_exception(FailureOf(error, systemError));
+                std::rethrow_exception(FailureOf(_tls.get(), error, systemError));
         }
         _socket.Wait(error == SSL_ERROR_WANT_READ ? POLLIN : POLLOUT);
     }

@@ -137,10 +137,10 @@ TEST(ShippedFiles, KnowsOnlyWhatItFound)
     base.Write("a/c", "only source");
     built.Write("a/b", "built");
     const ShippedFiles files({base.Path(), built.Path()});
-    EXPECT_EQ(files.Read("a/b"), "built");
-    EXPECT_EQ(files.Read("a/c"), "only source");
-    EXPECT_EQ(files.Read("a/../a/b"), std::nullopt);
-    EXPECT_EQ(files.Read((base.Path() / "a/b").string()), std::nullopt);
+    EXPECT_EQ(files.Open("a/b")->Text(), "built");
+    EXPECT_EQ(files.Open("a/c")->Text(), "only source");
+    EXPECT_FALSE(files.Open("a/../a/b"));
+    EXPECT_FALSE(files.Open((base.Path() / "a/b").string()));
 }
 
 TEST(Gzip, ComesBackAndKeepsToItsLimit)

@@ -87,15 +87,15 @@ TEST(Host, TellsThePauseBeforeTheEndAndSavesThePreferences)
 TEST(Host, OpensOnlyAddressesThatPlayersMayFollow)
 {
     TestWorld world;
-    world.Part<Settings>().StoreScheme = "store";
+    world.Part<Settings>().StorePage = "store://details?id=x";
     auto& host = world.Part<Host>();
     const std::vector<std::string> good {
         "https://a.example/b?c=d#e", "HTTP://a.example", "mailto:a@b.example?subject=A%20b", "store://details?id=x"};
     for (const std::string& address : good)
         host.OpenAddress(address);
-    for (const char* address :
-        {"", ":a", "https:", "https://", "https:/a", "file:///etc/passwd", "javascript:alert(1)", "//a.example",
-            "a.example", "-https://a", "https://a.example/ --option", "https://a.example/\n", "mailto:"})
+    for (const char* address : {"", ":a", "https:", "https://", "https:/a", "file:///etc/passwd", "javascript:alert(1)",
+             "//a.example", "a.example", "-https://a", "https://a.example/ --option", "https://a.example/\n",
+             "mailto:", "store://details?id=y"})
         host.OpenAddress(address);
     EXPECT_THAT(host.Platform().OpenedAddresses, testing::ElementsAreArray(good));
 }

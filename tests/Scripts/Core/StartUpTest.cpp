@@ -57,8 +57,7 @@ TEST(StartUp, LeadsANewPlayerOverTheTermsIntoTheGame)
 
 TEST(StartUp, SaysWhatIsWrongAndGoesOnOnceThatIsOver)
 {
-    const ShippedServer::Options seasoned {"--seasoned", "1"};
-    ShippedServer server(seasoned);
+    ShippedServer server({"--seasoned", "1"});
     const PlayedDevice device(server);
     std::string pin = server.Pin();
     constexpr const char* Damaged = "{\"nonsense";
@@ -72,7 +71,7 @@ TEST(StartUp, SaysWhatIsWrongAndGoesOnOnceThatIsOver)
         {"no server",
             [&] {
                 server.Kill();
-                return EndedBy([&] { server.Start(seasoned); });
+                return EndedBy([&] { server.Start(); });
             },
             "Connection lost", "OK"},
         {"another server",
@@ -80,7 +79,7 @@ TEST(StartUp, SaysWhatIsWrongAndGoesOnOnceThatIsOver)
                 pin.front() = pin.front() == '0' ? '1' : '0';
                 return EndedBy([&] { pin = server.Pin(); });
             },
-            "Connection lost", NewStart},
+            "The wrong castle", NewStart},
         {"old version", told("deprecated 1000", "deprecated 0"), "The road goes on", NewStart},
         {"banned for an hour", told("ban 3600", "pardon"), "Account blocked", "OK"},
         {"banned for good", told("ban 0", "pardon"), "Account blocked", NewStart},

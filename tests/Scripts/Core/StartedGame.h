@@ -4,6 +4,7 @@
 #include "Core/Boot.h"
 #include "Core/GameProgressManager.h"
 #include "Core/ReconnectActivity.h"
+#include "Core/ServerConnector.h"
 #include "Core/ServerSettings.h"
 #include "Engine/Core/Scenes.h"
 #include "Engine/Drawing/SceneDrawer.h"
@@ -15,6 +16,8 @@
 #include "Engine/Pointer/Finger.h"
 #include "Engine/TestWorld.h"
 #include "GameServer/ServerProcess.h"
+#include "Networking/GameTime.h"
+#include "Networking/Messages/SessionMessages.h"
 #include "QorCore/LogRecorder.h"
 #include "QorCore/UI/QorTextUI.h"
 #include "TouchMoment.h"
@@ -23,13 +26,20 @@
 
 namespace Client {
 
-/// The local server with the rules that the game ships with.
+/// The local server with the rules that the game ships with. Its clock follows that of the game.
 class ShippedServer : public GameServer::ServerProcess {
 public:
     explicit ShippedServer(Options options = {})
-        : ServerProcess(
-            Engine::HeadlessWorld::ContentFolders()[0] / "DefaultConfiguration/combinedConfig", std::move(options))
+        : ServerProcess(Engine::HeadlessWorld::ContentFolders()[0] / "DefaultConfiguration/combinedConfig",
+            WithTimeEdits(std::move(options)))
     {
+    }
+
+private:
+    static Options WithTimeEdits(Options options)
+    {
+        options.insert(options.end(), {"--time-edits", "1"});
+        return options;
     }
 };
 
@@ -137,6 +147,7 @@ public:
         _nextFrame = std::max(_nextFrame + std::chrono::duration_cast<std::chrono::nanoseconds>(length),
             std::chrono::steady_clock::now());
         std::this_thread::sleep_until(_nextFrame);
+        TakeServerTimeAlong();
     }
 
     /// What the player sees now.
@@ -180,6 +191,26 @@ private:
         // What it does can be seen by then.
         RunFor(0.1);
     }
+
+    /// The game's time runs faster than the server's.
+    void TakeServerTimeAlong()
+    {
+        constexpr int64_t LargestDifference = 5;
+        auto* const connector = World.Scenes().Find<ServerConnector>();
+        if (!connector || !connector->MainServiceConnected()) {
+            _toldTime = 0;
+            return;
+        }
+        const int64_t now = Networking::GameTime::ServerTimeSeconds();
+        if (now < _toldTime + LargestDifference)
+            return;
+        _toldTime = now;
+        Networking::EditServerTimeRequest request;
+        request.TimeSeconds = now;
+        request.Persistent = true;
+        connector->SendMainServiceMessage(request, true);
+    }
+
     static Engine::SceneObject* FindSeen(const Engine::SceneObject& parent, const std::string& name)
     {
         for (int i = parent.ChildCount() - 1; i >= 0; --i) {
@@ -195,6 +226,7 @@ private:
     }
 
     std::chrono::steady_clock::time_point _nextFrame;
+    int64_t _toldTime = 0;
     std::optional<Engine::Window> _window;
 };
 

@@ -179,7 +179,7 @@ TEST(TcpServerConnectionTest, AcceptsOnlyTheServerWithThePin)
     for (const std::string& wrong : {other, std::string(), pin.substr(2), pin + "00", std::string(64, 'g')}) {
         ScriptedServer server(ScriptedServer::Drain);
         TextConnection connection = Connect(server.Port(), wrong);
-        EXPECT_THAT(EndOf(connection), testing::StartsWith("IOException: TLS: ")) << wrong;
+        EXPECT_THAT(EndOf(connection), testing::StartsWith("UntrustedServerException: ")) << wrong;
         EXPECT_EQ(connection.State(), State::TlsNegotiation);
     }
 }

@@ -3,7 +3,11 @@
 #include "Core/GameProgressManager.h"
 #include "Core/ServerConnector.h"
 #include "Engine/Data/Describe.h"
+#include "GameLogic/Alliance/AllianceConfiguration.h"
 #include "GameLogic/Alliance/AllianceEvent.h"
+#include "GameLogic/Alliance/HordeConfiguration.h"
+#include "GameLogic/GameProgress.h"
+#include "GameLogic/LogicConfiguration.h"
 #include "Networking/Messages/AllianceMessages.h"
 
 namespace Client {
@@ -37,6 +41,11 @@ void AllianceManager::Initialize()
 const Support::BsonObjectId& AllianceManager::PlayerId() const
 {
     return _serverConnector->PlayerId();
+}
+
+const GameLogic::HordeSettingsConfiguration& AllianceManager::HordeSettings() const
+{
+    return *_gameProgressManager->CurrentProgress().GetConfig()->Alliances->HordeSettings;
 }
 
 static int IdOf(const Support::Ref<GameLogic::AllianceDataForOwnAlliance>& alliance)

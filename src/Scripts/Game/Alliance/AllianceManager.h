@@ -7,6 +7,7 @@
 namespace GameLogic {
 
 class AllianceEvent;
+class HordeSettingsConfiguration;
 
 } // namespace GameLogic
 
@@ -27,6 +28,7 @@ public:
     Client::HordeHandler& HordeHandler() { return _hordeHandler; }
     ChatHistory& AllianceChatHistory() { return _chatHistory; }
     const Support::BsonObjectId& PlayerId() const;
+    const GameLogic::HordeSettingsConfiguration& HordeSettings() const;
 
     /// True when it is another one than before.
     Engine::Event<bool> OnCurrentAllianceChange;

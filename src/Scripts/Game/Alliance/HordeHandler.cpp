@@ -2,6 +2,7 @@
 
 #include "AllianceManager.h"
 #include "Core/ServerConnector.h"
+#include "GameLogic/Alliance/HordeConfiguration.h"
 #include "GameLogic/Battle/BattleData.h"
 #include "GameLogic/Battle/BattleResult.h"
 #include "Support/GLH.h"
@@ -30,6 +31,14 @@ int HordeHandler::HordeMaxHealth() const
 int64_t HordeHandler::SecondsToHordeEscape() const
 {
     return std::max<int64_t>(0, HordeEscapeTime() - GLH::ServerTimeSeconds());
+}
+
+int64_t HordeHandler::SecondsToNextHorde() const
+{
+    constexpr int SecondsOfHour = 3600;
+    const int64_t cooldown = int64_t(_allianceManager.HordeSettings().CooldownHours) * SecondsOfHour;
+    const int64_t secondsToEscape = HordeExists() ? HordeEscapeTime() - GLH::ServerTimeSeconds() : 0;
+    return std::max<int64_t>(0, secondsToEscape + cooldown);
 }
 
 int64_t HordeHandler::HordeEscapeTime() const

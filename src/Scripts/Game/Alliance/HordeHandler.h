@@ -27,6 +27,8 @@ public:
     /// Seconds of server time.
     int64_t HordeEscapeTime() const;
     int64_t SecondsToHordeEscape() const;
+    /// Without a horde, as if one had just escaped.
+    int64_t SecondsToNextHorde() const;
 
     Support::Ref<GameLogic::StartHordeBattleOperation> CreateStartHordeBattleOperation(int progressVersion) const;
     /// Counts the player's battle in before the server tells.

@@ -1,0 +1,57 @@
+#include "Core/ActivityManager.h"
+#include "Core/Boot.h"
+#include "Core/ServerSettings.h"
+#include "Debug/AutomaticTesting/FunctionalTests/ActionIds.h"
+#include "Engine/Core/Scenes.h"
+#include "Engine/Drawing/Painter.h"
+#include "Engine/Host/Host.h"
+#include "Engine/Host/Program.h"
+#include "Engine/Host/Settings.h"
+#include "Game/Home/HomeActivity.h"
+#include "Scripts/Core/TouchMoment.h"
+
+#include <iostream>
+
+// Starts the game as players do and says when they see it, and when it answers them. The figures run it.
+
+using namespace Client;
+
+/// Whether the player is at home and can go on from there.
+static bool IsHomeReady(Engine::World& world)
+{
+    const auto* const screens = world.Scenes().Find<ActivityManager>();
+    const auto* const button = UniqueActionId::GetAt("Home.Play");
+    return screens && dynamic_cast<HomeActivity*>(screens->CurrentActivity()) && button
+        && ClickGate::Instance().IsOpen() && TouchMoment::IsInFront(button->Rectangle());
+}
+
+int main(int count, char** arguments)
+{
+    if (count != 4) {
+        std::cerr << "usage: TimedStart <server's port> <server's pin> <data folder>\n";
+        return 2;
+    }
+    Engine::World world;
+    auto& settings = world.Part<Engine::Settings>();
+    settings = Engine::Settings::ForProgram("TimedStart");
+    settings.DataFolder = arguments[3];
+    settings.KeyFolder = settings.DataFolder / "keys";
+    world.Part<ServerSettings>() = {std::string("lark://127.0.0.1:") + arguments[1] + "/", arguments[2]};
+    Engine::Program program(world);
+    world.Scenes().SetList(Boot::Scenes());
+    world.Scenes().Load("Boot");
+    // Drawing in software, as here, would take the time of all that follows.
+    world.OnPhase(Engine::FramePhase::Arrivals, [&, frame = 0]() mutable {
+        if (++frame != 2)
+            return;
+        std::cout << "picture" << std::endl;
+        world.Part<Engine::Painter>().Rest(true);
+    });
+    world.OnPhase(Engine::FramePhase::End, [&] {
+        if (!IsHomeReady(world))
+            return;
+        std::cout << "home" << std::endl;
+        world.Part<Engine::Host>().Close();
+    });
+    return program.Run();
+}
