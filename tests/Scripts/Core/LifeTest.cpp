@@ -1,0 +1,109 @@
+#include "Engine/Host/Host.h"
+#include "Engine/Services/LocalServices.h"
+#include "Game/Battle/BattleActivity.h"
+#include "Game/BattleInformation/BattleInformationActivity.h"
+#include "Game/Home/HomeActivity.h"
+#include "GameLogic/GameProgress.h"
+#include "GameLogic/Items/InventoryState.h"
+#include "GameLogic/Items/TimedResourceState.h"
+#include "TouchedGame.h"
+
+#include <gmock/gmock.h>
+
+using namespace Client;
+using namespace GameLogic;
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+namespace {
+
+/// Somebody who knows the lessons, at home.
+class LifeTest : public testing::Test {
+protected:
+    LifeTest()
+    {
+        Game.Await<HomeActivity>();
+        Game.Screens().ActivityChanged.Subscribe([this](const Activity& screen) {
+            _restarts += dynamic_cast<const ReconnectActivity*>(&screen) != nullptr;
+        });
+    }
+
+    /// The device sleeps, and time passes for the server too.
+    void GoAway(int minutes)
+    {
+        const int seconds = minutes * 60;
+        auto& host = Game.World.Part<Engine::Host>();
+        host.SetPaused(true);
+        static_cast<Engine::TestClock&>(Game.World.Clock().Source()).Sleep(seconds);
+        Server.Tell("time " + std::to_string(seconds));
+        host.SetPaused(false);
+        Game.RunFor(1);
+    }
+    bool HasRestarted() const { return _restarts > 0; }
+    int TakeRestarts() { return std::exchange(_restarts, 0); }
+
+    ShippedServer Server {{"--seasoned", "1"}};
+    const Engine::DataFolder Device {""};
+    TouchedGame Game {Device, Server};
+
+private:
+    int _restarts = 0;
+};
+
+} // namespace
+
+TEST_F(LifeTest, GoesOnAfterABreakUnlessItWasLong)
+{
+    Game.Touch("Play");
+    Game.Await<BattleInformationActivity>();
+    Game.Touch("Play");
+    Game.Await<BattleActivity>();
+    const int64_t secondsUntilFull = Game.Progress().PveEnergy().GetSecondsUntilFull();
+    GoAway(14);
+    EXPECT_TRUE(Game.Screens().ExistsInStack<BattleActivity>());
+    EXPECT_LE(Game.Progress().PveEnergy().GetSecondsUntilFull(), secondsUntilFull - 14 * 60);
+    EXPECT_EQ(TakeRestarts(), 0);
+    GoAway(16);
+    Game.Await<HomeActivity>();
+    EXPECT_EQ(TakeRestarts(), 1);
+    EXPECT_EQ(Game.Log.Take(), "");
+
+    auto& calls = Game.World.Part<Engine::LocalServices>().Calls;
+    calls.clear();
+    Game.World.Part<Engine::Host>().SetPaused(true);
+    std::vector<std::string> reminders;
+    std::ranges::copy_if(calls, std::back_inserter(reminders),
+        [](const std::string& call) { return call.starts_with("notifications.schedule"); });
+    EXPECT_THAT(reminders,
+        ElementsAre(
+            HasSubstr("Trail Energy is full"), HasSubstr("The soup"), HasSubstr("The soup"), HasSubstr("The soup")));
+}
+
+TEST_F(LifeTest, StartsAnewOnceForEachReason)
+{
+    const int gold = Game.Progress().InventoryState->GetBalance(CurrencyType::Gold);
+    const auto awaitRestart = [&](const char* reason) {
+        Game.RunUntil([&] { return HasRestarted(); });
+        Game.Await<HomeActivity>();
+        Game.RunFor(2);
+        EXPECT_TRUE(Game.IsOnTop<HomeActivity>());
+        EXPECT_EQ(TakeRestarts(), 1) << reason;
+    };
+    for (const char* speed : {"slow 0", "slow 500"}) {
+        SCOPED_TRACE(speed);
+        Server.Tell(speed);
+        Game.Player().Confuse();
+        awaitRestart("The server has sent its progress in mid-play");
+
+        // The rule has failed halfway.
+        const_cast<GameProgress&>(Game.Progress()).AddEntity(CurrencyType::Gold, 1000);
+        Engine::Log::Exception(std::make_exception_ptr(Support::GameLogicException("A rule")));
+        Game.World.TakeErrors();
+        Game.RunUntil([&] { return Game.Shows("A stone in the way"); });
+        EXPECT_EQ(TakeRestarts(), 1);
+        Game.TapText("OK");
+        awaitRestart("The player has read what was wrong");
+        EXPECT_EQ(Game.Progress().InventoryState->GetBalance(CurrencyType::Gold), gold);
+    }
+    Game.Log.Take();
+}
