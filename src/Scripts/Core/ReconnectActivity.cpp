@@ -145,8 +145,12 @@ Routine ReconnectActivity::StartUpSequence(Handle<ReconnectActivity> self)
     screens.InitializeOverlay();
     if (UserSettings::Settings().KickedFromAllianceMessagePending) {
         const std::function<void()> show = [manager = self->ActivityManager] {
-            manager->ShowKickedFromAllianceDialog(
-                UserSettings::Settings().KickedFromAllianceMessageArgs.value_or(Support::List<std::string>()));
+            // After a restart on the way home it is queued twice.
+            const SettingsObject& settings = UserSettings::Settings();
+            if (settings.KickedFromAllianceMessagePending) {
+                manager->ShowKickedFromAllianceDialog(
+                    settings.KickedFromAllianceMessageArgs.value_or(Support::List<std::string>()));
+            }
         };
         screens.AddPendingHomeScreenDialog(show);
     }

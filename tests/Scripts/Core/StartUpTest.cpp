@@ -67,6 +67,13 @@ TEST(StartUp, SaysWhatIsWrongAndGoesOnOnceThatIsOver)
             return EndedBy([&server, end] { server.Tell(end); });
         };
     };
+    const auto damaged = [&](const char* file) {
+        return [&device, file] {
+            EXPECT_TRUE(device.Read(file)) << "It has another name by now";
+            device.Write(file, Damaged);
+            return Trouble();
+        };
+    };
     const BadStart starts[] = {
         {"no server",
             [&] {
@@ -86,15 +93,12 @@ TEST(StartUp, SaysWhatIsWrongAndGoesOnOnceThatIsOver)
         {"full disk", [&] { return std::make_shared<Engine::FullDisk>(device.Path()); }, "No room left", BesideIt},
         {"read-only folder", [&] { return std::make_shared<Engine::ReadOnlyFolder>(device.Path()); }, "No room left",
             BesideIt},
-        {"damaged preferences",
+        {"damaged preferences", damaged("preferences.db")},
+        {"damaged progress", damaged("Progress")},
+        {"damaged configuration", damaged("CachedConfigurations/other")},
+        {"damaged crash marker", damaged("pauseSuccessful")},
+        {"damaged settings",
             [&] {
-                device.Write("preferences.db", Damaged);
-                return Trouble();
-            }},
-        {"everything else damaged",
-            [&] {
-                for (const char* file : {"Progress", "CachedConfigurations/other", "pauseSuccessful"})
-                    device.Write(file, Damaged);
                 Engine::PreferenceStore preferences(device);
                 preferences.SetString("user_settings_v2", Damaged);
                 preferences.Save();
