@@ -43,13 +43,17 @@ void ReconnectView::PrepareView()
 {
     _connectingText->SetKey(Activity().IsNewSession ? "common.connecting" : "common.reconnecting");
     _copyrightText->SetKey(CommonUtils::CopyrightText());
-    _accountCode->SetKey({"options.account", Activity().GetDeviceId()});
-    _accountCode->Object().SetActive(!Activity().GetDeviceId().empty());
+    _accountCode->Object().SetActive(false);
     _versionInfo->SetKey({"options.version", std::string(BuildInfo::FullVersion)});
 }
 
 void ReconnectView::OnFrame()
 {
+    // A new player gets his account while he waits here.
+    if (!_accountCode->Object().IsActive() && !Activity().GetDeviceId().empty()) {
+        _accountCode->SetKey({"options.account", Activity().GetDeviceId()});
+        _accountCode->Object().SetActive(true);
+    }
     const auto time = float(Engine::World::Current().Clock().UnscaledTime());
     const bool isWaiting = Activity().Status == ActivityStatus::Active;
     _connectingTextObjects->SetAlpha(isWaiting ? 0.8f + std::abs(0.2f * std::sin(2.5f * time)) : 1);
