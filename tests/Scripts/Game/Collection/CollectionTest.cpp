@@ -62,6 +62,11 @@ TEST_F(CollectionTest, GoesOnWhereverTheLessonAboutLevelsWasKilled)
 {
     using enum TutorialStepId;
     Start();
+    // The lesson about duels comes first.
+    while (!Game->Progress().TutorialsState->IsTutorialCompleted(TutorialId::Pvp))
+        Game->Player().AdvanceOrCompleteCurrentTutorial();
+    Game->RunFor(5);
+    Start();
     std::set<TutorialStepId> fatal {
         FirstLevelUpGoTo, FirstLevelUpPickCard, FirstLevelUpLevelUp, FirstLevelUpMoreLevelUp};
     while (!IsLessonOver() && !HasFailure()) {

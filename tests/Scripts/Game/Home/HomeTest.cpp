@@ -30,9 +30,24 @@ protected:
     /// Kills the game that runs.
     void Start() { Game.emplace(_device, _server); }
     TutorialStepId Step() { return Game->Player().CurrentTutorialStep(); }
-    bool IsLessonOver() { return Game->Progress().TutorialsState->IsTutorialCompleted(TutorialId::Onboarding); }
 
-    /// Does what the first lesson asks for.
+    /// Obeys until the lesson is over. The game is killed and started again at each step.
+    void Learn(TutorialId lesson)
+    {
+        std::set<TutorialStepId> steps;
+        while (!Game->Progress().TutorialsState->IsTutorialCompleted(lesson)) {
+            if (steps.insert(Step()).second) {
+                Start();
+                Game->RunUntil([&] { return Game->IsPlaying(); });
+            } else {
+                Obey();
+            }
+        }
+        EXPECT_TRUE(Game->IsOnTop<HomeActivity>());
+        EXPECT_EQ(Game->Log.Take(), "");
+    }
+
+    /// Does what a lesson asks for.
     void Obey()
     {
         using enum TutorialStepId;
@@ -61,6 +76,15 @@ protected:
         case ChestCollectionDetailsClaim:
             Game->AwaitDialog<ClaimBagDialog>();
             return Game->Touch("Claim");
+        case PvpUnlockedGoToPvp:
+            return Game->Touch("Duel");
+        case PvpBattle:
+            // After a start it begins at home again.
+            if (!Game->IsOnTop<BattleInformationActivity>())
+                Game->Touch("Duel");
+            Game->Await<BattleInformationActivity>();
+            Game->Touch("Play");
+            return Flee();
         default:
             Game->RunUntil([&] { return Game->Find("Story"); });
             while (Game->Find("Story"))
@@ -68,7 +92,7 @@ protected:
         }
     }
 
-    const ShippedServer _server;
+    ShippedServer _server;
     const Engine::DataFolder _device {""};
     std::optional<TouchedGame> Game;
 
@@ -109,21 +133,19 @@ TEST_F(HomeTest, GoesOnWhereverTheFirstLessonWasKilled)
     const int towersBefore = Game->Progress().CardsState->OwnedTowers().Count();
     Game->Touch("Accept");
     Game->Await<BattleActivity>();
-    using enum TutorialStepId;
-    // Where the most is under way.
-    std::set<TutorialStepId> fatal {WelcomeBattleBattleFreely, SecondBattleInfoView, ChestCollectionDetails,
-        ChestCollectionDetailsClaim, ChestCollectionFinalRemarks};
-    while (!IsLessonOver()) {
-        if (fatal.erase(Step()) > 0) {
-            Start();
-            Game->RunUntil([&] { return Game->IsPlaying(); });
-        } else {
-            Obey();
-        }
-    }
-    EXPECT_TRUE(Game->IsOnTop<HomeActivity>());
+    Learn(TutorialId::Onboarding);
     EXPECT_FALSE(Game->Progress().MainLevelsState->HasPendingMilestoneRewards());
     EXPECT_EQ(Game->Progress().CardsState->OwnedTowers().Count(), towersBefore + 1);
     EXPECT_EQ(Game->Progress().InventoryState->GetBalance(CurrencyType::BasicCommonCardToken), 1);
-    EXPECT_EQ(Game->Log.Take(), "");
+}
+
+TEST_F(HomeTest, GoesOnWhereverTheLessonOfDuelsWasKilled)
+{
+    _server.Tell("seasoned 2");
+    Start();
+    Game->Await<HomeActivity>();
+    const int gemsBefore = Game->Progress().InventoryState->GetBalance(CurrencyType::Gems);
+    Learn(TutorialId::Pvp);
+    const Bag& reward = Game->Progress().GetConfig()->Tutorials->PvpTutorialConfiguration.Rewards;
+    EXPECT_EQ(Game->Progress().InventoryState->GetBalance(CurrencyType::Gems), gemsBefore + reward.TotalGemAmount());
 }

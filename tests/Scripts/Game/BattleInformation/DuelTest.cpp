@@ -1,0 +1,104 @@
+#include "Core/SimpleDialog.h"
+#include "Game/Battle/BattleActivity.h"
+#include "Game/BattleInformation/BattleInformationActivity.h"
+#include "Game/Home/HomeActivity.h"
+#include "GameLogic/Battle/BattlingState.h"
+#include "GameLogic/GameProgress.h"
+#include "GameLogic/Items/InventoryState.h"
+#include "GameLogic/Pvp/OpponentData.h"
+#include "Scripts/Core/TouchedGame.h"
+
+using namespace Client;
+using namespace GameLogic;
+
+namespace {
+
+/// Somebody who has both decks looks for an opponent.
+class DuelTest : public testing::Test {
+protected:
+    DuelTest() { Game.Await<HomeActivity>(); }
+
+    void Seek()
+    {
+        Game.Touch("Duel");
+        Game.Await<BattleInformationActivity>();
+    }
+    void ExpectOpponent()
+    {
+        Game.RunUntil([&] { return Game.Find("Opponent"); });
+        EXPECT_TRUE(Game.Find("Reroll"));
+    }
+    int OpponentsSeed() { return Game.Progress().BattlingState->PvpOpponent->RewardSeed; }
+    void Answer(const char* title, const char* button)
+    {
+        Game.AwaitDialog<SimpleDialog>();
+        EXPECT_TRUE(Game.Shows(title));
+        Game.TapText(button);
+    }
+
+    ShippedServer Server {{"--seasoned", "1"}};
+    const Engine::DataFolder Device {""};
+    TouchedGame Game {Device, Server};
+};
+
+} // namespace
+
+TEST_F(DuelTest, FindsAnotherOpponentAndFights)
+{
+    Seek();
+    ExpectOpponent();
+    const int first = OpponentsSeed();
+    Game.Touch("Reroll");
+    Game.RunUntil([&] { return Game.Player().CanModifyProgress() && OpponentsSeed() != first; });
+    ExpectOpponent();
+    Game.Touch("Play");
+    Game.Await<BattleActivity>();
+    EXPECT_EQ(Game.Log.Take(), "");
+}
+
+TEST_F(DuelTest, LetsThePlayerGoWhenThereIsNoOpponent)
+{
+    struct Case {
+        const char* Status;
+        const char* Title;
+        const char* Button;
+    };
+    for (const Case& refused :
+        {Case {"1", "No duel today", "Cancel"}, {"2", "Nobody around", "OK"}, {"3", "Nobody around", "OK"}}) {
+        Server.Tell(std::string("opponents ") + refused.Status);
+        Seek();
+        Answer(refused.Title, refused.Button);
+        Game.Await<HomeActivity>();
+    }
+    Server.Tell("opponents 1");
+    Seek();
+    Game.AwaitDialog<SimpleDialog>();
+    Server.Tell("opponents 0");
+    Answer("No duel today", "Reroll");
+    ExpectOpponent();
+}
+
+TEST_F(DuelTest, EndsItsWaitForASilentServer)
+{
+    Server.Tell("deaf 1000");
+    Seek();
+    Answer("Connection lost", "OK");
+    Server.Tell("deaf 0");
+    Game.Await<HomeActivity>();
+    Seek();
+    ExpectOpponent();
+}
+
+TEST_F(DuelTest, EndsItsWaitWhenTheLinkIsCut)
+{
+    Seek();
+    ExpectOpponent();
+    Server.Link.Cut();
+    Game.Touch("Reroll");
+    Game.AwaitDialog<SimpleDialog>();
+    Server.Link.Mend();
+    Answer("Connection lost", "OK");
+    Game.Await<HomeActivity>();
+    Seek();
+    ExpectOpponent();
+}
