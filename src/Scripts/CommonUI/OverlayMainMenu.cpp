@@ -61,6 +61,8 @@ void OverlayMainMenu::OnMenuButtonClick(MainMenuLayout layout)
         _activityManager->StartHomeActivity();
     else if (layout == MainMenuLayout::Collection)
         _activityManager->StartCollectionActivity();
+    else if (layout == MainMenuLayout::Fuse)
+        _activityManager->StartFuseActivity();
     else
         _activityManager->ShowLightweightNotification("common.coming_soon");
 }

@@ -4,9 +4,13 @@
 #include "Game/Battle/BattleActivity.h"
 #include "Game/BattleInformation/BattleInformationActivity.h"
 #include "Game/CardInformation/CardInformationDialog.h"
+#include "Game/CardOdds/CardOddsCardPackDialog.h"
+#include "Game/CardOdds/CardOddsFusionDialog.h"
+#include "Game/CardReceiving/CardReceivingActivity.h"
 #include "Game/Chest/ChestOpeningActivity.h"
 #include "Game/Collection/CollectionActivity.h"
 #include "Game/DeckEdit/DeckEditActivity.h"
+#include "Game/Fuse/FuseActivity.h"
 #include "Game/Home/HomeActivity.h"
 #include "Game/Options/RatingDialog.h"
 #include "Game/Profile/EditProfileDialog.h"
@@ -14,10 +18,13 @@
 #include "Game/Shop/ClaimBagDialog.h"
 #include "GameLogic/Battle/BattleResult.h"
 #include "GameLogic/Cards/CardsState.h"
+#include "GameLogic/Fusion/FusionConfiguration.h"
 #include "GameLogic/GameProgress.h"
 #include "GameLogic/LogicConfiguration.h"
 #include "GameLogic/OperationResult.h"
 #include "GameLogic/Pvp/PvpConfiguration.h"
+#include "GameLogic/Shop/ProductDefinition.h"
+#include "GameLogic/Shop/ShopEvents.h"
 #include "GameProgressManager.h"
 #include "Networking/GameTime.h"
 #include "ReconnectActivity.h"
@@ -153,6 +160,42 @@ void ActivityManager::StartMonsterDeckEditActivity()
     StartActivityAsync<DeckEditActivity>([](DeckEditActivity& editor) { editor.Configure(CardType::Monster); });
 }
 
+void ActivityManager::StartFuseActivity()
+{
+    if (_gameProgressManager->CurrentProgress().GetConfig()->FusionConfiguration->Enabled)
+        StartActivityAsync<FuseActivity>();
+    else
+        ShowLightweightNotification("common.coming_soon");
+}
+
+void ActivityManager::StartCardReceivingActivity(Action<CardReceivingActivity> configure)
+{
+    StartActivityAsync<CardReceivingActivity>(std::move(configure));
+}
+
+void ActivityManager::StartCardReceiving(const ProductPurchasedEvent& delivery)
+{
+    const auto pack = delivery.ProductDefinition.As<const CardPackProductDefinition>();
+    StartCardReceivingActivity([pack, cards = delivery.Cards](CardReceivingActivity& receiving) {
+        receiving.ConfigureForCardPackOpening(pack, cards);
+    });
+}
+
+void ActivityManager::ShowCardOddsCardPackDialog(
+    const TextKey& title, const TextKey& message, const Support::List<CardRollOdds>& rolls)
+{
+    ShowDialog<CardOddsCardPackDialog>(
+        DialogType::Normal, [&](CardOddsCardPackDialog& dialog) { dialog.Configure(title, message, rolls); });
+}
+
+void ActivityManager::ShowCardOddsFusionDialog(const TextKey& title, const TextKey& message, const CardRollOdds& roll,
+    const Support::List<Ref<const CardInstance>>& selectedCards, const TextKey& previewOddsHighlightText)
+{
+    ShowDialog<CardOddsFusionDialog>(DialogType::Normal, [&](CardOddsFusionDialog& dialog) {
+        dialog.Configure(title, message, roll, selectedCards, previewOddsHighlightText);
+    });
+}
+
 // ---- The player and others ------------------------------------------------------------------------------------------
 
 void ActivityManager::ShowEditProfileDialog(std::function<void()> onProfileEdited)
@@ -180,11 +223,6 @@ static void ShowComingSoon(ActivityManager& screens)
     screens.ShowLightweightNotification("common.coming_soon");
 }
 
-void ActivityManager::StartFuseActivity()
-{
-    ShowComingSoon(*this);
-}
-
 void ActivityManager::StartQuestListActivity()
 {
     ShowComingSoon(*this);
@@ -208,12 +246,6 @@ void ActivityManager::StartOptionsActivity()
 void ActivityManager::StartShopActivity()
 {
     ShowComingSoon(*this);
-}
-
-/// The player finds the cards in his collection.
-void ActivityManager::StartCardReceiving(const ProductPurchasedEvent&)
-{
-    ShowLightweightNotification("shop.successful");
 }
 
 void ActivityManager::ShowOfferDialog(const Product&)

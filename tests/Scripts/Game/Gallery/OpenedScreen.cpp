@@ -1,12 +1,18 @@
 #include "Core/ActivityManager.h"
 #include "Core/TutorialTracker.h"
 #include "Engine/Data/Describe.h"
+#include "Game/CardReceiving/CardReceivingActivity.h"
 #include "Game/Collection/CollectionActivity.h"
+#include "Game/Fuse/FuseActivity.h"
 #include "Game/Home/HomeActivity.h"
 #include "GameLogic/Bag.h"
+#include "GameLogic/Fusion/FusionState.h"
 #include "GameLogic/GameProgress.h"
+#include "GameLogic/LogicConfiguration.h"
 #include "GameLogic/Profile/PlayerData.h"
 #include "GameLogic/Pvp/PvpResult.h"
+#include "GameLogic/Shop/ProductDefinition.h"
+#include "GameLogic/Shop/ShopConfiguration.h"
 #include "Support/Enum.h"
 
 namespace Client {
@@ -23,10 +29,14 @@ enum class GalleryScreen {
     Card,
     Profile,
     PastDuel,
-    Rating
+    Rating,
+    Fuse,
+    CardPack,
+    FusionOdds,
+    PackOdds
 };
-ENUM_NAMES(
-    GalleryScreen, Home, Level, Duel, Chest, Claim, TowerDeck, MonsterDeck, Collection, Card, Profile, PastDuel, Rating)
+ENUM_NAMES(GalleryScreen, Home, Level, Duel, Chest, Claim, TowerDeck, MonsterDeck, Collection, Card, Profile, PastDuel,
+    Rating, Fuse, CardPack, FusionOdds, PackOdds)
 
 /// Opens one of the game's screens for the offline player on its object.
 class OpenedScreen final : public QorCore::QorBehaviour {
@@ -67,6 +77,14 @@ private:
             return _activityManager->ShowPvpResultDecks(PastDuel(home.Progress()));
         case GalleryScreen::Rating:
             return _activityManager->ShowRatingDialog();
+        case GalleryScreen::Fuse:
+            return _activityManager->StartFuseActivity();
+        case GalleryScreen::CardPack:
+            return OpenCardPack(home.Progress());
+        case GalleryScreen::FusionOdds:
+            return ShowFusionOdds(home.Progress());
+        case GalleryScreen::PackOdds:
+            return ShowPackOdds();
         case GalleryScreen::Card:
             return _activityManager->StartActivityAsync<CollectionActivity>(
                 nullptr, [this](CollectionActivity& collection) { ShowCard(collection); });
@@ -81,6 +99,47 @@ private:
         }
         // Nobody owns spells.
         _activityManager->ShowCardInformationDialog({GameLogic::SpellConfigId(_card), 1});
+    }
+
+    void OpenCardPack(const GameLogic::GameProgress& progress) const
+    {
+        using namespace GameLogic;
+        const auto& products = progress.GetConfig()->Shop->Products;
+        const auto pack
+            = Support::GLH::Resolve(ProductDefinitionId("rare_pack"), products).As<const CardPackProductDefinition>();
+        CardReceivingActivity::CardList cards;
+        for (const char* tower : {"hive", "whirl", "flask", "bomb"}) {
+            for (const auto& card : progress.CardsState->OwnedCards.Values()) {
+                if (card->Definition.ConfigId.ToString() == tower)
+                    cards.Add(card);
+            }
+        }
+        _activityManager->StartCardReceivingActivity(
+            [=](CardReceivingActivity& receiving) { receiving.ConfigureForCardPackOpening(pack, cards); });
+    }
+
+    void ShowFusionOdds(const GameLogic::GameProgress& progress) const
+    {
+        using namespace GameLogic;
+        const auto& towers = progress.CardsState->OwnedTowers().Values();
+        const CardReceivingActivity::CardList cards {towers[0], towers[1]};
+        List<FusionBucketData> buckets;
+        for (const FusionCardPair& pair : progress.FusionState->GetCardPairs(cards))
+            buckets.Add(FusionBucketData(pair, *progress.GetConfig(), progress.Time));
+        _activityManager->ShowCardOddsFusionDialog("fuse.odds.dialog.title", "fuse.odds.dialog.message",
+            FuseActivity::GetIndividualCardProbabilities(buckets), cards,
+            {"fuse.odds_highlight.chance_for_different_card.details", "31.64%"});
+    }
+
+    void ShowPackOdds() const
+    {
+        using namespace GameLogic;
+        CardRollOdds sure(1), random(3);
+        for (const char* tower : {"bow", "chili", "axe"})
+            random.Probabilities.Add({{TowerConfigId(tower), 1}, Fix::Ratio(1, 3)});
+        sure.Probabilities.Add({{TowerConfigId("bomb"), 1}, Fix::One});
+        _activityManager->ShowCardOddsCardPackDialog(
+            "shop.card_pack.odds.dialog.title", "shop.card_pack.odds.dialog.message.multiple", {sure, random});
     }
 
     static Support::Ref<GameLogic::PvpResult> PastDuel(const GameLogic::GameProgress& progress)

@@ -1,0 +1,45 @@
+#include "CardOddsCardPackDialog.h"
+
+#include "CommonUI/Language.h"
+#include "Engine/Data/Describe.h"
+
+namespace Client {
+
+using QorCore::TextKey;
+
+DESCRIBE_CLASS(CardOddsCardPackDialog)
+{
+    describe.Field("tabs", &CardOddsCardPackDialog::_tabs);
+}
+
+void CardOddsCardPackDialog::PrepareDialog()
+{
+    using enum TabType;
+    CardOddsDialog::PrepareDialog();
+    _tabs->Object().SetActive(Rolls().Count() > 1);
+    if (Rolls().Count() < 2)
+        return;
+    _tabs->SetupTabs({CardPackOddsGuaranteed, CardPackOddsRandom});
+    _tabs->SwitchTab(CardPackOddsGuaranteed);
+    for (int i = 0; i < 2; ++i)
+        _tabs->SetTabButtonText(i, GetTabText(Rolls()[i]));
+    _tabs->OnTabSwitched.Subscribe([this](TabType tab) { ShowRoll(tab == CardPackOddsGuaranteed ? 0 : 1); });
+}
+
+TextKey CardOddsCardPackDialog::GetTabText(const CardRollOdds& odds) const
+{
+    RarityType lowest = RarityType::Legendary, highest = RarityType::Common;
+    for (const auto& entry : odds.Probabilities) {
+        const RarityType rarity = entry.Card.GetRarity(Rules());
+        lowest = std::min(lowest, rarity);
+        highest = std::max(highest, rarity);
+    }
+    const TextKey rarities = lowest == highest
+        ? Language::GetFriendlyRarity(highest)
+        : TextKey::Format("shop.card_pack.odds.tab_text.rarity_range",
+            {Language::GetFriendlyRarity(lowest), Language::GetFriendlyRarity(highest)});
+    return TextKey::Combine(
+        {"shop.card_pack.odds.tab_text.amount", std::to_string(odds.NumberOfCards)}, rarities);
+}
+
+} // namespace Client

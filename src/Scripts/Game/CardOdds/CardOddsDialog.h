@@ -1,0 +1,54 @@
+#pragma once
+
+#include "CardRollOdds.h"
+#include "Core/AbstractDialog.h"
+#include "MiniCardInOddsEntry.h"
+
+namespace Client {
+
+class ActivityManager;
+class ConfigurationManager;
+class GameProgressManager;
+
+/// Shows how likely each card is, the rare ones first.
+class CardOddsDialog : public AbstractDialog {
+    DESCRIBED_CLASS(CardOddsDialog, AbstractDialog);
+
+public:
+    /// The cells of one roll with their names.
+    using Cells = List<std::pair<std::string, Ref<MiniCardInOddsEntryConfiguration>>>;
+
+    /// There is at least one roll.
+    void Configure(const QorCore::TextKey& title, const QorCore::TextKey& message, List<CardRollOdds> rolls);
+
+    std::string TrackingId() const override { return "CardPackOdds"; }
+    void PrepareDialog() override;
+
+protected:
+    void OnFrame() override;
+
+    void ShowRoll(int roll);
+    const List<CardRollOdds>& Rolls() const { return _cardRollOdds; }
+    const LogicConfiguration& Rules() const;
+    Client::ActivityManager& ActivityManager() const { return *_activityManager; }
+    const GameLogic::GameProgress& Progress() const;
+
+private:
+    Cells PrepareRoll(const CardRollOdds& odds) const;
+    void AddGroup(Cells& cells, RarityType rarity, EntityType type, Cells cards) const;
+
+    Engine::Handle<QorCore::QorTextUI> _title;
+    Engine::Handle<QorCore::QorTextUI> _message;
+    Engine::Handle<Engine::ScrollView> _scrollView;
+    Engine::Handle<Engine::SceneObject> _cardTemplate;
+    Engine::Handle<Engine::SceneObject> _rarityTitleTemplate;
+    Engine::Handle<ConfigurationManager> _configurationManager;
+    Engine::Handle<GameProgressManager> _gameProgressManager;
+    Engine::Handle<Client::ActivityManager> _activityManager;
+
+    List<CardRollOdds> _cardRollOdds;
+    List<Cells> _cellsPerRoll;
+    std::unique_ptr<PooledGridScroll<std::string, MiniCardInOddsEntryConfiguration, MiniCardInOddsEntry>> _grid;
+};
+
+} // namespace Client

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "CommonUI/PooledGridScroll.h"
+#include "Game/Cards/CardSorter.h"
+#include "Game/Cards/MiniCard.h"
+
+namespace Client {
+
+/// A card with its chance, or the title above the cards of a kind with that of all of them.
+class MiniCardInOddsEntryConfiguration final : public IGridScrollEntryConfig {
+public:
+    int Width() const override { return IsTitleEntry ? 830 : 130; }
+    int Height() const override { return IsTitleEntry ? 160 : 220; }
+    const Engine::SceneObject& Template() const override { return *EntryTemplate; }
+
+    Engine::Handle<const Engine::SceneObject> EntryTemplate;
+    Fix Probability;
+
+    bool IsTitleEntry = false;
+    std::string TitleTextKey;
+    RarityType TitleEntryRarity {};
+
+    GameLogic::CardDefinition CardDefinition;
+    CardSortingInfo SortingInfo;
+    std::function<void()> OnClick;
+};
+
+/// Shows it.
+class MiniCardInOddsEntry final : public Engine::Component, public IGridScrollEntry<MiniCardInOddsEntryConfiguration> {
+    DESCRIBED_CLASS(MiniCardInOddsEntry, Engine::Component);
+
+public:
+    void SetConfiguration(const Ref<MiniCardInOddsEntryConfiguration>& config) override;
+
+private:
+    Engine::Handle<QorCore::QorTextUI> _probability;
+    // Of a card or of a title.
+    Engine::Handle<MiniCard> _card;
+    Engine::Handle<QorCore::QorTextUI> _title;
+    Engine::Handle<Engine::SceneObject> _rarityStars;
+};
+
+} // namespace Client

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "Engine/Animation/Animator.h"
+#include "Game/Cards/Card.h"
+
+namespace Client {
+
+/// A card that lies face down until the player turns it over. Its back already tells how rare it is.
+class CardInCardReceiving final : public Engine::Component {
+    DESCRIBED_CLASS(CardInCardReceiving, Engine::Component);
+
+public:
+    /// The entry is the trigger of the animation with which it appears.
+    void Init(const Ref<const CardInstance>& card, RarityType rarity, DamageType damageType, int entryAnimation,
+        std::function<void()> onReveal, std::function<void()> showInformation);
+    /// Without a card it stays away.
+    void Clear();
+    void RevealCard(bool isNew);
+
+    const Ref<const CardInstance>& Shown() const { return _cardInstance; }
+    bool IsRevealed() const { return _isRevealed; }
+    RarityType Rarity() const { return _rarity; }
+    QorButton& RevealCardButton() const { return *_revealButton; }
+
+protected:
+    void OnEnable() override;
+
+private:
+    Engine::Handle<Card> _card;
+    Engine::Handle<QorButton> _revealButton;
+    Engine::Handle<Engine::SceneObject> _newCardTag;
+    Engine::Handle<Engine::Animator> _cardAnimator;
+    Engine::Handle<Engine::Animator> _hoverAnimator;
+    Engine::Handle<Engine::SceneObject> _rarityStars;
+    /// The first one stands for Common.
+    List<Engine::Handle<Engine::SceneObject>> _rarityGlows;
+    List<Engine::Handle<Engine::Image>> _damageTypeGlows;
+
+    Ref<const CardInstance> _cardInstance;
+    RarityType _rarity {};
+    int _entryAnimation = 0;
+    bool _isRevealed = false;
+};
+
+} // namespace Client

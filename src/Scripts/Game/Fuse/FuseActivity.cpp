@@ -1,0 +1,482 @@
+#include "FuseActivity.h"
+
+#include "CommonUI/GenericButton.h"
+#include "CommonUI/Language.h"
+#include "CommonUI/OverlayController.h"
+#include "Core/ActivityManager.h"
+#include "Core/GameProgressManager.h"
+#include "Core/SimpleDialog.h"
+#include "Engine/Data/Describe.h"
+#include "Engine/Math/Random.h"
+#include "FuseViewController.h"
+#include "Game/CardReceiving/CardReceivingActivity.h"
+#include "GameLogic/Battle/BattleConfiguration.h"
+#include "GameLogic/Cards/CardsState.h"
+#include "GameLogic/Fusion/FuseCardsOperation.h"
+#include "GameLogic/Fusion/FusionState.h"
+#include "GameLogic/GameProgress.h"
+#include "GameLogic/LogicConfiguration.h"
+#include "GameLogic/Tutorials/TutorialsConfiguration.h"
+#include "GameLogic/Tutorials/TutorialsState.h"
+#include "QorCore/Components/ComponentExtension.h"
+#include "QorCore/Tasks/TaskManager.h"
+
+namespace Client {
+
+using Engine::Handle;
+using Engine::Routine;
+using Engine::WhileAlive;
+using QorCore::TextKey;
+
+DESCRIBE_CLASS(FuseActivity)
+{
+    describe.Inject("gameProgressManager", &FuseActivity::_gameProgressManager);
+}
+
+const GameProgress& FuseActivity::Progress() const
+{
+    return _gameProgressManager->CurrentProgress();
+}
+
+const CardsState& FuseActivity::Cards() const
+{
+    return *Progress().CardsState;
+}
+
+FuseViewController& FuseActivity::FuseView() const
+{
+    return static_cast<FuseViewController&>(*View());
+}
+
+OverlayLayoutMode FuseActivity::OverlayLayoutMode() const
+{
+    const ViewMode mode = View() ? View()->CurrentViewMode() : ViewMode::Default;
+    return mode == ViewMode::Default || mode == ViewMode::Locked ? OverlayLayoutMode::MainMenu
+                                                                 : OverlayLayoutMode::Hidden;
+}
+
+void FuseActivity::ShowMenu()
+{
+    ActivityManager->SetOverlayLayoutMode(OverlayLayoutMode());
+}
+
+// ---- Its life ------------------------------------------------------------------------------------------------------
+
+void FuseActivity::OnBeforeOpen()
+{
+    _gameProgressManager->StartTutorialIfNeeded(TutorialId::AddToDeck);
+}
+
+void FuseActivity::PrepareActivity()
+{
+    PrepareSelection();
+}
+
+/// Since the last visit the cards may have gone elsewhere.
+void FuseActivity::PrepareSelection()
+{
+    CardList selected;
+    for (int i = 0; i < Progress().GetConfig()->FusionConfiguration->GetRequiredCardCount(_selectedFusionType); ++i) {
+        const Ref<const CardInstance> before = i < _selectedCards.Count() ? _selectedCards[i] : nullptr;
+        const bool isUsable = !IsFakeFusion() && Cards().CanDestroyCard(before) == OperationResult::Ok;
+        selected.Add(isUsable ? Cards().OwnedCards[before->Id] : nullptr);
+    }
+    _selectedCards = std::move(selected);
+}
+
+void FuseActivity::EnterActivity()
+{
+    ActivityManager->OverlayController().MainMenu().SetLayout(MainMenuLayout::Fuse);
+}
+
+void FuseActivity::LeaveActivity()
+{
+    QorCore::TaskManager::KillAllWithTag(_resultsTag);
+}
+
+// ---- The selection -------------------------------------------------------------------------------------------------
+
+bool FuseActivity::HasSelectedAllCards() const
+{
+    return std::all_of(_selectedCards.begin(), _selectedCards.end(), [](const auto& card) { return bool(card); });
+}
+
+bool FuseActivity::IsFakeFusion() const
+{
+    return Progress().TutorialsState->CurrentCheckpoint == TutorialCheckpointId::FusionUnlocked;
+}
+
+/// Their ids follow those of all others.
+FuseActivity::CardList FuseActivity::FakeCards() const
+{
+    int64_t id = 0;
+    for (const CardInstanceId& owned : Cards().OwnedCards.Keys())
+        id = std::max(id, owned.ToLong());
+    CardList cards;
+    for (const CardDefinition& card : Progress().GetConfig()->Tutorials->FusionTutorialConfig.CardsToFuse)
+        cards.Add(New<CardInstance>(CardInstanceId(++id), CardDefinition(card.ConfigId, 1)));
+    return cards;
+}
+
+FuseActivity::CardList FuseActivity::GetSelectableCards(TabType tab) const
+{
+    CardList cards = IsFakeFusion() ? FakeCards() : CardList();
+    const auto& owned = tab == TabType::CollectionTowers ? Cards().OwnedTowers() : Cards().OwnedMonsters();
+    for (const auto& card : owned.Values())
+        cards.Add(card);
+    return cards;
+}
+
+CardStatus FuseActivity::GetCardFusabilityStatus(const CardInstance& card) const
+{
+    const auto isThis = [&](const Ref<const CardInstance>& other) { return other && other->Id == card.Id; };
+    if (std::any_of(_selectedCards.begin(), _selectedCards.end(), isThis))
+        return CardStatus::SelectedToFuse;
+    const Ref<const CardInstance>* const owned = Cards().OwnedCards.TryGetValue(card.Id);
+    if (!owned) {
+        const CardList fakes = IsFakeFusion() ? FakeCards() : CardList();
+        return std::any_of(fakes.begin(), fakes.end(), isThis) ? CardStatus::OkRecommended : CardStatus::Error;
+    }
+    if (Cards().IsCardInDeck(**owned))
+        return CardStatus::NotAllowedBecauseInDeck;
+    CardList destroyed {*owned};
+    for (const auto& selected : _selectedCards) {
+        if (selected)
+            destroyed.Add(selected);
+    }
+    return Cards().HasEnoughCardsAfterDestroying(destroyed) == OperationResult::Ok
+        ? CardStatus::Ok
+        : CardStatus::NotEnoughCardsInCollection;
+}
+
+OperationResult FuseActivity::CanFuseSelectedCards() const
+{
+    return IsFakeFusion() ? OperationResult::Ok : Progress().FusionState->CanFuse(_selectedCards, _selectedFusionType);
+}
+
+bool FuseActivity::CouldFuseButNotEnoughFuseCoins() const
+{
+    return HasSelectedAllCards() && CanFuseSelectedCards() == OperationResult::NotEnoughFuseCoins
+        && Progress().FusionState->SelectedCardsValidForFusion(_selectedCards, _selectedFusionType)
+        == OperationResult::Ok;
+}
+
+std::string FuseActivity::GetRefusalKey(OperationResult result)
+{
+    using enum OperationResult;
+    static const IndexedDictionary<OperationResult, std::string> keys {
+        {NotEnoughGems, "fuse.op_not_ok.not_enough_gems"},
+        {NotEnoughGold, "fuse.op_not_ok.not_enough_gold"},
+        {InvalidNumberOfCardsSelected, "fuse.op_not_ok.invalid_number_of_cards"},
+        {DeckCardSelected, "fuse.op_not_ok.deck_card_selected"},
+        {NoPossibleFuseResultsForSelectedCards, "fuse.op_not_ok.no_possible_results"},
+        {NotEnoughCardsInCollection, "fuse.op_not_ok.not_enough_cards_in_collection"},
+    };
+    const std::string* const key = keys.TryGetValue(result);
+    return key ? *key : "";
+}
+
+// ---- Choosing cards ------------------------------------------------------------------------------------------------
+
+void FuseActivity::OnSelectionChanged()
+{
+    FuseView().RefreshSelectedCards();
+    FuseView().RefreshFuseStatus();
+    FuseView().RefreshPreview();
+    FuseView().RefreshCardStatuses();
+}
+
+void FuseActivity::CardSlotButtonClicked()
+{
+    FuseView().SetFuseViewMode(ViewMode::Select, true);
+    HandlePlayerActionDuringTutorialIfNeeded();
+}
+
+void FuseActivity::CardInCardSelectScrollClicked(const CardInstance& card)
+{
+    for (auto& selected : _selectedCards) {
+        if (selected && selected->Id == card.Id) {
+            selected = nullptr;
+            return OnSelectionChanged();
+        }
+    }
+    SelectCard(New<CardInstance>(card));
+}
+
+void FuseActivity::SelectCard(const Ref<const CardInstance>& card)
+{
+    const auto free = std::find(_selectedCards.begin(), _selectedCards.end(), nullptr);
+    if (free == _selectedCards.end())
+        return;
+    *free = card;
+    OnSelectionChanged();
+    HandlePlayerActionDuringTutorialIfNeeded();
+}
+
+void FuseActivity::SelectedCardClicked(const CardInstance& card)
+{
+    if (View()->CurrentViewMode() == ViewMode::Select)
+        CardInCardSelectScrollClicked(card);
+    else
+        FuseView().SetFuseViewMode(ViewMode::Select, true);
+}
+
+void FuseActivity::CardLongClicked(const CardInstance& card)
+{
+    if (!Progress().TutorialsState->AnyTutorialInProgress())
+        ActivityManager->ShowCardInformationDialog(card.Definition, card.Id);
+}
+
+void FuseActivity::AutoFillButtonClicked()
+{
+    CardList candidates;
+    for (const auto& card : Cards().OwnedCards.Values()) {
+        const auto isSelected = [&](const auto& selected) { return selected && selected->Id == card->Id; };
+        if (!Cards().IsCardInDeck(*card) && std::none_of(_selectedCards.begin(), _selectedCards.end(), isSelected))
+            candidates.Add(card);
+    }
+    for (auto& selected : _selectedCards) {
+        if (selected || candidates.IsEmpty())
+            continue;
+        const int index = Engine::Random::Index(candidates.Count());
+        selected = candidates[index];
+        candidates.RemoveAt(index);
+    }
+    OnSelectionChanged();
+}
+
+bool FuseActivity::IsRareLastCopySelected() const
+{
+    const BattleConfiguration& battle = *Progress().GetConfig()->Battle;
+    const RarityType lowest = std::max(Cards().GetMaxOwnedRarity(), RarityType::Uncommon);
+    return std::any_of(_selectedCards.begin(), _selectedCards.end(), [&](const Ref<const CardInstance>& card) {
+        const CardConfigId& id = card->Definition.ConfigId;
+        const auto copies = std::count_if(_selectedCards.begin(), _selectedCards.end(),
+            [&](const auto& other) { return other->Definition.ConfigId == id; });
+        return Cards().GetOwnedCopyCount(id) <= copies && battle.GetCardRarity(id) >= lowest;
+    });
+}
+
+void FuseActivity::CardSelectionOkButtonClicked()
+{
+    if (IsFakeFusion() || !HasSelectedAllCards() || !IsRareLastCopySelected()) {
+        CloseSelection();
+        return HandlePlayerActionDuringTutorialIfNeeded();
+    }
+    const auto confirm = WhileAlive(this, [this] {
+        CloseSelection();
+        ResumeParentActivity();
+    });
+    ActivityManager->ShowSimpleDialog("ConfirmFuse", "fuse.confirm_fuse.title",
+        "fuse.confirm_fuse.message.high_rarity_last_copy", DialogSize::Small, DialogType::Normal,
+        SimpleDialog::LowPriority,
+        {{"common.button.cancel", WhileAlive(this, [this] { ResumeParentActivity(); })},
+            {"common.button.continue", confirm}});
+}
+
+void FuseActivity::CloseSelection()
+{
+    FuseView().SetFuseViewMode(ViewMode::Default, true);
+    FuseView().RefreshFuseStatus();
+}
+
+// ---- What may come out ---------------------------------------------------------------------------------------------
+
+List<FusionBucketData> FuseActivity::GetBuckets() const
+{
+    List<FusionBucketData> buckets;
+    if (!HasSelectedAllCards())
+        return buckets;
+    for (const FusionCardPair& pair : Progress().FusionState->GetCardPairs(_selectedCards))
+        buckets.Add(FusionBucketData(pair, *Progress().GetConfig(), Progress().Time));
+    return buckets;
+}
+
+CardRollOdds FuseActivity::GetIndividualCardProbabilities(const List<FusionBucketData>& buckets)
+{
+    CardRollOdds odds(1);
+    const auto share = [&](const List<CardDefinition>& cards, Fix chance) {
+        for (const CardDefinition& card : cards)
+            odds.Probabilities.Add({card, chance / cards.Count()});
+    };
+    for (const FusionBucketData& bucket : buckets) {
+        share(bucket.SuccessBucket(), bucket.SuccessChance);
+        share(bucket.FailureBucket(), Fix::One - bucket.SuccessChance);
+    }
+    return odds;
+}
+
+TextKey FuseActivity::GetPreviewOddsHighlightText(bool isDetailed) const
+{
+    const List<FusionBucketData> buckets = GetBuckets();
+    if (buckets.IsEmpty())
+        return {};
+    const FusionBucketData& bucket = buckets.First();
+    const std::string chance = Language::FormattedPercentage(bucket.SuccessChance.Float(), 2);
+    const std::string ending = isDetailed ? ".details" : "";
+    if (!bucket.HigherRarityOnSuccess)
+        return {"fuse.odds_highlight.chance_for_different_card" + ending, chance};
+    const RarityType rarity = _selectedCards[0]->Definition.GetRarity(*Progress().GetConfig());
+    return TextKey::Color(TextKey::Format("fuse.odds_highlight.chance_for_higher_rarity" + ending,
+                              {chance, Language::GetFriendlyRarity(int(rarity) + 1)}),
+        UiStyles::Instance().GetCommonColor(CommonColor::SuccessGreen));
+}
+
+void FuseActivity::ShowFuseOddsDialog(const Engine::Rectangle& anchor)
+{
+    if (!HasSelectedAllCards()) {
+        return ActivityManager->ShowInformationBox(
+            "fuse.odds.dialog.title", "fuse.odds.dialog.message.no_selected_cards", anchor);
+    }
+    ActivityManager->ShowCardOddsFusionDialog("fuse.odds.dialog.title", "fuse.odds.dialog.message",
+        GetIndividualCardProbabilities(GetBuckets()), _selectedCards, GetPreviewOddsHighlightText(true));
+}
+
+// ---- Fusing --------------------------------------------------------------------------------------------------------
+
+void FuseActivity::ActionButtonClicked()
+{
+    if (!IsFakeFusion())
+        return TryFuse();
+    ActivityManager->BlockPlayerInput(false);
+    FakeFuse();
+}
+
+void FuseActivity::TryFuse()
+{
+    const OperationResult result = CanFuseSelectedCards();
+    if (result != OperationResult::Ok) {
+        if (const std::string refusal = GetRefusalKey(result); !refusal.empty())
+            ActivityManager->ShowLightweightNotification(refusal);
+        return;
+    }
+    // Something else may still wait for the server.
+    if (!_gameProgressManager->CanModifyProgress())
+        return;
+    const CardList cards = _selectedCards;
+    BeginResults();
+    _gameProgressManager->FuseCards(cards, _selectedFusionType,
+        WhileAlive(this, [this](const Ref<FuseCardsOperation>& operation) { _fusedCards = operation; }));
+}
+
+void FuseActivity::FakeFuse()
+{
+    const auto operation = New<FuseCardsOperation>(_selectedCards, _selectedFusionType);
+    const CardConfigId& result = Progress().GetConfig()->Tutorials->FusionTutorialConfig.FusionResult;
+    operation->Results.Add(New<CardInstance>(CardInstanceId(), CardDefinition(result, 1)));
+    operation->IsSuccess = true;
+    BeginResults();
+    _fusedCards = operation;
+}
+
+void FuseActivity::BeginResults()
+{
+    const CardList cards = std::exchange(_selectedCards, {});
+    _fusedCards = nullptr;
+    PrepareSelection();
+    FuseView().SetFuseViewMode(ViewMode::Results, false);
+    FuseView().RefreshSelectedCards();
+    FuseView().Results().Begin(cards);
+    QorCore::StartTask(*this, AwaitResults(this), {_resultsTag});
+}
+
+Routine FuseActivity::AwaitResults(Handle<FuseActivity> self)
+{
+    FuseResults& results = self->FuseView().Results();
+    for (float time = 0; !self->_fusedCards || time < results.Duration(); time += QorCore::TaskManager::DeltaTime()) {
+        results.ShowWaiting(!self->_fusedCards && time >= results.WaitingDelay());
+        co_yield Engine::NextFrame();
+    }
+    results.ShowWaiting(false);
+    self->ShowResults();
+    co_yield QorCore::Task::WaitForSeconds(results.FeedbackDuration());
+    self->StartCardReceiving();
+}
+
+void FuseActivity::ShowResults()
+{
+    const LogicConfiguration& rules = *Progress().GetConfig();
+    const FusionCardPair pair = Progress().FusionState->GetCardPairs(_fusedCards->CardsToFuse).First();
+    FuseView().Results().ShowFeedback(*_fusedCards, FusionBucketData(pair, rules, Progress().Time), rules);
+}
+
+void FuseActivity::StartCardReceiving()
+{
+    HandlePlayerActionDuringTutorialIfNeeded();
+    const auto showBonus = WhileAlive(this, [this] { FuseView().SetFuseViewMode(ViewMode::Bonus, true); });
+    const auto conclude = WhileAlive(this, [this] {
+        FuseView().SetFuseViewMode(ViewMode::Default, false);
+        FuseView().RefreshFuseStatus();
+        FuseView().RefreshPreview();
+    });
+    ActivityManager->StartCardReceivingActivity([=, fused = _fusedCards](CardReceivingActivity& receiving) {
+        receiving.ConfigureForCardFusionResults(fused, showBonus, conclude);
+    });
+}
+
+// ---- Lessons -------------------------------------------------------------------------------------------------------
+
+void FuseActivity::HandleTutorialStepIfNeeded()
+{
+    const auto leadToCard = [this](int index) {
+        const CardInScroll& card = FuseView().ShowCard(FakeCards()[index]->Id);
+        ActivityManager->ForcePlayerTap(card.Card().Button()->Rectangle(), PointerDirection::Up, true);
+    };
+    using enum TutorialStepId;
+    switch (_gameProgressManager->CurrentTutorialStep()) {
+    case FusionUnlockedGoToFusion:
+        ActivityManager->EndStory();
+        return _gameProgressManager->AdvanceOrCompleteCurrentTutorial();
+    case FusionOpenCardSelector:
+        ActivityManager->ShowCurrentTutorialStepStory();
+        return ActivityManager->ForcePlayerTap(FuseView().FirstSlotButton().Rectangle(), PointerDirection::Up, true);
+    case FusionPickFirstCard:
+        return leadToCard(0);
+    case FusionPickSecondCard:
+        return leadToCard(1);
+    case FusionPressSelectionOkButton:
+        return ActivityManager->ForcePlayerTap(FuseView().OkButton().Rectangle(), PointerDirection::Down, true);
+    case FusionFuse:
+        return ActivityManager->ForcePlayerTap(
+            FuseView().ActionButton().Rectangle(), PointerDirection::Up, true, {FuseView().Witch()});
+    case FusionDone:
+        ActivityManager->BlockPlayerInput(true);
+        return ActivityManager->ShowCurrentTutorialStepStory(WhileAlive(this, [this] { EndLesson(); }));
+    case AddToDeckGoTo:
+        ActivityManager->ForcePlayerTap(
+            ActivityManager->OverlayController().MainMenu().GetButton(MainMenuLayout::Collection).Rectangle(),
+            PointerDirection::Down, true);
+        return ActivityManager->ShowCurrentTutorialStepStory();
+    default:
+        return;
+    }
+}
+
+/// Another one may follow at once, about the card that the player has got.
+void FuseActivity::EndLesson()
+{
+    ActivityManager->AllowAllPlayerInput();
+    _gameProgressManager->AdvanceOrCompleteCurrentTutorial();
+    FuseView().RefreshFuseStatus();
+    _gameProgressManager->StartTutorialIfNeeded(TutorialId::AddToDeck);
+    HandleTutorialStepIfNeeded();
+}
+
+void FuseActivity::HandlePlayerActionDuringTutorialIfNeeded()
+{
+    using enum TutorialStepId;
+    switch (_gameProgressManager->CurrentTutorialStep()) {
+    case FusionOpenCardSelector:
+        ActivityManager->EndStory();
+        [[fallthrough]];
+    case FusionPickFirstCard:
+    case FusionPickSecondCard:
+    case FusionPressSelectionOkButton:
+    case FusionFuse:
+        return _gameProgressManager->AdvanceOrCompleteCurrentTutorial();
+    default:
+        return;
+    }
+}
+
+} // namespace Client

@@ -1,0 +1,117 @@
+#pragma once
+
+#include "CommonUI/TabType.h"
+#include "Core/Activity.h"
+#include "Engine/Interface/Rectangle.h"
+#include "Game/CardOdds/CardRollOdds.h"
+#include "Game/Cards/CardStatus.h"
+#include "GameLogic/Fusion/FusionBucketData.h"
+#include "GameLogic/Fusion/FusionConfiguration.h"
+#include "GameLogic/OperationResult.h"
+
+namespace GameLogic {
+
+class CardsState;
+class FuseCardsOperation;
+class GameProgress;
+
+} // namespace GameLogic
+
+namespace Client {
+
+using namespace GameLogic;
+
+class FuseViewController;
+class GameProgressManager;
+
+/// The witch's cauldron, which makes a new card of two of the player's. What is in its places stays there until he
+/// comes back.
+class FuseActivity final : public Activity {
+    DESCRIBED_CLASS(FuseActivity, Activity);
+
+public:
+    using CardList = List<Ref<const CardInstance>>;
+
+    bool IsRootActivity() const override { return true; }
+    QorCore::PlaylistType PlaylistType() const override { return QorCore::PlaylistType::Menu; }
+    bool HandlesServerWait() const override { return true; }
+    Client::OverlayLayoutMode OverlayLayoutMode() const override;
+    void HandleTutorialStepIfNeeded() override;
+    /// Or hides it, as the layout of the view asks for.
+    void ShowMenu();
+
+    const GameProgress& Progress() const;
+
+    // The selection.
+
+    /// One for each place; free ones are null.
+    const CardList& SelectedCards() const { return _selectedCards; }
+    bool HasSelectedAllCards() const;
+    /// The owned ones of the tab. In the lesson, two that nobody owns come first.
+    CardList GetSelectableCards(TabType tab) const;
+    CardStatus GetCardFusabilityStatus(const CardInstance& card) const;
+    /// Why the selected cards can't be fused.
+    OperationResult CanFuseSelectedCards() const;
+    bool CouldFuseButNotEnoughFuseCoins() const;
+    /// The text that says so, or an empty one.
+    static std::string GetRefusalKey(OperationResult result);
+    /// In the lesson nothing is lost and nothing won.
+    bool IsFakeFusion() const;
+
+    // What may become of it.
+
+    List<FusionBucketData> GetBuckets() const;
+    static CardRollOdds GetIndividualCardProbabilities(const List<FusionBucketData>& buckets);
+    /// Empty until all places are taken.
+    QorCore::TextKey GetPreviewOddsHighlightText(bool isDetailed) const;
+    void ShowFuseOddsDialog(const Engine::Rectangle& anchor);
+
+    // What the player touches.
+
+    void CardSlotButtonClicked();
+    void CardInCardSelectScrollClicked(const CardInstance& card);
+    void SelectedCardClicked(const CardInstance& card);
+    void CardLongClicked(const CardInstance& card);
+    void CardSelectionOkButtonClicked();
+    void AutoFillButtonClicked();
+    void ActionButtonClicked();
+
+protected:
+    void PrepareActivity() override;
+    void OnBeforeOpen() override;
+    void EnterActivity() override;
+    void LeaveActivity() override;
+
+private:
+    FuseViewController& FuseView() const;
+    const CardsState& Cards() const;
+
+    CardList FakeCards() const;
+    void PrepareSelection();
+    void SelectCard(const Ref<const CardInstance>& card);
+    void OnSelectionChanged();
+    /// The last copy of a card that is hardly surpassed.
+    bool IsRareLastCopySelected() const;
+    void CloseSelection();
+
+    void TryFuse();
+    void FakeFuse();
+    void BeginResults();
+    /// Until the cauldron is ready and the server has answered, whichever takes longer.
+    static Engine::Routine AwaitResults(Engine::Handle<FuseActivity> self);
+    void ShowResults();
+    void StartCardReceiving();
+
+    void HandlePlayerActionDuringTutorialIfNeeded();
+    void EndLesson();
+
+    FusionType _selectedFusionType = FusionType::Single;
+    CardList _selectedCards;
+    /// Once it is applied.
+    Ref<const FuseCardsOperation> _fusedCards;
+    const QorCore::TaskTag _resultsTag {"FuseResults"};
+
+    Engine::Handle<GameProgressManager> _gameProgressManager;
+};
+
+} // namespace Client

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "Engine/Animation/Animator.h"
+#include "Game/Cards/MiniCard.h"
+#include "QorCore/Tasks/Task.h"
+
+namespace Client {
+
+/// Shows what the cauldron could make of the chosen cards, one card after another, in the more light the more they have
+/// in common.
+class FusePreview final : public Engine::Component {
+    DESCRIBED_CLASS(FusePreview, Engine::Component);
+
+public:
+    /// Without cards it disappears.
+    void Show(List<CardDefinition> cards, int synergy, const Ref<LogicConfiguration>& rules);
+
+private:
+    void DrawCard();
+    static Engine::Routine ShowOneAfterAnother(Engine::Handle<FusePreview> self);
+
+    Engine::Handle<Engine::SceneObject> _content;
+    Engine::Handle<MiniCard> _card;
+    Engine::Handle<Engine::Animator> _animator;
+    List<Engine::Handle<Engine::Image>> _glows;
+    List<Engine::Handle<Engine::Rectangle>> _magicGlows;
+    Engine::Handle<Engine::SceneObject> _electricity;
+
+    List<CardDefinition> _cards;
+    Ref<const LogicConfiguration> _rules;
+    const QorCore::TaskTag _animationTag {"FuseCardPreviewAnimations"};
+};
+
+} // namespace Client

@@ -1,0 +1,57 @@
+#pragma once
+
+#include "Engine/Animation/Animator.h"
+#include "Game/Cards/Card.h"
+#include "QorCore/Audio/SoundReferences.h"
+
+namespace GameLogic {
+
+class FuseCardsOperation;
+class FusionBucketData;
+
+} // namespace GameLogic
+
+namespace Client {
+
+/// The chosen cards fall into the cauldron, which bubbles and then says how well it went.
+class FuseResults final : public Engine::Component {
+    DESCRIBED_CLASS(FuseResults, Engine::Component);
+
+public:
+    void Begin(const List<Ref<const CardInstance>>& cards);
+    /// While the server takes its time.
+    void ShowWaiting(bool show) { _waitingAnimation->SetActive(show); }
+    /// The bucket is that of the first two cards.
+    void ShowFeedback(
+        const FuseCardsOperation& operation, const FusionBucketData& bucket, const LogicConfiguration& rules);
+    void End() { Object().SetActive(false); }
+
+    // In seconds.
+
+    /// Until the cauldron is ready.
+    float Duration() const { return _duration; }
+    /// Until the player is told that the game waits.
+    float WaitingDelay() const { return _waitingDelay; }
+    /// Until the new card comes out.
+    float FeedbackDuration() const { return _feedbackDuration; }
+
+private:
+    void ShowCardInfo(bool isDifferent, int levelsWon);
+
+    List<Engine::Handle<Card>> _cards;
+    Engine::Handle<Engine::Animator> _animator;
+    Engine::Handle<Engine::SceneObject> _waitingAnimation;
+    float _duration = 1;
+    float _waitingDelay = 1;
+    float _feedbackDuration = 1;
+    Engine::Handle<Engine::SceneObject> _rarity;
+    Engine::Handle<Engine::SceneObject> _rarityStars;
+    Engine::Handle<Engine::SceneObject> _cardInfo;
+    Engine::Handle<QorCore::QorTextUI> _cardInfoText;
+    Engine::Handle<QorCore::QorTextUI> _cardInfoSecondLine;
+    List<Engine::Handle<Engine::Image>> _glows;
+    QorCore::RequiredUiSfxVariantReference _successSound;
+    QorCore::RequiredUiSfxVariantReference _failureSound;
+};
+
+} // namespace Client
