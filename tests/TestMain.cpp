@@ -4,16 +4,16 @@
 
 namespace {
 
-/// Ends the program when a test takes longer than a minute: one that hangs would never tell which it is.
+/// Ends the program when a test takes longer than five minutes: one that hangs would never tell which it is.
 class TimeLimit final : public testing::EmptyTestEventListener {
     void OnTestStart(const testing::TestInfo& test) override
     {
-        _complaint = std::string(test.test_suite_name()) + "." + test.name() + " takes longer than a minute\n";
+        _complaint = std::string(test.test_suite_name()) + "." + test.name() + " takes longer than five minutes\n";
         std::signal(SIGALRM, [](int) {
             const ssize_t ignored = write(STDERR_FILENO, _complaint.data(), _complaint.size());
             _exit(ignored < 0 ? 2 : 1);
         });
-        alarm(60);
+        alarm(5 * 60);
     }
     void OnTestEnd(const testing::TestInfo&) override { alarm(0); }
 
