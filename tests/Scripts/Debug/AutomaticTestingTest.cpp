@@ -9,6 +9,7 @@
 #include "Scripts/Core/RunningGame.h"
 
 #include <gmock/gmock.h>
+#include <thread>
 
 using namespace Client;
 using Engine::Screen;
@@ -26,6 +27,7 @@ protected:
 DESCRIBE_CLASS(Broken) { }
 
 int clicks = 0;
+std::atomic<bool> isPondering = false;
 
 class SomeTest final : public TestRoutine {
 public:
@@ -50,6 +52,23 @@ public:
         };
         Game->WaitForCondition(breakIt, "the end");
     }
+    void LooksForWhatIsGone()
+    {
+        const auto look = [this] {
+            Engine::SceneObject& list = Game->GetView<Engine::ScrollView>(true).Object();
+            list.SetActive(false);
+            Engine::DestroyNow(&Game->GetView<Engine::ScrollView>(true).Object());
+            return &Game->GetView<Engine::ScrollView>(true) == nullptr;
+        };
+        Game->WaitForCondition(look, "the end");
+    }
+    /// Lets nobody stop it before it has made up its mind.
+    void Ponders()
+    {
+        while (isPondering)
+            std::this_thread::yield();
+        Game->Touch("Some.Button");
+    }
     void Drags() { Game->ScrollInScrollView("Some.List", 100, 1, true); }
     void NeverEnds()
     {
@@ -63,6 +82,8 @@ AUTOMATIC_TEST(SomeTest, WaitsInVain)
 AUTOMATIC_TEST(SomeTest, IsWrong)
 AUTOMATIC_TEST(SomeTest, Resets)
 AUTOMATIC_TEST(SomeTest, Breaks)
+AUTOMATIC_TEST(SomeTest, LooksForWhatIsGone)
+AUTOMATIC_TEST(SomeTest, Ponders)
 AUTOMATIC_TEST(SomeTest, Drags)
 AUTOMATIC_TEST(SomeTest, NeverEnds)
 
@@ -133,6 +154,7 @@ TEST_F(AutomaticTesting, SaysWhatFailedAndWhere)
                 "WaitForCondition"},
             {"IsWrong", "Test assertion failed.", "Assert"},
             {"Resets", "Can't reset progress if not in a DevTools build.", "ResetProgress"},
+            {"LooksForWhatIsGone", "ScrollView not available or inactive at the moment.", "WaitForCondition"},
             {"Breaks", "InvalidOperationException: It is broken", "WaitForCondition"}}) {
         const TestResult result = Run("SomeTest." + failure.Test);
         EXPECT_EQ(result.TestStatus, TestStatus::Failure);
@@ -158,6 +180,24 @@ TEST_F(AutomaticTesting, GivesEachRunItsOwnResult)
     EXPECT_EQ(Results[0].TestName, "SomeTest.Clicks");
     EXPECT_EQ(Results[0].TestStatus, TestStatus::Success);
     EXPECT_EQ(Game->World.Part<Screen>().SleepTimeout(), Screen::SystemSleep);
+}
+
+TEST_F(AutomaticTesting, DoesNotWaitForATestThatWasStopped)
+{
+    isPondering = true;
+    const auto definition = AutomaticTests::Make("SomeTest.Ponders");
+    const auto start = [&] {
+        const auto keep = [this](const TestResult& result) { Results.push_back(result); };
+        AutomaticTestManager::StartAutomaticTesting(definition, keep, nullptr, true);
+        Game->World.Frame();
+    };
+    start();
+    start();
+    isPondering = false;
+    Game->RunUntil([&] { return Results.size() == 2; });
+    EXPECT_EQ(Results[0].TestStatus, TestStatus::Failure);
+    EXPECT_EQ(Results[1].TestStatus, TestStatus::Success);
+    EXPECT_EQ(clicks, 1) << "Only the second run may touch the game";
 }
 
 TEST_F(AutomaticTesting, EndsInMidDragAndWithTheGame)

@@ -3,6 +3,7 @@
 #include "Debug/Visualization/DebugDisplays.h"
 #include "Engine/Drawing/PaintedWorld.h"
 #include "Engine/Files/PreferenceStore.h"
+#include "Engine/Host/Host.h"
 #include "QorCore/Components/ComponentExtension.h"
 
 using namespace Client;
@@ -47,4 +48,21 @@ TEST(DebugManager, ShowsHowBusyTheSchedulerIs)
     EXPECT_EQ(colorAbove(0), green);
     EXPECT_EQ(colorAbove(3), green);
     EXPECT_EQ(colorAbove(4), Engine::Color::Black);
+}
+
+TEST(DebugManager, ShowsTheMemoryOfEveryDevice)
+{
+    constexpr int Width = 720;
+    Engine::PaintedWorld world({Width, 200});
+    Engine::SceneObject& debug = Engine::SceneObject::Create("Debug");
+    debug.Add<DebugManager>();
+    debug.Add<MemoryUsageDisplay>();
+    DebugManager::MemoryUsageDisplayEnabled().SetValue(true);
+    const auto newestBarOn = [&](int deviceMegabytes) {
+        world.Part<Engine::Host>().SetDevice({.MemoryMegabytes = deviceMegabytes});
+        world.Frame(3);
+        return world.Draw().At(Width / 2 + 299, 16);
+    };
+    EXPECT_EQ(newestBarOn(1 << 20), Engine::Color::Black) << "The game takes next to nothing of it";
+    EXPECT_EQ(newestBarOn(0), (Engine::Color {0, 1, 0, 1})) << "Nobody knows how much there is";
 }

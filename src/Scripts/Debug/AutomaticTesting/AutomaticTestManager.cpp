@@ -57,15 +57,13 @@ AutomaticTestManager& AutomaticTestManager::InitializeForEditor()
 void AutomaticTestManager::Init(
     Ref<TestMethodDefinition> definition, ExecutionListener executionListener, bool skipSetup)
 {
-    // A test that was stopped ends with its next call, and nothing that it does counts for this one.
-    if (_thread.joinable())
-        _thread.join();
-    ForgetTasks();
-    _escapedException = nullptr;
-    _testRunning = true;
+    std::erase_if(_threads, [](const TestThread& thread) { return thread.HasEnded(); });
+    // One that was stopped a moment ago still uses its driver.
+    if (std::any_of(_threads.begin(), _threads.end(),
+            [&](const TestThread& thread) { return thread.Test.Get() == definition->Test.Get(); }))
+        definition->Test = AutomaticTests::Make(definition->GetName())->Test;
     _testSuccessful = false;
-    _testFinished = false;
-    _threadHasEnded = false;
+    _run = ++_runCount;
     _logListener = Engine::Log::AddListener([this](const std::string& text, const std::string& stackTrace,
                                                 LogKind kind) { OnLogMessage(text, stackTrace, kind); });
     _definition = std::move(definition);
@@ -73,33 +71,33 @@ void AutomaticTestManager::Init(
     _definition->Test->Prepare(*this);
     _executionListener = std::move(executionListener);
     _hasExecutionListener = bool(_executionListener);
-    _thread = std::thread([this, test = _definition->Test, method = _definition->Method, skipSetup] {
-        try {
-            test->Run(*this, method, skipSetup);
-        } catch (...) {
-            const std::scoped_lock lock(_lock);
-            _escapedException = std::current_exception();
-        }
-        _threadHasEnded = true;
-    });
+    const auto run
+        = [test = _definition->Test, method = _definition->Method, skipSetup] { test->Run(method, skipSetup); };
+    _threads.push_back({_definition->Test, std::async(std::launch::async, run)});
 }
 
 // ---- The test's thread ---------------------------------------------------------------------------------------------
 
-void AutomaticTestManager::RunTask(Engine::Routine routine, const std::optional<TestCall>& call)
+void AutomaticTestManager::CheckRun(int run) const
+{
+    if (run != _run)
+        throw AbortTestException();
+}
+
+void AutomaticTestManager::RunTask(int run, Engine::Routine routine, const std::optional<TestCall>& call)
 {
     const std::scoped_lock lock(_lock);
-    if (!_testRunning)
-        throw AbortTestException();
+    CheckRun(run);
     if (call)
         _lastCall = *call;
     _newRoutines.push_back(std::move(routine));
     ++_taskCount;
 }
 
-void AutomaticTestManager::SetLastCall(const TestCall& call)
+void AutomaticTestManager::SetLastCall(int run, const TestCall& call)
 {
     const std::scoped_lock lock(_lock);
+    CheckRun(run);
     _lastCall = call;
 }
 
@@ -109,20 +107,26 @@ void AutomaticTestManager::OnFrame()
 {
     if (!_results.empty())
         DeliverResults();
-    if (!_testRunning)
+    if (!TestRunning())
         return;
     if (DebugInput::GetKeyDown(Engine::Key::S))
         return Stop("Being manually halted.");
-    std::exception_ptr escaped;
-    {
-        const std::scoped_lock lock(_lock);
-        std::swap(escaped, _escapedException);
-    }
-    if (escaped)
-        return OnExceptionThrown(escaped);
-    if (_testSuccessful)
-        return FinishTest(nullptr);
+    if (_threads.back().HasEnded())
+        return TakeEnd();
     StepTasks();
+}
+
+void AutomaticTestManager::TakeEnd()
+{
+    TestThread thread = std::move(_threads.back());
+    _threads.pop_back();
+    try {
+        thread.End.get();
+    } catch (...) {
+        return OnExceptionThrown(std::current_exception());
+    }
+    _testSuccessful = true;
+    FinishTest(nullptr);
 }
 
 void AutomaticTestManager::StepTasks()
@@ -144,7 +148,7 @@ void AutomaticTestManager::StepTasks()
     // A failure ends the test and clears the list.
     for (const Ref<QorCore::Task>& task : std::vector(_tasks)) {
         const bool goesOn = task->Step();
-        if (!_testRunning)
+        if (!TestRunning())
             return;
         if (!goesOn) {
             std::erase_if(_tasks, [&](const auto& other) { return other.Get() == task.Get(); });
@@ -172,7 +176,7 @@ void AutomaticTestManager::StopTestingIfNeeded()
 
 void AutomaticTestManager::Stop(const std::string& cause)
 {
-    if (!_testRunning)
+    if (!TestRunning())
         return;
     QorLog::Error("Test suspended due to " + cause);
     FinishTest(nullptr);
@@ -207,12 +211,11 @@ void AutomaticTestManager::UnhookLog()
 
 void AutomaticTestManager::FinishTest(const std::exception_ptr& exception)
 {
-    if (std::exchange(_testFinished, true))
-        return;
-    UnhookLog();
     // In this order: a test that finds no task any more must see that it was stopped.
-    _testRunning = false;
+    if (_run.exchange(0) == 0)
+        return;
     ForgetTasks();
+    UnhookLog();
     const bool isSuccess = _testSuccessful && !exception;
     QorLog::Info(isSuccess ? "Test Finished Successfully!" : "Test Failed!");
     _hasExecutionListener = false;
@@ -234,7 +237,7 @@ void AutomaticTestManager::FinishTest(const std::exception_ptr& exception)
 void AutomaticTestManager::DeliverResults()
 {
     // The next test may have begun.
-    if (!_testRunning)
+    if (!TestRunning())
         ScreenUtils::RemoveSleepTimeoutOverride();
     for (const auto& tell : std::exchange(_results, {}))
         tell();
@@ -243,8 +246,7 @@ void AutomaticTestManager::DeliverResults()
 void AutomaticTestManager::OnDestroy()
 {
     Stop("Manager destroyed.");
-    if (_thread.joinable())
-        _thread.join();
+    _threads.clear();
     // No next frame comes.
     DeliverResults();
 }

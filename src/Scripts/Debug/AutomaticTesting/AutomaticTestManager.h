@@ -6,8 +6,8 @@
 #include "TestRoutine.h"
 
 #include <atomic>
+#include <future>
 #include <mutex>
-#include <thread>
 
 namespace Client {
 
@@ -49,18 +49,23 @@ public:
     /// Tells of the end of the test that runs now, and of no other.
     static Support::Event<const TestResult&>& OnTestFinished() { return *_onTestFinished; }
 
-    // For the test's thread.
+    // For the test's thread. Each run has a number. Whatever a test asks for after its own run raises an
+    // AbortTestException, even if another one runs by now.
 
+    int RunNumber() const { return _run; }
+    void CheckRun(int run) const;
     /// Work for the main thread, one step per frame. Without a call the test is where it was.
-    void RunTask(Engine::Routine routine, const std::optional<TestCall>& call);
+    void RunTask(int run, Engine::Routine routine, const std::optional<TestCall>& call);
     /// For failures.
-    void SetLastCall(const TestCall& call);
+    void SetLastCall(int run, const TestCall& call);
     bool IsRunningTask() const { return _taskCount > 0; }
-    bool TestRunning() const { return _testRunning; }
-    /// Whether the test does something for itself, and needs no frame.
-    bool IsTestThinking() const { return _testRunning && !_threadHasEnded && !IsRunningTask(); }
-    void SetTestSuccessful() { _testSuccessful = true; }
     bool HasExecutionListener() const { return _hasExecutionListener; }
+
+    // For the main thread.
+
+    bool TestRunning() const { return _run != 0; }
+    /// Whether the test does something for itself, and needs no frame.
+    bool IsTestThinking() const { return TestRunning() && !IsRunningTask() && !_threads.back().HasEnded(); }
 
     GameProgressManager& Progress() const { return *_gameProgressManager; }
     ConfigurationManager& Configuration() const { return *_configurationManager; }
@@ -70,8 +75,17 @@ protected:
     void OnDestroy() override;
 
 private:
+    struct TestThread {
+        bool HasEnded() const { return End.wait_for(std::chrono::seconds(0)) == std::future_status::ready; }
+
+        Support::Ref<TestRoutine> Test;
+        /// Brings what escaped the test. Whoever forgets it waits for it.
+        std::future<void> End;
+    };
+
     void Init(Support::Ref<TestMethodDefinition> definition, ExecutionListener executionListener, bool skipSetup);
     void StepTasks();
+    void TakeEnd();
     void ForgetTasks();
 
     void Stop(const std::string& cause);
@@ -90,27 +104,25 @@ private:
     Support::Ref<TestMethodDefinition> _definition;
     ExecutionListener _executionListener;
     int _logListener = 0;
-    bool _testFinished = true;
     std::vector<Support::Ref<QorCore::Task>> _tasks;
     /// Tell of tests that have ended, in the next frame.
     std::vector<std::function<void()>> _results;
 
-    /// Of the last run. It has ended before the next one begins.
-    std::thread _thread;
+    int _runCount = 0;
+    bool _testSuccessful = false;
+    /// Of the last run, after those of earlier ones that have not noticed their end yet.
+    std::vector<TestThread> _threads;
 
-    // What that thread shares with the main thread.
+    // What the threads share with the main thread.
 
-    std::atomic<bool> _testRunning = false;
-    std::atomic<bool> _testSuccessful = false;
-    std::atomic<bool> _threadHasEnded = false;
+    /// 0 while no test runs.
+    std::atomic<int> _run = 0;
     std::atomic<bool> _hasExecutionListener = false;
     /// Those that wait to become tasks, too.
     std::atomic<int> _taskCount = 0;
     std::mutex _lock;
     std::vector<Engine::Routine> _newRoutines;
     TestCall _lastCall;
-    /// What escaped the test, until the main thread takes it.
-    std::exception_ptr _escapedException;
 };
 
 } // namespace Client

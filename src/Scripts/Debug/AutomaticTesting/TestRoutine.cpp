@@ -6,12 +6,11 @@ namespace Client {
 
 // ---- TestRoutine ---------------------------------------------------------------------------------------------------
 
-void TestRoutine::Run(AutomaticTestManager& testManager, Method method, bool skipSetup)
+void TestRoutine::Run(Method method, bool skipSetup)
 try {
     if (!skipSetup)
         Setup();
     (this->*method)();
-    testManager.SetTestSuccessful();
 } catch (const AbortTestException&) {
     // It was stopped, which is known.
 }

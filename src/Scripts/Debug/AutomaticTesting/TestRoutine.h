@@ -30,7 +30,7 @@ public:
 
     /// Before the test's thread begins.
     void Prepare(AutomaticTestManager& testManager) { Game = MakeGame(testManager); }
-    void Run(AutomaticTestManager& testManager, Method method, bool skipSetup);
+    void Run(Method method, bool skipSetup);
     /// The test has ended, in whatever way.
     void OnAbort();
 

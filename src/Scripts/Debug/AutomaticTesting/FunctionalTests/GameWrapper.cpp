@@ -23,7 +23,9 @@ using Engine::Routine;
 using Engine::Vector2;
 using QorCore::Task;
 
-GameWrapper::GameWrapper(AutomaticTestManager& testManager) : _testManager(testManager) { }
+GameWrapper::GameWrapper(AutomaticTestManager& testManager) : _testManager(testManager), _run(testManager.RunNumber())
+{
+}
 
 // ---- The way to the main thread ------------------------------------------------------------------------------------
 
@@ -35,17 +37,16 @@ void GameWrapper::RunTaskOnMainThread(Routine routine, Where where, Where operat
     if (isDelayed) {
         const auto delayed = std::make_shared<Routine>(std::move(routine));
         const auto start = [this, delayed, hasStarted] {
-            _testManager.RunTask(std::move(*delayed), std::nullopt);
+            _testManager.RunTask(_run, std::move(*delayed), std::nullopt);
             *hasStarted = true;
         };
-        _testManager.RunTask(QorCore::DelayedActionRoutine(DebugDelay, start), call);
+        _testManager.RunTask(_run, QorCore::DelayedActionRoutine(DebugDelay, start), call);
     } else {
-        _testManager.RunTask(std::move(routine), call);
+        _testManager.RunTask(_run, std::move(routine), call);
     }
     while (!*hasStarted && _testManager.IsRunningTask())
         Wait();
-    if (!_testManager.TestRunning())
-        throw AbortTestException();
+    _testManager.CheckRun(_run);
 }
 
 static Routine Execute(std::function<void()> action)
@@ -61,15 +62,14 @@ void GameWrapper::RunOnMainThread(std::function<void()> action, Where where, Whe
 
 void GameWrapper::Fail(const std::string& message, Where where, Where operation)
 {
-    _testManager.SetLastCall({where, operation});
+    _testManager.SetLastCall(_run, {where, operation});
     throw TestException(message);
 }
 
 void GameWrapper::Wait()
 {
     std::this_thread::sleep_for(std::chrono::milliseconds(10));
-    if (!_testManager.TestRunning())
-        throw AbortTestException();
+    _testManager.CheckRun(_run);
 }
 
 // ---- Touching ------------------------------------------------------------------------------------------------------

@@ -195,6 +195,7 @@ private:
     void WaitForBreak(const std::string& description, Where where);
 
     AutomaticTestManager& _testManager;
+    int _run;
     std::unordered_map<const Engine::ClassInfo*, Engine::Handle<Engine::Component>> _views;
 };
 
