@@ -1,6 +1,7 @@
 #include "CommonUI/ParentSizer.h"
 
 #include "Engine/Data/Describe.h"
+#include "Engine/Interface/CanvasText.h"
 #include "Engine/Interface/LayoutElement.h"
 
 namespace Client {
@@ -30,6 +31,20 @@ void ParentSizer::SizeParents()
         if (_mode != Mode::Horizontal)
             Size(*parent, Axis::Vertical);
     }
+    // Where the width is given, the author has seen to it.
+    if (MaximumWidth > MinimumWidth)
+        FitLine();
+}
+
+void ParentSizer::FitLine()
+{
+    const auto* const text = Object().Get<Engine::CanvasText>();
+    if (!text || text->Wraps())
+        return;
+    const float room = float(MaximumWidth - 2 * Margin);
+    const float scale = std::min(room / std::max(text->SizesAlong(Axis::Horizontal).Preferred, 1.0f), 1.0f);
+    if (scale > 0 && scale != Object().LocalScale().X)
+        Object().SetLocalScale({scale, scale, 1});
 }
 
 void ParentSizer::Size(SceneObject& parent, Axis axis) const

@@ -5,7 +5,8 @@
 
 namespace Client {
 
-/// Makes the parents of its object as large as what is on it needs: a button as wide as its text.
+/// Makes the parents of its object as large as what is on it needs: a button as wide as its text. A line that needs
+/// more than the maximum is drawn smaller.
 class ParentSizer final : public Engine::Component {
     DESCRIBED_CLASS(ParentSizer, Engine::Component);
 
@@ -33,6 +34,7 @@ protected:
 private:
     float PreferredSize(Engine::Axis axis) const;
     void Size(Engine::SceneObject& parent, Engine::Axis axis) const;
+    void FitLine();
 
     Mode _mode = Mode::Horizontal;
     int _parentsToSizeCount = 1;

@@ -52,6 +52,21 @@ TEST(Layouts, HoldCardsAsAFan)
     EXPECT_EQ(one.LocalEulerAngles().Z, 0);
 }
 
+TEST(Layouts, KeepLongTitlesOnTheirSign)
+{
+    WidgetWorld world("    Short :sign Label.maxWidth=700 Label.text=Title\n"
+                      "    Long :sign Label.maxWidth=700 Label.text=\"A title that goes on and on\"\n");
+    world.Frame();
+    const auto widthOf
+        = [&](const char* sign) { return Engine::Rectangle::Of(*world.Page->FindChild(sign))->Size().X; };
+    const auto scaleOf
+        = [&](const char* sign) { return world.Page->FindChild(sign)->FindChild("Label")->LocalScale().X; };
+    EXPECT_EQ(widthOf("Short"), 476);
+    EXPECT_EQ(scaleOf("Short"), 1);
+    EXPECT_EQ(widthOf("Long"), 700);
+    EXPECT_LT(scaleOf("Long"), 0.9f);
+}
+
 TEST(Layouts, TakeTouchesInAnEllipse)
 {
     WidgetWorld world("    Area size=200,100 + HitArea elliptic=true\n");
