@@ -40,6 +40,7 @@ struct AnimationId {
     ANIMATION(Split)
     ANIMATION(Cooldown)
     ANIMATION(Halt)
+    ANIMATION(MonstersInfoBounce)
 #undef ANIMATION
     static inline const int StateSpeedParameter0 = Engine::Animator::IdOf("StateSpeedMultiplier0");
     static inline const int StateSpeedParameter1 = Engine::Animator::IdOf("StateSpeedMultiplier1");

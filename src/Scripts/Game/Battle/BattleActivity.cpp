@@ -14,9 +14,13 @@
 #include "Game/Battle/LevelBattleResultDialog.h"
 #include "Game/Battle/Objects/Towers/TowerSlotObject.h"
 #include "Game/Battle/PvpBattleResultDialog.h"
+#include "Game/Battle/WaveInfoDialog.h"
 #include "GameLogic/Battle/BattleData.h"
 #include "GameLogic/Battle/BattleResult.h"
 #include "GameLogic/Battle/Simulation/BattleSimulation.h"
+#include "GameLogic/Cards/CardInstance.h"
+#include "GameLogic/GameProgress.h"
+#include "GameLogic/Tutorials/TutorialsState.h"
 
 namespace Client {
 
@@ -44,6 +48,28 @@ void BattleActivity::EnterActivity()
 {
     _isFinished = false;
     Hud().Controller().StartBattle();
+}
+
+void BattleActivity::ResumeActivity()
+{
+    Hud().SetCardsInteractable(true);
+}
+
+// ---- What explains the battle --------------------------------------------------------------------------------------
+
+void BattleActivity::CardLongClicked(const CardDefinition& card)
+{
+    if (_progressManager->CurrentProgress().TutorialsState->AnyTutorialInProgress())
+        return;
+    // The finger that asks still lies on the card, and would drag it along beneath the answer.
+    Hud().SetCardsInteractable(false);
+    ActivityManager->ShowCardInformationDialog(card);
+}
+
+void BattleActivity::ShowWaveInfoDialog()
+{
+    ActivityManager->ShowDialog<WaveInfoDialog>(
+        DialogType::Normal, [this](WaveInfoDialog& dialog) { dialog.ConfigureDialog(Hud().Controller()); });
 }
 
 // ---- Pause, flight and the end -------------------------------------------------------------------------------------
@@ -74,7 +100,7 @@ void BattleActivity::Flee()
 
 void BattleActivity::FinishBattle()
 {
-    if (std::exchange(_isFinished, true))
+    if (!ActivityManager->ExistsInStack<BattleActivity>() || std::exchange(_isFinished, true))
         return;
     // A question that lies over the battle is no longer one.
     while (ActivityManager->CurrentActivity() != this)

@@ -47,10 +47,14 @@ public:
     void FinishBattle();
     void OnCardsFlipped(int handNumber);
     void OnCardPlayed();
+    /// A card of the hand explains itself, but not in a lesson.
+    void CardLongClicked(const GameLogic::CardDefinition& card);
+    void ShowWaveInfoDialog();
 
 protected:
     void PrepareActivity() override { CanShowPlayCardInstruction = true; }
     void EnterActivity() override;
+    void ResumeActivity() override;
 
 private:
     BattleViewController& Hud() const;

@@ -38,7 +38,7 @@ void BattleCard::Init(const CardDefinition& cardDefinition, bool isJoker, int jo
     PutBack();
     _isJoker = isJoker;
     _callbacks = callbacks;
-    Card::Init(cardDefinition);
+    Card::Init(cardDefinition, nullptr, [this] { _callbacks.OnLongClick(Definition()); });
     _towerDefinition = nullptr;
     if (const TowerConfigId& tower = cardDefinition.ConfigId.AsTowerConfigId()) {
         const auto& logic = ConfigurationManager().LogicConfiguration();
@@ -62,12 +62,14 @@ void BattleCard::UpdateLayout(const ICardConfiguration& configuration)
 void BattleCard::ShowBack()
 {
     SetInteractable(false);
+    _isFaceUp = false;
     CardBack().SetActive(true);
     _cardAnimator->Play(AnimationId::Deal);
 }
 
 void BattleCard::Flip()
 {
+    _isFaceUp = true;
     _cardAnimator->Play(AnimationId::Flip);
 }
 

@@ -13,7 +13,6 @@ class TowerSlotObject;
 
 /// A card of the hand, which the player drags onto the battlefield. Face down it can't be taken.
 class BattleCard final : public Card,
-                         public Engine::InitializeDragHandler,
                          public Engine::BeginDragHandler,
                          public Engine::DragHandler,
                          public Engine::EndDragHandler {
@@ -25,6 +24,7 @@ public:
         // With the place on the screen.
         std::function<void(Engine::Vector2, BattleCard&)> OnHover;
         std::function<void(Engine::Vector2, BattleCard&)> OnEndDrag;
+        std::function<void(const CardDefinition&)> OnLongClick;
     };
 
     void Init(const CardDefinition& cardDefinition, bool isJoker, int jokerRank, const Callbacks& callbacks);
@@ -32,6 +32,7 @@ public:
     const Ref<GameLogic::TowerDefinition>& TowerDefinition() const { return _towerDefinition; }
 
     void Flip();
+    bool IsFaceUp() const { return _isFaceUp; }
     /// Stands still where it is, face down.
     void ShowBack();
     void SetInteractable(bool canInteract) override;
@@ -40,7 +41,6 @@ public:
     void ShowTooltip(const TowerSlotObject& slot);
     void HideTooltip();
 
-    void OnInitializeDrag(Engine::PointerEvent& event) override { event.UsesThreshold = false; }
     void OnBeginDrag(Engine::PointerEvent& event) override;
     void OnDrag(Engine::PointerEvent& event) override;
     void OnEndDrag(Engine::PointerEvent& event) override;
@@ -75,6 +75,7 @@ private:
     Callbacks _callbacks;
     Ref<GameLogic::TowerDefinition> _towerDefinition;
     bool _isJoker = false;
+    bool _isFaceUp = false;
     bool _canInteract = false;
     bool _dragging = false;
     Engine::Handle<Engine::SceneObject> _originalParent;

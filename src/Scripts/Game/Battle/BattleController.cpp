@@ -6,6 +6,7 @@
 #include "Engine/Drawing/Camera.h"
 #include "Game/Animation/AnimationId.h"
 #include "Game/Battle/BattleCard.h"
+#include "Game/Battle/BattleCast.h"
 #include "Game/Battle/BattleViewController.h"
 #include "Game/Battle/HitText.h"
 #include "Game/Battle/Objects/BattleEffect.h"
@@ -135,37 +136,14 @@ void BattleController::PreparePools() const
     prepare(_clientConfig->SpellObject, 1);
     PoolManager::CreatePool(*_hitTextTemplate, PoolGroup::MultipleBattles, 5);
 
-    Support::IndexedDictionary<MonsterConfigId, int> amounts;
-    const auto meet = [&](const MonsterConfigId& monster, int amount) {
-        amounts.Set(monster, std::max(amount, amounts.ContainsKey(monster) ? amounts[monster] : 0));
-    };
-    if (const auto levelBattle = _battleData.As<LevelBattleData>()) {
-        const LevelConfiguration& level = *levelBattle->GetLevelConfig(*_logicConfig);
-        for (const auto& wave : level.Waves) {
-            for (const auto& path : wave->GroupsByPath) {
-                for (const auto& group : path) {
-                    const Fix multiplier
-                        = group.MonsterAmountMultiplier * level.MonsterAmountMultiplier * wave->MonsterAmountMultiplier;
-                    meet(group.MonsterId,
-                        BattleConfig().GetMonsterConfiguration(group.MonsterId)->GetAmount(multiplier, false));
-                }
-            }
-        }
-    } else if (const auto duel = _battleData.As<PvpBattleData>()) {
-        for (const CardDefinition& card : duel->OpponentData->MonsterDeck) {
-            const MonsterConfigId& id = card.ConfigId.AsMonsterConfigId();
-            meet(id, BattleConfig().GetMonsterConfiguration(id)->GetAmount(Fix::One, true));
-        }
-    }
-    for (const auto& [monster, amount] : amounts) {
+    const BattleCast cast(*_battleData, *_logicConfig);
+    for (const auto& [monster, amount] : cast.Monsters) {
         PoolManager::CreatePool(
             _clientConfig->GetMonsterData(monster).GetTemplate().Require<Monster>(), PoolGroup::SingleBattle, amount);
     }
-    for (const TowerConfigId& tower : _battleData->Deck.GetTowerIds()) {
-        for (const WeaponConfigId& weapon : BattleConfig().GetWeaponIdsFromTowerId(tower)) {
-            PoolManager::CreatePool(
-                _clientConfig->GetWeaponData(weapon).Template->Require<Weapon>(), PoolGroup::SingleBattle, 1);
-        }
+    for (const WeaponConfigId& weapon : cast.Weapons) {
+        PoolManager::CreatePool(
+            _clientConfig->GetWeaponData(weapon).Template->Require<Weapon>(), PoolGroup::SingleBattle, 1);
     }
 }
 

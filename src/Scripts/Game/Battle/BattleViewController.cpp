@@ -1,19 +1,22 @@
 #include "Game/Battle/BattleViewController.h"
 
 #include "CommonUI/AnimationStyles.h"
+#include "CommonUI/CommonUtils.h"
 #include "CommonUI/Language.h"
 #include "Configuration/ConfigurationManager.h"
-#include "Configuration/ProfileClientConfiguration.h"
 #include "Core/GameProgressManager.h"
 #include "Core/UserSettings.h"
 #include "Engine/Core/Scenes.h"
 #include "Engine/Core/World.h"
 #include "Engine/Data/Describe.h"
-#include "Engine/Text/Markup.h"
+#include "Game/Animation/AnimationId.h"
 #include "Game/Battle/BattleCamera.h"
 #include "Game/Battle/BattleCard.h"
+#include "Game/Battle/BattleCast.h"
 #include "Game/Battle/BattleController.h"
+#include "Game/Battle/DuelStatus.h"
 #include "Game/Battle/EnergyBar.h"
+#include "Game/Battle/HordeStatus.h"
 #include "GameLogic/Battle/BattleConfiguration.h"
 #include "GameLogic/Battle/BattleData.h"
 #include "GameLogic/Battle/Simulation/BattleSimulation.h"
@@ -22,8 +25,6 @@
 #include "GameLogic/Levels/MonsterWaveConfiguration.h"
 #include "GameLogic/LogicConfiguration.h"
 #include "GameLogic/Monsters/MonsterConfiguration.h"
-#include "GameLogic/Profile/ProfileState.h"
-#include "GameLogic/Pvp/OpponentData.h"
 #include "GameLogic/Tutorials/TutorialsState.h"
 #include "QorCore/Components/ComponentExtension.h"
 #include "QorCore/Pools/PoolManager.h"
@@ -46,23 +47,29 @@ DESCRIBE_CLASS(BattleViewController)
 {
     describe.Field("pause", &BattleViewController::_pauseButton)
         .Field("flee", &BattleViewController::_fleeButton)
+        .Field("levelContent", &BattleViewController::_levelContent)
         .Field("level", &BattleViewController::_levelText)
+        .Field("title", &BattleViewController::_levelTitle)
+        .Field("titleText", &BattleViewController::_levelTitleText)
         .Field("waves", &BattleViewController::_wavesText)
         .Field("steps", &BattleViewController::_waveSteps)
         .Field("monsters", &BattleViewController::_monstersLeftText)
         .Field("monster", &BattleViewController::_monsterIcon)
+        .Field("otherMonster", &BattleViewController::_otherMonsterIcon)
+        .Field("monsterInfo", &BattleViewController::_monsterInfoButton)
+        .Field("monsterInfoAnimator", &BattleViewController::_monsterInfoAnimator)
+        .Field("duel", &BattleViewController::_duel)
+        .Field("horde", &BattleViewController::_horde)
         .Field("announcement", &BattleViewController::_announcementGroup)
         .Field("announcementText", &BattleViewController::_announcementText)
         .Field("announcementAlpha", &BattleViewController::_announcementAlpha)
         .Field("castle", &BattleViewController::_castle)
+        .Field("castleAnimator", &BattleViewController::_castleAnimator)
+        .Field("heart", &BattleViewController::_heart)
+        .Field("lostHeart", &BattleViewController::_lostHeart)
         .Field("hearts", &BattleViewController::_hearts)
         .Field("heartBreaks", &BattleViewController::_heartBreaks)
         .Field("energy", &BattleViewController::_energyBar)
-        .Field("names", &BattleViewController::_namePlates)
-        .Field("playerName", &BattleViewController::_playerName)
-        .Field("playerAvatar", &BattleViewController::_playerAvatar)
-        .Field("opponentName", &BattleViewController::_opponentName)
-        .Field("opponentAvatar", &BattleViewController::_opponentAvatar)
         .Field("cards", &BattleViewController::_cards)
         .Field("handGlow", &BattleViewController::_handGlow)
         .Field("hint", &BattleViewController::_playYourCardText)
@@ -110,7 +117,7 @@ Routine BattleViewController::LoadSceneAndPrepareBattle()
     QorCore::QorAssetCatalog::LoadAll(self->_loadedSounds);
     self->_energyBar->Init(*self->_battleController);
     self->FillTitle();
-    self->FillNamePlates();
+    self->PrepareStatus();
     self->RefreshBattleInteractability(self->BattleType() != BattleType::TutorialLevel);
     self->UpdateWave();
 }
@@ -128,7 +135,6 @@ void BattleViewController::LeaveView()
 QorCore::QorAssetCatalog::References BattleViewController::GetBattleOnlyAssetReferences() const
 {
     using QorCore::QorAssetCatalog;
-    const LogicConfiguration& logic = *_battleController->LogicConfig();
     BattleClientConfiguration& client = _battleController->BattleClientConfig();
     QorAssetCatalog::References references = QorAssetCatalog::GetAllAssetReferences(client);
     const auto add = [&](Engine::EngineObject& record) {
@@ -138,13 +144,11 @@ QorCore::QorAssetCatalog::References BattleViewController::GetBattleOnlyAssetRef
                 references.Add(reference);
         }
     };
-    for (const MonsterConfigId& id :
-        MonsterWaveConfiguration::GetWavesMonsterIds(_battleController->Simulation().Waves()))
+    const BattleCast cast(*Activity().BattleData(), *_battleController->LogicConfig());
+    for (const MonsterConfigId& id : cast.Monsters.Keys())
         add(client.GetMonsterData(id));
-    for (const TowerConfigId& tower : Activity().BattleData()->Deck.GetTowerIds()) {
-        for (const WeaponConfigId& weapon : logic.Battle->GetWeaponIdsFromTowerId(tower))
-            add(client.GetWeaponData(weapon));
-    }
+    for (const WeaponConfigId& id : cast.Weapons)
+        add(client.GetWeaponData(id));
     return references;
 }
 
@@ -158,12 +162,13 @@ void BattleViewController::PrepareView()
     _announcementGroup->Object().SetActive(false);
     for (const auto& heart : _hearts) {
         heart->Object().SetActive(false);
-        heart->SetColor(Engine::Color::White);
+        heart->SetSprite(_heart.Get());
     }
     for (const auto& heartBreak : _heartBreaks)
         heartBreak->SetActive(false);
     _pauseButton->SetOnClick([this] { Activity().Pause(); });
     _fleeButton->SetOnClick([this] { Activity().Flee(); });
+    _monsterInfoButton->OnClick = [this] { Activity().ShowWaveInfoDialog(); };
     if (_cardHomes.empty()) {
         for (const auto& card : _cards)
             _cardHomes.push_back(card->Object().LocalPosition());
@@ -174,6 +179,10 @@ void BattleViewController::FillTitle()
 {
     const GameLogic::GameProgress& progress = Activity().Progress().CurrentProgress();
     const auto& data = Activity().BattleData();
+    const auto quest = data.As<QuestLevelBattleData>();
+    _levelTitle->SetActive(bool(quest));
+    if (quest)
+        _levelTitleText->SetKey(Language::GetQuestNameKey(quest->QuestId));
     TextKey title = "battle.pvp";
     if (BattleType() == BattleType::TutorialLevel) {
         const auto* const battle
@@ -183,24 +192,25 @@ void BattleViewController::FillTitle()
         title = custom.empty() ? "battle.level.tutorial" : custom;
     } else if (BattleType() == BattleType::MainLevel) {
         title = TextKey::Format("battle.level.number", {progress.MainLevelsState->CurrentLevelIndex() + 1});
-    } else if (const auto quest = data.As<QuestLevelBattleData>()) {
+    } else if (quest) {
         title = TextKey::Format("quests.level.stage", {quest->QuestLevelIndex + 1});
     }
     _levelText->SetKey(title);
 }
 
-void BattleViewController::FillNamePlates()
+void BattleViewController::PrepareStatus()
 {
     const auto duel = Activity().BattleData().As<PvpBattleData>();
-    _namePlates->SetActive(bool(duel));
-    if (!duel)
-        return;
-    const ProfileState& player = *Activity().Progress().CurrentProgress().ProfileState;
-    const auto& faces = Activity().ConfigurationManager().ProfileClientConfiguration();
-    _playerName->SetLiteralText(Engine::PlainText(player.Name.Unwrap()));
-    _playerAvatar->SetSprite(faces.GetAvatar(player.AvatarId));
-    _opponentName->SetLiteralText(Engine::PlainText(duel->OpponentData->Name.Unwrap()));
-    _opponentAvatar->SetSprite(faces.GetAvatar(duel->OpponentData->AvatarId));
+    _duel->Object().SetActive(bool(duel));
+    if (duel) {
+        _duel->Init(Activity().ConfigurationManager().ProfileClientConfiguration(),
+            *Activity().Progress().CurrentProgress().ProfileState, *duel->OpponentData);
+    }
+    const auto horde = Activity().BattleData().As<HordeBattleData>();
+    _levelContent->SetActive(!horde);
+    _horde->Object().SetActive(bool(horde));
+    if (horde)
+        _horde->Init(*_battleController, horde->HordeMaxHp);
 }
 
 void BattleViewController::RefreshBattleInteractability(bool interactable)
@@ -212,6 +222,7 @@ void BattleViewController::RefreshBattleInteractability(bool interactable)
 
 void BattleViewController::RefreshTutorialInteractability(bool interactable)
 {
+    _monsterInfoButton->SetIsInteractable(interactable);
     _battleController->AllowTouch(interactable);
 }
 
@@ -219,7 +230,10 @@ void BattleViewController::EnterView()
 {
     for (const auto& card : _cards)
         card->Object().SetActive(false);
-    StartTask(*this, AnimateCastleIn(*this));
+    CommonUtils::ResetAndEnable(*_castleAnimator, true);
+    StartTask(*this, AnimateHeartsIn(*this));
+    if (BattleType() == BattleType::Pvp)
+        _duel->ShowIntroduction();
     if (!SkipInitialCardDealingAnimation)
         RunCardDealingAnimation();
     _battleController->Time().OnSpeedChanged.Subscribe(
@@ -232,16 +246,12 @@ void BattleViewController::OnFrame()
         _battleCamera->Show(_castle->WorldArea().Min.Y);
 }
 
-Routine BattleViewController::AnimateCastleIn(Hud self)
+Routine BattleViewController::AnimateHeartsIn(Hud self)
 {
     const int lives = std::min(self->_battleController->BattleConfig().StartingLives, self->_hearts.Count());
     for (int i = 0; i < lives; ++i) {
         co_yield Task::WaitForSeconds(0.3f);
-        const auto& heart = self->_hearts[i];
-        heart->Object().SetActive(true);
-        StartTask(*self,
-            Task::LocalScaleBounceAnimation(
-                heart->Object(), AnimationStyles::Instance().Bounce.AnimationCurve, 0.5f, 0.35f));
+        self->_hearts[i]->Object().SetActive(true);
     }
 }
 
@@ -260,7 +270,8 @@ void BattleViewController::EnergyRewarded(FixVector2 position, Fix energy)
 void BattleViewController::UpdateMonstersLeft()
 {
     const BattleSimulation& battle = _battleController->Simulation();
-    const int count = battle.CurrentWaveIndex() < 0
+    const int count = BattleType() == BattleType::Horde ? battle.KillCount()
+        : battle.CurrentWaveIndex() < 0
         ? battle.FirstWaveMonstersCount()
         : battle.TotalMonstersCurrentWave() - battle.DeadMonstersCurrentWave();
     _monstersLeftText->SetKey(TextKey::Format("common.cross_number", {count}));
@@ -275,26 +286,38 @@ void BattleViewController::UpdateWave()
         _waveSteps[i]->Object().SetActive(i < battle.WavesCount());
         _waveSteps[i]->SetColor(*Engine::Color::Parse(i <= wave ? "#FFC93C" : "#2A1746"));
     }
-    // The strongest one stands for all.
-    const bool isPvp = BattleType() == BattleType::Pvp;
-    const MonsterConfiguration* shown = nullptr;
-    for (const MonsterConfigId& id : MonsterWaveConfiguration::GetWavesMonsterIds({battle.Waves()[wave]})) {
-        const MonsterConfiguration& monster = *_battleController->BattleConfig().GetMonsterConfiguration(id);
-        if (!shown || monster.RequireDetails(isPvp).Health > shown->RequireDetails(isPvp).Health)
-            shown = &monster;
-    }
-    if (shown)
-        _monsterIcon->SetSprite(_battleController->BattleClientConfig().GetMonsterData(shown->Id).GetPreview(true));
+    ShowMonstersOf(battle.Waves()[wave]);
     UpdateMonstersLeft();
+}
+
+/// The strongest ones stand for all.
+void BattleViewController::ShowMonstersOf(const Ref<MonsterWaveConfiguration>& wave)
+{
+    const BattleConfiguration& rules = _battleController->BattleConfig();
+    const auto healthOf = [&](const MonsterConfigId& id) {
+        return rules.GetMonsterConfiguration(id)->RequireDetails(BattleType() == BattleType::Pvp).Health;
+    };
+    std::vector<MonsterConfigId> monsters;
+    for (const MonsterConfigId& id : MonsterWaveConfiguration::GetWavesMonsterIds({wave}))
+        monsters.push_back(id);
+    std::stable_sort(monsters.begin(), monsters.end(),
+        [&](const auto& first, const auto& second) { return healthOf(first) > healthOf(second); });
+    const auto show = [&](Engine::Image& icon, size_t index) {
+        icon.Object().SetActive(index < monsters.size());
+        if (index < monsters.size())
+            icon.SetSprite(_battleController->BattleClientConfig().GetMonsterData(monsters[index]).GetPreview(true));
+    };
+    show(*_monsterIcon, 0);
+    show(*_otherMonsterIcon, 1);
 }
 
 void BattleViewController::OnNewWave()
 {
     _battleController->BattleClientConfig().NewWaveSoundReference.Play();
     UpdateWave();
-    if (BattleType() == BattleType::Pvp)
-        return;
     const BattleSimulation& battle = _battleController->Simulation();
+    if (BattleType() == BattleType::Pvp)
+        return _duel->OnNewWave(*battle.Waves()[battle.CurrentWaveIndex()], battle.CurrentWaveIndex());
     bool hasBoss = false;
     for (const MonsterConfigId& id :
         MonsterWaveConfiguration::GetWavesMonsterIds({battle.Waves()[battle.CurrentWaveIndex()]})) {
@@ -310,6 +333,9 @@ void BattleViewController::OnNewWave()
 void BattleViewController::OnMonsterKilled()
 {
     UpdateMonstersLeft();
+    _monsterInfoAnimator->Play(AnimationId::MonstersInfoBounce);
+    if (BattleType() == BattleType::Horde)
+        _horde->OnMonsterKilled();
 }
 
 void BattleViewController::OnLifeLost(int damage)
@@ -317,7 +343,7 @@ void BattleViewController::OnLifeLost(int damage)
     const int lives = std::min(_battleController->BattleConfig().StartingLives, _hearts.Count());
     for (int i = 1; i <= std::min(damage, lives); ++i) {
         _battleController->BattleClientConfig().HeartBreakSoundReference.Play();
-        _hearts[lives - i]->SetColor({0.5f, 0.5f, 0.5f, 1});
+        _hearts[lives - i]->SetSprite(_lostHeart.Get());
         if (lives - i < _heartBreaks.Count())
             _heartBreaks[lives - i]->SetActive(true);
     }
@@ -369,6 +395,7 @@ void BattleViewController::OnNewHand(const List<CardDefinition>& cards, int joke
             },
         .OnHover = [this](Engine::Vector2 pointer, BattleCard& card) { OnCardHover(pointer, card); },
         .OnEndDrag = [this](Engine::Vector2 pointer, BattleCard& card) { OnCardReleased(pointer, card); },
+        .OnLongClick = [this](const CardDefinition& card) { Activity().CardLongClicked(card); },
     };
     for (int i = 0; i < _cardsInHand; ++i)
         _cards[i]->Init(cards[i], i == jokerIndex, jokerRank, callbacks);
@@ -377,6 +404,12 @@ void BattleViewController::OnNewHand(const List<CardDefinition>& cards, int joke
 Vector3 BattleViewController::CardHome(size_t index) const
 {
     return _cardHomes[index];
+}
+
+void BattleViewController::SetCardsInteractable(bool canInteract)
+{
+    for (const auto& card : _cards)
+        card->SetInteractable(canInteract && card->IsFaceUp() && _battleController->Simulation().EnergyFull());
 }
 
 void BattleViewController::MoveHand(Routine movement)

@@ -8,13 +8,20 @@
 #include "GameLogic/Battle/BattleType.h"
 #include "GameLogic/Battle/Simulation/Views.h"
 
+namespace GameLogic {
+
+class MonsterWaveConfiguration;
+
+} // namespace GameLogic
+
 namespace Client {
 
 class BattleCamera;
 class BattleCard;
 class BattleController;
-class CardRangePreview;
+class DuelStatus;
 class EnergyBar;
+class HordeStatus;
 
 /// What lies over a battlefield: the castle with its hearts, the hand, the energy, the waves. It loads the battlefield
 /// and lets it go.
@@ -36,6 +43,8 @@ public:
     void RunCardDealingAnimation();
     void RefreshBattleInteractability(bool interactable);
     void RefreshTutorialInteractability(bool interactable);
+    /// The cards that lie face up. They may be dragged as long as it is the player's turn.
+    void SetCardsInteractable(bool canInteract);
 
     // What the battle tells.
 
@@ -60,11 +69,12 @@ private:
 
     GameLogic::BattleType BattleType() const;
     void FillTitle();
-    void FillNamePlates();
+    void PrepareStatus();
     void UpdateWave();
+    void ShowMonstersOf(const Support::Ref<GameLogic::MonsterWaveConfiguration>& wave);
     void UpdateMonstersLeft();
     void OnBattleSpeedChanged(float multiplier);
-    static Engine::Routine AnimateCastleIn(Hud self);
+    static Engine::Routine AnimateHeartsIn(Hud self);
 
     // The hand.
 
@@ -87,23 +97,32 @@ private:
 
     Engine::Handle<GenericButton> _pauseButton;
     Engine::Handle<GenericButton> _fleeButton;
+    Engine::Handle<Engine::SceneObject> _levelContent;
     Engine::Handle<QorCore::QorTextUI> _levelText;
+    /// Of a quest, in a frame of its own.
+    Engine::Handle<QorCore::QorTextUI> _levelTitleText;
+    Engine::Handle<Engine::SceneObject> _levelTitle;
     Engine::Handle<QorCore::QorTextUI> _wavesText;
     Support::List<Engine::Handle<Engine::Image>> _waveSteps;
     Engine::Handle<QorCore::QorTextUI> _monstersLeftText;
     Engine::Handle<Engine::Image> _monsterIcon;
+    /// Looks out from behind the first one when several kinds come.
+    Engine::Handle<Engine::Image> _otherMonsterIcon;
+    Engine::Handle<QorButton> _monsterInfoButton;
+    Engine::Handle<Engine::Animator> _monsterInfoAnimator;
+    Engine::Handle<DuelStatus> _duel;
+    Engine::Handle<HordeStatus> _horde;
     Engine::Handle<Engine::CanvasGroup> _announcementGroup;
     Engine::Handle<QorCore::QorTextUI> _announcementText;
     Engine::Curve _announcementAlpha;
     Engine::Handle<Engine::Rectangle> _castle;
+    /// Lets it rise from behind the wall.
+    Engine::Handle<Engine::Animator> _castleAnimator;
+    Engine::Handle<Engine::Sprite> _heart;
+    Engine::Handle<Engine::Sprite> _lostHeart;
     Support::List<Engine::Handle<Engine::Image>> _hearts;
     Support::List<Engine::Handle<Engine::SceneObject>> _heartBreaks;
     Engine::Handle<EnergyBar> _energyBar;
-    Engine::Handle<Engine::SceneObject> _namePlates;
-    Engine::Handle<QorCore::QorTextUI> _playerName;
-    Engine::Handle<Engine::Image> _playerAvatar;
-    Engine::Handle<QorCore::QorTextUI> _opponentName;
-    Engine::Handle<Engine::Image> _opponentAvatar;
 
     Support::List<Engine::Handle<BattleCard>> _cards;
     Engine::Handle<Engine::SceneObject> _handGlow;

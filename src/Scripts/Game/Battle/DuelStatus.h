@@ -1,0 +1,50 @@
+#pragma once
+
+#include "Engine/Animation/Animator.h"
+#include "Engine/Interface/Image.h"
+#include "Game/Cards/MiniCard.h"
+#include "QorCore/UI/QorTextUI.h"
+
+namespace GameLogic {
+
+class MonsterWaveConfiguration;
+class OpponentData;
+class ProfileState;
+
+} // namespace GameLogic
+
+namespace QorCore {
+
+class Task;
+
+} // namespace QorCore
+
+namespace Client {
+
+class ProfileClientConfiguration;
+
+/// Who fights whom in a duel, and what the opponent sends next.
+class DuelStatus final : public Engine::Component {
+    DESCRIBED_CLASS(DuelStatus, Engine::Component);
+
+public:
+    void Init(const ProfileClientConfiguration& faces, const ProfileState& player, const OpponentData& opponent);
+    /// Both come in and greet each other.
+    void ShowIntroduction() const;
+    void OnNewWave(const MonsterWaveConfiguration& wave, int waveIndex);
+
+private:
+    Engine::Handle<QorCore::QorTextUI> _playerName;
+    Engine::Handle<Engine::Image> _playerAvatar;
+    Engine::Handle<QorCore::QorTextUI> _opponentName;
+    Engine::Handle<Engine::Image> _opponentAvatar;
+    Engine::Handle<Engine::Animator> _introduction;
+
+    Engine::Handle<Engine::SceneObject> _nextWave;
+    Engine::Handle<QorCore::QorTextUI> _nextWaveText;
+    Engine::Handle<Engine::SceneObject> _enemiesGotStronger;
+    List<Engine::Handle<MiniCard>> _nextWaveEnemies;
+    Ref<QorCore::Task> _hidingNextWave;
+};
+
+} // namespace Client

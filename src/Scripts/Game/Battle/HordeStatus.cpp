@@ -1,0 +1,85 @@
+#include "Game/Battle/HordeStatus.h"
+
+#include "CommonUI/AnimationStyles.h"
+#include "Engine/Data/Describe.h"
+#include "Game/Battle/BattleController.h"
+#include "GameLogic/Battle/Simulation/BattleSimulation.h"
+#include "QorCore/Components/ComponentExtension.h"
+
+namespace Client {
+
+using GameLogic::ComboStatus;
+using QorCore::TextKey;
+
+DESCRIBE_CLASS(HordeStatus)
+{
+    describe.Field("time", &HordeStatus::_timerText)
+        .Field("health", &HordeStatus::_enemyHealthText)
+        .Field("healthFill", &HordeStatus::_enemyHealthFill)
+        .Field("rate", &HordeStatus::_spawnRateText)
+        .Field("combo", &HordeStatus::_comboContainer)
+        .Field("comboKills", &HordeStatus::_comboText)
+        .Field("comboTime", &HordeStatus::_comboTimeFill);
+}
+
+static float PartOf(float value, float whole)
+{
+    return whole > 0 ? value / whole : 0;
+}
+
+void HordeStatus::Init(const BattleController& battleController, int maxHealth)
+{
+    _battleController = battleController;
+    _maxHealth = maxHealth;
+    _shownCombos = 0;
+    UpdateHealth();
+    UpdateSpawnRate();
+}
+
+void HordeStatus::UpdateHealth() const
+{
+    const int health = _battleController->Simulation().EnemyCommonHealth();
+    _enemyHealthText->SetKey(TextKey::Format("common.value_and_max_spaces", {health, _maxHealth}));
+    _enemyHealthFill->SetFillAmount(PartOf(float(health), float(_maxHealth)));
+}
+
+void HordeStatus::UpdateSpawnRate() const
+{
+    _spawnRateText->SetKey(TextKey::Format("alliance.horde.spawn_rate", {_shownCombos + 1}));
+}
+
+Support::Ref<QorCore::Task> HordeStatus::Bounce(QorCore::QorTextUI& text, float strength, float duration)
+{
+    const Engine::Curve& curve = AnimationStyles::Instance().Bounce.AnimationCurve;
+    return QorCore::StartTask(
+        *this, QorCore::Task::LocalScaleBounceAnimation(text.Object(), curve, strength, duration));
+}
+
+void HordeStatus::OnMonsterKilled()
+{
+    UpdateHealth();
+    if (!_battleController->Simulation().UsingCombos())
+        return;
+    if (_comboBounce)
+        _comboBounce->Kill();
+    _comboBounce = Bounce(*_comboText, 0.2f, 0.175f);
+    const int combos = _battleController->Simulation().ComboStatus().ComboCount;
+    if (combos <= _shownCombos)
+        return;
+    _shownCombos = combos;
+    UpdateSpawnRate();
+    Bounce(*_spawnRateText, 0.5f, 0.4f);
+}
+
+void HordeStatus::OnFrame()
+{
+    if (!_battleController)
+        return;
+    _timerText->SetKey(QorCore::Language::GetFriendlyTime(_battleController->TimeLeftSeconds(), 2));
+    const ComboStatus combo = _battleController->Simulation().ComboStatus();
+    _comboContainer->SetActive(combo.ComboActive);
+    _comboText->SetKey(TextKey::Format("battle.combo.kills", {combo.ComboKills, combo.ComboKillRequirement}));
+    _comboTimeFill->SetFillAmount(PartOf(combo.ComboTimeLeftSeconds.Float(), combo.ComboTimeFrameSeconds.Float()));
+}
+
+} // namespace Client

@@ -1,0 +1,49 @@
+#pragma once
+
+#include "Engine/Interface/Image.h"
+#include "QorCore/UI/QorTextUI.h"
+#include "Support/Ref.h"
+
+namespace QorCore {
+
+class Task;
+
+} // namespace QorCore
+
+namespace Client {
+
+class BattleController;
+
+/// How a battle against a horde stands: what is left of it and of the time, and the player's combos, which bring its
+/// monsters faster.
+class HordeStatus final : public Engine::Component {
+    DESCRIBED_CLASS(HordeStatus, Engine::Component);
+
+public:
+    void Init(const BattleController& battleController, int maxHealth);
+    void OnMonsterKilled();
+
+protected:
+    void OnFrame() override;
+
+private:
+    void UpdateHealth() const;
+    void UpdateSpawnRate() const;
+    Support::Ref<QorCore::Task> Bounce(QorCore::QorTextUI& text, float strength, float duration);
+
+    Engine::Handle<QorCore::QorTextUI> _timerText;
+    Engine::Handle<QorCore::QorTextUI> _enemyHealthText;
+    Engine::Handle<Engine::Image> _enemyHealthFill;
+    Engine::Handle<QorCore::QorTextUI> _spawnRateText;
+    /// What the player sees while he is in a combo.
+    Engine::Handle<Engine::SceneObject> _comboContainer;
+    Engine::Handle<QorCore::QorTextUI> _comboText;
+    Engine::Handle<Engine::Image> _comboTimeFill;
+
+    Engine::Handle<const BattleController> _battleController;
+    int _maxHealth = 0;
+    int _shownCombos = 0;
+    Support::Ref<QorCore::Task> _comboBounce;
+};
+
+} // namespace Client
