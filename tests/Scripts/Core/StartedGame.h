@@ -122,14 +122,14 @@ public:
         Engine::Finger(World).Tap({5, 5});
     }
 
-    void RunUntil(const std::function<bool()>& condition, double secondsPerFrame = 1.0 / 60)
+    void RunUntil(const std::function<bool()>& condition)
     {
         const auto deadline = std::chrono::steady_clock::now() + Patience;
         while (!condition()) {
             if (std::chrono::steady_clock::now() > deadline)
                 throw std::runtime_error(
                     "The condition never came true. On top: " + Top() + ". The log: " + Log.Take());
-            RunFrame(secondsPerFrame);
+            RunFrame(FrameLength);
         }
     }
     void RunFor(double seconds)
@@ -164,6 +164,8 @@ public:
         painter.ReadScreen().SavePng(path);
         painter.Rest(true);
     }
+    /// In seconds. Long ones save time where nobody looks closely.
+    double FrameLength = 1.0 / 60;
     std::chrono::seconds Patience {20};
     QorCore::LogRecorder Log;
     Engine::TestWorld World;

@@ -28,21 +28,26 @@ namespace {
 class HomeTest : public testing::Test {
 protected:
     /// Kills the game that runs.
-    void Start() { Game.emplace(_device, _server); }
+    void Start()
+    {
+        Game.emplace(_device, _server);
+        Game->FrameLength = 0.05;
+    }
     TutorialStepId Step() { return Game->Player().CurrentTutorialStep(); }
 
-    /// Obeys until the lesson is over. The game is killed and started again at each step.
-    void Learn(TutorialId lesson)
+    /// Obeys until the lesson is over. The game is killed and started again at those steps, when they come for the first
+    /// time.
+    void Learn(TutorialId lesson, std::set<TutorialStepId> fatal)
     {
-        std::set<TutorialStepId> steps;
         while (!Game->Progress().TutorialsState->IsTutorialCompleted(lesson)) {
-            if (steps.insert(Step()).second) {
+            if (fatal.erase(Step()) > 0) {
                 Start();
                 Game->RunUntil([&] { return Game->IsPlaying(); });
             } else {
                 Obey();
             }
         }
+        EXPECT_TRUE(fatal.empty());
         EXPECT_TRUE(Game->IsOnTop<HomeActivity>());
         EXPECT_EQ(Game->Log.Take(), "");
     }
@@ -77,7 +82,8 @@ protected:
             Game->AwaitDialog<ClaimBagDialog>();
             return Game->Touch("Claim");
         case PvpUnlockedGoToPvp:
-            return Game->Touch("Duel");
+            Game->Touch("Duel");
+            return Game->Await<BattleInformationActivity>();
         case PvpBattle:
             // After a start it begins at home again.
             if (!Game->IsOnTop<BattleInformationActivity>())
@@ -128,12 +134,15 @@ private:
 
 TEST_F(HomeTest, GoesOnWhereverTheFirstLessonWasKilled)
 {
+    using enum TutorialStepId;
     Start();
     Game->AwaitDialog<TermsOfServiceDialog>();
     const int towersBefore = Game->Progress().CardsState->OwnedTowers().Count();
     Game->Touch("Accept");
     Game->Await<BattleActivity>();
-    Learn(TutorialId::Onboarding);
+    // The last step of each checkpoint; what comes before leaves nothing behind.
+    Learn(TutorialId::Onboarding,
+        {WelcomeBattleBattleFreely, SecondBattleBattleFreely, ChestCollectionDetailsClaim, ChestCollectionFinalRemarks});
     EXPECT_FALSE(Game->Progress().MainLevelsState->HasPendingMilestoneRewards());
     EXPECT_EQ(Game->Progress().CardsState->OwnedTowers().Count(), towersBefore + 1);
     EXPECT_EQ(Game->Progress().InventoryState->GetBalance(CurrencyType::BasicCommonCardToken), 1);
@@ -141,11 +150,12 @@ TEST_F(HomeTest, GoesOnWhereverTheFirstLessonWasKilled)
 
 TEST_F(HomeTest, GoesOnWhereverTheLessonOfDuelsWasKilled)
 {
+    using enum TutorialStepId;
     _server.Tell("seasoned 2");
     Start();
     Game->Await<HomeActivity>();
     const int gemsBefore = Game->Progress().InventoryState->GetBalance(CurrencyType::Gems);
-    Learn(TutorialId::Pvp);
+    Learn(TutorialId::Pvp, {PvpUnlockedGoToPvp, PvpBattle, PvpOutro});
     const Bag& reward = Game->Progress().GetConfig()->Tutorials->PvpTutorialConfiguration.Rewards;
     EXPECT_EQ(Game->Progress().InventoryState->GetBalance(CurrencyType::Gems), gemsBefore + reward.TotalGemAmount());
 }
