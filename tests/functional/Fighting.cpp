@@ -41,7 +41,7 @@ static int BestSlotFor(const GameLogic::CardDefinition& card, const GameLogic::B
     return best;
 }
 
-void Walk::Fight(Skill skill, Where where)
+void Walk::Fight(Skill skill, int lastTick, Where where)
 {
     struct Move {
         bool IsOver = false;
@@ -50,9 +50,9 @@ void Walk::Fight(Skill skill, Where where)
     };
     while (true) {
         const auto move = std::make_shared<Move>();
-        const auto choose = [move, skill] {
+        const auto choose = [move, skill, lastTick] {
             const GameLogic::BattleSimulation& battle = Battle().Simulation();
-            move->IsOver = battle.IsOver();
+            move->IsOver = battle.IsOver() || battle.CurrentTick() >= lastTick;
             if (skill == Skill::Some && battle.EnergyFull() && !battle.CardsInHand().IsEmpty())
                 move->Slot = BestSlotFor(battle.CardsInHand()[0], battle);
             return move->IsOver || battle.EnergyFull();

@@ -1,13 +1,28 @@
+#include "Core/GameProgressManager.h"
+#include "Core/UserSettings.h"
+#include "Debug/AutomaticTesting/FunctionalTests/ActionIds.h"
+#include "Engine/Audio/AudioSource.h"
 #include "Engine/Audio/Mixer.h"
+#include "Engine/Host/Input.h"
 #include "Game/Battle/BattleActivity.h"
 #include "Game/BattleInformation/BattleInformationActivity.h"
 #include "Game/CardInformation/CardInformationDialog.h"
 #include "Game/Collection/CollectionActivity.h"
 #include "Game/Home/HomeActivity.h"
+#include "GameLogic/Battle/BattleConfiguration.h"
+#include "GameLogic/Battle/BattleData.h"
+#include "GameLogic/Cards/CardsState.h"
+#include "GameLogic/GameProgress.h"
+#include "GameLogic/Levels/LevelConfiguration.h"
+#include "GameLogic/Levels/MonsterWaveConfiguration.h"
+#include "GameLogic/ProgressionConfiguration.h"
 #include "QorCore/Audio/QorAudio.h"
+#include "Scripts/Core/TouchMoment.h"
 #include "Walk.h"
 
 using namespace Client;
+using Engine::AudioSource;
+using Engine::World;
 using QorCore::MixerGroup;
 using QorCore::QorAudio;
 
@@ -15,10 +30,11 @@ namespace {
 
 /// What was heard for a while.
 struct Recording {
-    /// The largest sample. Those above 1 can't be played.
+    /// The largest sample. The mixer holds back what would be above 1, which can be heard.
     float Peak = 0;
-    /// Of the loudest 50 ms (RMS).
+    /// Of the loudest and of the quietest 50 ms (RMS).
     float Loudness = 0;
+    float Quiet = 1;
 
     explicit Recording(const std::vector<float>& samples)
     {
@@ -27,9 +43,12 @@ struct Recording {
         for (size_t i = 0; i < samples.size(); ++i) {
             Peak = std::max(Peak, std::abs(samples[i]));
             sum += double(samples[i]) * samples[i];
-            if (i >= Window)
-                sum -= double(samples[i - Window]) * samples[i - Window];
-            Loudness = std::max(Loudness, float(std::sqrt(std::max(sum, 0.) / Window)));
+            if (i < Window)
+                continue;
+            sum -= double(samples[i - Window]) * samples[i - Window];
+            const auto loudness = float(std::sqrt(std::max(sum, 0.) / Window));
+            Loudness = std::max(Loudness, loudness);
+            Quiet = std::min(Quiet, loudness);
         }
     }
 };
@@ -39,6 +58,33 @@ std::ostream& operator<<(std::ostream& out, const Recording& recording)
     return out << "loudness " << recording.Loudness << ", peak " << recording.Peak;
 }
 
+/// How often each effect has begun in this frame, by its clip.
+std::map<std::string, int> BegunEffects()
+{
+    std::map<std::string, int> begun;
+    for (const AudioSource* source : World::Current().Scenes().FindAll<AudioSource>()) {
+        if (source->IsPlaying() && source->Position() == 0 && source->Group() != ToText(MixerGroup::Music))
+            ++begun[source->Clip()->Path()];
+    }
+    return begun;
+}
+
+struct EffectCounter {
+    /// At the end of each frame.
+    void Count()
+    {
+        for (const auto& [clip, count] : BegunEffects()) {
+            Counts[clip] += count;
+            MostAtOnce = std::max(MostAtOnce, count);
+        }
+    }
+
+    /// By their clips.
+    std::map<std::string, int> Counts;
+    /// Of the same clip in one frame.
+    int MostAtOnce = 0;
+};
+
 /// A walk with open ears.
 class ListeningWalk : public Walk {
 protected:
@@ -46,28 +92,57 @@ protected:
     {
         Game->RunOnMainThread(
             [groups = std::vector(groups)] {
-                for (const MixerGroup group : {MixerGroup::Music, MixerGroup::UiSfx, MixerGroup::BattleSfx})
-                    QorAudio::SetVolume(group, float(std::count(groups.begin(), groups.end(), group)));
-                Engine::World::Current().Part<Engine::Mixer>().KeepSamples(true);
-                Engine::World::Current().Part<Engine::Mixer>().TakeSamples();
+                // Battles follow the player's settings whenever they go on.
+                const auto set = [&](MixerGroup group, float& setting) {
+                    setting = float(std::count(groups.begin(), groups.end(), group));
+                    QorAudio::SetVolume(group, setting);
+                };
+                SettingsObject& settings = UserSettings::Settings();
+                set(MixerGroup::Music, settings.MusicVolume);
+                set(MixerGroup::UiSfx, settings.UiSfxVolume);
+                set(MixerGroup::BattleSfx, settings.BattleSfxVolume);
+                World::Current().Part<Engine::Mixer>().KeepSamples(true);
             },
             where);
+        // The mixer glides to another volume.
+        Game->WaitForSeconds(0.3f, where);
+        Hear(where);
     }
     /// Since sounds were let or were heard last.
     Recording Hear(Where where = Where::current())
     {
         std::vector<float> samples;
-        Game->RunOnMainThread(
-            [&] { samples = Engine::World::Current().Part<Engine::Mixer>().TakeSamples(); }, where);
+        Game->RunOnMainThread([&] { samples = World::Current().Part<Engine::Mixer>().TakeSamples(); }, where);
         return Recording(samples);
     }
+    /// Also where the piece goes from its end to its beginning.
     Recording HearMusic(Where where = Where::current())
     {
-        constexpr float SecondsToFadeIn = 2, Seconds = 30;
+        constexpr float SecondsToFadeIn = 2, Seconds = 60, SecondsBeforeItsEnd = 2;
         Game->WaitForSeconds(SecondsToFadeIn, where);
         LetSound({MixerGroup::Music}, where);
         Game->WaitForSeconds(Seconds, where);
-        return Hear(where);
+        const Recording music = Hear(where);
+        Game->RunOnMainThread(
+            [] {
+                for (AudioSource* source : World::Current().Scenes().FindAll<AudioSource>()) {
+                    if (source->IsPlaying() && source->Group() == ToText(MixerGroup::Music))
+                        source->SetPosition(source->Clip()->Length() - SecondsBeforeItsEnd);
+                }
+            },
+            where);
+        Game->WaitForSeconds(0.1f, where);
+        Hear(where);
+        Game->WaitForSeconds(2 * SecondsBeforeItsEnd, where);
+        if (const Recording seam = Hear(where); seam.Quiet < music.Quiet / 2 || seam.Loudness > music.Loudness)
+            throw TestException("The music has a gap or a bang where it begins anew");
+        return music;
+    }
+
+    /// It sounds in the frame in which the finger comes down.
+    void TouchAndHear(const std::string& id, const std::string& sound, Where where = Where::current())
+    {
+        Game->RunTaskOnMainThread(TouchAndHearRoutine(id, sound), where);
     }
 
     /// Together they have room, and the effects stand out.
@@ -79,7 +154,47 @@ protected:
         story << "The balance is wrong. Music: " << music << ". Effects: " << effects;
         throw TestException(story.str());
     }
+
+private:
+    static Engine::Routine TouchAndHearRoutine(std::string id, std::string sound)
+    {
+        TouchMoment moment;
+        while (!moment.IsNow(&UniqueActionId::GetAt(id)->Rectangle()))
+            co_yield Engine::NextFrame();
+        auto& input = World::Current().Part<Engine::Input>();
+        Engine::InputEvent event {
+            .What = Engine::InputEvent::Kind::PointerDown, .Pointer = input.NewPointer(), .Position = moment.Place()};
+        input.Post(event);
+        co_yield Engine::NextFrame();
+        if (!BegunEffects().contains(sound))
+            throw TestException(id + " sounds too late");
+        event.What = Engine::InputEvent::Kind::PointerUp;
+        input.Post(event);
+    }
 };
+
+/// The last level but one with five times as many monsters, against a strong deck.
+void StartFullBattle()
+{
+    using namespace GameLogic;
+    auto& scenes = World::Current().Scenes();
+    const GameProgress& progress = scenes.Find<GameProgressManager>()->CurrentProgress();
+    LogicConfiguration& rules = *progress.GetConfig();
+    rules.Battle->StartingLives = 1000;
+    rules.Battle->EnergyPerTick = rules.Battle->EnergyPerTick * 5;
+    const LevelConfigId id("level_39");
+    LevelConfiguration& level = *rules.Progression->MainLevels[id];
+    level.MonsterAmountMultiplier = level.MonsterAmountMultiplier * 5;
+    level.MonsterHealthMultiplier = level.MonsterHealthMultiplier * 4;
+    level.Init(rules);
+
+    const auto battle = New<MainLevelBattleData>();
+    battle->LevelId = id;
+    battle->Random = DeterministicRandom::WithSeed(1);
+    for (const CardDefinition& card : progress.CardsState->GetTowerDeckAsCardDefinitions(false))
+        battle->Deck.Cards.Add({card.ConfigId, 8});
+    scenes.Find<ActivityManager>()->StartBattleActivity(battle);
+}
 
 } // namespace
 
@@ -88,7 +203,7 @@ WALK_OF(ListeningWalk, Sound, LeavesRoomForEffectsAndNeverClips, "--seasoned", "
     Reach<HomeActivity>();
     const Recording menuMusic = HearMusic();
     LetSound({MixerGroup::UiSfx});
-    Game->Touch("Menu.Collection");
+    TouchAndHear("Menu.Collection", "sounds/touch/menu");
     Reach<CollectionActivity>();
     Game->TouchOne("Cards.Card", 0);
     Reach<CardInformationDialog>();
@@ -102,12 +217,34 @@ WALK_OF(ListeningWalk, Sound, LeavesRoomForEffectsAndNeverClips, "--seasoned", "
     LetSound({});
     Game->Touch("Home.Play");
     Reach<BattleInformationActivity>();
-    if (const Recording silence = Hear(); silence.Peak > 0)
-        throw TestException("There are sounds at the volume 0");
     Game->Touch("BattleInformation.Play");
     Reach<BattleActivity>();
-    const Recording battleMusic = HearMusic();
+    PlayCard(0, 0);
+    if (const Recording silence = Hear(); silence.Peak > 0)
+        throw TestException("There are sounds at the volume 0");
+}
+
+WALK_OF(ListeningWalk, Sound, StaysClearInAFullBattle, "--seasoned", "1")
+{
+    Reach<HomeActivity>();
+    const auto effects = std::make_shared<EffectCounter>();
+    Game->RunOnMainThread(
+        [effects] {
+            World::Current().OnPhase(Engine::FramePhase::End, [effects] { effects->Count(); });
+            StartFullBattle();
+        },
+        Where::current());
+    Reach<BattleActivity>();
+    const Recording music = HearMusic();
     LetSound({MixerGroup::UiSfx, MixerGroup::BattleSfx});
-    Fight();
-    Compare(battleMusic, Hear());
+    Fight(Skill::Some, 600);
+    Compare(music, Hear());
+    LetSound({MixerGroup::Music, MixerGroup::UiSfx, MixerGroup::BattleSfx});
+    Fight(Skill::Some, 1200);
+    const Recording all = Hear();
+    if (all.Peak > 0.95f)
+        throw TestException("A full battle is too loud");
+    if (effects->MostAtOnce > 3 || effects->Counts.size() < 20)
+        throw TestException("Of " + std::to_string(effects->Counts.size()) + " effects, one began "
+            + std::to_string(effects->MostAtOnce) + " times at once");
 }

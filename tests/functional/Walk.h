@@ -58,9 +58,10 @@ protected:
 
     /// Drags a card of the hand, counted from 0, to a tower slot.
     void PlayCard(int card, int slot, Where where = Where::current());
-    /// Plays one card after another until the battle is over. Without skill all towers take the same slot.
+    /// Plays one card after another until the battle is over or that tick has come. Without skill all towers take the
+    /// same slot.
     enum class Skill { None, Some };
-    void Fight(Skill skill = Skill::Some, Where where = Where::current());
+    void Fight(Skill skill = Skill::Some, int lastTick = INT_MAX, Where where = Where::current());
 
     // The world outside.
 

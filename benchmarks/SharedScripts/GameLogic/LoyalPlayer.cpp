@@ -61,7 +61,9 @@ void LoyalPlayer::Visit()
     Improve();
     FightOnTheRoad();
     FightForQuests();
-    while (_progress.PvpEnabledAndUnlocked() && _progress.PvpEnergy().GetCurrentAmount() > 0)
+    // Who has too few monsters for a deck can't duel yet.
+    while (
+        _progress.PvpEnabledAndUnlocked() && Cards().MonsterDeckFull() && _progress.PvpEnergy().GetCurrentAmount() > 0)
         Duel(false);
     Improve();
 }

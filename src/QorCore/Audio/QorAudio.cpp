@@ -77,6 +77,7 @@ SfxHandle QorAudio::PlaySfx(const SfxVariant* variant, MixerGroup mixer, bool lo
     const int frame = Engine::World::Current().Clock().FrameCount();
     same.BegunInLastFrame = std::exchange(same.LastFrame, frame) == frame ? same.BegunInLastFrame + 1 : 1;
     const float delay = variant->Delay() + (same.BegunInLastFrame > MaxSameSfxAtOnce ? SameSfxDelay : 0);
+    const float volume = variant->Volume() / float(same.BegunInLastFrame);
 
     const Source source = _instance->TakeSfxSource();
     const float length = variant->AudioClip->Length();
@@ -91,8 +92,8 @@ SfxHandle QorAudio::PlaySfx(const SfxVariant* variant, MixerGroup mixer, bool lo
 
     const float duration = ((end > 0 ? end : length) - start) / pitch;
     const float fadeOut = variant->FadeOutDuration();
-    const Support::Ref<Task> task = StartTask(
-        *_instance, PlaySource(source, delay, duration - fadeOut, variant->FadeInDuration(), variant->Volume()));
+    const Support::Ref<Task> task
+        = StartTask(*_instance, PlaySource(source, delay, duration - fadeOut, variant->FadeInDuration(), volume));
     task->AddFinalizer(Engine::WhileAlive(_instance, [source, fadeOut, name = variant->Name()] {
         StartTask(*_instance, ReturnSource(_instance, source, fadeOut, name));
     }));

@@ -57,7 +57,7 @@ public:
     static void SetVolume(MixerGroup group, float volume);
 
     /// Refuses a missing sound, and a sixth one of the same name at a time. Of those that come in one frame only three
-    /// begin at once: more would add up to a bang.
+    /// begin at once, and the second is half as loud: equal waves add up in full, to a bang.
     static SfxHandle PlaySfx(const SfxVariant* variant, MixerGroup mixer, bool loop = false);
 
     /// Fades from the current music to that of the playlist.

@@ -128,8 +128,8 @@ TEST_F(AudioTest, TheSameEffectBeginsThreeTimesAtOnceAtMost)
     const SfxVariant* const click = MakeSfx("click", "");
     for (const SfxVariant* sound : {hit, hit, hit, click, hit, hit})
         QorAudio::PlaySfx(sound, MixerGroup::UiSfx);
-    EXPECT_NEAR(LevelAfter(0.04), 0.4f, 0.001f);
-    EXPECT_NEAR(LevelAfter(0.1), 0.6f, 0.001f);
+    EXPECT_NEAR(LevelAfter(0.04), 0.1f * (1 + 1 / 2.f + 1 / 3.f) + 0.1f, 0.001f);
+    EXPECT_NEAR(LevelAfter(0.1), 0.1f * (1 + 1 / 2.f + 1 / 3.f + 1 / 4.f + 1 / 5.f) + 0.1f, 0.001f);
     EXPECT_EQ(LevelAfter(1.2), 0);
     // In a later frame they count anew.
     QorAudio::PlaySfx(hit, MixerGroup::UiSfx);
@@ -148,7 +148,7 @@ TEST_F(AudioTest, TheSameEffectPlaysFiveTimesAtMost)
     EXPECT_FALSE(QorAudio::PlaySfx(nullptr, MixerGroup::UiSfx).Active());
     // More than there were sources at the start.
     EXPECT_TRUE(QorAudio::PlaySfx(MakeSfx("more", ""), MixerGroup::UiSfx).Active());
-    EXPECT_NEAR(LevelAfter(0.2), 1, 0.15f);
+    EXPECT_GT(LevelAfter(0.2), 0.5f);
     EXPECT_EQ(LevelAfter(1.2), 0);
     EXPECT_TRUE(QorAudio::PlaySfx(hit, MixerGroup::UiSfx).Active());
 }
