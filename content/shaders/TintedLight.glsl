@@ -1,7 +1,7 @@
-// Light of one colour: brightens what lies below.
+// A glow of one colour, which shows before bright things, too.
 #pragma default _Color 1 1 1 1
 uniform vec4 _Color;
 
 #ifdef FRAGMENT
-vec4 Paint() { return vec4(Picture().rgb * _Color.rgb, 0.0); }
+vec4 Paint() { return Picture() * vec4(_Color.rgb, 1.0); }
 #endif

@@ -105,6 +105,14 @@ public:
             return object ? Engine::Rectangle::Of(*object) : nullptr;
         });
     }
+    void Touch(const std::function<Engine::Rectangle*()>& find)
+    {
+        TouchMoment moment;
+        RunUntil([&] { return moment.IsNow(find()); });
+        Engine::Finger(World).Tap(moment.Place());
+        // What it does can be seen by then.
+        RunFor(0.1);
+    }
     /// The same with what says so.
     void TapText(const std::string& text)
     {
@@ -183,15 +191,6 @@ private:
                 return shown;
         }
         return nullptr;
-    }
-
-    void Touch(const std::function<Engine::Rectangle*()>& find)
-    {
-        TouchMoment moment;
-        RunUntil([&] { return moment.IsNow(find()); });
-        Engine::Finger(World).Tap(moment.Place());
-        // What it does can be seen by then.
-        RunFor(0.1);
     }
 
     /// The game's time runs faster than the server's.

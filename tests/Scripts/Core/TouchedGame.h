@@ -21,6 +21,22 @@ public:
         }
         EXPECT_FALSE(Find("Story"));
     }
+    /// Does what a lesson asks for: touches the only thing that takes touches, or reads on, which gives true.
+    bool Obey()
+    {
+        const auto findTarget = [this]() -> Engine::Rectangle* {
+            const auto* const mask = World.Scenes().Find<ForcedInputMask>();
+            Engine::SceneObject* const target = mask ? mask->WhatMayBeTouched() : nullptr;
+            return target ? Engine::Rectangle::Of(*target) : nullptr;
+        };
+        RunUntil([&] { return findTarget() || Find("Story"); });
+        const bool isTold = !findTarget();
+        if (isTold)
+            Touch("Touch");
+        else
+            Touch(findTarget);
+        return isTold;
+    }
 };
 
 } // namespace Client

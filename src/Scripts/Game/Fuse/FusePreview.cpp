@@ -26,17 +26,23 @@ DESCRIBE_CLASS(FusePreview)
 
 void FusePreview::Show(List<CardDefinition> cards, int synergy, const Ref<LogicConfiguration>& rules)
 {
-    static const int HideImmediate = Engine::Animator::IdOf("HideImmediate");
-    QorCore::TaskManager::KillAllWithTag(_animationTag);
     _cards = std::move(cards);
     _rules = rules;
     _content->SetActive(!_cards.IsEmpty());
-    if (_cards.IsEmpty())
-        return;
     constexpr float Sizes[] = {0, 340, 370};
     for (const auto& glow : _magicGlows)
         glow->SetSize(Engine::Vector2::One * Sizes[std::clamp(synergy, 0, 2)]);
     _electricity->SetActive(synergy > 2);
+    if (IsActiveAndEnabled())
+        BeginAnew();
+}
+
+void FusePreview::BeginAnew()
+{
+    static const int HideImmediate = Engine::Animator::IdOf("HideImmediate");
+    QorCore::TaskManager::KillAllWithTag(_animationTag);
+    if (_cards.IsEmpty())
+        return;
     DrawCard();
     _animator->SetTrigger(HideImmediate);
     QorCore::StartTask(*this, ShowOneAfterAnother(this), {_animationTag});

@@ -15,7 +15,12 @@ public:
     /// Without cards it disappears.
     void Show(List<CardDefinition> cards, int synergy, const Ref<LogicConfiguration>& rules);
 
+protected:
+    /// Meanwhile the player may have chosen others.
+    void OnEnable() override { BeginAnew(); }
+
 private:
+    void BeginAnew();
     void DrawCard();
     static Engine::Routine ShowOneAfterAnother(Engine::Handle<FusePreview> self);
 

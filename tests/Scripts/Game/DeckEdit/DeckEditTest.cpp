@@ -2,7 +2,7 @@
 #include "Game/Home/HomeActivity.h"
 #include "GameLogic/Cards/CardsState.h"
 #include "GameLogic/GameProgress.h"
-#include "Scripts/Core/TouchedGame.h"
+#include "Scripts/Core/LessonTest.h"
 
 using namespace Client;
 using namespace GameLogic;
@@ -36,6 +36,21 @@ protected:
     const ShippedServer Server {{"--seasoned", "1"}};
     const Engine::DataFolder Device {""};
     TouchedGame Game {Device, Server};
+};
+
+/// Somebody who owns second copies of the cards in his deck, and does not know yet how to change it.
+class DeckLessonTest : public LessonTest {
+protected:
+    DeckLessonTest() : LessonTest({"--seasoned", "2"}) { }
+
+    std::set<std::string> KindsInDeck()
+    {
+        std::set<std::string> kinds;
+        const CardsState& cards = *Game->Progress().CardsState;
+        for (const CardInstanceId& id : cards.TowerDeck)
+            kinds.insert(cards.OwnedCards[id]->Definition.ConfigId.ToString());
+        return kinds;
+    }
 };
 
 } // namespace
@@ -95,4 +110,17 @@ TEST_F(DeckEditTest, SavesMonsterDecksOnlyWhenTheyAreFull)
     }
     EXPECT_EQ(Cards().MonsterDeck.Count(), before.Count());
     EXPECT_EQ(Game.Log.Take(), "");
+}
+
+TEST_F(DeckLessonTest, GoesOnWhereverItWasKilled)
+{
+    using enum TutorialStepId;
+    StartWith(TutorialId::AddToDeck);
+    const auto before = KindsInDeck();
+    Learn(TutorialId::AddToDeck, {AddToDeckDeckEdit, AddToDeckRemoveCard, AddToDeckAddCard, AddToDeckSave});
+    const auto after = KindsInDeck();
+    EXPECT_EQ(after.size(), before.size());
+    EXPECT_NE(after, before);
+    Game->Touch("Home");
+    Game->Await<HomeActivity>();
 }

@@ -8,29 +8,22 @@
 #include "GameLogic/Cards/CardsState.h"
 #include "GameLogic/Fusion/FuseCardsOperation.h"
 #include "GameLogic/Fusion/FusionState.h"
-#include "GameLogic/GameProgress.h"
 #include "GameLogic/Items/InventoryState.h"
-#include "GameLogic/Tutorials/TutorialsState.h"
-#include "Scripts/Core/TouchedGame.h"
+#include "Scripts/Core/LessonTest.h"
 
 using namespace Client;
 using namespace GameLogic;
 
 namespace {
 
-class FuseTest : public testing::Test {
+class FuseTest : public LessonTest {
 protected:
-    void Start(const std::string& seasoned = "1")
+    FuseTest(const char* seasoned = "1") : LessonTest({"--seasoned", seasoned}) { }
+
+    void StartAtHome()
     {
-        Server.emplace(GameServer::ServerProcess::Options {"--seasoned", seasoned});
-        Begin();
+        Start();
         Game->Await<HomeActivity>();
-    }
-    /// The old game is killed.
-    void Begin()
-    {
-        Game.reset();
-        Game.emplace(Device, *Server);
     }
     const CardsState& Cards() { return *Game->Progress().CardsState; }
     int FuseCoins() { return Game->Progress().InventoryState->GetBalance(CurrencyType::FuseCoin); }
@@ -50,17 +43,39 @@ protected:
         Game->Touch("Claim");
         Game->Await<FuseActivity>();
     }
+    /// Begins a fusion. The count of cards and coins is that before.
+    void Fuse()
+    {
+        if (!Game->IsOnTop<FuseActivity>())
+            GoToCauldron();
+        _cards = Cards().OwnedCards.Count();
+        _coins = FuseCoins();
+        Game->Touch("AutoFill");
+        Game->Touch("Action");
+    }
+    bool HasFused()
+    {
+        const bool hasFused = FuseCoins() == _coins - 1;
+        EXPECT_EQ(FuseCoins(), _coins - hasFused);
+        EXPECT_EQ(Cards().OwnedCards.Count(), _cards - hasFused);
+        return hasFused;
+    }
 
-    const Engine::DataFolder Device {""};
-    std::optional<ShippedServer> Server;
-    std::optional<TouchedGame> Game;
+private:
+    int _cards = 0;
+    int _coins = 0;
+};
+
+class FuseLessonTest : public FuseTest {
+protected:
+    FuseLessonTest() : FuseTest("2") { }
 };
 
 } // namespace
 
 TEST_F(FuseTest, MakesOneCardOfTwo)
 {
-    Start();
+    StartAtHome();
     GoToCauldron();
     const int cards = Cards().OwnedCards.Count(), coins = FuseCoins();
     Game->Touch("AutoFill");
@@ -79,4 +94,67 @@ TEST_F(FuseTest, MakesOneCardOfTwo)
     Game->Touch("AutoFill");
     EXPECT_TRUE(Game->Get<FuseActivity>().HasSelectedAllCards()) << "The cauldron is ready for the next two";
     EXPECT_EQ(Game->Log.Take(), "");
+}
+
+TEST_F(FuseTest, WaitsForASlowServer)
+{
+    StartAtHome();
+    Server.Tell("slow 600");
+    Fuse();
+    Game->RunUntil([&] { return Game->Find("Waiting"); });
+    TurnOverAndClaim();
+    EXPECT_TRUE(HasFused());
+    EXPECT_EQ(Game->Log.Take(), "");
+}
+
+TEST_F(FuseTest, EndsItsWaitWhateverComesBetween)
+{
+    StartAtHome();
+    for (const std::string trouble : {"disconnecting", "conflicting", "deaf", "cut"}) {
+        SCOPED_TRACE(trouble);
+        GoToCauldron();
+        if (trouble == "cut")
+            Server.Link.Cut();
+        else
+            Server.Tell(trouble + (trouble == "deaf" ? " 1000" : " 1"));
+        Fuse();
+        Game->RunUntil([&] { return !Game->IsOnTop<FuseActivity>() && !Game->IsOnTop<ReconnectActivity>(); });
+        Server.Tell("deaf 0");
+        Server.Link.Mend();
+        if (Game->IsOnTop<CardReceivingActivity>())
+            TurnOverAndClaim();
+        else if (Game->Screens().IsDialogActive<SimpleDialog>())
+            Game->TapText("OK");
+        Game->RunUntil([&] { return Game->IsPlaying() && Game->Player().CanModifyProgress(); });
+        HasFused();
+    }
+    Fuse();
+    TurnOverAndClaim();
+    EXPECT_TRUE(HasFused());
+}
+
+TEST_F(FuseTest, FusesOnceOrNotAtAllWhenTheGameIsKilled)
+{
+    StartAtHome();
+    Server.Tell("slow 300");
+    bool hasFused = false;
+    for (const double seconds : {0.1, 1.0, 2.0, 3.0}) {
+        Fuse();
+        Game->RunFor(seconds);
+        StartAtHome();
+        Game->RunUntil([&] { return Game->Player().CanModifyProgress(); });
+        hasFused |= HasFused();
+    }
+    EXPECT_TRUE(hasFused);
+}
+
+TEST_F(FuseLessonTest, GoesOnWhereverItWasKilled)
+{
+    using enum TutorialStepId;
+    StartWith(TutorialId::Fusion);
+    const int cards = Cards().OwnedCards.Count(), coins = FuseCoins();
+    Learn(TutorialId::Fusion,
+        {FusionOpenCardSelector, FusionPickSecondCard, FusionFuse, FusionResultsRevealCard, FusionDone});
+    EXPECT_EQ(Cards().OwnedCards.Count(), cards + 1) << "Nothing is lost";
+    EXPECT_EQ(FuseCoins(), coins);
 }

@@ -15,45 +15,17 @@
 #include "GameLogic/Items/InventoryState.h"
 #include "GameLogic/Levels/MainLevelsState.h"
 #include "GameLogic/Tutorials/TutorialsState.h"
+#include "Scripts/Core/LessonTest.h"
 #include "Scripts/Core/ScriptedPlayer.h"
-#include "Scripts/Core/TouchedGame.h"
-
-#include <set>
 
 using namespace Client;
 using namespace GameLogic;
 
 namespace {
 
-class HomeTest : public testing::Test {
+class HomeTest : public LessonTest {
 protected:
-    /// Kills the game that runs.
-    void Start()
-    {
-        Game.emplace(_device, _server);
-        Game->FrameLength = 0.05;
-    }
-    TutorialStepId Step() { return Game->Player().CurrentTutorialStep(); }
-
-    /// Obeys until the lesson is over. The game is killed and started again at those steps, when they come for the first
-    /// time.
-    void Learn(TutorialId lesson, std::set<TutorialStepId> fatal)
-    {
-        while (!Game->Progress().TutorialsState->IsTutorialCompleted(lesson)) {
-            if (fatal.erase(Step()) > 0) {
-                Start();
-                Game->RunUntil([&] { return Game->IsPlaying(); });
-            } else {
-                Obey();
-            }
-        }
-        EXPECT_TRUE(fatal.empty());
-        EXPECT_TRUE(Game->IsOnTop<HomeActivity>());
-        EXPECT_EQ(Game->Log.Take(), "");
-    }
-
-    /// Does what a lesson asks for.
-    void Obey()
+    void Obey() override
     {
         using enum TutorialStepId;
         switch (Step()) {
@@ -98,10 +70,6 @@ protected:
         }
     }
 
-    ShippedServer _server;
-    const Engine::DataFolder _device {""};
-    std::optional<TouchedGame> Game;
-
 private:
     void PlayCard(const char* card, int slot)
     {
@@ -142,7 +110,9 @@ TEST_F(HomeTest, GoesOnWhereverTheFirstLessonWasKilled)
     Game->Await<BattleActivity>();
     // The last step of each checkpoint; what comes before leaves nothing behind.
     Learn(TutorialId::Onboarding,
-        {WelcomeBattleBattleFreely, SecondBattleBattleFreely, ChestCollectionDetailsClaim, ChestCollectionFinalRemarks});
+        {WelcomeBattleBattleFreely, SecondBattleBattleFreely, ChestCollectionDetailsClaim,
+            ChestCollectionFinalRemarks});
+    EXPECT_TRUE(Game->IsOnTop<HomeActivity>());
     EXPECT_FALSE(Game->Progress().MainLevelsState->HasPendingMilestoneRewards());
     EXPECT_EQ(Game->Progress().CardsState->OwnedTowers().Count(), towersBefore + 1);
     EXPECT_EQ(Game->Progress().InventoryState->GetBalance(CurrencyType::BasicCommonCardToken), 1);
@@ -151,11 +121,12 @@ TEST_F(HomeTest, GoesOnWhereverTheFirstLessonWasKilled)
 TEST_F(HomeTest, GoesOnWhereverTheLessonOfDuelsWasKilled)
 {
     using enum TutorialStepId;
-    _server.Tell("seasoned 2");
+    Server.Tell("seasoned 2");
     Start();
     Game->Await<HomeActivity>();
     const int gemsBefore = Game->Progress().InventoryState->GetBalance(CurrencyType::Gems);
     Learn(TutorialId::Pvp, {PvpUnlockedGoToPvp, PvpBattle, PvpOutro});
+    EXPECT_TRUE(Game->IsOnTop<HomeActivity>());
     const Bag& reward = Game->Progress().GetConfig()->Tutorials->PvpTutorialConfiguration.Rewards;
     EXPECT_EQ(Game->Progress().InventoryState->GetBalance(CurrencyType::Gems), gemsBefore + reward.TotalGemAmount());
 }
