@@ -54,7 +54,7 @@ void Server::TakeConnection()
     std::scoped_lock lock(_lock);
     if (_sessions.size() < MaxSessions) {
         _sessions.emplace_back(socket, _certificate, _referee, Switches,
-            [this](const PlayerSession& session) { EndOtherSessions(session); });
+            [this](const PlayerSession& session) { KeepLatestSession(session.DeviceId()); });
     } else {
         TcpSocket refused(socket);
     }
@@ -75,11 +75,15 @@ void Server::LookAfterSessions()
     }
 }
 
-void Server::EndOtherSessions(const PlayerSession& newest)
+void Server::KeepLatestSession(const std::string& deviceId)
 {
+    PlayerSession* latest = nullptr;
     ForEachPlayer([&](PlayerSession& session) {
-        if (&session != &newest && session.DeviceId() == newest.DeviceId())
-            session.Dismiss("server.concurrent_login");
+        if (session.DeviceId() != deviceId)
+            return;
+        if (latest)
+            latest->Dismiss("server.concurrent_login");
+        latest = &session;
     });
 }
 

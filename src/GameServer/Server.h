@@ -33,8 +33,9 @@ private:
     void TakeConnection();
     /// Parts with whoever has left or takes too long, and with strangers when they are too many.
     void LookAfterSessions();
-    /// The same account can't be played twice at once.
-    void EndOtherSessions(const PlayerSession& newest);
+    /// The same account can't be played twice at once: the connection that was opened last goes on. Logins can be
+    /// handled in another order, also those of a game that is no more.
+    void KeepLatestSession(const std::string& deviceId);
 
     TcpListener _listener;
     PlayerStore _store;
