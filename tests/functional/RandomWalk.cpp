@@ -1,16 +1,18 @@
-#include "Debug/AutomaticTesting/FunctionalTests/ActionIds.h"
-#include "Engine/HeadlessWorld.h"
+#include "Core/GameProgressManager.h"
 #include "Engine/Host/Host.h"
 #include "Engine/Host/Input.h"
 #include "Engine/Host/Screen.h"
 #include "Game/Home/HomeActivity.h"
+#include "GameLogic/GameProgress.h"
+#include "GameLogic/Levels/MainLevelsState.h"
+#include "GameLogic/Operations/RootOperations.h"
 #include "QorCore/Components/ComponentExtension.h"
 #include "QorCore/Tasks/TaskManager.h"
-#include "Scripts/Core/TouchMoment.h"
 #include "Support/Text.h"
-#include "Walk.h"
+#include "WalkingGame.h"
 
 #include <random>
+#include <set>
 
 /// Known to the address sanitizer; absent in builds without it.
 extern "C" size_t __sanitizer_get_current_allocated_bytes() __attribute__((weak));
@@ -55,14 +57,19 @@ public:
         const Vector2 place = AnyButton();
         return Touch(place, place);
     }
-    /// Home, where the menu can be reached, else through any button: a dialog must be closed first.
+    /// The menu or whatever closes what is on top. The way out of a battle has another button.
     Routine TouchWayHome()
     {
-        const UniqueActionId* const home = UniqueActionId::GetAt("Menu.Home");
-        if (!home || !TouchMoment::IsInFront(home->Rectangle()))
+        if (Draw(4) == 0)
             return TouchButton();
-        const Vector2 place = home->Rectangle().WorldArea().Center();
-        return Touch(place, place);
+        for (const char* id : {"Menu.Home", "Dialog.Close", "Activity.Close"}) {
+            const Engine::Rectangle* const way = WalkingGame::FindElement(id);
+            if (!way || !TouchMoment::IsInFront(*way))
+                continue;
+            const Vector2 place = way->WorldArea().Center();
+            return Touch(place, place);
+        }
+        return TouchButton();
     }
 
 private:
@@ -76,13 +83,10 @@ private:
     }
     Vector2 AnyButton()
     {
-        const Engine::Rect screen {{}, World::Current().Part<Engine::Screen>().Size()};
         std::vector<Vector2> places;
         for (const QorButton* button : World::Current().Scenes().FindAll<QorButton>()) {
-            const Vector2 place = button->Rectangle().WorldArea().Center();
-            // Lists keep what they don't need beside it.
-            if (screen.Contains(place) && button->IsInteractable() && TouchMoment::IsInFront(button->Rectangle()))
-                places.push_back(place);
+            if (button->IsInteractable() && TouchMoment::IsInFront(button->Rectangle()))
+                places.push_back(button->Rectangle().WorldArea().Center());
         }
         return places.empty() ? AnyPlace() : places[size_t(Draw(int(places.size())))];
     }
@@ -121,6 +125,24 @@ private:
     std::mt19937 _chance;
 };
 
+/// Wins levels for a player who can't fight.
+class Benefactor : public ProgressSynchronizer {
+public:
+    /// Until a chest waits for him at home.
+    static void EarnChest()
+    {
+        auto& player = *World::Current().Scenes().Find<GameProgressManager>();
+        auto& progress = const_cast<GameLogic::GameProgress&>(player.CurrentProgress());
+        const GameLogic::MainLevelsState& levels = *progress.MainLevelsState;
+        while (!levels.HasPendingMilestoneRewards() && !levels.AllLevelsCompleted()) {
+            const auto gift = Support::New<GameLogic::DonateOperation>();
+            gift->CompleteMainLevel = true;
+            progress.Apply(*gift);
+            (player.*&Benefactor::AppendOperation)(gift, nullptr);
+        }
+    }
+};
+
 /// What would grow if the game forgot to clean up. A little more may be there to show at home, and each battle leaves
 /// things for the next one, outside of the canvas.
 struct Weight {
@@ -156,7 +178,7 @@ bool IsHome()
     return dynamic_cast<HomeActivity*>(Screens().CurrentActivity());
 }
 
-/// Whoever presses buttons gets there.
+/// Whoever looks for the way finds it.
 Routine GoHome(std::shared_ptr<Toddler> toddler)
 {
     constexpr double LongestWay = 300;
@@ -192,10 +214,23 @@ int SettingOf(const char* variable, int usual)
 WALK(Anywhere, StandsRandomTouches, "--seasoned", "1")
 {
     const auto toddler = std::make_shared<Toddler>(SettingOf("SEED", 1));
-    const auto weight = std::make_shared<std::optional<Weight>>();
     Reach<HomeActivity>();
+    // A screen that opens for the first time brings what it needs for good.
+    const auto seen = std::make_shared<std::set<std::string>>();
+    const auto weight = std::make_shared<std::optional<Weight>>();
+    const auto listen = [=] {
+        Screens().ActivityChanged.Subscribe([=](const Activity& screen) {
+            if (seen->insert(screen.ActivityName()).second)
+                weight->reset();
+        });
+    };
+    Game->RunOnMainThread(listen, Where::current());
     SetFrameLength(1.0 / 30);
     for (int minutes = SettingOf("MINUTES", 2); minutes > 0; --minutes) {
+        Game->RunOnMainThread(Benefactor::EarnChest, Where::current());
+        // He would seldom find it by himself.
+        if (minutes % 2 == 0)
+            Game->Touch("Home.Goal");
         Game->RunTaskOnMainThread(toddler->Play(60), Where::current());
         Game->RunTaskOnMainThread(GoHome(toddler), Where::current());
         Game->RunTaskOnMainThread(Settle(), Where::current());

@@ -105,6 +105,18 @@ void WalkingGame::SavePicture(const std::string& name)
     _game.SavePicture(_options.PictureFolder + "/" + (number.size() < 2 ? "0" : "") + number + " " + name + ".png");
 }
 
+const Engine::Rectangle* WalkingGame::FindElement(const std::string& id, int number)
+{
+    if (const UniqueActionId* const found = UniqueActionId::GetAt(id))
+        return &found->Rectangle();
+    // Long lists keep some entries out of sight, and a dialog lies over the cross of another one.
+    for (int i = 0; const DynamicActionId* const found = DynamicActionId::GetAt(id, i); ++i) {
+        if (TouchMoment::IsInFront(found->Rectangle()) && number-- == 0)
+            return &found->Rectangle();
+    }
+    return nullptr;
+}
+
 // ---- The finger ----------------------------------------------------------------------------------------------------
 
 namespace {
@@ -149,7 +161,7 @@ private:
     {
         const double deadline = Engine::World::Current().Clock().RealTime() + Patience;
         TouchMoment moment;
-        while (!moment.IsNow(Find(id, number.value_or(0)))) {
+        while (!moment.IsNow(WalkingGame::FindElement(id, number.value_or(0)))) {
             if (Engine::World::Current().Clock().RealTime() > deadline) {
                 throw TestException("Nobody can touch " + id + (number ? " " + std::to_string(*number) : "") + ": "
                     + moment.Obstacle());
@@ -157,17 +169,6 @@ private:
             co_yield NextFrame();
         }
         *place = moment.Place();
-    }
-    static const Engine::Rectangle* Find(const std::string& id, int number)
-    {
-        if (const UniqueActionId* const found = UniqueActionId::GetAt(id))
-            return &found->Rectangle();
-        // Long lists keep some entries out of sight, and a dialog lies over the cross of another one.
-        for (int i = 0; const DynamicActionId* const found = DynamicActionId::GetAt(id, i); ++i) {
-            if (TouchMoment::IsInFront(found->Rectangle()) && number-- == 0)
-                return &found->Rectangle();
-        }
-        return nullptr;
     }
 
     static int Press(Vector2 place)

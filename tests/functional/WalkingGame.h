@@ -33,6 +33,9 @@ public:
 
     static WalkingGame& Current() { return *_current; }
 
+    /// What a finger can reach under that name, counted from 0; null when there is none.
+    static const Engine::Rectangle* FindElement(const std::string& id, int number = 0);
+
     /// Once this frame is over.
     void OrderPicture(const std::string& name) { _orderedPicture = name; }
 

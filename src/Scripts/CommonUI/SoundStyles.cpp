@@ -16,7 +16,8 @@ DESCRIBE_CLASS(SoundStyles)
     describe.Field("screenOpens", &SoundStyles::ScreenOpens)
         .Field("dialogOpens", &SoundStyles::DialogOpens)
         .Field("dialogCloses", &SoundStyles::DialogCloses)
-        .Field("hits", &SoundStyles::_hits);
+        .Field("hits", &SoundStyles::_hits)
+        .Field("touches", &SoundStyles::_touches);
 }
 
 const SoundStyles& SoundStyles::Instance()

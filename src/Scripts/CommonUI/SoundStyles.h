@@ -27,6 +27,8 @@ private:
     static const SoundStyles& Instance();
 
     Support::IndexedDictionary<GameLogic::DamageType, Sound> _hits;
+    /// Named by their buttons. They stay, since screens come and go.
+    Support::List<Sound> _touches;
 };
 
 } // namespace Client

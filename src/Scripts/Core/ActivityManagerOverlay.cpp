@@ -164,10 +164,12 @@ void ActivityManager::ShowAllianceLightweightError(const std::string& errorCode)
 
 // ---- Rewards -------------------------------------------------------------------------------------------------------
 
-static Routine LeaveLater(float delay, Routine flight)
+/// Unless the place to leave from has gone by then.
+static Routine LeaveLater(float delay, Handle<Rectangle> from, Routine flight)
 {
     co_yield QorCore::Task::WaitForSeconds(delay);
-    co_yield std::move(flight);
+    if (from)
+        co_yield std::move(flight);
 }
 
 void ActivityManager::StartFlyingEntitiesAnimation(const GameLogic::EntityConfigId& entity, int amount,
@@ -183,7 +185,7 @@ void ActivityManager::StartFlyingEntitiesAnimation(const GameLogic::EntityConfig
         : _animationView->AnimateFlyingSprites(IconsConfiguration::GetEntityIcon(entity), amount, 0.8f, from,
             _animationView->GetAnimationTarget(entity), nullptr);
     if (delay > 0)
-        flight = LeaveLater(delay, std::move(flight));
+        flight = LeaveLater(delay, from, std::move(flight));
     QorCore::StartTask(*this, "FlyingEntities", std::move(flight))
         ->AddFinalizer([player = _gameProgressManager, entity, isCounted, slot, onFinished] {
             if (onFinished)

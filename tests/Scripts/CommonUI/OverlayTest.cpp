@@ -130,13 +130,32 @@ TEST_F(OverlayTest, CountsRewardsAsTheyLand)
     EXPECT_EQ(shown("Gems"), balance());
     EXPECT_EQ(finished, 1);
 
+    // Everything is counted in the end, wherever it was when its flight was cut short.
+    Game.World.AddFile("place.tree", "Place + Rectangle");
+    for (const double secondsOfFlight : {0.05, 0.9}) {
+        auto& place = Copy(*Game.World.Resources().Load<SceneObject>("place"), &Find("Dialogs"));
+        Manager.StartFlyingEntitiesAnimation(CurrencyType::Gems, 40, *Engine::Rectangle::Of(place), nullptr, 0.1f);
+        Game.PlayFor(secondsOfFlight);
+        EXPECT_LT(Game.Player.VisibleProgress().GetBalance(CurrencyType::Gems), gems);
+        Engine::DestroyNow(&place);
+        Game.PlayFor(1.5);
+        EXPECT_EQ(shown("Gems"), balance());
+    }
+    fly(CurrencyType::Gems, 40);
+    Game.PlayFor(0.9);
+    EXPECT_NE(shown("Gems"), balance());
+    Game.Player.VisibleProgress().ReleaseAll();
+    EXPECT_EQ(shown("Gems"), balance()) << "The game starts anew";
+    Game.PlayFor(4);
+    EXPECT_EQ(shown("Gems"), balance());
+    EXPECT_EQ(std::exchange(finished, 1), 2);
+
     // What no counter counts does not fly.
     const auto flying = [&] { return Find("Flying").ChildCount(); };
-    EXPECT_EQ(flying(), 1) << "The last ones are on their way";
     fly(CurrencyType::FuseCoin, 2);
-    EXPECT_EQ(flying(), 1);
+    EXPECT_EQ(flying(), 0);
     fly(CardConfigId(TowerConfigId("bow")), 1);
-    EXPECT_EQ(flying(), 2);
+    EXPECT_EQ(flying(), 1);
     Game.PlayFor(4);
     EXPECT_EQ(flying(), 0);
     EXPECT_EQ(finished, 3);

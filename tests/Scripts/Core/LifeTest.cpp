@@ -1,7 +1,10 @@
+#include "Core/Conductor.h"
+#include "Engine/Data/Describe.h"
 #include "Engine/Host/Host.h"
 #include "Engine/Services/LocalServices.h"
 #include "Game/Battle/BattleActivity.h"
 #include "Game/BattleInformation/BattleInformationActivity.h"
+#include "Game/Collection/CollectionActivity.h"
 #include "Game/Home/HomeActivity.h"
 #include "GameLogic/GameProgress.h"
 #include "GameLogic/Items/InventoryState.h"
@@ -16,6 +19,12 @@ using testing::ElementsAre;
 using testing::HasSubstr;
 
 namespace {
+
+/// Can't be opened, for want of a template.
+class NowhereActivity final : public Activity {
+    DESCRIBED_CLASS(NowhereActivity, Activity);
+};
+DESCRIBE_CLASS(NowhereActivity) { }
 
 /// Somebody who knows the lessons, at home.
 class LifeTest : public testing::Test {
@@ -106,4 +115,35 @@ TEST_F(LifeTest, StartsAnewOnceForEachReason)
         EXPECT_EQ(Game.Progress().InventoryState->GetBalance(CurrencyType::Gold), gold);
     }
     Game.Log.Take();
+}
+
+TEST_F(LifeTest, StartsAnewWhenNothingFollowsTheFirstScreen)
+{
+    Conductor::RestartAppWithinSession();
+    Game.Await<ReconnectActivity>();
+    Game.Screens().StartActivityAsync<NowhereActivity>();
+    Game.RunUntil([&] { return Game.Shows("A stone in the way"); });
+    Game.TapText("OK");
+    Game.Await<HomeActivity>();
+    Game.Log.Take();
+}
+
+TEST_F(LifeTest, LoadsNothingForScreensThatWereSeenShortlyBefore)
+{
+    const auto goThere = [this] {
+        Game.Screens().StartCollectionActivity();
+        Game.Await<CollectionActivity>();
+        Game.RunFor(1);
+        Game.Screens().StartHomeActivity();
+        Game.Await<HomeActivity>();
+        Game.RunFor(5);
+    };
+    goThere();
+    std::string files;
+    Game.World.Resources().SetFileReader([&](const std::string& file) {
+        files += file + " ";
+        return std::nullopt;
+    });
+    goThere();
+    EXPECT_EQ(files, "");
 }

@@ -3,6 +3,7 @@
 #include "CommonUI/ClickGate.h"
 #include "CommonUI/ForcedInputMask.h"
 #include "CommonUI/QorButton.h"
+#include "Engine/Host/Screen.h"
 #include "Engine/Interface/Rectangle.h"
 #include "Engine/Pointer/Pointers.h"
 
@@ -53,9 +54,13 @@ private:
         return IsPart(*hit, element->Object()) ? "" : PathOf(*hit) + " lies over " + PathOf(element->Object());
     }
 
-    /// Null when there is nothing, or when a lesson forbids it.
+    /// Null when there is nothing, when a lesson forbids it, or where no finger reaches: lists keep what they don't
+    /// need beside the screen.
     static Engine::SceneObject* FindTouched(Engine::Vector2 place)
     {
+        const Engine::Rect screen {{}, Engine::World::Current().Part<Engine::Screen>().Size()};
+        if (!screen.Contains(place))
+            return nullptr;
         const auto hits = Engine::World::Current().Part<Engine::Pointers>().FindHits(place);
         const auto* const lesson = hits.IsEmpty() ? nullptr : hits[0]->Get<ForcedInputMask>();
         return lesson ? lesson->WhatMayBeTouched() : hits.IsEmpty() ? nullptr : hits[0];

@@ -79,8 +79,9 @@ void Card::SetupMonster(const MonsterConfigId& id)
         _monsterCategory = monster.PveDetails->Category;
     UpdateLayout(monster);
     ShowLevel(!UseSmallMonsterPreview());
-    _thingPreview->SetSprite(
-        _configurationManager->BattleConfig().GetMonsterData(id).GetPreview(UseSmallMonsterPreview()));
+    auto& data = _configurationManager->BattleConfig().GetMonsterData(id);
+    _clientData = data;
+    _thingPreview->SetSprite(data.GetPreview(UseSmallMonsterPreview()));
 }
 
 void Card::SetupTower(const TowerConfigId& id)
@@ -88,7 +89,9 @@ void Card::SetupTower(const TowerConfigId& id)
     UpdateLayout(*_configurationManager->LogicConfiguration()->Battle->GetTowerConfiguration(id));
     ShowLevel(true);
     QorCore::UiTools::DestroyAllChildrenImmediate(*_weaponPreviewParent);
-    Copy(_configurationManager->BattleConfig().GetTowerData(id).WeaponPreviewObject(), _weaponPreviewParent.Get());
+    auto& data = _configurationManager->BattleConfig().GetTowerData(id);
+    _clientData = data;
+    Copy(data.WeaponPreviewObject(), _weaponPreviewParent.Get());
 }
 
 void Card::SetupSpell(const SpellConfigId& id)

@@ -81,6 +81,8 @@ private:
     CardDefinition _cardDefinition;
     CardInstanceId _cardInstanceId;
     GameLogic::MonsterCategory _monsterCategory {};
+    /// How it looks. A screen that opens again finds it still there.
+    Engine::Handle<Engine::DataAsset> _clientData;
     bool _hideRarity = false;
 };
 
