@@ -20,7 +20,6 @@ namespace Client {
 enum class GalleryScreen {
     Home,
     Level,
-    Duel,
     Chest,
     Claim,
     TowerDeck,
@@ -35,7 +34,7 @@ enum class GalleryScreen {
     FusionOdds,
     PackOdds
 };
-ENUM_NAMES(GalleryScreen, Home, Level, Duel, Chest, Claim, TowerDeck, MonsterDeck, Collection, Card, Profile, PastDuel,
+ENUM_NAMES(GalleryScreen, Home, Level, Chest, Claim, TowerDeck, MonsterDeck, Collection, Card, Profile, PastDuel,
     Rating, Fuse, CardPack, FusionOdds, PackOdds)
 
 /// Opens one of the game's screens for the offline player on its object.
@@ -59,8 +58,6 @@ private:
             return;
         case GalleryScreen::Level:
             return home.StartMainLevelInformationActivity();
-        case GalleryScreen::Duel:
-            return home.StartOpponentInformationActivity();
         case GalleryScreen::Chest:
             return home.OpenMainLevelRewardChest();
         case GalleryScreen::TowerDeck:
