@@ -13,6 +13,7 @@ class ProfileTest : public testing::Test {
 protected:
     ProfileTest()
     {
+        Game.FrameLength = 0.05;
         Game.Await<HomeActivity>();
         Open();
     }
@@ -55,11 +56,11 @@ TEST_F(ProfileTest, AsksAgainOnceAnotherNameIsWritten)
 TEST_F(ProfileTest, ForgetsTheNameOfWhoeverLeft)
 {
     const std::string before = Name();
-    Server.Tell("slow 1500");
+    Server.Tell("slow 600");
     Confirm("x");
     Game.TapBeside();
     Game.Await<HomeActivity>();
-    Game.RunFor(30);
+    Game.RunFor(15);
     EXPECT_EQ(Name(), before);
     EXPECT_TRUE(Game.IsOnTop<HomeActivity>());
     Server.Tell("slow 0");
