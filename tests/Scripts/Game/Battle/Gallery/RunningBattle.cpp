@@ -17,7 +17,7 @@
 #include "GameLogic/Monsters/MonsterConfiguration.h"
 #include "GameLogic/Pvp/OpponentData.h"
 #include "GameLogic/Spells/SpellsConfiguration.h"
-#include "SharedScripts/GameLogic/Battle/Simulation/BattlePlayer.h"
+#include "Scripts/Game/Battle/PreparedBattle.h"
 
 namespace Client {
 
@@ -33,8 +33,9 @@ protected:
         LogicConfiguration& rules = *_configurationManager->LogicConfiguration();
         if (_seconds > 0)
             rules.Battle->MaxLevelBattleDurationSeconds = rules.Battle->MaxPvpBattleDurationSeconds = _seconds;
-        const Ref<BattleData> battle = _level.empty() ? MakeDuel(rules) : MakeLevel();
-        PrepareBattle(*battle, rules, 0, _firstTower, _towers);
+        const Ref<BattleData> battle = MakeBattle(_type, rules, _firstTower, _towers);
+        if (!_level.empty())
+            battle.As<LevelBattleData>()->LevelId = LevelConfigId(_level);
         if (!_shownCards.IsEmpty()) {
             battle->Deck.Cards.Clear();
             for (const std::string& card : _shownCards)
@@ -72,24 +73,6 @@ protected:
     }
 
 private:
-    Ref<BattleData> MakeLevel() const
-    {
-        const auto battle = New<MainLevelBattleData>();
-        battle->LevelId = LevelConfigId(_level);
-        return battle;
-    }
-    static Ref<BattleData> MakeDuel(const LogicConfiguration& rules)
-    {
-        const auto battle = New<PvpBattleData>();
-        const auto opponent = New<OpponentData>();
-        for (const auto& [id, monster] : rules.Battle->Monsters) {
-            if (monster->PvpDetails && opponent->MonsterDeck.Count() < rules.Battle->MonsterDeckSize)
-                opponent->MonsterDeck.Add({id, 1});
-        }
-        battle->OpponentData = opponent;
-        return battle;
-    }
-
     CardConfigId IdOf(const std::string& card) const
     {
         const SpellConfigId spell(card);
@@ -134,7 +117,7 @@ private:
         level.Init(rules);
     }
 
-    /// A duel without one.
+    BattleType _type = BattleType::MainLevel;
     std::string _level;
     /// How long the battle may last, if not as long as usual.
     int _seconds = 0;
@@ -154,7 +137,8 @@ private:
 
 DESCRIBE_CLASS(RunningBattle)
 {
-    describe.Field("level", &RunningBattle::_level)
+    describe.Field("type", &RunningBattle::_type)
+        .Field("level", &RunningBattle::_level)
         .Field("seconds", &RunningBattle::_seconds)
         .Field("firstTower", &RunningBattle::_firstTower)
         .Field("towers", &RunningBattle::_towers)

@@ -1,0 +1,125 @@
+#include "Core/ActivityManager.h"
+#include "Engine/TestWorld.h"
+#include "Game/Battle/BattleActivity.h"
+#include "Game/Battle/BattleController.h"
+#include "Game/Battle/WaveInfoDialog.h"
+#include "Game/CardInformation/CardInformationDialog.h"
+#include "Game/Home/HomeActivity.h"
+#include "GameLogic/Battle/BattleConfiguration.h"
+#include "GameLogic/Battle/BattleResult.h"
+#include "GameLogic/Battle/Simulation/Battles.h"
+#include "GameLogic/Battle/Simulation/PlayerAction.h"
+#include "GameLogic/LogicConfiguration.h"
+#include "PlayedBattle.h"
+#include "PreparedBattle.h"
+
+using namespace Client;
+using namespace GameLogic;
+
+namespace {
+
+class BattleScreenTest : public testing::Test {
+protected:
+    const BattleSimulation& Battle() { return Played.Controller().Simulation(); }
+
+    Engine::TestWorld World;
+    OfflineBattle Played {World};
+};
+
+class BattleAtFrameRate : public BattleScreenTest, public testing::WithParamInterface<std::tuple<BattleType, int>> { };
+
+} // namespace
+
+/// The server fights each battle again with what the player did.
+TEST_P(BattleAtFrameRate, RunsAsFastAsTheClockAndEndsAsOnTheServer)
+{
+    const auto [type, framesPerSecond] = GetParam();
+    constexpr int Seconds = 30;
+    BattleConfiguration& rules = *Played.Rules()->Battle;
+    rules.MaxLevelBattleDurationSeconds = rules.MaxPvpBattleDurationSeconds = Seconds + 5;
+    Played.SecondsPerFrame = 1.0 / framesPerSecond;
+    const Ref<BattleData> data = MakeBattle(type, *Played.Rules());
+    Played.Open(data);
+
+    double run = 0;
+    Played.OnFrame = [&] {
+        World.Frame(Played.SecondsPerFrame);
+        if (World.Scenes().Find<BattleController>() && !Battle().IsOver())
+            run += double(Played.Controller().Time().DeltaTimeSeconds());
+    };
+    Played.FightUntil([&] { return Battle().IsOver() || run >= Seconds; });
+    EXPECT_NEAR(Battle().CurrentTick(), run * BattleSimulation::TicksPerSecond, 1.01);
+    Played.FightUntil([&] { return Battle().IsOver() || run >= Seconds + 10; });
+    if (!Battle().IsOver())
+        Played.Controller().Flee();
+    Played.RunUntil([&] { return Played.IsResultShown(); });
+
+    const Ref<BattleResult> result = Played.Controller().FinishBattle();
+    EXPECT_GT(data->PlayerActions.Count(), 2);
+    EXPECT_EQ(ReplayBattle(data, Played.Rules(), data->PlayerActions)->ToString(), result->ToString());
+    const bool isAskedToRetry = type == BattleType::MainLevel && !result->IsVictory;
+    EXPECT_TRUE(Played.Shows(type == BattleType::Horde ? "Well fought!"
+            : isAskedToRetry                           ? "So close!"
+            : result->IsVictory                        ? "Victory!"
+                                                       : "Defeat"))
+        << result->ToString();
+}
+
+INSTANTIATE_TEST_SUITE_P(All, BattleAtFrameRate,
+    testing::Combine(
+        testing::Values(BattleType::MainLevel, BattleType::Pvp, BattleType::Horde), testing::Values(15, 30, 60, 144)),
+    [](const auto& test) {
+        return ToText(std::get<0>(test.param)) + "At" + std::to_string(std::get<1>(test.param));
+    });
+
+TEST_F(BattleScreenTest, ExplainsACardThatIsHeld)
+{
+    Played.Open(MakeBattle(BattleType::MainLevel, *Played.Rules()));
+    Played.AwaitTouchable("Battle.Card1");
+    const Engine::Vector2 home = Played.PlaceOf("Battle.Card1");
+    Played.Press(home);
+    Played.RunUntil([&] { return Played.Screens().IsDialogActive<CardInformationDialog>(); });
+    // The finger is still down.
+    Played.Move(Played.PlaceOfSlot(0));
+    EXPECT_EQ(Played.PlaceOf("Battle.Card1"), home);
+    Played.Release();
+    EXPECT_TRUE(Battle().EnergyFull());
+
+    Played.Screens().ResumeParentActivity();
+    Played.Drag(0, [&] { return Played.PlaceOfSlot(0); });
+    EXPECT_FALSE(Battle().EnergyFull());
+}
+
+TEST_F(BattleScreenTest, EndsUnderADialog)
+{
+    Played.Rules()->Battle->MaxPvpBattleDurationSeconds = 3;
+    Played.Open(MakeBattle(BattleType::Pvp, *Played.Rules()));
+    Played.Drag(0, [&] { return Played.PlaceOfSlot(0); });
+    Played.Touch("Battle.Waves");
+    Played.RunUntil([&] { return Played.Screens().IsDialogActive<WaveInfoDialog>(); });
+    Played.RunUntil([&] { return Played.IsResultShown(); });
+    Played.Screens().ResumeParentActivity();
+    EXPECT_TRUE(Played.IsOnTop());
+
+    // What comes too late for a battle that is gone does nothing.
+    auto& battle = *Played.Screens().GetFromStack<BattleActivity>();
+    battle.Pause();
+    EXPECT_TRUE(Played.IsOnTop());
+    Played.Screens().StartHomeActivity();
+    Played.RunUntil([&] { return dynamic_cast<HomeActivity*>(Played.Screens().CurrentActivity()); });
+    battle.FinishBattle();
+    EXPECT_FALSE(Played.IsResultShown());
+}
+
+TEST_F(BattleScreenTest, CastsSpells)
+{
+    const auto data = MakeBattle(BattleType::MainLevel, *Played.Rules());
+    const CardDefinition spell = data->Deck.Cards.Last();
+    ASSERT_TRUE(spell.ConfigId.AsSpellConfigId());
+    data->Deck.Cards = {spell};
+    data->JokerData.JokersEnabled = false;
+    Played.Open(data);
+    Played.Drag(0, [&] { return Played.PlaceOfSlot(0); });
+    ASSERT_EQ(data->PlayerActions.Count(), 1);
+    EXPECT_EQ(data->PlayerActions[0]->ActionType(), PlayerActionType::UseSpell);
+}

@@ -1,0 +1,114 @@
+#include "Authoring/AuthoredConfiguration.h"
+#include "Game/Battle/BattleActivity.h"
+#include "Game/Battle/BattleController.h"
+#include "Game/BattleInformation/BattleInformationActivity.h"
+#include "Game/Home/HomeActivity.h"
+#include "GameLogic/Battle/Simulation/BattleSimulation.h"
+#include "GameLogic/Items/InventoryState.h"
+#include "GameLogic/Levels/LevelConfiguration.h"
+#include "GameLogic/Levels/MainLevelsState.h"
+#include "GameLogic/ProgressionConfiguration.h"
+#include "PlayedBattle.h"
+#include "Scripts/Core/TouchedGame.h"
+
+using namespace Client;
+using namespace GameLogic;
+
+namespace {
+
+/// The game's own, but levels cost nothing, and their monsters hardly stand a hit.
+Networking::ClientConfigAndId MakeEasyRules()
+{
+    Networking::ClientConfigAndId rules;
+    rules.LanguageOverridesConfig = New<Networking::LanguageOverridesConfiguration>();
+    rules.OtherConfig = New<Networking::ClientConfig>();
+    rules.OtherConfig->Logic = Authoring::ReadConfiguration(Authoring::JsonFilesIn("content/rules"));
+    for (const auto& [id, level] : rules.OtherConfig->Logic->Progression->MainLevels) {
+        level->EnergyCost = 0;
+        level->MonsterHealthMultiplier = Fix::Ratio100(1);
+    }
+    rules.LanguageOverridesConfigId = rules.OtherConfigId = 1;
+    return rules;
+}
+
+/// Levels from the player's home and back.
+class FoughtBattlesTest : public testing::Test {
+protected:
+    FoughtBattlesTest()
+    {
+        Game.Await<HomeActivity>();
+        Played.OnFrame = [this] { Game.RunFrame(Played.SecondsPerFrame); };
+    }
+
+    void Begin()
+    {
+        Game.Touch("Play");
+        Game.Await<BattleInformationActivity>();
+        Game.Touch("Play");
+        Game.Await<BattleActivity>();
+    }
+    void End()
+    {
+        Played.RunUntil([&] { return Played.IsResultShown(); });
+        Played.Touch("LevelBattleResult.Continue");
+        Game.Await<HomeActivity>();
+        Game.RunFor(1);
+    }
+    const BattleSimulation& Battle() { return Played.Controller().Simulation(); }
+
+    GameServer::ServerProcess Server {MakeEasyRules(), {"--seasoned", "1", "--time-edits", "1"}};
+    const Engine::DataFolder Device {""};
+    TouchedGame Game {Device, Server};
+    PlayedBattle Played {Game.World};
+};
+
+} // namespace
+
+/// All are left in their middle, while what fallen monsters give still flies.
+TEST_F(FoughtBattlesTest, LeaveNothingForTheNextOne)
+{
+    const auto countShown = [this] {
+        const auto objects = Game.World.Scenes().FindAll<Engine::SceneObject>();
+        return std::count_if(objects.begin(), objects.end(), [](const auto* object) { return object->IsActive(); });
+    };
+    const auto shownAtHome = countShown();
+    constexpr int Battles = 10;
+    for (int i = 0; i < Battles; ++i) {
+        Begin();
+        const int enough = 1 + i;
+        Played.FightUntil([&] { return Battle().KillCount() >= enough || Battle().IsOver(); });
+        Played.Controller().Flee();
+        End();
+        EXPECT_EQ(countShown(), shownAtHome) << "after battle " << i;
+        EXPECT_FALSE(Game.World.Scenes().Find<BattleController>());
+    }
+}
+
+TEST_F(FoughtBattlesTest, BringTheirRewardOnceWhereverTheLinkIsCut)
+{
+    constexpr double SecondsWithoutLink = 5;
+    const auto gold = [this] { return Game.Progress().InventoryState->GetBalance(CurrencyType::Gold); };
+    const int goldBefore = gold(), levelBefore = Game.Progress().MainLevelsState->CurrentLevelIndex();
+    Begin();
+    Played.FightUntil([&] { return Battle().KillCount() > 0; });
+    Server.Link.Cut();
+    const int tick = Battle().CurrentTick();
+    Played.FightUntil([&] { return Battle().CurrentTick() >= tick + SecondsWithoutLink * 10; });
+    Server.Link.Mend();
+    Played.FightUntil([&] { return Battle().IsOver(); });
+    ASSERT_TRUE(Battle().IsVictory());
+
+    Server.Link.Cut();
+    Played.RunUntil([&] { return Played.IsResultShown(); });
+    Played.RunFor(SecondsWithoutLink);
+    EXPECT_TRUE(Played.Shows("Victory!"));
+    EXPECT_EQ(gold(), goldBefore);
+    Server.Link.Mend();
+    End();
+    EXPECT_EQ(Game.Progress().MainLevelsState->CurrentLevelIndex(), levelBefore + 1);
+    const int reward = gold() - goldBefore;
+    EXPECT_GT(reward, 0);
+    Game.Player().TriggerProgressRefresh();
+    Game.RunFor(5);
+    EXPECT_EQ(gold() - goldBefore, reward);
+}

@@ -1,0 +1,71 @@
+#pragma once
+
+#include "Engine/HeadlessWorld.h"
+#include "Engine/Host/Input.h"
+#include "GameLogic/Battle/BattleData.h"
+
+#include <functional>
+
+namespace Client {
+
+class ActivityManager;
+class BattleController;
+
+/// A player in battles on the game's own screen. He touches it as others do.
+class PlayedBattle {
+public:
+    explicit PlayedBattle(Engine::HeadlessWorld& world) : _world(world) { }
+
+    ActivityManager& Screens() const;
+    BattleController& Controller() const;
+    /// Whether one is under way and no dialog lies over it.
+    bool IsOnTop() const;
+    bool IsResultShown() const;
+    /// Whether the player can read exactly that.
+    bool Shows(const std::string& text) const;
+
+    Engine::Vector2 PlaceOf(const std::string& actionId) const;
+    Engine::Vector2 PlaceOfSlot(int index) const;
+
+    // Each act of the finger takes a frame.
+
+    void Press(Engine::Vector2 place);
+    void Move(Engine::Vector2 place);
+    void Release();
+    void AwaitTouchable(const std::string& actionId);
+    /// As soon as it can be touched.
+    void Touch(const std::string& actionId);
+    /// Drags a card of the hand somewhere, counted from 0, as soon as it lies there face up.
+    void Drag(int card, const std::function<Engine::Vector2()>& target);
+
+    void RunFrame();
+    void RunUntil(const std::function<bool()>& condition);
+    void RunFor(double seconds);
+    /// Fights on until the condition holds: whenever it is his turn, the player drags another card somewhere else, or
+    /// discards the hand.
+    void FightUntil(const std::function<bool()>& condition);
+
+    double SecondsPerFrame = 1.0 / 60;
+    /// In place of running a frame, for whoever measures it or has more to do.
+    std::function<void()> OnFrame;
+
+private:
+    void Post(Engine::InputEvent::Kind what, Engine::Vector2 place);
+
+    Engine::HeadlessWorld& _world;
+    int _finger = 0;
+    Engine::Vector2 _place;
+    int _turns = 0;
+};
+
+/// Any battle, for a player who never reaches a server. Nobody answers its result.
+class OfflineBattle : public PlayedBattle {
+public:
+    explicit OfflineBattle(Engine::HeadlessWorld& world);
+
+    const Support::Ref<GameLogic::LogicConfiguration>& Rules() const;
+    /// Until its first frame was shown.
+    void Open(const Support::Ref<GameLogic::BattleData>& battle);
+};
+
+} // namespace Client
