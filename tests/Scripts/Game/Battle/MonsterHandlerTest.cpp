@@ -1,42 +1,36 @@
 #include "Game/Battle/Objects/Monsters/MonsterHandler.h"
 
-#include "Authoring/AuthoredConfiguration.h"
-#include "BattleClock.h"
+#include "BattleFigures.h"
 #include "Game/Animation/AnimationId.h"
 #include "GameLogic/Battle/Simulation/MonsterEntity.h"
 #include "GameLogic/Monsters/MonsterPropertyConfiguration.h"
-#include "QorCore/Pools/PoolManager.h"
+#include "QorCore/LogRecorder.h"
 
 namespace Client {
 
 namespace {
 
-class Monsters : public BattleClock, IBattleAnimationHandler {
+class Monsters : public BattleFigures, IBattleAnimationHandler {
 protected:
     Monsters()
     {
-        World.UseContent();
-        Engine::SceneObject::Create("Persistent");
-        _records = World.Resources().Load<BattleClientConfiguration>("Configuration/Battle/BattleConfig");
-        _records->ResurrectionEffectTemplate = _records->MissingBattleEffectTemplate;
-        _boar = New<MonsterDefinition>(*_game->Battle->Monsters[MonsterConfigId("boar")], 1, 1, Fix::One, Fix::One,
-            Fix::One, false, *_game, nullptr);
-        const auto& prefab = _records->MonsterObject->Require<MonsterObject>();
-        Object
-            = QorCore::PoolManager::GetFromPool(prefab, Engine::SceneObject::Create("Field"), {}, Engine::Quaternion());
-        Handler = Object->Initialize(*_boar, *_records, Time, {}, *this, [this] { ++Returned; });
+        Records->ResurrectionEffectTemplate = Records->MissingBattleEffectTemplate;
+        Appear(MonsterConfigId("boar"));
     }
 
-    void Wait(double seconds)
+    void Appear(const MonsterConfigId& id)
     {
-        for (; seconds > 0; seconds -= 0.05)
-            World.Frame(0.05);
+        Definition = New<MonsterDefinition>(
+            *Rules->Battle->Monsters[id], 1, 1, Fix::One, Fix::One, Fix::One, false, *Rules, nullptr);
+        Object = Take<MonsterObject>(Records->MonsterObject);
+        Handler = Object->Initialize(*Definition, *Records, Time, {}, *this, GiveBack(*Object, Records->MonsterObject));
     }
 
     Engine::Handle<MonsterObject> Object;
     std::unique_ptr<MonsterHandler> Handler;
-    int Returned = 0;
     int Numbers = 0;
+
+    Ref<MonsterDefinition> Definition;
 
 private:
     void ShowDamage(int, DamageType, FixVector2, const HitModifiers&) override { ++Numbers; }
@@ -44,10 +38,6 @@ private:
     void ShowGeneralText(const std::string&, FixVector2, const Engine::Color&) override { }
     void PlayBattleEffect(const BattleEffect&, Engine::Vector2) override { }
     void PlayDangerAreaHitAnimation(Engine::Vector2) override { }
-
-    const Ref<LogicConfiguration> _game = Authoring::ReadConfiguration(Authoring::JsonFilesIn("content/rules"));
-    Engine::Handle<BattleClientConfiguration> _records;
-    Ref<MonsterDefinition> _boar;
 };
 
 } // namespace
@@ -97,6 +87,28 @@ TEST_F(Monsters, IgnoreTheBattleAfterTheirEnd)
     Handler->Terminate();
     EXPECT_EQ(Numbers, 1);
     EXPECT_EQ(Returned, 1);
+}
+
+/// The pool would run dry, and the dead would lie on the road.
+TEST_F(Monsters, OfAllKindsAreGivenBackAfterTheirDeath)
+{
+    Handler->Terminate();
+    // Only battles load the sounds.
+    QorCore::LogRecorder log;
+    for (const MonsterConfigId& id : Rules->Battle->Monsters.Keys()) {
+        SCOPED_TRACE(id.ToString());
+        EXPECT_NE(&Records->GetMonsterData(id).GetTemplate(), Records->MissingMonsterTemplate.Get());
+        Returned = 0;
+        Appear(id);
+        const bool splits = GLH::Any(Definition->Properties,
+            [](const auto& property) { return property->GetMonsterPropertyType() == MonsterPropertyType::Splitting; });
+        if (splits)
+            Handler->CreateActiveProperty(SplittingMonsterPropertyConfiguration()).Split();
+        Handler->Die(CauseOfDeath::Tower, true);
+        EXPECT_TRUE(Object->IsPlayingAnimationState(splits ? AnimationId::Split : AnimationId::Death));
+        Wait(3);
+        EXPECT_EQ(Returned, 1);
+    }
 }
 
 } // namespace Client
