@@ -25,6 +25,8 @@ struct AnimationId {
     ANIMATION(Cast)
     ANIMATION(Collect)
     ANIMATION(Deal)
+    ANIMATION(Drag)
+    ANIMATION(Released)
     ANIMATION(Defeat)
     ANIMATION(Death)
     ANIMATION(Flip)

@@ -2,6 +2,7 @@
 
 #include "Configuration/ConfigurationManager.h"
 #include "Engine/Animation/Animator.h"
+#include "Engine/Core/World.h"
 #include "Engine/Data/Describe.h"
 #include "Game/Animation/AnimationId.h"
 #include "Game/Battle/Objects/Towers/TowerSlotObject.h"
@@ -9,6 +10,7 @@
 #include "GameLogic/LogicConfiguration.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace Client {
 
@@ -20,6 +22,7 @@ DESCRIBE_CLASS(BattleCard)
 {
     describe.Field("body", &BattleCard::_fadeableParts)
         .Field("dragged", &BattleCard::_dragged)
+        .Field("leans", &BattleCard::_leans)
         .Field("towerBack", &BattleCard::_towerBack)
         .Field("spellBack", &BattleCard::_spellBack)
         .Field("jokerBack", &BattleCard::_jokerBack)
@@ -73,6 +76,13 @@ void BattleCard::Flip()
     _cardAnimator->Play(AnimationId::Flip);
 }
 
+void BattleCard::Collect()
+{
+    SetInteractable(false);
+    if (_isFaceUp)
+        _cardAnimator->Play(AnimationId::Collect);
+}
+
 void BattleCard::SetInteractable(bool canInteract)
 {
     _canInteract = canInteract;
@@ -116,6 +126,9 @@ void BattleCard::OnBeginDrag(PointerEvent&)
     _originalParent = Object().Parent();
     _originalPosition = Object().LocalPosition();
     Object().SetParent(_onDragParent.Get());
+    _cardAnimator->Play(AnimationId::Drag);
+    _trail = Object().Position().XY();
+    _lean = _leanSpeed = 0;
 }
 
 void BattleCard::OnDrag(PointerEvent& event)
@@ -148,10 +161,39 @@ void BattleCard::PutBack()
     _fadeableParts->SetAlpha(1);
     _dragged->SetLocalScale(Vector3::One);
     _dragged->SetLocalPosition({});
+    _leans->SetLocalPosition({});
+    _leans->SetLocalRotation({});
+    _cardAnimator->Play(AnimationId::Released);
     if (_originalParent) {
         Object().SetParent(_originalParent.Get());
         Object().SetLocalPosition(_originalPosition);
     }
+}
+
+void BattleCard::OnFrame()
+{
+    if (_dragging)
+        Lean(Engine::World::Current().Clock().UnscaledDeltaTime());
+}
+
+/// The tower hangs from the finger.
+void BattleCard::Lean(float seconds)
+{
+    constexpr float SecondsBehind = 0.05f, UnitsPerSecondAndDegree = 50, MostDegrees = 14;
+    constexpr float Stiffness = 260, Damping = 18, LongestStep = 1.f / 30;
+    if (seconds <= 0)
+        return;
+    const Vector2 finger = Object().Position().XY(), before = _trail;
+    _trail = Vector2::Lerp(finger, _trail, std::exp(-seconds / SecondsBehind));
+    const float pixelsPerUnit = Rectangle().WorldArea().Size.X / Rectangle().Size().X;
+    const float speed = (_trail.X - before.X) / seconds / pixelsPerUnit;
+    const float goal = std::clamp(-speed / UnitsPerSecondAndDegree, -MostDegrees, MostDegrees);
+    // In longer steps the spring would take off.
+    const float step = std::min(seconds, LongestStep);
+    _leanSpeed += ((goal - _lean) * Stiffness - _leanSpeed * Damping) * step;
+    _lean += _leanSpeed * step;
+    _leans->SetLocalRotation(Engine::Quaternion::AroundZ(_lean));
+    _leans->SetPosition(_dragged->Position() + Vector3(_trail - finger));
 }
 
 /// 1 at the lower end of the hand, 0 above it.

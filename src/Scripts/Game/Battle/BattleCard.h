@@ -32,6 +32,8 @@ public:
     const Ref<GameLogic::TowerDefinition>& TowerDefinition() const { return _towerDefinition; }
 
     void Flip();
+    /// On its way out of the hand.
+    void Collect();
     bool IsFaceUp() const { return _isFaceUp; }
     /// Stands still where it is, face down.
     void ShowBack();
@@ -47,17 +49,21 @@ public:
 
 protected:
     void UpdateLayout(const ICardConfiguration& configuration) override;
+    void OnFrame() override;
     void OnDisable() override;
 
 private:
     std::string GetCardTooltipText(const TowerSlotObject& slot) const;
     float NormalizedDragThresholdAmount(Engine::Vector2 pointer) const;
     void ScreenPositionFadeAndResize(Engine::Vector2 pointer);
+    void Lean(float seconds);
     void PutBack();
 
     /// The card's body, which fades while the tower is dragged over the field.
     Engine::Handle<Engine::CanvasGroup> _fadeableParts;
     Engine::Handle<Engine::SceneObject> _dragged;
+    /// What of it lags behind the finger.
+    Engine::Handle<Engine::SceneObject> _leans;
     Engine::Handle<Engine::SceneObject> _towerBack;
     Engine::Handle<Engine::SceneObject> _spellBack;
     Engine::Handle<Engine::SceneObject> _jokerBack;
@@ -81,6 +87,11 @@ private:
     Engine::Handle<Engine::SceneObject> _originalParent;
     Engine::Vector3 _originalPosition;
     Engine::Handle<const TowerSlotObject> _currentHoverSlot;
+    /// Where the finger was a moment ago.
+    Engine::Vector2 _trail;
+    /// In degrees, and how fast it changes.
+    float _lean = 0;
+    float _leanSpeed = 0;
 };
 
 } // namespace Client

@@ -458,11 +458,26 @@ static std::function<void()> GiveBack(HitText& text, const HitText& prefab)
     return [text = Engine::Handle<HitText>(text), &prefab] { PoolManager::ReturnToPool(text, prefab); };
 }
 
+bool BattleController::HasRoomForRemarks(Vector2 position)
+{
+    constexpr float SecondsShown = 0.7f, Room = 5;
+    const float now = _battleTime->Seconds();
+    std::erase_if(_remarks, [&](const auto& remark) { return now - remark.second > SecondsShown; });
+    if (std::any_of(_remarks.begin(), _remarks.end(),
+            [&](const auto& remark) { return Vector2::Distance(remark.first, position) < Room; }))
+        return false;
+    _remarks.emplace_back(position, now);
+    return true;
+}
+
 void BattleController::ShowDamage(
     int receivedDamage, DamageType hittingDamageType, FixVector2 position, const HitModifiers& modifiers)
 {
+    HitModifiers shown = modifiers;
+    if (!HitText::Remarks(modifiers).empty() && !HasRoomForRemarks(position.ToVector2<Vector2>()))
+        shown = {.DamageTypeMultipliers = modifiers.DamageTypeMultipliers};
     HitText& text = TakeHitText();
-    text.InitDamage(receivedDamage, hittingDamageType, position, modifiers, GiveBack(text, *_hitTextTemplate));
+    text.InitDamage(receivedDamage, hittingDamageType, position, shown, GiveBack(text, *_hitTextTemplate));
 }
 
 void BattleController::ShowHealing(int receivedHealing, FixVector2 position)

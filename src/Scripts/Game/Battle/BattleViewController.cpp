@@ -156,6 +156,7 @@ QorCore::QorAssetCatalog::References BattleViewController::GetBattleOnlyAssetRef
 
 void BattleViewController::PrepareView()
 {
+    _isHandLeaving = false;
     _discardArea->Object().SetActive(false);
     _playYourCardText->SetActive(false);
     _handGlow->SetActive(false);
@@ -363,7 +364,7 @@ void BattleViewController::ShowAnnouncement(const TextKey& text)
     _announcementText->SetKey(text);
     const RoutineFunction<void(float)> fade
         = [this](float phase) { _announcementGroup->SetAlpha(_announcementAlpha.Evaluate(phase)); };
-    _announcement = StartTask(*this, Task::GenericTween(4, fade));
+    _announcement = StartTask(*this, Task::GenericTween(5, fade));
     _announcement->AddFinalizer([group = _announcementGroup] {
         if (group)
             group->Object().SetActive(false);
@@ -386,7 +387,17 @@ void BattleViewController::OnBattleSpeedChanged(float multiplier)
 
 void BattleViewController::OnNewHand(const List<CardDefinition>& cards, int jokerIndex, int jokerRank)
 {
-    _cardsInHand = std::min(cards.Count(), _cards.Count());
+    _nextHand = {cards, jokerIndex, jokerRank};
+    if (!_isHandLeaving)
+        FillHand();
+}
+
+void BattleViewController::FillHand()
+{
+    const std::optional<Hand> hand = std::exchange(_nextHand, std::nullopt);
+    if (!hand)
+        return;
+    _cardsInHand = std::min(hand->Cards.Count(), _cards.Count());
     const BattleCard::Callbacks callbacks {
         .OnBeginDrag =
             [this](BattleCard& card) {
@@ -398,7 +409,7 @@ void BattleViewController::OnNewHand(const List<CardDefinition>& cards, int joke
         .OnLongClick = [this](const CardDefinition& card) { Activity().CardLongClicked(card); },
     };
     for (int i = 0; i < _cardsInHand; ++i)
-        _cards[i]->Init(cards[i], i == jokerIndex, jokerRank, callbacks);
+        _cards[i]->Init(hand->Cards[i], i == hand->JokerIndex, hand->JokerRank, callbacks);
 }
 
 Vector3 BattleViewController::CardHome(size_t index) const
@@ -500,7 +511,10 @@ Routine BattleViewController::PlayCard(Hud self, int playedIndex)
 {
     if (playedIndex >= 0 && playedIndex < self->_cards.Count())
         self->_cards[playedIndex]->Object().SetActive(false);
+    self->_isHandLeaving = true;
     co_yield CollectCards(self);
+    self->_isHandLeaving = false;
+    self->FillHand();
     co_yield DealCards(self, false);
     // The energy can be full again by now.
     if (self->_battleController && self->_battleController->Simulation().EnergyFull())
@@ -512,7 +526,7 @@ Routine BattleViewController::CollectCards(Hud self)
     self->_handGlow->SetActive(false);
     self->_playYourCardText->SetActive(false);
     for (const auto& card : self->_cards)
-        card->SetInteractable(false);
+        card->Collect();
     const RoutineFunction<void(float)> move = [self](float phase) {
         for (const auto& card : self->_cards)
             card->Object().SetPosition(

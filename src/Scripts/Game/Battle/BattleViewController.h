@@ -78,6 +78,13 @@ private:
 
     // The hand.
 
+    struct Hand {
+        Support::List<GameLogic::CardDefinition> Cards;
+        /// -1 when there is none.
+        int JokerIndex = -1;
+        int JokerRank = 0;
+    };
+    void FillHand();
     /// In place of what the hand does now.
     void MoveHand(Engine::Routine movement);
     static Engine::Routine DealCards(Hud self, bool isFirstTime);
@@ -137,6 +144,9 @@ private:
     QorCore::QorAssetCatalog::References _loadedSounds;
     std::vector<Engine::Vector3> _cardHomes;
     int _cardsInHand = 0;
+    /// Comes while the old cards are still on their way out.
+    std::optional<Hand> _nextHand;
+    bool _isHandLeaving = false;
     bool _isOverDiscardArea = false;
     Support::Ref<QorCore::Task> _handMovement;
     Support::Ref<QorCore::Task> _discardAnimation;

@@ -43,10 +43,8 @@ void HitText::InitText(
     Object().SetPosition(Engine::Vector3(position));
 }
 
-void HitText::InitDamage(int receivedDamage, DamageType hittingDamageType, FixVector2 position,
-    const HitModifiers& modifiers, std::function<void()> onFinish)
+std::vector<TextKey> HitText::Remarks(const HitModifiers& modifiers)
 {
-    const bool isWeak = modifiers.DamageTypeMultipliers.Damage > Fix::One;
     std::vector<TextKey> lines;
     if (modifiers.MonsterPropertyMultipliers.Damage == Fix::Zero)
         lines.emplace_back("battle.hit.immunity");
@@ -58,7 +56,14 @@ void HitText::InitDamage(int receivedDamage, DamageType hittingDamageType, FixVe
         lines.emplace_back("battle.hit.critical");
     if (modifiers.DirectDamageMultipliers.Damage < Fix::One)
         lines.emplace_back("battle.hit.armor");
+    return lines;
+}
 
+void HitText::InitDamage(int receivedDamage, DamageType hittingDamageType, FixVector2 position,
+    const HitModifiers& modifiers, std::function<void()> onFinish)
+{
+    const bool isWeak = modifiers.DamageTypeMultipliers.Damage > Fix::One;
+    const std::vector<TextKey> lines = Remarks(modifiers);
     TextKey text = Language::Literal(std::to_string(receivedDamage));
     if (isWeak)
         text = Language::GetTextSpriteAndText(TextSpriteTypes::FromDamageType(hittingDamageType), text);

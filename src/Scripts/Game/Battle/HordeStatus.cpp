@@ -17,6 +17,7 @@ DESCRIBE_CLASS(HordeStatus)
         .Field("health", &HordeStatus::_enemyHealthText)
         .Field("healthFill", &HordeStatus::_enemyHealthFill)
         .Field("rate", &HordeStatus::_spawnRateText)
+        .Field("newCombo", &HordeStatus::_newCombo)
         .Field("combo", &HordeStatus::_comboContainer)
         .Field("comboKills", &HordeStatus::_comboText)
         .Field("comboTime", &HordeStatus::_comboTimeFill);
@@ -68,6 +69,8 @@ void HordeStatus::OnMonsterKilled()
         return;
     _shownCombos = combos;
     UpdateSpawnRate();
+    _newCombo->SetActive(false);
+    _newCombo->SetActive(true);
     Bounce(*_spawnRateText, 0.5f, 0.4f);
 }
 

@@ -35,6 +35,8 @@ private:
     Engine::Handle<QorCore::QorTextUI> _enemyHealthText;
     Engine::Handle<Engine::Image> _enemyHealthFill;
     Engine::Handle<QorCore::QorTextUI> _spawnRateText;
+    /// Sparkles when the monsters begin to come faster.
+    Engine::Handle<Engine::SceneObject> _newCombo;
     /// What the player sees while he is in a combo.
     Engine::Handle<Engine::SceneObject> _comboContainer;
     Engine::Handle<QorCore::QorTextUI> _comboText;

@@ -18,7 +18,15 @@ DESCRIBE_CLASS(TowerSlotObject)
         .Field("preview", &TowerSlotObject::_previewContainer)
         .Field("range", &TowerSlotObject::_rangePreview)
         .Field("stars", &TowerSlotObject::_previewStars)
+        .Field("swap", &TowerSlotObject::_swap)
         .Inject("activityManager", &TowerSlotObject::_activityManager);
+}
+
+void TowerSlotObject::Place(TowerObject& tower)
+{
+    _swap->SetActive(false);
+    _swap->SetActive(bool(_tower));
+    _tower = tower;
 }
 
 bool TowerSlotObject::HoldsSame(const TowerConfigId& tower) const

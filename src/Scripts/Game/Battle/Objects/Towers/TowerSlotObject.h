@@ -24,7 +24,7 @@ public:
     /// At the start of the battle.
     void Initialize(int maxTowerMergeRank) { _maxTowerMergeRank = maxTowerMergeRank; }
 
-    void Place(TowerObject& tower) { _tower = tower; }
+    void Place(TowerObject& tower);
     /// What stands here, or null.
     TowerObject* Tower() const { return _tower.Get(); }
     /// Whether the tower here is of that kind and can't be merged any more.
@@ -51,6 +51,8 @@ private:
     Engine::Handle<Engine::SceneObject> _mergeHighlight;
     Engine::Handle<Engine::SceneObject> _previewContainer;
     Engine::Handle<CardRangePreview> _rangePreview;
+    /// Sounds when another tower stood here.
+    Engine::Handle<Engine::SceneObject> _swap;
     Engine::Handle<RankStars> _previewStars;
     Engine::Handle<ActivityManager> _activityManager;
 
