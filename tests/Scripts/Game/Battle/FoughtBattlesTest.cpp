@@ -36,8 +36,9 @@ class FoughtBattlesTest : public testing::Test {
 protected:
     FoughtBattlesTest()
     {
+        Game.FrameLength = Played.SecondsPerFrame = 0.05;
+        Played.OnFrame = [this] { Game.RunFrame(Game.FrameLength); };
         Game.Await<HomeActivity>();
-        Played.OnFrame = [this] { Game.RunFrame(Played.SecondsPerFrame); };
     }
 
     void Begin()
