@@ -16,6 +16,8 @@ WALK(Start, LeadsANewPlayerToHisFirstChest)
     Game->Touch("TermsOfService.Accept");
     Reach<BattleActivity>();
     Listen(2);
+    Game->WaitForSeconds(2);
+    SavePicture("First card");
     PlayCard(0, 1);
     Listen(1);
     PlayCard(2, 2);
