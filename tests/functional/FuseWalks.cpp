@@ -13,6 +13,8 @@ WALK(Fuse, MakesOneCardOfTwo, "--seasoned", "1")
     Game->Touch("Menu.Fuse");
     Reach<FuseActivity>();
     Game->Touch("Fuse.Slot");
+    // The first one is the last of its kind, or in the deck.
+    Game->TouchOne("Cards.Card", 2);
     SavePicture("Choosing");
     Game->Touch("Fuse.Ok");
     Game->Touch("Fuse.AutoFill");

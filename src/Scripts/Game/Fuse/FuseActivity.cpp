@@ -149,16 +149,19 @@ CardStatus FuseActivity::GetCardFusabilityStatus(const CardInstance& card) const
         : CardStatus::NotEnoughCardsInCollection;
 }
 
+/// What is wrong with the cards comes before the price.
 OperationResult FuseActivity::CanFuseSelectedCards() const
 {
-    return IsFakeFusion() ? OperationResult::Ok : Progress().FusionState->CanFuse(_selectedCards, _selectedFusionType);
+    if (IsFakeFusion())
+        return OperationResult::Ok;
+    const FusionState& fusion = *Progress().FusionState;
+    const OperationResult result = fusion.SelectedCardsValidForFusion(_selectedCards, _selectedFusionType);
+    return result == OperationResult::Ok ? fusion.CanFuse(_selectedCards, _selectedFusionType) : result;
 }
 
 bool FuseActivity::CouldFuseButNotEnoughFuseCoins() const
 {
-    return HasSelectedAllCards() && CanFuseSelectedCards() == OperationResult::NotEnoughFuseCoins
-        && Progress().FusionState->SelectedCardsValidForFusion(_selectedCards, _selectedFusionType)
-        == OperationResult::Ok;
+    return HasSelectedAllCards() && CanFuseSelectedCards() == OperationResult::NotEnoughFuseCoins;
 }
 
 std::string FuseActivity::GetRefusalKey(OperationResult result)

@@ -1,4 +1,5 @@
 #include "Core/SimpleDialog.h"
+#include "Engine/Audio/AudioSource.h"
 #include "Game/CardOdds/CardOddsFusionDialog.h"
 #include "Game/CardReceiving/CardReceivingActivity.h"
 #include "Game/Collection/CollectionActivity.h"
@@ -77,6 +78,13 @@ TEST_F(FuseTest, MakesOneCardOfTwo)
 {
     StartAtHome();
     GoToCauldron();
+    std::set<std::string> sounds;
+    Game->World.OnPhase(Engine::FramePhase::End, [&] {
+        for (const Engine::AudioSource* source : Game->World.Scenes().FindAll<Engine::AudioSource>()) {
+            if (source->IsPlaying())
+                sounds.insert(source->Clip()->Path());
+        }
+    });
     const int cards = Cards().OwnedCards.Count(), coins = FuseCoins();
     Game->Touch("AutoFill");
     const auto chosen = Game->Get<FuseActivity>().SelectedCards();
@@ -93,6 +101,9 @@ TEST_F(FuseTest, MakesOneCardOfTwo)
         EXPECT_FALSE(Cards().OwnedCards.ContainsKey(card->Id));
     Game->Touch("AutoFill");
     EXPECT_TRUE(Game->Get<FuseActivity>().HasSelectedAllCards()) << "The cauldron is ready for the next two";
+    EXPECT_TRUE(sounds.contains("sounds/fusion/bubbling"));
+    EXPECT_TRUE(sounds.contains("sounds/fusion/success") || sounds.contains("sounds/fusion/plain"));
+    EXPECT_TRUE(sounds.contains("sounds/chest/card-turned"));
     EXPECT_EQ(Game->Log.Take(), "");
 }
 
