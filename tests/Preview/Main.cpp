@@ -83,12 +83,16 @@ size_t StateOfFiles()
     return state;
 }
 
-/// Whether the file brings its own canvas or camera, or several objects.
-bool IsScene(const Resources& resources, const std::string& path, const SceneObject& root)
+/// Whether the file has several objects, which may need each other, or brings its own canvas or camera.
+bool IsScene(Resources& resources, const std::string& path)
 {
     const std::optional<std::string> file = resources.ReadFile(path + ".tree");
-    return file
-        && (TemplateFile::Parse(*file).Objects.size() > 1 || root.Get<Canvas>() || root.GetInChildren<Camera>());
+    if (!file)
+        return false;
+    if (TemplateFile::Parse(*file).Objects.size() > 1)
+        return true;
+    const auto* const root = resources.Load<SceneObject>(path);
+    return root && (root->Get<Canvas>() || root->GetInChildren<Camera>());
 }
 
 /// Moves the camera to what it sees.
@@ -117,14 +121,14 @@ void Show(HeadlessWorld& world, const std::string& path)
     world.Part<SceneDrawer>();
     QorCore::Language::Load(QorCore::LanguageType::English);
 
-    const SceneObject* root = world.Resources().Load<SceneObject>(path);
-    if (!root)
-        throw Support::KeyNotFoundException("There is no template " + path);
-    if (IsScene(world.Resources(), path, *root)) {
+    if (IsScene(world.Resources(), path)) {
         world.Scenes().SetList({path});
         world.Scenes().Load(0);
         return;
     }
+    const SceneObject* root = world.Resources().Load<SceneObject>(path);
+    if (!root)
+        throw Support::KeyNotFoundException("There is no template " + path);
     auto& eye = SceneObject::Create("Eye").Add<Camera>();
     eye.SetBackground(*Color::Parse("#442A77"));
     if (!Rectangle::Of(*root)) {
