@@ -1,17 +1,26 @@
 #include "Figures.h"
 #include "Game/Battle/BattleController.h"
+#include "Game/Battle/Objects/Monsters/MonsterObject.h"
+#include "GameLogic/Battle/BattleConfiguration.h"
 #include "GameLogic/Battle/Simulation/BattleSimulation.h"
+#include "GameLogic/Levels/LevelConfiguration.h"
+#include "GameLogic/Levels/MonsterWaveConfiguration.h"
+#include "GameLogic/LogicConfiguration.h"
+#include "GameLogic/Monsters/MonsterConfiguration.h"
 #include "Scripts/Game/Battle/PlayedBattle.h"
 #include "Scripts/Game/Battle/PreparedBattle.h"
 
 #include <algorithm>
 #include <cmath>
+#include <numeric>
 
 using namespace Client;
+using namespace GameLogic;
 
 namespace {
 
-/// A level on the game's own screen, whose frames are timed. It is the same each time.
+/// A level on the game's own screen, whose frames are timed up to what the driver gets to draw. It is the same each
+/// time.
 class TimedLevel {
 public:
     TimedLevel()
@@ -23,7 +32,7 @@ public:
     std::vector<double> Open()
     {
         _frames.clear();
-        _player.Open(MakeBattle(GameLogic::BattleType::MainLevel, *_player.Rules()));
+        _player.Open(MakeBattle(BattleType::MainLevel, *_player.Rules()));
         return _frames;
     }
     /// The seconds of each frame from there to the end.
@@ -35,7 +44,45 @@ public:
         return _frames;
     }
 
+    /// The seconds of each frame while a hundred monsters pass ten towers, and stand whatever hits them.
+    std::vector<double> FightCrowd()
+    {
+        constexpr int Monsters = 100, Towers = 10;
+        BattleConfiguration& rules = *_player.Rules()->Battle;
+        rules.MaxLevelBattleDurationSeconds = rules.StartingLives = 10'000;
+        rules.EnergyPerTick = rules.MaxEnergy;
+        const auto battle = MakeBattle(BattleType::MainLevel, *_player.Rules(), 0, Towers);
+        MakeCrowd(*battle.As<LevelBattleData>()->GetLevelConfig(*_player.Rules()), Monsters);
+        _player.Open(battle);
+
+        const BattleSimulation& simulation = _player.Controller().Simulation();
+        for (int tower = 0; tower < Towers; ++tower) {
+            _player.RunUntil([&] { return simulation.EnergyFull(); });
+            if (tower == Towers - 1)
+                rules.EnergyPerTick = Fix::Zero;
+            _player.Controller().TryUseCard(_player.PlaceOfSlot(tower), simulation.CardsInHand()[0].ConfigId);
+        }
+        _player.RunUntil([&] { return _world.Scenes().FindAll<MonsterObject>().size() >= Monsters; });
+        _frames.clear();
+        _player.RunFor(2);
+        return _frames;
+    }
+
 private:
+    void MakeCrowd(LevelConfiguration& level, int count) const
+    {
+        level.Waves.resize(1);
+        MonsterGroupConfiguration& group = level.Waves[0]->GroupsByPath.First().First();
+        group.MonsterId = MonsterConfigId("snail");
+        group.MonsterHealthMultiplier = Fix::FromInt(10'000);
+        group.MonsterAmountMultiplier
+            = Fix::FromInt(count) / _player.Rules()->Battle->Monsters[group.MonsterId]->PveDetails->Amount;
+        group.Formation = New<MonsterGroupFormation>();
+        group.Formation->Width = 4;
+        group.Formation->SpawnIntervalSubTicks = Fix::FromInt(10);
+        level.Init(*_player.Rules());
+    }
+
     Engine::HeadlessWorld _world;
     OfflineBattle _player {_world};
     std::vector<double> _frames;
@@ -61,6 +108,11 @@ const AddFigure OpenFigure("battle-screen.open-ms", "ms", [] {
     for (const double frame : CalmestFrames(&TimedLevel::Open))
         seconds += std::max(frame, 1.0 / 60);
     return seconds * 1000;
+});
+
+const AddFigure FrameFigure("battle-screen.frame-ms", "ms", [] {
+    const std::vector<double> frames = CalmestFrames(&TimedLevel::FightCrowd);
+    return std::accumulate(frames.begin(), frames.end(), 0.0) / double(frames.size()) * 1000;
 });
 
 /// The longest frame of a whole level, which players feel as a hitch.

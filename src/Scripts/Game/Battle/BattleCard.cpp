@@ -105,6 +105,7 @@ void BattleCard::ShowTooltip(const TowerSlotObject& slot)
     if (_currentHoverSlot == &slot)
         return;
     _currentHoverSlot = slot;
+    _tooltip->SetActive(false);
     _tooltip->SetActive(true);
     _tooltipText->SetKey(GetCardTooltipText(slot));
 }

@@ -68,6 +68,7 @@ DESCRIBE_CLASS(BattleViewController)
         .Field("heart", &BattleViewController::_heart)
         .Field("lostHeart", &BattleViewController::_lostHeart)
         .Field("hearts", &BattleViewController::_hearts)
+        .Field("heartbeat", &BattleViewController::_heartbeat)
         .Field("heartBreaks", &BattleViewController::_heartBreaks)
         .Field("energy", &BattleViewController::_energyBar)
         .Field("cards", &BattleViewController::_cards)
@@ -232,6 +233,7 @@ void BattleViewController::EnterView()
     for (const auto& card : _cards)
         card->Object().SetActive(false);
     CommonUtils::ResetAndEnable(*_castleAnimator, true);
+    _heartbeat->SetSpeed(0);
     StartTask(*this, AnimateHeartsIn(*this));
     if (BattleType() == BattleType::Pvp)
         _duel->ShowIntroduction();
@@ -272,9 +274,8 @@ void BattleViewController::UpdateMonstersLeft()
 {
     const BattleSimulation& battle = _battleController->Simulation();
     const int count = BattleType() == BattleType::Horde ? battle.KillCount()
-        : battle.CurrentWaveIndex() < 0
-        ? battle.FirstWaveMonstersCount()
-        : battle.TotalMonstersCurrentWave() - battle.DeadMonstersCurrentWave();
+        : battle.CurrentWaveIndex() < 0                 ? battle.FirstWaveMonstersCount()
+                                        : battle.TotalMonstersCurrentWave() - battle.DeadMonstersCurrentWave();
     _monstersLeftText->SetKey(TextKey::Format("common.cross_number", {count}));
 }
 
@@ -381,6 +382,7 @@ void BattleViewController::OnBattleSpeedChanged(float multiplier)
             QorCore::MixerGroup::BattleSfx, UserSettings::Settings().BattleSfxVolume * (isRunning ? phase : 1 - phase));
     };
     _volumeChange = StartTask(*this, Task::GenericTween(0.25f, fade));
+    _heartbeat->SetSpeed(multiplier);
 }
 
 // ---- The hand ------------------------------------------------------------------------------------------------------

@@ -128,6 +128,8 @@ private:
     Engine::Handle<Engine::Sprite> _heart;
     Engine::Handle<Engine::Sprite> _lostHeart;
     Support::List<Engine::Handle<Engine::Image>> _hearts;
+    /// They beat as long as the battle runs.
+    Engine::Handle<Engine::Animator> _heartbeat;
     Support::List<Engine::Handle<Engine::SceneObject>> _heartBreaks;
     Engine::Handle<EnergyBar> _energyBar;
 

@@ -24,8 +24,7 @@ DESCRIBE_CLASS(DuelStatus)
         .Field("monsters", &DuelStatus::_nextWaveEnemies);
 }
 
-void DuelStatus::Init(
-    const ProfileClientConfiguration& faces, const ProfileState& player, const OpponentData& opponent)
+void DuelStatus::Init(const ProfileClientConfiguration& faces, const ProfileState& player, const OpponentData& opponent)
 {
     _playerName->SetLiteralText(Engine::PlainText(player.Name.Unwrap()));
     _playerAvatar->SetSprite(faces.GetAvatar(player.AvatarId));

@@ -6,6 +6,7 @@
 #include "GameLogic/Battle/BattleConfiguration.h"
 #include "GameLogic/Battle/Simulation/BattleSimulation.h"
 #include "QorCore/Components/ComponentExtension.h"
+#include "QorCore/Pools/PoolManager.h"
 
 #include <algorithm>
 
@@ -14,6 +15,7 @@ namespace Client {
 using Engine::Handle;
 using Engine::Vector2;
 using Engine::Vector3;
+using QorCore::PoolManager;
 using QorCore::Task;
 
 DESCRIBE_CLASS(EnergyBar)
@@ -36,6 +38,7 @@ void EnergyBar::Init(BattleController& battleController)
     _isPreview = false;
     _ghostBar->Object().SetActive(false);
     _highlight->Object().SetActive(false);
+    PoolManager::CreatePool(*_trailTemplate, QorCore::PoolGroup::MultipleBattles, 3);
 }
 
 void EnergyBar::OnFrame()
@@ -80,18 +83,18 @@ Engine::Routine EnergyBar::AnimateBar(Handle<EnergyBar> self, Vector2 from, floa
 {
     const int cardsPlayed = self->_cardsPlayed;
     co_yield Task::WaitForSeconds(0.1f);
-    const Handle<Engine::SceneObject> trail = Copy(*self->_trailTemplate, self->_trailContainer.Get());
-    Task::Current().AddFinalizer([trail] {
-        if (trail)
-            Destroy(trail.Get());
+    Engine::Image& taken = PoolManager::GetFromPool(*self->_trailTemplate);
+    Task::Current().AddFinalizer([trail = Handle(taken), prefab = self->_trailTemplate] {
+        if (prefab)
+            PoolManager::ReturnToPool(trail, *prefab);
     });
-    trail->SetActive(true);
+    const Handle<Engine::SceneObject> trail = taken.Object();
+    trail->SetParent(self->_trailContainer.Get(), Engine::Keep::Local);
     const Engine::RoutineFunction<void(float)> fly = [self, trail, from](float phase) {
         const Engine::Rect area = self->_energyBar->WorldArea();
         trail->SetPosition(Vector3(Vector2::Lerp(from, {area.Max().X, area.Center().Y}, phase)));
     };
-    co_yield Task::GenericTween(0.6f, fly);
-    trail->SetActive(false);
+    co_yield Task::GenericTween(1, fly);
     if (cardsPlayed != self->_cardsPlayed)
         co_return;
     if (self->_highlightTask)

@@ -38,7 +38,7 @@ private:
     Engine::Handle<Engine::Image> _ghostBar;
     Engine::Handle<Engine::Image> _highlight;
     Engine::Handle<Engine::SceneObject> _trailContainer;
-    Engine::Handle<Engine::SceneObject> _trailTemplate;
+    Engine::Handle<Engine::Image> _trailTemplate;
 
     Engine::Handle<BattleController> _battleController;
     float _maxEnergy = 1;

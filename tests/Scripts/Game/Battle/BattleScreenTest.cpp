@@ -68,9 +68,7 @@ TEST_P(BattleAtFrameRate, RunsAsFastAsTheClockAndEndsAsOnTheServer)
 INSTANTIATE_TEST_SUITE_P(All, BattleAtFrameRate,
     testing::Combine(
         testing::Values(BattleType::MainLevel, BattleType::Pvp, BattleType::Horde), testing::Values(15, 30, 60, 144)),
-    [](const auto& test) {
-        return ToText(std::get<0>(test.param)) + "At" + std::to_string(std::get<1>(test.param));
-    });
+    [](const auto& test) { return ToText(std::get<0>(test.param)) + "At" + std::to_string(std::get<1>(test.param)); });
 
 TEST_F(BattleScreenTest, ExplainsACardThatIsHeld)
 {

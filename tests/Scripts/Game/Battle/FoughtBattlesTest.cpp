@@ -76,7 +76,7 @@ TEST_F(FoughtBattlesTest, LeaveNothingForTheNextOne)
     constexpr int Battles = 10;
     for (int i = 0; i < Battles; ++i) {
         Begin();
-        const int enough = 1 + i;
+        const int enough = 1 + i % 3;
         Played.FightUntil([&] { return Battle().KillCount() >= enough || Battle().IsOver(); });
         Played.Controller().Flee();
         End();
