@@ -149,7 +149,7 @@ TEST_F(FuseTest, FusesOnceOrNotAtAllWhenTheGameIsKilled)
     StartAtHome();
     Server.Tell("slow 300");
     bool hasFused = false;
-    for (const double seconds : {0.1, 1.0, 2.0, 3.0}) {
+    for (const double seconds : {0.1, 1.0, 3.0, 10.0}) {
         Fuse();
         Game->RunFor(seconds);
         StartAtHome();
