@@ -1,4 +1,5 @@
 #include "Authoring/AuthoredConfiguration.h"
+#include "Core/TermsOfServiceDialog.h"
 #include "Game/Battle/BattleActivity.h"
 #include "Game/Battle/BattleController.h"
 #include "Game/BattleInformation/BattleInformationActivity.h"
@@ -8,6 +9,7 @@
 #include "GameLogic/Levels/LevelConfiguration.h"
 #include "GameLogic/Levels/MainLevelsState.h"
 #include "GameLogic/ProgressionConfiguration.h"
+#include "GameLogic/Tutorials/TutorialsConfiguration.h"
 #include "PlayedBattle.h"
 #include "Scripts/Core/TouchedGame.h"
 
@@ -34,12 +36,13 @@ Networking::ClientConfigAndId MakeEasyRules()
 /// Levels from the player's home and back.
 class FoughtBattlesTest : public testing::Test {
 protected:
-    FoughtBattlesTest()
+    explicit FoughtBattlesTest(const Networking::ClientConfigAndId& rules = MakeEasyRules(), bool isSeasoned = true)
+        : Server(rules, {"--seasoned", isSeasoned ? "1" : "0", "--time-edits", "1"})
     {
         Game.FrameLength = Played.SecondsPerFrame = 0.05;
         Played.OnFrame = [this] { Game.RunFrame(Game.FrameLength); };
-        Game.Await<HomeActivity>();
     }
+    void SetUp() override { Game.Await<HomeActivity>(); }
 
     void Begin()
     {
@@ -57,10 +60,31 @@ protected:
     }
     const BattleSimulation& Battle() { return Played.Controller().Simulation(); }
 
-    GameServer::ServerProcess Server {MakeEasyRules(), {"--seasoned", "1", "--time-edits", "1"}};
+    GameServer::ServerProcess Server;
     const Engine::DataFolder Device {""};
     TouchedGame Game {Device, Server};
     PlayedBattle Played {Game.World};
+};
+
+/// A new player who is taught nothing. Lessons hide the button to flee.
+class FirstBattleTest : public FoughtBattlesTest {
+protected:
+    FirstBattleTest() : FoughtBattlesTest(MakeRulesWithoutLessons(), false) { }
+
+    void SetUp() override
+    {
+        Game.AwaitDialog<TermsOfServiceDialog>();
+        Game.Touch("Accept");
+        FoughtBattlesTest::SetUp();
+    }
+
+private:
+    static Networking::ClientConfigAndId MakeRulesWithoutLessons()
+    {
+        Networking::ClientConfigAndId rules = MakeEasyRules();
+        rules.OtherConfig->Logic->Tutorials->EnabledTutorials.Clear();
+        return rules;
+    }
 };
 
 } // namespace
@@ -112,4 +136,16 @@ TEST_F(FoughtBattlesTest, BringTheirRewardOnceWhereverTheLinkIsCut)
     Game.Player().TriggerProgressRefresh();
     Game.RunFor(5);
     EXPECT_EQ(gold() - goldBefore, reward);
+}
+
+TEST_F(FirstBattleTest, CanBeFled)
+{
+    Begin();
+    Played.Drag(0, [&] { return Played.PlaceOfSlot(0); });
+    Played.Touch("Battle.Pause");
+    Played.Touch("BattlePause.Flee");
+    Played.RunUntil([&] { return Played.IsResultShown(); });
+    EXPECT_TRUE(Played.Shows("Fled"));
+    End();
+    EXPECT_EQ(Game.Progress().MainLevelsState->CurrentLevelIndex(), 0);
 }
