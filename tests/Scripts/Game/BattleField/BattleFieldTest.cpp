@@ -125,8 +125,10 @@ TEST(BattleField, OpensRoadsThatMeetAndLeavesNothingHalfSeen)
     constexpr float HighestTreeTops = 68;
     view.ClearUpperEdge(HighestTreeTops / 2);
     const auto hidden = [&] {
-        return std::ranges::count_if(tiles.GetAllInChildren<Engine::SpriteRenderer>(),
-            [](const auto* thing) { return !thing->Object().IsActive(); });
+        int count = 0;
+        for (int i = 0; i < tiles.ChildCount(); ++i)
+            count += !tiles.Child(i).IsActive();
+        return count;
     };
     EXPECT_GT(hidden(), 0);
     view.ClearUpperEdge(2 * HighestTreeTops);
