@@ -1,13 +1,14 @@
 #include "Authoring/AuthoredConfiguration.h"
+#include "Game/CardOdds/CardOddsCardPackDialog.h"
 #include "Game/Fuse/FuseActivity.h"
+#include "Game/Home/HomeActivity.h"
 #include "GameLogic/Battle/BattleConfiguration.h"
 #include "GameLogic/Cards/CardsState.h"
 #include "GameLogic/Fusion/FuseCardsOperation.h"
 #include "GameLogic/Fusion/FusionState.h"
 #include "GameLogic/GameProgress.h"
 #include "GameLogic/LogicConfiguration.h"
-
-#include <gtest/gtest.h>
+#include "Scripts/Core/TouchedGame.h"
 
 using namespace Client;
 using namespace GameLogic;
@@ -88,4 +89,34 @@ TEST_F(CardOddsTest, AreThoseOfTheRules)
                 << NameOf(first) << " and " << NameOf(second) << " give " << card;
         }
     }
+}
+
+TEST(PackOddsTest, AddUpForEachKindTheLikelierOneFirst)
+{
+    const ShippedServer server {{"--seasoned", "1"}};
+    const Engine::DataFolder device {""};
+    TouchedGame game(device, server);
+    game.Await<HomeActivity>();
+    CardRollOdds sure(1), random(3);
+    for (const char* tower : {"bow", "chili", "axe"})
+        sure.Probabilities.Add({{TowerConfigId(tower), 1}, Fix::Ratio(1, 3)});
+    random.Probabilities.Add({{TowerConfigId("bow"), 1}, Fix::Ratio100(10)});
+    random.Probabilities.Add({{TowerConfigId("axe"), 1}, Fix::Ratio100(30)});
+    random.Probabilities.Add({{MonsterConfigId("rat"), 1}, Fix::Ratio100(60)});
+    game.Screens().ShowCardOddsCardPackDialog("shop.card_pack.odds.dialog.title", "", {sure, random});
+    game.AwaitDialog<CardOddsCardPackDialog>();
+    game.RunFor(0.5);
+    EXPECT_TRUE(game.Shows("33.33%"));
+    EXPECT_FALSE(game.Shows("Common Monsters"));
+    // The second one.
+    game.Touch("tab");
+    game.RunFor(0.5);
+
+    std::map<std::string, float> heights;
+    for (const auto* text : game.World.Scenes().FindAll<QorCore::QorTextUI>())
+        heights[text->Text()] = text->GetRectangle().WorldArea().Center().Y;
+    EXPECT_GT(heights["Common Monsters"], heights["Common Towers"]);
+    EXPECT_GT(heights["Common Towers"], heights["30%"]);
+    EXPECT_EQ(heights["30%"], heights["10%"]);
+    EXPECT_TRUE(heights.contains("40%")) << "Both towers";
 }
