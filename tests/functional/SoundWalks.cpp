@@ -3,6 +3,7 @@
 #include "Debug/AutomaticTesting/FunctionalTests/ActionIds.h"
 #include "Engine/Audio/AudioSource.h"
 #include "Engine/Audio/Mixer.h"
+#include "Engine/Host/Host.h"
 #include "Engine/Host/Input.h"
 #include "Game/Battle/BattleActivity.h"
 #include "Game/BattleInformation/BattleInformationActivity.h"
@@ -222,6 +223,18 @@ WALK_OF(ListeningWalk, Sound, LeavesRoomForEffectsAndNeverClips, "--seasoned", "
     PlayCard(0, 0);
     if (const Recording silence = Hear(); silence.Peak > 0)
         throw TestException("There are sounds at the volume 0");
+
+    LetSound({MixerGroup::Music, MixerGroup::UiSfx, MixerGroup::BattleSfx});
+    std::vector<float> background(Engine::Mixer::Rate);
+    Game->RunOnMainThread(
+        [&] {
+            World::Current().Part<Engine::Host>().SetPaused(true);
+            World::Current().Part<Engine::Mixer>().Render(background);
+            World::Current().Part<Engine::Host>().SetPaused(false);
+        },
+        Where::current());
+    if (Recording(background).Peak > 0)
+        throw TestException("There are sounds in the background");
 }
 
 WALK_OF(ListeningWalk, Sound, StaysClearInAFullBattle, "--seasoned", "1")
