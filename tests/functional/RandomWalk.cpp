@@ -34,6 +34,10 @@ public:
 
     Routine Play(double seconds)
     {
+        // He would seldom find his chest by luck.
+        const Engine::Rectangle* const chest = WalkingGame::FindElement("Home.Goal");
+        if (chest && Draw(2) == 0)
+            co_yield Touch(chest->WorldArea().Center(), chest->WorldArea().Center());
         const double end = World::Current().Clock().UnscaledTime() + seconds;
         while (World::Current().Clock().UnscaledTime() < end) {
             const int act = Draw(20);
@@ -57,12 +61,12 @@ public:
         const Vector2 place = AnyButton();
         return Touch(place, place);
     }
-    /// The menu or whatever closes what is on top. The way out of a battle has another button.
+    /// The menu, or whatever closes what is on top. Some things have their own ways out.
     Routine TouchWayHome()
     {
         if (Draw(4) == 0)
             return TouchButton();
-        for (const char* id : {"Menu.Home", "Dialog.Close", "Activity.Close"}) {
+        for (const char* id : {"Menu.Home", "BattlePause.Flee", "Dialog.Close", "Activity.Close", "Battle.Pause"}) {
             const Engine::Rectangle* const way = WalkingGame::FindElement(id);
             if (!way || !TouchMoment::IsInFront(*way))
                 continue;
@@ -228,9 +232,6 @@ WALK(Anywhere, StandsRandomTouches, "--seasoned", "1")
     SetFrameLength(1.0 / 30);
     for (int minutes = SettingOf("MINUTES", 2); minutes > 0; --minutes) {
         Game->RunOnMainThread(Benefactor::EarnChest, Where::current());
-        // He would seldom find it by himself.
-        if (minutes % 2 == 0)
-            Game->Touch("Home.Goal");
         Game->RunTaskOnMainThread(toddler->Play(60), Where::current());
         Game->RunTaskOnMainThread(GoHome(toddler), Where::current());
         Game->RunTaskOnMainThread(Settle(), Where::current());
