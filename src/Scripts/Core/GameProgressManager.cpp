@@ -172,7 +172,6 @@ void GameProgressManager::ApplyUnfinishedServerInput(
     case OperationType::ViewVideoAd:
     case OperationType::PurchaseProductWithRandom:
     case OperationType::RequestOpponent:
-    case OperationType::FuseCards:
         break;
     default:
         QorLog::Warn("Fallback not implemented for " + ToText(operation->GetOperationType())
