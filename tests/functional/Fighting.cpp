@@ -1,11 +1,14 @@
+#include "Core/GameProgressManager.h"
 #include "Game/Battle/BattleController.h"
 #include "Game/Battle/Objects/Towers/TowerSlotObject.h"
-#include "GameLogic/Battle/BattleConfiguration.h"
-#include "GameLogic/Battle/Simulation/BattleSimulation.h"
-#include "GameLogic/Battle/Simulation/TowerEntity.h"
+#include "GameLogic/Battle/BattlingState.h"
+#include "GameLogic/GameProgress.h"
+#include "SharedScripts/GameLogic/Battle/Simulation/SensiblePlayer.h"
 #include "Walk.h"
 
 namespace Client {
+
+using namespace GameLogic;
 
 static BattleController& Battle()
 {
@@ -22,25 +25,6 @@ void Walk::PlayCard(int card, int slot, Where where)
     Drag("Battle.Card" + std::to_string(card + 1), target, where);
 }
 
-/// Where the card does most: on its like, else on an empty slot, else in place of the weakest tower.
-static int BestSlotFor(const GameLogic::CardDefinition& card, const GameLogic::BattleSimulation& battle)
-{
-    const auto valueOf = [&](const GameLogic::TowerSlotEntity& slot) {
-        if (!slot.Tower)
-            return 100;
-        const auto& tower = *slot.Tower->Definition;
-        const bool isSame = card.ConfigId.Is(tower.Id());
-        const bool canMerge = tower.MergeRankIndex + 1 < Battle().BattleConfig().MaxTowerMergeRank;
-        return isSame ? (canMerge ? 200 : -100) : -tower.MergeRankIndex;
-    };
-    int best = 0;
-    for (int i = 1; i < battle.TowerSlots().Count(); ++i) {
-        if (valueOf(*battle.TowerSlots()[i]) > valueOf(*battle.TowerSlots()[best]))
-            best = i;
-    }
-    return best;
-}
-
 void Walk::Fight(Skill skill, int lastTick, Where where)
 {
     struct Move {
@@ -51,10 +35,16 @@ void Walk::Fight(Skill skill, int lastTick, Where where)
     while (true) {
         const auto move = std::make_shared<Move>();
         const auto choose = [move, skill, lastTick] {
-            const GameLogic::BattleSimulation& battle = Battle().Simulation();
+            const BattleSimulation& battle = Battle().Simulation();
             move->IsOver = battle.IsOver() || battle.CurrentTick() >= lastTick;
-            if (skill == Skill::Some && battle.EnergyFull() && !battle.CardsInHand().IsEmpty())
-                move->Slot = BestSlotFor(battle.CardsInHand()[0], battle);
+            if (skill == Skill::Some && battle.EnergyFull()) {
+                const auto& player = Engine::World::Current().Scenes().Find<GameProgressManager>()->CurrentProgress();
+                const auto best = SensiblePlayer(Battle().LogicConfig())
+                                      .ChooseAction(battle, player.BattlingState->BattleData->Deck)
+                                      .As<PlaceTowerAction>();
+                move->Card = best ? battle.CardsInHand().IndexOf(best->Definition) : 0;
+                move->Slot = best ? best->SlotIndex : 0;
+            }
             return move->IsOver || battle.EnergyFull();
         };
         Game->WaitForCondition(choose, "the next card", where);

@@ -1,16 +1,103 @@
+#include "Core/GameProgressManager.h"
 #include "Core/TermsOfServiceDialog.h"
 #include "Game/Battle/BattleActivity.h"
+#include "Game/Battle/BattleController.h"
 #include "Game/Battle/LevelBattleResultDialog.h"
 #include "Game/BattleInformation/BattleInformationActivity.h"
 #include "Game/CardInformation/CardInformationDialog.h"
 #include "Game/Chest/ChestOpeningActivity.h"
 #include "Game/Home/HomeActivity.h"
 #include "Game/Shop/ClaimBagDialog.h"
-#include "Walk.h"
+#include "GameLogic/Battle/Simulation/BattleSimulation.h"
+#include "GameLogic/GameProgress.h"
+#include "GameLogic/Levels/MainLevelsState.h"
+#include "Scripts/Core/TouchMoment.h"
+#include "WalkingGame.h"
 
 using namespace Client;
 
-WALK(Start, LeadsANewPlayerToHisFirstChest)
+namespace {
+
+/// A walk that goes on by itself where the way depends on who wins.
+class NewPlayersWalk : public Walk {
+protected:
+    void Win()
+    {
+        Fight();
+        Reach<LevelBattleResultDialog>();
+        Game->Touch("LevelBattleResult.Continue");
+        Reach<HomeActivity>();
+    }
+
+    /// Follows every lesson, opens every chest and fights each level until it is won.
+    void PlayUntilLevel(int number)
+    {
+        while (true) {
+            const auto next = std::make_shared<Wish>();
+            Game->WaitForCondition([=] { return next->IsClear(number); }, "something to do");
+            if (next->What == Arrived)
+                return;
+            if (next->What == Lesson)
+                Obey();
+            else if (next->What == Battle)
+                Fight();
+            else
+                Game->Touch(next->What);
+        }
+    }
+
+private:
+    static constexpr const char* Arrived = "home at last";
+    static constexpr const char* Lesson = "a lesson";
+    static constexpr const char* Battle = "a battle";
+
+    struct Wish {
+        std::string What;
+        int Frames = 0;
+
+        /// Whatever comes in may still change it.
+        bool IsClear(int level)
+        {
+            constexpr int FramesToThink = 30;
+            const std::string now = Find(level);
+            Frames = now == What ? Frames + 1 : 0;
+            What = now;
+            return !What.empty() && Frames >= FramesToThink;
+        }
+    };
+
+    static std::string Find(int level)
+    {
+        auto& scenes = Engine::World::Current().Scenes();
+        const auto* const mask = scenes.Find<ForcedInputMask>();
+        if (mask && mask->WhatMayBeTouched())
+            return Lesson;
+        const auto* const battle = scenes.Find<BattleController>();
+        const bool isFighting = dynamic_cast<BattleActivity*>(scenes.Find<ActivityManager>()->CurrentActivity());
+        if (isFighting && battle && !battle->Simulation().IsOver())
+            return Battle;
+        for (const char* const id : {"ForcedInput.DismissButton", "LevelBattleResult.Continue", "ChestOpening.Open",
+                 "ClaimBag.Claim", "Dialog.Close", "BattleInformation.Play"}) {
+            if (IsInFront(id))
+                return id;
+        }
+        if (!IsInFront("Home.Play"))
+            return IsInFront("Menu.Home") ? "Menu.Home" : "";
+        const auto& levels = *scenes.Find<GameProgressManager>()->CurrentProgress().MainLevelsState;
+        if (levels.HasPendingMilestoneRewards())
+            return "Home.Goal";
+        return levels.CurrentLevelIndex() + 1 < level ? "Home.Play" : Arrived;
+    }
+    static bool IsInFront(const char* id)
+    {
+        const Engine::Rectangle* const element = WalkingGame::FindElement(id, 0);
+        return element && TouchMoment::IsInFront(*element);
+    }
+};
+
+} // namespace
+
+WALK_OF(NewPlayersWalk, Start, LeadsANewPlayerToHisSecondChest)
 {
     Reach<TermsOfServiceDialog>();
     Game->Touch("TermsOfService.Accept");
@@ -23,21 +110,13 @@ WALK(Start, LeadsANewPlayerToHisFirstChest)
     PlayCard(2, 2);
     Listen(1);
     PlayCard(0, 1);
-    Fight();
-    Reach<LevelBattleResultDialog>();
-    Game->Touch("LevelBattleResult.Continue");
-
-    Reach<HomeActivity>();
+    Win();
     Listen(2);
     Game->Touch("Home.Play");
     Reach<BattleInformationActivity>();
     Game->Touch("BattleInformation.Play");
     Reach<BattleActivity>();
-    Fight();
-    Reach<LevelBattleResultDialog>();
-    Game->Touch("LevelBattleResult.Continue");
-
-    Reach<HomeActivity>();
+    Win();
     Listen(1);
     Game->Touch("Home.Goal");
     Reach<ChestOpeningActivity>();
@@ -50,6 +129,8 @@ WALK(Start, LeadsANewPlayerToHisFirstChest)
     Game->Touch("ClaimBag.Claim");
     Reach<HomeActivity>();
     Listen(2);
+    SetFrameLength(1.0 / 30);
+    PlayUntilLevel(6);
     Reach<HomeActivity>();
 }
 

@@ -53,6 +53,8 @@ protected:
 
     /// Reads so many pages of what the king and the witch say.
     void Listen(int pages, Where where = Where::current());
+    /// Touches the only thing that a lesson leaves to touch.
+    void Obey(Where where = Where::current());
 
     // In a battle.
 

@@ -125,12 +125,14 @@ namespace {
 class Player final : public GameWrapper {
 public:
     using GameWrapper::GameWrapper;
+    using Finder = std::function<const Engine::Rectangle*()>;
 
     static Routine DragRoutine(std::string id, std::function<Vector2()> target)
     {
         constexpr int Frames = 20;
         Vector2 place;
-        co_yield Reach(id, std::nullopt, &place);
+        const Finder find = [id] { return WalkingGame::FindElement(id, 0); };
+        co_yield Reach(id, find, &place);
         const int finger = Press(place);
         co_yield NextFrame();
         for (int frame = 1; frame <= Frames; ++frame) {
@@ -144,28 +146,41 @@ public:
         co_yield NextFrame();
     }
 
+    static Routine ObeyRoutine()
+    {
+        return TapRoutine("what the lesson is about", []() -> const Engine::Rectangle* {
+            const auto* const mask = Engine::World::Current().Scenes().Find<ForcedInputMask>();
+            const Engine::SceneObject* const target = mask ? mask->WhatMayBeTouched() : nullptr;
+            return target ? Engine::Rectangle::Of(*target) : nullptr;
+        });
+    }
+
 private:
     using InputEvent = Engine::InputEvent;
 
     Routine TouchRoutine(std::string id, std::optional<int> number) override
     {
+        return TapRoutine(id + (number ? " " + std::to_string(*number) : ""),
+            [id, number] { return WalkingGame::FindElement(id, number.value_or(0)); });
+    }
+
+    static Routine TapRoutine(std::string name, Finder find)
+    {
         Vector2 place;
-        co_yield Reach(id, number, &place);
+        co_yield Reach(name, find, &place);
         const int finger = Press(place);
         co_yield NextFrame();
         Post(InputEvent::Kind::PointerUp, finger, place);
         co_yield NextFrame();
     }
 
-    static Routine Reach(std::string id, std::optional<int> number, Vector2* place)
+    static Routine Reach(std::string name, Finder find, Vector2* place)
     {
         const double deadline = Engine::World::Current().Clock().RealTime() + Patience;
         TouchMoment moment;
-        while (!moment.IsNow(WalkingGame::FindElement(id, number.value_or(0)))) {
-            if (Engine::World::Current().Clock().RealTime() > deadline) {
-                throw TestException("Nobody can touch " + id + (number ? " " + std::to_string(*number) : "") + ": "
-                    + moment.Obstacle());
-            }
+        while (!moment.IsNow(find())) {
+            if (Engine::World::Current().Clock().RealTime() > deadline)
+                throw TestException("Nobody can touch " + name + ": " + moment.Obstacle());
             co_yield NextFrame();
         }
         *place = moment.Place();
@@ -257,6 +272,11 @@ void Walk::Listen(int pages, Where where)
 {
     for (int page = 0; page < pages; ++page)
         Game->DismissForcedInput(where);
+}
+
+void Walk::Obey(Where where)
+{
+    Game->RunTaskOnMainThread(Player::ObeyRoutine(), where);
 }
 
 void Walk::SetFrameLength(double seconds, Where where)

@@ -14,6 +14,8 @@ public:
 
     /// Plays a new battle to its end and notes what was done in the battle data.
     void Play(BattleSimulation& simulation, BattleData& battleData);
+    /// What the player does with full energy: places a tower, or discards a hand that is of no use.
+    Ref<PlayerAction> ChooseAction(const BattleSimulation& simulation, const DeckData& deck);
 
 private:
     /// What towers do to monsters on each road.
@@ -25,7 +27,6 @@ private:
         std::vector<Guard> ReachBySlot;
     };
 
-    Ref<PlayerAction> ChooseAction(const BattleSimulation& simulation, const DeckData& deck);
     Guard GuardOf(const BattlefieldConfiguration& field, int slot, const TowerConfigId& id, int rank);
     const Tower& Know(const TowerConfigId& id, const BattlefieldConfiguration& field);
 
