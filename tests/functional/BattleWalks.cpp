@@ -4,6 +4,7 @@
 #include "Game/Battle/BattlePauseDialog.h"
 #include "Game/Battle/LevelBattleResultDialog.h"
 #include "Game/Battle/PvpBattleResultDialog.h"
+#include "Game/Battle/WaveInfoDialog.h"
 #include "Game/BattleInformation/BattleInformationActivity.h"
 #include "Game/Home/HomeActivity.h"
 #include "Walk.h"
@@ -62,6 +63,9 @@ WALK_OF(LevelWalk, Battle, WaitsInAPauseAndIsLeft, "--seasoned", "1")
 {
     BeginLevel();
     PlayCard(0, 0);
+    Game->Touch("Battle.Waves");
+    Reach<WaveInfoDialog>();
+    TouchBeside();
     Game->Touch("Battle.Pause");
     Reach<BattlePauseDialog>();
     Game->Touch("BattlePause.Deck");
