@@ -129,7 +129,7 @@ WALK_OF(NewPlayersWalk, Start, LeadsANewPlayerToHisSecondChest)
     Game->Touch("ClaimBag.Claim");
     Reach<HomeActivity>();
     Listen(2);
-    SetFrameLength(1.0 / 30);
+    SetFrameLength(0.05);
     PlayUntilLevel(6);
     Reach<HomeActivity>();
 }
