@@ -1,8 +1,6 @@
-#include "Core/GameProgressManager.h"
+#include "Game/Battle/BattleActivity.h"
 #include "Game/Battle/BattleController.h"
 #include "Game/Battle/Objects/Towers/TowerSlotObject.h"
-#include "GameLogic/Battle/BattlingState.h"
-#include "GameLogic/GameProgress.h"
 #include "SharedScripts/GameLogic/Battle/Simulation/SensiblePlayer.h"
 #include "Walk.h"
 
@@ -38,9 +36,9 @@ void Walk::Fight(Skill skill, int lastTick, Where where)
             const BattleSimulation& battle = Battle().Simulation();
             move->IsOver = battle.IsOver() || battle.CurrentTick() >= lastTick;
             if (skill == Skill::Some && battle.EnergyFull()) {
-                const auto& player = Engine::World::Current().Scenes().Find<GameProgressManager>()->CurrentProgress();
+                const auto& screen = *Engine::World::Current().Scenes().Find<BattleActivity>();
                 const auto best = SensiblePlayer(Battle().LogicConfig())
-                                      .ChooseAction(battle, player.BattlingState->BattleData->Deck)
+                                      .ChooseAction(battle, screen.BattleData()->Deck)
                                       .As<PlaceTowerAction>();
                 move->Card = best ? battle.CardsInHand().IndexOf(best->Definition) : 0;
                 move->Slot = best ? best->SlotIndex : 0;
