@@ -20,6 +20,8 @@ void ScriptedPlayer::Act()
 {
     if (!_manager.CanModifyProgress())
         return;
+    // Nobody can fight a lesson's battle again and again.
+    _manager.LeaveWonTutorialBattles();
     if (_manager.CurrentProgress().BattlingState->BattleData)
         return FinishBattle(100);
     TirelessPlayer player(_manager.CurrentProgress(), ++_seed);
