@@ -144,10 +144,13 @@ void PlayerSession::OnLogin(const LoginRequest& request)
 
 void PlayerSession::Welcome(std::string deviceId, const ServerToClientMessage& answer)
 {
+    const auto isPlaying = [this] { return IsPlaying(); };
     _handler.ClearResponseHandlers();
-    _handler.SetHandler<GetProgressRequest>([this](const auto&) { SendProgress(*_referee.GetProgress(_deviceId)); })
+    _handler
+        .SetHandler<GetProgressRequest>(
+            [=, this](const auto&) { SendProgress(_referee.GetProgress(_deviceId, isPlaying)); })
         .SetHandler<UpdateProgressRequest>(
-            [this](const auto& request) { SendProgress(*_referee.Update(_deviceId, request)); })
+            [=, this](const auto& request) { SendProgress(_referee.Update(_deviceId, request, isPlaying)); })
         .SetHandler<ConflictDetailsRequest>([this](const auto& request) { _referee.Compare(_deviceId, request); })
         .SetHandler<EditServerTimeRequest>([this](const auto& request) { _referee.SetTime(request); })
         .SetHandler<CheckPlayerNameRequest>([this](const auto& request) {
@@ -231,13 +234,15 @@ void PlayerSession::SendPendingOperations()
         Post(news);
 }
 
-void PlayerSession::SendProgress(const ServerToClientMessage& answer)
+void PlayerSession::SendProgress(const Ref<ServerToClientMessage>& answer)
 {
-    if (dynamic_cast<const UpdateProgressOkResponse*>(&answer))
-        return Send(answer);
+    if (!answer)
+        return;
+    if (answer.As<UpdateProgressOkResponse>())
+        return Send(*answer);
     {
         std::scoped_lock lock(_lock);
-        Post(answer);
+        Post(*answer);
         // The client begins anew, and forgets what it has not applied.
         _knownOperations.clear();
     }

@@ -66,8 +66,8 @@ private:
     /// Lets the player in with the answer to the request.
     void Welcome(std::string deviceId, const ServerToClientMessage& answer);
     void Enter(State state);
-    /// An answer that may hold the whole progress.
-    void SendProgress(const ServerToClientMessage& answer);
+    /// An answer that may hold the whole progress, or none.
+    void SendProgress(const Ref<ServerToClientMessage>& answer);
     /// Under the lock.
     void Post(const ServerToClientMessage& message);
 

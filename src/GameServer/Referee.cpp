@@ -278,9 +278,11 @@ Player Referee::Load(const std::string& deviceId)
     return player;
 }
 
-Ref<ServerToClientMessage> Referee::GetProgress(const std::string& deviceId)
+Ref<ServerToClientMessage> Referee::GetProgress(const std::string& deviceId, const IsPlaying& isPlaying)
 {
     std::scoped_lock lock(_lock);
+    if (!isPlaying())
+        return nullptr;
     PlayerStore::Transaction transaction(_store);
     Player player = Load(deviceId);
     ApplyPendingOperations(player);
@@ -292,9 +294,12 @@ Ref<ServerToClientMessage> Referee::GetProgress(const std::string& deviceId)
     return answer;
 }
 
-Ref<ServerToClientMessage> Referee::Update(const std::string& deviceId, const UpdateProgressRequest& request)
+Ref<ServerToClientMessage> Referee::Update(
+    const std::string& deviceId, const UpdateProgressRequest& request, const IsPlaying& isPlaying)
 {
     std::scoped_lock lock(_lock);
+    if (!isPlaying())
+        return nullptr;
     PlayerStore::Transaction transaction(_store);
     Player player = Load(deviceId);
     const Ref<ServerToClientMessage> answer = TestSwitches::Take(_switches.Conflicting)

@@ -36,11 +36,17 @@ public:
 
     // For a device that has logged in.
 
-    Ref<ServerToClientMessage> GetProgress(const std::string& deviceId);
+    /// Whether its connection is still the player's. What an older one has left to say must change nothing once the
+    /// player is back, or it spoils what he does next.
+    using IsPlaying = std::function<bool()>;
+
+    /// None for an older connection.
+    Ref<ServerToClientMessage> GetProgress(const std::string& deviceId, const IsPlaying& isPlaying);
 
     /// Gives the result of each operation, or the server's copy for the client to go on with. Operations that come
-    /// again, because the answer got lost, are not applied again.
-    Ref<ServerToClientMessage> Update(const std::string& deviceId, const UpdateProgressRequest& request);
+    /// again, because the answer got lost, are not applied again. None for an older connection.
+    Ref<ServerToClientMessage> Update(
+        const std::string& deviceId, const UpdateProgressRequest& request, const IsPlaying& isPlaying);
 
     /// The player's latest battles against others.
     Ref<PvpHistory> PvpHistoryOf(const std::string& deviceId);

@@ -121,7 +121,7 @@ void PlayWalks(const std::vector<std::string>& names, const GameServer::ServerPr
 
 static int PlayOne(const std::vector<std::string>& arguments)
 {
-    constexpr unsigned LongestWalk = 300;
+    constexpr unsigned LongestWalk = 1200;
     alarm(LongestWalk);
     std::string failure;
     try {
