@@ -6,7 +6,7 @@
 # Classes that only content names register themselves before main, and a program takes no object file from a library that
 # nothing in it calls. So a floor with such classes says WHOLE: whoever links it gets all of it.
 function(add_floor name)
-    cmake_parse_arguments(PARSE_ARGV 1 floor "WHOLE" "" "FOLDERS;LINKS;PRIVATE_LINKS;TEST_LINKS")
+    cmake_parse_arguments(PARSE_ARGV 1 floor "WHOLE" "TEST_PROCESSES" "FOLDERS;LINKS;PRIVATE_LINKS;TEST_LINKS")
     if(floor_WHOLE)
         set_property(GLOBAL APPEND PROPERTY WHOLE_FLOORS ${name})
     endif()
@@ -67,8 +67,17 @@ function(add_floor name)
         target_link_libraries(${name}Tests PRIVATE ${self} ${floor_TEST_LINKS} GTest::gmock)
         # Tests need to compile fast, not to run fast.
         target_compile_options(${name}Tests PRIVATE $<$<CONFIG:Debug>:-O0>)
-        # A process for each test would take four times as long as one for each floor.
-        add_test(NAME ${name}Tests COMMAND ${name}Tests --gtest_brief=1 WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
+        # A process for each test would take four times as long as one for each floor. Floors with long tests share them
+        # out among some processes, which begin first.
+        if(NOT floor_TEST_PROCESSES)
+            set(floor_TEST_PROCESSES 1)
+        endif()
+        foreach(number RANGE 1 ${floor_TEST_PROCESSES})
+            math(EXPR index "${number} - 1")
+            add_test(NAME ${name}Tests${number} COMMAND ${name}Tests --gtest_brief=1 WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
+            set_tests_properties(${name}Tests${number} PROPERTIES COST ${floor_TEST_PROCESSES}
+                ENVIRONMENT "GTEST_TOTAL_SHARDS=${floor_TEST_PROCESSES};GTEST_SHARD_INDEX=${index}")
+        endforeach()
     endif()
 
     file(GLOB_RECURSE benchmarks CONFIGURE_DEPENDS ${benchmarks})
