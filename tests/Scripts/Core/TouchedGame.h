@@ -11,6 +11,8 @@ public:
 
     GameProgressManager& Player() { return Get<GameProgressManager>(); }
     const GameLogic::GameProgress& Progress() { return Player().CurrentProgress(); }
+    /// For what takes long to reach. The server doesn't know of it, so nothing may follow that it is told.
+    GameLogic::GameProgress& EditProgress() { return const_cast<GameLogic::GameProgress&>(Progress()); }
 
     /// To the king and the witch.
     void Listen(int pages)

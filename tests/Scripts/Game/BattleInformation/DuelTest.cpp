@@ -2,9 +2,12 @@
 #include "Game/Battle/BattleActivity.h"
 #include "Game/BattleInformation/BattleInformationActivity.h"
 #include "Game/Home/HomeActivity.h"
+#include "GameLogic/Battle/BattleConfiguration.h"
 #include "GameLogic/Battle/BattlingState.h"
 #include "GameLogic/GameProgress.h"
 #include "GameLogic/Items/InventoryState.h"
+#include "GameLogic/LogicConfiguration.h"
+#include "GameLogic/Monsters/MonsterConfiguration.h"
 #include "GameLogic/Pvp/OpponentData.h"
 #include "Scripts/Core/TouchedGame.h"
 
@@ -76,6 +79,15 @@ TEST_F(DuelTest, LetsThePlayerGoWhenThereIsNoOpponent)
     Server.Tell("opponents 0");
     Answer("No duel today", "Reroll");
     ExpectOpponent();
+}
+
+TEST_F(DuelTest, RefusesOpponentsWithUnknownMonsters)
+{
+    for (const auto& monster : Game.Progress().GetConfig()->Battle->Monsters.Values())
+        monster->PvpDetails = nullptr;
+    Seek();
+    Answer("No duel today", "Cancel");
+    Game.Await<HomeActivity>();
 }
 
 TEST_F(DuelTest, EndsItsWaitForASilentServer)

@@ -1,5 +1,6 @@
 #include "Core/DialogActivity.h"
 #include "Core/TermsOfServiceDialog.h"
+#include "Engine/Host/Screen.h"
 #include "Engine/Pointer/Finger.h"
 #include "Game/Battle/BattleActivity.h"
 #include "Game/Battle/BattleController.h"
@@ -9,14 +10,18 @@
 #include "Game/Chest/ChestOpeningActivity.h"
 #include "Game/Home/HomeActivity.h"
 #include "Game/Shop/ClaimBagDialog.h"
+#include "GameLogic/Battle/BattleConfiguration.h"
 #include "GameLogic/Battle/BattlingState.h"
 #include "GameLogic/Cards/CardsState.h"
 #include "GameLogic/GameProgress.h"
 #include "GameLogic/Items/InventoryState.h"
 #include "GameLogic/Levels/MainLevelsState.h"
+#include "GameLogic/LogicConfiguration.h"
+#include "GameLogic/ProgressionConfiguration.h"
 #include "GameLogic/Tutorials/TutorialsState.h"
 #include "Scripts/Core/LessonTest.h"
 #include "Scripts/Core/ScriptedPlayer.h"
+#include "Scripts/Game/Battle/PlayedBattle.h"
 
 using namespace Client;
 using namespace GameLogic;
@@ -129,4 +134,98 @@ TEST_F(HomeTest, GoesOnWhereverTheLessonOfDuelsWasKilled)
     EXPECT_TRUE(Game->IsOnTop<HomeActivity>());
     const Bag& reward = Game->Progress().GetConfig()->Tutorials->PvpTutorialConfiguration.Rewards;
     EXPECT_EQ(Game->Progress().InventoryState->GetBalance(CurrencyType::Gems), gemsBefore + reward.TotalGemAmount());
+}
+
+TEST_F(HomeTest, ForcesNobodyIntoADuelWithoutEnergy)
+{
+    Server.Tell("seasoned 2");
+    Start();
+    Game->RunUntil([&] { return Game->Find("Story"); });
+    EXPECT_EQ(Step(), TutorialStepId::PvpUnlockedGoToPvp);
+    GameProgress& progress = Game->EditProgress();
+    progress.AddEntity(EnergyType::PvpEnergy, -progress.PvpEnergy().GetCurrentAmount());
+    Game->Screens().EndStory();
+    Game->Screens().StartHomeActivity();
+    Game->Touch("Play");
+    Game->Await<BattleInformationActivity>();
+}
+
+TEST_F(HomeTest, ShowsTheLastLevelOnceAllAreWon)
+{
+    Server.Tell("seasoned 1");
+    Start();
+    Game->Await<HomeActivity>();
+    EXPECT_TRUE(Game->Find("Goal"));
+    GameProgress& progress = Game->EditProgress();
+    while (!progress.MainLevelsState->AllLevelsCompleted())
+        progress.CompleteMainLevel();
+    while (progress.MainLevelsState->HasPendingMilestoneRewards())
+        progress.MainLevelsState->CollectPendingMilestoneReward();
+    Game->Screens().StartHomeActivity();
+    Game->Touch("Play");
+    EXPECT_TRUE(Game->Shows("This road is still being built."));
+    EXPECT_TRUE(Game->Shows("Level " + std::to_string(progress.GetConfig()->Progression->MainLevels.Count())));
+    EXPECT_FALSE(Game->Find("Goal"));
+    EXPECT_TRUE(Game->IsOnTop<HomeActivity>());
+}
+
+TEST_F(HomeTest, ClosesAClaimOnceAndNothingElse)
+{
+    Server.Tell("seasoned 1");
+    Start();
+    Game->Await<HomeActivity>();
+    Game->Touch("Play");
+    Game->Await<BattleInformationActivity>();
+    int claims = 0;
+    const auto claim = [&](const Bag& rewards) {
+        Game->Screens().ShowClaimBagDialog(rewards, {}, [&] { ++claims; });
+        Game->AwaitDialog<ClaimBagDialog>();
+        Game->Touch("Claim");
+    };
+    claim({});
+    Game->RunFor(1);
+    EXPECT_TRUE(Game->IsOnTop<BattleInformationActivity>());
+
+    // While the card flies, the player looks at it.
+    claim({CardConfigId(TowerConfigId("saw")), 1});
+    Engine::Finger(Game->World).Tap(Engine::Rectangle::Of(*Game->Find("Face"))->WorldArea().Center());
+    Game->AwaitDialog<CardInformationDialog>();
+    Game->RunFor(2);
+    EXPECT_TRUE(Game->Screens().IsDialogActive<CardInformationDialog>());
+    Game->TapBeside();
+    Game->Await<BattleInformationActivity>();
+    EXPECT_EQ(claims, 2);
+}
+
+TEST(ChestOpening, PutsNewTowersIntoADeckWithRoom)
+{
+    Engine::TestWorld world;
+    world.UseContent();
+    world.Part<Engine::Screen>().SetSize({1080, 2160});
+    world.Part<ServerSettings>().Pin = std::string(64, '0');
+    world.AddFile("Scripts/Chest.tree",
+        "Registry + Registry components=[Player Screens :Configuration/ConfigurationManager]\n"
+        "Player :offline-player levelsWon=2 lesson=OnboardingChestCollection\n"
+        "    + OpenedScreen shows=Home step=ChestCollectionDetailsClaim\n"
+        "Canvas :scenery/main-canvas\n");
+    world.Scenes().SetList({"Scripts/Chest"});
+    world.Scenes().Load(0);
+    PlayedBattle player(world);
+    player.RunFrame();
+    player.RunUntil([&] { return dynamic_cast<HomeActivity*>(player.Screens().CurrentActivity()); });
+
+    auto& home = static_cast<HomeActivity&>(*player.Screens().CurrentActivity());
+    const CardsState& cards = *home.Progress().CardsState;
+    CardsState::Deck deck = cards.TowerDeck;
+    const LogicConfiguration& rules = *home.Progress().GetConfig();
+    rules.Battle->TowerDeckSize = deck.Count() + 1;
+    rules.Progression->MilestoneRewards[0]->Rewards = Bag(CardConfigId(TowerConfigId("bow")), 1)
+                                                          .Add(CardConfigId(MonsterConfigId("rat")), 1)
+                                                          .Add(CardConfigId(TowerConfigId("saw")), 1);
+    home.OpenMainLevelRewardChest();
+    player.Touch("ChestOpening.Open");
+    player.Touch("ClaimBag.Claim");
+    // He has the bow already, and a rat is no tower.
+    deck.Add(cards.GetOwnedCardsById(TowerConfigId("saw")).First()->Id);
+    EXPECT_EQ(cards.TowerDeck, deck);
 }
