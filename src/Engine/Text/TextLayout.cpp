@@ -83,6 +83,8 @@ private:
 
     /// Sizes come back from rectangles with a little less than they were given.
     static constexpr float Rounding = 0.001f;
+    /// Pictures have air around them.
+    static constexpr float BlankByPicture = 0.5f;
 
     /// Where the character ends when it is the last one of its line.
     float EndOf(size_t i) const
@@ -95,6 +97,8 @@ private:
     {
         return IsOneOf(U" \t\n\u200B\u3000", _text.Characters[i].Code) && !_text.Characters[i].Picture;
     }
+
+    bool IsPicture(size_t i) const { return i < _text.Characters.size() && _text.Characters[i].Picture; }
 
     void Place(size_t i)
     {
@@ -109,6 +113,8 @@ private:
             placed.Advance = placed.Letter->Advance + _font.Spacing();
             placed.X += KerningBefore(i, placed) * _format.Size;
         }
+        if (IsOneOf(U" \u00A0", character.Code) && (IsPicture(i - 1) || IsPicture(i + 1)))
+            placed.Advance *= BlankByPicture;
         placed.Advance *= _format.Size;
         _x = placed.X + placed.Advance;
         _layout._characters.push_back(placed);

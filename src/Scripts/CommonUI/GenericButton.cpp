@@ -34,11 +34,12 @@ QorButton& GenericButton::Button()
 
 void GenericButton::ShowPress(bool isPressed)
 {
-    const float depth = isPressed ? 5 : 0;
+    // Its face stands on a foot.
+    const float height = 10 * GetSize().BorderScale - (isPressed ? 5 : 0);
     Engine::Rectangle& label = _qorButton->ButtonText()->GetRectangle();
-    label.SetOffsetMin({30, 50 - depth});
-    label.SetOffsetMax({-30, -30 - depth});
-    _qorButton->ButtonIcon()->Object().SetLocalPosition({0, 10 - depth, 0});
+    label.SetOffsetMin({30, 40 + height});
+    label.SetOffsetMax({-30, -40 + height});
+    _qorButton->ButtonIcon()->Object().SetLocalPosition({0, height, 0});
 }
 
 void GenericButton::Configure(TextKey key, std::function<void()> onClick, GenericButtonStyle style)
@@ -138,9 +139,11 @@ void GenericButton::SetSize(GenericButtonSize size)
     }
     button.ButtonImage()->SetBorderScale(data.BorderScale);
     button.ButtonText()->SetFontSize(float(data.TextSize));
+    _textParentSizer->Margin = int(59 * data.BorderScale);
     _textParentSizer->MinimumWidth = data.MinWidth;
     _textParentSizer->MaximumWidth = data.MaxWidth;
     _textParentSizer->SizeParents();
+    ShowPress(false);
 }
 
 void GenericButton::SetIsInteractable(bool isInteractable)

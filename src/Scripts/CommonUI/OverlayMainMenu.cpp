@@ -3,6 +3,7 @@
 #include "Configuration/ConfigurationManager.h"
 #include "Core/ActivityManager.h"
 #include "Engine/Data/Describe.h"
+#include "Engine/Interface/Canvas.h"
 #include "Support/Text.h"
 
 namespace Client {
@@ -50,6 +51,19 @@ QorButton& OverlayMainMenu::GetButton(MainMenuLayout layout) const
             return button->Button();
     }
     throw Support::ArgumentException("The menu has no button for " + Support::ToText(layout));
+}
+
+void OverlayMainMenu::LightCounters(bool areLit)
+{
+    constexpr int AboveDialogs = 1;
+    for (const auto& container : {_topLeftContainer, _topRightContainer}) {
+        Engine::DestroyNow(container->Get<Engine::Canvas>());
+        if (!areLit)
+            continue;
+        auto& canvas = container->Add<Engine::Canvas>();
+        canvas.SetOverridesSorting(true);
+        canvas.SetSortingOrder(AboveDialogs);
+    }
 }
 
 /// The screen that opens moves the selection.

@@ -53,6 +53,8 @@ DESCRIBE_CLASS(BattleInformationViewController)
 }
 
 static constexpr Color DeckPanelColor {0.28f, 0.32f, 0.77f};
+static constexpr Color PlayerPanelColor {0.1f, 0.52f, 1};
+static constexpr Color OpponentPanelColor {0.85f, 0.15f, 0.33f};
 
 static void Show(const List<Handle<SceneObject>>& parts, bool isShown)
 {
@@ -112,8 +114,8 @@ void BattleInformationViewController::PreparePvpPreview()
     _rerollButton->Object().SetActive(true);
     _rerollButton->Configure(Language::WithFriendlyCost("pvp.reroll", rules.RerollCost, battle.Progress()),
         [&battle] { battle.RerollOpponent(); });
-    _monstersPanelBackground->SetColor(UiStyles::Instance().OpponentColor);
-    _deckPanelBackground->SetColor(UiStyles::Instance().PlayerColor);
+    _monstersPanelBackground->SetColor(OpponentPanelColor);
+    _deckPanelBackground->SetColor(PlayerPanelColor);
     const PvpTierConfigId& tier = battle.Progress().PvpTier()->Id;
     _tierText->SetKey(Language::GetPvpTierKey(tier));
     _tierIcon->SetSprite(IconsConfiguration::GetPvpTierIcon(tier));

@@ -1,4 +1,5 @@
 #include "ChestOpeningActivity.h"
+#include "CommonUI/Language.h"
 #include "CommonUI/RewardEntry.h"
 #include "Core/ActivityView.h"
 #include "Engine/Animation/Animator.h"
@@ -34,6 +35,7 @@ private:
     Handle<SceneObject> _topContainer;
     Handle<Engine::Animator> _chestAnimator;
     Handle<RewardEntry> _rewardEntry;
+    Handle<QorCore::QorTextUI> _rewardName;
     Handle<SceneObject> _chestText;
     QorCore::RequiredUiSfxVariantReference _chestOpenSound;
 
@@ -47,6 +49,7 @@ DESCRIBE_CLASS(ChestOpeningViewController)
         .Field("top", &ChestOpeningViewController::_topContainer)
         .Field("chest", &ChestOpeningViewController::_chestAnimator)
         .Field("entry", &ChestOpeningViewController::_rewardEntry)
+        .Field("prizeName", &ChestOpeningViewController::_rewardName)
         .Field("text", &ChestOpeningViewController::_chestText)
         .Field("openSound", &ChestOpeningViewController::_chestOpenSound);
 }
@@ -84,6 +87,7 @@ void ChestOpeningViewController::ShowEntry(const BagEntry& entry)
 {
     _rewardEntry->Init(entry, nullptr, "common.cross_number");
     _rewardEntry->Object().SetActive(true);
+    _rewardName->SetKey(Language::GetEntityName(entry.Id));
     _closedChestEffects->SetActive(false);
     _chestAnimator->Play("ChestOpen");
     _chestOpenSound.Play();

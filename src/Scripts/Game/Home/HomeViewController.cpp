@@ -104,6 +104,8 @@ static int LevelToReach(const GameLogic::MainLevelsState& levels)
 
 void HomeViewController::RefreshMilestone()
 {
+    /// Its rest leads from the last one to the reward.
+    constexpr float WayBetweenMilestones = 0.77f;
     const GameLogic::GameProgress& progress = Activity().Progress();
     const GameLogic::MainLevelsState& levels = *progress.MainLevelsState;
     const bool isPending = levels.HasPendingMilestoneRewards();
@@ -119,7 +121,8 @@ void HomeViewController::RefreshMilestone()
         _milestones[i]->Object().Parent()->SetActive(number > 0);
         _milestones[i]->SetLiteralText(std::to_string(number));
     }
-    _wayDone->SetFillAmount(std::min(float(last - 1) / float(_milestones.Count() - 1), 1.0f));
+    const float untilLast = std::min(float(last - 1) / float(_milestones.Count() - 1), 1.0f);
+    _wayDone->SetFillAmount(isPending ? 1 : untilLast * WayBetweenMilestones);
 }
 
 void HomeViewController::OnCollectRewardButton()

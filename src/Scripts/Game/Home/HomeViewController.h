@@ -55,7 +55,6 @@ private:
 
     /// The numbers of the last levels; that of the current one comes last.
     Support::List<Engine::Handle<QorCore::QorTextUI>> _milestones;
-    /// As long as the way between all of them.
     Engine::Handle<Engine::Image> _wayDone;
     Engine::Handle<Engine::Animator> _prize;
 

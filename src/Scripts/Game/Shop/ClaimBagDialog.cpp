@@ -1,6 +1,7 @@
 #include "ClaimBagDialog.h"
 
 #include "CommonUI/GenericButton.h"
+#include "CommonUI/OverlayController.h"
 #include "Configuration/ConfigurationManager.h"
 #include "Core/ActivityManager.h"
 #include "Core/DialogActivity.h"
@@ -38,6 +39,21 @@ void ClaimBagDialog::Configure(Bag bag, const QorCore::TextKey& title, std::func
 void ClaimBagDialog::EnterDialog()
 {
     _rewardSummary->Init(_bag, true);
+    _heard.Add(_activityManager, &ActivityManager::ActivityChanged, [this](const Activity&) {
+        // Lessons dim everything but what they point to.
+        LightCounters(IsOnTop() && _gameProgressManager->CurrentTutorialStep() == TutorialStepId::None);
+    });
+}
+
+void ClaimBagDialog::LeaveDialog()
+{
+    _heard.Clear();
+    LightCounters(false);
+}
+
+void ClaimBagDialog::LightCounters(bool areLit) const
+{
+    _activityManager->OverlayController().MainMenu().LightCounters(areLit);
 }
 
 // ---- Claiming ------------------------------------------------------------------------------------------------------

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "CommonUI/RewardSummary.h"
+#include "CommonUI/Subscriptions.h"
 #include "Core/AbstractDialog.h"
 #include "GameLogic/Bag.h"
 
@@ -18,6 +19,7 @@ public:
 
     std::string TrackingId() const override { return "ClaimBagDialog"; }
     void EnterDialog() override;
+    void LeaveDialog() override;
     void HandleTutorialStepIfNeeded() override;
 
 private:
@@ -25,6 +27,8 @@ private:
     /// Whatever lies above it by now, such as what the player has touched.
     static Engine::Routine CloseOnceOnTop(Engine::Handle<ClaimBagDialog> self);
     bool IsOnTop() const;
+    /// Where the things will fly.
+    void LightCounters(bool areLit) const;
     RewardEntry& RarestReward() const;
 
     Engine::Handle<QorCore::QorTextUI> _title;
@@ -36,6 +40,7 @@ private:
 
     GameLogic::Bag _bag;
     std::function<void()> _onClaim;
+    Subscriptions _heard;
 };
 
 } // namespace Client
