@@ -24,6 +24,7 @@ DESCRIBE_CLASS(LayoutGroup)
         .Field("align", &LayoutGroup::_alignment)
         .Field("controlsWidth", &LayoutGroup::_controlsWidth)
         .Field("controlsHeight", &LayoutGroup::_controlsHeight)
+        .Field("shrinks", &LayoutGroup::_shrinks)
         .Requires<Rectangle>();
 }
 
@@ -63,7 +64,12 @@ LayoutSizes LayoutGroup::SizesAlong(Axis axis) const
 void LayoutGroup::Arrange(Axis axis)
 {
     const std::vector<Child> children = ChildrenAlong(axis);
-    const float room = Along(Rectangle::Of(Object())->Size(), axis) - _padding.Along(axis);
+    const float size = Along(Rectangle::Of(Object())->Size(), axis);
+    const float room = size - _padding.Along(axis);
+    if (axis == _axis && _shrinks) {
+        const float scale = std::min(size / std::max(SizesAlong(axis).Preferred, 1.0f), 1.0f);
+        Object().SetLocalScale({scale, scale, 1});
+    }
     if (axis == _axis)
         ArrangeInLine(children, room);
     else

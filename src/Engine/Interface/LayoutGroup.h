@@ -78,6 +78,8 @@ private:
     Vector2 _alignment {0.5f, 0.5f};
     bool _controlsWidth = false;
     bool _controlsHeight = false;
+    /// Shows all smaller when the children are longer than the group.
+    bool _shrinks = false;
 };
 
 /// From left to right.

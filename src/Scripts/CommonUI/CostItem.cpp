@@ -3,7 +3,6 @@
 #include "CommonUI/IconsConfiguration.h"
 #include "CommonUI/Language.h"
 #include "CommonUI/RarityStars.h"
-#include "CommonUI/UiStyles.h"
 #include "Core/ActivityManager.h"
 #include "Core/GameProgressManager.h"
 #include "Engine/Data/Describe.h"
@@ -18,6 +17,8 @@ DESCRIBE_CLASS(CostItem)
     describe.Field("icon", &CostItem::_icon)
         .Field("stars", &CostItem::_rarityStars)
         .Field("amount", &CostItem::_amountText)
+        .Field("enough", &CostItem::_enough)
+        .Field("lacking", &CostItem::_lacking)
         .Inject("progressManager", &CostItem::_progressManager)
         .Inject("activityManager", &CostItem::_activityManager)
         .Requires<QorButton>();
@@ -28,10 +29,8 @@ void CostItem::Initialize(const EntityConfigId& id, int amount)
     EnsureInjection();
     _icon->SetSprite(IconsConfiguration::GetEntityIcon(id));
     ShowRarityStars(_rarityStars.Get(), id, *_progressManager->CurrentProgress().GetConfig());
-    const bool hasEnough = GetOwnedAmount(id) >= amount;
-    const Engine::Color& color = UiStyles::Instance().GetCommonColor(
-        hasEnough ? CommonColor::ResourceAvailable : CommonColor::ResourceUnavailable);
-    _amountText->SetLiteralText(Language::ColoredText(std::to_string(amount), color));
+    _amountText->SetLiteralText(std::to_string(amount));
+    _amountText->SetColor(GetOwnedAmount(id) >= amount ? _enough : _lacking);
     Object().Require<QorButton>().OnClick = Engine::WhileAlive(this, [this, id] {
         _activityManager->ShowInformationBox(
             Language::GetEntityName(id), Language::GetEntityDescription(id), _icon->GetRectangle());

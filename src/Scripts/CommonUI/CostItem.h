@@ -24,6 +24,9 @@ private:
     /// Of an emblem; may be missing.
     Engine::Handle<Engine::SceneObject> _rarityStars;
     Engine::Handle<QorCore::QorTextUI> _amountText;
+    // Colours of the amount.
+    Engine::Color _enough;
+    Engine::Color _lacking;
     Engine::Handle<GameProgressManager> _progressManager;
     Engine::Handle<ActivityManager> _activityManager;
 };

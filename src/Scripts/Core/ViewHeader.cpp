@@ -42,4 +42,9 @@ void ViewHeader::ConfigureResourcesContainer(const Resources& resources)
     _resourcesContainer->Configure(resources);
 }
 
+Engine::SceneObject& ViewHeader::Counters() const
+{
+    return _resourcesContainer->Object();
+}
+
 } // namespace Client

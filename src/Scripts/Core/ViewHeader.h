@@ -23,6 +23,7 @@ public:
         const std::function<void()>& onClose, const Engine::Color& bannerColor);
     void UpdateMode(ActivityHeaderMode mode);
     void ConfigureResourcesContainer(const Resources& resources);
+    Engine::SceneObject& Counters() const;
 
 private:
     Engine::Handle<ResourcesContainer> _resourcesContainer;

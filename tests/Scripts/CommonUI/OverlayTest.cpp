@@ -242,10 +242,10 @@ TEST(Counters, ShowWhatThePlayerHas)
     auto& cost = Copy(*game.World.Resources().Load<SceneObject>("cost"), &find("Dialogs")).Require<CostItem>();
     const auto colorOf = [&](int amount) {
         cost.Initialize(CurrencyType::Gold, amount);
-        return cost.Object().FindChild("Amount")->Require<QorTextUI>().Text();
+        return cost.Object().FindChild("Amount")->Require<QorTextUI>().GetColor();
     };
-    EXPECT_NE(ReplaceAll(colorOf(4000), "4000", "4001"), colorOf(4001)) << "What he lacks looks different";
-    EXPECT_EQ(ReplaceAll(colorOf(4000), "4000", "3999"), colorOf(3999));
+    EXPECT_NE(colorOf(4000), colorOf(4001)) << "What he lacks looks different";
+    EXPECT_EQ(colorOf(4000), colorOf(3999));
     EXPECT_THROW(cost.Initialize(CardConfigId(TowerConfigId("bow")), 1), NotImplementedException);
 
     game.World.AddFile("account.tree", "Account :account");

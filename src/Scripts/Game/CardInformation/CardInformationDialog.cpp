@@ -10,7 +10,9 @@
 #include "Configuration/ConfigurationManager.h"
 #include "Core/ActivityManager.h"
 #include "Core/GameProgressManager.h"
+#include "Core/ViewHeader.h"
 #include "Engine/Animation/Animator.h"
+#include "Engine/Core/Scenes.h"
 #include "Engine/Data/Describe.h"
 #include "Engine/Interface/LayoutGroup.h"
 #include "Game/Cards/CardSorter.h"
@@ -378,6 +380,18 @@ void CardInformationDialog::LevelUp()
 void CardInformationDialog::EnterDialog()
 {
     _heard.Add(_gameProgressManager, &GameProgressManager::OnCardLevelUp, [this](const auto&) { OnCardLevelUp(); });
+    ViewHeader* const header = Engine::World::Current().Scenes().Find<ViewHeader>();
+    if (header && UpgradeUnlocked())
+        _countersBeneath = header->Counters();
+    if (_countersBeneath)
+        _countersBeneath->SetActive(false);
+}
+
+void CardInformationDialog::LeaveDialog()
+{
+    _heard.Clear();
+    if (_countersBeneath)
+        _countersBeneath->SetActive(true);
 }
 
 void CardInformationDialog::OnCardLevelUp()

@@ -56,7 +56,7 @@ public:
     void PrepareDialog() override;
     void PrepareButtons() override;
     void EnterDialog() override;
-    void LeaveDialog() override { _heard.Clear(); }
+    void LeaveDialog() override;
     void HandleTutorialStepIfNeeded() override;
 
 private:
@@ -127,6 +127,8 @@ private:
     Engine::Handle<Engine::SceneObject> _miniCardTemplate;
     Engine::Handle<GenericButton> _button;
     Engine::Handle<Engine::Animator> _levelUpAnimator;
+    /// Those of the screen, which lie where the dialog has its own.
+    Engine::Handle<Engine::SceneObject> _countersBeneath;
 
     Engine::Handle<ConfigurationManager> _configurationManager;
     Engine::Handle<GameProgressManager> _gameProgressManager;

@@ -15,6 +15,8 @@ DESCRIBE_CLASS(CardStatUi)
     describe.Field("background", &CardStatUi::_background)
         .Field("usual", &CardStatUi::_usualBackground)
         .Field("rising", &CardStatUi::_levelUpBackground)
+        .Field("usualName", &CardStatUi::_usualNameColor)
+        .Field("risingName", &CardStatUi::_levelUpNameColor)
         .Field("icon", &CardStatUi::_icon)
         .Field("name", &CardStatUi::_nameText)
         .Field("value", &CardStatUi::_valueText)
@@ -53,6 +55,7 @@ void CardStatUi::Show(const Content& content)
 {
     _icon->SetSprite(content.Icon);
     _nameText->SetKey(content.Name);
+    _nameText->SetColor(content.Rises ? _levelUpNameColor : _usualNameColor);
     _valueText->SetKey(content.Value);
     _levelUpArrow->SetActive(content.Rises);
     _background->SetSprite(content.Rises ? _levelUpBackground.Get() : _usualBackground.Get());

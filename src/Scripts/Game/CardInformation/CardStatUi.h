@@ -50,6 +50,8 @@ private:
     Engine::Handle<Engine::Image> _background;
     Engine::Handle<Engine::Sprite> _usualBackground;
     Engine::Handle<Engine::Sprite> _levelUpBackground;
+    Engine::Color _usualNameColor;
+    Engine::Color _levelUpNameColor;
     Engine::Handle<Engine::Image> _icon;
     Engine::Handle<QorCore::QorTextUI> _nameText;
     Engine::Handle<QorCore::QorTextUI> _valueText;

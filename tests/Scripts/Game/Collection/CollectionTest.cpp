@@ -13,6 +13,17 @@ namespace {
 class CollectionTest : public LessonTest {
 protected:
     CollectionTest() : LessonTest({"--seasoned", "2"}) { }
+
+    CardsState::CardList CardsOfTheLesson()
+    {
+        const LogicConfiguration& rules = *Game->Progress().GetConfig();
+        return Game->Progress().CardsState->GetOwnedCardsById(rules.Tutorials->LevelUpTutorialConfig.CardToLevelUp);
+    }
+    void ExpectEverythingToAnswer()
+    {
+        Game->Touch("Home");
+        Game->Await<HomeActivity>();
+    }
 };
 
 } // namespace
@@ -22,11 +33,18 @@ TEST_F(CollectionTest, GoesOnWhereverTheLessonAboutLevelsWasKilled)
     using enum TutorialStepId;
     StartWith(TutorialId::LevelUp);
     Learn(TutorialId::LevelUp, {FirstLevelUpGoTo, FirstLevelUpPickCard, FirstLevelUpLevelUp, FirstLevelUpMoreLevelUp});
-    const CardConfigId& card = Game->Progress().GetConfig()->Tutorials->LevelUpTutorialConfig.CardToLevelUp;
-    EXPECT_EQ(Game->Progress().CardsState->GetOwnedCardsById(card).First()->Definition.Level, 2);
-    // Everything answers again.
+    EXPECT_EQ(CardsOfTheLesson().First()->Definition.Level, 2);
     Game->TapBeside();
     Game->Await<CollectionActivity>();
-    Game->Touch("Home");
-    Game->Await<HomeActivity>();
+    ExpectEverythingToAnswer();
+}
+
+TEST_F(CollectionTest, EndsTheLessonAboutLevelsWithoutACardToLevelUp)
+{
+    StartWith(TutorialId::LevelUp);
+    for (const auto& card : CardsOfTheLesson())
+        Game->Player().LevelUpCard(card->Id);
+    Learn(TutorialId::LevelUp, {});
+    Game->Await<CollectionActivity>();
+    ExpectEverythingToAnswer();
 }
