@@ -240,19 +240,21 @@ void CardInformationDialog::ExplainOnClick(QorButton& button, const TextKey& tit
 
 // ---- Rows ----------------------------------------------------------------------------------------------------------
 
-CardStatUi& CardInformationDialog::AddRow()
+CardStatUi& CardInformationDialog::AddRow(int columns)
 {
     if (_rowCount == _rows.Count())
         _rows.Add(Copy(*_statTemplate, &_statsContainer->Object()).Require<CardStatUi>());
-    CardStatUi& row = *_rows[_rowCount];
-    // In two columns.
+    CardStatUi& row = *_rows[_rowCount++];
     constexpr float Gap = 14;
-    const Engine::Vector2 size = row.Rectangle().Size();
-    const int line = _rowCount / 2;
+    const Engine::Vector2 size = Engine::Rectangle::Of(*_statTemplate)->Size();
+    if (columns == 2)
+        _usedPlaces += _usedPlaces % 2;
+    const int line = _usedPlaces / 2;
     row.Rectangle().SetInset(Engine::Edge::Top, float(line) * (size.Y + Gap), size.Y);
-    row.Rectangle().SetInset(_rowCount % 2 ? Engine::Edge::Right : Engine::Edge::Left, 0, size.X);
+    row.Rectangle().SetInset(_usedPlaces % 2 ? Engine::Edge::Right : Engine::Edge::Left, 0,
+        columns == 2 ? _statsContainer->Size().X : size.X);
     _statsContainer->SetSize(Engine::Axis::Vertical, float(line + 1) * (size.Y + Gap) - Gap);
-    ++_rowCount;
+    _usedPlaces += columns;
     return row;
 }
 
@@ -260,11 +262,11 @@ void CardInformationDialog::PrepareStats(const CardStats& stats, const CardStats
 {
     const bool canLevelUpNow = !next.IsEmpty() && Cards().CanLevelUpCard(_ownedCard) == OperationResult::Ok;
     const CardStats before = std::exchange(_stats, stats);
-    _rowCount = 0;
+    _rowCount = _usedPlaces = 0;
     for (int i = 0; i < stats.Count(); ++i) {
         if (stats[i]->IsHidden(tower))
             continue;
-        CardStatUi& row = AddRow();
+        CardStatUi& row = AddRow(1);
         row.InitStat(stats[i], canLevelUpNow ? next[i] : Ref<const ICardStat>(), *_activityManager);
         if (!before.IsEmpty() && before[i]->ChangesInLevelUp(stats[i].Get()))
             row.AnimateLevelUp();
@@ -274,9 +276,9 @@ void CardInformationDialog::PrepareStats(const CardStats& stats, const CardStats
 void CardInformationDialog::PrepareMonsterRows(const MonsterDefinition& monster)
 {
     if (IsSpecial(monster.Category))
-        AddRow().InitMonsterCategory(monster.Category, *_activityManager);
+        AddRow(2).InitMonsterCategory(monster.Category, *_activityManager);
     for (const auto& property : monster.Properties)
-        AddRow().InitMonsterProperty(
+        AddRow(2).InitMonsterProperty(
             *property, monster.Category, *_configurationManager->LogicConfiguration(), *_activityManager);
 }
 

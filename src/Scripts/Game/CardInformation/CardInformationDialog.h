@@ -77,7 +77,8 @@ private:
     /// Also says what has just changed, when other statistics were shown before. The next ones may be missing.
     void PrepareStats(const CardStats& stats, const CardStats& next, const TowerClientData* tower = nullptr);
     void PrepareMonsterRows(const MonsterDefinition& monster);
-    CardStatUi& AddRow();
+    /// Over one of the two columns, or both for what needs more words.
+    CardStatUi& AddRow(int columns);
 
     void PrepareDamageRelation(DamageType type, DamageType other, const TextKey& text, const TextKey& message);
     void PrepareWeaknesses(DamageType type, DamageType weakness);
@@ -145,6 +146,8 @@ private:
 
     List<Engine::Handle<CardStatUi>> _rows;
     int _rowCount = 0;
+    /// Two in each line.
+    int _usedPlaces = 0;
     /// Those that were shown last.
     CardStats _stats;
     Subscriptions _heard;
