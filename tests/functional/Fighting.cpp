@@ -2,7 +2,7 @@
 #include "Game/Battle/BattleController.h"
 #include "Game/Battle/Objects/Towers/TowerSlotObject.h"
 #include "SharedScripts/GameLogic/Battle/Simulation/SensiblePlayer.h"
-#include "Walk.h"
+#include "WalkingGame.h"
 
 namespace Client {
 
@@ -23,32 +23,51 @@ void Walk::PlayCard(int card, int slot, Where where)
     Drag("Battle.Card" + std::to_string(card + 1), target, where);
 }
 
+void Walk::DiscardHand(Where where)
+{
+    const auto target = [] {
+        // It comes up once a card is lifted.
+        const Engine::Rectangle* const area = WalkingGame::FindElement("Battle.Discard");
+        return area ? area->WorldArea().Center() : Engine::World::Current().Part<Engine::Screen>().Size() / 2;
+    };
+    Drag("Battle.Card1", target, where);
+}
+
 void Walk::Fight(Skill skill, int lastTick, Where where)
 {
     struct Move {
         bool IsOver = false;
+        int Hand = 0;
         int Card = 0;
-        int Slot = 0;
+        /// None for a hand that is of no use.
+        std::optional<int> Slot = 0;
+    };
+    const auto move = std::make_shared<Move>();
+    const auto choose = [move, skill, lastTick] {
+        const BattleSimulation& battle = Battle().Simulation();
+        move->IsOver = battle.IsOver() || battle.CurrentTick() >= lastTick;
+        if (move->IsOver || !battle.EnergyFull())
+            return move->IsOver;
+        if (std::exchange(move->Hand, battle.HandCount()) == battle.HandCount())
+            throw TestException("The battle does not take the card");
+        if (skill == Skill::Some) {
+            const auto& screen = *Engine::World::Current().Scenes().Find<BattleActivity>();
+            const auto best = SensiblePlayer(Battle().LogicConfig())
+                                  .ChooseAction(battle, *screen.BattleData())
+                                  .As<PlaceTowerAction>();
+            move->Card = best ? battle.CardsInHand().IndexOf(best->Definition) : 0;
+            move->Slot = best ? std::optional(best->SlotIndex) : std::nullopt;
+        }
+        return true;
     };
     while (true) {
-        const auto move = std::make_shared<Move>();
-        const auto choose = [move, skill, lastTick] {
-            const BattleSimulation& battle = Battle().Simulation();
-            move->IsOver = battle.IsOver() || battle.CurrentTick() >= lastTick;
-            if (skill == Skill::Some && battle.EnergyFull()) {
-                const auto& screen = *Engine::World::Current().Scenes().Find<BattleActivity>();
-                const auto best = SensiblePlayer(Battle().LogicConfig())
-                                      .ChooseAction(battle, screen.BattleData()->Deck)
-                                      .As<PlaceTowerAction>();
-                move->Card = best ? battle.CardsInHand().IndexOf(best->Definition) : 0;
-                move->Slot = best ? best->SlotIndex : 0;
-            }
-            return move->IsOver || battle.EnergyFull();
-        };
         Game->WaitForCondition(choose, "the next card", where);
         if (move->IsOver)
             return;
-        PlayCard(move->Card, move->Slot, where);
+        if (move->Slot)
+            PlayCard(move->Card, *move->Slot, where);
+        else
+            DiscardHand(where);
     }
 }
 

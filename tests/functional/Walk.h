@@ -60,6 +60,8 @@ protected:
 
     /// Drags a card of the hand, counted from 0, to a tower slot.
     void PlayCard(int card, int slot, Where where = Where::current());
+    /// For a new one.
+    void DiscardHand(Where where = Where::current());
     /// Plays one card after another until the battle is over or that tick has come. Without skill all towers take the
     /// same slot.
     enum class Skill { None, Some };

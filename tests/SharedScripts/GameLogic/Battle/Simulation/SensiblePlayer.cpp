@@ -22,7 +22,7 @@ void SensiblePlayer::Play(BattleSimulation& simulation, BattleData& battleData)
     simulation.Start();
     while (!simulation.IsOver()) {
         if (simulation.EnergyFull()) {
-            const Ref<PlayerAction> action = ChooseAction(simulation, battleData.Deck);
+            const Ref<PlayerAction> action = ChooseAction(simulation, battleData);
             if (simulation.PerformAction(*action) == PlayerActionResult::Success)
                 battleData.PlayerActions.Add(action);
         }
@@ -30,7 +30,7 @@ void SensiblePlayer::Play(BattleSimulation& simulation, BattleData& battleData)
     }
 }
 
-Ref<PlayerAction> SensiblePlayer::ChooseAction(const BattleSimulation& simulation, const DeckData& deck)
+Ref<PlayerAction> SensiblePlayer::ChooseAction(const BattleSimulation& simulation, const BattleData& battleData)
 {
     // How well each road is guarded, and by whom.
     const BattlefieldConfiguration& field = *simulation.BattlefieldConfig;
@@ -49,10 +49,10 @@ Ref<PlayerAction> SensiblePlayer::ChooseAction(const BattleSimulation& simulatio
     }
 
     Ref<PlayerAction> best;
-    double mostWorth = 0;
+    double mostWorth = battleData.DiscardHandEnabled ? 0 : -INFINITY;
     for (const CardDefinition& card : simulation.CardsInHand()) {
         const TowerConfigId& id = card.ConfigId.AsTowerConfigId();
-        const bool isJoker = !deck.Cards.Contains(card);
+        const bool isJoker = !battleData.Deck.Cards.Contains(card);
         const int ownRank = isJoker ? highestRank + _config->Battle->Jokers->AdditionalJokerRank : 0;
         for (int slot = 0; id && slot < slots.Count(); ++slot) {
             const TowerEntity* const there = slots[slot]->Tower;

@@ -14,8 +14,8 @@ public:
 
     /// Plays a new battle to its end and notes what was done in the battle data.
     void Play(BattleSimulation& simulation, BattleData& battleData);
-    /// What the player does with full energy: places a tower, or discards a hand that is of no use.
-    Ref<PlayerAction> ChooseAction(const BattleSimulation& simulation, const DeckData& deck);
+    /// What the player does with full energy: places a tower, or discards a hand that is of no use once he may.
+    Ref<PlayerAction> ChooseAction(const BattleSimulation& simulation, const BattleData& battleData);
 
 private:
     /// What towers do to monsters on each road.
