@@ -462,10 +462,10 @@ private:
                 "is reached with the level after it, and there is none");
             last = milestone->LevelIndex;
         }
-        Expect(progression.StartingCards.Count() == _config.Battle->TowerDeckSize
+        Expect(progression.StartingCards.Count() < _config.Battle->TowerDeckSize
                 && GLH::All(
                     progression.StartingCards, [](const CardConfigId& card) { return bool(card.AsTowerConfigId()); }),
-            "progression.startingCards", "must be a deck of towers");
+            "progression.startingCards", "must be towers that leave room in the deck");
     }
 
     void CheckEnergyCost(const LevelConfiguration& level, int maxEnergy, const std::string& place)

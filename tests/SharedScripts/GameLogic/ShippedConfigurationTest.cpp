@@ -184,7 +184,7 @@ const Case Cases[] = {
         [](auto& config) { config.Progression->MaxQuestEnergy = 0; }},
     {"levels.json: progression.mainLevels[level_1].fixedRewards.c[0].n must be above 0",
         [](auto& config) { Level(config, "level_1").FixedRewards->Contents[0].Amount = -5; }},
-    {"progression.json: progression.startingCards must be a deck of towers",
+    {"progression.json: progression.startingCards must be towers that leave room in the deck",
         [](auto& config) { config.Progression->StartingCards[0] = CardConfigId(MonsterConfigId("rat")); }},
     {"quests.json: quests.questRotations[daily] must have quests and a duration above 0",
         [](auto& config) { config.Quests->QuestRotations[0]->QuestDuration = 0; }},

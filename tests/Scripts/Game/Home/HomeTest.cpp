@@ -120,6 +120,7 @@ TEST_F(HomeTest, GoesOnWhereverTheFirstLessonWasKilled)
     EXPECT_TRUE(Game->IsOnTop<HomeActivity>());
     EXPECT_FALSE(Game->Progress().MainLevelsState->HasPendingMilestoneRewards());
     EXPECT_EQ(Game->Progress().CardsState->OwnedTowers().Count(), towersBefore + 1);
+    EXPECT_EQ(Game->Progress().CardsState->TowerDeck.Count(), towersBefore + 1);
     EXPECT_EQ(Game->Progress().InventoryState->GetBalance(CurrencyType::BasicCommonCardToken), 1);
 }
 
@@ -218,7 +219,6 @@ TEST(ChestOpening, PutsNewTowersIntoADeckWithRoom)
     const CardsState& cards = *home.Progress().CardsState;
     CardsState::Deck deck = cards.TowerDeck;
     const LogicConfiguration& rules = *home.Progress().GetConfig();
-    rules.Battle->TowerDeckSize = deck.Count() + 1;
     rules.Progression->MilestoneRewards[0]->Rewards = Bag(CardConfigId(TowerConfigId("bow")), 1)
                                                           .Add(CardConfigId(MonsterConfigId("rat")), 1)
                                                           .Add(CardConfigId(TowerConfigId("saw")), 1);
