@@ -1,6 +1,5 @@
 #include "ChestOpeningActivity.h"
 
-#include "Configuration/ConfigurationManager.h"
 #include "Core/ActivityManager.h"
 #include "Core/GameProgressManager.h"
 #include "Engine/Data/Describe.h"
@@ -17,8 +16,7 @@ using Engine::WhileAlive;
 
 DESCRIBE_CLASS(ChestOpeningActivity)
 {
-    describe.Inject("gameProgressManager", &ChestOpeningActivity::_gameProgressManager)
-        .Inject("configurationManager", &ChestOpeningActivity::_configurationManager);
+    describe.Inject("gameProgressManager", &ChestOpeningActivity::_gameProgressManager);
 }
 
 void ChestOpeningActivity::HandleTutorialStepIfNeeded()
@@ -37,43 +35,22 @@ void ChestOpeningActivity::ChestClicked()
     _gameProgressManager->AdvanceOrCompleteCurrentTutorial();
 }
 
-void ChestOpeningActivity::ShowClaimBagDialog()
-{
-    ResumeParentActivity();
-    ActivityManager->ShowClaimBagDialog(_rewards, {}, WhileAlive(this, [this] { AddRewardsToProgress(); }));
-    if (_gameProgressManager->CurrentTutorialStep() != TutorialStepId::ChestCollectionDetails)
-        return;
-    ActivityManager->BlockPlayerInput(true);
-    ActivityManager->ShowCurrentTutorialStepStory([player = _gameProgressManager] {
-        if (player)
-            player->AdvanceOrCompleteCurrentTutorial();
-    });
-}
-
 // ---- The reward ----------------------------------------------------------------------------------------------------
 
-void ChestOpeningActivity::AddRewardsToProgress()
+/// A new player finds his new towers in his deck, as long as it has room for all that he owns.
+static void AutoAddTowersToDeck(GameProgressManager& player, const Bag& rewards)
 {
-    _gameProgressManager->CollectPendingMilestoneReward();
-    if (_gameProgressManager->CurrentTutorialStep() != TutorialStepId::ChestCollectionDetailsClaim)
-        return;
-    AutoAddTowersToDeck();
-    _gameProgressManager->AdvanceOrCompleteCurrentTutorial();
-}
-
-void ChestOpeningActivity::AutoAddTowersToDeck()
-{
-    const CardsState& cards = *_gameProgressManager->CurrentProgress().CardsState;
-    const int deckSize = _configurationManager->LogicConfiguration()->Battle->TowerDeckSize;
+    const CardsState& cards = *player.CurrentProgress().CardsState;
+    const int deckSize = player.CurrentProgress().GetConfig()->Battle->TowerDeckSize;
     if (cards.NumberOfUniqueTowers() > deckSize)
         return;
-    TowerDeckEditHelper helper(*_gameProgressManager);
+    TowerDeckEditHelper helper(player);
     const auto isInDeck = [&](const CardsState::Deck& deck, const CardConfigId& card) {
         return std::any_of(deck.begin(), deck.end(),
             [&](const CardInstanceId& id) { return GLH::Resolve(id, cards.OwnedCards)->Definition.ConfigId == card; });
     };
     CardsState::Deck deck = helper.Deck();
-    for (const BagEntry& reward : _rewards.Contents) {
+    for (const BagEntry& reward : rewards.Contents) {
         const CardConfigId& card = reward.Id.AsCardConfigId();
         if (!card.AsTowerConfigId() || isInDeck(deck, card) || deck.Count() >= deckSize)
             continue;
@@ -83,6 +60,31 @@ void ChestOpeningActivity::AutoAddTowersToDeck()
     }
     if (deck != helper.Deck() && helper.CanUpdateDeck(deck) == OperationResult::Ok)
         helper.UpdateDeck(deck);
+}
+
+static void AddRewardsToProgress(GameProgressManager& player, const Bag& rewards)
+{
+    player.CollectPendingMilestoneReward();
+    if (player.CurrentTutorialStep() != TutorialStepId::ChestCollectionDetailsClaim)
+        return;
+    AutoAddTowersToDeck(player, rewards);
+    player.AdvanceOrCompleteCurrentTutorial();
+}
+
+void ChestOpeningActivity::ShowClaimBagDialog()
+{
+    ResumeParentActivity();
+    // Until the player claims them, he may look at so much else that this screen is unloaded.
+    ActivityManager->ShowClaimBagDialog(_rewards, {},
+        WhileAlive(_gameProgressManager,
+            [player = _gameProgressManager, rewards = _rewards] { AddRewardsToProgress(*player, rewards); }));
+    if (_gameProgressManager->CurrentTutorialStep() != TutorialStepId::ChestCollectionDetails)
+        return;
+    ActivityManager->BlockPlayerInput(true);
+    ActivityManager->ShowCurrentTutorialStepStory([player = _gameProgressManager] {
+        if (player)
+            player->AdvanceOrCompleteCurrentTutorial();
+    });
 }
 
 } // namespace Client

@@ -5,7 +5,6 @@
 
 namespace Client {
 
-class ConfigurationManager;
 class GameProgressManager;
 
 /// The chest of a milestone. What is in it comes out piece by piece; then the player claims it.
@@ -23,13 +22,8 @@ public:
     void ShowClaimBagDialog();
 
 private:
-    void AddRewardsToProgress();
-    /// A new player finds his new towers in his deck, as long as it has room for all that he owns.
-    void AutoAddTowersToDeck();
-
     GameLogic::Bag _rewards;
     Engine::Handle<GameProgressManager> _gameProgressManager;
-    Engine::Handle<ConfigurationManager> _configurationManager;
 };
 
 } // namespace Client

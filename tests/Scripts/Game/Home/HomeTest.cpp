@@ -224,6 +224,13 @@ TEST(ChestOpening, PutsNewTowersIntoADeckWithRoom)
                                                           .Add(CardConfigId(TowerConfigId("saw")), 1);
     home.OpenMainLevelRewardChest();
     player.Touch("ChestOpening.Open");
+    player.RunUntil([&] { return player.Screens().IsDialogActive<ClaimBagDialog>(); });
+    // By now the chest's screen is long forgotten.
+    for (int i = 0; i < 5; ++i) {
+        player.Screens().ShowCardInformationDialog({TowerConfigId("saw"), 1});
+        player.RunUntil([&] { return player.Screens().IsDialogActive<CardInformationDialog>(); });
+        player.Screens().ResumeParentActivity();
+    }
     player.Touch("ClaimBag.Claim");
     // He has the bow already, and a rat is no tower.
     deck.Add(cards.GetOwnedCardsById(TowerConfigId("saw")).First()->Id);
