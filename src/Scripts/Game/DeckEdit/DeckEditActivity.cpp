@@ -55,6 +55,11 @@ DeckEditViewController& DeckEditActivity::DeckView() const
     return static_cast<DeckEditViewController&>(*View());
 }
 
+void DeckEditActivity::ResumeActivity()
+{
+    DeckView().RefreshDeck();
+}
+
 void DeckEditActivity::ShowCardInformationDialog(const CardInstance& card)
 {
     if (!Progress().TutorialsState->AnyTutorialInProgress())

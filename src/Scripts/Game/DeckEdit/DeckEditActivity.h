@@ -43,6 +43,9 @@ public:
 
     void HandleTutorialStepIfNeeded() override;
 
+protected:
+    void ResumeActivity() override;
+
 private:
     DeckEditViewController& DeckView() const;
     void UpdateDeck(const Deck& deck);

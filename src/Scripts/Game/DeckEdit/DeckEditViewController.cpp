@@ -90,14 +90,25 @@ void DeckEditViewController::InitDeck()
 
 MiniCardInDeck& DeckEditViewController::InitDeckCard(int slot, const CardInstanceId& id)
 {
-    const Ref<const CardInstance> instance = GLH::Resolve(id, Activity().CardsState().OwnedCards);
     MiniCardInDeck& card = Copy(*_cardInDeckTemplate, &_cardSlots[slot]->Object());
-    card.Card().Init(
+    Show(card.Card(), id);
+    _miniCardsInDeck[slot] = card;
+    return card;
+}
+
+void DeckEditViewController::Show(Card& face, const CardInstanceId& id)
+{
+    const Ref<const CardInstance> instance = GLH::Resolve(id, Activity().CardsState().OwnedCards);
+    face.Init(
         *instance, [this, instance] { OnCardClicked(*instance); },
         [this, instance] { Activity().ShowCardInformationDialog(*instance); },
         DamageTypeConfiguration::IsGreatPick(*instance, Activity().MonsterWeaknesses(), Activity().LogicConfig()));
-    _miniCardsInDeck[slot] = card;
-    return card;
+}
+
+void DeckEditViewController::RefreshDeck()
+{
+    for (const auto& [slot, card] : _miniCardsInDeck)
+        Show(card->Card(), card->Card().InstanceId());
 }
 
 DeckEditViewController::Deck DeckEditViewController::WorkingDeck() const

@@ -17,6 +17,8 @@ class DeckEditViewController final : public ActivityView<DeckEditActivity> {
 public:
     void PrepareView() override;
     void RefreshView() override;
+    /// Its cards may have risen.
+    void RefreshDeck();
 
     /// By their places; some of these may be free.
     const std::map<int, Engine::Handle<MiniCardInDeck>>& MiniCardsInDeck() const { return _miniCardsInDeck; }
@@ -43,6 +45,7 @@ private:
     void ShowWaves(bool isMonsterDeck);
     void InitDeck();
     MiniCardInDeck& InitDeckCard(int slot, const CardInstanceId& id);
+    void Show(Card& face, const CardInstanceId& id);
 
     void OnCardClicked(const CardInstance& card);
     void AddToDeck(const CardInstance& card);

@@ -1,3 +1,5 @@
+#include "Game/CardInformation/CardInformationDialog.h"
+#include "Game/Cards/MiniCard.h"
 #include "Game/DeckEdit/DeckEditActivity.h"
 #include "Game/Home/HomeActivity.h"
 #include "GameLogic/Cards/CardsState.h"
@@ -80,6 +82,19 @@ TEST_F(DeckEditTest, PutsCardsIntoThePlacesOfThoseThatLeft)
     expected.RemoveAt(4);
     EXPECT_EQ(Cards().TowerDeck, expected);
     EXPECT_EQ(Game.Log.Take(), "");
+}
+
+TEST_F(DeckEditTest, ShowsTheNewLevelOfACardInTheDeck)
+{
+    EditTowers();
+    const CardInstance& card = *Cards().OwnedCards[Cards().TowerDeck[0]];
+    const int level = card.Definition.Level;
+    Game.Get<DeckEditActivity>().ShowCardInformationDialog(card);
+    Game.AwaitDialog<CardInformationDialog>();
+    Game.Player().LevelUpCard(card.Id);
+    Game.TapBeside();
+    Game.Await<DeckEditActivity>();
+    EXPECT_EQ(Game.Find("P1")->GetInChildren<MiniCard>()->Definition().Level, level + 1);
 }
 
 TEST_F(DeckEditTest, LetsTheDeckHaveOneCardOfAKind)
