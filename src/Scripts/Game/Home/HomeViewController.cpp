@@ -88,7 +88,7 @@ void HomeViewController::RefreshPvp()
     _pvpPlayButton->Object().SetActive(progress.PvpUnlocked());
     UiTools::SetAlpha(*_pvpPlayButton->ButtonIcon(), isEnabled ? 1 : UiStyles::Instance().DisableButtonIconAlpha);
     UiTools::SetAlpha(*_pvpPlayButton->ButtonText(), isEnabled ? 1 : 0);
-    _pvpDisabledObjects->SetActive(!isEnabled);
+    _pvpDisabledObjects->SetActive(progress.PvpUnlocked() && !isEnabled);
     _monsterLootButton->Object().SetActive(progress.PvpEnabledAndUnlocked());
     _trophies->Object().Parent()->SetActive(progress.PvpUnlocked());
     _trophies->SetLiteralText(Language::FormattedBigNumber(progress.Trophies));
