@@ -112,10 +112,11 @@ void ClaimBagDialog::HandleTutorialStepIfNeeded()
         return;
     QorButton& button = RarestReward().Button();
     const auto usualAction = button.OnClick;
-    button.OnClick = [this, &button, usualAction] {
-        button.OnClick = usualAction;
-        _activityManager->AllowAllPlayerInput();
-        _gameProgressManager->AdvanceOrCompleteCurrentTutorial();
+    button.OnClick = [this, usualAction] {
+        if (_gameProgressManager->CurrentTutorialStep() == TutorialStepId::ChestCollectionDetailsTap) {
+            _activityManager->AllowAllPlayerInput();
+            _gameProgressManager->AdvanceOrCompleteCurrentTutorial();
+        }
         QorCore::Fire(usualAction);
     };
     _activityManager->ForcePlayerTap(button.Rectangle(), PointerDirection::Up, true);
