@@ -104,7 +104,7 @@ static int LevelToReach(const GameLogic::MainLevelsState& levels)
 
 void HomeViewController::RefreshMilestone()
 {
-    /// Its rest leads from the last one to the reward.
+    // The rest of the way leads from the last milestone to the reward.
     constexpr float WayBetweenMilestones = 0.77f;
     const GameLogic::GameProgress& progress = Activity().Progress();
     const GameLogic::MainLevelsState& levels = *progress.MainLevelsState;
