@@ -80,6 +80,9 @@ Routine ChestOpeningViewController::ExtractChestContents(Handle<ChestOpeningView
         for (float time = 0; time < self->_entryTime && !self->_skip; time += QorCore::TaskManager::DeltaTime())
             co_yield Engine::NextFrame();
     }
+    // Something may have come over the chest.
+    while (self->Activity().Status != ActivityStatus::Active)
+        co_yield Engine::NextFrame();
     self->Activity().ShowClaimBagDialog();
 }
 

@@ -393,6 +393,9 @@ Routine FuseActivity::AwaitResults(Handle<FuseActivity> self)
     results.ShowWaiting(false);
     self->ShowResults();
     co_yield QorCore::Task::WaitForSeconds(results.FeedbackDuration());
+    // Other cards may have come over the cauldron.
+    while (self->Status != ActivityStatus::Active)
+        co_yield Engine::NextFrame();
     self->StartCardReceiving();
 }
 

@@ -10,6 +10,10 @@
 #include "GameLogic/Fusion/FuseCardsOperation.h"
 #include "GameLogic/Fusion/FusionState.h"
 #include "GameLogic/Items/InventoryState.h"
+#include "GameLogic/LogicConfiguration.h"
+#include "GameLogic/Shop/ProductDefinition.h"
+#include "GameLogic/Shop/ShopConfiguration.h"
+#include "GameLogic/Shop/ShopEvents.h"
 #include "Scripts/Core/LessonTest.h"
 
 using namespace Client;
@@ -142,6 +146,26 @@ TEST_F(FuseTest, EndsItsWaitWhateverComesBetween)
     Fuse();
     TurnOverAndClaim();
     EXPECT_TRUE(HasFused());
+}
+
+TEST_F(FuseTest, ShowsItsCardAfterThoseThatCameMeanwhile)
+{
+    StartAtHome();
+    const auto pack = GLH::Resolve(ProductDefinitionId("rare_pack"), Game->Progress().GetConfig()->Shop->Products);
+    Fuse();
+    Game->Player().OnProductPurchased.Fire(ProductPurchasedEvent(pack, {Cards().OwnedCards[Cards().TowerDeck[0]]}));
+    Game->Await<CardReceivingActivity>();
+    Game->RunFor(5);
+    Game->Touch("Pack");
+    Game->Touch("Touch");
+    Game->Touch("Claim");
+    Game->RunUntil([&] {
+        return Game->IsOnTop<CardReceivingActivity>()
+            && Game->Get<CardReceivingActivity>().CardReceivingType() == CardReceivingType::CardFusionResults;
+    });
+    TurnOverAndClaim();
+    EXPECT_TRUE(HasFused());
+    EXPECT_EQ(Game->Log.Take(), "");
 }
 
 TEST_F(FuseTest, FusesOnceOrNotAtAllWhenTheGameIsKilled)

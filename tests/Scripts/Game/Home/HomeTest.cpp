@@ -9,6 +9,7 @@
 #include "Game/CardInformation/CardInformationDialog.h"
 #include "Game/Chest/ChestOpeningActivity.h"
 #include "Game/Home/HomeActivity.h"
+#include "Game/Options/RatingDialog.h"
 #include "Game/Shop/ClaimBagDialog.h"
 #include "GameLogic/Battle/BattleConfiguration.h"
 #include "GameLogic/Battle/BattlingState.h"
@@ -224,6 +225,11 @@ TEST(ChestOpening, PutsNewTowersIntoADeckWithRoom)
                                                           .Add(CardConfigId(TowerConfigId("saw")), 1);
     home.OpenMainLevelRewardChest();
     player.Touch("ChestOpening.Open");
+    // A question that comes meanwhile stays until it is answered.
+    player.Screens().ShowRatingDialog();
+    player.RunFor(10);
+    EXPECT_TRUE(player.Screens().IsDialogActive<RatingDialog>());
+    player.Screens().ResumeParentActivity();
     player.RunUntil([&] { return player.Screens().IsDialogActive<ClaimBagDialog>(); });
     // By now the chest's screen is long forgotten.
     for (int i = 0; i < 5; ++i) {
