@@ -22,7 +22,6 @@ DESCRIBE_CLASS(QorButton)
     describe.Field("image", &QorButton::_buttonImage)
         .Field("icon", &QorButton::_buttonIcon)
         .Field("label", &QorButton::_buttonText)
-        .Field("normalSprite", &QorButton::_buttonSprite)
         .Field("pressedSprite", &QorButton::_buttonPressedSprite)
         .Field("feedback", &QorButton::_buttonFeedback)
         .Field("sound", &QorButton::_clickSound);
@@ -92,6 +91,8 @@ void QorButton::ShowButtonFeedback(bool isPressed)
         SetHighlighted(isPressed);
         break;
     case ButtonFeedback::SpriteSwap:
+        if (!_buttonSprite)
+            _buttonSprite = ButtonImage()->GetSprite();
         ButtonImage()->SetSprite((isPressed ? _buttonPressedSprite : _buttonSprite).Get());
         break;
     default:

@@ -63,6 +63,18 @@ TEST(Buttons, ShrinkUnderTheFinger)
     EXPECT_EQ(play.LocalScale().X, 1);
 }
 
+TEST(Buttons, SwapTheirPictureUnderTheFinger)
+{
+    WidgetWorld world("    Page size=400,200 + Image sprite=button-blue\n"
+                      "        + QorButton feedback=SpriteSwap pressedSprite=button-blue-pressed\n");
+    const auto sprite = [&] { return world.At<QorButton>("Page").ButtonImage()->GetSprite()->Path(); };
+    Finger finger(world);
+    finger.Press(Middle);
+    EXPECT_EQ(sprite(), "button-blue-pressed");
+    finger.Release();
+    EXPECT_EQ(sprite(), "button-blue");
+}
+
 TEST(Buttons, CanBeHeld)
 {
     WidgetWorld world("    Card size=400,200 + Image + LongClickQorButton\n");
