@@ -107,7 +107,7 @@ static Rect Around(Rect area, const Rect& other)
 
 void ForcedInputMask::ShowHoles()
 {
-    constexpr float TapCornerRadius = 96;
+    constexpr float TapCornerRadius = 96, RingWidth = 14;
     const Rect screen = Rectangle::Of(_visualMask->Object())->WorldArea();
     const Vector2 size = Rectangle::Of(_visualMask->Object())->Size();
     const float unit = screen.Size.X / std::max(size.X, 1.0f);
@@ -134,7 +134,11 @@ void ForcedInputMask::ShowHoles()
             if (rectangle)
                 area = Around(area, rectangle->WorldArea());
         }
-        holes[0] = hole(area.Center(), area.Size * 0.5f);
+        // Its ring closes even around what is as wide as the screen.
+        const float edge = (RingWidth + _padding) * unit;
+        const float left = std::max(area.Min.X, screen.Min.X + edge);
+        const float right = std::min(area.Max().X, screen.Max().X - edge);
+        holes[0] = hole({(left + right) / 2, area.Center().Y}, {(right - left) / 2, area.Size.Y / 2});
     } else {
         _pointingHand->SetActive(false);
     }

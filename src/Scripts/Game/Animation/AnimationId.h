@@ -27,6 +27,7 @@ struct AnimationId {
     ANIMATION(Deal)
     ANIMATION(Drag)
     ANIMATION(Released)
+    ANIMATION(Touched)
     ANIMATION(Defeat)
     ANIMATION(Death)
     ANIMATION(Flip)

@@ -42,6 +42,10 @@ void BattleCard::Init(const CardDefinition& cardDefinition, bool isJoker, int jo
     _isJoker = isJoker;
     _callbacks = callbacks;
     Card::Init(cardDefinition, nullptr, [this] { _callbacks.OnLongClick(Definition()); });
+    Button()->OnPointerUpAndDown = Engine::WhileAlive(this, [this](bool isPressed) {
+        if (!_dragging)
+            _cardAnimator->Play(isPressed ? AnimationId::Touched : AnimationId::Released);
+    });
     _towerDefinition = nullptr;
     if (const TowerConfigId& tower = cardDefinition.ConfigId.AsTowerConfigId()) {
         const auto& logic = ConfigurationManager().LogicConfiguration();

@@ -1,6 +1,8 @@
 #include "Core/ActivityManager.h"
+#include "Debug/AutomaticTesting/FunctionalTests/ActionIds.h"
 #include "Engine/TestWorld.h"
 #include "Game/Battle/BattleActivity.h"
+#include "Game/Battle/BattleCard.h"
 #include "Game/Battle/BattleController.h"
 #include "Game/Battle/WaveInfoDialog.h"
 #include "Game/CardInformation/CardInformationDialog.h"
@@ -75,7 +77,12 @@ TEST_F(BattleScreenTest, ExplainsACardThatIsHeld)
     Played.Open(MakeBattle(BattleType::MainLevel, *Played.Rules()));
     Played.AwaitTouchable("Battle.Card1");
     const Engine::Vector2 home = Played.PlaceOf("Battle.Card1");
+    const auto& picture
+        = *UniqueActionId::GetAt("Battle.Card1")->Object().Get<BattleCard>()->Button()->Object().Parent();
+    const float height = picture.Position().Y;
     Played.Press(home);
+    Played.RunFor(0.2);
+    EXPECT_GT(picture.Position().Y, height) << "It answers the finger at once.";
     Played.RunUntil([&] { return Played.Screens().IsDialogActive<CardInformationDialog>(); });
     // The finger is still down.
     Played.Move(Played.PlaceOfSlot(0));
