@@ -77,12 +77,12 @@ TEST_F(BattleScreenTest, ExplainsACardThatIsHeld)
     Played.Open(MakeBattle(BattleType::MainLevel, *Played.Rules()));
     Played.AwaitTouchable("Battle.Card1");
     const Engine::Vector2 home = Played.PlaceOf("Battle.Card1");
-    const auto& picture
-        = *UniqueActionId::GetAt("Battle.Card1")->Object().Get<BattleCard>()->Button()->Object().Parent();
-    const float height = picture.Position().Y;
+    const Engine::Rectangle& face
+        = UniqueActionId::GetAt("Battle.Card1")->Object().Get<BattleCard>()->Button()->Rectangle();
+    const float width = face.WorldArea().Size.X;
     Played.Press(home);
     Played.RunFor(0.2);
-    EXPECT_GT(picture.Position().Y, height) << "It answers the finger at once.";
+    EXPECT_LT(face.WorldArea().Size.X, width) << "It answers the finger at once.";
     Played.RunUntil([&] { return Played.Screens().IsDialogActive<CardInformationDialog>(); });
     // The finger is still down.
     Played.Move(Played.PlaceOfSlot(0));
