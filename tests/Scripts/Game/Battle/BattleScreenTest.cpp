@@ -76,6 +76,7 @@ TEST_F(BattleScreenTest, ExplainsACardThatIsHeld)
 {
     Played.Open(MakeBattle(BattleType::MainLevel, *Played.Rules()));
     Played.AwaitTouchable("Battle.Card1");
+    Played.RunFor(0.4);
     const Engine::Vector2 home = Played.PlaceOf("Battle.Card1");
     const Engine::Rectangle& face
         = UniqueActionId::GetAt("Battle.Card1")->Object().Get<BattleCard>()->Button()->Rectangle();
