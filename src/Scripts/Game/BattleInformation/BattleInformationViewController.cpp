@@ -67,6 +67,8 @@ static void Show(const List<Handle<SceneObject>>& parts, bool isShown)
 void BattleInformationViewController::PrepareView()
 {
     BattleInformationActivity& battle = Activity();
+    // The last opponent may never have come.
+    SetLoadingOpponent(false);
     SetStartingBattle(false);
     SetOnCloseButtonClick([&battle] { battle.GoBack(); });
     OverrideShownResources({battle.EnergyType()});

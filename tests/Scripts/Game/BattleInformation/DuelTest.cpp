@@ -1,6 +1,7 @@
 #include "Core/SimpleDialog.h"
 #include "Game/Battle/BattleActivity.h"
 #include "Game/BattleInformation/BattleInformationActivity.h"
+#include "Game/DeckEdit/DeckEditActivity.h"
 #include "Game/Home/HomeActivity.h"
 #include "GameLogic/Battle/BattleConfiguration.h"
 #include "GameLogic/Battle/BattlingState.h"
@@ -73,6 +74,15 @@ TEST_F(DuelTest, LetsThePlayerGoWhenThereIsNoOpponent)
         Answer(refused.Title, refused.Button);
         Game.Await<HomeActivity>();
     }
+    // The same screen shows a level next, and nothing of it is missing.
+    Game.Touch("Play");
+    Game.Await<BattleInformationActivity>();
+    EXPECT_TRUE(Game.Find("Monsters") && Game.Find("Field"));
+    Game.Touch("Edit");
+    Game.Await<DeckEditActivity>();
+    Game.Screens().StartHomeActivity();
+    Game.Await<HomeActivity>();
+
     Server.Tell("opponents 1");
     Seek();
     Game.AwaitDialog<SimpleDialog>();
