@@ -34,6 +34,8 @@ TEST_F(CollectionTest, GoesOnWhereverTheLessonAboutLevelsWasKilled)
     StartWith(TutorialId::LevelUp);
     Learn(TutorialId::LevelUp, {FirstLevelUpGoTo, FirstLevelUpPickCard, FirstLevelUpLevelUp, FirstLevelUpMoreLevelUp});
     EXPECT_EQ(CardsOfTheLesson().First()->Definition.Level, 2);
+    // With stars and a fanfare.
+    Game->RunUntil([&] { return Game->Find("Applause"); });
     Game->TapBeside();
     Game->Await<CollectionActivity>();
     ExpectEverythingToAnswer();
