@@ -3,6 +3,7 @@
 #include "CommonUI/ScreenUtils.h"
 #include "Configuration/ConfigurationManager.h"
 #include "Engine/Data/Describe.h"
+#include "QorCore/Components/ComponentExtension.h"
 #include "QorCore/Components/Fire.h"
 #include "QorCore/UI/UiTools.h"
 #include "Support/GLH.h"
@@ -23,6 +24,7 @@ DESCRIBE_CLASS(StoryOverlay)
 {
     describe.Field("safeArea", &StoryOverlay::_viewSafeArea)
         .Field("goOn", &StoryOverlay::_continueButton)
+        .Field("shield", &StoryOverlay::_shield)
         .Field("small", &StoryOverlay::_small)
         .Field("fullscreen", &StoryOverlay::_fullscreen)
         .Field("smallBox", &StoryOverlay::_smallBox)
@@ -97,6 +99,17 @@ void StoryOverlay::ShowPage(int index)
         else
             ShowPage(index + 1);
     };
+    if (_youth)
+        _youth->Kill();
+    _youth = goesOn ? QorCore::StartTask(*this, StayForAMoment(*_shield)) : nullptr;
+}
+
+/// Whoever taps twice on what led here must not miss a page.
+Engine::Routine StoryOverlay::StayForAMoment(Engine::Handle<Engine::SceneObject> shield)
+{
+    QorCore::Task::Current().AddFinalizer(Engine::WhileAlive(shield, [shield] { shield->SetActive(false); }));
+    shield->SetActive(true);
+    co_yield QorCore::Task::WaitForSeconds(0.3f);
 }
 
 void StoryOverlay::ShowCharacter(Stage& stage, const StoryData& page)

@@ -42,11 +42,15 @@ private:
         StoryCharacterId CurrentCharacter {};
     };
     void ShowPage(int index);
+    static Engine::Routine StayForAMoment(Engine::Handle<Engine::SceneObject> shield);
     Engine::Vector2 PositionOf(StoryStyle smallStyle) const;
     void ShowCharacter(Stage& stage, const StoryData& page);
 
     Engine::Handle<Engine::Rectangle> _viewSafeArea;
     Engine::Handle<QorButton> _continueButton;
+    /// Lies over the button while a page is too young to be turned.
+    Engine::Handle<Engine::SceneObject> _shield;
+    Support::Ref<QorCore::Task> _youth;
     Stage _small;
     Stage _fullscreen;
     /// The small box, and its heights.
