@@ -58,8 +58,6 @@ WalkingGame::~WalkingGame()
 
 std::string WalkingGame::Play()
 {
-    // The machine may have many others to run.
-    _game.Patience = std::chrono::minutes(2);
     _game.RunUntil([&] { return _game.World.Scenes().Find<Conductor>(); });
     const auto definition = AutomaticTests::Make(_options.Name);
     Listen(dynamic_cast<Walk&>(*definition->Test));
@@ -100,7 +98,7 @@ void WalkingGame::Listen(const Walk& walk)
 void WalkingGame::SavePicture(const std::string& name)
 {
     if (_options.PictureFolder.empty())
-        return;
+        return _game.Draw();
     const std::string number = std::to_string(++_pictureCount);
     _game.SavePicture(_options.PictureFolder + "/" + (number.size() < 2 ? "0" : "") + number + " " + name + ".png");
 }
@@ -129,18 +127,19 @@ public:
 
     static Routine DragRoutine(std::string id, std::function<Vector2()> target)
     {
-        constexpr int Frames = 20;
+        constexpr double Seconds = 0.3;
+        const int frames = int(Seconds / WalkingGame::Current().FrameLength);
         Vector2 place;
         const Finder find = [id] { return WalkingGame::FindElement(id, 0); };
         co_yield Reach(id, find, &place);
         const int finger = Press(place);
         co_yield NextFrame();
-        for (int frame = 1; frame <= Frames; ++frame) {
-            Post(InputEvent::Kind::PointerMove, finger, place + (target() - place) * (float(frame) / Frames));
+        for (int frame = 1; frame <= frames; ++frame) {
+            Post(InputEvent::Kind::PointerMove, finger, place + (target() - place) * (float(frame) / float(frames)));
             co_yield NextFrame();
         }
         // A finger does not leave while it moves.
-        for (int frame = 0; frame < Frames; ++frame)
+        for (int frame = 0; frame < frames; ++frame)
             co_yield NextFrame();
         Post(InputEvent::Kind::PointerUp, finger, target());
         co_yield NextFrame();

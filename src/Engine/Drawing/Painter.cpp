@@ -102,8 +102,7 @@ void Painter::Begin(RenderTexture* target, std::optional<Color> background)
     _plainIndexes.clear();
     _fullVertices.clear();
     _fullIndexes.clear();
-    if (!_isResting)
-        _chip->Begin(target, _targetSize, background);
+    _chip->Begin(target, _targetSize, background);
 }
 
 void Painter::Draw(const DrawItem& item)
@@ -238,8 +237,7 @@ Painter::Batch& Painter::StartBatch(const DrawItem& item, const ClipArea& clip, 
 
 void Painter::End()
 {
-    if (!_isResting)
-        _chip->Draw(*this);
+    _chip->Draw(*this);
 }
 
 void Painter::KeepItem(const DrawItem& item, const Rect& area)

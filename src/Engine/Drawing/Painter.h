@@ -70,9 +70,9 @@ public:
     void KeepItems(bool keep) { _keepsItems = keep; }
     const std::vector<DrawnItem>& Items() const { return _items; }
 
-    /// While it rests, nothing new comes onto the screen. Without a graphics chip that is what takes longest, and tests
-    /// look at few frames.
+    /// While it rests, frames draw nothing. That is what takes them longest, and tests look at few.
     void Rest(bool isResting) { _isResting = isResting; }
+    bool IsResting() const { return _isResting; }
     /// What is on the screen now.
     PixelImage ReadScreen() const;
 

@@ -41,6 +41,8 @@ const std::vector<Camera*>& SceneDrawer::Cameras()
 void SceneDrawer::Draw()
 {
     Painter& painter = _world.Part<Painter>();
+    if (painter.IsResting())
+        return;
     painter.BeginFrame();
     for (const Camera* camera : Cameras()) {
         if (camera->LooksToScreen() || camera->TargetTexture())

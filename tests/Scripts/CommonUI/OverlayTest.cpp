@@ -164,7 +164,7 @@ TEST_F(OverlayTest, CountsRewardsAsTheyLand)
 TEST_F(OverlayTest, KeepsThePlayerFromTouchingWhileTheServerDecides)
 {
     const auto fusion = FindOperation<GameLogic::FuseCardsOperation>(Game.Player.CurrentProgress());
-    _server.Tell("slow 100");
+    _server.Link.Hold();
     Game.Player.FuseCards(fusion->CardsToFuse, fusion->Type, nullptr);
     Game.PlayFor(0.15);
     EXPECT_TRUE(Find("Blocker").IsActive());
@@ -173,6 +173,7 @@ TEST_F(OverlayTest, KeepsThePlayerFromTouchingWhileTheServerDecides)
     EXPECT_TRUE(Find("Waiting").IsActive());
     Tap(Find("Alliance"));
     EXPECT_EQ(Notices(), "");
+    _server.Link.Hold(false);
     Game.PlayUntil([&] { return Game.Player.CanModifyProgress(); });
     EXPECT_FALSE(Find("Blocker").IsActive());
 

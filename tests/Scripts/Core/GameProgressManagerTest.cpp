@@ -295,7 +295,7 @@ TEST_F(GameProgressManagerTest, DropsAnswersThatNobodyAwaitsAnyMore)
 {
     const auto game = StartGame();
     game->PlayUntilSynced();
-    Server.Tell("slow 200");
+    Server.Link.Hold();
     Tap(*game);
     game->PlayFor(0.05);
     ASSERT_EQ(game->Player.CurrentState(), ProgressSynchronizer::State::Syncing);
@@ -305,9 +305,9 @@ TEST_F(GameProgressManagerTest, DropsAnswersThatNobodyAwaitsAnyMore)
         game->PlayFor(0.05);
         EXPECT_EQ(game->Player.CurrentState(), ProgressSynchronizer::State::Resyncing);
     }
+    Server.Link.Hold(false);
     game->PlayUntil([&] { return game->Player.HasValidGameProgress(); });
     EXPECT_EQ(game->Reasons.size(), 2u);
-    Server.Tell("slow 0");
     Tap(*game);
     game->PlayUntilSynced();
     EXPECT_EQ(game->Reasons.size(), 2u);

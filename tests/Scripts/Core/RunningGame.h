@@ -67,9 +67,10 @@ public:
     /// Runs frames until the condition holds. Unless they are longer, nearly no time passes in them.
     void RunUntil(const std::function<bool()>& condition, double secondsPerFrame = 0.001)
     {
-        const auto deadline = std::chrono::steady_clock::now() + std::chrono::seconds(20);
-        while (!condition()) {
-            if (std::chrono::steady_clock::now() > deadline)
+        // Not a time: a busy machine needs longer for each.
+        constexpr int MostFrames = 20'000;
+        for (int frame = 0; !condition(); ++frame) {
+            if (frame > MostFrames)
                 throw std::runtime_error("The condition never came true. The log: " + Log.Take());
             World.Frame(secondsPerFrame);
             std::this_thread::sleep_for(std::chrono::milliseconds(1));

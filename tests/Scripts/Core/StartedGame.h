@@ -60,6 +60,7 @@ public:
         World.Part<ServerSettings>() = {"lark://127.0.0.1:" + std::to_string(port) + "/", pin};
         World.Part<Engine::Screen>().SetSize(size);
         World.UseContent();
+        World.Part<Engine::Painter>().Rest(true);
         World.Scenes().SetList(Boot::Scenes());
         World.Scenes().Load("Boot");
     }
@@ -132,9 +133,10 @@ public:
 
     void RunUntil(const std::function<bool()>& condition)
     {
-        const auto deadline = std::chrono::steady_clock::now() + Patience;
-        while (!condition()) {
-            if (std::chrono::steady_clock::now() > deadline)
+        // In seconds of the game, which pass more slowly on a busy machine.
+        constexpr double Patience = 200;
+        for (double waited = 0; !condition(); waited += FrameLength) {
+            if (waited > Patience)
                 throw std::runtime_error(
                     "The condition never came true. On top: " + Top() + ". The log: " + Log.Take());
             RunFrame(FrameLength);
@@ -158,23 +160,28 @@ public:
         TakeServerTimeAlong();
     }
 
+    /// As if there were a screen, so that what fails in that comes out.
+    void Draw()
+    {
+        auto& painter = World.Part<Engine::Painter>();
+        painter.Rest(false);
+        World.Frame(0);
+        painter.Rest(true);
+    }
     /// What the player sees now.
     void SavePicture(const std::string& path)
     {
-        auto& painter = World.Part<Engine::Painter>();
         if (!_window) {
             Engine::DrawOffscreen();
             World.Part<Engine::SceneDrawer>();
             _window.emplace(World, World.Part<Engine::Screen>().Size());
         }
-        painter.Rest(false);
-        World.Frame(0);
-        painter.ReadScreen().SavePng(path);
-        painter.Rest(true);
+        Draw();
+        World.Part<Engine::Painter>().ReadScreen().SavePng(path);
     }
+
     /// In seconds. Long ones save time where nobody looks closely.
     double FrameLength = 1.0 / 60;
-    std::chrono::seconds Patience {20};
     QorCore::LogRecorder Log;
     Engine::TestWorld World;
 

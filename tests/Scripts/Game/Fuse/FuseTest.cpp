@@ -114,9 +114,10 @@ TEST_F(FuseTest, MakesOneCardOfTwo)
 TEST_F(FuseTest, WaitsForASlowServer)
 {
     StartAtHome();
-    Server.Tell("slow 600");
+    Server.Link.Hold();
     Fuse();
     Game->RunUntil([&] { return Game->Find("Waiting"); });
+    Server.Link.Hold(false);
     TurnOverAndClaim();
     EXPECT_TRUE(HasFused());
     EXPECT_EQ(Game->Log.Take(), "");

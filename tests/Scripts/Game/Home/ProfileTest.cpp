@@ -56,14 +56,14 @@ TEST_F(ProfileTest, AsksAgainOnceAnotherNameIsWritten)
 TEST_F(ProfileTest, ForgetsTheNameOfWhoeverLeft)
 {
     const std::string before = Name();
-    Server.Tell("slow 600");
+    Server.Link.Hold();
     Confirm("x");
     Game.TapBeside();
     Game.Await<HomeActivity>();
-    Game.RunFor(15);
+    Server.Link.Hold(false);
+    Game.RunFor(5);
     EXPECT_EQ(Name(), before);
     EXPECT_TRUE(Game.IsOnTop<HomeActivity>());
-    Server.Tell("slow 0");
     Open();
     Confirm("y");
     Game.RunUntil([&] { return Name() == before + "y"; });
