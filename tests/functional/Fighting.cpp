@@ -60,10 +60,15 @@ void Walk::Fight(Skill skill, int lastTick, Where where)
         }
         return true;
     };
+    const auto setSpeed = [&](double timesAsFast) {
+        Game->RunOnMainThread([=] { WalkingGame::Current().Game().TimesAsFast = timesAsFast; }, where);
+    };
+    // No battle needs the server.
+    setSpeed(30);
     while (true) {
         Game->WaitForCondition(choose, "the next card", where);
         if (move->IsOver)
-            return;
+            return setSpeed(10);
         if (move->Slot)
             PlayCard(move->Card, *move->Slot, where);
         else

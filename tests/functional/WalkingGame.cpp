@@ -72,7 +72,7 @@ std::string WalkingGame::Play()
         if (manager.IsTestThinking())
             usleep(100);
         else
-            _game.RunFrame(FrameLength);
+            _game.RunFrame();
         if (!_orderedPicture.empty())
             SavePicture(std::exchange(_orderedPicture, ""));
     }
@@ -128,7 +128,7 @@ public:
     static Routine DragRoutine(std::string id, std::function<Vector2()> target)
     {
         constexpr double Seconds = 0.3;
-        const int frames = int(Seconds / WalkingGame::Current().FrameLength);
+        const int frames = int(Seconds / WalkingGame::Current().Game().FrameLength);
         Vector2 place;
         const Finder find = [id] { return WalkingGame::FindElement(id, 0); };
         co_yield Reach(id, find, &place);
@@ -280,7 +280,7 @@ void Walk::Obey(Where where)
 
 void Walk::SetFrameLength(double seconds, Where where)
 {
-    Game->RunOnMainThread([seconds] { WalkingGame::Current().FrameLength = seconds; }, where);
+    Game->RunOnMainThread([seconds] { WalkingGame::Current().Game().FrameLength = seconds; }, where);
 }
 
 void Walk::Ask(const std::string& what)

@@ -32,15 +32,13 @@ public:
     std::string Play();
 
     static WalkingGame& Current() { return *_current; }
+    StartedGame& Game() { return _game; }
 
     /// What a finger can reach under that name, counted from 0; null when there is none.
     static const Engine::Rectangle* FindElement(const std::string& id, int number = 0);
 
     /// Once this frame is over.
     void OrderPicture(const std::string& name) { _orderedPicture = name; }
-
-    /// In seconds.
-    double FrameLength = 1.0 / 60;
 
 private:
     void Listen(const Walk& walk);

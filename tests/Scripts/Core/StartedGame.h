@@ -139,7 +139,7 @@ public:
             if (waited > Patience)
                 throw std::runtime_error(
                     "The condition never came true. On top: " + Top() + ". The log: " + Log.Take());
-            RunFrame(FrameLength);
+            RunFrame();
         }
     }
     void RunFor(double seconds)
@@ -148,12 +148,10 @@ public:
         RunUntil([&] { return World.Clock().UnscaledTime() >= end; });
     }
 
-    void RunFrame(double seconds)
+    void RunFrame()
     {
-        World.Frame(seconds);
-        // For a game that ran still faster, a server that answers at once would be slow.
-        constexpr double TimesAsFast = 10;
-        const std::chrono::duration<double> length(seconds / TimesAsFast);
+        World.Frame(FrameLength);
+        const std::chrono::duration<double> length(FrameLength / TimesAsFast);
         _nextFrame = std::max(_nextFrame + std::chrono::duration_cast<std::chrono::nanoseconds>(length),
             std::chrono::steady_clock::now());
         std::this_thread::sleep_until(_nextFrame);
@@ -182,6 +180,8 @@ public:
 
     /// In seconds. Long ones save time where nobody looks closely.
     double FrameLength = 1.0 / 60;
+    /// How fast time passes. For a game that ran still faster, a server that answers at once would be slow.
+    double TimesAsFast = 10;
     QorCore::LogRecorder Log;
     Engine::TestWorld World;
 

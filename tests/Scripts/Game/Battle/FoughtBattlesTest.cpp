@@ -40,7 +40,7 @@ protected:
         : Server(rules, {"--seasoned", isSeasoned ? "1" : "0", "--time-edits", "1"})
     {
         Game.FrameLength = Played.SecondsPerFrame = 0.05;
-        Played.OnFrame = [this] { Game.RunFrame(Game.FrameLength); };
+        Played.OnFrame = [this] { Game.RunFrame(); };
     }
     void SetUp() override { Game.Await<HomeActivity>(); }
 
