@@ -57,7 +57,7 @@ void PvpBattleResultDialog::PrepareDialog()
     _opponentAvatar->SetSprite(faces.GetAvatar(_battleResult->Opponent->AvatarId));
     // Nobody loses more than he has.
     const int trophies = std::max(_battleResult->TrophyDelta, -progress.Trophies);
-    _trophyDelta->SetLiteralText((trophies > 0 ? "+" : "") + std::to_string(trophies));
+    _trophyDelta->SetLiteralText((trophies > 0 ? "+" : trophies < 0 ? "−" : "") + std::to_string(std::abs(trophies)));
     _gameProgressManager->FinishBattle(_battleResult, [rewards = _rewardsContainer](const auto& operation) {
         if (rewards)
             rewards->ConfigureRewards(operation->Rewards);
