@@ -1,3 +1,5 @@
+#include "Configuration/Battle/BattleClientConfiguration.h"
+#include "Configuration/ConfigurationManager.h"
 #include "Core/GameProgressManager.h"
 #include "Core/ServerConnector.h"
 #include "Engine/Widgets/ScrollView.h"
@@ -28,6 +30,8 @@ public:
             cards.AddCard(towers->GetAt(i % towers->Count()).Key, 1 + i % 5);
         response.ServerTime = response.Progress->Time;
         Get<ServerConnector>().OnRegistrationComplete.Fire(response);
+        // The home screen has loaded it long before the player touches anything.
+        Get<HomeActivity>().ConfigurationManager().BattleConfig();
     }
 
     void OpenCollection()

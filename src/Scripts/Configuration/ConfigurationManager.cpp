@@ -178,6 +178,11 @@ BattleClientConfiguration& ConfigurationManager::BattleConfig()
     return *_battleConfig.Reference();
 }
 
+Engine::Routine ConfigurationManager::LoadBattleConfig()
+{
+    return _battleConfig.WarmUpRoutine();
+}
+
 CardClientConfiguration& ConfigurationManager::CardConfiguration()
 {
     return *_cardConfig.Reference();

@@ -66,6 +66,8 @@ public:
 
     Client::AllianceClientConfiguration& AllianceClientConfiguration();
     BattleClientConfiguration& BattleConfig();
+    /// It is large, and whoever shows a card needs it: loads it ahead without holding up the game.
+    Engine::Routine LoadBattleConfig();
     CardClientConfiguration& CardConfiguration();
     Client::LevelPreviewConfiguration& LevelPreviewConfiguration();
     Client::ProfileClientConfiguration& ProfileClientConfiguration();

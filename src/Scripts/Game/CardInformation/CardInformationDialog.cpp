@@ -382,11 +382,11 @@ void CardInformationDialog::LevelUp()
 void CardInformationDialog::EnterDialog()
 {
     _heard.Add(_gameProgressManager, &GameProgressManager::OnCardLevelUp, [this](const auto&) { OnCardLevelUp(); });
-    ViewHeader* const header = Engine::World::Current().Scenes().Find<ViewHeader>();
-    if (header && UpgradeUnlocked())
+    const ViewHeader* const header = Engine::World::Current().Scenes().Find<ViewHeader>();
+    if (header && UpgradeUnlocked()) {
         _countersBeneath = header->Counters();
-    if (_countersBeneath)
         _countersBeneath->SetActive(false);
+    }
 }
 
 void CardInformationDialog::LeaveDialog()

@@ -22,6 +22,7 @@
 #include "GameLogic/Tutorials/TutorialsState.h"
 #include "HomeViewController.h"
 #include "Networking/GameTime.h"
+#include "QorCore/Components/ComponentExtension.h"
 #include "QorCore/Components/Fire.h"
 
 namespace Client {
@@ -63,6 +64,7 @@ void HomeActivity::EnterActivity()
 {
     ActivityManager->OverlayController().MainMenu().SetLayout(MainMenuLayout::Home);
     _hasJustEntered = true;
+    QorCore::StartTask(*this, _configurationManager->LoadBattleConfig());
     const std::shared_ptr<RatingPrompt> prompt = World::Current().Part<Services>().RatingPrompt;
     const int token = prompt->Prompted.Subscribe([this] { ActivityManager->ShowRatingDialog(); });
     _leaveRatingPrompt = [=] { prompt->Prompted.Unsubscribe(token); };
