@@ -5,6 +5,7 @@
 #include "Core/SimpleDialog.h"
 #include "Debug/AutomaticTesting/AutomaticTestManager.h"
 #include "Debug/AutomaticTesting/FunctionalTests/ActionIds.h"
+#include "DeafSpots.h"
 
 #include <algorithm>
 #include <csignal>
@@ -238,6 +239,11 @@ void Walk::WaitUntilOnTop(bool (*isOnTop)(), const std::string& name, Where wher
 {
     Game->WaitForCondition(isOnTop, name + " to be on top", where);
     SavePicture(name, where);
+    const auto check = [] {
+        if (const std::string spot = FindDeafSpot(); !spot.empty())
+            throw TestException(spot);
+    };
+    Game->RunOnMainThread(check, where);
 }
 
 void Walk::SavePicture(const std::string& name, Where where)
