@@ -32,7 +32,7 @@ DESCRIBE_CLASS(RewardEntry)
 
 DESCRIBE_RECORD(RewardEntry::Look)
 {
-    describe.Field("stage", &Look::Stage).Field("sound", &Look::Sound);
+    describe.Field("stage", &Look::Stage).Field("sound", &Look::Sound).Field("name", &Look::HasName);
 }
 
 void RewardEntry::Init(const BagEntry& entry, CardAction onCardClick, const std::string& customAmountFormat)
@@ -63,6 +63,7 @@ void RewardEntry::PrepareAsOther(const BagEntry& entry, const std::string& custo
     _image->SetSprite(IconsConfiguration::GetEntityIcon(_id));
     _stage->SetSprite(FindLook().Stage.Get());
     _name->SetKey(Language::GetEntityName(_id));
+    _name->Object().SetActive(FindLook().HasName);
     _amount->SetFormattedKey(customAmountFormat, {entry.Amount});
 
     ShowRarityStars(_rarityStarsParent.Get(), _id, *_configurationManager->LogicConfiguration());

@@ -41,6 +41,8 @@ private:
 
         Engine::Handle<Engine::Sprite> Stage;
         QorCore::OptionalUiSfxVariantReference Sound;
+        /// Where there is no room for long names, the picture must say enough.
+        bool HasName = true;
     };
 
     void PrepareAsCard(const CardConfigId& card, CardAction onCardClick);

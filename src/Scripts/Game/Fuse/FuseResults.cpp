@@ -4,7 +4,6 @@
 #include "Engine/Data/Describe.h"
 #include "GameLogic/Fusion/FuseCardsOperation.h"
 #include "GameLogic/Fusion/FusionBucketData.h"
-#include "QorCore/UI/UiTools.h"
 
 namespace Client {
 
@@ -51,7 +50,8 @@ void FuseResults::ShowFeedback(
         RarityType rarity {};
         for (const auto& card : operation.Results)
             rarity = std::max(rarity, card->Definition.GetRarity(rules));
-        QorCore::UiTools::SetChildrenActive(*_rarityStars, int(rarity) + 1);
+        for (int i = 0; i < _rarityStars.Count(); ++i)
+            _rarityStars[i]->SetActive(i + 1 == int(rarity));
         _rarity->SetActive(true);
     } else {
         const int levelsWon = operation.IsSuccess ? 0 : result.Level - bucket.ReferenceCard.Level;

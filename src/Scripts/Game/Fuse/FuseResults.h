@@ -45,7 +45,8 @@ private:
     float _waitingDelay = 1;
     float _feedbackDuration = 1;
     Engine::Handle<Engine::SceneObject> _rarity;
-    Engine::Handle<Engine::SceneObject> _rarityStars;
+    /// A row for each rarity from Uncommon up: fusion makes no card common.
+    List<Engine::Handle<Engine::SceneObject>> _rarityStars;
     Engine::Handle<Engine::SceneObject> _cardInfo;
     Engine::Handle<QorCore::QorTextUI> _cardInfoText;
     Engine::Handle<QorCore::QorTextUI> _cardInfoSecondLine;

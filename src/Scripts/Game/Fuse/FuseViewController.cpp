@@ -131,9 +131,9 @@ void FuseViewController::RefreshCardStatuses()
 void FuseViewController::RefreshSelectedCards()
 {
     const auto& selected = Activity().SelectedCards();
-    for (int i = 0; i < std::min(_selectedCardParents.Count(), selected.Count()); ++i) {
+    for (int i = 0; i < _selectedCardParents.Count(); ++i) {
         QorCore::UiTools::DestroyAllChildrenImmediate(*_selectedCardParents[i]);
-        const Ref<const CardInstance> card = selected[i];
+        const Ref<const CardInstance> card = selected[i % selected.Count()];
         _originGlows[i]->Object().SetActive(bool(card));
         if (!card)
             continue;

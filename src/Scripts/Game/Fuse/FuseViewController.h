@@ -54,6 +54,7 @@ private:
     Engine::Handle<QorCore::QorTextUI> _helpText;
     Engine::Handle<GenericButton> _actionButton;
     Engine::Handle<GenericButton> _autoFillButton;
+    /// Each card has a place beside the cauldron, and one above the cards to choose from.
     List<Engine::Handle<QorButton>> _emptySlotButtons;
     List<Engine::Handle<Engine::SceneObject>> _selectedCardParents;
     /// Behind the card of each place.
