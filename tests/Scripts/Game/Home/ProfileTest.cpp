@@ -23,11 +23,11 @@ protected:
         Game.Touch("Face");
         Game.AwaitDialog<EditProfileDialog>();
     }
-    /// Adds it to the name that stands there.
-    void Confirm(const std::string& addition)
+    /// In place of the name that everybody begins with; later it adds to what stands there.
+    void Confirm(const std::string& text)
     {
         Game.Touch("Name");
-        Game.World.Part<Engine::Input>().Post({.What = Engine::InputEvent::Kind::Text, .Text = addition});
+        Game.World.Part<Engine::Input>().Post({.What = Engine::InputEvent::Kind::Text, .Text = text});
         Game.RunFor(0.1);
         Game.Touch("Rename");
     }
@@ -44,12 +44,12 @@ TEST_F(ProfileTest, AsksAgainOnceAnotherNameIsWritten)
 {
     const std::string before = Name();
     Server.Tell("refusing 1");
-    Confirm("x");
+    Confirm("Mir");
     Game.RunUntil([&] { return Game.Shows("This name won't do. Try another one."); });
     EXPECT_EQ(Name(), before);
     // The button answers as soon as the name is another one.
-    Confirm("y");
-    Game.RunUntil([&] { return Name() == before + "xy"; });
+    Confirm("a");
+    Game.RunUntil([&] { return Name() == "Mira"; });
     EXPECT_EQ(Game.Log.Take(), "");
 }
 
@@ -57,7 +57,7 @@ TEST_F(ProfileTest, ForgetsTheNameOfWhoeverLeft)
 {
     const std::string before = Name();
     Server.Link.Hold();
-    Confirm("x");
+    Confirm("Leo");
     Game.TapBeside();
     Game.Await<HomeActivity>();
     Server.Link.Hold(false);
@@ -65,21 +65,20 @@ TEST_F(ProfileTest, ForgetsTheNameOfWhoeverLeft)
     EXPECT_EQ(Name(), before);
     EXPECT_TRUE(Game.IsOnTop<HomeActivity>());
     Open();
-    Confirm("y");
-    Game.RunUntil([&] { return Name() == before + "y"; });
+    Confirm("Mira");
+    Game.RunUntil([&] { return Name() == "Mira"; });
     EXPECT_EQ(Game.Log.Take(), "");
 }
 
 TEST_F(ProfileTest, CanBeEditedAfterTheLinkWasLost)
 {
-    const std::string before = Name();
     Server.Link.Cut();
-    Confirm("x");
+    Confirm("Leo");
     Game.RunUntil([&] { return Game.Shows("Connection lost"); });
     Server.Link.Mend();
     Game.TapText("OK");
     Game.Await<HomeActivity>();
     Open();
-    Confirm("y");
-    Game.RunUntil([&] { return Name() == before + "y"; });
+    Confirm("Mira");
+    Game.RunUntil([&] { return Name() == "Mira"; });
 }
