@@ -36,7 +36,7 @@ WALK(CardPack, IsOpened, "--seasoned", "1")
         Engine::World::Current().Scenes().Find<GameProgressManager>()->PurchaseProductWithRandom(
             GameLogic::ProductDefinitionId("rare_pack"));
     };
-    Game->RunOnMainThread(buyPack, Where::current());
+    Do(buyPack);
     Reach<CardReceivingActivity>();
     SavePicture("Waiting");
     Game->Touch("CardReceiving.Pack");

@@ -228,20 +228,20 @@ WALK(Anywhere, StandsRandomTouches, "--seasoned", "1")
                 weight->reset();
         });
     };
-    Game->RunOnMainThread(listen, Where::current());
+    Do(listen);
     SetFrameLength(1.0 / 30);
     for (int minutes = SettingOf("MINUTES", 2); minutes > 0; --minutes) {
-        Game->RunOnMainThread(Benefactor::EarnChest, Where::current());
-        Game->RunTaskOnMainThread(toddler->Play(60), Where::current());
-        Game->RunTaskOnMainThread(GoHome(toddler), Where::current());
-        Game->RunTaskOnMainThread(Settle(), Where::current());
+        Do(Benefactor::EarnChest);
+        Do(toddler->Play(60));
+        Do(GoHome(toddler));
+        Do(Settle());
         const auto weigh = [weight] {
             if (*weight)
                 Weight::Now().CompareWith(**weight);
             else
                 *weight = Weight::Now();
         };
-        Game->RunOnMainThread(weigh, Where::current());
+        Do(weigh);
     }
 }
 

@@ -226,13 +226,11 @@ WALK_OF(ListeningWalk, Sound, LeavesRoomForEffectsAndNeverClips, "--seasoned", "
 
     LetSound({MixerGroup::Music, MixerGroup::UiSfx, MixerGroup::BattleSfx});
     std::vector<float> background(Engine::Mixer::Rate);
-    Game->RunOnMainThread(
-        [&] {
-            World::Current().Part<Engine::Host>().SetPaused(true);
-            World::Current().Part<Engine::Mixer>().Render(background);
-            World::Current().Part<Engine::Host>().SetPaused(false);
-        },
-        Where::current());
+    Do([&] {
+        World::Current().Part<Engine::Host>().SetPaused(true);
+        World::Current().Part<Engine::Mixer>().Render(background);
+        World::Current().Part<Engine::Host>().SetPaused(false);
+    });
     if (Recording(background).Peak > 0)
         throw TestException("There are sounds in the background");
 }
@@ -241,12 +239,10 @@ WALK_OF(ListeningWalk, Sound, StaysClearInAFullBattle, "--seasoned", "1")
 {
     Reach<HomeActivity>();
     const auto effects = std::make_shared<EffectCounter>();
-    Game->RunOnMainThread(
-        [effects] {
-            World::Current().OnPhase(Engine::FramePhase::End, [effects] { effects->Count(); });
-            StartFullBattle();
-        },
-        Where::current());
+    Do([effects] {
+        World::Current().OnPhase(Engine::FramePhase::End, [effects] { effects->Count(); });
+        StartFullBattle();
+    });
     Reach<BattleActivity>();
     const Recording music = HearMusic();
     LetSound({MixerGroup::UiSfx, MixerGroup::BattleSfx});

@@ -45,6 +45,10 @@ protected:
     void Type(const std::string& text, Where where = Where::current());
     void PressBackKey(Where where = Where::current());
 
+    /// Lets the main thread do what no player can.
+    void Do(std::function<void()> action, Where where = Where::current());
+    void Do(Engine::Routine routine, Where where = Where::current());
+
     /// Of a frame. Long ones save time where nobody looks closely.
     void SetFrameLength(double seconds, Where where = Where::current());
 

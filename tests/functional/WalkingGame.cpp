@@ -77,12 +77,13 @@ std::string WalkingGame::Play()
         if (!_orderedPicture.empty())
             SavePicture(std::exchange(_orderedPicture, ""));
     }
-    const bool isSuccess = result->TestStatus == TestStatus::Success;
-    if (!isSuccess)
-        SavePicture("failure");
+    if (result->TestStatus == TestStatus::Success)
+        return "";
+    const std::string failure = Support::FailureText(result->Exception) + "\nOn top: " + _game.Top();
+    SavePicture("failure");
     // What went wrong has been told.
     _game.World.TakeErrors();
-    return isSuccess ? "" : Support::FailureText(result->Exception);
+    return failure;
 }
 
 void WalkingGame::Listen(const Walk& walk)
@@ -251,6 +252,16 @@ void Walk::SavePicture(const std::string& name, Where where)
     // What comes in has arrived by then.
     Game->WaitForSeconds(1, where);
     Game->RunOnMainThread([name] { WalkingGame::Current().OrderPicture(name); }, where);
+}
+
+void Walk::Do(std::function<void()> action, Where where)
+{
+    Game->RunOnMainThread(std::move(action), where);
+}
+
+void Walk::Do(Routine routine, Where where)
+{
+    Game->RunTaskOnMainThread(std::move(routine), where);
 }
 
 void Walk::Drag(const std::string& id, std::function<Vector2()> target, Where where)

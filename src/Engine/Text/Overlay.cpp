@@ -22,6 +22,7 @@ constexpr Color ButtonColor {0.25f, 0.25f, 0.25f, 0.9f};
 Overlay::Overlay(World& world) : _world(world)
 {
     world.Part<SceneDrawer>().AddOverlay(INT_MAX, [this](Painter& painter) { Draw(painter); });
+    world.OnPhase(FramePhase::End, [this] { _figures.clear(); });
 }
 
 void Overlay::Fill(const Rect& area, const Color& color)
@@ -81,7 +82,6 @@ void Overlay::Draw(Painter& painter)
             AddText(figure);
         painter.Draw({.Shape = _shape, .ToPixels = Matrix4::Identity, .Pictures = _pictures});
     }
-    _figures.clear();
 }
 
 void Overlay::AddText(const Figure& figure)

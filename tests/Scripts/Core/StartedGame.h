@@ -73,6 +73,13 @@ public:
         return screens && dynamic_cast<T*>(screens->CurrentActivity());
     }
 
+    /// The name of the screen or dialog.
+    std::string Top()
+    {
+        auto* const screens = World.Scenes().Find<ActivityManager>();
+        return screens && screens->Started() ? screens->CurrentActivity()->ActivityName() : "nothing";
+    }
+
     /// Whether the start is over, and the player is wherever he belongs.
     bool IsPlaying()
     {
@@ -186,11 +193,6 @@ public:
     Engine::TestWorld World;
 
 private:
-    std::string Top()
-    {
-        auto* const screens = World.Scenes().Find<ActivityManager>();
-        return screens && screens->Started() ? screens->CurrentActivity()->ActivityName() : "nothing";
-    }
     QorCore::QorTextUI* FindText(const std::string& text)
     {
         for (QorCore::QorTextUI* shown : World.Scenes().FindAll<QorCore::QorTextUI>()) {
