@@ -63,6 +63,7 @@ WALK_OF(LevelWalk, Battle, WaitsInAPauseAndIsLeft, "--seasoned", "1")
 {
     BeginLevel();
     PlayCard(0, 0);
+    DiscardHand();
     Game->Touch("Battle.Waves");
     Reach<WaveInfoDialog>();
     TouchBeside();

@@ -16,11 +16,19 @@ static BattleController& Battle()
     return *battle;
 }
 
+void Walk::DragCard(int card, std::function<Engine::Vector2()> target, Where where)
+{
+    const auto isEnergyFull = [] { return Battle().Simulation().EnergyFull(); };
+    Game->WaitForCondition(isEnergyFull, "full energy", where);
+    Drag("Battle.Card" + std::to_string(card + 1), std::move(target), where);
+    Game->WaitForCondition(std::not_fn(isEnergyFull), "the battle to take the card", where);
+}
+
 void Walk::PlayCard(int card, int slot, Where where)
 {
     const auto target
         = [slot] { return Battle().WorldToScreen(Battle().GetTowerSlotObject(slot).Object().Position().XY()); };
-    Drag("Battle.Card" + std::to_string(card + 1), target, where);
+    DragCard(card, target, where);
 }
 
 void Walk::DiscardHand(Where where)
@@ -30,14 +38,13 @@ void Walk::DiscardHand(Where where)
         const Engine::Rectangle* const area = WalkingGame::FindElement("Battle.Discard");
         return area ? area->WorldArea().Center() : Engine::World::Current().Part<Engine::Screen>().Size() / 2;
     };
-    Drag("Battle.Card1", target, where);
+    DragCard(0, target, where);
 }
 
 void Walk::Fight(Skill skill, int lastTick, Where where)
 {
     struct Move {
         bool IsOver = false;
-        int Hand = 0;
         int Card = 0;
         /// None for a hand that is of no use.
         std::optional<int> Slot = 0;
@@ -48,8 +55,6 @@ void Walk::Fight(Skill skill, int lastTick, Where where)
         move->IsOver = battle.IsOver() || battle.CurrentTick() >= lastTick;
         if (move->IsOver || !battle.EnergyFull())
             return move->IsOver;
-        if (std::exchange(move->Hand, battle.HandCount()) == battle.HandCount())
-            throw TestException("The battle does not take the card");
         if (skill == Skill::Some) {
             const auto& screen = *Engine::World::Current().Scenes().Find<BattleActivity>();
             const auto best = SensiblePlayer(Battle().LogicConfig())

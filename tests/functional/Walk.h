@@ -2,8 +2,6 @@
 
 #include "Core/AbstractDialog.h"
 #include "Core/ActivityManager.h"
-#include "Core/DialogActivity.h"
-#include "Debug/AutomaticTesting/FunctionalTests/ActivityWrapper.h"
 #include "Debug/AutomaticTesting/TestRoutine.h"
 #include "GameServer/ServerProcess.h"
 
@@ -97,6 +95,7 @@ private:
         else
             return screens && dynamic_cast<T*>(screens->CurrentActivity());
     }
+    void DragCard(int card, std::function<Engine::Vector2()> target, Where where);
     void WaitUntilOnTop(bool (*isOnTop)(), const std::string& name, Where where);
     static void Ask(const std::string& what);
 
