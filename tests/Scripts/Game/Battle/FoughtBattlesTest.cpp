@@ -1,5 +1,6 @@
 #include "Authoring/AuthoredConfiguration.h"
 #include "Core/TermsOfServiceDialog.h"
+#include "Engine/Audio/AudioSource.h"
 #include "Game/Battle/BattleActivity.h"
 #include "Game/Battle/BattleController.h"
 #include "Game/BattleInformation/BattleInformationActivity.h"
@@ -106,6 +107,8 @@ TEST_F(FoughtBattlesTest, LeaveNothingForTheNextOne)
         End();
         EXPECT_EQ(countShown(), shownAtHome) << "after battle " << i;
         EXPECT_FALSE(Game.World.Scenes().Find<BattleController>());
+        for (const auto* source : Game.World.Scenes().FindAll<Engine::AudioSource>())
+            EXPECT_FALSE(source->IsPlaying() && source->Group() == "BattleSfx") << source->Clip()->Path();
     }
 }
 

@@ -12,6 +12,8 @@ public:
     static std::unique_ptr<WeaponHandler> Create(WeaponObject& weaponObject,
         const IViewObjectsFinder& viewObjectsFinder, const GameLogic::WeaponDefinition& definition,
         const WeaponClientData& data, Support::Ref<BattleTime> battleTime);
+    /// A battle can be left while the weapon sounds.
+    ~WeaponHandler() override { _loopingSound.End(); }
 
     /// Gives the object back.
     void Terminate();
