@@ -44,26 +44,41 @@ private:
 
 TEST_F(Monsters, DieOnceUntilTheyComeBack)
 {
+    Handler->Terminate();
+    Returned = 0;
+    Appear(MonsterConfigId("snowman"));
     ResurrectionMonsterPropertyConfiguration resurrection;
     resurrection.HealthMultiplier = Fix::Half;
     IActivePropertyView& property = Handler->CreateActiveProperty(resurrection);
     EXPECT_TRUE(Object->IsPlayingAnimationState(AnimationId::Walk));
 
+    const auto health = [&] {
+        float alpha = 0;
+        for (const auto* part : Object->Object().FindChild("Health")->GetAllInChildren<Engine::SpriteRenderer>())
+            alpha = std::max(alpha, part->GetColor().A);
+        return alpha;
+    };
+    Handler->Hit(5, DamageType::Fire, HitSourceType::Direct, {}, 0, 5, {});
     // The simulation tells it in every tick while the monster is pushed.
-    for (int i = 0; i < 5; ++i) {
+    for (int i = 0; i < 10; ++i) {
         Handler->Die(CauseOfDeath::Tower, false);
         Wait(0.1);
     }
     EXPECT_TRUE(Object->IsPlayingAnimationState(AnimationId::Death));
     EXPECT_GT(Object->GetAnimator()->NormalizedTime(), 0.5f);
+    EXPECT_EQ(health(), 0);
+    // As half of the dead do.
+    Object->Object().SetLocalScale({-1, 1, 1});
 
     property.Resurrect();
     Wait(2);
+    EXPECT_GT(health(), 0);
+    EXPECT_EQ(Object->Object().LocalScale(), Engine::Vector3::One);
     EXPECT_TRUE(Object->IsPlayingAnimationState(AnimationId::Walk));
     EXPECT_EQ(Returned, 0);
 
     Handler->Die(CauseOfDeath::Tower, true);
-    Wait(1);
+    Wait(2);
     EXPECT_EQ(Returned, 1);
 }
 

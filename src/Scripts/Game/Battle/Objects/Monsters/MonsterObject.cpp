@@ -137,8 +137,12 @@ void MonsterObject::Resurrect(float healthMultiplier)
 {
     ReturnTemplate();
     InitTemplate();
-    if (ShowHealthBar())
+    // In its death it may have turned round, and its health was hidden.
+    SetMinimized(false);
+    if (ShowHealthBar()) {
+        _healthBarAnimator->Rebind();
         UpdateHealthBar(healthMultiplier, false);
+    }
 }
 
 bool MonsterObject::ShowHealthBar() const
