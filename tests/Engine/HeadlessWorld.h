@@ -50,11 +50,11 @@ public:
             if (kind != LogKind::Log && kind != LogKind::Warning)
                 _errors += text + "\n";
         });
-        Resources().SetFileReader([this](const std::string& name) {
-            const auto file = _files.find(name);
-            if (file != _files.end())
+        Resources().SetFileReader([files = _files](const std::string& name) {
+            const auto file = files->Added.find(name);
+            if (file != files->Added.end())
                 return std::optional(FileBytes(file->second));
-            return _content ? _content->Open(name) : std::nullopt;
+            return files->Content ? files->Content->Open(name) : std::nullopt;
         });
         // Every load ends in the next frame.
         Resources().SetLoadingTime(INFINITY);
@@ -70,7 +70,7 @@ public:
         World::Frame();
     }
 
-    void AddFile(const std::string& name, std::string text) { _files[name] = std::move(text); }
+    void AddFile(const std::string& name, std::string text) { _files->Added[name] = std::move(text); }
 
     /// What the build put beside the programs, the content as it stands here now, and the pages that lie beside tests.
     static std::vector<std::filesystem::path> ContentFolders()
@@ -84,7 +84,7 @@ public:
     /// Reads what lies in these folders, too, with its pictures and sounds.
     void UseContent()
     {
-        _content.emplace(ContentFolders());
+        _files->Content.emplace(ContentFolders());
         Part<Mixer>();
         Part<Painter>();
     }
@@ -93,9 +93,14 @@ public:
     std::string TakeErrors() { return std::exchange(_errors, ""); }
 
 private:
+    /// Something may still be read while the world ends.
+    struct Files {
+        std::map<std::string, std::string> Added;
+        std::optional<ShippedFiles> Content;
+    };
+
     int _listener;
-    std::map<std::string, std::string> _files;
-    std::optional<ShippedFiles> _content;
+    const std::shared_ptr<Files> _files = std::make_shared<Files>();
     std::string _errors;
 };
 
