@@ -26,6 +26,8 @@ struct PointerEvent {
     Handle<SceneObject> Dragged;
     /// Whether a drag has begun. After one there is no click.
     bool IsDragging = false;
+    /// Whether the pointer went up because the window was left, not because the player wanted it to.
+    bool IsLost = false;
     /// Whether a drag begins only beyond a small distance; cleared while it is initialised, the first movement does.
     bool UsesThreshold = true;
 };

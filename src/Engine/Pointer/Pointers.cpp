@@ -195,6 +195,7 @@ void Pointers::Release(Pointer& pointer, bool isLost)
     if (!std::exchange(pointer.IsDown, false))
         return;
     PointerEvent& event = pointer.Event;
+    event.IsLost = isLost;
     const SceneObject* met = FindHandler<PointerClickHandler>(event.Hit.Get());
     const bool isClick = !isLost && !event.IsDragging && met && pointer.Clicked == met;
     Tell(event.Pressed, &PointerUpHandler::OnPointerUp, pointer);
@@ -202,7 +203,7 @@ void Pointers::Release(Pointer& pointer, bool isLost)
         Tell(pointer.Clicked, &PointerClickHandler::OnPointerClick, pointer);
     if (event.IsDragging)
         Tell(event.Dragged, &EndDragHandler::OnEndDrag, pointer);
-    event.IsDragging = false;
+    event.IsDragging = event.IsLost = false;
     event.Pressed = event.Dragged = nullptr;
     if (event.Pointer != InputEvent::Mouse)
         Leave(pointer);

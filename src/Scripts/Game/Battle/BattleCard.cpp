@@ -82,6 +82,8 @@ void BattleCard::Flip()
 
 void BattleCard::Collect()
 {
+    // Another finger may have played another card.
+    PutBack();
     SetInteractable(false);
     if (_isFaceUp)
         _cardAnimator->Play(AnimationId::Collect);
@@ -150,7 +152,8 @@ void BattleCard::OnEndDrag(PointerEvent& event)
     if (!_dragging)
         return;
     PutBack();
-    _callbacks.OnEndDrag(event.Position, *this);
+    if (!event.IsLost)
+        _callbacks.OnDrop(event.Position, *this);
 }
 
 void BattleCard::OnDisable()
@@ -173,6 +176,7 @@ void BattleCard::PutBack()
         Object().SetParent(_originalParent.Get());
         Object().SetLocalPosition(_originalPosition);
     }
+    _callbacks.OnEndDrag(*this);
 }
 
 void BattleCard::OnFrame()

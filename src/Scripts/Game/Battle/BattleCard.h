@@ -23,7 +23,9 @@ public:
         std::function<void(BattleCard&)> OnBeginDrag;
         // With the place on the screen.
         std::function<void(Engine::Vector2, BattleCard&)> OnHover;
-        std::function<void(Engine::Vector2, BattleCard&)> OnEndDrag;
+        /// Also when the player didn't let go of it himself, and then it is not dropped.
+        std::function<void(BattleCard&)> OnEndDrag;
+        std::function<void(Engine::Vector2, const BattleCard&)> OnDrop;
         std::function<void(const CardDefinition&)> OnLongClick;
     };
 

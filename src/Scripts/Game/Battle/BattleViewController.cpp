@@ -157,6 +157,7 @@ QorCore::QorAssetCatalog::References BattleViewController::GetBattleOnlyAssetRef
 
 void BattleViewController::PrepareView()
 {
+    SkipInitialCardDealingAnimation = false;
     _isHandLeaving = false;
     _discardArea->Object().SetActive(false);
     _playYourCardText->SetActive(false);
@@ -407,7 +408,8 @@ void BattleViewController::FillHand()
                 _discardArea->Object().SetActive(IsDiscardEnabled());
             },
         .OnHover = [this](Engine::Vector2 pointer, BattleCard& card) { OnCardHover(pointer, card); },
-        .OnEndDrag = [this](Engine::Vector2 pointer, BattleCard& card) { OnCardReleased(pointer, card); },
+        .OnEndDrag = [this](BattleCard& card) { OnCardReleased(card); },
+        .OnDrop = [this](Engine::Vector2 pointer, const BattleCard& card) { OnCardDropped(pointer, card); },
         .OnLongClick = [this](const CardDefinition& card) { Activity().CardLongClicked(card); },
     };
     for (int i = 0; i < _cardsInHand; ++i)
@@ -427,8 +429,10 @@ void BattleViewController::SetCardsInteractable(bool canInteract)
 
 void BattleViewController::MoveHand(Routine movement)
 {
-    if (_handMovement)
-        _handMovement->Kill();
+    for (const auto& movement : {_handMovement, _discardAnimation}) {
+        if (movement)
+            movement->Kill();
+    }
     _handMovement = StartTask(*this, std::move(movement));
 }
 
@@ -554,13 +558,17 @@ void BattleViewController::OnCardHover(Engine::Vector2 pointer, BattleCard& card
         _battleController->OnTowerCardHover(place, card);
     else
         _battleController->OnSpellCardHover(place, card);
-    const bool isOver = IsInDiscardArea(pointer);
+    PreviewDiscard(IsInDiscardArea(pointer), card);
+}
+
+void BattleViewController::PreviewDiscard(bool isOver, BattleCard& dragged)
+{
     if (isOver == std::exchange(_isOverDiscardArea, isOver))
         return;
     _energyBar->SetPreview(isOver, isOver ? _battleController->BattleConfig().EnergyRetainedOnDiscard.Float() : 1);
     if (_discardAnimation)
         _discardAnimation->Kill();
-    _discardAnimation = StartTask(*this, MoveOtherCards(*this, card, isOver));
+    _discardAnimation = StartTask(*this, MoveOtherCards(*this, dragged, isOver));
 }
 
 /// To where they would be discarded with the one that is dragged, or back.
@@ -580,14 +588,17 @@ Routine BattleViewController::MoveOtherCards(Hud self, Engine::Handle<BattleCard
     co_yield Task::GenericTween(0.35f, move);
 }
 
-void BattleViewController::OnCardReleased(Engine::Vector2 pointer, BattleCard& card)
+void BattleViewController::OnCardReleased(BattleCard& card)
 {
-    const bool isDiscarded = IsInDiscardArea(pointer);
     _discardArea->Object().SetActive(false);
-    _battleController->OnCardReleased();
-    if (std::exchange(_isOverDiscardArea, false))
-        _energyBar->SetPreview(false, 1);
-    if (isDiscarded) {
+    PreviewDiscard(false, card);
+    if (_battleController)
+        _battleController->OnCardReleased();
+}
+
+void BattleViewController::OnCardDropped(Engine::Vector2 pointer, const BattleCard& card)
+{
+    if (IsInDiscardArea(pointer)) {
         _battleController->BattleClientConfig().DiscardSoundReference.Play();
         _battleController->DiscardHand();
     } else if (_playableArea->WorldArea().Contains(pointer)) {

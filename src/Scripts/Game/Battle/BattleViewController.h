@@ -95,7 +95,9 @@ private:
     static Engine::Routine MoveOtherCards(Hud self, Engine::Handle<BattleCard> dragged, bool toDiscardArea);
     Engine::Vector3 CardHome(size_t index) const;
     void OnCardHover(Engine::Vector2 pointer, BattleCard& card);
-    void OnCardReleased(Engine::Vector2 pointer, BattleCard& card);
+    void OnCardDropped(Engine::Vector2 pointer, const BattleCard& card);
+    void OnCardReleased(BattleCard& card);
+    void PreviewDiscard(bool isOver, BattleCard& dragged);
     bool IsDiscardEnabled() const;
     bool IsInDiscardArea(Engine::Vector2 pointer) const;
 

@@ -1,5 +1,6 @@
 #include "Core/ActivityManager.h"
 #include "Debug/AutomaticTesting/FunctionalTests/ActionIds.h"
+#include "Engine/Host/Input.h"
 #include "Engine/TestWorld.h"
 #include "Game/Battle/BattleActivity.h"
 #include "Game/Battle/BattleCard.h"
@@ -94,6 +95,41 @@ TEST_F(BattleScreenTest, ExplainsACardThatIsHeld)
     Played.Screens().ResumeParentActivity();
     Played.Drag(0, [&] { return Played.PlaceOfSlot(0); });
     EXPECT_FALSE(Battle().EnergyFull());
+}
+
+TEST_F(BattleScreenTest, PlaysOnlyTheCardThatIsDropped)
+{
+    const auto data = MakeBattle(BattleType::MainLevel, *Played.Rules());
+    data->DiscardHandEnabled = true;
+    Played.Open(data);
+    const auto isDragShown = [] { return UniqueActionId::GetAt("Battle.Discard") != nullptr; };
+    const auto drag = [&] {
+        Played.AwaitTouchable("Battle.Card1");
+        Played.Press(Played.PlaceOf("Battle.Card1"));
+        Played.Move(Played.PlaceOfSlot(0));
+        Played.Move(Played.PlaceOf("Battle.Discard"));
+        Played.Move(Played.PlaceOfSlot(0));
+        EXPECT_TRUE(isDragShown());
+    };
+    Played.AwaitTouchable("Battle.Card2");
+    const Engine::Vector2 home = Played.PlaceOf("Battle.Card1");
+    drag();
+    // Somebody calls.
+    World.Part<Engine::Input>().Post({.What = Engine::InputEvent::Kind::AllLost});
+    Played.RunFrame();
+    EXPECT_EQ(Played.PlaceOf("Battle.Card1"), home);
+    EXPECT_FALSE(isDragShown());
+    EXPECT_EQ(data->PlayerActions.Count(), 0);
+
+    // Another finger is faster.
+    drag();
+    PlayedBattle(World).Drag(1, [&] { return Played.PlaceOfSlot(1); });
+    Played.RunFor(0.1);
+    EXPECT_FALSE(isDragShown());
+    Played.Move(Played.PlaceOfSlot(0));
+    Played.Release();
+    EXPECT_FALSE(isDragShown());
+    EXPECT_EQ(data->PlayerActions.Count(), 1);
 }
 
 TEST_F(BattleScreenTest, EndsUnderADialog)
