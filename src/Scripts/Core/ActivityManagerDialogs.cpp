@@ -4,6 +4,7 @@
 #include "CommonUI/StoryOverlay.h"
 #include "DialogActivity.h"
 #include "Engine/Data/ClassInfo.h"
+#include "Game/Battle/BattleActivity.h"
 #include "GameLogic/GameProgress.h"
 #include "GameLogic/LegalConfiguration.h"
 #include "GameLogic/LogicConfiguration.h"
@@ -208,14 +209,14 @@ void ActivityManager::BeginWhatWaits()
     _hasArrived = _transitions.empty();
 }
 
-/// Not over another one, nor in the midst of a lesson.
+/// Not over another one, nor in the midst of a lesson or of a battle, which would go on beneath it.
 bool ActivityManager::MayShowDelivery()
 {
     if (_activityStack.size() <= _screensBelowDelivery)
         _screensBelowDelivery = SIZE_MAX;
     const bool isInLesson = _tutorialTracker->CurrentTutorialStep != TutorialStepId::None;
     return !_deliveries.empty() && _screensBelowDelivery == SIZE_MAX && _restartActivity != CurrentActivity()
-        && (!isInLesson || IsAtHome());
+        && !ExistsInStack<BattleActivity>() && (!isInLesson || IsAtHome());
 }
 
 bool ActivityManager::IsDialogActive(const Activity* activity, const ClassInfo& dialogClass)

@@ -1,4 +1,5 @@
 #include "Core/ActivityManager.h"
+#include "Core/GameProgressManager.h"
 #include "Debug/AutomaticTesting/FunctionalTests/ActionIds.h"
 #include "Engine/Host/Input.h"
 #include "Engine/TestWorld.h"
@@ -7,14 +8,19 @@
 #include "Game/Battle/BattleController.h"
 #include "Game/Battle/WaveInfoDialog.h"
 #include "Game/CardInformation/CardInformationDialog.h"
+#include "Game/CardReceiving/CardReceivingActivity.h"
 #include "Game/Home/HomeActivity.h"
 #include "GameLogic/Battle/BattleConfiguration.h"
 #include "GameLogic/Battle/BattleResult.h"
 #include "GameLogic/Battle/Simulation/Battles.h"
 #include "GameLogic/Battle/Simulation/PlayerAction.h"
 #include "GameLogic/LogicConfiguration.h"
+#include "GameLogic/Shop/ProductDefinition.h"
+#include "GameLogic/Shop/ShopConfiguration.h"
+#include "GameLogic/Shop/ShopEvents.h"
 #include "PlayedBattle.h"
 #include "PreparedBattle.h"
+#include "QorCore/Components/Registry.h"
 
 using namespace Client;
 using namespace GameLogic;
@@ -130,6 +136,21 @@ TEST_F(BattleScreenTest, PlaysOnlyTheCardThatIsDropped)
     Played.Release();
     EXPECT_FALSE(isDragShown());
     EXPECT_EQ(data->PlayerActions.Count(), 1);
+}
+
+/// Its result would never come if something hid it.
+TEST_F(BattleScreenTest, IsNotInterruptedByDeliveries)
+{
+    const auto& player = QorCore::Registry::Instance().Get<GameProgressManager>();
+    Played.Open(MakeBattle(BattleType::MainLevel, *Played.Rules()));
+    for (const auto& [id, product] : Played.Rules()->Shop->Products) {
+        if (product->GetProductType() == ProductType::CardPack)
+            player.OnProductPurchased.Fire(ProductPurchasedEvent(product, {}));
+    }
+    Played.RunFor(1);
+    EXPECT_TRUE(Played.IsOnTop());
+    Played.Screens().StartHomeActivity();
+    Played.RunUntil([&] { return Played.Screens().ExistsInStack<CardReceivingActivity>(); });
 }
 
 TEST_F(BattleScreenTest, EndsUnderADialog)
