@@ -169,6 +169,8 @@ void BattleController::OnFrame()
             break;
         _battleSimulation->Tick();
         _battleViewController->OnBattleTick();
+        if (_battleSimulation->Lives() <= 0)
+            LetMonstersIn();
     }
     _battleTime->CheckTickingStatusChanged();
     if (!_battleTime->Ticking())
@@ -176,6 +178,15 @@ void BattleController::OnFrame()
     std::erase_if(_interpolatedObjects, [](const auto& object) { return !object; });
     for (const auto& object : _interpolatedObjects)
         object->InterpolatePosition();
+}
+
+/// When the castle has fallen, it no longer stops anybody, and they would gather at its gate.
+void BattleController::LetMonstersIn() const
+{
+    for (const auto& view : _movingViews) {
+        if (auto* const monster = dynamic_cast<MonsterHandler*>(view.get()))
+            monster->EnterCastle(BattleConfig().CastleRadius.Float());
+    }
 }
 
 int BattleController::TimeLeftSeconds() const

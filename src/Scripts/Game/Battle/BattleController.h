@@ -135,6 +135,7 @@ private:
     /// In a crowd all hits would say the same, and hide it.
     bool HasRoomForRemarks(Engine::Vector2 position);
 
+    void LetMonstersIn() const;
     void PrepareField();
     void PreparePools() const;
     bool PerformAndAddPlayerAction(const Support::Ref<GameLogic::PlayerAction>& action);

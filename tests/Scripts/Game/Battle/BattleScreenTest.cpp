@@ -6,6 +6,7 @@
 #include "Game/Battle/BattleActivity.h"
 #include "Game/Battle/BattleCard.h"
 #include "Game/Battle/BattleController.h"
+#include "Game/Battle/Objects/Monsters/MonsterObject.h"
 #include "Game/Battle/WaveInfoDialog.h"
 #include "Game/CardInformation/CardInformationDialog.h"
 #include "Game/CardReceiving/CardReceivingActivity.h"
@@ -172,6 +173,22 @@ TEST_F(BattleScreenTest, EndsUnderADialog)
     Played.RunUntil([&] { return dynamic_cast<HomeActivity*>(Played.Screens().CurrentActivity()); });
     battle.FinishBattle();
     EXPECT_FALSE(Played.IsResultShown());
+}
+
+TEST_F(BattleScreenTest, LetsMonstersIntoTheFallenCastle)
+{
+    Played.Rules()->Battle->StartingLives = 1;
+    Played.SecondsPerFrame = 0.1;
+    Played.Open(MakeBattle(BattleType::MainLevel, *Played.Rules()));
+    const auto isAnyInside = [&] {
+        const auto monsters = World.Scenes().FindAll<MonsterObject>();
+        return std::ranges::any_of(monsters, [](const auto* monster) { return monster->Position().Length() < 2; });
+    };
+    Played.FightUntil([&] { return Battle().IsOver(); });
+    ASSERT_EQ(Battle().Lives(), 0);
+    Played.RunUntil(isAnyInside);
+    Played.RunUntil([&] { return Battle().BattleOverTicks() > 300; });
+    EXPECT_FALSE(isAnyInside());
 }
 
 TEST_F(BattleScreenTest, CastsSpells)
