@@ -260,6 +260,11 @@ void ServerConnector::DropConnection()
     _redirectCount = 0;
     _mainLoggedIn = false;
     OnMainServiceConnectionChanged.Fire(false);
+    // Whoever waits for an answer would wait for ever.
+    for (const std::string& frame : std::exchange(_unansweredRequestFrames, {})) {
+        const ErrorCallback onError = _errorHandlersByRequestFrame[frame];
+        Engine::Guarded(this, [&] { onError("offline"); });
+    }
 }
 
 void ServerConnector::HandleMainServiceConnectionError(TcpServerConnectionState state, std::exception_ptr error)
@@ -490,6 +495,7 @@ void ServerConnector::OnErrorResponse(const Networking::ErrorResponse& response)
     if (handler != _errorHandlersByRequestFrame.end()) {
         // It may send the request again, with another callback.
         const ErrorCallback onError = handler->second;
+        _unansweredRequestFrames.erase(handler->first);
         return onError(response.Code);
     }
     if (BuildInfo::IsBeta && response.Code == "login.failed") {
@@ -548,8 +554,10 @@ void ServerConnector::SendMainServiceMessage(const Networking::ClientToServerMes
 
 void ServerConnector::SendRequest(const Networking::ClientToServerMessage& request, ErrorCallback onError)
 {
-    if (onError)
+    if (onError) {
         _errorHandlersByRequestFrame[std::string(request.Frame())] = std::move(onError);
+        _unansweredRequestFrames.emplace(request.Frame());
+    }
     Send(request);
 }
 

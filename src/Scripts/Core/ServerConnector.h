@@ -11,6 +11,8 @@
 #include "SessionActivityTrackingState.h"
 #include "Support/BsonObjectId.h"
 
+#include <unordered_set>
+
 namespace Networking {
 
 class CheckPlayerNameResponse;
@@ -54,14 +56,18 @@ public:
     /// Expects no answer. A message that may not be dropped restarts the game when there is no connection.
     void SendMainServiceMessage(const Networking::ClientToServerMessage& message, bool canDropIfOffline);
     /// The handler stays until another one takes over the answer's class, the error callback until the next request of
-    /// the same class.
+    /// the same class. It also hears that the connection was lost before the answer came.
     template <typename TI>
     void SendMainServiceRequest(const Networking::ClientToServerMessage& request,
         std::function<void(const TI&)> handler, ErrorCallback onError = nullptr)
     {
         if (!VerifyMainServiceConnected(request, onError))
             return;
-        HandleMainServiceMessage(std::move(handler));
+        HandleMainServiceMessage<TI>(
+            [this, frame = std::string(request.Frame()), handler = std::move(handler)](const TI& answer) {
+                _unansweredRequestFrames.erase(frame);
+                handler(answer);
+            });
         SendRequest(request, std::move(onError));
     }
     /// Handles each message of the class, in place of the former handler.
@@ -155,6 +161,8 @@ private:
     Networking::MessageHandler<Networking::ServerToClientMessage> _mainServiceMessageHandler;
     /// By the class names of the requests.
     std::unordered_map<std::string, ErrorCallback> _errorHandlersByRequestFrame;
+    /// Those with an error callback.
+    std::unordered_set<std::string> _unansweredRequestFrames;
     /// For the log.
     std::string _lastMainMessageFrame;
     int _redirectCount = 0;

@@ -1,3 +1,4 @@
+#include "CommonUI/GemSpendConfirmationDialog.h"
 #include "Game/Home/HomeActivity.h"
 #include "Game/Profile/EditProfileDialog.h"
 #include "GameLogic/GameProgress.h"
@@ -81,4 +82,15 @@ TEST_F(ProfileTest, CanBeEditedAfterTheLinkWasLost)
     Open();
     Confirm("Mira");
     Game.RunUntil([&] { return Name() == "Mira"; });
+
+    // An answer that gets lost on its way does not keep the dialog waiting.
+    Server.Link.Hold();
+    Confirm("bel");
+    Server.Link.Cut();
+    Server.Link.Hold(false);
+    Game.RunFor(1);
+    Server.Link.Mend();
+    Game.RunUntil([&] { return Game.Get<ServerConnector>().MainServiceConnected(); });
+    Confirm("la");
+    Game.AwaitDialog<GemSpendConfirmationDialog>();
 }
