@@ -35,9 +35,10 @@ void HighlightManager::PostAwake()
         if (!isConnected)
             return;
         Load(_serverConnector->PlayerId().ToString());
-        for (const auto& type : EnumInfoOf(HighlightType()).Members())
-            MarkDirty({HighlightType(type.Value)});
+        MarkAllDirty();
     });
+    // The server's copy may differ in everything, for another device has played.
+    _progressManager->OnProgressSet.Subscribe([this](const auto&...) { MarkAllDirty(); });
     _questManager->OnQuestsChanged.Subscribe([this] { MarkDirty({NewQuest, NewShopItem}); });
     ListenToProgress();
     ListenToCards();
@@ -132,6 +133,12 @@ void HighlightManager::MarkDirty(const HighlightTypes& types)
         FindTracker(type).IsDirty = true;
         OnHighlightUpdated.Fire(type, "");
     }
+}
+
+void HighlightManager::MarkAllDirty()
+{
+    for (const auto& type : EnumInfoOf(HighlightType()).Members())
+        MarkDirty({HighlightType(type.Value)});
 }
 
 // ---- What is highlighted -------------------------------------------------------------------------------------------

@@ -52,6 +52,7 @@ private:
     void ListenToCards();
     void ListenToAlliance();
 
+    void MarkAllDirty();
     /// Makes it when there is none.
     HighlightTracker& FindTracker(HighlightType type);
     /// Evaluates it first, if need be.

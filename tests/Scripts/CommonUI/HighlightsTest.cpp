@@ -188,6 +188,11 @@ TEST_F(HighlightsTest, ShowWhatHappensInTheRealProgress)
     EXPECT_EQ(News(), "LevelUpAvailable 24 NewOffer 1 NewQuest 2 MilestoneRewardAvailable 1 ");
     Highlights->Remove(NewOffer, "starter_offer");
     EXPECT_EQ(News(), "NewOffer 0 ");
+
+    // The server knows nothing of that, and its copy counts.
+    Game->Player.Confuse();
+    Game->PlayUntil([&] { return Game->Reasons.size() > 1; });
+    EXPECT_EQ(News(), "LevelUpAvailable 0 MonsterLootFull 0 NewQuest 1 MilestoneRewardAvailable 0 ");
 }
 
 TEST_F(HighlightsTest, AreTheSameAfterARestart)
