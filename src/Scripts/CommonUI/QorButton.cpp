@@ -85,7 +85,10 @@ void QorButton::ShowButtonFeedback(bool isPressed)
     switch (_buttonFeedback) {
     case ButtonFeedback::Scale:
         TaskManager::KillAllWithTag(_scaleTag);
-        StartTask(*this, AnimateButtonScale(Object(), isPressed), {_scaleTag});
+        if (IsActiveAndEnabled())
+            StartTask(*this, AnimateButtonScale(Object(), isPressed), {_scaleTag});
+        else
+            Object().SetLocalScale({1, 1, 1});
         break;
     case ButtonFeedback::Highlight:
         SetHighlighted(isPressed);
@@ -149,6 +152,9 @@ void QorButton::OnDisable()
 {
     _heldSound.Release();
     _heldSound = {};
+    // It does not hear of the release any more.
+    if (_isPressed)
+        ShowButtonFeedback(false);
 }
 
 static double Now()
@@ -184,6 +190,12 @@ void LongClickQorButton::OnFrame()
 void LongClickQorButton::OnPointerExit(PointerEvent&)
 {
     _isPointerDown = false;
+}
+
+void LongClickQorButton::OnDisable()
+{
+    _isPointerDown = false;
+    QorButton::OnDisable();
 }
 
 void LongClickQorButton::OnPointerClick(PointerEvent& event)

@@ -96,6 +96,7 @@ public:
     void OnPointerExit(Engine::PointerEvent& event) override;
 
 protected:
+    void OnDisable() override;
     void OnFrame() override;
 
 private:

@@ -106,6 +106,21 @@ TEST(Buttons, CanBeHeld)
     EXPECT_EQ(heard, "click ");
 }
 
+TEST(Buttons, ForgetThePressWhenTheirScreenGoes)
+{
+    WidgetWorld world("    Card size=400,200 + Image + LongClickQorButton\n");
+    auto& card = world.At<LongClickQorButton>("Card");
+    card.OnLongClick = [] { ADD_FAILURE() << "Nobody holds it any more"; };
+    Finger finger(world);
+    finger.Press(Middle);
+    world.Wait(0.3);
+    card.Object().SetActive(false);
+    finger.Release();
+    card.Object().SetActive(true);
+    world.Wait(1);
+    EXPECT_EQ(card.Object().LocalScale().X, 1);
+}
+
 TEST(GenericButtons, FitTheirTextAndShowTheirState)
 {
     WidgetWorld world("    Ok :button-green text=common.ok\n    Long :button text=common.coming_soon at=0,300\n"
