@@ -18,6 +18,7 @@
 #include "GameLogic/Pvp/PvpOperations.h"
 #include "GameLogic/Shop/ShopOperations.h"
 #include "Networking/GameTime.h"
+#include "ReconnectActivity.h"
 #include "ServerConnector.h"
 #include "Support/GLH.h"
 #include "Support/QorLog.h"
@@ -333,9 +334,10 @@ bool GameProgressManager::CanApplyNow(const PendingOperation& operation) const
 {
     if (!operation.TriggersUI())
         return true;
-    // It would open under the lesson's mask, or over the battle.
+    // It would open under the lesson's mask, or over the battle; or go with the screen that leads into the game.
     const bool isInBattle = ConfigurationManager->IsBattlePlayed || IsCurrentActivity("BattleActivity");
-    if (CurrentTutorialStep() != TutorialStepId::None || isInBattle)
+    if (CurrentTutorialStep() != TutorialStepId::None || isInBattle
+        || _activityManager->ExistsInStack<ReconnectActivity>())
         return false;
     return operation.GetOperationType() != PendingOperationType::HordeResult || IsCurrentActivity("HomeActivity");
 }

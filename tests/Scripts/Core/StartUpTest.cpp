@@ -1,7 +1,9 @@
 #include "Core/ServerConnector.h"
+#include "Core/TermsOfServiceDialog.h"
 #include "Engine/Files/BadDisks.h"
 #include "Engine/Files/PreferenceStore.h"
 #include "Engine/Host/Host.h"
+#include "GameLogic/Operations/PendingOperation.h"
 #include "StartedGame.h"
 
 using namespace Client;
@@ -48,9 +50,15 @@ struct BadStart {
 
 TEST(StartUp, LeadsANewPlayerOverTheTermsIntoTheGame)
 {
-    const ShippedServer server;
+    ShippedServer server;
     const DataFolder device("");
     StartedGame game(device, server);
+    // What the server wants to say waits until the player is in the game, or it would go with this screen.
+    game.RunUntil([&] { return game.Shows("Accept"); });
+    server.Push({Support::New<GameLogic::ShowPopupPendingOperation>("", "welcome")});
+    game.TapBeside();
+    game.RunFor(3);
+    EXPECT_TRUE(game.Screens().IsDialogActive<TermsOfServiceDialog>());
     game.TapText("Accept");
     game.RunUntil([&] { return game.IsPlaying(); });
 }
