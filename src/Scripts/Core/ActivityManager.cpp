@@ -75,10 +75,8 @@ void ActivityManager::OnWake()
     _tutorialTracker->OnTutorialStepReset.Subscribe([this] {
         if (Started())
             CurrentActivity()->OnTutorialStepReset();
-        if (!HasCanvas())
-            return;
-        ResetStory();
-        AllowAllPlayerInput();
+        if (HasCanvas())
+            LeavePlayerAlone();
     });
 }
 
@@ -189,8 +187,11 @@ void ActivityManager::Push(Handle<Activity> activity, Transition& transition)
     if (activity->IsFullScreen())
         _canvasScaler->SetReferenceResolution(activity->ReferenceResolution());
     UpdateOverlayLayout(*activity);
-    if (transition.IsRestart)
+    if (transition.IsRestart) {
         _restartActivity = activity;
+        // Meanwhile another screen may have opened and gone on with its lesson.
+        LeavePlayerAlone();
+    }
     activity->Enter();
     transition.HasEntered = true;
     if (!Started())
@@ -245,6 +246,7 @@ Activity& ActivityManager::PopTopActivity()
 
 void ActivityManager::PopAllActivities()
 {
+    HideInformationBox();
     while (Started())
         PopTopActivity();
 }

@@ -354,6 +354,8 @@ private:
     void StartCardReceiving(const GameLogic::ProductPurchasedEvent& delivery);
 
     bool IsBlockingAllowed() const;
+    /// Ends whatever a lesson tells or asks of him.
+    void LeavePlayerAlone();
 
     void Track(const std::string& operation, const Activity* oldActivity, const Activity& newActivity);
 

@@ -105,6 +105,12 @@ void ActivityManager::ResetStory()
     _storyOverlay->Reset();
 }
 
+void ActivityManager::LeavePlayerAlone()
+{
+    ResetStory();
+    AllowAllPlayerInput();
+}
+
 void ActivityManager::EndLessonOfOtherScreens()
 {
     if (_storyOverlay->IsAwaited())

@@ -42,8 +42,7 @@ void ActivityManager::StartReconnectActivity(bool isNewSession, Action<Reconnect
     if (!HasCanvas())
         return;
     OnReconnect.Fire();
-    AllowAllPlayerInput();
-    ResetStory();
+    LeavePlayerAlone();
     RestartWithActivityAsync<ReconnectActivity>(
         [isNewSession](ReconnectActivity& screen) { screen.IsNewSession = isNewSession; }, std::move(onConclude));
 }

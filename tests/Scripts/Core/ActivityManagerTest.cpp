@@ -617,6 +617,16 @@ TEST_F(ActivityManagerTest, EndsLessonsWithTheirScreen)
     step = TutorialStepId::None;
     RunFrames(12);
     EXPECT_TRUE(Manager.IsDialogActive<ClaimBagDialog>());
+
+    // A restart ends all of it, also what began while it was on its way.
+    step = TutorialStepId::SecondBattleIntroduction;
+    Manager.StartActivityAsync<CaveActivity>(nullptr, [&](CaveActivity&) {
+        Manager.BlockPlayerInput(true);
+        Manager.ShowCurrentTutorialStepStory([] { Note("told"); });
+    });
+    Manager.RestartWithActivityAsync<HillActivity>();
+    RunFrames(24);
+    EXPECT_FALSE(isShown("ForcedInput") || isShown("Story"));
     _game.Log.Take();
 }
 
