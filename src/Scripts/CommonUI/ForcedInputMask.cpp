@@ -69,6 +69,8 @@ void ForcedInputMask::Force(ForcedInputType type, const Rectangle* target, Point
     if (_dragHint)
         _dragHint->Kill();
     _dragHint = nullptr;
+    PointerEvent lostRelease;
+    LetGo(lostRelease);
     _type = type;
     _target = target;
     _pointerDirection = direction;
@@ -188,11 +190,10 @@ Engine::Routine ForcedInputMask::ShowHowToDrag(Handle<ForcedInputMask> self, flo
 
 // ---- Touches -------------------------------------------------------------------------------------------------------
 
-template <typename Handler> void ForcedInputMask::HandOn(Engine::PointerCall<Handler> call, PointerEvent& event) const
+template <typename Handler> bool ForcedInputMask::HandOn(Engine::PointerCall<Handler> call, PointerEvent& event) const
 {
     Engine::SceneObject* const wanted = WhatMayBeTouched();
-    if (wanted && _target->WorldArea().Contains(event.Position))
-        Engine::Send(*wanted, call, event);
+    return wanted && _target->WorldArea().Contains(event.Position) && Engine::Send(*wanted, call, event);
 }
 
 Engine::SceneObject* ForcedInputMask::WhatMayBeTouched() const
@@ -213,14 +214,25 @@ void ForcedInputMask::OnPointerExit(PointerEvent& event)
 
 void ForcedInputMask::OnPointerDown(PointerEvent& event)
 {
-    HandOn(&PointerDownHandler::OnPointerDown, event);
+    if (HandOn(&PointerDownHandler::OnPointerDown, event))
+        _pressed = WhatMayBeTouched();
+}
+
+/// Wherever the finger is by now, or what it pressed would look so from then on, and think that it is held.
+void ForcedInputMask::LetGo(PointerEvent& event)
+{
+    const Handle<Engine::SceneObject> pressed = std::exchange(_pressed, nullptr);
+    if (pressed)
+        Engine::Send(*pressed, &PointerUpHandler::OnPointerUp, event);
+    if (pressed)
+        Engine::Send(*pressed, &PointerExitHandler::OnPointerExit, event);
 }
 
 void ForcedInputMask::OnPointerUp(PointerEvent& event)
 {
     if (_isDragging)
         return EndDragOnce(event);
-    HandOn(&PointerUpHandler::OnPointerUp, event);
+    LetGo(event);
 }
 
 void ForcedInputMask::OnPointerClick(PointerEvent& event)
@@ -262,6 +274,7 @@ void ForcedInputMask::OnEndDrag(PointerEvent& event)
 void ForcedInputMask::EndDragOnce(PointerEvent& event)
 {
     _isDragging = false;
+    _pressed = nullptr;
     if (!_target)
         return;
     if (_getDragEndValid && !_getDragEndValid(event.Position))

@@ -61,7 +61,9 @@ private:
 
     void Force(ForcedInputType type, const Engine::Rectangle* target, PointerDirection direction, bool showVisualMask,
         Rectangles rectanglesToIncludeInMask);
-    template <typename Handler> void HandOn(Engine::PointerCall<Handler> call, Engine::PointerEvent& event) const;
+    /// False when it is not meant for the target.
+    template <typename Handler> bool HandOn(Engine::PointerCall<Handler> call, Engine::PointerEvent& event) const;
+    void LetGo(Engine::PointerEvent& event);
     /// Ends where it began unless the lesson wants it there.
     void EndDragOnce(Engine::PointerEvent& event);
 
@@ -81,6 +83,8 @@ private:
     PointerDirection _pointerDirection {};
     std::function<Engine::Vector2()> _getDragEndPosition;
     std::function<bool(Engine::Vector2)> _getDragEndValid;
+    /// What has taken the press.
+    Engine::Handle<Engine::SceneObject> _pressed;
     bool _isDragging = false;
     Engine::Vector2 _dragStartPosition;
     Support::Ref<QorCore::Task> _dragHint;

@@ -630,6 +630,24 @@ TEST_F(ActivityManagerTest, EndsLessonsWithTheirScreen)
     _game.Log.Take();
 }
 
+TEST_F(ActivityManagerTest, LetsGoOfWhatALessonAsksForAlsoBesideIt)
+{
+    _game.Get<TutorialTracker>().CurrentTutorialStep = TutorialStepId::FusionPickFirstCard;
+    Open<HillActivity>();
+    Manager.ShowNotEnoughGemsDialog();
+    RunFrames(24);
+    const auto& button = *_game.World.Scenes().FindObject("GenericButton")->GetInChildren<QorButton>();
+    const auto sprite = [&] { return button.ButtonImage()->GetSprite(); };
+    const Engine::Sprite* const rest = sprite();
+    Manager.ForcePlayerTap(button.Rectangle(), PointerDirection::Up, true);
+    Engine::Finger finger(_game.World);
+    finger.Press(button.Rectangle().WorldArea().Center());
+    EXPECT_NE(sprite(), rest);
+    finger.Move({5, 5});
+    finger.Release();
+    EXPECT_EQ(sprite(), rest);
+}
+
 TEST_F(ActivityManagerTest, BuysWhatThePlayerCanPay)
 {
     using GameLogic::CurrencyType;
