@@ -7,6 +7,7 @@
 #include "Engine/Core/World.h"
 #include "Engine/Data/Describe.h"
 #include "QorCore/Language/Language.h"
+#include "Support/CrashReporting.h"
 #include "UserSettings.h"
 
 #include <algorithm>
@@ -25,6 +26,7 @@ DESCRIBE_CLASS(Boot)
 void Boot::OnWake()
 {
     QorCore::Language::Load(UserSettings::Settings().GameLanguage);
+    CrashReporting::FilterReports();
 }
 
 void Boot::OnStart()

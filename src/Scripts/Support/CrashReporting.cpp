@@ -2,8 +2,12 @@
 
 #include "Core/Conductor.h"
 #include "Core/CrashDetection.h"
+#include "Core/EngineLogFilter.h"
 #include "Engine/Core/World.h"
 #include "Engine/Services/Services.h"
+#include "QorCore/Tools/ExceptionExtension.h"
+#include "Support/Digest.h"
+#include "Support/Text.h"
 
 namespace Client {
 
@@ -30,7 +34,34 @@ void Report(std::exception_ptr failure, const QorLogEntry& entry, const std::str
     });
 }
 
+/// Without their places in them, which another build moves.
+std::string MethodsThatLedTo(const std::exception_ptr& failure)
+{
+    constexpr std::string_view Beginning = "  at ";
+    std::string methods;
+    for (const std::string& line : Support::Split(QorCore::ToFullString(failure), '\n')) {
+        if (line.starts_with(Beginning))
+            methods += line.substr(Beginning.size(), line.rfind('+') - Beginning.size());
+    }
+    return methods;
+}
+
 } // namespace
+
+void CrashReporting::FilterReports()
+{
+    Reports().SetHook([](Engine::CrashReport& report) {
+        report.Context = "Engine";
+        if (!report.Failure) {
+            Support::QorLog::Info("No error information available");
+            return true;
+        }
+        const std::string message = Support::FailureText(report.Failure);
+        const auto group = EngineLogFilter::MaybeCustomCrashReportGroup(message);
+        report.GroupingHash = group ? *group : Support::MD5Core::GetHashString(MethodsThatLedTo(report.Failure));
+        return !EngineLogFilter::IsFiltered(message, "");
+    });
+}
 
 void CrashReporting::SetUserId(const std::string& id)
 {

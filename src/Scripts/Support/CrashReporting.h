@@ -14,6 +14,9 @@ DEFINE_EXCEPTION(DebugException, Exception);
 /// Tells the developers of failures, with what came before them.
 class CrashReporting {
 public:
+    /// From now on drops reports that aren't worth one, and groups the others by where they come from.
+    static void FilterReports();
+
     /// Whom the following reports are about.
     static void SetUserId(const std::string& id);
     static void SetCountry(const std::string& country);

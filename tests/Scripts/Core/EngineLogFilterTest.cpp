@@ -1,6 +1,8 @@
 #include "Core/EngineLogFilter.h"
 
-#include <gtest/gtest.h>
+#include "Engine/Services/LocalServices.h"
+#include "Engine/TestWorld.h"
+#include "Support/CrashReporting.h"
 
 using Filter = Client::EngineLogFilter;
 
@@ -19,6 +21,14 @@ TEST(EngineLogFilter, KnowsMessagesByAnyPartOfThem)
     EXPECT_EQ(Filter::MaybeCustomCrashReportGroup("Out of memory"), "memory");
     EXPECT_EQ(Filter::MaybeCustomCrashReportGroup("Connection refused"), "network");
     EXPECT_EQ(Filter::MaybeCustomCrashReportGroup("Nothing known"), std::nullopt);
+
+    Engine::TestWorld world;
+    const auto& calls = world.Part<Engine::LocalServices>().Calls;
+    Client::CrashReporting::FilterReports();
+    for (const char* text : {"Painter without a brush", "Connection refused"}) {
+        world.Part<Engine::Services>().CrashReports->Report(std::make_exception_ptr(Support::Exception(text)), nullptr);
+    }
+    EXPECT_EQ(calls, Support::List<std::string> {"crash.report Exception: Connection refused Engine network"});
 
     Filter::FilterPatterns = {};
     Filter::DowngradeToInfoPatterns = {};
