@@ -19,8 +19,8 @@ DESCRIBE_CLASS(CardInCardReceiving)
         .Field("damageTypeGlows", &CardInCardReceiving::_damageTypeGlows);
 }
 
-void CardInCardReceiving::Init(const Ref<const CardInstance>& card, RarityType rarity,
-    DamageType damageType, int entryAnimation, std::function<void()> onReveal, std::function<void()> showInformation)
+void CardInCardReceiving::Init(const Ref<const CardInstance>& card, RarityType rarity, DamageType damageType,
+    int entryAnimation, std::function<void()> onReveal, std::function<void()> showInformation)
 {
     _cardInstance = card;
     _rarity = rarity;
@@ -30,9 +30,8 @@ void CardInCardReceiving::Init(const Ref<const CardInstance>& card, RarityType r
     _newCardTag->SetActive(false);
     _revealButton->Object().SetActive(true);
     _revealButton->OnClick = std::move(onReveal);
-    _revealButton->OnPointerUpAndDown = [this](bool isHovering) {
-        _hoverAnimator->SetTrigger(isHovering ? AnimationId::Show : AnimationId::Hide);
-    };
+    _revealButton->OnPointerUpAndDown
+        = [this](bool isHovering) { _hoverAnimator->SetTrigger(isHovering ? AnimationId::Show : AnimationId::Hide); };
     QorCore::UiTools::SetChildrenActive(*_rarityStars, int(rarity) + 1);
     for (int i = 0; i < _rarityGlows.Count(); ++i)
         _rarityGlows[i]->SetActive(i == int(rarity));

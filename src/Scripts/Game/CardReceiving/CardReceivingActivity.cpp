@@ -73,12 +73,10 @@ bool CardReceivingActivity::IsNew(const CardInstance& card, const CardList& reve
 {
     const auto isSameKind
         = [&](const Ref<const CardInstance>& other) { return other->Definition.ConfigId == card.Definition.ConfigId; };
-    const auto contains
-        = [&](const CardList& cards) { return std::any_of(cards.begin(), cards.end(), isSameKind); };
+    const auto contains = [&](const CardList& cards) { return std::any_of(cards.begin(), cards.end(), isSameKind); };
     if (contains(revealedCards) || (_fuseCardsOperation && contains(_fuseCardsOperation->CardsToFuse)))
         return false;
-    const int owned
-        = _gameProgressManager->CurrentProgress().CardsState->GetOwnedCopyCount(card.Definition.ConfigId);
+    const int owned = _gameProgressManager->CurrentProgress().CardsState->GetOwnedCopyCount(card.Definition.ConfigId);
     return owned == std::count_if(_cards.begin(), _cards.end(), isSameKind);
 }
 

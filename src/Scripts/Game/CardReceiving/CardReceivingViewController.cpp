@@ -140,10 +140,18 @@ void CardReceivingViewController::ShowCards()
     _cardHoldersContainer->SetActive(true);
     // Without any there is nothing to turn over.
     RefreshClaimButton();
+    if (_shownCount > 0 && Activity().CardReceivingType() == CardReceivingType::CardPackOpening)
+        ShineOnRarestCard();
+}
+
+void CardReceivingViewController::ShineOnRarestCard()
+{
     const auto rarest = std::max_element(_cardHolders.begin(), _cardHolders.begin() + _shownCount,
         [](const auto& a, const auto& b) { return a->Rarity() < b->Rarity(); });
-    if (_shownCount > 0 && Activity().CardReceivingType() == CardReceivingType::CardPackOpening)
-        _light->Object().SetPosition((*rarest)->Object().Position());
+    const Engine::Vector3 start = _light->Object().Position(), way = (*rarest)->Object().Position() - start;
+    StartTask(*this, Task::SoftTween(0.5f, [light = _light, start, way](float phase) {
+        light->Object().SetPosition(start + way * phase);
+    }));
 }
 
 void CardReceivingViewController::RevealCard(CardInCardReceiving& holder)

@@ -30,6 +30,7 @@ private:
     static Engine::Routine OpenCardPack(Engine::Handle<CardReceivingViewController> self);
     static Engine::Routine ShowTapToOpen(Engine::Handle<CardReceivingViewController> self);
     void ShowCards();
+    void ShineOnRarestCard();
     void RevealCard(CardInCardReceiving& holder);
     void OpenBonusRewardsBox();
     CardReceivingActivity::CardList RevealedCards() const;
