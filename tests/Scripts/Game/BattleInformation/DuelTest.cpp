@@ -25,7 +25,8 @@ protected:
     void Seek()
     {
         Game.Touch("Duel");
-        Game.Await<BattleInformationActivity>();
+        // By then a dialog may lie over it.
+        Game.RunUntil([&] { return Game.Screens().ExistsInStack<BattleInformationActivity>(); });
     }
     void ExpectOpponent()
     {
