@@ -10,6 +10,7 @@
 #include "CommonUI/UiWaitInputBlockerViewController.h"
 #include "Conductor.h"
 #include "CrashDetection.h"
+#include "DialogActivity.h"
 #include "Engine/Data/Describe.h"
 #include "Engine/Host/Host.h"
 #include "Engine/Host/Input.h"
@@ -136,6 +137,12 @@ bool ActivityManager::IsRestarting() const
 {
     return std::any_of(_transitions.begin(), _transitions.end(),
         [](const Ref<Transition>& transition) { return transition->IsRestart && !transition->HasEntered; });
+}
+
+bool ActivityManager::IsScreenOpening() const
+{
+    return std::any_of(_transitions.begin(), _transitions.end(),
+        [](const Ref<Transition>& transition) { return transition->ActivityClass != &DialogActivity::Class(); });
 }
 
 /// A second tap on what has just opened or closed something was meant for the first one.

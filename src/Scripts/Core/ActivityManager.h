@@ -90,6 +90,8 @@ public:
     void UnloadAllActivities();
 
     bool Started() const { return !_activityStack.empty(); }
+    /// Whether a screen is on its way. Dialogs don't count.
+    bool IsScreenOpening() const;
     /// The top of the stack, or null while it is empty.
     Activity* CurrentActivity() const { return _activityStack.empty() ? nullptr : _activityStack.back().Get(); }
     /// The lowest one of that class or a derived one, or null.

@@ -43,6 +43,7 @@ namespace Client {
 using Engine::World;
 using Networking::GameTime;
 using Networking::PlayerBannedResponse;
+using Networking::UpdateProgressReason;
 using QorCore::Language;
 using QorCore::TextKey;
 using Support::QorLog;
@@ -68,11 +69,8 @@ Engine::Handle<Conductor> Conductor::_instance;
 void Conductor::PostAwake()
 {
     _instance = *this;
-    _gameProgressManager->OnProgressSet.Subscribe([this](const auto&, Networking::UpdateProgressReason reason) {
-        using enum Networking::UpdateProgressReason;
-        OnProgressSet(
-            reason == NotChanged || reason == FastForward, "update." + Support::ToLowerAscii(Support::ToText(reason)));
-    });
+    _gameProgressManager->OnProgressSet.Subscribe(
+        [this](const auto&, UpdateProgressReason reason) { OnProgressSet(reason); });
 }
 
 void Conductor::Initialize()
@@ -160,20 +158,22 @@ void Conductor::DoRestartApp(bool isNewSession)
     _isProgressReady = false;
 }
 
-void Conductor::OnProgressSet(bool isExpected, const std::string& errorCode)
+void Conductor::OnProgressSet(UpdateProgressReason reason)
 {
     _onboardingTracker->TrackStep("lifecycle.on_progress_set");
     _notificationHelper->EnableNotifications(UserSettings::Settings().PushNotificationsEnabled);
     _notificationHelper->CancelAndClearNotifications();
-    if (!isExpected)
-        return ErrorOccurred(errorCode);
+    const bool isChanged = reason != UpdateProgressReason::NotChanged;
+    if (isChanged && reason != UpdateProgressReason::FastForward)
+        return ErrorOccurred("update." + Support::ToLowerAscii(Support::ToText(reason)));
     if (!_activityManager->HasCanvas())
         return;
+    auto* const screen = _activityManager->GetFromStack<ReconnectActivity>();
     if (IsRestarting())
         _isProgressReady = true;
-    else if (auto* const screen = _activityManager->GetFromStack<ReconnectActivity>())
+    else if (screen && !_activityManager->IsScreenOpening())
         screen->MarkReady();
-    else
+    else if (!screen || isChanged) // What is open, or on its way, belongs to the old progress.
         ScheduleRestart([this] { DoRestartApp(true); });
 }
 

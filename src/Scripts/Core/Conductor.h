@@ -8,6 +8,7 @@
 namespace Networking {
 
 class PlayerBannedResponse;
+enum class UpdateProgressReason;
 
 } // namespace Networking
 
@@ -75,7 +76,7 @@ private:
 
     // Restarting.
 
-    void OnProgressSet(bool isExpected, const std::string& errorCode);
+    void OnProgressSet(Networking::UpdateProgressReason reason);
     void ScheduleRestart(std::function<void()> restart);
     void StartNewSession();
     void RestartDueToAnError(const std::string& errorCode);

@@ -3,6 +3,9 @@
 #include "Engine/Files/BadDisks.h"
 #include "Engine/Files/PreferenceStore.h"
 #include "Engine/Host/Host.h"
+#include "Game/Battle/BattleActivity.h"
+#include "Game/Battle/BattleController.h"
+#include "GameLogic/Battle/Simulation/BattleSimulation.h"
 #include "GameLogic/Operations/PendingOperation.h"
 #include "StartedGame.h"
 
@@ -61,6 +64,22 @@ TEST(StartUp, LeadsANewPlayerOverTheTermsIntoTheGame)
     EXPECT_TRUE(game.Screens().IsDialogActive<TermsOfServiceDialog>());
     game.TapText("Accept");
     game.RunUntil([&] { return game.IsPlaying(); });
+}
+
+TEST(StartUp, BeginsAnewWhenTheFirstBattleOpensForAnOldProgress)
+{
+    ShippedServer server;
+    const DataFolder device("");
+    StartedGame game(device, server);
+    game.RunUntil([&] { return game.Shows("Accept"); });
+    game.TapText("Accept");
+    game.RunUntil([&] { return game.World.Scenes().Find<BattleActivity>(); });
+    ASSERT_FALSE(game.IsPlaying());
+    game.Get<GameProgressManager>().Confuse();
+    game.RunUntil([&] { return game.IsPlaying(); });
+    game.RunUntil([&] { return !game.IsPlaying(); });
+    game.RunUntil([&] { return game.IsPlaying(); });
+    EXPECT_TRUE(game.Get<BattleController>().Simulation().Started());
 }
 
 TEST(StartUp, SaysWhatIsWrongAndGoesOnOnceThatIsOver)
