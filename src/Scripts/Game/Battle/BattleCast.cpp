@@ -2,6 +2,7 @@
 
 #include "GameLogic/Battle/BattleConfiguration.h"
 #include "GameLogic/Battle/BattleData.h"
+#include "GameLogic/Battle/Simulation/HandSimulation.h"
 #include "GameLogic/Levels/LevelConfiguration.h"
 #include "GameLogic/Levels/MonsterWaveConfiguration.h"
 #include "GameLogic/LogicConfiguration.h"
@@ -30,12 +31,15 @@ BattleCast::BattleCast(const BattleData& battle, const LogicConfiguration& rules
     }
     for (const CardDefinition& card : battle.Deck.Cards) {
         if (const TowerConfigId& tower = card.ConfigId.AsTowerConfigId()) {
-            if (const auto shooting = rules.Battle->GetTowerConfiguration(tower).As<WeaponSpawningTowerConfiguration>())
-                AddWeapon(shooting->WeaponId);
+            AddTower(tower);
         } else if (const SpellConfigId& spell = card.ConfigId.AsSpellConfigId()) {
             if (const auto dropping = GLH::Resolve(spell, rules.Battle->Spells->Cards).As<WeaponSpellConfiguration>())
                 AddWeapon(dropping->WeaponId);
         }
+    }
+    if (battle.JokerData.JokersEnabled) {
+        for (const TowerConfigId& tower : HandSimulation::FindJokers(battle, rules))
+            AddTower(tower);
     }
 }
 
@@ -64,6 +68,12 @@ void BattleCast::AddMonster(const MonsterConfigId& id, int amount)
             }
         }
     }
+}
+
+void BattleCast::AddTower(const TowerConfigId& id)
+{
+    if (const auto shooting = _rules.Battle->GetTowerConfiguration(id).As<WeaponSpawningTowerConfiguration>())
+        AddWeapon(shooting->WeaponId);
 }
 
 void BattleCast::AddWeapon(const WeaponConfigId& id)

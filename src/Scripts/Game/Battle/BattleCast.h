@@ -28,6 +28,7 @@ private:
     /// And whoever it calls or leaves behind.
     void AddMonster(const GameLogic::MonsterConfigId& id, int amount);
     void AddGroup(const GameLogic::MonsterGroupConfiguration& group, Support::Fix multiplier);
+    void AddTower(const GameLogic::TowerConfigId& id);
     /// And what it leaves behind.
     void AddWeapon(const GameLogic::WeaponConfigId& id);
 

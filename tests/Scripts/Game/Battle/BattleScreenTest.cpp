@@ -22,6 +22,7 @@
 #include "PlayedBattle.h"
 #include "PreparedBattle.h"
 #include "QorCore/Components/Registry.h"
+#include "QorCore/LogRecorder.h"
 
 using namespace Client;
 using namespace GameLogic;
@@ -202,4 +203,18 @@ TEST_F(BattleScreenTest, CastsSpells)
     Played.Drag(0, [&] { return Played.PlaceOfSlot(0); });
     ASSERT_EQ(data->PlayerActions.Count(), 1);
     EXPECT_EQ(data->PlayerActions[0]->ActionType(), PlayerActionType::UseSpell);
+}
+
+TEST_F(BattleScreenTest, LetsJokersBeHeard)
+{
+    QorCore::LogRecorder log;
+    const auto data = MakeBattle(BattleType::MainLevel, *Played.Rules());
+    data->JokerData = {.JokersEnabled = true, .FixedJokerHands = List<int> {1}};
+    Played.Open(data);
+    int joker = 0;
+    while (data->Deck.Cards.Contains(Battle().CardsInHand()[joker]))
+        ++joker;
+    Played.Drag(joker, [&] { return Played.PlaceOfSlot(0); });
+    Played.RunFor(20);
+    EXPECT_EQ(log.Take(), "");
 }

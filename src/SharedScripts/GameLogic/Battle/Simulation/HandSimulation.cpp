@@ -22,7 +22,7 @@ HandSimulation::HandSimulation(
     JokerData& jokers = _battleData->JokerData;
     if (!jokers.JokersEnabled)
         return;
-    BuildJokerPools();
+    _jokers = FindJokers(*_battleData, _logicConfig);
     jokers.JokerDrawChance = jokers.DrawChanceStartingValue;
 }
 
@@ -31,17 +31,18 @@ const JokerConfiguration& HandSimulation::JokerConfig() const
     return *_logicConfig.Battle->Jokers;
 }
 
-void HandSimulation::BuildJokerPools()
+List<TowerConfigId> HandSimulation::FindJokers(const GameLogic::BattleData& battle, const LogicConfiguration& rules)
 {
-    const IndexedSet<TowerConfigId> deck = _battleData->Deck.GetTowerIds();
-    const auto ownableTowers = _logicConfig.Battle->GetOwnableTowers(_battleData->Time);
+    const JokerConfiguration& jokers = *rules.Battle->Jokers;
+    const RarityType rarity = std::max(battle.Deck.GetHighestRarityInDeck(rules), jokers.MinimumJokerRarity);
+    const IndexedSet<TowerConfigId> deck = battle.Deck.GetTowerIds();
+    List<TowerConfigId> found;
+    const auto ownableTowers = rules.Battle->GetOwnableTowers(battle.Time);
     for (const auto& [id, tower] : *ownableTowers) {
-        if (deck.Contains(id) || JokerConfig().BlackListedTowers.Contains(id))
-            continue;
-        if (!_jokerPoolsByRarity.ContainsKey(tower->Rarity))
-            _jokerPoolsByRarity.Add(tower->Rarity, {});
-        _jokerPoolsByRarity[tower->Rarity].Add(id);
+        if (tower->Rarity == rarity && !deck.Contains(id) && !jokers.BlackListedTowers.Contains(id))
+            found.Add(id);
     }
+    return found;
 }
 
 void HandSimulation::Draw(int handNumber)
@@ -90,14 +91,12 @@ bool HandSimulation::HasJoker(int handNumber)
 
 std::optional<CardDefinition> HandSimulation::DrawJoker()
 {
-    const RarityType rarity
-        = std::max(_battleData->Deck.GetHighestRarityInDeck(_logicConfig), JokerConfig().MinimumJokerRarity);
-    const List<TowerConfigId>* const pool = _jokerPoolsByRarity.TryGetValue(rarity);
-    if (!pool)
+    if (_jokers.IsEmpty())
         return std::nullopt;
 
     // The first joker stays for the whole battle, but each later one draws as much as it did.
-    const TowerConfigId tower = Picker::PickRandom(*pool, _random);
+    const TowerConfigId tower = Picker::PickRandom(_jokers, _random);
+    const RarityType rarity = _logicConfig.Battle->GetTowerConfiguration(tower)->Rarity;
     const int upgrades = _random.NextIntInclusive(0, JokerConfig().MaxRandomJokerUpgrades);
     const int level = std::min(std::max(_battleData->Deck.GetAverageCardLevelInDeck(), 1) + upgrades,
         _logicConfig.Progression->CardLevelUp->GetMaxLevel(rarity));

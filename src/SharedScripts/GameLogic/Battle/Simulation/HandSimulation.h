@@ -19,6 +19,9 @@ public:
     /// The generator is that of the battle. The battle data keeps the running chance of a joker.
     HandSimulation(DeterministicRandom& random, const LogicConfiguration& config, Ref<BattleData> battleData);
 
+    /// The towers that can come as a battle's joker.
+    static List<TowerConfigId> FindJokers(const GameLogic::BattleData& battle, const LogicConfiguration& rules);
+
     /// Draws a new hand. The first one has the number 1.
     void Draw(int handNumber);
 
@@ -27,7 +30,6 @@ public:
 
 private:
     const JokerConfiguration& JokerConfig() const;
-    void BuildJokerPools();
     bool HasJoker(int handNumber);
     /// None when there is no tower to choose from.
     std::optional<CardDefinition> DrawJoker();
@@ -35,7 +37,7 @@ private:
     DeterministicRandom& _random;
     const LogicConfiguration& _logicConfig;
     const Ref<BattleData> _battleData;
-    IndexedDictionary<RarityType, List<TowerConfigId>> _jokerPoolsByRarity;
+    List<TowerConfigId> _jokers;
     std::optional<CardDefinition> _previousJoker;
 };
 
