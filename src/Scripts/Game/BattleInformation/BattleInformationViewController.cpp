@@ -78,6 +78,7 @@ void BattleInformationViewController::PrepareView()
     _playButton->OnClick = [this] { StartBattle(); };
     _editDeckButton->SetOnClick([&battle] { battle.StartTowerDeckEditing(); });
 
+    _layout->SetTrigger(Engine::Animator::IdOf(IsPvp(battle.BattleType()) ? "Duel" : "Level"));
     Show(_pvpParts, IsPvp(battle.BattleType()));
     Show(_pveParts, IsPve(battle.BattleType()));
     if (IsPvp(battle.BattleType()))
@@ -109,7 +110,6 @@ void BattleInformationViewController::PreparePvpPreview()
     BattleInformationActivity& battle = Activity();
     const PvpConfiguration& rules = *battle.LogicConfiguration().Pvp;
     SetTitle("dialog.opponent_info.title");
-    _layout->SetTrigger(Engine::Animator::IdOf("Duel"));
     _levelPreview->Init(battle.ConfigurationManager(), rules.LevelTheme, rules.BattlefieldId, true);
     SetLoadingOpponent(true);
     _pvpMenuButton->OnClick = [this, &battle] { battle.ShowPvpDropdownMenu(_pvpMenuButton->Rectangle()); };
