@@ -1,7 +1,9 @@
 #include "GameServer/Referee.h"
 
+#include "GameLogic/Battle/BattleData.h"
 #include "GameLogic/Battle/BattleOperations.h"
 #include "GameLogic/Battle/BattleResult.h"
+#include "GameLogic/Battle/BattlingState.h"
 #include "GameLogic/Inbox/InboxOperations.h"
 #include "GameLogic/LogicConfiguration.h"
 #include "GameLogic/Operations/RootOperations.h"
@@ -378,11 +380,31 @@ Ref<OperationResponse> Referee::InputFor(const Player& player, const Operation& 
     const int seed = SeedOf(player, player.Version + 1);
     if (dynamic_cast<const IOperationWithServerInput<ServerRandom>*>(&operation))
         return New<ServerRandom>(seed);
-    if (!dynamic_cast<const IOperationWithServerInput<OpponentDataResponse>*>(&operation))
+    const auto* const search = dynamic_cast<const RequestOpponentOperation*>(&operation);
+    if (!search)
         return New<AckResponse>();
     const auto status = OpponentStatus(_switches.Opponents.load());
     const bool isFound = status == OpponentStatus::Ok || status == OpponentStatus::VersionMismatch;
+    if (isFound && !search->Reroll && HasUnfoughtOpponent(player))
+        return New<OpponentDataResponse>(player.Progress->BattlingState->PvpOpponent, status);
     return New<OpponentDataResponse>(isFound ? MakeOpponent(*player.Progress, seed) : nullptr, status);
+}
+
+/// Such an opponent waits for the player, so that nobody gets another one for nothing.
+bool Referee::HasUnfoughtOpponent(const Player& player) const
+{
+    const BattlingState& battles = *player.Progress->BattlingState;
+    const Ref<const OpponentData>& opponent = battles.PvpOpponent;
+    if (!opponent)
+        return false;
+    // Whoever has left a duel has met his opponent, too.
+    const auto left = battles.BattleData.As<PvpBattleData>();
+    if (left && left->OpponentData && left->OpponentData->MonsterDeck == opponent->MonsterDeck)
+        return false;
+    const Ref<PvpHistory> history = _store.PvpHistoryOf(player.DeviceId);
+    history->Init(RulesOf(player.Progress->ConfigId)->Pvp->MaxHistoryResults, std::numeric_limits<int64_t>::max());
+    return !GLH::Any(history->GetAllResults(player.Progress->Time),
+        [&](const Ref<PvpResult>& duel) { return !duel->IsAsync && duel->MonsterDeck == opponent->MonsterDeck; });
 }
 
 /// False when the rules refuse the operation. The progress is damaged then.

@@ -91,6 +91,7 @@ private:
     bool Apply(Player& player, Operation& operation);
     void AddToHistory(const Player& player, const List<Ref<PvpResult>>& results);
     Ref<OperationResponse> InputFor(const Player& player, const Operation& operation) const;
+    bool HasUnfoughtOpponent(const Player& player) const;
     Ref<ServerToClientMessage> Conflict(
         Player& player, UpdateProgressReason reason, std::optional<int> conflictVersion = {});
 

@@ -208,12 +208,18 @@ TEST_F(ServerTest, FindsOpponents)
     client.Apply(New<UpdateMonsterDeckOperation>(deck));
     client.ApplyWithInput(New<RequestOpponentOperation>());
     ASSERT_TRUE(client.Sync().As<UpdateProgressOkResponse>());
+    const auto rewardSeed = [&] { return client.Progress->BattlingState->PvpOpponent->RewardSeed; };
+    const int first = rewardSeed();
     EXPECT_EQ(client.Progress->BattlingState->PvpOpponent->MonsterDeck.Count(), 3);
+    client.ApplyWithInput(New<RequestOpponentOperation>());
+    EXPECT_EQ(rewardSeed(), first) << "Another one has its price.";
 
     const auto start = New<StartPvpBattleOperation>();
     start->ProgressVersion = client.NextVersion();
     client.ApplyWithInput(start);
     client.ApplyWithInput(PlayBattle(client));
+    client.ApplyWithInput(New<RequestOpponentOperation>());
+    EXPECT_NE(rewardSeed(), first) << "He was fought.";
     EXPECT_TRUE(client.Sync().As<UpdateProgressOkResponse>());
 }
 

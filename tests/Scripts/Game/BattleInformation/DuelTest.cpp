@@ -56,6 +56,23 @@ TEST_F(DuelTest, FindsAnotherOpponentAndFights)
     Game.Touch("Reroll");
     Game.RunUntil([&] { return Game.Player().CanModifyProgress() && OpponentsSeed() != first; });
     ExpectOpponent();
+
+    // The deck's editor changes nothing about the opponent and where he stands.
+    const int second = OpponentsSeed();
+    const auto placeOf = [&](const char* name) { return Engine::Rectangle::Of(*Game.Find(name))->WorldArea(); };
+    const Engine::Rect field = placeOf("Field"), monsters = placeOf("Monsters");
+    Game.Touch("Edit");
+    Game.Await<DeckEditActivity>();
+    Game.TapText("Save");
+    Game.Await<BattleInformationActivity>();
+    EXPECT_EQ(placeOf("Field"), field);
+    EXPECT_EQ(placeOf("Monsters"), monsters);
+    Game.Touch("Close");
+    Game.Await<HomeActivity>();
+    Seek();
+    ExpectOpponent();
+    EXPECT_EQ(OpponentsSeed(), second);
+
     Game.Touch("Play");
     Game.Await<BattleActivity>();
     EXPECT_EQ(Game.Log.Take(), "");
