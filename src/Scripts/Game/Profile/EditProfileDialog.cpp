@@ -51,20 +51,23 @@ void EditProfileDialog::PrepareDialog()
     _nameInput->SetText(ProfileState().Name.Unwrap());
     // Nobody chose the first one.
     _nameInput->ClearTextOnStartEdit = ProfileState().RenameCounter == 0;
-    _nameInput->OnInputModified.Subscribe([this] { RefreshNameButton(); });
     _confirmNameButton->SetOnClick([this] { OnClickConfirmName(); });
     _confirmAvatarButton->SetOnClick([this] { OnClickConfirmAvatar(); });
     _selectedAvatar = ProfileState().AvatarId;
     PrepareAvatars();
     RefreshAvatar();
-    RefreshNameButton();
     RefreshRenameCost();
 }
 
 void EditProfileDialog::OnFrame()
 {
-    if (_avatarGrid)
-        _avatarGrid->OnFrame();
+    if (!_avatarGrid)
+        return;
+    _avatarGrid->OnFrame();
+    // The field sends no event for a name that it has cut.
+    const bool canConfirm = !_isCheckAwaited && CleanedNameInput() != ProfileState().Name;
+    if (canConfirm != _confirmNameButton->IsInteractable())
+        _confirmNameButton->SetIsInteractable(canConfirm);
 }
 
 // ---- The face ------------------------------------------------------------------------------------------------------
@@ -131,11 +134,6 @@ PlayerName EditProfileDialog::CleanedNameInput() const
     return PlayerName(LanguageHelper::CleanUpInput(_nameInput->Text(), true));
 }
 
-void EditProfileDialog::RefreshNameButton() const
-{
-    _confirmNameButton->SetIsInteractable(!_isCheckAwaited && CleanedNameInput() != ProfileState().Name);
-}
-
 void EditProfileDialog::RefreshRenameCost() const
 {
     const List<Bag>& costs = _configurationManager->LogicConfiguration()->Profile->RenameCosts;
@@ -160,7 +158,6 @@ void EditProfileDialog::OnClickConfirmName()
     _isCheckAwaited = true;
     _nameInput->SetEditingEnabled(false);
     _loadingIndicator->SetActive(true);
-    RefreshNameButton();
     // Whoever was short of gems a moment ago needs no second check.
     if (isKnown)
         return OnNameValidationFinished(CheckPlayerNameResponse(*_lastResponse));
@@ -178,7 +175,6 @@ bool EditProfileDialog::EndCheck()
         return false;
     _loadingIndicator->SetActive(false);
     _nameInput->SetEditingEnabled(true);
-    RefreshNameButton();
     return true;
 }
 
@@ -220,7 +216,6 @@ void EditProfileDialog::ApplyNameChange(const PlayerName& name) const
     _gameProgressManager->UpdateProfileName(name.Unwrap());
     _activityManager->ShowLightweightNotification(
         "profile.dialog_edit_profile.name_change_successful", BelowOthers, true);
-    RefreshNameButton();
     RefreshRenameCost();
     QorCore::Fire(_onProfileEdited);
 }

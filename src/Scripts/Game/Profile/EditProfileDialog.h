@@ -48,7 +48,6 @@ private:
     // The name.
 
     GameLogic::PlayerName CleanedNameInput() const;
-    void RefreshNameButton() const;
     void RefreshRenameCost() const;
     void OnClickConfirmName();
     /// Whether somebody still waits for an answer.

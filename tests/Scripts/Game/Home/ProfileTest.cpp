@@ -66,8 +66,8 @@ TEST_F(ProfileTest, ForgetsTheNameOfWhoeverLeft)
     EXPECT_EQ(Name(), before);
     EXPECT_TRUE(Game.IsOnTop<HomeActivity>());
     Open();
-    Confirm("Mira");
-    Game.RunUntil([&] { return Name() == "Mira"; });
+    Confirm("Mira Who Wandered Far");
+    Game.RunUntil([&] { return Name() == "Mira Who Wandere"; });
     EXPECT_EQ(Game.Log.Take(), "");
 }
 
