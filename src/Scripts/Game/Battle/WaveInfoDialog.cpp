@@ -95,7 +95,7 @@ void WaveInfoPanel::Init(ActivityManager& activityManager, ConfigurationManager&
 
 void WaveInfoDialog::ConfigureDialog(const BattleController& battleController)
 {
-    constexpr float HeightWithoutWaves = 220, HeightOfWave = 325, MostHeight = 2050;
+    constexpr float HeightWithoutWaves = 220, HeightOfWave = 325, MostHeight = 1920;
     EnsureInjection();
     const int waves = battleController.Simulation().WavesCount();
     for (int i = 0; i < waves; ++i)

@@ -240,8 +240,7 @@ void HomeActivity::LeadToDuel(bool isFirstTime)
 {
     if (Progress().BattlingState->CanStartPvpBattle(true) == OperationResult::NotEnoughEnergy)
         return;
-    ActivityManager->ForcePlayerTap(
-        HomeView().PvpButton().Rectangle(), PointerDirection::Up, true, {HomeView().ProgressionContainer()});
+    ActivityManager->ForcePlayerTap(HomeView().PvpButton().Rectangle(), PointerDirection::Up, true);
     if (isFirstTime)
         ActivityManager->ShowCurrentTutorialStepStory();
 }
