@@ -62,8 +62,10 @@ void RewardEntry::PrepareAsOther(const BagEntry& entry, const std::string& custo
 {
     _image->SetSprite(IconsConfiguration::GetEntityIcon(_id));
     _stage->SetSprite(FindLook().Stage.Get());
-    _name->SetKey(Language::GetEntityName(_id));
-    _name->Object().SetActive(FindLook().HasName);
+    if (_name) {
+        _name->SetKey(Language::GetEntityName(_id));
+        _name->Object().SetActive(FindLook().HasName);
+    }
     _amount->SetFormattedKey(customAmountFormat, {entry.Amount});
 
     ShowRarityStars(_rarityStarsParent.Get(), _id, *_configurationManager->LogicConfiguration());
