@@ -122,8 +122,9 @@ TEST_F(DuelTest, EndsItsWaitForASilentServer)
 {
     Server.Tell("deaf 1000");
     Seek();
-    Answer("Connection lost", "OK");
+    Game.AwaitDialog<SimpleDialog>();
     Server.Tell("deaf 0");
+    Answer("Connection lost", "OK");
     Game.Await<HomeActivity>();
     Seek();
     ExpectOpponent();
