@@ -65,15 +65,13 @@ void Walk::Fight(Skill skill, int lastTick, Where where)
         }
         return true;
     };
-    const auto setSpeed = [&](double timesAsFast) {
-        Game->RunOnMainThread([=] { WalkingGame::Current().Game().TimesAsFast = timesAsFast; }, where);
-    };
-    // No battle needs the server.
-    setSpeed(30);
+    const auto useServer
+        = [&](bool isNeeded) { Do([isNeeded] { WalkingGame::Current().Game().NeedsServer = isNeeded; }, where); };
+    useServer(false);
     while (true) {
         Game->WaitForCondition(choose, "the next card", where);
         if (move->IsOver)
-            return setSpeed(10);
+            return useServer(true);
         if (move->Slot)
             PlayCard(move->Card, *move->Slot, where);
         else

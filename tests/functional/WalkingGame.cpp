@@ -3,9 +3,9 @@
 #include "Core/Conductor.h"
 #include "Core/Logging.h"
 #include "Core/SimpleDialog.h"
+#include "DeafSpots.h"
 #include "Debug/AutomaticTesting/AutomaticTestManager.h"
 #include "Debug/AutomaticTesting/FunctionalTests/ActionIds.h"
-#include "DeafSpots.h"
 
 #include <algorithm>
 #include <csignal>
@@ -244,7 +244,7 @@ void Walk::WaitUntilOnTop(bool (*isOnTop)(), const std::string& name, Where wher
         if (const std::string spot = FindDeafSpot(); !spot.empty())
             throw TestException(spot);
     };
-    Game->RunOnMainThread(check, where);
+    Do(check, where);
 }
 
 void Walk::SavePicture(const std::string& name, Where where)

@@ -158,7 +158,8 @@ public:
     void RunFrame()
     {
         World.Frame(FrameLength);
-        const std::chrono::duration<double> length(FrameLength / TimesAsFast);
+        const double timesAsFast = NeedsServer ? 10 : 30;
+        const std::chrono::duration<double> length(FrameLength / timesAsFast);
         _nextFrame = std::max(_nextFrame + std::chrono::duration_cast<std::chrono::nanoseconds>(length),
             std::chrono::steady_clock::now());
         std::this_thread::sleep_until(_nextFrame);
@@ -187,8 +188,8 @@ public:
 
     /// In seconds. Long ones save time where nobody looks closely.
     double FrameLength = 1.0 / 60;
-    /// How fast time passes. For a game that ran still faster, a server that answers at once would be slow.
-    double TimesAsFast = 10;
+    /// Time passes faster without it: even a server that answers at once would seem slow.
+    bool NeedsServer = true;
     QorCore::LogRecorder Log;
     Engine::TestWorld World;
 
