@@ -1,6 +1,7 @@
 #include "WalkingGame.h"
 
 #include "Core/Conductor.h"
+#include "Core/GameProgressManager.h"
 #include "Core/Logging.h"
 #include "Core/SimpleDialog.h"
 #include "DeafSpots.h"
@@ -281,6 +282,9 @@ void Walk::Type(const std::string& text, Where where)
 
 void Walk::PressBackKey(Where where)
 {
+    // While the server decides something, the key leads out of the game.
+    const auto isFree = [] { return WalkingGame::Current().Game().Get<GameProgressManager>().CanModifyProgress(); };
+    Game->WaitForCondition(isFree, "the back key to lead back", where);
     Game->RunTaskOnMainThread(PressBack(), where);
 }
 

@@ -113,7 +113,7 @@ void QorInputField::SetCustomization()
         _textParentSizer->SetEnabled(!_multiline);
     if (_tapToEdit && _editButton) {
         _editButton->OnClick = Engine::WhileAlive(Engine::Handle<QorInputField>(*this), [this] {
-            if (_editingEnabled && !KeyboardOpen())
+            if (!KeyboardOpen())
                 StartEdit(_currentValue);
         });
     }
@@ -169,7 +169,8 @@ void QorInputField::OnDisable()
 
 void QorInputField::SetEditingEnabled(bool isEnabled)
 {
-    _editingEnabled = isEnabled;
+    if (_editButton)
+        _editButton->SetIsInteractable(isEnabled);
     if (!isEnabled)
         StopEdit();
 }

@@ -77,7 +77,6 @@ private:
     std::optional<QorCore::TextKey> _placeholderKeyOverride;
     std::string _currentValue;
     bool _editing = false;
-    bool _editingEnabled = true;
 };
 
 } // namespace Client

@@ -101,8 +101,8 @@ protected:
     std::string Send(const Networking::ServerToClientMessage& message)
     {
         Server.Send(message);
-        Game->PlayFor(0.3);
-        return News();
+        // It comes later.
+        return Pay({});
     }
     /// Everything that was said, as the server sends it after each login.
     std::string SendChat(const std::vector<std::pair<BsonObjectId, int>>& playersAndTimes)

@@ -225,8 +225,7 @@ TEST_F(GameProgressManagerTest, BringsMailsInBatchesOnceThePlayerIsThere)
     game->PlayFor(3);
     EXPECT_TRUE(batches.empty());
     player.KeepAlive();
-    game->PlayFor(3);
-    ASSERT_EQ(batches.size(), 2u);
+    game->PlayUntil([&] { return batches.size() == 2; });
     EXPECT_EQ(batches[0].first, 256);
     EXPECT_EQ(batches[1].first, 300);
     EXPECT_EQ(batches[1].second, batches[0].second + 1);
@@ -249,6 +248,10 @@ TEST_F(GameProgressManagerTest, ShowsNothingInLessonsAndBattles)
 
     tutorialStep = TutorialStepId::FusionFuse;
     Server.Push({New<ShowPopupPendingOperation>("", "welcome"), GameServer::MakeMails(1).First()});
+    game.PlayUntil([&] {
+        player.KeepAlive();
+        return !applied.empty();
+    });
     EXPECT_EQ(playFor2Seconds(), "IncomingMail ");
     tutorialStep = TutorialStepId::None;
     isBattlePlayed = true;
