@@ -101,7 +101,7 @@ protected:
     std::string Send(const Networking::ServerToClientMessage& message)
     {
         Server.Send(message);
-        // It comes later.
+        // Once that is paid, the message has arrived, too.
         return Pay({});
     }
     /// Everything that was said, as the server sends it after each login.
