@@ -183,7 +183,8 @@ void LongClickQorButton::OnFrame()
         return;
     _isLongPress = true;
     const std::function<void()> onLongClick = OnLongClick;
-    if (IsInteractable())
+    // Another finger may just have opened something.
+    if (IsInteractable() && ClickGate::Instance().IsOpen())
         onLongClick();
 }
 

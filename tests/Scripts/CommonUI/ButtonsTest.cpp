@@ -1,3 +1,4 @@
+#include "CommonUI/ClickGate.h"
 #include "CommonUI/GenericButton.h"
 #include "CommonUI/Tabs.h"
 #include "Engine/Pointer/Finger.h"
@@ -103,7 +104,13 @@ TEST(Buttons, CanBeHeld)
     finger.Press(Middle);
     finger.Move(Elsewhere);
     world.Wait(1);
-    EXPECT_EQ(heard, "click ");
+    EXPECT_EQ(std::exchange(heard, ""), "click ");
+    finger.Release();
+    // Another finger has opened something meanwhile.
+    finger.Press(Middle);
+    ClickGate::Instance().IsShut = [] { return true; };
+    world.Wait(1);
+    EXPECT_EQ(heard, "");
 }
 
 TEST(Buttons, ForgetThePressWhenTheirScreenGoes)
