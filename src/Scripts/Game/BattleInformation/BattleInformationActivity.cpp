@@ -119,6 +119,7 @@ void BattleInformationActivity::EnterActivity()
             if (reason != Networking::UpdateProgressReason::NotChanged)
                 GiveUpWaiting();
         });
+    _heard.Add(_gameProgressManager, &GameProgressManager::OnTick, [this] { InformationView().RefreshCosts(); });
     if (!IsPvp(_battleType))
         return;
     // A new player meets nobody stronger than he is.
@@ -239,6 +240,8 @@ void BattleInformationActivity::RerollOpponent()
     const OperationResult result = Progress().BattlingState->CanRerollOpponent();
     if (result == OperationResult::NotEnoughGems)
         return ActivityManager->ShowLightweightNotification("common.not_enough_gems");
+    if (result == OperationResult::NotEnoughGold)
+        return ActivityManager->ShowLightweightNotification("common.not_enough_gold");
     if (result != OperationResult::Ok)
         return QorLog::Error("Unexpected error trying to reroll " + ToText(result));
     InformationView().SetLoadingOpponent(true);

@@ -72,9 +72,7 @@ void BattleInformationViewController::PrepareView()
     SetStartingBattle(false);
     SetOnCloseButtonClick([&battle] { battle.GoBack(); });
     OverrideShownResources({battle.EnergyType()});
-    const int cost = battle.LevelConfiguration() ? battle.LevelConfiguration()->EnergyCost : 1;
-    _playButton->ButtonText()->SetKey(TextKey::Combine("home.button.play",
-        Language::GetFriendlyCost(battle.EnergyType(), cost, battle.CurrentEnergy().GetCurrentAmount())));
+    RefreshCosts();
     _playButton->OnClick = [this] { StartBattle(); };
     _editDeckButton->SetOnClick([&battle] { battle.StartTowerDeckEditing(); });
 
@@ -114,13 +112,22 @@ void BattleInformationViewController::PreparePvpPreview()
     SetLoadingOpponent(true);
     _pvpMenuButton->OnClick = [this, &battle] { battle.ShowPvpDropdownMenu(_pvpMenuButton->Rectangle()); };
     _rerollButton->Object().SetActive(true);
-    _rerollButton->Configure(Language::WithFriendlyCost("pvp.reroll", rules.RerollCost, battle.Progress()),
-        [&battle] { battle.RerollOpponent(); });
+    _rerollButton->SetOnClick([&battle] { battle.RerollOpponent(); });
     _monstersPanelBackground->SetColor(OpponentPanelColor);
     _deckPanelBackground->SetColor(PlayerPanelColor);
     const PvpTierConfigId& tier = battle.Progress().PvpTier()->Id;
     _tierText->SetKey(Language::GetPvpTierKey(tier));
     _tierIcon->SetSprite(IconsConfiguration::GetPvpTierIcon(tier));
+}
+
+void BattleInformationViewController::RefreshCosts()
+{
+    const BattleInformationActivity& battle = Activity();
+    const int cost = battle.LevelConfiguration() ? battle.LevelConfiguration()->EnergyCost : 1;
+    _playButton->ButtonText()->SetKey(TextKey::Combine("home.button.play",
+        Language::GetFriendlyCost(battle.EnergyType(), cost, battle.CurrentEnergy().GetCurrentAmount())));
+    const Bag& rerollCost = battle.LogicConfiguration().Pvp->RerollCost;
+    _rerollButton->SetKey(Language::WithFriendlyCost("pvp.reroll", rerollCost, battle.Progress()));
 }
 
 void BattleInformationViewController::RefreshDeck()

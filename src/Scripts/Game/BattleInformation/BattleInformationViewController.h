@@ -21,6 +21,8 @@ public:
     void PrepareView() override;
 
     void RefreshDeck();
+    /// Their colours say what the player can pay, which changes with time.
+    void RefreshCosts();
     /// What belongs to an opponent is hidden until there is one.
     void SetLoadingOpponent(bool isLoading);
     void ShowOpponent(const OpponentData& opponent);

@@ -78,6 +78,23 @@ TEST_F(DuelTest, FindsAnotherOpponentAndFights)
     EXPECT_EQ(Game.Log.Take(), "");
 }
 
+TEST_F(DuelTest, SaysWhatThePlayerCanPayBeforeAndAfterHeTries)
+{
+    const auto labelOf
+        = [&](const char* button) { return Game.Find(button)->GetInChildren<QorCore::QorTextUI>()->Text(); };
+    Seek();
+    ExpectOpponent();
+    const std::string reroll = labelOf("Reroll"), play = labelOf("Play");
+    GameProgress& progress = Game.EditProgress();
+    progress.AddEntity(CurrencyType::Gold, -progress.GetBalance(CurrencyType::Gold));
+    progress.AddEntity(EnergyType::PvpEnergy, -progress.PvpEnergy().GetCurrentAmount());
+    Game.Touch("Reroll");
+    EXPECT_TRUE(Game.Shows("Not enough gold. Every win brings some."));
+    Game.RunFor(1.5);
+    EXPECT_NE(labelOf("Reroll"), reroll);
+    EXPECT_NE(labelOf("Play"), play);
+}
+
 TEST_F(DuelTest, LetsThePlayerGoWhenThereIsNoOpponent)
 {
     struct Case {
