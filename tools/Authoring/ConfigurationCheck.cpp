@@ -31,7 +31,7 @@
 #include "GameLogic/StatusEffects/StatusEffectConfiguration.h"
 #include "GameLogic/Towers/TowerConfiguration.h"
 #include "GameLogic/Tutorials/TutorialsConfiguration.h"
-#include "GameLogic/Weapons/WeaponConfiguration.h"
+#include "GameLogic/Weapons/AreaOfEffectWeapon.h"
 #include "Support/GLH.h"
 #include "Support/Json/ValueWriter.h"
 
@@ -327,6 +327,11 @@ private:
         };
         for (const WeaponConfigId& id : _config.Battle->GetWeaponIdsFromTowerId(tower.Id)) {
             const WeaponConfiguration& weapon = *_config.Battle->Weapons[id];
+            if (const auto* const area = dynamic_cast<const AreaOfEffectWeaponConfiguration*>(&weapon)) {
+                Expect(area->CriticalHitChance.BaseValue() == Fix::Zero, place,
+                    "promises lucky hits of " + id.ToString() + ", but an area has none");
+                continue;
+            }
             const JsonInfo& info = WeaponConfiguration::GetJsonInfo().ConcreteInfo(&weapon);
             const auto find = [&](const char* member) {
                 const JsonFieldInfo* const field = info.Find(member);
