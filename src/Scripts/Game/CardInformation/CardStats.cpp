@@ -4,6 +4,7 @@
 #include "CommonUI/Language.h"
 #include "CommonUI/StringUtils.h"
 #include "Configuration/Battle/TowerClientData.h"
+#include "GameLogic/Battle/BattleConfiguration.h"
 #include "GameLogic/LogicConfiguration.h"
 #include "GameLogic/Monsters/MonsterDefinition.h"
 #include "GameLogic/Spells/SpellConfiguration.h"
@@ -224,7 +225,7 @@ void CombinedCardStat::AddNumbers(const WeaponDefinition& weapon, const WeaponSp
     using enum StatType;
     const auto addWeaponAmounts = [&] {
         Add(WeaponAmount, float(tower.WeaponAmountAtCurrentRank()));
-        Add(MaxWeaponAmount, float(tower.WeaponAmountAtMaxRank()));
+        Add(MaxWeaponAmount, float(tower.WeaponAmountAtRank(tower.LogicConfig->Battle->MaxTowerMergeRank - 1)));
     };
     switch (_type) {
     case Teleport: {
@@ -403,7 +404,7 @@ private:
         case WeaponType::BeamLike: {
             const BeamLikeWeaponConfiguration& beam = As<BeamLikeWeaponDefinition>(weapon).Config;
             AddInterval(weapon);
-            Add(Lifetime, float(beam.LingerTicks));
+            Add(Lifetime, float(beam.MaxShootingTicks));
             AddPush(weapon);
             _stats.Add(New<CardStat>(
                 BeamType, Language::FormatBeamTypeStat(beam.FollowTarget), beam.FollowTarget ? "tracking" : "fixed"));

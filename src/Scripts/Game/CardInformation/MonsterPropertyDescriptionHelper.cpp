@@ -33,7 +33,7 @@ std::string IncreaseOrDecrease(Fix multiplier)
 
 TextKey Seconds(int ticks)
 {
-    return Language::GetFriendlyTickTime(float(ticks), false);
+    return Language::GetFriendlyTickTime(float(ticks), true);
 }
 
 TextKey Distance(Fix distance)

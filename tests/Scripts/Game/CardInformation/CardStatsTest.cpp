@@ -91,6 +91,21 @@ TEST_F(CardStatsTest, HasATextForAllThatTheGamesCardsSay)
     EXPECT_EQ(Log.Take(), "");
 }
 
+TEST_F(CardStatsTest, PromisesSomethingForEachLevelOfATower)
+{
+    const auto game = Authoring::ReadConfiguration(Authoring::JsonFilesIn("content/rules"));
+    for (const auto& [id, tower] : game->Battle->Towers) {
+        for (int level = 2; level <= game->Progression->CardLevelUp->GetMaxLevel(tower->Rarity); ++level) {
+            const CardStats before = MakeTowerStats(*tower->ToDefinition(level - 1, game, 0));
+            const CardStats after = MakeTowerStats(*tower->ToDefinition(level, game, 0));
+            const auto changes = [&](const Ref<const ICardStat>& stat) {
+                return !stat->IsHidden(nullptr) && stat->ChangesInLevelUp(after[before.IndexOf(stat)].Get());
+            };
+            EXPECT_TRUE(std::any_of(before.begin(), before.end(), changes)) << id.ToString() << ", level " << level;
+        }
+    }
+}
+
 /// The table beside this file has a tower of each kind of weapon, a spell, a monster and all that monsters can be like.
 TEST_F(CardStatsTest, TellsWhatCardsDoAndWhatTheNextLevelChanges)
 {
@@ -103,7 +118,9 @@ TEST_F(CardStatsTest, TellsWhatCardsDoAndWhatTheNextLevelChanges)
     increases.Add(LevelStatIncreaseConfigId("faster"), faster);
     for (const auto& tower : rules->Battle->Towers.Values()) {
         tower->LevelStatIncreases.Add(LevelStatIncreaseConfigId("faster"));
-        dynamic_cast<WeaponSpawningTowerConfiguration&>(*tower).CooldownTicks.Values = {0};
+        auto& shooter = dynamic_cast<WeaponSpawningTowerConfiguration&>(*tower);
+        shooter.CooldownTicks.Values = {0};
+        shooter.MaxActiveWeapons.Values = {3, 4};
     }
     // Some texts belong to one tower or property.
     const auto tower = [&](const char* id) -> WeaponSpawningTowerConfiguration& {
