@@ -45,6 +45,13 @@ void HighlightManager::PostAwake()
     ListenToAlliance();
 }
 
+void HighlightManager::Initialize()
+{
+    // Prices may have changed. The progress hears of it first.
+    _configurationManager->OnConfigurationUpdated.Subscribe([this] { MarkAllDirty(); });
+    QorBehaviour::Initialize();
+}
+
 void HighlightManager::ListenToProgress()
 {
     _progressManager->OnItemCountChanged.Subscribe([this](const auto&) { MarkDirty({LevelUpAvailable}); });

@@ -23,6 +23,7 @@ public:
     using Filter = HighlightTracker::Filter;
 
     void PostAwake() override;
+    void Initialize() override;
 
     void Add(HighlightType type, const std::string& entity, int amount = 1);
     void Remove(HighlightType type, const std::string& entity, int amount = 1);

@@ -3,6 +3,7 @@
 #include "Engine/Files/SecretStore.h"
 #include "Game/Alliance/AllianceManager.h"
 #include "GameLogic/Alliance/AllianceEvent.h"
+#include "GameLogic/Cards/CardLevelUpConfiguration.h"
 #include "GameLogic/Cards/CardsState.h"
 #include "GameLogic/GameProgress.h"
 #include "GameLogic/Inbox/InboxOperations.h"
@@ -193,6 +194,15 @@ TEST_F(HighlightsTest, ShowWhatHappensInTheRealProgress)
     Game->Player.Confuse();
     Game->PlayUntil([&] { return Game->Reasons.size() > 1; });
     EXPECT_EQ(News(), "LevelUpAvailable 0 MonsterLootFull 0 NewQuest 1 MilestoneRewardAvailable 0 ");
+
+    // Levels get cheaper.
+    const auto rules = MakeRules();
+    rules->OtherConfigId = 6;
+    for (const auto& cost : rules->OtherConfig->Logic->Progression->CardLevelUp->LevelUpCosts)
+        cost->GoldCost = 0;
+    Server.Configure(*rules);
+    Game->PlayUntil([&] { return player().ConfigId == rules->ConfigId(); });
+    EXPECT_EQ(News(), "LevelUpAvailable 51 ");
 }
 
 TEST_F(HighlightsTest, AreTheSameAfterARestart)
