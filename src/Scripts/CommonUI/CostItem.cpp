@@ -1,7 +1,6 @@
 #include "CommonUI/CostItem.h"
 
 #include "CommonUI/IconsConfiguration.h"
-#include "CommonUI/Language.h"
 #include "CommonUI/RarityStars.h"
 #include "Core/ActivityManager.h"
 #include "Core/GameProgressManager.h"
@@ -31,10 +30,8 @@ void CostItem::Initialize(const EntityConfigId& id, int amount)
     ShowRarityStars(_rarityStars.Get(), id, *_progressManager->CurrentProgress().GetConfig());
     _amountText->SetLiteralText(std::to_string(amount));
     _amountText->SetColor(GetOwnedAmount(id) >= amount ? _enough : _lacking);
-    Object().Require<QorButton>().OnClick = Engine::WhileAlive(this, [this, id] {
-        _activityManager->ShowInformationBox(
-            Language::GetEntityName(id), Language::GetEntityDescription(id), _icon->GetRectangle());
-    });
+    Object().Require<QorButton>().OnClick
+        = Engine::WhileAlive(this, [this, id] { _activityManager->ShowEntityInformation(id, _icon->GetRectangle()); });
 }
 
 int CostItem::GetOwnedAmount(const EntityConfigId& id) const

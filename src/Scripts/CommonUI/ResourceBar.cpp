@@ -67,10 +67,8 @@ void ResourceBar::OnEnable()
     ApplyCustomization();
     RefreshValues();
     UiTools::SetAlpha(*_sliderFill, RestingFill);
-    Object().Require<QorButton>().OnClick = Engine::WhileAlive(this, [this] {
-        _activityManager->ShowInformationBox(Language::GetEntityName(_entity), Language::GetEntityDescription(_entity),
-            *Engine::Rectangle::Of(Object()));
-    });
+    Object().Require<QorButton>().OnClick = Engine::WhileAlive(
+        this, [this] { _activityManager->ShowEntityInformation(_entity, *Engine::Rectangle::Of(Object())); });
 }
 
 void ResourceBar::OnDisable()

@@ -33,10 +33,8 @@ void ResourceIndicator::Prepare(const EntityConfigId& entity)
     ShowRarityStars(_rarityStars.Get(), entity, *_progressManager->CurrentProgress().GetConfig());
     _ring->SetActive(entity.Is(CurrencyType::Gems));
     _countdownTimer->Object().SetActive(entity.Holds<EnergyType>());
-    Object().Require<QorButton>().OnClick = Engine::WhileAlive(this, [this] {
-        _activityManager->ShowInformationBox(
-            Language::GetEntityName(_entity), Language::GetEntityDescription(_entity), _icon->GetRectangle());
-    });
+    Object().Require<QorButton>().OnClick
+        = Engine::WhileAlive(this, [this] { _activityManager->ShowEntityInformation(_entity, _icon->GetRectangle()); });
 }
 
 void ResourceIndicator::OnEnable()

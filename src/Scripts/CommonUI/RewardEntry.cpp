@@ -71,10 +71,8 @@ void RewardEntry::PrepareAsOther(const BagEntry& entry, const std::string& custo
     ShowRarityStars(_rarityStarsParent.Get(), _id, *_configurationManager->LogicConfiguration());
 
     _shownButton = _button;
-    _button->OnClick = Engine::WhileAlive(this, [this] {
-        _activityManager->ShowInformationBox(
-            Language::GetEntityName(_id), Language::GetEntityDescription(_id), _image->GetRectangle());
-    });
+    _button->OnClick
+        = Engine::WhileAlive(this, [this] { _activityManager->ShowEntityInformation(_id, _image->GetRectangle()); });
 }
 
 const RewardEntry::Look& RewardEntry::FindLook() const

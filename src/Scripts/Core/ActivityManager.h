@@ -136,6 +136,8 @@ public:
     /// Explains what stands in the rectangle, in a box beside it.
     void ShowInformationBox(
         const QorCore::TextKey& title, const QorCore::TextKey& message, const Engine::Rectangle& target);
+    /// Says what something is that the player has or gets.
+    void ShowEntityInformation(const GameLogic::EntityConfigId& entity, const Engine::Rectangle& target);
     void HideInformationBox();
     /// For what holds more than a text.
     Client::InformationBox& InformationBox() const { return *_informationBox; }

@@ -128,6 +128,11 @@ void ActivityManager::ShowInformationBox(const TextKey& title, const TextKey& me
         {.Content = {InformationBoxTitle {{title}}, InformationBoxMessage {{message}}}, .TargetTransform = target});
 }
 
+void ActivityManager::ShowEntityInformation(const GameLogic::EntityConfigId& entity, const Rectangle& target)
+{
+    ShowInformationBox(Language::GetEntityName(entity), Language::GetEntityDescription(entity), target);
+}
+
 void ActivityManager::HideInformationBox()
 {
     _informationBox->Dismiss();
