@@ -54,7 +54,7 @@ void RewardEntry::PrepareAsCard(const CardConfigId& card, CardAction onCardClick
     std::function<void()> onClick;
     if (onCardClick)
         onClick = [definition, onCardClick = std::move(onCardClick)] { onCardClick(definition); };
-    _card->Init(definition, std::move(onClick), nullptr, std::nullopt, {.HideLevelUpIndicator = true});
+    _card->Init(definition, std::move(onClick));
     _shownButton = _card->Button();
 }
 

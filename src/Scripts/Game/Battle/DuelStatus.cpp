@@ -44,10 +44,8 @@ void DuelStatus::OnNewWave(const MonsterWaveConfiguration& wave, int waveIndex)
     int shown = 0;
     for (const auto& path : wave.GroupsByPath) {
         for (const MonsterGroupConfiguration& group : path) {
-            if (shown < _nextWaveEnemies.Count()) {
-                _nextWaveEnemies[shown++]->Init(
-                    {group.MonsterId, 1}, nullptr, nullptr, std::nullopt, {.HideLevelUpIndicator = true});
-            }
+            if (shown < _nextWaveEnemies.Count())
+                _nextWaveEnemies[shown++]->Init({group.MonsterId, 1});
         }
     }
     for (int i = 0; i < _nextWaveEnemies.Count(); ++i)

@@ -42,8 +42,7 @@ void MonsterBadge::Prepare(const MonsterDefinition& monster, bool isPvp, std::fu
     _monsterCountText->SetFormattedKey("common.cross_number", {monster.Amount});
     _monsterHealthText->SetKey(Language::GetUnspacedTextSpriteAndText(
         TextSpriteType::StatHealth, Language::Literal(Language::FormattedBigNumber(monster.Health))));
-    _miniCard->Init(monster.ToCardDefinition(), std::move(onClick), nullptr, std::nullopt,
-        {.IsPve = !isPvp, .HideLevelUpIndicator = true});
+    _miniCard->Init(monster.ToCardDefinition(), std::move(onClick), nullptr, std::nullopt, {.IsPve = !isPvp});
 }
 
 /// What comes on one path, with equal monsters counted together.

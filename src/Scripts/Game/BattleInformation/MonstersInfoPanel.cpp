@@ -17,8 +17,7 @@ void MonstersInfoPanel::Initialize(
         _cards[i]->Object().SetActive(i < shown.Count());
         if (i < shown.Count()) {
             const auto onClick = [onCardClick, monster = shown[i]] { onCardClick(*monster); };
-            _cards[i]->Init(shown[i]->ToCardDefinition(), onClick, nullptr, std::nullopt,
-                {.IsPve = isPve, .HideLevelUpIndicator = true});
+            _cards[i]->Init(shown[i]->ToCardDefinition(), onClick, nullptr, std::nullopt, {.IsPve = isPve});
         }
     }
     CloseRanks(std::min(shown.Count(), _cards.Count()));

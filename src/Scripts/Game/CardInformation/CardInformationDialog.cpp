@@ -303,11 +303,9 @@ void CardInformationDialog::PrepareWeaknesses(DamageType type, DamageType weakne
     constexpr int MostCards = 3;
     for (int i = 0; i < std::min(towers.Count(), MostCards); ++i) {
         MiniCard& card = Copy(*_miniCardTemplate, _strongCards.Get()).Require<MiniCard>();
-        card.Init(towers[i]->Definition,
-            [screens = _activityManager, tower = towers[i]] {
-                screens->ShowCardInformationDialog(tower->Definition, tower->Id);
-            },
-            nullptr, std::nullopt, {.HideLevelUpIndicator = true});
+        card.Init(towers[i]->Definition, [screens = _activityManager, tower = towers[i]] {
+            screens->ShowCardInformationDialog(tower->Definition, tower->Id);
+        });
     }
 }
 

@@ -21,7 +21,7 @@ void MiniCardInOddsEntry::SetConfiguration(const Ref<MiniCardInOddsEntryConfigur
         _title->SetKey(config->TitleTextKey);
         QorCore::UiTools::SetChildrenActive(*_rarityStars, int(config->TitleEntryRarity) + 1);
     } else {
-        _card->Init(config->CardDefinition, config->OnClick, nullptr, std::nullopt, {.HideLevelUpIndicator = true});
+        _card->Init(config->CardDefinition, config->OnClick);
     }
 }
 

@@ -13,6 +13,11 @@ DESCRIBE_CLASS(MiniCard)
         .Field("levelUp", &MiniCard::_levelUpBadge);
 }
 
+void MiniCard::Init(const CardDefinition& cardDefinition, std::function<void()> onClick)
+{
+    Init(cardDefinition, std::move(onClick), nullptr, std::nullopt, {});
+}
+
 void MiniCard::Init(const CardDefinition& cardDefinition, std::function<void()> onClick,
     std::function<void()> onLongClick, std::optional<CardInstanceId> cardInstanceId, const Look& look)
 {

@@ -19,6 +19,8 @@ public:
         bool HideLevelUpIndicator = false;
     };
 
+    /// A card that is only shown, as in rewards and in the decks of others.
+    void Init(const CardDefinition& cardDefinition, std::function<void()> onClick = nullptr);
     /// The id belongs to a card that the player owns, who is told when he can level it up.
     void Init(const CardDefinition& cardDefinition, std::function<void()> onClick, std::function<void()> onLongClick,
         std::optional<CardInstanceId> cardInstanceId, const Look& look);

@@ -51,7 +51,7 @@ void FusePreview::BeginAnew()
 void FusePreview::DrawCard()
 {
     const CardDefinition& card = _cards[Engine::Random::Index(_cards.Count())];
-    _card->Init(card, nullptr, nullptr, std::nullopt, {.HideLevelUpIndicator = true});
+    _card->Init(card);
     for (const auto& glow : _glows)
         glow->SetMaterial(UiStyles::Instance().GetDamageTypeMaterial(card.GetDamageType(*_rules)));
 }

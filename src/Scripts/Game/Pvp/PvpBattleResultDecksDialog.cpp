@@ -68,8 +68,7 @@ void PvpBattleResultDecksDialog::SetupTowers(const Deck& deck) const
 
 void PvpBattleResultDecksDialog::Show(MiniCard& face, const CardDefinition& card) const
 {
-    const auto explain = [screens = _activityManager, card] { screens->ShowCardInformationDialog(card); };
-    face.Init(card, explain, nullptr, std::nullopt, {.HideLevelUpIndicator = true});
+    face.Init(card, [screens = _activityManager, card] { screens->ShowCardInformationDialog(card); });
 }
 
 } // namespace Client
