@@ -4,7 +4,6 @@
 #include "Configuration/ConfigurationManager.h"
 #include "Configuration/ProfileClientConfiguration.h"
 #include "Engine/Data/Describe.h"
-#include "Engine/Text/Markup.h"
 #include "GameLogic/GameProgress.h"
 #include "GameLogic/Levels/MainLevelsState.h"
 #include "GameLogic/Profile/ProfileState.h"
@@ -38,8 +37,8 @@ void AccountInfo::SetInfo(const GameProgress& progress)
 void AccountInfo::SetInfo(const Networking::AccountOverview& account)
 {
     EnsureInjection();
-    _playerName->SetLiteralText(Engine::PlainText(account.Name.Unwrap()));
-    _profileImage->SetSprite(_configurationManager->ProfileClientConfiguration().GetAvatar(account.AvatarId));
+    _configurationManager->ProfileClientConfiguration().ShowPlayer(
+        account.AvatarId, account.Name, *_profileImage, *_playerName);
     _gems->SetKey(Language::GetFriendlyCurrencyAmount(CurrencyType::Gems, account.Gems));
     _gold->SetKey(Language::GetFriendlyCurrencyAmount(CurrencyType::Gold, account.Gold));
     _fuseCoins->SetKey(Language::GetFriendlyCurrencyAmount(CurrencyType::FuseCoin, account.FuseCoins));

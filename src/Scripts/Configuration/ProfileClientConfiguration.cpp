@@ -2,6 +2,10 @@
 
 #include "CommonUI/IconsConfiguration.h"
 #include "Engine/Data/Describe.h"
+#include "Engine/Interface/Image.h"
+#include "Engine/Text/Markup.h"
+#include "GameLogic/Profile/PersonalData.h"
+#include "QorCore/UI/QorTextUI.h"
 #include "Support/GLH.h"
 
 namespace Client {
@@ -16,6 +20,13 @@ Engine::Sprite* ProfileClientConfiguration::GetAvatar(const AvatarConfigId& avat
     if (const auto image = GLH::Lookup(avatar.ToString(), _avatars))
         return image.Get();
     return IconsConfiguration::GetMissingGraphicsIcon("No icon for avatar " + avatar.ToString());
+}
+
+void ProfileClientConfiguration::ShowPlayer(
+    const AvatarConfigId& avatar, const PlayerName& name, Engine::Image& face, QorCore::QorTextUI& label) const
+{
+    face.SetSprite(GetAvatar(avatar));
+    label.SetLiteralText(Engine::PlainText(name.Unwrap()));
 }
 
 } // namespace Client

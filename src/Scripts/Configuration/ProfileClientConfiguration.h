@@ -5,6 +5,24 @@
 #include "GameLogic/Ids.h"
 #include "Support/IndexedDictionary.h"
 
+namespace Engine {
+
+class Image;
+
+} // namespace Engine
+
+namespace GameLogic {
+
+class PlayerName;
+
+} // namespace GameLogic
+
+namespace QorCore {
+
+class QorTextUI;
+
+} // namespace QorCore
+
 namespace Client {
 
 /// The faces of players, from "Configuration/ProfileClientConfiguration".
@@ -13,6 +31,9 @@ class ProfileClientConfiguration final : public Engine::DataAsset {
 
 public:
     Engine::Sprite* GetAvatar(const GameLogic::AvatarConfigId& avatar) const;
+    /// Shows who a player is. Markup in his name does nothing.
+    void ShowPlayer(const GameLogic::AvatarConfigId& avatar, const GameLogic::PlayerName& name, Engine::Image& face,
+        QorCore::QorTextUI& label) const;
 
 private:
     /// By the avatars' ids.

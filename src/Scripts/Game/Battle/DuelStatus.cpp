@@ -3,7 +3,6 @@
 #include "CommonUI/CommonUtils.h"
 #include "Configuration/ProfileClientConfiguration.h"
 #include "Engine/Data/Describe.h"
-#include "Engine/Text/Markup.h"
 #include "GameLogic/Levels/MonsterWaveConfiguration.h"
 #include "GameLogic/Profile/ProfileState.h"
 #include "GameLogic/Pvp/OpponentData.h"
@@ -26,10 +25,8 @@ DESCRIBE_CLASS(DuelStatus)
 
 void DuelStatus::Init(const ProfileClientConfiguration& faces, const ProfileState& player, const OpponentData& opponent)
 {
-    _playerName->SetLiteralText(Engine::PlainText(player.Name.Unwrap()));
-    _playerAvatar->SetSprite(faces.GetAvatar(player.AvatarId));
-    _opponentName->SetLiteralText(Engine::PlainText(opponent.Name.Unwrap()));
-    _opponentAvatar->SetSprite(faces.GetAvatar(opponent.AvatarId));
+    faces.ShowPlayer(player.AvatarId, player.Name, *_playerAvatar, *_playerName);
+    faces.ShowPlayer(opponent.AvatarId, opponent.Name, *_opponentAvatar, *_opponentName);
     _nextWave->SetActive(false);
 }
 

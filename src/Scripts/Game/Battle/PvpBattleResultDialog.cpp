@@ -6,7 +6,6 @@
 #include "Core/ActivityManager.h"
 #include "Core/GameProgressManager.h"
 #include "Engine/Data/Describe.h"
-#include "Engine/Text/Markup.h"
 #include "Game/Battle/LevelBattleResultDialog.h"
 #include "GameLogic/Battle/BattleOperations.h"
 #include "GameLogic/Battle/BattleResult.h"
@@ -48,13 +47,13 @@ void PvpBattleResultDialog::ConfigureDialog(Ref<PvpBattleResult> battleResult)
 void PvpBattleResultDialog::PrepareDialog()
 {
     const GameProgress& progress = _gameProgressManager->CurrentProgress();
+    const ProfileState& player = *progress.ProfileState;
+    const OpponentData& opponent = *_battleResult->Opponent;
     const auto& faces = _configurationManager->ProfileClientConfiguration();
+    faces.ShowPlayer(player.AvatarId, player.Name, *_playerAvatar, *_playerName);
+    faces.ShowPlayer(opponent.AvatarId, opponent.Name, *_opponentAvatar, *_opponentName);
     _playerResultText->SetKey(BattleOutcomeKey(*_battleResult));
-    _playerName->SetLiteralText(Engine::PlainText(progress.ProfileState->Name.Unwrap()));
-    _playerAvatar->SetSprite(faces.GetAvatar(progress.ProfileState->AvatarId));
     _opponentResultText->SetKey(_battleResult->IsVictory ? "battle.result.defeat" : "battle.result.victory");
-    _opponentName->SetLiteralText(Engine::PlainText(_battleResult->Opponent->Name.Unwrap()));
-    _opponentAvatar->SetSprite(faces.GetAvatar(_battleResult->Opponent->AvatarId));
     // Nobody loses more than he has.
     const int trophies = std::max(_battleResult->TrophyDelta, -progress.Trophies);
     _trophyDelta->SetLiteralText((trophies > 0 ? "+" : trophies < 0 ? "−" : "") + std::to_string(std::abs(trophies)));

@@ -4,7 +4,6 @@
 #include "Configuration/ProfileClientConfiguration.h"
 #include "Core/GameProgressManager.h"
 #include "Engine/Data/Describe.h"
-#include "Engine/Text/Markup.h"
 #include "GameLogic/GameProgress.h"
 #include "GameLogic/Profile/ProfileState.h"
 
@@ -29,8 +28,8 @@ void AvatarButton::Init(std::function<void()> onClick)
 void AvatarButton::Refresh()
 {
     const GameLogic::ProfileState& profile = *_gameProgressManager->CurrentProgress().ProfileState;
-    _playerName->SetLiteralText(Engine::PlainText(profile.Name.Unwrap()));
-    _avatar->SetSprite(_configurationManager->ProfileClientConfiguration().GetAvatar(profile.AvatarId));
+    _configurationManager->ProfileClientConfiguration().ShowPlayer(
+        profile.AvatarId, profile.Name, *_avatar, *_playerName);
 }
 
 } // namespace Client

@@ -5,7 +5,6 @@
 #include "Core/ActivityManager.h"
 #include "Core/GameProgressManager.h"
 #include "Engine/Data/Describe.h"
-#include "Engine/Text/Markup.h"
 #include "Game/Cards/MiniCard.h"
 #include "GameLogic/GameProgress.h"
 #include "GameLogic/Profile/ProfileState.h"
@@ -32,16 +31,14 @@ DESCRIBE_CLASS(PvpBattleResultDecksDialog)
 void PvpBattleResultDecksDialog::PrepareDialog()
 {
     const ProfileClientConfiguration& profiles = _configurationManager->ProfileClientConfiguration();
-    const auto introduce = [&](Engine::Image& avatar, QorCore::QorTextUI& name, const auto& player) {
-        avatar.SetSprite(profiles.GetAvatar(player.AvatarId));
-        name.SetLiteralText(Engine::PlainText(player.Name.Unwrap()));
-    };
+    const PlayerData& opponent = *_pvpResult->Opponent;
+    const ProfileState& player = *_gameProgressManager->CurrentProgress().ProfileState;
     // Who attacks brings the towers.
     const bool isPlayerAttacked = _pvpResult->IsAsync;
-    introduce(isPlayerAttacked ? *_towersAvatar : *_monstersAvatar, isPlayerAttacked ? *_towersName : *_monstersName,
-        *_pvpResult->Opponent);
-    introduce(isPlayerAttacked ? *_monstersAvatar : *_towersAvatar, isPlayerAttacked ? *_monstersName : *_towersName,
-        *_gameProgressManager->CurrentProgress().ProfileState);
+    profiles.ShowPlayer(opponent.AvatarId, opponent.Name, isPlayerAttacked ? *_towersAvatar : *_monstersAvatar,
+        isPlayerAttacked ? *_towersName : *_monstersName);
+    profiles.ShowPlayer(player.AvatarId, player.Name, isPlayerAttacked ? *_monstersAvatar : *_towersAvatar,
+        isPlayerAttacked ? *_monstersName : *_towersName);
     SetupMonsters(_pvpResult->MonsterDeck.value_or(Deck()));
     SetupTowers(_pvpResult->TowerDeck.value_or(Deck()));
 }
