@@ -77,8 +77,10 @@ void OverlayMainMenu::OnMenuButtonClick(MainMenuLayout layout)
         _activityManager->StartCollectionActivity();
     else if (layout == MainMenuLayout::Fuse)
         _activityManager->StartFuseActivity();
-    else
-        _activityManager->ShowLightweightNotification("common.coming_soon");
+    else if (layout == MainMenuLayout::Shop)
+        _activityManager->StartShopActivity();
+    else if (layout == MainMenuLayout::Alliance)
+        _activityManager->StartAllianceActivity();
 }
 
 } // namespace Client

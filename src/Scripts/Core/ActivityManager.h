@@ -241,6 +241,7 @@ public:
     void ShowInBattleTowerInformationDialog(const GameLogic::TowerDefinition& tower);
     /// On its gems, when the player is short of them.
     void StartShopActivity();
+    void StartAllianceActivity();
 
     // Products, which are paid with what the player has, or in the store.
 

@@ -247,6 +247,11 @@ void ActivityManager::StartShopActivity()
     ShowComingSoon(*this);
 }
 
+void ActivityManager::StartAllianceActivity()
+{
+    ShowComingSoon(*this);
+}
+
 void ActivityManager::ShowOfferDialog(const Product&)
 {
     ShowComingSoon(*this);

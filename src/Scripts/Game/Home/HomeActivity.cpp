@@ -253,7 +253,7 @@ void HomeActivity::ShowAlliancesUnlockedDialog()
             ResumeParentActivity(goOn);
         });
     };
-    const auto openAlliance = [this] { ActivityManager->ShowLightweightNotification("common.coming_soon"); };
+    const auto openAlliance = [this] { ActivityManager->StartAllianceActivity(); };
     ActivityManager->ShowSimpleAlliancesUnlockedDialog(answer(openAlliance), answer(nullptr));
 }
 
