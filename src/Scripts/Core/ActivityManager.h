@@ -269,6 +269,8 @@ public:
     void ShowPvpResults(const Support::List<Support::Ref<GameLogic::PvpResult>>& unseenResults);
     void ShowHordeResults(const Support::Ref<GameLogic::HordeResultPendingOperation>& result);
     void ShowKickedFromAllianceDialog(const Support::List<std::string>& messageArguments);
+    /// When the player is at home, what the user settings keep for him of that.
+    void AddPendingKickedFromAllianceDialog();
 
     // Questions and messages. Their answers close them.
 

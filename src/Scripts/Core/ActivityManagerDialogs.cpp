@@ -156,6 +156,17 @@ void ActivityManager::ShowKickedFromAllianceDialog(const Support::List<std::stri
     UserSettings::Settings().KickedFromAllianceMessageArgs.reset();
 }
 
+void ActivityManager::AddPendingKickedFromAllianceDialog()
+{
+    AddPendingHomeScreenDialog([this] {
+        const SettingsObject& settings = UserSettings::Settings();
+        // After a restart on the way home it is queued twice.
+        if (settings.KickedFromAllianceMessagePending) {
+            ShowKickedFromAllianceDialog(settings.KickedFromAllianceMessageArgs.value_or(Support::List<std::string>()));
+        }
+    });
+}
+
 // The screens that show them in full come with duels and hordes; until then the player finds the results in his state.
 
 void ActivityManager::ShowPvpResults(const Support::List<Support::Ref<GameLogic::PvpResult>>& unseenResults)

@@ -399,11 +399,7 @@ void GameProgressManager::ShowPopup(const ShowPopupPendingOperation& popup)
         // There is no screen yet to show it on. It must not get lost if the game ends before there is one.
         UserSettings::Settings().KickedFromAllianceMessagePending = true;
         UserSettings::Settings().KickedFromAllianceMessageArgs = arguments;
-        _activityManager->AddPendingHomeScreenDialog([activityManager = _activityManager, arguments] {
-            // After a restart the settings have brought it already.
-            if (UserSettings::Settings().KickedFromAllianceMessagePending)
-                activityManager->ShowKickedFromAllianceDialog(arguments);
-        });
+        _activityManager->AddPendingKickedFromAllianceDialog();
     } else if (popup.Key.starts_with("alliance.")) {
         _activityManager->ShowSimpleAllianceMessageDialog("AlliancePopupPendingOperation", message,
             [activityManager = _activityManager] { activityManager->ResumeParentActivity(); });

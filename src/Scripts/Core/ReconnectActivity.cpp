@@ -143,17 +143,8 @@ Routine ReconnectActivity::StartUpSequence(Handle<ReconnectActivity> self)
     }
 
     screens.InitializeOverlay();
-    if (UserSettings::Settings().KickedFromAllianceMessagePending) {
-        const std::function<void()> show = [manager = self->ActivityManager] {
-            // After a restart on the way home it is queued twice.
-            const SettingsObject& settings = UserSettings::Settings();
-            if (settings.KickedFromAllianceMessagePending) {
-                manager->ShowKickedFromAllianceDialog(
-                    settings.KickedFromAllianceMessageArgs.value_or(Support::List<std::string>()));
-            }
-        };
-        screens.AddPendingHomeScreenDialog(show);
-    }
+    if (UserSettings::Settings().KickedFromAllianceMessagePending)
+        screens.AddPendingKickedFromAllianceDialog();
     if (!BuildInfo::IsBeta) {
         player.AbortCurrentTutorialIfNeeded();
         player.StartTutorialIfNeeded(TutorialId::Onboarding);
