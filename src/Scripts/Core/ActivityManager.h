@@ -200,6 +200,8 @@ public:
     bool StartDownloadingAssetsActivityIfNeeded(QorCore::QorAssetCatalog::References references);
     void StartHomeActivity(const Support::Ref<GameLogic::BattleResult>& battleResult = nullptr);
     void StartBattleActivity(const Support::Ref<GameLogic::BattleData>& battleData);
+    /// With the battle that the player has started.
+    void StartCurrentBattleActivity();
     /// What a battle holds, before it is fought. The action starts it, or says why not.
     void StartMainLevelInformationActivity(std::function<GameLogic::OperationResult()> onPlay,
         const Support::Ref<GameLogic::LevelConfiguration>& levelConfiguration, int levelDisplayNumber);

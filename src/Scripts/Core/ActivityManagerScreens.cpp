@@ -17,6 +17,7 @@
 #include "Game/Pvp/PvpBattleResultDecksDialog.h"
 #include "Game/Shop/ClaimBagDialog.h"
 #include "GameLogic/Battle/BattleResult.h"
+#include "GameLogic/Battle/BattlingState.h"
 #include "GameLogic/Cards/CardsState.h"
 #include "GameLogic/Fusion/FusionConfiguration.h"
 #include "GameLogic/GameProgress.h"
@@ -103,6 +104,11 @@ void ActivityManager::StartOpponentInformationActivity(std::function<OperationRe
 void ActivityManager::StartBattleActivity(const Ref<BattleData>& battleData)
 {
     StartActivityAsync<BattleActivity>([=](BattleActivity& battle) { battle.ConfigureActivity(battleData); });
+}
+
+void ActivityManager::StartCurrentBattleActivity()
+{
+    StartBattleActivity(_gameProgressManager->CurrentProgress().BattlingState->BattleData);
 }
 
 void ActivityManager::StartChestOpeningActivity(const Bag& rewards)

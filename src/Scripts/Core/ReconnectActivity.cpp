@@ -7,7 +7,6 @@
 #include "Engine/Core/World.h"
 #include "Engine/Data/Describe.h"
 #include "Engine/Files/DataFolder.h"
-#include "GameLogic/Battle/BattlingState.h"
 #include "GameLogic/GameProgress.h"
 #include "GameLogic/Tutorials/TutorialsState.h"
 #include "GameProgressManager.h"
@@ -162,8 +161,7 @@ void ReconnectActivity::StartInitialActivity()
     case TutorialCheckpointId::OnboardingWelcomeBattle:
     case TutorialCheckpointId::QuestsBattle:
         return _gameProgressManager->StartTutorialBattle(
-            [manager = ActivityManager, player = _gameProgressManager](
-                const auto&) { manager->StartBattleActivity(player->CurrentProgress().BattlingState->BattleData); });
+            [manager = ActivityManager](const auto&) { manager->StartCurrentBattleActivity(); });
     case TutorialCheckpointId::JokerIntro:
         _gameProgressManager->AbortCurrentTutorialIfNeeded();
         return ActivityManager->StartHomeActivity();

@@ -151,7 +151,7 @@ void LevelBattleResultDialog::OnClickRetry() const
             return;
         player->RetryBattleWithJokerBonus(battle, [=](const auto&) {
             screens->StartHomeActivity();
-            screens->StartBattleActivity(player->CurrentProgress().BattlingState->BattleData);
+            screens->StartCurrentBattleActivity();
         });
     };
     _activityManager->ShowGemSpendConfirmationDialog(RetryCost(), fightAgain);

@@ -165,15 +165,14 @@ OperationResult BattleInformationActivity::OnStartBattle()
         ActivityManager->AllowAllPlayerInput();
         _gameProgressManager->AdvanceOrCompleteCurrentTutorial();
         _gameProgressManager->StartTutorialBattle(
-            [this](const auto&) { ActivityManager->StartBattleActivity(Progress().BattlingState->BattleData); });
+            [this](const auto&) { ActivityManager->StartCurrentBattleActivity(); });
         return OperationResult::Ok;
     case TutorialStepId::PvpBattle:
         ActivityManager->AllowAllPlayerInput();
         return ActivityManager->HandleStartBattleOperationResult(
             Progress().BattlingState->CanStartPvpBattle(true), [this] {
-                _gameProgressManager->StartPvpBattle(true, [this](const auto&) {
-                    ActivityManager->StartBattleActivity(Progress().BattlingState->BattleData);
-                });
+                _gameProgressManager->StartPvpBattle(
+                    true, [this](const auto&) { ActivityManager->StartCurrentBattleActivity(); });
             });
     default:
         return _onStartBattle();

@@ -146,7 +146,7 @@ OperationResult HomeActivity::StartMainLevelBattle()
     return ActivityManager->HandleStartBattleOperationResult(result, [this] {
         _gameProgressManager->StartTutorialIfNeeded(TutorialId::Jokers);
         _gameProgressManager->StartMainLevelBattle(
-            [this](const auto&) { ActivityManager->StartBattleActivity(Progress().BattlingState->BattleData); });
+            [this](const auto&) { ActivityManager->StartCurrentBattleActivity(); });
     });
 }
 
@@ -169,7 +169,7 @@ OperationResult HomeActivity::StartPvpBattle()
     const OperationResult result = Progress().BattlingState->CanStartPvpBattle(false);
     return ActivityManager->HandleStartBattleOperationResult(result, [this] {
         _gameProgressManager->StartPvpBattle(
-            false, [this](const auto&) { ActivityManager->StartBattleActivity(Progress().BattlingState->BattleData); });
+            false, [this](const auto&) { ActivityManager->StartCurrentBattleActivity(); });
     });
 }
 
