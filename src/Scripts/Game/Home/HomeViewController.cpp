@@ -79,6 +79,10 @@ void HomeViewController::RefreshView()
 void HomeViewController::EnterView()
 {
     _heard.Add(Activity().Player(), &GameProgressManager::OnTick, [this] { _starterOffer->Refresh(); });
+    // What may change from afar while the player is here.
+    _heard.Add(Activity().Player(), &GameProgressManager::OnTrophiesChanged, [this](const auto&) { RefreshPvp(); });
+    _heard.Add(Engine::Handle(Activity().ConfigurationManager()), &ConfigurationManager::OnConfigurationUpdated,
+        [this] { RefreshView(); });
 }
 
 void HomeViewController::RefreshPvp()

@@ -171,6 +171,19 @@ TEST_F(HomeTest, ShowsTheLastLevelOnceAllAreWon)
     EXPECT_TRUE(Game->IsOnTop<HomeActivity>());
 }
 
+TEST_F(HomeTest, ShowsAtOnceWhatADuelFoughtByAnotherPlayerCost)
+{
+    Server.Tell("seasoned 1");
+    Start();
+    Game->Await<HomeActivity>();
+    EXPECT_TRUE(Game->Shows("40"));
+    Server.Tell(R"(push [{"operationType": "ApplyAsyncPvpResult", "id": "", "trophies": 15, "result": {"st": 1, "tro": -25,)"
+                R"( "asy": true, "opn": {"id": "0123456789abcdef01234567", "name": "Mira", "avatarId": "fox"}}}])");
+    Game->Player().KeepAlive();
+    Game->RunUntil([&] { return Game->Progress().Trophies == 15; });
+    EXPECT_TRUE(Game->Shows("15"));
+}
+
 TEST_F(HomeTest, ClosesAClaimOnceAndNothingElse)
 {
     Server.Tell("seasoned 1");
