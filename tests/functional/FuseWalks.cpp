@@ -13,11 +13,11 @@ WALK(Fuse, MakesOneCardOfTwo, "--seasoned", "1")
     Game->Touch("Menu.Fuse");
     Reach<FuseActivity>();
     Game->Touch("Fuse.Slot");
-    // The first one is the last of its kind, or in the deck.
+    // Others are in the deck.
     Game->TouchOne("Cards.Card", 2);
     SavePicture("Choosing");
+    Game->TouchOne("Cards.Card", 7);
     Game->Touch("Fuse.Ok");
-    Game->Touch("Fuse.AutoFill");
     SavePicture("Ready");
     Game->Touch("Fuse.Odds");
     Reach<CardOddsFusionDialog>();

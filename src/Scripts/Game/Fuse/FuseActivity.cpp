@@ -183,6 +183,7 @@ std::string FuseActivity::GetRefusalKey(OperationResult result)
 
 void FuseActivity::OnSelectionChanged()
 {
+    _isLossConfirmed = false;
     FuseView().RefreshSelectedCards();
     FuseView().RefreshFuseStatus();
     FuseView().RefreshPreview();
@@ -266,9 +267,17 @@ void FuseActivity::CardSelectionOkButtonClicked()
         CloseSelection();
         return HandlePlayerActionDuringTutorialIfNeeded();
     }
-    const auto confirm = WhileAlive(this, [this] {
+    ConfirmLoss([this] {
         CloseSelection();
         ResumeParentActivity();
+    });
+}
+
+void FuseActivity::ConfirmLoss(std::function<void()> onConfirmed)
+{
+    const auto confirm = WhileAlive(this, [this, onConfirmed = std::move(onConfirmed)] {
+        _isLossConfirmed = true;
+        onConfirmed();
     });
     ActivityManager->ShowSimpleDialog("ConfirmFuse", "fuse.confirm_fuse.title",
         "fuse.confirm_fuse.message.high_rarity_last_copy", DialogSize::Small, DialogType::Normal,
@@ -356,6 +365,9 @@ void FuseActivity::TryFuse()
     // Something else may still wait for the server.
     if (!_gameProgressManager->CanModifyProgress())
         return;
+    // The player didn't choose what was filled in.
+    if (!_isLossConfirmed && IsRareLastCopySelected())
+        return ConfirmLoss([this] { ResumeParentActivity([this] { TryFuse(); }); });
     const CardList cards = _selectedCards;
     BeginResults();
     _gameProgressManager->FuseCards(cards, _selectedFusionType,

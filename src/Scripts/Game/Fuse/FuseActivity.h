@@ -92,6 +92,8 @@ private:
     void OnSelectionChanged();
     /// The last copy of a card that is hardly surpassed.
     bool IsRareLastCopySelected() const;
+    /// Asks whether the player will do without it.
+    void ConfirmLoss(std::function<void()> onConfirmed);
     void CloseSelection();
 
     void TryFuse();
@@ -107,6 +109,7 @@ private:
 
     FusionType _selectedFusionType = FusionType::Single;
     CardList _selectedCards;
+    bool _isLossConfirmed = false;
     /// Once it is applied.
     Ref<const FuseCardsOperation> _fusedCards;
     const QorCore::TaskTag _resultsTag {"FuseResults"};

@@ -56,7 +56,16 @@ protected:
         _cards = Cards().OwnedCards.Count();
         _coins = FuseCoins();
         Game->Touch("AutoFill");
+        PressFuse();
+    }
+    /// The cauldron may have drawn one of the rarest cards.
+    void PressFuse()
+    {
         Game->Touch("Action");
+        const auto isAsked = [&] { return Game->Screens().IsDialogActive<SimpleDialog>(); };
+        Game->RunUntil([&] { return isAsked() || !Game->Get<FuseActivity>().HasSelectedAllCards(); });
+        if (isAsked())
+            Game->TapText("Continue");
     }
     bool HasFused()
     {
@@ -97,7 +106,7 @@ TEST_F(FuseTest, MakesOneCardOfTwo)
     Game->AwaitDialog<CardOddsFusionDialog>();
     Game->Touch("Close");
     Game->Await<FuseActivity>();
-    Game->Touch("Action");
+    PressFuse();
     TurnOverAndClaim();
     EXPECT_EQ(Cards().OwnedCards.Count(), cards - 1);
     EXPECT_EQ(FuseCoins(), coins - 1);
@@ -108,6 +117,32 @@ TEST_F(FuseTest, MakesOneCardOfTwo)
     EXPECT_TRUE(sounds.contains("sounds/fusion/bubbling"));
     EXPECT_TRUE(sounds.contains("sounds/fusion/success") || sounds.contains("sounds/fusion/plain"));
     EXPECT_TRUE(sounds.contains("sounds/chest/card-turned"));
+    EXPECT_EQ(Game->Log.Take(), "");
+}
+
+TEST_F(FuseTest, AsksBeforeARareCardIsLost)
+{
+    StartAtHome();
+    GoToCauldron();
+    // As if they had been filled in.
+    const LogicConfiguration& rules = *Game->Progress().GetConfig();
+    const auto choose = [&](bool isRare) {
+        const auto cards = GLH::Where(Cards().OwnedCards.Values(), [&](const Ref<const CardInstance>& card) {
+            const int copies = Cards().GetOwnedCopyCount(card->Definition.ConfigId);
+            return !Cards().IsCardInDeck(*card) && (copies == 1) == isRare
+                && (card->Definition.GetRarity(rules) == Cards().GetMaxOwnedRarity()) == isRare;
+        });
+        Game->Get<FuseActivity>().CardInCardSelectScrollClicked(*cards.First());
+    };
+    choose(true);
+    choose(false);
+    Game->Touch("Action");
+    Game->AwaitDialog<SimpleDialog>();
+    Game->TapText("Cancel");
+    Game->Await<FuseActivity>();
+    EXPECT_TRUE(Game->Get<FuseActivity>().HasSelectedAllCards());
+    PressFuse();
+    TurnOverAndClaim();
     EXPECT_EQ(Game->Log.Take(), "");
 }
 
