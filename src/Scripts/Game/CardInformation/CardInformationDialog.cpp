@@ -136,9 +136,9 @@ void CardInformationDialog::PrepareMonster(const MonsterConfigId& id)
         TextKey::Format("card.stat.damage_type.description_monster", {name(type), name(weakness), name(resistance)}));
     PrepareWeaknesses(type, weakness);
 
-    const MonsterCategory category = _battleMonster ? _battleMonster->Category : MonsterCategory::Regular;
-    _monsterRank->SetSprite(IconsConfiguration::GetMonsterCategoryIcon(category));
-    ExplainOnClick(*_levelButton, "card.type.pvemonster", Language::GetMonsterCategoryDescription(category));
+    _monsterRank->SetSprite(IconsConfiguration::GetMonsterCategoryIcon(definition->Category));
+    ExplainOnClick(
+        *_levelButton, "card.type.pvemonster", Language::GetMonsterCategoryDescription(definition->Category));
     PrepareCard(monster);
 }
 
