@@ -61,8 +61,8 @@ void ResourceBar::OnEnable()
         refresh);
     _heard.Add(_progressManager, &GameProgressManager::OnTick, [this] {
         _isDisabled = false;
-        if (_progressManager->HasValidGameProgress())
-            RefreshCountdown();
+        // Energies grow with time.
+        RefreshValues();
     });
     ApplyCustomization();
     RefreshValues();

@@ -236,6 +236,10 @@ TEST(Counters, ShowWhatThePlayerHas)
     EXPECT_EQ(
         energy.FindChild("Number")->Require<QorTextUI>().Text(), std::to_string(full - 1) + "/" + std::to_string(full));
     EXPECT_TRUE(energy.FindChild("Wait")->IsActive()) << "There will be more";
+    game.World.Frame(double(progress.PveEnergy().GetSecondsUntilFull()));
+    EXPECT_EQ(
+        energy.FindChild("Number")->Require<QorTextUI>().Text(), std::to_string(full) + "/" + std::to_string(full));
+    EXPECT_FALSE(energy.FindChild("Wait")->IsActive());
     Engine::Finger(game.World).Tap(Engine::Rectangle::Of(find("Energy"))->WorldArea().Center());
     EXPECT_TRUE(find("Box").IsActive()) << "A touch explains it";
 
