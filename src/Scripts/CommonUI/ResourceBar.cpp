@@ -105,10 +105,14 @@ void ResourceBar::RefreshValues()
     if (!_progressManager->HasValidGameProgress())
         return;
     if (const CurrencyType currency = _entity.AsCurrencyType(); currency != CurrencyType::None)
-        SetValues(_progressManager->VisibleProgress().GetBalance(currency), 0);
-    else if (const TimedResourceState* const resource = TimedResource())
-        SetValues(resource->GetCurrentAmount(), resource->MaxCapacity());
-    RefreshCountdown();
+        return SetValues(_progressManager->VisibleProgress().GetBalance(currency), 0);
+    const TimedResourceState* const energy = _progressManager->CurrentProgress().GetEnergy(_entity.AsEnergyType());
+    if (!energy)
+        return;
+    SetValues(energy->GetCurrentAmount(), energy->MaxCapacity());
+    _countdownTimer->Object().SetActive(!energy->IsFull());
+    if (!energy->IsFull())
+        _countdownTimer->SetFriendlyTime(energy->GetSecondsToNextUpdate(), 2);
 }
 
 void ResourceBar::SetValues(int current, int max)
@@ -133,22 +137,6 @@ void ResourceBar::SetValues(int current, int max)
     if (isFilled)
         _slider->SetRange(0, float(max));
     _slider->SetValue(isFilled ? float(current) : 0);
-}
-
-const TimedResourceState* ResourceBar::TimedResource() const
-{
-    return _entity.Holds<EnergyType>() ? _progressManager->CurrentProgress().GetEnergy(_entity.AsEnergyType())
-                                       : nullptr;
-}
-
-void ResourceBar::RefreshCountdown()
-{
-    const TimedResourceState* const resource = TimedResource();
-    if (!resource)
-        return;
-    _countdownTimer->Object().SetActive(!resource->IsFull());
-    if (!resource->IsFull())
-        _countdownTimer->SetFriendlyTime(resource->GetSecondsToNextUpdate(), 2);
 }
 
 void ResourceBar::ExecuteDeliveryFlash()

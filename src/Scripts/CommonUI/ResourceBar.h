@@ -6,12 +6,6 @@
 #include "Generated/OneOfN/EntityConfigId.h"
 #include "QorCore/Tasks/TaskTag.h"
 
-namespace GameLogic {
-
-class TimedResourceState;
-
-} // namespace GameLogic
-
 namespace Client {
 
 using namespace GameLogic;
@@ -46,9 +40,6 @@ protected:
 private:
     void ApplyCustomization();
     void RefreshValues();
-    void RefreshCountdown();
-    /// Null for everything but an energy. It belongs to the progress, which the server's copy may replace.
-    const TimedResourceState* TimedResource() const;
 
     DisplayType _displayType {};
     // What the template says; the energy counts when there are both.

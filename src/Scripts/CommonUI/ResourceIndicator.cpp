@@ -28,7 +28,6 @@ void ResourceIndicator::Prepare(const EntityConfigId& entity)
 {
     EnsureInjection();
     _entity = entity;
-    _counting = false;
     _icon->SetSprite(IconsConfiguration::GetEntityIcon(entity));
     ShowRarityStars(_rarityStars.Get(), entity, *_progressManager->CurrentProgress().GetConfig());
     _ring->SetActive(entity.Is(CurrencyType::Gems));
@@ -39,19 +38,14 @@ void ResourceIndicator::Prepare(const EntityConfigId& entity)
 
 void ResourceIndicator::OnEnable()
 {
-    const auto refresh = [this](const auto&) { Refresh(); };
+    const auto refresh = [this](const auto&...) { Refresh(); };
     _heard.Add(_progressManager, &GameProgressManager::OnPveEnergyChanged, refresh);
     _heard.Add(_progressManager, &GameProgressManager::OnPvpEnergyChanged, refresh);
     _heard.Add(_progressManager, &GameProgressManager::OnQuestEnergyChanged, refresh);
     _heard.Add(_progressManager, &GameProgressManager::OnHordeEnergyChanged, refresh);
     _heard.Add(_progressManager, &GameProgressManager::OnCurrencyBalanceChanged, refresh);
+    _heard.Add(_progressManager, &GameProgressManager::OnTick, refresh);
     Refresh();
-    SetCounting(false);
-}
-
-void ResourceIndicator::OnDisable()
-{
-    _heard.Clear();
 }
 
 void ResourceIndicator::Refresh()
@@ -63,43 +57,17 @@ void ResourceIndicator::Refresh()
     _entity.Match([&](CurrencyType currency) { show(progress.GetBalance(currency)); },
         [&](const ItemConfigId& item) { show(progress.InventoryState->GetItemAmount(item)); },
         [](const CardConfigId&) { throw ArgumentOutOfRangeException("_entity"); },
-        [&](EnergyType) { SetTimedResourceLabels(); });
+        [&](EnergyType energy) { ShowEnergy(energy); });
 }
 
-const TimedResourceState* ResourceIndicator::TimedResource() const
+void ResourceIndicator::ShowEnergy(EnergyType energy)
 {
-    if (!_entity.Holds<EnergyType>())
-        return nullptr;
-    if (const TimedResourceState* resource = _progressManager->CurrentProgress().GetEnergy(_entity.AsEnergyType()))
-        return resource;
-    throw ArgumentOutOfRangeException("energy: " + _entity.ToString());
-}
-
-void ResourceIndicator::OnFrame()
-{
-    const TimedResourceState* const resource = TimedResource();
+    const TimedResourceState* const resource = _progressManager->CurrentProgress().GetEnergy(energy);
     if (!resource)
-        return;
-    if (resource->IsFull() == _counting)
-        SetCounting(!_counting);
-    else if (_counting)
-        SetTimedResourceLabels();
-}
-
-void ResourceIndicator::SetCounting(bool isCounting)
-{
-    if (!TimedResource())
-        return;
-    _counting = isCounting;
-    _countdownTimer->Object().SetActive(isCounting);
-    SetTimedResourceLabels();
-}
-
-void ResourceIndicator::SetTimedResourceLabels()
-{
-    const TimedResourceState& resource = *TimedResource();
-    _countdownTimer->SetFriendlyTime(resource.GetSecondsToNextUpdate(), 2);
-    _amount->SetLiteralText(std::to_string(resource.GetCurrentAmount()));
+        throw ArgumentOutOfRangeException("energy: " + ToText(energy));
+    _amount->SetLiteralText(std::to_string(resource->GetCurrentAmount()));
+    _countdownTimer->Object().SetActive(!resource->IsFull());
+    _countdownTimer->SetFriendlyTime(resource->GetSecondsToNextUpdate(), 2);
 }
 
 } // namespace Client

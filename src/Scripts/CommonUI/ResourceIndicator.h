@@ -4,12 +4,6 @@
 #include "CommonUI/Subscriptions.h"
 #include "Generated/OneOfN/EntityConfigId.h"
 
-namespace GameLogic {
-
-class TimedResourceState;
-
-} // namespace GameLogic
-
 namespace Client {
 
 using namespace GameLogic;
@@ -27,15 +21,11 @@ public:
 
 protected:
     void OnEnable() override;
-    void OnDisable() override;
-    void OnFrame() override;
+    void OnDisable() override { _heard.Clear(); }
 
 private:
     void Refresh();
-    /// Null for everything but an energy. It belongs to the progress, which the server's copy may replace.
-    const TimedResourceState* TimedResource() const;
-    void SetCounting(bool isCounting);
-    void SetTimedResourceLabels();
+    void ShowEnergy(EnergyType energy);
 
     /// Around gems.
     Engine::Handle<Engine::SceneObject> _ring;
@@ -48,7 +38,6 @@ private:
     Engine::Handle<ActivityManager> _activityManager;
 
     EntityConfigId _entity;
-    bool _counting = false;
     Subscriptions _heard;
 };
 
