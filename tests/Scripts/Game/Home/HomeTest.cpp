@@ -18,7 +18,10 @@
 #include "GameLogic/Items/InventoryState.h"
 #include "GameLogic/Levels/MainLevelsState.h"
 #include "GameLogic/LogicConfiguration.h"
+#include "GameLogic/Profile/PlayerData.h"
 #include "GameLogic/ProgressionConfiguration.h"
+#include "GameLogic/Pvp/PvpOperations.h"
+#include "GameLogic/Pvp/PvpResult.h"
 #include "GameLogic/Tutorials/TutorialsState.h"
 #include "Scripts/Core/LessonTest.h"
 #include "Scripts/Core/ScriptedPlayer.h"
@@ -177,8 +180,12 @@ TEST_F(HomeTest, ShowsAtOnceWhatADuelFoughtByAnotherPlayerCost)
     Start();
     Game->Await<HomeActivity>();
     EXPECT_TRUE(Game->Shows("40"));
-    Server.Tell(R"(push [{"operationType": "ApplyAsyncPvpResult", "id": "", "trophies": 15, "result": {"st": 1, "tro": -25,)"
-                R"( "asy": true, "opn": {"id": "0123456789abcdef01234567", "name": "Mira", "avatarId": "fox"}}}])");
+    const auto duel = New<ApplyAsyncPvpResultOperation>();
+    duel->Trophies = 15;
+    duel->Result = New<PvpResult>();
+    duel->Result->Opponent
+        = New<PlayerData>(BsonObjectId::GenerateRandom(), PlayerName("Mira"), AvatarConfigId("fox"), 65);
+    Server.Push({duel});
     Game->Player().KeepAlive();
     Game->RunUntil([&] { return Game->Progress().Trophies == 15; });
     EXPECT_TRUE(Game->Shows("15"));
