@@ -119,7 +119,11 @@ void BattleInformationActivity::EnterActivity()
             if (reason != Networking::UpdateProgressReason::NotChanged)
                 GiveUpWaiting();
         });
-    _heard.Add(_gameProgressManager, &GameProgressManager::OnTick, [this] { InformationView().RefreshCosts(); });
+    _heard.Add(_gameProgressManager, &GameProgressManager::OnTick, [this] {
+        // A battle that opens has taken its energy already.
+        if (!Progress().BattlingState->BattleData)
+            InformationView().RefreshCosts();
+    });
     if (!IsPvp(_battleType))
         return;
     // A new player meets nobody stronger than he is.
@@ -157,8 +161,16 @@ void BattleInformationActivity::GiveUpWaiting()
 
 // ---- The battle ----------------------------------------------------------------------------------------------------
 
+/// The server may switch duels off while the player is here.
+bool BattleInformationActivity::IsSwitchedOff() const
+{
+    return IsPvp(_battleType) && !Progress().PvpEnabledAndUnlocked();
+}
+
 OperationResult BattleInformationActivity::OnStartBattle()
 {
+    if (IsSwitchedOff())
+        return ActivityManager->HandleStartBattleOperationResult(OperationResult::NotSupported, nullptr);
     switch (_gameProgressManager->CurrentTutorialStep()) {
     case TutorialStepId::SecondBattleInfoView:
     case TutorialStepId::QuestsUnlockedLevelPlay:
@@ -237,6 +249,8 @@ void BattleInformationActivity::SetupOpponent(const OpponentData& opponent)
 void BattleInformationActivity::RerollOpponent()
 {
     const OperationResult result = Progress().BattlingState->CanRerollOpponent();
+    if (IsSwitchedOff())
+        return ActivityManager->ShowLightweightNotification("common.coming_soon");
     if (result == OperationResult::NotEnoughGems)
         return ActivityManager->ShowLightweightNotification("common.not_enough_gems");
     if (result == OperationResult::NotEnoughGold)

@@ -68,6 +68,7 @@ private:
     BattleInformationViewController& InformationView() const;
     void PreparePveMonsters();
     void PreparePvpMonsters(const OpponentData& opponent);
+    bool IsSwitchedOff() const;
 
     // Opponents.
 

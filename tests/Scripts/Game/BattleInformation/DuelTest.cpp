@@ -10,6 +10,7 @@
 #include "GameLogic/LogicConfiguration.h"
 #include "GameLogic/Monsters/MonsterConfiguration.h"
 #include "GameLogic/Pvp/OpponentData.h"
+#include "GameLogic/Pvp/PvpConfiguration.h"
 #include "Scripts/Core/TouchedGame.h"
 
 using namespace Client;
@@ -93,6 +94,20 @@ TEST_F(DuelTest, SaysWhatThePlayerCanPayBeforeAndAfterHeTries)
     Game.RunFor(1.5);
     EXPECT_NE(labelOf("Reroll"), reroll);
     EXPECT_NE(labelOf("Play"), play);
+}
+
+TEST_F(DuelTest, SaysWhenDuelsHaveBeenSwitchedOffMeanwhile)
+{
+    Seek();
+    ExpectOpponent();
+    Game.Progress().GetConfig()->Pvp->Enabled = false;
+    for (const char* button : {"Reroll", "Play"}) {
+        Game.Touch(button);
+        EXPECT_TRUE(Game.Shows("This road is still being built."));
+        Game.RunFor(3);
+    }
+    Game.Touch("Close");
+    Game.Await<HomeActivity>();
 }
 
 TEST_F(DuelTest, LetsThePlayerGoWhenThereIsNoOpponent)
