@@ -5,6 +5,7 @@
 #include "DialogActivity.h"
 #include "Engine/Data/ClassInfo.h"
 #include "Game/Battle/BattleActivity.h"
+#include "Game/CardReceiving/CardReceivingActivity.h"
 #include "GameLogic/GameProgress.h"
 #include "GameLogic/LegalConfiguration.h"
 #include "GameLogic/LogicConfiguration.h"
@@ -220,14 +221,15 @@ void ActivityManager::BeginWhatWaits()
     _hasArrived = _transitions.empty();
 }
 
-/// Not over another one, nor in the midst of a lesson or of a battle, which would go on beneath it.
+/// Not over another one or the card of a fusion, nor in the midst of a lesson or of a battle, which would go on beneath
+/// it.
 bool ActivityManager::MayShowDelivery()
 {
     if (_activityStack.size() <= _screensBelowDelivery)
         _screensBelowDelivery = SIZE_MAX;
     const bool isInLesson = _tutorialTracker->CurrentTutorialStep != TutorialStepId::None;
     return !_deliveries.empty() && _screensBelowDelivery == SIZE_MAX && _restartActivity != CurrentActivity()
-        && !ExistsInStack<BattleActivity>() && (!isInLesson || IsAtHome());
+        && !ExistsInStack<CardReceivingActivity>() && !ExistsInStack<BattleActivity>() && (!isInLesson || IsAtHome());
 }
 
 bool ActivityManager::IsDialogActive(const Activity* activity, const ClassInfo& dialogClass)

@@ -406,7 +406,7 @@ Routine FuseActivity::AwaitResults(Handle<FuseActivity> self)
     self->ShowResults();
     co_yield QorCore::Task::WaitForSeconds(results.FeedbackDuration());
     // Other cards may have come over the cauldron.
-    while (self->Status != ActivityStatus::Active)
+    while (self->Status != ActivityStatus::Active || self->ActivityManager->IsScreenOpening())
         co_yield Engine::NextFrame();
     self->StartCardReceiving();
 }

@@ -39,13 +39,17 @@ protected:
         Game->Await<FuseActivity>();
         Game->RunFor(0.5);
     }
-    void TurnOverAndClaim()
+    void TakeCard()
     {
         Game->Await<CardReceivingActivity>();
         Game->Touch("Touch");
         if (Game->Get<CardReceivingActivity>().BonusRewards())
             Game->Touch("Bonus");
         Game->Touch("Claim");
+    }
+    void TurnOverAndClaim()
+    {
+        TakeCard();
         Game->Await<FuseActivity>();
     }
     /// Begins a fusion. The count of cards and coins is that before.
@@ -188,18 +192,30 @@ TEST_F(FuseTest, ShowsItsCardAfterThoseThatCameMeanwhile)
 {
     StartAtHome();
     const auto pack = GLH::Resolve(ProductDefinitionId("rare_pack"), Game->Progress().GetConfig()->Shop->Products);
+    const auto deliver = [&] {
+        Game->Player().OnProductPurchased.Fire(ProductPurchasedEvent(pack, {Cards().OwnedCards[Cards().TowerDeck[0]]}));
+    };
+    const auto openPack = [&] {
+        Game->Touch("Pack");
+        Game->Touch("Touch");
+        Game->Touch("Claim");
+    };
     Fuse();
-    Game->Player().OnProductPurchased.Fire(ProductPurchasedEvent(pack, {Cards().OwnedCards[Cards().TowerDeck[0]]}));
+    deliver();
     Game->Await<CardReceivingActivity>();
     Game->RunFor(5);
-    Game->Touch("Pack");
-    Game->Touch("Touch");
-    Game->Touch("Claim");
+    openPack();
     Game->RunUntil([&] {
         return Game->IsOnTop<CardReceivingActivity>()
             && Game->Get<CardReceivingActivity>().CardReceivingType() == CardReceivingType::CardFusionResults;
     });
-    TurnOverAndClaim();
+    // It stays until the player takes it.
+    deliver();
+    Game->RunFor(1);
+    TakeCard();
+    openPack();
+    Game->Await<FuseActivity>();
+    Game->Touch("AutoFill");
     EXPECT_TRUE(HasFused());
     EXPECT_EQ(Game->Log.Take(), "");
 }
