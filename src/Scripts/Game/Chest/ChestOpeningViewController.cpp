@@ -20,13 +20,15 @@ class ChestOpeningViewController final : public ActivityView<ChestOpeningActivit
 
 public:
     void PrepareView() override;
+    void RefreshView() override;
     void EnterView() override { _chestOpenSound.Load(); }
     void LeaveView() override { _chestOpenSound.Release(); }
 
 private:
     void OpenChest();
     void ShowEntry(const BagEntry& entry);
-    static Routine ExtractChestContents(Handle<ChestOpeningViewController> self);
+    void ExtractChestContents();
+    static Routine ExtractChestContentsTask(Handle<ChestOpeningViewController> self);
 
     /// Seconds for which each thing is shown.
     float _entryTime = 2;
@@ -40,6 +42,9 @@ private:
     QorCore::RequiredUiSfxVariantReference _chestOpenSound;
 
     bool _skip = false;
+    Support::Ref<QorCore::Task> _extraction;
+    /// How many things have come out.
+    int _extracted = 0;
 };
 DESCRIBE_CLASS(ChestOpeningViewController)
 {
@@ -61,6 +66,15 @@ void ChestOpeningViewController::PrepareView()
     _topContainer->SetActive(false);
     _rewardEntry->Object().SetActive(false);
     _fullScreenButton->OnClick = [this] { OpenChest(); };
+    _extraction = nullptr;
+    _extracted = 0;
+}
+
+void ChestOpeningViewController::RefreshView()
+{
+    // Another screen that lay over the whole chest has ended it.
+    if (_extraction && !_extraction->IsAlive())
+        ExtractChestContents();
 }
 
 void ChestOpeningViewController::OpenChest()
@@ -68,14 +82,19 @@ void ChestOpeningViewController::OpenChest()
     _chestText->SetActive(false);
     Activity().ChestClicked();
     _fullScreenButton->OnClick = [this] { _skip = true; };
-    StartTask(*this, ExtractChestContents(this));
+    ExtractChestContents();
 }
 
-Routine ChestOpeningViewController::ExtractChestContents(Handle<ChestOpeningViewController> self)
+void ChestOpeningViewController::ExtractChestContents()
+{
+    _extraction = StartTask(*this, ExtractChestContentsTask(this));
+}
+
+Routine ChestOpeningViewController::ExtractChestContentsTask(Handle<ChestOpeningViewController> self)
 {
     const Bag rewards = self->Activity().Rewards();
-    for (const BagEntry& entry : rewards.Contents) {
-        self->ShowEntry(entry);
+    while (self->_extracted < rewards.Contents.Count()) {
+        self->ShowEntry(rewards.Contents[self->_extracted++]);
         self->_skip = false;
         for (float time = 0; time < self->_entryTime && !self->_skip; time += QorCore::TaskManager::DeltaTime())
             co_yield Engine::NextFrame();

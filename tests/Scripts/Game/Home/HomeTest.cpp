@@ -245,7 +245,10 @@ TEST(ChestOpening, PutsNewTowersIntoADeckWithRoom)
                                                           .Add(CardConfigId(TowerConfigId("saw")), 1);
     home.OpenMainLevelRewardChest();
     player.Touch("ChestOpening.Open");
-    // A question that comes meanwhile stays until it is answered.
+    // It goes on after another screen, and a question that comes meanwhile stays until it is answered.
+    player.Screens().StartTowerDeckEditActivity({});
+    player.RunFor(1);
+    player.Screens().ResumeParentActivity();
     player.Screens().ShowRatingDialog();
     player.RunFor(10);
     EXPECT_TRUE(player.Screens().IsDialogActive<RatingDialog>());
