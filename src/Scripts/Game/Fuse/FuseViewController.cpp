@@ -37,8 +37,8 @@ void FuseViewController::OnWake()
 {
     ActivityView::OnWake();
     _tabs->OnTabSwitched.Subscribe([this](TabType) {
-        if (CurrentViewMode() == ViewMode::Select)
-            ShowCardsOfTab();
+        ShowCardsOfTab();
+        _cardScroll->ScrollToTop();
     });
 }
 
@@ -73,7 +73,8 @@ void FuseViewController::RefreshView()
         _witchAnimator->SetKeepState(true);
         _witchAnimator->SetTrigger(Activity().Progress().TutorialsState->AnyTutorialInProgress() ? Skip : Welcome);
     }
-    RefreshCardStatuses();
+    // There may be new ones.
+    ShowCardsOfTab();
     RefreshSelectedCards();
     RefreshFuseStatus();
 }
@@ -86,6 +87,7 @@ void FuseViewController::EnterView()
 void FuseViewController::SetFuseViewMode(ViewMode mode, bool animate)
 {
     const bool isShowingResults = mode == ViewMode::Results || mode == ViewMode::Bonus;
+    const bool isChoosing = mode == ViewMode::Select && CurrentViewMode() != mode;
     SetViewMode(mode, animate ? 0.2f : 0);
     SetHeaderMode(
         isShowingResults || mode == ViewMode::Locked ? ActivityHeaderMode::Hidden : ActivityHeaderMode::Floating);
@@ -93,14 +95,18 @@ void FuseViewController::SetFuseViewMode(ViewMode mode, bool animate)
         _results->End();
     if (Activity().Status == ActivityStatus::Active)
         Activity().ShowMenu();
-    if (mode == ViewMode::Select)
+    if (isChoosing) {
         ShowCardsOfTab();
+        _cardScroll->ScrollToTop();
+    }
 }
 
 // ---- Choosing ------------------------------------------------------------------------------------------------------
 
 void FuseViewController::ShowCardsOfTab()
 {
+    if (CurrentViewMode() != ViewMode::Select)
+        return;
     _cardScroll->Configure(
         Activity().GetSelectableCards(_tabs->CurrentTab()),
         [this](const CardInstance& card) { Activity().CardInCardSelectScrollClicked(card); },
@@ -108,7 +114,6 @@ void FuseViewController::ShowCardsOfTab()
         {.GetCardStatus = [this](const CardInstance& card) { return Activity().GetCardFusabilityStatus(card); },
             .SortingMode = CardSortingMode::WorstFirst,
             .Padding = GridPadding {10, 10, 50, 250}});
-    _cardScroll->ScrollToTop();
 }
 
 CardInScroll& FuseViewController::ShowCard(const CardInstanceId& id)
