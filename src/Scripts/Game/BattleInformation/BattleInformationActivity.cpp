@@ -171,7 +171,7 @@ OperationResult BattleInformationActivity::OnStartBattle()
 {
     if (IsSwitchedOff())
         return ActivityManager->HandleStartBattleOperationResult(OperationResult::NotSupported, nullptr);
-    switch (_gameProgressManager->CurrentTutorialStep()) {
+    switch (LessonStep()) {
     case TutorialStepId::SecondBattleInfoView:
     case TutorialStepId::QuestsUnlockedLevelPlay:
         ActivityManager->AllowAllPlayerInput();
@@ -317,9 +317,16 @@ void BattleInformationActivity::ShowPvpDropdownMenu(const Engine::Rectangle& anc
 
 // ---- Lessons -------------------------------------------------------------------------------------------------------
 
+/// The lesson about duels may wait for energy while the player goes on with his levels.
+TutorialStepId BattleInformationActivity::LessonStep() const
+{
+    const bool isAboutDuels = Progress().TutorialsState->IsTutorialInProgress(TutorialId::Pvp);
+    return isAboutDuels && !IsPvp(_battleType) ? TutorialStepId::None : _gameProgressManager->CurrentTutorialStep();
+}
+
 void BattleInformationActivity::HandleTutorialStepIfNeeded()
 {
-    switch (_gameProgressManager->CurrentTutorialStep()) {
+    switch (LessonStep()) {
     case TutorialStepId::SecondBattleInfoView:
     case TutorialStepId::QuestsUnlockedLevelPlay:
         return ActivityManager->ForcePlayerTap(InformationView().PlayButton(), PointerDirection::Up, true);

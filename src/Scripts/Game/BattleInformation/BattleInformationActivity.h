@@ -2,6 +2,7 @@
 
 #include "CommonUI/Subscriptions.h"
 #include "Core/Activity.h"
+#include "Core/TutorialStepId.h"
 #include "GameLogic/Battle/BattleType.h"
 #include "GameLogic/Operations/OperationResponse.h"
 #include "MonstersInfoPanel.h"
@@ -69,6 +70,7 @@ private:
     void PreparePveMonsters();
     void PreparePvpMonsters(const OpponentData& opponent);
     bool IsSwitchedOff() const;
+    TutorialStepId LessonStep() const;
 
     // Opponents.
 

@@ -117,7 +117,12 @@ void DeckEditActivity::OnDeckSelectionChanged()
 void DeckEditActivity::HandleTutorialStepIfNeeded()
 {
     using enum TutorialStepId;
-    switch (_gameProgressManager->CurrentTutorialStep()) {
+    // The lesson about duels may wait for energy while the player cares for his towers.
+    const TutorialStepId step = _gameProgressManager->CurrentTutorialStep();
+    const bool isAboutMonsters = step == PvpUnlockedGoToPvp || step == PvpMonsterDeckSave;
+    if (isAboutMonsters && _deckEditHelper->DeckType() != CardType::Monster)
+        return;
+    switch (step) {
     case AddToDeckDeckEdit:
         ActivityManager->EndStory();
         ActivityManager->BlockPlayerInput(true);

@@ -8,6 +8,7 @@
 #include "Game/BattleInformation/BattleInformationActivity.h"
 #include "Game/CardInformation/CardInformationDialog.h"
 #include "Game/Chest/ChestOpeningActivity.h"
+#include "Game/DeckEdit/DeckEditActivity.h"
 #include "Game/Home/HomeActivity.h"
 #include "Game/Options/RatingDialog.h"
 #include "Game/Shop/ClaimBagDialog.h"
@@ -147,12 +148,21 @@ TEST_F(HomeTest, ForcesNobodyIntoADuelWithoutEnergy)
     Start();
     Game->RunUntil([&] { return Game->Find("Story"); });
     EXPECT_EQ(Step(), TutorialStepId::PvpUnlockedGoToPvp);
-    GameProgress& progress = Game->EditProgress();
-    progress.AddEntity(EnergyType::PvpEnergy, -progress.PvpEnergy().GetCurrentAmount());
+    const int energy = Game->Progress().PvpEnergy().GetCurrentAmount();
+    Server.Push({New<ApplyCostPendingOperation>("", Bag(EnergyType::PvpEnergy, energy))});
+    Game->Player().KeepAlive();
+    Game->RunUntil([&] { return Game->Progress().PvpEnergy().GetCurrentAmount() == 0; });
     Game->Screens().EndStory();
     Game->Screens().StartHomeActivity();
+    // He goes on with his levels, of which the lesson knows nothing.
     Game->Touch("Play");
     Game->Await<BattleInformationActivity>();
+    Game->Touch("Edit");
+    Game->Await<DeckEditActivity>();
+    Game->TapText("Save");
+    Game->Await<BattleInformationActivity>();
+    Game->Touch("Play");
+    Game->Await<BattleActivity>();
 }
 
 TEST_F(HomeTest, ShowsTheLastLevelOnceAllAreWon)
