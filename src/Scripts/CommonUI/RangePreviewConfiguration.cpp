@@ -1,5 +1,7 @@
 #include "CommonUI/RangePreviewConfiguration.h"
 
+#include "GameLogic/Weapons/DirectionalArrowLikeWeapon.h"
+
 namespace Client {
 
 using GameLogic::Direction;

@@ -1,8 +1,12 @@
 #pragma once
 
-#include "GameLogic/Weapons/DirectionalArrowLikeWeapon.h"
-
 #include <numbers>
+
+namespace GameLogic {
+
+enum class Direction;
+
+} // namespace GameLogic
 
 namespace Client {
 

@@ -4,6 +4,7 @@
 #include "Configuration/Battle/BattleClientConfiguration.h"
 #include "Engine/Data/Describe.h"
 #include "GameLogic/Towers/WeaponSpawningTowerDefinition.h"
+#include "GameLogic/Weapons/DirectionalArrowLikeWeapon.h"
 
 namespace Client {
 

@@ -28,6 +28,7 @@
 #include "GameLogic/Pvp/OpponentData.h"
 #include "GameLogic/Pvp/PvpConfiguration.h"
 #include "GameLogic/Spells/SpellConfiguration.h"
+#include "GameLogic/Weapons/WeaponDefinition.h"
 #include "QorCore/Components/ComponentExtension.h"
 #include "QorCore/Pools/PoolManager.h"
 

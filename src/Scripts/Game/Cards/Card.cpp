@@ -9,6 +9,7 @@
 #include "GameLogic/Battle/BattleConfiguration.h"
 #include "GameLogic/Cards/ICardConfiguration.h"
 #include "GameLogic/LogicConfiguration.h"
+#include "GameLogic/Monsters/MonsterConfiguration.h"
 #include "GameLogic/Spells/SpellConfiguration.h"
 #include "GameLogic/Spells/SpellsConfiguration.h"
 #include "GameLogic/Towers/TowerConfiguration.h"

@@ -2,7 +2,7 @@
 
 #include "CommonUI/QorButton.h"
 #include "GameLogic/Cards/CardInstance.h"
-#include "GameLogic/Monsters/MonsterConfiguration.h"
+#include "GameLogic/Monsters/MonsterCategory.h"
 
 namespace GameLogic {
 
