@@ -94,6 +94,8 @@ public:
     bool IsScreenOpening() const;
     /// The top of the stack, or null while it is empty.
     Activity* CurrentActivity() const { return _activityStack.empty() ? nullptr : _activityStack.back().Get(); }
+    /// Whether the home screen is on top, with no dialog over it.
+    bool IsAtHome() const;
     /// The lowest one of that class or a derived one, or null.
     template <typename T> T* GetFromStack() const;
     template <typename T> bool ExistsInStack() const { return GetFromStack<T>(); }
@@ -358,7 +360,6 @@ private:
 
     void BeginWhatWaits();
     bool MayShowDelivery();
-    bool IsAtHome() const;
     void TakeDelivery(const GameLogic::ProductPurchasedEvent& delivery);
     void StartCardReceiving(const GameLogic::ProductPurchasedEvent& delivery);
 

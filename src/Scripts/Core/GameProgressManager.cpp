@@ -9,6 +9,7 @@
 #include "Engine/Math/Random.h"
 #include "Engine/Text/Markup.h"
 #include "Game/Alliance/AllianceManager.h"
+#include "Game/Battle/BattleActivity.h"
 #include "Game/Pvp/PvpHistoryManager.h"
 #include "GameLogic/Alliance/HordeResultPendingOperation.h"
 #include "GameLogic/Inbox/InboxState.h"
@@ -324,22 +325,17 @@ void GameProgressManager::AddPendingOperations(const Networking::PendingOperatio
     }
 }
 
-bool GameProgressManager::IsCurrentActivity(std::string_view name) const
-{
-    const Activity* const activity = _activityManager->CurrentActivity();
-    return activity && activity->GetClass().Name == name;
-}
-
 bool GameProgressManager::CanApplyNow(const PendingOperation& operation) const
 {
     if (!operation.TriggersUI())
         return true;
     // It would open under the lesson's mask, or over the battle; or go with the screen that leads into the game.
-    const bool isInBattle = ConfigurationManager->IsBattlePlayed || IsCurrentActivity("BattleActivity");
+    const bool isInBattle = ConfigurationManager->IsBattlePlayed
+        || dynamic_cast<const BattleActivity*>(_activityManager->CurrentActivity());
     if (CurrentTutorialStep() != TutorialStepId::None || isInBattle
         || _activityManager->ExistsInStack<ReconnectActivity>())
         return false;
-    return operation.GetOperationType() != PendingOperationType::HordeResult || IsCurrentActivity("HomeActivity");
+    return operation.GetOperationType() != PendingOperationType::HordeResult || _activityManager->IsAtHome();
 }
 
 void GameProgressManager::ApplyNextPendingOperations()

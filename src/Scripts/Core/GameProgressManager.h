@@ -183,7 +183,6 @@ private:
     void ApplyPendingOperations(const PendingOperations& operations);
     void ShowPendingOperations(const PendingOperations& operations);
     void ShowPopup(const GameLogic::ShowPopupPendingOperation& popup);
-    bool IsCurrentActivity(std::string_view name) const;
 
     std::unique_ptr<Client::VisibleProgress> _visibleProgress;
     PendingOperations _pendingOperations;
