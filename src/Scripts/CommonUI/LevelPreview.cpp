@@ -7,6 +7,7 @@
 #include "GameLogic/Battle/BattleConfiguration.h"
 #include "GameLogic/LogicConfiguration.h"
 #include "IconsConfiguration.h"
+#include "QorCore/UI/UiTools.h"
 #include "Support/GLH.h"
 
 #include <cmath>
@@ -39,8 +40,7 @@ void LevelPreview::Init(
 {
     const auto& theme = GLH::Resolve(levelTheme, configuration.LevelPreviewConfiguration().ThemesClientData);
     const auto field = GLH::Resolve(battlefieldId, configuration.LogicConfiguration()->Battle->Battlefields);
-    while (_container->ChildCount() > 0)
-        DestroyNow(&_container->Child(0));
+    QorCore::UiTools::DestroyAllChildrenImmediate(*_container);
 
     // The copies take over what the templates look like now.
     _background->SetColor(theme.MinimapBackground);

@@ -27,10 +27,7 @@ DESCRIBE_CLASS(HordeBattleResultDialog)
 
 void HordeBattleResultDialog::PrepareDialog()
 {
-    _gameProgressManager->FinishBattle(_battleResult, [self = Engine::Handle(this)](const auto&) {
-        if (self)
-            self->ShowHorde();
-    });
+    _gameProgressManager->FinishBattle(_battleResult, Engine::WhileAlive(this, [this](const auto&) { ShowHorde(); }));
 }
 
 void HordeBattleResultDialog::ShowHorde()

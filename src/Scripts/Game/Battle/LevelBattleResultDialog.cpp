@@ -64,10 +64,8 @@ void LevelBattleResultDialog::PrepareDialog()
     } else {
         ShowResult();
     }
-    _progressManager->FinishBattle(_battleResult, [self = Engine::Handle(this)](const auto& operation) {
-        if (self)
-            self->OnBattleFinished(*operation);
-    });
+    _progressManager->FinishBattle(
+        _battleResult, Engine::WhileAlive(this, [this](const auto& operation) { OnBattleFinished(*operation); }));
 }
 
 bool LevelBattleResultDialog::CanRetryWithJokerBonus() const

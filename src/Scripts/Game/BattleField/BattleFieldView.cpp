@@ -1,6 +1,7 @@
 #include "Game/BattleField/BattleFieldView.h"
 
 #include "Engine/Data/Describe.h"
+#include "QorCore/UI/UiTools.h"
 
 #include <cmath>
 
@@ -117,8 +118,7 @@ ThemeData& BattleFieldView::Refresh()
             tile.Type = GenericTileType::PathHorizontal;
     }
 
-    while (_tileContainer->ChildCount() > 0)
-        DestroyNow(&_tileContainer->Child(0));
+    QorCore::UiTools::DestroyAllChildrenImmediate(*_tileContainer);
     _dangerAreaParticles.clear();
     RefreshGround(theme);
     for (const MapTile& tile : tiles)

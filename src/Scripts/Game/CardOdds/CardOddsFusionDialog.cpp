@@ -44,12 +44,8 @@ void CardOddsFusionDialog::PrepareDialog()
 /// A thumb for each thing that they have in common.
 void CardOddsFusionDialog::ShowSynergies(const FusionBucketData& bucket)
 {
-    const auto thumbs = [](int count) {
-        std::string text;
-        for (int i = 0; i < count; ++i)
-            text += Language::GetTextSprite(TextSpriteType::ThumbsUp);
-        return text;
-    };
+    const auto thumbs
+        = [](int count) { return Language::Repeat(Language::GetTextSprite(TextSpriteType::ThumbsUp), count); };
     const auto show = [&](const Engine::Handle<QorCore::QorTextUI>& row, const std::string& synergy, int count) {
         row->Object().SetActive(count > 0);
         row->SetKey(TextKey::Format("fuse.odds.dialog.synergy." + synergy, {thumbs(count)}));
