@@ -528,6 +528,11 @@ bool ServerConnector::MainServiceConnected() const
     return _mainLoggedIn && _mainServiceConnection && !_mainServiceConnection->Closed();
 }
 
+bool ServerConnector::IsWaitingForServer() const
+{
+    return _mainServiceConnection && !_mainServiceConnection->Closed() && _mainServiceConnection->IsWaiting();
+}
+
 bool ServerConnector::VerifyMainServiceConnected(
     const Networking::ClientToServerMessage& message, const ErrorCallback& onError) const
 {

@@ -52,6 +52,8 @@ public:
 
     /// Whether the player is logged in.
     bool MainServiceConnected() const;
+    /// Whether the server has yet to answer, be it to the first connection.
+    bool IsWaitingForServer() const;
 
     /// Expects no answer. A message that may not be dropped restarts the game when there is no connection.
     void SendMainServiceMessage(const Networking::ClientToServerMessage& message, bool canDropIfOffline);

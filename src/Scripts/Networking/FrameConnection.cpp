@@ -231,9 +231,7 @@ AnyRef FrameConnection::Update(bool take)
 
 void FrameConnection::CheckResponseTimeout(Clock::time_point now)
 {
-    // Until there is a stream, the server has not answered to anything.
-    const bool isWaiting = !HasStream() || IsResponsePending();
-    if (_responseTimeout > Clock::duration::zero() && isWaiting && now > _lastRequest + _responseTimeout)
+    if (_responseTimeout > Clock::duration::zero() && IsWaiting() && now > _lastRequest + _responseTimeout)
         CloseIfOpen(std::make_exception_ptr(IOException("Network timeout")));
 }
 

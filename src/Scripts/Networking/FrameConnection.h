@@ -45,6 +45,8 @@ public:
 
     /// Whether nothing was read since the last timed request.
     bool IsResponsePending() const;
+    /// The same from the start on: until there is a stream, the server has not answered to anything.
+    bool IsWaiting() const { return !HasStream() || IsResponsePending(); }
 
 protected:
     struct Settings {

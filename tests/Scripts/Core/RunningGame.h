@@ -5,10 +5,9 @@
 #include "Engine/Files/DataFolder.h"
 #include "Engine/Host/Settings.h"
 #include "Engine/TestWorld.h"
+#include "GameSpeed.h"
 #include "QorCore/LogRecorder.h"
 #include "Support/Text.h"
-
-#include <thread>
 
 namespace Client {
 
@@ -69,11 +68,12 @@ public:
     {
         // Not a time: a busy machine needs longer for each.
         constexpr int MostFrames = 20'000;
+        constexpr double SecondsOfSleep = 0.001;
         for (int frame = 0; !condition(); ++frame) {
             if (frame > MostFrames)
                 throw std::runtime_error("The condition never came true. The log: " + Log.Take());
             World.Frame(secondsPerFrame);
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            _speed.AwaitNextFrame(secondsPerFrame, secondsPerFrame / SecondsOfSleep);
         }
     }
 
@@ -83,6 +83,9 @@ public:
     QorCore::LogRecorder Log;
     Engine::TestWorld World;
     ServerConnector* Connector = nullptr;
+
+private:
+    GameSpeed _speed;
 };
 
 } // namespace Client

@@ -16,13 +16,12 @@
 #include "Engine/Pointer/Finger.h"
 #include "Engine/TestWorld.h"
 #include "GameServer/ServerProcess.h"
+#include "GameSpeed.h"
 #include "Networking/GameTime.h"
 #include "Networking/Messages/SessionMessages.h"
 #include "QorCore/LogRecorder.h"
 #include "QorCore/UI/QorTextUI.h"
 #include "TouchMoment.h"
-
-#include <thread>
 
 namespace Client {
 
@@ -158,11 +157,7 @@ public:
     void RunFrame()
     {
         World.Frame(FrameLength);
-        const double timesAsFast = NeedsServer ? 10 : 30;
-        const std::chrono::duration<double> length(FrameLength / timesAsFast);
-        _nextFrame = std::max(_nextFrame + std::chrono::duration_cast<std::chrono::nanoseconds>(length),
-            std::chrono::steady_clock::now());
-        std::this_thread::sleep_until(_nextFrame);
+        Speed.AwaitNextFrame(FrameLength, NeedsServer ? 10 : 30);
         TakeServerTimeAlong();
     }
 
@@ -190,6 +185,7 @@ public:
     double FrameLength = 1.0 / 60;
     /// Time passes faster without it: even a server that answers at once would seem slow.
     bool NeedsServer = true;
+    GameSpeed Speed;
     QorCore::LogRecorder Log;
     Engine::TestWorld World;
 
@@ -236,7 +232,6 @@ private:
         return nullptr;
     }
 
-    std::chrono::steady_clock::time_point _nextFrame;
     int64_t _toldTime = 0;
     std::optional<Engine::Window> _window;
 };

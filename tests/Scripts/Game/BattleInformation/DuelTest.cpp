@@ -153,9 +153,11 @@ TEST_F(DuelTest, RefusesOpponentsWithUnknownMonsters)
 TEST_F(DuelTest, EndsItsWaitForASilentServer)
 {
     Server.Tell("deaf 1000");
+    Game.Speed.WaitsForServer = false;
     Seek();
     Game.AwaitDialog<SimpleDialog>();
     Server.Tell("deaf 0");
+    Game.Speed.WaitsForServer = true;
     Answer("Connection lost", "OK");
     Game.Await<HomeActivity>();
     Seek();

@@ -172,9 +172,11 @@ TEST_F(FuseTest, EndsItsWaitWhateverComesBetween)
             Server.Link.Cut();
         else
             Server.Tell(trouble + (trouble == "deaf" ? " 1000" : " 1"));
+        Game->Speed.WaitsForServer = trouble != "deaf";
         Fuse();
         Game->RunUntil([&] { return !Game->IsOnTop<FuseActivity>() && !Game->IsOnTop<ReconnectActivity>(); });
         Server.Tell("deaf 0");
+        Game->Speed.WaitsForServer = true;
         Server.Link.Mend();
         if (Game->IsOnTop<CardReceivingActivity>())
             TurnOverAndClaim();
@@ -225,9 +227,12 @@ TEST_F(FuseTest, FusesOnceOrNotAtAllWhenTheGameIsKilled)
     StartAtHome();
     Server.Tell("slow 300");
     bool hasFused = false;
-    for (const double seconds : {0.1, 1.0, 3.0, 10.0}) {
+    for (const std::optional<double> seconds : std::initializer_list<std::optional<double>> {0.1, 1, 3, {}}) {
         Fuse();
-        Game->RunFor(seconds);
+        if (seconds)
+            Game->RunFor(*seconds);
+        else
+            Game->Await<CardReceivingActivity>();
         StartAtHome();
         Game->RunUntil([&] { return Game->Player().CanModifyProgress(); });
         hasFused |= HasFused();
