@@ -181,6 +181,7 @@ OperationResult BattleInformationActivity::OnStartBattle()
         return OperationResult::Ok;
     case TutorialStepId::PvpBattle:
         ActivityManager->AllowAllPlayerInput();
+        ActivityManager->EndStory();
         return ActivityManager->HandleStartBattleOperationResult(
             Progress().BattlingState->CanStartPvpBattle(true), [this] {
                 _gameProgressManager->StartPvpBattle(

@@ -161,6 +161,16 @@ TEST_F(HomeTest, ForcesNobodyIntoADuelWithoutEnergy)
     Game->Await<DeckEditActivity>();
     Game->TapText("Save");
     Game->Await<BattleInformationActivity>();
+    Game->Touch("Close");
+    // Whoever tries it all the same is told, and hears no more of it.
+    Game->Touch("Duel");
+    Game->Await<BattleInformationActivity>();
+    Game->Touch("Play");
+    EXPECT_TRUE(Game->Shows("Not enough energy. It grows by itself."));
+    EXPECT_FALSE(Game->Find("Story"));
+    Game->Touch("Close");
+    Game->Touch("Play");
+    Game->Await<BattleInformationActivity>();
     Game->Touch("Play");
     Game->Await<BattleActivity>();
 }
