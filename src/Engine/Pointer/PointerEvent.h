@@ -30,6 +30,8 @@ struct PointerEvent {
     bool IsLost = false;
     /// Whether a drag begins only beyond a small distance; cleared while it is initialised, the first movement does.
     bool UsesThreshold = true;
+    /// Whether the release may be a click; cleared while the drag is initialised, for a finger that stops something.
+    bool CanClick = true;
 };
 
 } // namespace Engine

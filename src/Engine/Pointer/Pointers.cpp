@@ -149,7 +149,7 @@ void Pointers::Press(Pointer& pointer)
     SceneObject* hit = event.Hit.Get();
     pointer.IsDown = true;
     event.PressPosition = event.Position;
-    event.UsesThreshold = true;
+    event.UsesThreshold = event.CanClick = true;
     pointer.Clicked = FindHandler<PointerClickHandler>(hit);
     event.Dragged = FindHandler<DragHandler>(hit);
     event.Pressed = FindHandler<PointerDownHandler>(hit);
@@ -197,7 +197,7 @@ void Pointers::Release(Pointer& pointer, bool isLost)
     PointerEvent& event = pointer.Event;
     event.IsLost = isLost;
     const SceneObject* met = FindHandler<PointerClickHandler>(event.Hit.Get());
-    const bool isClick = !isLost && !event.IsDragging && met && pointer.Clicked == met;
+    const bool isClick = !isLost && !event.IsDragging && event.CanClick && met && pointer.Clicked == met;
     Tell(event.Pressed, &PointerUpHandler::OnPointerUp, pointer);
     if (isClick)
         Tell(pointer.Clicked, &PointerClickHandler::OnPointerClick, pointer);

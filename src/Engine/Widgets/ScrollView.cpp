@@ -21,6 +21,8 @@ namespace {
 constexpr float Remaining = 0.135f;
 /// Slower than that, in units per second, it stands.
 constexpr float Standing = 5;
+/// Faster than that, whoever touches the content wants it to stop.
+constexpr float Noticed = 100;
 /// How hard the ends pull the content back.
 constexpr float Pull = 14;
 constexpr float UnitsPerNotch = 100;
@@ -121,8 +123,9 @@ void ScrollView::SetNormalizedPosition(Axis axis, float position)
     Along(_velocity, axis) = 0;
 }
 
-void ScrollView::OnInitializeDrag(PointerEvent&)
+void ScrollView::OnInitializeDrag(PointerEvent& event)
 {
+    event.CanClick = _velocity.Length() < Noticed;
     Stop();
 }
 

@@ -3,6 +3,7 @@
 #include "Engine/Host/Screen.h"
 #include "Engine/Pointer/Finger.h"
 #include "Engine/TestWorld.h"
+#include "Engine/Widgets/Button.h"
 
 using namespace Engine;
 
@@ -61,6 +62,18 @@ TEST(ScrollView, FollowsTheFinger)
     world.Told.clear();
     world.Frame();
     EXPECT_EQ(world.Told, "");
+}
+
+TEST(ScrollView, StopsUnderAFingerThatPressesNothingElse)
+{
+    ScrollWorld world("content=Content", "size=200,1000 + Image + PlainButton");
+    int clicks = 0;
+    world.Canvas->GetInChildren<PlainButton>()->Clicked.Subscribe([&] { ++clicks; });
+    world.View->SetVelocity({0, 500});
+    for (const int expected : {0, 1}) {
+        Finger(world).Tap({100, 100});
+        EXPECT_EQ(clicks, expected);
+    }
 }
 
 TEST(ScrollView, SaysWhichPartIsSeen)

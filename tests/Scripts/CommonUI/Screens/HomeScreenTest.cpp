@@ -115,6 +115,8 @@ TEST(HomeScreen, Lives)
     finger.Move({692, 325});
     EXPECT_NEAR(way.Position().X, rest + 172, 20);
     finger.Release();
+    // While it glides, a touch only stops it.
+    finger.Tap({500, 325});
     EXPECT_EQ(told, "play ");
     finger.Tap({500, 325});
     EXPECT_EQ(told, "play goal ");
