@@ -214,6 +214,8 @@ void EditProfileDialog::ApplyNameChange(const PlayerName& name) const
 {
     constexpr int BelowOthers = -50;
     _gameProgressManager->UpdateProfileName(name.Unwrap());
+    // Without what no name may hold.
+    _nameInput->SetText(name.Unwrap());
     _activityManager->ShowLightweightNotification(
         "profile.dialog_edit_profile.name_change_successful", BelowOthers, true);
     RefreshRenameCost();

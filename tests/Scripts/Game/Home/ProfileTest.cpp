@@ -1,4 +1,5 @@
 #include "CommonUI/GemSpendConfirmationDialog.h"
+#include "CommonUI/QorInputField.h"
 #include "Game/Home/HomeActivity.h"
 #include "Game/Profile/EditProfileDialog.h"
 #include "GameLogic/GameProgress.h"
@@ -49,8 +50,9 @@ TEST_F(ProfileTest, AsksAgainOnceAnotherNameIsWritten)
     Game.RunUntil([&] { return Game.Shows("This name won't do. Try another one."); });
     EXPECT_EQ(Name(), before);
     // The button answers as soon as the name is another one.
-    Confirm("a");
+    Confirm("a<i>");
     Game.RunUntil([&] { return Name() == "Mira"; });
+    EXPECT_EQ(Game.Get<QorInputField>().Text(), "Mira");
     EXPECT_EQ(Game.Log.Take(), "");
 }
 
