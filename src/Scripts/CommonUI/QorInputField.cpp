@@ -85,9 +85,11 @@ void QorInputField::ShowText() const
     const bool isShown = !_limitTextNeverShown && _characterLimit > 0 && (_limitTextPermanentlyShown || left < FewLeft);
     _characterLimitText->Object().SetActive(isShown);
     const TextKey number = QorCore::Language::Literal(std::to_string(left));
+    const auto warn = [](const TextKey& text) {
+        return TextKey::Color(text, ColorStyles::Instance().GetColor(ColorStyle::Negative, ColorVariant::Darker));
+    };
     if (isShown)
-        _characterLimitText->SetKey(TextKey("common.charactersleft",
-            left < FewLeft ? TextKey::Color(number, ColorStyles::Instance().GetColor(ColorStyle::Negative)) : number));
+        _characterLimitText->SetKey({"common.charactersleft", left < FewLeft ? warn(number) : number});
 }
 
 // ---- How it is set up ----------------------------------------------------------------------------------------------

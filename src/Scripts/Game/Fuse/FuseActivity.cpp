@@ -1,5 +1,6 @@
 #include "FuseActivity.h"
 
+#include "CommonUI/ColorStyles.h"
 #include "CommonUI/GenericButton.h"
 #include "CommonUI/Language.h"
 #include "CommonUI/OverlayController.h"
@@ -329,9 +330,11 @@ TextKey FuseActivity::GetPreviewOddsHighlightText(bool isDetailed) const
     if (!bucket.HigherRarityOnSuccess)
         return {"fuse.odds_highlight.chance_for_different_card" + ending, chance};
     const RarityType rarity = _selectedCards[0]->Definition.GetRarity(*Progress().GetConfig());
+    // The details stand on paper.
+    const ColorVariant variant = isDetailed ? ColorVariant::Darker : ColorVariant::Main;
     return TextKey::Color(TextKey::Format("fuse.odds_highlight.chance_for_higher_rarity" + ending,
                               {chance, Language::GetFriendlyRarity(int(rarity) + 1)}),
-        UiStyles::Instance().GetCommonColor(CommonColor::SuccessGreen));
+        ColorStyles::Instance().GetColor(ColorStyle::Positive, variant));
 }
 
 void FuseActivity::ShowFuseOddsDialog(const Engine::Rectangle& anchor)
