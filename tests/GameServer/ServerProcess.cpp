@@ -53,6 +53,8 @@ void ServerProcess::Start()
 
 void ServerProcess::Tell(const std::string& line)
 {
+    if (!_program)
+        throw std::runtime_error("No server runs that could obey \"" + line + "\"");
     fprintf(_program->Input(), "%s\n", line.c_str());
     fflush(_program->Input());
     char answer[1024] {};

@@ -53,11 +53,16 @@ public:
         while (fgets(line, sizeof line, game.Output())) {
             const std::string wish(line, strlen(line) - 1);
             isDone = isDone || wish == "done";
-            if (!isDone && !Obey(wish)) {
-                story += line;
-                continue;
+            std::string answer = "ok";
+            try {
+                if (!isDone && !Obey(wish)) {
+                    story += line;
+                    continue;
+                }
+            } catch (const std::exception& exception) {
+                answer = exception.what();
             }
-            fputs("ok\n", game.Input());
+            fprintf(game.Input(), "%s\n", answer.c_str());
             fflush(game.Input());
         }
         const int status = game.Wait();
@@ -92,8 +97,11 @@ private:
 
 } // namespace
 
-void PlayWalks(const std::vector<std::string>& names, const GameServer::ServerProcess::Options& serverOptions)
+void PlayWalks(const std::vector<std::string>& names, const GameServer::ServerProcess::Options& serverOptions,
+    std::source_location where)
 {
+    const auto fail
+        = [&](const std::string& failure) { ADD_FAILURE_AT(where.file_name(), int(where.line())) << failure; };
     // Whoever wants pictures wants them of all kinds of screens.
     const char* pictures = getenv("PICTURES");
     if (pictures && !*pictures)
@@ -101,21 +109,28 @@ void PlayWalks(const std::vector<std::string>& names, const GameServer::ServerPr
     std::vector<std::jthread> devices;
     for (const ScreenShape& shape : std::span(Shapes, pictures ? std::size(Shapes) : 1)) {
         devices.emplace_back([&, pictures] {
-            PlayedDevice device(serverOptions);
-            for (const std::string& name : names) {
-                std::filesystem::path folder;
-                if (pictures) {
-                    folder = std::filesystem::path(pictures) / name / shape.Name;
-                    std::filesystem::remove_all(folder);
-                    std::filesystem::create_directories(folder);
+            try {
+                PlayedDevice device(serverOptions);
+                for (const std::string& name : names) {
+                    std::filesystem::path folder;
+                    if (pictures) {
+                        folder = std::filesystem::path(pictures) / name / shape.Name;
+                        std::filesystem::remove_all(folder);
+                        std::filesystem::create_directories(folder);
+                    }
+                    const std::string failure = device.Play(name, shape, folder);
+                    if (!failure.empty())
+                        return fail(name + " on a " + shape.Name + ": " + failure);
                 }
-                const std::string failure = device.Play(name, shape, folder);
-                if (!failure.empty()) {
-                    ADD_FAILURE() << name << " on a " << shape.Name << ": " << failure;
-                    return;
-                }
+            } catch (const std::exception& exception) {
+                fail(exception.what());
             }
         });
+    }
+    devices.clear();
+    for (const std::string& name : names) {
+        if (pictures)
+            std::cout << "Pictures: " << (std::filesystem::path(pictures) / name).string() << std::endl;
     }
 }
 
@@ -130,7 +145,8 @@ static int PlayOne(const std::vector<std::string>& arguments)
     } catch (const std::exception& exception) {
         failure = exception.what();
     }
-    if (!failure.empty()) {
+    // Expectations have told the rest.
+    if (!failure.empty() || testing::UnitTest::GetInstance()->Failed()) {
         std::cout << failure << std::endl;
         return 1;
     }

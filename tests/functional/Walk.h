@@ -19,7 +19,7 @@ namespace Client {
 ///     }
 ///
 /// Game touches as a finger does, as soon as it can reach the element, which has its name from an action id in its
-/// template. The server options are those of the program GameServer.
+/// template. The server options are those of the program GameServer. EXPECT_EQ and its kin fail a walk as any test.
 class Walk : public TestRoutine {
 public:
     using Where = std::source_location;
@@ -72,15 +72,15 @@ protected:
     // The world outside.
 
     /// A line as the server's usage lists them: "slow 500".
-    void TellServer(const std::string& line) { Ask("server " + line); }
-    void KillServer() { Ask("kill"); }
-    void StartServer() { Ask("start"); }
-    void CutLink() { Ask("cut"); }
-    void MendLink() { Ask("mend"); }
+    void TellServer(const std::string& line, Where where = Where::current()) { Ask("server " + line, where); }
+    void KillServer(Where where = Where::current()) { Ask("kill", where); }
+    void StartServer(Where where = Where::current()) { Ask("start", where); }
+    void CutLink(Where where = Where::current()) { Ask("cut", where); }
+    void MendLink(Where where = Where::current()) { Ask("mend", where); }
     /// Until the game tells the player, who asks for another try as soon as there is a link again.
     void LoseLink(Where where = Where::current());
     /// The game ends here and now, as when its process is killed. The walk was a success.
-    [[noreturn]] void Die();
+    [[noreturn]] void Die(Where where = Where::current());
 
 private:
     friend class WalkingGame;
@@ -97,13 +97,14 @@ private:
     }
     void DragCard(int card, std::function<Engine::Vector2()> target, Where where);
     void WaitUntilOnTop(bool (*isOnTop)(), const std::string& name, Where where);
-    static void Ask(const std::string& what);
+    void Ask(const std::string& what, Where where);
 
     std::vector<std::string> _expectedErrors;
 };
 
 /// Plays the walks one after another on one device, each in a game of its own, and fails when one of them does.
-void PlayWalks(const std::vector<std::string>& names, const GameServer::ServerProcess::Options& serverOptions);
+void PlayWalks(const std::vector<std::string>& names, const GameServer::ServerProcess::Options& serverOptions,
+    std::source_location where = std::source_location::current());
 
 /// A part of a way that leads through several games. Whoever plays it says so: PlayWalks({"Battle.Begins", ...}).
 #define WALK_PART(Group, Name) WALK_PART_OF(::Client::Walk, Group, Name)

@@ -10,8 +10,13 @@
 
 #include <algorithm>
 #include <csignal>
+#include <dlfcn.h>
 #include <iostream>
 #include <unistd.h>
+
+/// Known to the sanitizers; absent in builds without them.
+extern "C" void __sanitizer_symbolize_pc(void* place, const char* format, char* text, size_t size)
+    __attribute__((weak));
 
 namespace Client {
 
@@ -58,6 +63,28 @@ WalkingGame::~WalkingGame()
     _current = nullptr;
 }
 
+/// Stack traces only count the bytes of the program: "at FunctionalTests+49604675".
+static std::string NameLinesOfCode(std::string text)
+{
+    constexpr std::string_view Program = "FunctionalTests+";
+    Dl_info program {};
+    if (!__sanitizer_symbolize_pc || !dladdr(reinterpret_cast<void*>(&NameLinesOfCode), &program))
+        return text;
+    for (size_t place = text.find(Program); place != std::string::npos; place = text.find(Program, place + 1)) {
+        const size_t end = text.find('\n', place);
+        const long long count = std::atoll(text.c_str() + place + Program.size());
+        char lines[4096] {};
+        // A call returns to what follows it.
+        __sanitizer_symbolize_pc(static_cast<char*>(program.dli_fbase) + count - 1, "%f %S", lines, sizeof lines - 2);
+        std::string names = lines;
+        // Those into which the compiler has copied it follow, up to an empty one.
+        for (const char* next = lines + names.size() + 1; *next; next += strlen(next) + 1)
+            names += std::string("\n  at ") + next;
+        text.replace(place, end - place, names);
+    }
+    return text;
+}
+
 std::string WalkingGame::Play()
 {
     _game.RunUntil([&] { return _game.World.Scenes().Find<Conductor>(); });
@@ -80,7 +107,9 @@ std::string WalkingGame::Play()
     }
     if (result->TestStatus == TestStatus::Success)
         return "";
-    const std::string failure = Support::FailureText(result->Exception) + "\nOn top: " + _game.Top();
+    const Walk::Where place = manager.LastCall().Test;
+    const std::string failure = NameLinesOfCode(Support::FailureText(result->Exception)) + "\nAt " + place.file_name()
+        + ":" + std::to_string(place.line()) + ", with " + _game.Top() + " on top";
     SavePicture("failure");
     // What went wrong has been told.
     _game.World.TakeErrors();
@@ -304,25 +333,26 @@ void Walk::SetFrameLength(double seconds, Where where)
     Game->RunOnMainThread([seconds] { WalkingGame::Current().Game().FrameLength = seconds; }, where);
 }
 
-void Walk::Ask(const std::string& what)
+void Walk::Ask(const std::string& what, Where where)
 {
     std::cout << what << std::endl;
     std::string answer;
     if (!std::getline(std::cin, answer) || answer != "ok")
-        throw TestException("The world outside does not \"" + what + "\": " + answer);
+        Game->Fail(answer, where);
 }
 
 void Walk::LoseLink(Where where)
 {
-    CutLink();
+    CutLink(where);
     Reach<SimpleDialog>(where);
-    MendLink();
+    MendLink(where);
     Game->Touch("SimpleDialog.Answer", where);
 }
 
-void Walk::Die()
+void Walk::Die(Where where)
 {
-    Ask("done");
+    Game->Assert(!testing::UnitTest::GetInstance()->Failed(), where);
+    Ask("done", where);
     kill(getpid(), SIGKILL);
     std::abort();
 }

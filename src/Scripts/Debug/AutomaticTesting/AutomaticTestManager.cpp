@@ -101,6 +101,12 @@ void AutomaticTestManager::SetLastCall(int run, const TestCall& call)
     _lastCall = call;
 }
 
+TestCall AutomaticTestManager::LastCall()
+{
+    const std::scoped_lock lock(_lock);
+    return _lastCall;
+}
+
 // ---- Each frame ----------------------------------------------------------------------------------------------------
 
 void AutomaticTestManager::OnFrame()
@@ -195,8 +201,7 @@ void AutomaticTestManager::OnExceptionThrown(const std::exception_ptr& exception
     try {
         std::rethrow_exception(exception);
     } catch (TestException& failure) {
-        const std::scoped_lock lock(_lock);
-        failure.SetDebugData(_lastCall);
+        failure.SetDebugData(LastCall());
     } catch (...) {
         // Others say what they have to say.
     }

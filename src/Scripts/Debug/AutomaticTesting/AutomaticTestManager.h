@@ -64,6 +64,7 @@ public:
     // For the main thread.
 
     bool TestRunning() const { return _run != 0; }
+    TestCall LastCall();
     /// Whether the test does something for itself, and needs no frame.
     bool IsTestThinking() const { return TestRunning() && !IsRunningTask() && !_threads.back().HasEnded(); }
 
