@@ -101,7 +101,7 @@ std::string BattleCard::GetCardTooltipText(const TowerSlotObject& slot) const
 {
     if (!slot.Tower())
         return "battle.card.place";
-    if (slot.Tower()->Definition()->Id() != _towerDefinition->Id())
+    if (!slot.HoldsSame(_towerDefinition->Id()))
         return "battle.card.swap";
     return slot.IsAtLastRank(_towerDefinition->Id()) ? "battle.card.max_rank" : "battle.card.upgrade";
 }

@@ -254,10 +254,8 @@ void BattleController::OnCardBeginDrag(const BattleCard& card) const
     const auto& dragged = card.TowerDefinition();
     if (!dragged)
         return;
-    for (const auto& slot : _towerSlotObjects) {
-        const bool isMerge = slot->Tower() && slot->Tower()->Definition()->Id() == dragged->Id();
-        slot->SetHighlighted(!slot->IsAtLastRank(dragged->Id()), isMerge);
-    }
+    for (const auto& slot : _towerSlotObjects)
+        slot->SetHighlighted(!slot->IsAtLastRank(dragged->Id()), slot->HoldsSame(dragged->Id()));
 }
 
 std::pair<int, float> BattleController::GetClosestSlotToDrag(Vector2 position) const

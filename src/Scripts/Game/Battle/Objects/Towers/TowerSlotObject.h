@@ -27,7 +27,9 @@ public:
     void Place(TowerObject& tower);
     /// What stands here, or null.
     TowerObject* Tower() const { return _tower.Get(); }
-    /// Whether the tower here is of that kind and can't be merged any more.
+    /// Whether the tower here is of that kind.
+    bool HoldsSame(const GameLogic::TowerConfigId& tower) const;
+    /// Whether it is, and can't be merged any more.
     bool IsAtLastRank(const GameLogic::TowerConfigId& tower) const;
 
     void SetHighlighted(bool highlight, bool isMerge);
@@ -44,7 +46,6 @@ public:
 private:
     /// What a touch would ask about, or null.
     TowerObject* TouchedTower() const;
-    bool HoldsSame(const GameLogic::TowerConfigId& tower) const;
 
     Engine::Handle<Engine::SceneObject> _slotGraphic;
     Engine::Handle<Engine::SceneObject> _highlight;
