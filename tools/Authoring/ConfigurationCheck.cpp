@@ -34,6 +34,7 @@
 #include "GameLogic/Weapons/AreaOfEffectWeapon.h"
 #include "Support/GLH.h"
 #include "Support/Json/ValueWriter.h"
+#include "Support/RulesHost.h"
 
 #include <map>
 #include <set>
@@ -481,11 +482,11 @@ private:
     void CheckQuests()
     {
         std::set<std::string> products;
+        const int64_t inAYear = RulesHost::MachineTimeSeconds() + 365 * 24 * 3600;
         for (const auto& rotation : _config.Quests->QuestRotations) {
-            constexpr int64_t FarFuture = 4'000'000'000;
-            Expect(rotation->QuestDuration > 0 && rotation->GetCurrentOrNextQuest(FarFuture),
+            Expect(rotation->QuestDuration > 0 && rotation->GetCurrentOrNextQuest(inAYear),
                 "quests.questRotations[" + rotation->SlotId.ToString() + "]",
-                "must have quests and a duration above 0");
+                "must have quests, a duration above 0, and a start within a year, in seconds since 2000");
         }
         for (const auto& [id, quest] : _config.Quests->Quests) {
             const std::string place = "quests.quests[" + id.ToString() + "]";

@@ -30,7 +30,7 @@ namespace GameLogic {
 
 using enum OperationResult;
 
-constexpr int64_t FirstMorning = 1'700'000'000;
+constexpr int64_t FirstMorning = 753'321'600;
 constexpr int64_t SecondsUntilEvening = 10 * 3600;
 constexpr int64_t SecondsUntilMorning = 14 * 3600;
 

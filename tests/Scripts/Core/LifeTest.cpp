@@ -81,8 +81,10 @@ TEST_F(LifeTest, GoesOnAfterABreakUnlessItWasLong)
     calls.clear();
     Game.World.Part<Engine::Host>().SetPaused(true);
     std::vector<std::string> reminders;
-    std::ranges::copy_if(calls, std::back_inserter(reminders),
-        [](const std::string& call) { return call.starts_with("notifications.schedule"); });
+    // Whether the next quest is far enough away to be announced depends on the hour.
+    std::ranges::copy_if(calls, std::back_inserter(reminders), [](const std::string& call) {
+        return call.starts_with("notifications.schedule") && call.find("A postcard") == std::string::npos;
+    });
     EXPECT_THAT(reminders,
         ElementsAre(
             HasSubstr("Trail Energy is full"), HasSubstr("The soup"), HasSubstr("The soup"), HasSubstr("The soup")));

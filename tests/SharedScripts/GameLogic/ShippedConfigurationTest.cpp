@@ -186,7 +186,8 @@ const Case Cases[] = {
         [](auto& config) { Level(config, "level_1").FixedRewards->Contents[0].Amount = -5; }},
     {"progression.json: progression.startingCards must be towers that leave room in the deck",
         [](auto& config) { config.Progression->StartingCards[0] = CardConfigId(MonsterConfigId("rat")); }},
-    {"quests.json: quests.questRotations[daily] must have quests and a duration above 0",
+    {"quests.json: quests.questRotations[daily] must have quests, a duration above 0, and a start within a year, "
+     "in seconds since 2000",
         [](auto& config) { config.Quests->QuestRotations[0]->QuestDuration = 0; }},
     {"quests.json: quests.quests[cold] has no levels",
         [](auto& config) { config.Quests->Quests[QuestConfigId("cold")]->Levels.Clear(); }},
