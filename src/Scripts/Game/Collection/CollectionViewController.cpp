@@ -10,6 +10,7 @@ namespace Client {
 DESCRIBE_CLASS(CollectionViewController)
 {
     describe.Field("tabs", &CollectionViewController::_tabs)
+        .Field("window", &CollectionViewController::_window)
         .Field("cards", &CollectionViewController::_cardScroll)
         .Field("editDeck", &CollectionViewController::_editDeckButton);
 }
@@ -35,8 +36,7 @@ void CollectionViewController::PrepareView()
         hasDuels ? Tabs::TabTypes {} : Tabs::TabTypes {CollectionMonsters});
     _tabs->SwitchTab(Activity().CurrentTab);
 
-    Engine::Rectangle& cards = *Engine::Rectangle::Of(_cardScroll->Object());
-    cards.SetOffsetMax({cards.OffsetMax().X, hasDuels ? TopBelowTabs : TopWithoutTabs});
+    _window->SetOffsetMax({_window->OffsetMax().X, hasDuels ? TopBelowTabs : TopWithoutTabs});
     _cardScroll->ScrollToTop();
     _editDeckButton->SetOnClick([this] { Activity().EditDeck(); });
 }

@@ -29,6 +29,8 @@ private:
     void OnTabSwitched(TabType tab);
 
     Engine::Handle<Tabs> _tabs;
+    /// Through which the cards are seen.
+    Engine::Handle<Engine::Rectangle> _window;
     Engine::Handle<Client::CardScroll> _cardScroll;
     Engine::Handle<GenericButton> _editDeckButton;
 };
