@@ -50,8 +50,8 @@ void OverlayBottomBarButtonHandler::RefreshButton(const GameLogic::LogicConfigur
     SetSelectedAnimation(false);
 }
 
-/// Only now do animators play.
-void OverlayBottomBarButtonHandler::OnStart()
+/// Animators don't hear what is selected while the menu is hidden.
+void OverlayBottomBarButtonHandler::OnEnable()
 {
     SetSelectedAnimation(!IsSelected);
 }

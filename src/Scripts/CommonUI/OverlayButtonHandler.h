@@ -43,7 +43,7 @@ public:
     void RefreshButton(const GameLogic::LogicConfiguration& logic) override;
 
 protected:
-    void OnStart() override;
+    void OnEnable() override;
 
 private:
     void SetSelectedAnimation(bool skipAnimation);

@@ -85,6 +85,17 @@ TEST_F(OverlayTest, LeadsFromScreenToScreen)
     EXPECT_FALSE(isOpen("Alliance"));
     EXPECT_EQ(&menu.GetButton(MainMenuLayout::Fuse).Object(), &Find("Fuse"));
     EXPECT_THROW(menu.GetButton(MainMenuLayout::Quest), Support::ArgumentException);
+
+    // As when the game begins anew.
+    menu.SetLayout(MainMenuLayout::Fuse);
+    Game.PlayFor(1);
+    Manager.SetOverlayLayoutMode(OverlayLayoutMode::Hidden);
+    menu.SetLayout(MainMenuLayout::Home);
+    Manager.SetOverlayLayoutMode(OverlayLayoutMode::MainMenu);
+    Game.PlayFor(1);
+    const auto height = [&](const char* entry) { return Engine::FindInside(Find(entry), "Icon")->Position().Y; };
+    EXPECT_GT(height("Home"), height("Shop"));
+    EXPECT_EQ(height("Fuse"), height("Shop"));
 }
 
 TEST_F(OverlayTest, ShowsNotices)
