@@ -113,9 +113,17 @@ void QorButton::SetHighlighted(bool isHighlighted)
     ButtonImage()->SetColor(color);
 }
 
+void QorButton::SetIsInteractable(bool isInteractable)
+{
+    // It does not hear of the release any more.
+    if (!isInteractable && _isPressed)
+        ShowButtonFeedback(false);
+    _isInteractable = isInteractable;
+}
+
 void QorButton::SetInteractable(bool isInteractable)
 {
-    _isInteractable = isInteractable;
+    SetIsInteractable(isInteractable);
     if (Engine::Image* image = ButtonImage())
         image->SetMaterial(isInteractable ? nullptr : UiStyles::Instance().GrayscaleMaterial.Get());
 }

@@ -35,7 +35,7 @@ public:
     std::function<void(bool)> OnPointerUpAndDown;
 
     bool IsInteractable() const { return _isInteractable; }
-    void SetIsInteractable(bool isInteractable) { _isInteractable = isInteractable; }
+    void SetIsInteractable(bool isInteractable);
     /// The same, and it turns gray.
     void SetInteractable(bool isInteractable);
 

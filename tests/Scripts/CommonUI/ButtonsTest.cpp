@@ -62,6 +62,13 @@ TEST(Buttons, ShrinkUnderTheFinger)
     finger.Release();
     world.Wait(0.2);
     EXPECT_EQ(play.LocalScale().X, 1);
+    // It also grows when it turns deaf meanwhile, as after another finger has begun something.
+    finger.Press(Middle);
+    world.Wait(0.2);
+    world.At<QorButton>("Play").SetIsInteractable(false);
+    finger.Release();
+    world.Wait(0.2);
+    EXPECT_EQ(play.LocalScale().X, 1);
 }
 
 TEST(Buttons, SwapTheirPictureUnderTheFinger)
