@@ -30,4 +30,14 @@ private:
     std::optional<Window> _window;
 };
 
+/// For whoever wants to see it, and names a folder for PICTURES in the environment, as "./test NAME" does.
+inline void KeepPicture(const PixelImage& picture, const std::string& name)
+{
+    const char* const folder = getenv("PICTURES");
+    if (!folder || !*folder)
+        return;
+    std::filesystem::create_directories(folder);
+    picture.SavePng(std::string(folder) + "/" + name + ".png");
+}
+
 } // namespace Engine

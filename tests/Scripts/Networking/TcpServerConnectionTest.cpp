@@ -186,12 +186,12 @@ TEST(TcpServerConnectionTest, AcceptsOnlyTheServerWithThePin)
 
 TEST(TcpServerConnectionTest, TellsThatNobodyAnswers)
 {
-    const int freePort = TcpListener(0).Port();
-    TextConnection refused = Connect(freePort);
+    constexpr int NobodysPort = 1;
+    TextConnection refused = Connect(NobodysPort);
     EXPECT_THAT(EndOf(refused), testing::StartsWith("SocketException: connect: "));
     EXPECT_EQ(refused.State(), State::Connecting);
 
-    TextConnection unknown = Connect(freePort, "", "not a host");
+    TextConnection unknown = Connect(NobodysPort, "", "not a host");
     EXPECT_THAT(EndOf(unknown), testing::StartsWith("IOException: Cannot find the host: "));
 
     // Nobody takes this connection, so it waits in the middle of the handshake.

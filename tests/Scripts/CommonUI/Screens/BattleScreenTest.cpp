@@ -57,12 +57,11 @@ private:
 
 } // namespace
 
-/// The whole picture is kept among the temporary files, for whoever wants to see it.
 TEST(BattleScreen, LooksAsItWasDrawn)
 {
     BattleWorld world({1080, 1920});
     const PixelImage picture = world.Draw();
-    picture.SavePng(testing::TempDir() + "battle-screen.png");
+    KeepPicture(picture, "battle-screen");
     const Place places[] = {
         {"the ground", 1000, 640, "#77BE5E"},
         {"the shade at the upper edge", 200, 20, "#7E9C60"},

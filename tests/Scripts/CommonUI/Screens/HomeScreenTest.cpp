@@ -47,13 +47,12 @@ public:
 
 } // namespace
 
-/// The whole picture is kept among the temporary files, for whoever wants to see it.
 TEST(HomeScreen, LooksAsItWasDrawn)
 {
     PaintedWorld world({1080, 1920});
     OpenHome(world);
     const PixelImage picture = world.Draw();
-    picture.SavePng(testing::TempDir() + "home-screen.png");
+    KeepPicture(picture, "home-screen");
 
     const Place places[] = {
         {"the sky", 540, 10, "#3C2A87"},
