@@ -11,9 +11,10 @@ namespace Client {
 
 SampleGraph::SampleGraph(int height)
     : _height(height),
-      _pixels(size_t(HistoryLength * height)),
+      _pixels(size_t(HistoryLength * height), Engine::Color::Black),
       _texture(Engine::World::Current().Resources().Own(std::make_unique<Engine::Texture>(HistoryLength, height)))
 {
+    _texture->SetPixels(_pixels);
 }
 
 int SampleGraph::Min() const
