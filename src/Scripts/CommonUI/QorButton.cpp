@@ -196,6 +196,13 @@ void LongClickQorButton::OnFrame()
         onLongClick();
 }
 
+/// A click need not follow.
+void LongClickQorButton::OnPointerUp(PointerEvent& event)
+{
+    _isPointerDown = false;
+    QorButton::OnPointerUp(event);
+}
+
 void LongClickQorButton::OnPointerExit(PointerEvent&)
 {
     _isPointerDown = false;

@@ -93,6 +93,7 @@ public:
 
     void OnPointerClick(Engine::PointerEvent& event) override;
     void OnPointerDown(Engine::PointerEvent& event) override;
+    void OnPointerUp(Engine::PointerEvent& event) override;
     void OnPointerExit(Engine::PointerEvent& event) override;
 
 protected:

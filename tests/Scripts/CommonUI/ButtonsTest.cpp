@@ -2,6 +2,7 @@
 #include "CommonUI/GenericButton.h"
 #include "CommonUI/Tabs.h"
 #include "Engine/Pointer/Finger.h"
+#include "Engine/Widgets/ScrollView.h"
 #include "QorCore/LogRecorder.h"
 #include "Scripts/CommonUI/WidgetWorld.h"
 
@@ -133,6 +134,17 @@ TEST(Buttons, ForgetThePressWhenTheirScreenGoes)
     card.Object().SetActive(true);
     world.Wait(1);
     EXPECT_EQ(card.Object().LocalScale().X, 1);
+}
+
+TEST(Buttons, AreNotHeldAfterTheyStoppedAList)
+{
+    WidgetWorld world("    List size=400,200 + Image + ScrollView content=Card\n"
+                      "        Card size=400,800 + Image + LongClickQorButton\n");
+    auto& card = *world.Page->GetInChildren<LongClickQorButton>();
+    card.OnClick = card.OnLongClick = [] { ADD_FAILURE() << "The list was meant"; };
+    world.At<Engine::ScrollView>("List").SetVelocity({0, 500});
+    Finger(world, true).Tap(Middle);
+    world.Wait(1);
 }
 
 TEST(GenericButtons, FitTheirTextAndShowTheirState)
