@@ -165,7 +165,10 @@ void PlayerSession::Welcome(std::string deviceId, const ServerToClientMessage& a
             answer.History = _referee.PvpHistoryOf(_deviceId);
             Send(answer);
         })
-        .SetHandler<ClientEventsRequest>([this](const auto&) { Send(ClientEventsResponse()); });
+        .SetHandler<ClientEventsRequest>([this](const auto&) { Send(ClientEventsResponse()); })
+        // Reports that nobody reads here. They expect no answer.
+        .SetHandler<SyncStateRequest>([](const auto&) {})
+        .SetHandler<TrackTutorialStepRequest>([](const auto&) {});
 
     _deviceId = std::move(deviceId);
     Send(answer);
