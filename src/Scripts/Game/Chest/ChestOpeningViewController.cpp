@@ -110,6 +110,8 @@ void ChestOpeningViewController::ShowEntry(const BagEntry& entry)
     _rewardEntry->Init(entry, nullptr, "common.cross_number");
     _rewardEntry->Object().SetActive(true);
     _rewardName->SetKey(Language::GetEntityName(entry.Id));
+    if (_closedChestEffects->IsActiveSelf())
+        _chestAnimator->Play("Shine", 1);
     _closedChestEffects->SetActive(false);
     _chestAnimator->Play("ChestOpen");
     _chestOpenSound.Play();
