@@ -248,6 +248,8 @@ void FuseActivity::AutoFillButtonClicked()
         candidates.RemoveAt(index);
     }
     OnSelectionChanged();
+    if (!HasSelectedAllCards())
+        ActivityManager->ShowLightweightNotification("fuse.guide.no_free_cards");
 }
 
 bool FuseActivity::IsRareLastCopySelected() const

@@ -118,7 +118,9 @@ void FuseViewController::ShowCardsOfTab()
 
 CardInScroll& FuseViewController::ShowCard(const CardInstanceId& id)
 {
-    _tabs->SwitchTab(TabType::CollectionTowers);
+    // Otherwise the cards stay where the player sees them.
+    if (_tabs->CurrentTab() != TabType::CollectionTowers)
+        _tabs->SwitchTab(TabType::CollectionTowers);
     return _cardScroll->ScrollTo(id);
 }
 
