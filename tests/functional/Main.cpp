@@ -10,6 +10,9 @@
 
 // The program of the walks. Called with "--play" it is the game, else it runs the tests, each of which starts it again.
 
+/// Known to the sanitizers; absent in builds without them.
+extern "C" void __sanitizer_print_stack_trace() __attribute__((weak));
+
 namespace Client {
 
 namespace {
@@ -137,6 +140,13 @@ void PlayWalks(const std::vector<std::string>& names, const GameServer::ServerPr
 static int PlayOne(const std::vector<std::string>& arguments)
 {
     constexpr unsigned LongestWalk = 1200;
+    // One that hangs says where.
+    std::signal(SIGALRM, [](int signal) {
+        if (__sanitizer_print_stack_trace)
+            __sanitizer_print_stack_trace();
+        std::signal(signal, SIG_DFL);
+        std::raise(signal);
+    });
     alarm(LongestWalk);
     std::string failure;
     try {
