@@ -5,9 +5,12 @@
 #include "Engine/Data/Describe.h"
 #include "Engine/Host/Screen.h"
 #include "Engine/Host/TouchKeyboard.h"
+#include "Engine/Interface/CanvasText.h"
 #include "ParentSizer.h"
 #include "ScreenUtils.h"
 #include "Support/Text.h"
+
+#include <cmath>
 
 namespace Client {
 
@@ -26,6 +29,7 @@ DESCRIBE_CLASS(QorInputField)
         .Field("shown", &T::_inputText)
         .Field("placeholder", &T::_placeholderText)
         .Field("charactersLeft", &T::_characterLimitText)
+        .Field("caret", &T::_caret)
         .Field("button", &T::_editButton)
         .Field("sizer", &T::_textParentSizer);
 }
@@ -79,6 +83,7 @@ void QorInputField::ShowText() const
         return;
     _inputText->SetLiteralText(Engine::PlainText(_currentValue));
     _placeholderText->Object().SetActive(!_editing && Support::Trim(_currentValue).empty());
+    ShowCaret();
     if (!_characterLimitText)
         return;
     const int left = std::max(_characterLimit - Support::Utf16Length(_currentValue), 0);
@@ -90,6 +95,18 @@ void QorInputField::ShowText() const
     };
     if (isShown)
         _characterLimitText->SetKey({"common.charactersleft", left < FewLeft ? warn(number) : number});
+}
+
+/// Blinks where the next letter comes.
+void QorInputField::ShowCaret() const
+{
+    constexpr float Gap = 4;
+    if (!_caret)
+        return;
+    const double time = Engine::World::Current().Clock().UnscaledTime();
+    _caret->Object().SetActive(_editing && std::fmod(time, 1) < 0.6);
+    const auto& text = _inputText->Object().Require<Engine::CanvasText>();
+    _caret->SetAnchoredPosition({text.SizesAlong(Engine::Axis::Horizontal).Preferred + Gap, 0});
 }
 
 // ---- How it is set up ----------------------------------------------------------------------------------------------

@@ -58,6 +58,7 @@ private:
     void SetCustomization();
     void UpdateText(const std::string& newValue);
     void ShowText() const;
+    void ShowCaret() const;
 
     std::string _placeholderTextKey;
     bool _tapToEdit = true;
@@ -71,6 +72,8 @@ private:
     Engine::Handle<QorCore::QorTextUI> _placeholderText;
     // These may be missing.
     Engine::Handle<QorCore::QorTextUI> _characterLimitText;
+    /// Below the text, at its beginning.
+    Engine::Handle<Engine::Rectangle> _caret;
     Engine::Handle<QorButton> _editButton;
     Engine::Handle<ParentSizer> _textParentSizer;
 
