@@ -158,6 +158,9 @@ void Pointers::Press(Pointer& pointer)
     else
         event.Pressed = FindHandler<PointerUpHandler>(hit);
     Tell(event.Dragged, &InitializeDragHandler::OnInitializeDrag, pointer);
+    // What can't be clicked is not held either.
+    if (!event.CanClick)
+        Tell(std::exchange(event.Pressed, {}), &PointerUpHandler::OnPointerUp, pointer);
 }
 
 void Pointers::Drag(Pointer& pointer)

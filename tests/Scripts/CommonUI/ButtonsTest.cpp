@@ -145,6 +145,12 @@ TEST(Buttons, AreNotHeldAfterTheyStoppedAList)
     world.At<Engine::ScrollView>("List").SetVelocity({0, 500});
     Finger(world, true).Tap(Middle);
     world.Wait(1);
+    // Nor while the finger rests on what it has stopped.
+    world.At<Engine::ScrollView>("List").SetVelocity({0, 500});
+    Finger finger(world);
+    finger.Press(Middle);
+    world.Wait(1);
+    EXPECT_EQ(card.Object().LocalScale().X, 1);
 }
 
 TEST(GenericButtons, FitTheirTextAndShowTheirState)
