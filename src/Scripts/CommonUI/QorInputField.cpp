@@ -81,7 +81,11 @@ void QorInputField::ShowText() const
     constexpr int FewLeft = 4;
     if (!IsActiveAndEnabled())
         return;
-    _inputText->SetLiteralText(Engine::PlainText(_currentValue));
+    std::string shown = _currentValue;
+    // Blanks at the end take no room, so that the caret would stay before them.
+    for (size_t end = shown.size(); _editing && end > 0 && shown[end - 1] == ' '; --end)
+        shown.replace(end - 1, 1, "\u00A0");
+    _inputText->SetLiteralText(Engine::PlainText(shown));
     _placeholderText->Object().SetActive(!_editing && Support::Trim(_currentValue).empty());
     ShowCaret();
     if (!_characterLimitText)

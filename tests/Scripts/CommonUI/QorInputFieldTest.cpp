@@ -66,6 +66,17 @@ TEST_F(QorInputFieldTest, SendsWhatIsWritten)
     EXPECT_EQ(Shown("Placeholder"), "OK");
 }
 
+TEST_F(QorInputFieldTest, ShowsWhereTheNextLetterComes)
+{
+    const auto& caret = *Field.Object().FindChild("Written")->FindChild("Caret");
+    Field.StartEdit("");
+    float before = caret.Position().X;
+    for (const char* letter : {"a", " ", " ", "b"}) {
+        Type(letter);
+        EXPECT_GT(caret.Position().X, std::exchange(before, caret.Position().X)) << letter;
+    }
+}
+
 TEST_F(QorInputFieldTest, SharesTheKeyboard)
 {
     auto& other = World.At<QorInputField>("Name");
