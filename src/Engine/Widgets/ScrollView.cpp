@@ -125,7 +125,8 @@ void ScrollView::SetNormalizedPosition(Axis axis, float position)
 
 void ScrollView::OnInitializeDrag(PointerEvent& event)
 {
-    event.CanClick = _velocity.Length() < Noticed;
+    // What springs back from beyond an end does so under a finger, too: that one means what it touches.
+    event.CanClick = _velocity.Length() < Noticed || Overshoot().Length() > Least;
     Stop();
 }
 

@@ -74,6 +74,12 @@ TEST(ScrollView, StopsUnderAFingerThatPressesNothingElse)
         Finger(world).Tap({100, 100});
         EXPECT_EQ(clicks, expected);
     }
+    // It doesn't stop what springs back from an end.
+    world.View->SetNormalizedPosition(Axis::Vertical, 1.2f);
+    world.Frame();
+    EXPECT_GT(world.View->Velocity().Length(), 100);
+    Finger(world).Tap({100, 100});
+    EXPECT_EQ(clicks, 2);
 }
 
 TEST(ScrollView, SaysWhichPartIsSeen)
