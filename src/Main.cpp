@@ -1,6 +1,6 @@
-#include "Core/Boot.h"
 #include "Core/BuildInfo.h"
-#include "Core/ServerSettings.h"
+#include "Core/Connection/ServerSettings.h"
+#include "Core/Start/Boot.h"
 #include "Engine/Core/Scenes.h"
 #include "Engine/Core/World.h"
 #include "Engine/Host/Program.h"

@@ -1,6 +1,6 @@
 #include "DeafSpots.h"
 
-#include "CommonUI/QorButton.h"
+#include "CommonUI/Buttons/QorButton.h"
 #include "Engine/Core/Scenes.h"
 #include "Engine/Host/Screen.h"
 #include "Engine/Interface/Graphic.h"

@@ -1,4 +1,4 @@
-#include "Core/GameProgressManager.h"
+#include "Core/Progress/GameProgressManager.h"
 #include "Game/CardOdds/CardOddsFusionDialog.h"
 #include "Game/CardReceiving/CardReceivingActivity.h"
 #include "Game/Fuse/FuseActivity.h"

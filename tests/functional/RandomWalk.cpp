@@ -1,4 +1,4 @@
-#include "Core/GameProgressManager.h"
+#include "Core/Progress/GameProgressManager.h"
 #include "Engine/Host/Host.h"
 #include "Engine/Host/Input.h"
 #include "Engine/Host/Screen.h"

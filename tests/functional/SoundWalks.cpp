@@ -1,4 +1,4 @@
-#include "Core/GameProgressManager.h"
+#include "Core/Progress/GameProgressManager.h"
 #include "Core/UserSettings.h"
 #include "Debug/AutomaticTesting/FunctionalTests/ActionIds.h"
 #include "Engine/Audio/AudioSource.h"

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "Core/AbstractDialog.h"
-#include "Core/ActivityManager.h"
+#include "CommonUI/Dialogs/AbstractDialog.h"
+#include "Core/Screens/ActivityManager.h"
 #include "Debug/AutomaticTesting/TestRoutine.h"
 #include "GameServer/ServerProcess.h"
 

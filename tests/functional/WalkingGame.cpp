@@ -1,9 +1,9 @@
 #include "WalkingGame.h"
 
+#include "CommonUI/Dialogs/SimpleDialog.h"
 #include "Core/Conductor.h"
-#include "Core/GameProgressManager.h"
-#include "Core/Logging.h"
-#include "Core/SimpleDialog.h"
+#include "Core/Logging/Logging.h"
+#include "Core/Progress/GameProgressManager.h"
 #include "DeafSpots.h"
 #include "Debug/AutomaticTesting/AutomaticTestManager.h"
 #include "Debug/AutomaticTesting/FunctionalTests/ActionIds.h"

@@ -1,6 +1,6 @@
-#include "CommonUI/HighlightManager.h"
 #include "Configuration/ConfigurationManager.h"
 #include "Figures.h"
+#include "Game/Common/Badges/HighlightManager.h"
 #include "GameLogic/Cards/CardsState.h"
 #include "GameLogic/GameProgress.h"
 #include "QorCore/Components/Registry.h"

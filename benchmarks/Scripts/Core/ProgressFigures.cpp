@@ -1,5 +1,5 @@
 #include "Configuration/ConfigurationManager.h"
-#include "Core/GameProgressManager.h"
+#include "Core/Progress/GameProgressManager.h"
 #include "Figures.h"
 #include "GameLogic/Cards/CardsState.h"
 #include "GameLogic/LogicConfiguration.h"

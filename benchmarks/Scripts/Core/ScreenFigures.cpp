@@ -1,4 +1,4 @@
-#include "Core/ActivityManager.h"
+#include "Core/Screens/ActivityManager.h"
 #include "Engine/HeadlessWorld.h"
 #include "Figures.h"
 #include "QorCore/Language/Language.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Core/ActivityManager.h"
+#include "Core/Screens/ActivityManager.h"
 #include "Engine/Core/Scenes.h"
 #include "Engine/TestWorld.h"
 #include "Figures.h"

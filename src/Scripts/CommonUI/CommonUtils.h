@@ -1,6 +1,6 @@
 #pragma once
 
-#include "CommonUI/AnimationStyles.h"
+#include "CommonUI/Styles/AnimationStyles.h"
 #include "Engine/Core/Routine.h"
 #include "Engine/Interface/Rectangle.h"
 #include "QorCore/Language/TextKey.h"

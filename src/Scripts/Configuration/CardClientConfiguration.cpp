@@ -1,6 +1,6 @@
 #include "Configuration/CardClientConfiguration.h"
 
-#include "CommonUI/IconsConfiguration.h"
+#include "CommonUI/Styles/IconsConfiguration.h"
 #include "Engine/Data/Describe.h"
 
 namespace Client {

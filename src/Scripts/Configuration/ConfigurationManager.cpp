@@ -19,9 +19,9 @@
 #include "Networking/ServerApiVersion.h"
 #include "QorCore/Language/Language.h"
 #include "Support/GLH.h"
-#include "Support/LogEventTracker.h"
 #include "Support/QorLog.h"
 #include "Support/Text.h"
+#include "Support/Tracking/LogEventTracker.h"
 
 namespace Client {
 

@@ -1,6 +1,6 @@
 #include "Configuration/LevelPreviewConfiguration.h"
 
-#include "CommonUI/IconsConfiguration.h"
+#include "CommonUI/Styles/IconsConfiguration.h"
 #include "Engine/Data/Describe.h"
 #include "Support/QorLog.h"
 

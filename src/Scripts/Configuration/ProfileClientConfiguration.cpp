@@ -1,6 +1,6 @@
 #include "Configuration/ProfileClientConfiguration.h"
 
-#include "CommonUI/IconsConfiguration.h"
+#include "CommonUI/Styles/IconsConfiguration.h"
 #include "Engine/Data/Describe.h"
 #include "Engine/Interface/Image.h"
 #include "Engine/Text/Markup.h"

@@ -1,6 +1,6 @@
 #include "Configuration/ShopClientConfiguration.h"
 
-#include "CommonUI/IconsConfiguration.h"
+#include "CommonUI/Styles/IconsConfiguration.h"
 #include "Engine/Data/Describe.h"
 
 namespace Client {

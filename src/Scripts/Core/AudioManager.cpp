@@ -1,10 +1,10 @@
-#include "AudioManager.h"
+#include "Core/AudioManager.h"
 
-#include "ActivityManager.h"
+#include "Core/Screens/ActivityManager.h"
+#include "Core/UserSettings.h"
 #include "Engine/Audio/Mixer.h"
 #include "Engine/Core/World.h"
 #include "Engine/Data/Describe.h"
-#include "UserSettings.h"
 
 namespace Client {
 

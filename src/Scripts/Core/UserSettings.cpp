@@ -1,4 +1,4 @@
-#include "UserSettings.h"
+#include "Core/UserSettings.h"
 
 #include "Engine/Core/World.h"
 #include "Engine/Files/PreferenceStore.h"

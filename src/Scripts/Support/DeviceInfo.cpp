@@ -1,4 +1,4 @@
-#include "DeviceInfo.h"
+#include "Support/DeviceInfo.h"
 
 #include "Engine/Core/World.h"
 #include "Engine/Host/Host.h"

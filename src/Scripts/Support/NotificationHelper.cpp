@@ -1,7 +1,7 @@
-#include "NotificationHelper.h"
+#include "Support/NotificationHelper.h"
 
 #include "Core/BuildInfo.h"
-#include "Core/ServerConnector.h"
+#include "Core/Connection/ServerConnector.h"
 #include "Engine/Core/World.h"
 #include "Engine/Data/Describe.h"
 #include "Engine/Services/Services.h"

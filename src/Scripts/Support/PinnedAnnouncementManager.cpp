@@ -1,6 +1,6 @@
-#include "PinnedAnnouncementManager.h"
+#include "Support/PinnedAnnouncementManager.h"
 
-#include "Core/ServerConnector.h"
+#include "Core/Connection/ServerConnector.h"
 #include "Engine/Core/World.h"
 #include "Engine/Data/Describe.h"
 #include "Engine/Files/PreferenceStore.h"

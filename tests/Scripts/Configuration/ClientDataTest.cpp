@@ -1,6 +1,6 @@
 #include "Authoring/AuthoredConfiguration.h"
-#include "CommonUI/IconsConfiguration.h"
-#include "CommonUI/Language.h"
+#include "CommonUI/Styles/IconsConfiguration.h"
+#include "CommonUI/Texts/Language.h"
 #include "Configuration/Battle/BattleClientConfiguration.h"
 #include "Configuration/CardClientConfiguration.h"
 #include "Configuration/ConfigurationManager.h"

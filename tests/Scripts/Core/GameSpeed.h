@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Core/ServerConnector.h"
+#include "Core/Connection/ServerConnector.h"
 #include "Engine/Core/Scenes.h"
 
 #include <thread>

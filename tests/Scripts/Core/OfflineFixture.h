@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Core/GameProgressManager.h"
+#include "Core/Progress/GameProgressManager.h"
 #include "RunningGame.h"
 #include "SharedScripts/GameLogic/TestConfiguration.h"
 #include "Support/RulesHost.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Core/Conductor.h"
-#include "Core/GameProgressManager.h"
+#include "Core/Progress/GameProgressManager.h"
 #include "Engine/Host/Host.h"
 #include "RunningGame.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "Core/ServerConnector.h"
-#include "Core/ServerSettings.h"
+#include "Core/Connection/ServerConnector.h"
+#include "Core/Connection/ServerSettings.h"
 #include "Engine/Files/DataFolder.h"
 #include "Engine/Host/Settings.h"
 #include "Engine/TestWorld.h"

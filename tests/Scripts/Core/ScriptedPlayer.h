@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Core/GameProgressManager.h"
+#include "Core/Progress/GameProgressManager.h"
 #include "SharedScripts/GameLogic/Operations/TirelessPlayer.h"
 
 namespace Client {

@@ -1,11 +1,11 @@
 #pragma once
 
-#include "Core/ActivityManager.h"
-#include "Core/Boot.h"
-#include "Core/GameProgressManager.h"
-#include "Core/ReconnectActivity.h"
-#include "Core/ServerConnector.h"
-#include "Core/ServerSettings.h"
+#include "Core/Connection/ServerConnector.h"
+#include "Core/Connection/ServerSettings.h"
+#include "Core/Progress/GameProgressManager.h"
+#include "Core/Screens/ActivityManager.h"
+#include "Core/Start/Boot.h"
+#include "Core/Start/ReconnectActivity.h"
 #include "Engine/Core/Scenes.h"
 #include "Engine/Drawing/SceneDrawer.h"
 #include "Engine/Files/DataFolder.h"

@@ -1,4 +1,4 @@
-#include "CommonUI/QorButton.h"
+#include "CommonUI/Buttons/QorButton.h"
 #include "Debug/AutomaticTesting/AutomaticTestManager.h"
 #include "Debug/AutomaticTesting/FunctionalTests/ActionIds.h"
 #include "Debug/DebugManager.h"

@@ -7,8 +7,8 @@
 #include "Scripts/Core/RunningGame.h"
 #include "Scripts/Networking/ScriptedSession.h"
 #include "Support/NotificationHelper.h"
-#include "Support/OnboardingTracker.h"
 #include "Support/PinnedAnnouncementManager.h"
+#include "Support/Tracking/OnboardingTracker.h"
 
 #include <gmock/gmock.h>
 

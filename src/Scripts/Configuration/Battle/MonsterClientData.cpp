@@ -1,6 +1,6 @@
 #include "Configuration/Battle/MonsterClientData.h"
 
-#include "CommonUI/IconsConfiguration.h"
+#include "CommonUI/Styles/IconsConfiguration.h"
 #include "Configuration/Battle/BattleClientConfiguration.h"
 #include "Engine/Data/Describe.h"
 

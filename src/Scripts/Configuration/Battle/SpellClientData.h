@@ -1,6 +1,6 @@
 #pragma once
 
-#include "CommonUI/RangePreviewConfiguration.h"
+#include "Configuration/Battle/RangePreviewConfiguration.h"
 #include "Configuration/ClientData.h"
 #include "Engine/Core/SceneObject.h"
 #include "Engine/Drawing/Sprite.h"

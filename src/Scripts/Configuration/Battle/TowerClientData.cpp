@@ -1,6 +1,6 @@
 #include "Configuration/Battle/TowerClientData.h"
 
-#include "CommonUI/IconsConfiguration.h"
+#include "CommonUI/Styles/IconsConfiguration.h"
 #include "Configuration/Battle/BattleClientConfiguration.h"
 #include "Engine/Data/Describe.h"
 #include "GameLogic/Towers/WeaponSpawningTowerDefinition.h"

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "CommonUI/RangePreviewConfiguration.h"
 #include "Configuration/Battle/AnimationDurationType.h"
+#include "Configuration/Battle/RangePreviewConfiguration.h"
 #include "Configuration/ClientData.h"
 #include "Engine/Core/SceneObject.h"
 #include "GameLogic/Enums.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Core/TutorialStepId.h"
+#include "Core/Tutorials/TutorialStepId.h"
 #include "Engine/Core/Asset.h"
 #include "Engine/Core/SceneObject.h"
 #include "Engine/Math/Vector2.h"

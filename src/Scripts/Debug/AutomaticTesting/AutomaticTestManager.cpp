@@ -1,9 +1,9 @@
 #include "AutomaticTestManager.h"
 
-#include "CommonUI/ScreenUtils.h"
+#include "CommonUI/Layout/ScreenUtils.h"
 #include "Configuration/ConfigurationManager.h"
 #include "Core/Conductor.h"
-#include "Core/GameProgressManager.h"
+#include "Core/Progress/GameProgressManager.h"
 #include "Debug/DebugManagerComponents/DebugInput.h"
 #include "Engine/Core/World.h"
 #include "Engine/Data/Describe.h"

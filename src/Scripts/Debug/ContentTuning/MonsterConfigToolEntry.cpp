@@ -1,6 +1,6 @@
 #include "MonsterConfigToolEntry.h"
 
-#include "CommonUI/Language.h"
+#include "CommonUI/Texts/Language.h"
 #include "Configuration/Battle/BattleClientConfiguration.h"
 #include "Configuration/ConfigurationManager.h"
 #include "Engine/Data/Describe.h"

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "CommonUI/ObjectImage.h"
-#include "CommonUI/PooledScroll.h"
+#include "CommonUI/Lists/PooledScroll.h"
+#include "CommonUI/Pictures/ObjectImage.h"
 #include "Configuration/Battle/MonsterClientData.h"
 #include "Engine/Widgets/InputField.h"
 #include "Engine/Widgets/Slider.h"

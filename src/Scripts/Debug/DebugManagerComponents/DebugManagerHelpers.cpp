@@ -1,8 +1,8 @@
 #include "DebugManagerHelpers.h"
 
-#include "Support/CrashReporting.h"
-#include "Support/LogEventTracker.h"
 #include "Support/QorLog.h"
+#include "Support/Tracking/CrashReporting.h"
+#include "Support/Tracking/LogEventTracker.h"
 
 namespace Client {
 

@@ -1,7 +1,7 @@
 #include "AllianceManager.h"
 
-#include "Core/GameProgressManager.h"
-#include "Core/ServerConnector.h"
+#include "Core/Connection/ServerConnector.h"
+#include "Core/Progress/GameProgressManager.h"
 #include "Engine/Data/Describe.h"
 #include "GameLogic/Alliance/AllianceConfiguration.h"
 #include "GameLogic/Alliance/AllianceEvent.h"

@@ -1,6 +1,6 @@
 #include "ChatHistory.h"
 
-#include "Core/GameProgressManager.h"
+#include "Core/Progress/GameProgressManager.h"
 #include "GameLogic/GameProgress.h"
 #include "GameLogic/Profile/ProfileState.h"
 

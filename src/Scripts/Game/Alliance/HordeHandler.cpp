@@ -1,7 +1,7 @@
 #include "HordeHandler.h"
 
 #include "AllianceManager.h"
-#include "Core/ServerConnector.h"
+#include "Core/Connection/ServerConnector.h"
 #include "GameLogic/Alliance/HordeConfiguration.h"
 #include "GameLogic/Battle/BattleData.h"
 #include "GameLogic/Battle/BattleResult.h"

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "CommonUI/QorCanvasScaler.h"
-#include "Core/Activity.h"
+#include "CommonUI/Layout/QorCanvasScaler.h"
+#include "Core/Screens/Activity.h"
 #include "Support/Ref.h"
 
 namespace GameLogic {

@@ -1,11 +1,11 @@
 #pragma once
 
-#include "CommonUI/CardRangePreview.h"
 #include "Configuration/Battle/BattleClientConfiguration.h"
 #include "Engine/Animation/Animator.h"
 #include "Game/Battle/BattleTime.h"
 #include "Game/Battle/IBattleAnimationHandler.h"
 #include "Game/Battle/IViewObjectsFinder.h"
+#include "Game/Battle/Objects/CardRangePreview.h"
 #include "GameLogic/Battle/Simulation/Views.h"
 #include "Generated/OneOfN/CardConfigId.h"
 

@@ -1,6 +1,6 @@
 #include "Game/Battle/BattleDeckInfoDialog.h"
 
-#include "Core/ActivityManager.h"
+#include "Core/Screens/ActivityManager.h"
 #include "Engine/Data/Describe.h"
 #include "Game/BattleInformation/DeckInfoPanel.h"
 #include "GameLogic/LogicConfiguration.h"

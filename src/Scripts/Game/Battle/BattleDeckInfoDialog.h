@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Core/AbstractDialog.h"
+#include "CommonUI/Dialogs/AbstractDialog.h"
 
 namespace Client {
 

@@ -1,7 +1,7 @@
 #include "Game/Battle/BattlePauseDialog.h"
 
 #include "Core/BuildInfo.h"
-#include "Core/GameProgressManager.h"
+#include "Core/Progress/GameProgressManager.h"
 #include "Engine/Data/Describe.h"
 #include "QorCore/Components/Fire.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "CommonUI/GenericButton.h"
-#include "Core/AbstractDialog.h"
+#include "CommonUI/Buttons/GenericButton.h"
+#include "CommonUI/Dialogs/AbstractDialog.h"
 
 namespace Client {
 

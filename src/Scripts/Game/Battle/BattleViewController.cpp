@@ -1,10 +1,10 @@
 #include "Game/Battle/BattleViewController.h"
 
-#include "CommonUI/AnimationStyles.h"
 #include "CommonUI/CommonUtils.h"
-#include "CommonUI/Language.h"
+#include "CommonUI/Styles/AnimationStyles.h"
+#include "CommonUI/Texts/Language.h"
 #include "Configuration/ConfigurationManager.h"
-#include "Core/GameProgressManager.h"
+#include "Core/Progress/GameProgressManager.h"
 #include "Core/UserSettings.h"
 #include "Engine/Core/Scenes.h"
 #include "Engine/Core/World.h"

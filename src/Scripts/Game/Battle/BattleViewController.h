@@ -1,7 +1,7 @@
 #pragma once
 
-#include "CommonUI/GenericButton.h"
-#include "Core/ActivityView.h"
+#include "CommonUI/Buttons/GenericButton.h"
+#include "Core/Screens/ActivityView.h"
 #include "Engine/Animation/Animator.h"
 #include "Engine/Interface/CanvasGroup.h"
 #include "Game/Battle/BattleActivity.h"

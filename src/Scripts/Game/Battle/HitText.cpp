@@ -1,8 +1,8 @@
 #include "Game/Battle/HitText.h"
 
-#include "CommonUI/Language.h"
-#include "CommonUI/TextSpriteTypes.h"
-#include "CommonUI/UiStyles.h"
+#include "CommonUI/Styles/UiStyles.h"
+#include "CommonUI/Texts/Language.h"
+#include "CommonUI/Texts/TextSpriteTypes.h"
 #include "Engine/Data/Describe.h"
 #include "Engine/Math/Random.h"
 #include "GameLogic/Battle/HitData.h"

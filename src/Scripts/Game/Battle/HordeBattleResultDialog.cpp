@@ -1,8 +1,8 @@
 #include "Game/Battle/HordeBattleResultDialog.h"
 
-#include "CommonUI/AnimationStyles.h"
-#include "Core/ActivityManager.h"
-#include "Core/GameProgressManager.h"
+#include "CommonUI/Styles/AnimationStyles.h"
+#include "Core/Progress/GameProgressManager.h"
+#include "Core/Screens/ActivityManager.h"
 #include "Engine/Data/Describe.h"
 #include "Game/Alliance/AllianceManager.h"
 #include "GameLogic/Battle/BattleResult.h"

@@ -1,6 +1,6 @@
 #include "Game/Battle/HordeStatus.h"
 
-#include "CommonUI/AnimationStyles.h"
+#include "CommonUI/Styles/AnimationStyles.h"
 #include "Engine/Data/Describe.h"
 #include "Game/Battle/BattleController.h"
 #include "GameLogic/Battle/Simulation/BattleSimulation.h"

@@ -1,9 +1,9 @@
 #include "Game/Battle/WaveInfoDialog.h"
 
-#include "CommonUI/Language.h"
-#include "CommonUI/TextSpriteTypes.h"
+#include "CommonUI/Texts/Language.h"
+#include "CommonUI/Texts/TextSpriteTypes.h"
 #include "Configuration/ConfigurationManager.h"
-#include "Core/ActivityManager.h"
+#include "Core/Screens/ActivityManager.h"
 #include "Engine/Data/Describe.h"
 #include "Game/Battle/BattleController.h"
 #include "Game/BattleInformation/MonstersInfoPanel.h"

@@ -1,6 +1,6 @@
 #include "BattleInfoPlayerNameplate.h"
 
-#include "CommonUI/UiStyles.h"
+#include "CommonUI/Styles/UiStyles.h"
 #include "Engine/Data/Describe.h"
 #include "Engine/Text/Markup.h"
 #include "GameLogic/Profile/PersonalData.h"

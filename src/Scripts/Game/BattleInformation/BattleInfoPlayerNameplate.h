@@ -1,6 +1,6 @@
 #pragma once
 
-#include "CommonUI/QorButton.h"
+#include "CommonUI/Buttons/QorButton.h"
 
 namespace GameLogic {
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "CommonUI/Subscriptions.h"
-#include "Core/Activity.h"
-#include "Core/TutorialStepId.h"
+#include "Core/Screens/Activity.h"
+#include "Core/Tutorials/TutorialStepId.h"
 #include "GameLogic/Battle/BattleType.h"
 #include "GameLogic/Operations/OperationResponse.h"
 #include "MonstersInfoPanel.h"

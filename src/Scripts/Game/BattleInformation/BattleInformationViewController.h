@@ -1,8 +1,8 @@
 #pragma once
 
 #include "BattleInformationActivity.h"
-#include "CommonUI/GenericButton.h"
-#include "Core/ActivityView.h"
+#include "CommonUI/Buttons/GenericButton.h"
+#include "Core/Screens/ActivityView.h"
 #include "Engine/Animation/Animator.h"
 
 namespace Client {

@@ -1,7 +1,7 @@
 #include "DeckInfoPanel.h"
 
 #include "Configuration/ConfigurationManager.h"
-#include "Core/GameProgressManager.h"
+#include "Core/Progress/GameProgressManager.h"
 #include "Engine/Data/Describe.h"
 #include "GameLogic/Battle/BattleConfiguration.h"
 #include "GameLogic/Battle/DamageTypeConfiguration.h"

@@ -1,9 +1,9 @@
 #include "LevelTypeTag.h"
 
-#include "CommonUI/IconsConfiguration.h"
-#include "CommonUI/UiStyles.h"
+#include "CommonUI/Styles/IconsConfiguration.h"
+#include "CommonUI/Styles/UiStyles.h"
 #include "Configuration/ConfigurationManager.h"
-#include "Core/ActivityManager.h"
+#include "Core/Screens/ActivityManager.h"
 #include "Engine/Data/Describe.h"
 #include "GameLogic/Levels/LevelConfiguration.h"
 #include "GameLogic/Levels/MonsterWaveConfiguration.h"

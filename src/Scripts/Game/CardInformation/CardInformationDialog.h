@@ -1,9 +1,9 @@
 #pragma once
 
 #include "CardStatUi.h"
-#include "CommonUI/GenericButton.h"
+#include "CommonUI/Buttons/GenericButton.h"
+#include "CommonUI/Dialogs/AbstractDialog.h"
 #include "CommonUI/Subscriptions.h"
-#include "Core/AbstractDialog.h"
 #include "GameLogic/Monsters/MonsterDefinition.h"
 #include "GameLogic/Towers/TowerDefinition.h"
 

@@ -1,8 +1,8 @@
 #include "CardStatUi.h"
 
-#include "CommonUI/IconsConfiguration.h"
-#include "CommonUI/Language.h"
-#include "Core/ActivityManager.h"
+#include "CommonUI/Styles/IconsConfiguration.h"
+#include "CommonUI/Texts/Language.h"
+#include "Core/Screens/ActivityManager.h"
 #include "Engine/Animation/Animator.h"
 #include "Engine/Data/Describe.h"
 #include "GameLogic/Monsters/MonsterPropertyConfiguration.h"

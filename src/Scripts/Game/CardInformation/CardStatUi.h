@@ -1,7 +1,7 @@
 #pragma once
 
 #include "CardStats.h"
-#include "CommonUI/QorButton.h"
+#include "CommonUI/Buttons/QorButton.h"
 
 namespace Engine {
 

@@ -1,8 +1,8 @@
 #include "CardStats.h"
 
-#include "CommonUI/IconsConfiguration.h"
-#include "CommonUI/Language.h"
-#include "CommonUI/StringUtils.h"
+#include "CommonUI/Styles/IconsConfiguration.h"
+#include "CommonUI/Texts/Language.h"
+#include "CommonUI/Texts/StringUtils.h"
 #include "Configuration/Battle/TowerClientData.h"
 #include "GameLogic/Battle/BattleConfiguration.h"
 #include "GameLogic/LogicConfiguration.h"

@@ -1,7 +1,7 @@
 #include "MonsterPropertyDescriptionHelper.h"
 
 #include "CardStats.h"
-#include "CommonUI/Language.h"
+#include "CommonUI/Texts/Language.h"
 #include "GameLogic/Battle/BattleConfiguration.h"
 #include "GameLogic/LogicConfiguration.h"
 #include "GameLogic/Monsters/MonsterPropertyConfiguration.h"

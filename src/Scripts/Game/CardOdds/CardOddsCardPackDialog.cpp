@@ -1,6 +1,6 @@
 #include "CardOddsCardPackDialog.h"
 
-#include "CommonUI/Language.h"
+#include "CommonUI/Texts/Language.h"
 #include "Engine/Data/Describe.h"
 
 namespace Client {
@@ -38,8 +38,7 @@ TextKey CardOddsCardPackDialog::GetTabText(const CardRollOdds& odds) const
         ? Language::GetFriendlyRarity(highest)
         : TextKey::Format("shop.card_pack.odds.tab_text.rarity_range",
             {Language::GetFriendlyRarity(lowest), Language::GetFriendlyRarity(highest)});
-    return TextKey::Combine(
-        {"shop.card_pack.odds.tab_text.amount", std::to_string(odds.NumberOfCards)}, rarities);
+    return TextKey::Combine({"shop.card_pack.odds.tab_text.amount", std::to_string(odds.NumberOfCards)}, rarities);
 }
 
 } // namespace Client

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "CardOddsDialog.h"
-#include "CommonUI/Tabs.h"
+#include "CommonUI/Buttons/Tabs.h"
 
 namespace Client {
 

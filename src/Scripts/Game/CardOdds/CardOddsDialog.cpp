@@ -1,9 +1,9 @@
 #include "CardOddsDialog.h"
 
-#include "CommonUI/Language.h"
+#include "CommonUI/Texts/Language.h"
 #include "Configuration/ConfigurationManager.h"
-#include "Core/ActivityManager.h"
-#include "Core/GameProgressManager.h"
+#include "Core/Progress/GameProgressManager.h"
+#include "Core/Screens/ActivityManager.h"
 #include "Engine/Data/Describe.h"
 #include "GameLogic/LogicConfiguration.h"
 
@@ -21,8 +21,7 @@ DESCRIBE_CLASS(CardOddsDialog)
         .Inject("activityManager", &CardOddsDialog::_activityManager);
 }
 
-void CardOddsDialog::Configure(
-    const QorCore::TextKey& title, const QorCore::TextKey& message, List<CardRollOdds> rolls)
+void CardOddsDialog::Configure(const QorCore::TextKey& title, const QorCore::TextKey& message, List<CardRollOdds> rolls)
 {
     _title->SetKey(title);
     _message->SetKey(message);

@@ -1,7 +1,7 @@
 #include "CardOddsFusionDialog.h"
 
-#include "CommonUI/Language.h"
-#include "Core/ActivityManager.h"
+#include "CommonUI/Texts/Language.h"
+#include "Core/Screens/ActivityManager.h"
 #include "Engine/Data/Describe.h"
 #include "GameLogic/Fusion/FusionBucketData.h"
 #include "GameLogic/Fusion/FusionState.h"

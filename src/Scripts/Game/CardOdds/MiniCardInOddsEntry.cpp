@@ -1,6 +1,6 @@
 #include "MiniCardInOddsEntry.h"
 
-#include "CommonUI/Language.h"
+#include "CommonUI/Texts/Language.h"
 #include "Engine/Data/Describe.h"
 #include "QorCore/UI/UiTools.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "CommonUI/PooledGridScroll.h"
+#include "CommonUI/Lists/PooledGridScroll.h"
 #include "Game/Cards/CardSorter.h"
 #include "Game/Cards/MiniCard.h"
 

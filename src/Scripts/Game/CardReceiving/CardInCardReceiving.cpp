@@ -1,6 +1,6 @@
 #include "CardInCardReceiving.h"
 
-#include "CommonUI/UiStyles.h"
+#include "CommonUI/Styles/UiStyles.h"
 #include "Engine/Data/Describe.h"
 #include "Game/Animation/AnimationId.h"
 #include "QorCore/UI/UiTools.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Core/Activity.h"
+#include "Core/Screens/Activity.h"
 #include "GameLogic/Cards/CardInstance.h"
 #include "Support/List.h"
 #include "Support/Ref.h"

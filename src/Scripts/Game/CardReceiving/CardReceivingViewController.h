@@ -2,9 +2,9 @@
 
 #include "CardInCardReceiving.h"
 #include "CardReceivingActivity.h"
-#include "CommonUI/GenericButton.h"
-#include "CommonUI/RewardSummary.h"
-#include "Core/ActivityView.h"
+#include "CommonUI/Buttons/GenericButton.h"
+#include "Core/Screens/ActivityView.h"
+#include "Game/Common/CostsAndRewards/RewardSummary.h"
 
 namespace Client {
 

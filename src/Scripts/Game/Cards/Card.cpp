@@ -1,7 +1,7 @@
 #include "Card.h"
 
-#include "CommonUI/Language.h"
-#include "CommonUI/UiStyles.h"
+#include "CommonUI/Styles/UiStyles.h"
+#include "CommonUI/Texts/Language.h"
 #include "Configuration/Battle/BattleClientConfiguration.h"
 #include "Configuration/CardClientConfiguration.h"
 #include "Configuration/ConfigurationManager.h"

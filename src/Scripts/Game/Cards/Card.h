@@ -1,6 +1,6 @@
 #pragma once
 
-#include "CommonUI/QorButton.h"
+#include "CommonUI/Buttons/QorButton.h"
 #include "GameLogic/Cards/CardInstance.h"
 #include "GameLogic/Monsters/MonsterCategory.h"
 

@@ -2,8 +2,8 @@
 
 #include "Card.h"
 #include "CardSorter.h"
-#include "CommonUI/HighlightIndicator.h"
-#include "CommonUI/PooledGridScroll.h"
+#include "CommonUI/Lists/PooledGridScroll.h"
+#include "Game/Common/Badges/HighlightIndicator.h"
 
 namespace Client {
 

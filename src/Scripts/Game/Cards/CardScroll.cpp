@@ -1,7 +1,7 @@
 #include "CardScroll.h"
 
 #include "Configuration/ConfigurationManager.h"
-#include "Core/ActivityManager.h"
+#include "Core/Screens/ActivityManager.h"
 #include "Engine/Data/Describe.h"
 #include "GameLogic/Battle/DamageTypeConfiguration.h"
 #include "Support/StringSharedUtils.h"

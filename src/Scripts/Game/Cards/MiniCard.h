@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Card.h"
-#include "CommonUI/HighlightIndicator.h"
+#include "Game/Common/Badges/HighlightIndicator.h"
 
 #include <optional>
 

@@ -1,7 +1,7 @@
 #include "ChestOpeningActivity.h"
 
-#include "Core/ActivityManager.h"
-#include "Core/GameProgressManager.h"
+#include "Core/Progress/GameProgressManager.h"
+#include "Core/Screens/ActivityManager.h"
 #include "Engine/Data/Describe.h"
 #include "Game/DeckEdit/TowerDeckEditHelper.h"
 #include "GameLogic/Battle/BattleConfiguration.h"

@@ -1,9 +1,9 @@
 #include "ChestOpeningActivity.h"
-#include "CommonUI/Language.h"
-#include "CommonUI/RewardEntry.h"
-#include "Core/ActivityView.h"
+#include "CommonUI/Texts/Language.h"
+#include "Core/Screens/ActivityView.h"
 #include "Engine/Animation/Animator.h"
 #include "Engine/Data/Describe.h"
+#include "Game/Common/CostsAndRewards/RewardEntry.h"
 #include "QorCore/Components/ComponentExtension.h"
 #include "QorCore/Tasks/TaskManager.h"
 

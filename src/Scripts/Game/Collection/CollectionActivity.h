@@ -1,7 +1,7 @@
 #pragma once
 
-#include "CommonUI/TabType.h"
-#include "Core/Activity.h"
+#include "CommonUI/Buttons/TabType.h"
+#include "Core/Screens/Activity.h"
 #include "GameLogic/Cards/CardsState.h"
 
 namespace GameLogic {

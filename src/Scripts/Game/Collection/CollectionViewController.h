@@ -1,9 +1,9 @@
 #pragma once
 
 #include "CollectionActivity.h"
-#include "CommonUI/GenericButton.h"
-#include "CommonUI/Tabs.h"
-#include "Core/ActivityView.h"
+#include "CommonUI/Buttons/GenericButton.h"
+#include "CommonUI/Buttons/Tabs.h"
+#include "Core/Screens/ActivityView.h"
 #include "Game/Cards/CardScroll.h"
 
 namespace Client {

@@ -1,7 +1,7 @@
 #include "DeckEditActivity.h"
 
 #include "Configuration/ConfigurationManager.h"
-#include "Core/ActivityManager.h"
+#include "Core/Screens/ActivityManager.h"
 #include "DeckEditViewController.h"
 #include "Engine/Data/Describe.h"
 #include "Game/CardInformation/CardInformationDialog.h"

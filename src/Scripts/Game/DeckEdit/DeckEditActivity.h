@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Core/Activity.h"
+#include "Core/Screens/Activity.h"
 #include "IDeckEditHelper.h"
 
 namespace GameLogic {

@@ -1,6 +1,6 @@
 #include "DeckEditViewController.h"
 
-#include "CommonUI/Language.h"
+#include "CommonUI/Texts/Language.h"
 #include "Engine/Data/Describe.h"
 #include "GameLogic/Battle/BattleConfiguration.h"
 #include "GameLogic/Battle/DamageTypeConfiguration.h"

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "CommonUI/GenericButton.h"
-#include "Core/ActivityView.h"
+#include "CommonUI/Buttons/GenericButton.h"
+#include "Core/Screens/ActivityView.h"
 #include "DeckEditActivity.h"
 #include "Game/Cards/CardScroll.h"
 #include "MiniCardInDeck.h"

@@ -1,6 +1,6 @@
 #include "FusePreview.h"
 
-#include "CommonUI/UiStyles.h"
+#include "CommonUI/Styles/UiStyles.h"
 #include "Engine/Data/Describe.h"
 #include "Game/Animation/AnimationId.h"
 #include "GameLogic/LogicConfiguration.h"

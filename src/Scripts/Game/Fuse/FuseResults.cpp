@@ -1,6 +1,6 @@
 #include "FuseResults.h"
 
-#include "CommonUI/UiStyles.h"
+#include "CommonUI/Styles/UiStyles.h"
 #include "Engine/Data/Describe.h"
 #include "GameLogic/Fusion/FuseCardsOperation.h"
 #include "GameLogic/Fusion/FusionBucketData.h"

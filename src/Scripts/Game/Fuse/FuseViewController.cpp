@@ -1,7 +1,7 @@
 #include "FuseViewController.h"
 
-#include "CommonUI/Language.h"
-#include "Core/ActivityManager.h"
+#include "CommonUI/Texts/Language.h"
+#include "Core/Screens/ActivityManager.h"
 #include "Engine/Data/Describe.h"
 #include "GameLogic/GameProgress.h"
 #include "GameLogic/LogicConfiguration.h"

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "CommonUI/GenericButton.h"
-#include "CommonUI/Tabs.h"
-#include "Core/ActivityView.h"
+#include "CommonUI/Buttons/GenericButton.h"
+#include "CommonUI/Buttons/Tabs.h"
+#include "Core/Screens/ActivityView.h"
 #include "FuseActivity.h"
 #include "FusePreview.h"
 #include "FuseResults.h"

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "CommonUI/QorButton.h"
+#include "CommonUI/Buttons/QorButton.h"
 #include "CommonUI/Subscriptions.h"
-#include "Core/ActivityView.h"
+#include "Core/Screens/ActivityView.h"
 #include "Engine/Animation/Animator.h"
 #include "HomeActivity.h"
 

@@ -2,7 +2,7 @@
 
 #include "Configuration/ConfigurationManager.h"
 #include "Configuration/ProfileClientConfiguration.h"
-#include "Core/GameProgressManager.h"
+#include "Core/Progress/GameProgressManager.h"
 #include "Engine/Data/Describe.h"
 #include "GameLogic/GameProgress.h"
 #include "GameLogic/Profile/ProfileState.h"

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "CommonUI/PooledGridScroll.h"
-#include "CommonUI/QorButton.h"
+#include "CommonUI/Buttons/QorButton.h"
+#include "CommonUI/Lists/PooledGridScroll.h"
 #include "GameLogic/Ids.h"
 
 namespace Client {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "AvatarEntry.h"
-#include "Core/AbstractDialog.h"
+#include "CommonUI/Dialogs/AbstractDialog.h"
 #include "Networking/Messages/AccountMessages.h"
 
 namespace GameLogic {

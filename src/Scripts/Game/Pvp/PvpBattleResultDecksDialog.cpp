@@ -2,8 +2,8 @@
 
 #include "Configuration/ConfigurationManager.h"
 #include "Configuration/ProfileClientConfiguration.h"
-#include "Core/ActivityManager.h"
-#include "Core/GameProgressManager.h"
+#include "Core/Progress/GameProgressManager.h"
+#include "Core/Screens/ActivityManager.h"
 #include "Engine/Data/Describe.h"
 #include "Game/Cards/MiniCard.h"
 #include "GameLogic/GameProgress.h"

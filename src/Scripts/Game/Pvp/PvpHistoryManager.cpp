@@ -1,8 +1,8 @@
 #include "PvpHistoryManager.h"
 
 #include "Configuration/ConfigurationManager.h"
-#include "Core/GameProgressManager.h"
-#include "Core/ServerConnector.h"
+#include "Core/Connection/ServerConnector.h"
+#include "Core/Progress/GameProgressManager.h"
 #include "Engine/Data/Describe.h"
 #include "Engine/Files/PreferenceStore.h"
 #include "GameLogic/LogicConfiguration.h"

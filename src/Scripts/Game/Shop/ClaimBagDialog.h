@@ -1,8 +1,8 @@
 #pragma once
 
-#include "CommonUI/RewardSummary.h"
+#include "CommonUI/Dialogs/AbstractDialog.h"
 #include "CommonUI/Subscriptions.h"
-#include "Core/AbstractDialog.h"
+#include "Game/Common/CostsAndRewards/RewardSummary.h"
 #include "GameLogic/Bag.h"
 
 namespace Client {

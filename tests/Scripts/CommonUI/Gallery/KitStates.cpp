@@ -1,5 +1,5 @@
-#include "CommonUI/GenericButton.h"
-#include "CommonUI/Tabs.h"
+#include "CommonUI/Buttons/GenericButton.h"
+#include "CommonUI/Buttons/Tabs.h"
 #include "Engine/Data/Describe.h"
 
 namespace Client {

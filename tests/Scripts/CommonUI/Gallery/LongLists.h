@@ -1,7 +1,7 @@
 #pragma once
 
-#include "CommonUI/PooledGridScroll.h"
-#include "CommonUI/PooledScroll.h"
+#include "CommonUI/Lists/PooledGridScroll.h"
+#include "CommonUI/Lists/PooledScroll.h"
 #include "QorCore/UI/QorTextUI.h"
 
 namespace Client {

@@ -1,4 +1,4 @@
-#include "CommonUI/QorButton.h"
+#include "CommonUI/Buttons/QorButton.h"
 #include "Engine/Data/Describe.h"
 #include "Engine/HeadlessWorld.h"
 

@@ -1,4 +1,4 @@
-#include "CommonUI/QorButton.h"
+#include "CommonUI/Buttons/QorButton.h"
 #include "Engine/Data/FieldPath.h"
 #include "Engine/Drawing/PaintedWorld.h"
 #include "Engine/Host/Screen.h"

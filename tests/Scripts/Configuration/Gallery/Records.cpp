@@ -1,5 +1,5 @@
 #include "Authoring/AuthoredConfiguration.h"
-#include "CommonUI/Language.h"
+#include "CommonUI/Texts/Language.h"
 #include "Configuration/AllianceClientConfiguration.h"
 #include "Configuration/Battle/BattleClientConfiguration.h"
 #include "Configuration/CardClientConfiguration.h"

@@ -1,6 +1,6 @@
 #include "Configuration/ConfigurationManager.h"
-#include "Core/ActivityManager.h"
-#include "Core/ServerConnector.h"
+#include "Core/Connection/ServerConnector.h"
+#include "Core/Screens/ActivityManager.h"
 #include "Engine/Data/Describe.h"
 #include "Engine/HeadlessWorld.h"
 #include "Engine/Host/Settings.h"

@@ -1,7 +1,7 @@
-#include "CommonUI/OverlayController.h"
-#include "Core/ActivityManager.h"
+#include "Core/Screens/ActivityManager.h"
 #include "Engine/Data/Describe.h"
 #include "Engine/Interface/Rectangle.h"
+#include "Game/Common/MainMenu/OverlayController.h"
 #include "QorCore/Components/ComponentExtension.h"
 
 namespace Client {

@@ -1,5 +1,5 @@
-#include "CommonUI/GenericButton.h"
-#include "Core/ActivityManager.h"
+#include "CommonUI/Buttons/GenericButton.h"
+#include "Core/Screens/ActivityManager.h"
 #include "Engine/Data/Describe.h"
 
 namespace Client {

@@ -1,8 +1,8 @@
-#include "CommonUI/AccountInfo.h"
-#include "CommonUI/CostItem.h"
-#include "CommonUI/RewardsContainer.h"
-#include "Core/GameProgressManager.h"
+#include "Core/Progress/GameProgressManager.h"
 #include "Engine/Data/Describe.h"
+#include "Game/Common/CostsAndRewards/CostItem.h"
+#include "Game/Common/CostsAndRewards/RewardsContainer.h"
+#include "Game/Login/AccountInfo.h"
 
 namespace Client {
 

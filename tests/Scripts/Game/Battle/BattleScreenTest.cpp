@@ -1,5 +1,5 @@
-#include "Core/ActivityManager.h"
-#include "Core/GameProgressManager.h"
+#include "Core/Progress/GameProgressManager.h"
+#include "Core/Screens/ActivityManager.h"
 #include "Debug/AutomaticTesting/FunctionalTests/ActionIds.h"
 #include "Engine/Host/Input.h"
 #include "Engine/TestWorld.h"

@@ -1,4 +1,4 @@
-#include "Core/SimpleDialog.h"
+#include "CommonUI/Dialogs/SimpleDialog.h"
 #include "Game/Battle/BattleActivity.h"
 #include "Game/BattleInformation/BattleInformationActivity.h"
 #include "Game/DeckEdit/DeckEditActivity.h"

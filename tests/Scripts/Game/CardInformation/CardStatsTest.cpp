@@ -1,7 +1,7 @@
 #include "Game/CardInformation/CardStats.h"
 
 #include "Authoring/AuthoredConfiguration.h"
-#include "CommonUI/Language.h"
+#include "CommonUI/Texts/Language.h"
 #include "Configuration/Battle/TowerClientData.h"
 #include "Engine/TestWorld.h"
 #include "Game/CardInformation/MonsterPropertyDescriptionHelper.h"

@@ -1,5 +1,5 @@
-#include "Core/ActivityManager.h"
-#include "Core/TutorialTracker.h"
+#include "Core/Screens/ActivityManager.h"
+#include "Core/Tutorials/TutorialTracker.h"
 #include "Engine/Data/Describe.h"
 #include "Game/CardReceiving/CardReceivingActivity.h"
 #include "Game/Collection/CollectionActivity.h"

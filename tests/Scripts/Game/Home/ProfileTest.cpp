@@ -1,5 +1,5 @@
-#include "CommonUI/GemSpendConfirmationDialog.h"
-#include "CommonUI/QorInputField.h"
+#include "CommonUI/Dialogs/GemSpendConfirmationDialog.h"
+#include "CommonUI/Texts/QorInputField.h"
 #include "Game/Home/HomeActivity.h"
 #include "Game/Profile/EditProfileDialog.h"
 #include "GameLogic/GameProgress.h"

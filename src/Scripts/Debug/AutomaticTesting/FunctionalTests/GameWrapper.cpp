@@ -2,7 +2,7 @@
 
 #include "ActionIds.h"
 #include "Configuration/ConfigurationManager.h"
-#include "Core/GameProgressManager.h"
+#include "Core/Progress/GameProgressManager.h"
 #include "Debug/AutomaticTesting/AutomaticTestManager.h"
 #include "Debug/DebugManager.h"
 #include "Engine/Widgets/ScrollView.h"

@@ -1,6 +1,6 @@
 #include "Configuration/ConfigurationManager.h"
-#include "Core/ActivityManager.h"
-#include "Core/Boot.h"
+#include "Core/Screens/ActivityManager.h"
+#include "Core/Start/Boot.h"
 #include "Engine/Core/Scenes.h"
 #include "Engine/Core/World.h"
 #include "Engine/Data/Describe.h"

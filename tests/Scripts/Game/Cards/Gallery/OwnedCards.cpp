@@ -1,4 +1,4 @@
-#include "Core/GameProgressManager.h"
+#include "Core/Progress/GameProgressManager.h"
 #include "Engine/Data/Describe.h"
 #include "Game/Cards/CardScroll.h"
 #include "GameLogic/Battle/BattleConfiguration.h"

@@ -1,6 +1,6 @@
 #include "Game/Battle/Objects/Monsters/Monster.h"
 
-#include "CommonUI/ShaderProperty.h"
+#include "CommonUI/Styles/ShaderProperty.h"
 #include "Engine/Core/SceneObject.h"
 #include "Engine/Data/Describe.h"
 

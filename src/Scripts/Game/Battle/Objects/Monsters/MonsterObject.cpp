@@ -1,6 +1,6 @@
 #include "Game/Battle/Objects/Monsters/MonsterObject.h"
 
-#include "CommonUI/SoundStyles.h"
+#include "CommonUI/Styles/SoundStyles.h"
 #include "Engine/Data/Describe.h"
 #include "Engine/Math/Random.h"
 #include "Game/Animation/AnimationId.h"

@@ -1,6 +1,6 @@
 #include "Game/Battle/Objects/Towers/RankStars.h"
 
-#include "CommonUI/AnimationStyles.h"
+#include "CommonUI/Styles/AnimationStyles.h"
 #include "Engine/Data/Describe.h"
 #include "Engine/Drawing/SpriteRenderer.h"
 #include "Engine/Interface/Image.h"

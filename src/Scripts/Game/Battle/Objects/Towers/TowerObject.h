@@ -1,10 +1,10 @@
 #pragma once
 
-#include "CommonUI/CardRangePreview.h"
 #include "Configuration/Battle/BattleClientConfiguration.h"
 #include "Engine/Drawing/Sorted.h"
 #include "Game/Battle/IViewObjectsFinder.h"
 #include "Game/Battle/Objects/BattleObject.h"
+#include "Game/Battle/Objects/CardRangePreview.h"
 #include "Game/Battle/Objects/Towers/RankStars.h"
 #include "Game/Battle/Objects/Towers/Tower.h"
 #include "GameLogic/Towers/WeaponSpawningTowerDefinition.h"

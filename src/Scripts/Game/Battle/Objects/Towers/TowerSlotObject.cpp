@@ -1,6 +1,6 @@
 #include "Game/Battle/Objects/Towers/TowerSlotObject.h"
 
-#include "Core/ActivityManager.h"
+#include "Core/Screens/ActivityManager.h"
 #include "Engine/Core/World.h"
 #include "Engine/Data/Describe.h"
 #include "GameLogic/Towers/TowerDefinition.h"

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "CommonUI/CardRangePreview.h"
 #include "Configuration/Battle/BattleClientConfiguration.h"
 #include "Engine/Pointer/PointerHandlers.h"
+#include "Game/Battle/Objects/CardRangePreview.h"
 #include "Game/Battle/Objects/Towers/RankStars.h"
 #include "Game/Battle/Objects/Towers/TowerObject.h"
 #include "QorCore/Components/QorBehaviour.h"

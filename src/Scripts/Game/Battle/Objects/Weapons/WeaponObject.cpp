@@ -1,6 +1,6 @@
 #include "Game/Battle/Objects/Weapons/WeaponObject.h"
 
-#include "CommonUI/UiStyles.h"
+#include "CommonUI/Styles/UiStyles.h"
 #include "Engine/Data/Describe.h"
 #include "Game/Battle/Objects/Weapons/WeaponHandler.h"
 #include "GameLogic/Weapons/WeaponDefinition.h"

@@ -1,0 +1,289 @@
+#include "CommonUI/AboveScreens/ForcedInputMask.h"
+
+#include "CommonUI/Buttons/GenericButton.h"
+#include "CommonUI/Styles/ShaderProperty.h"
+#include "Engine/Data/Describe.h"
+#include "QorCore/Components/ComponentExtension.h"
+#include "Support/QorLog.h"
+
+namespace Client {
+
+using Engine::Handle;
+using Engine::PointerEvent;
+using Engine::Rect;
+using Engine::Rectangle;
+using Engine::Vector2;
+using Engine::Vector4;
+using QorCore::Task;
+
+DESCRIBE_CLASS(ForcedInputMask)
+{
+    describe.Field("shade", &ForcedInputMask::_visualMask)
+        .Field("pointingHand", &ForcedInputMask::_pointingHand)
+        .Field("draggingHand", &ForcedInputMask::_draggingHand)
+        .Field("padding", &ForcedInputMask::_padding);
+}
+
+// ---- What is allowed -----------------------------------------------------------------------------------------------
+
+void ForcedInputMask::ForceNoInput(bool showVisualMask)
+{
+    Force(ForcedInputType::NoInputAllowed, nullptr, {}, showVisualMask, {});
+}
+
+void ForcedInputMask::ForcePointTo(
+    const Rectangle& target, PointerDirection direction, bool showVisualMask, Rectangles rectanglesToIncludeInMask)
+{
+    Force(ForcedInputType::NoInputAllowedAndPointing, &target, direction, showVisualMask,
+        std::move(rectanglesToIncludeInMask));
+}
+
+void ForcedInputMask::ForceTap(
+    const Rectangle& target, PointerDirection direction, bool showVisualMask, Rectangles rectanglesToIncludeInMask)
+{
+    // The usual button takes its clicks below.
+    const bool isGeneric = target.Object().Get<GenericButton>();
+    const QorButton* const button = isGeneric ? target.Object().GetInChildren<QorButton>() : nullptr;
+    Force(ForcedInputType::ForceTap, button ? &button->Rectangle() : &target, direction, showVisualMask,
+        std::move(rectanglesToIncludeInMask));
+}
+
+void ForcedInputMask::ForceDrag(const Rectangle& target, std::function<Vector2()> getDragEndPosition,
+    std::function<bool(Vector2)> getDragEndValid, float dragHintDuration, bool showVisualMask,
+    Rectangles rectanglesToIncludeInMask)
+{
+    Force(ForcedInputType::ForceDrag, &target, {}, showVisualMask, std::move(rectanglesToIncludeInMask));
+    _getDragEndPosition = std::move(getDragEndPosition);
+    _getDragEndValid = std::move(getDragEndValid);
+    _dragHint = QorCore::StartTask(*this, ShowHowToDrag(this, dragHintDuration));
+}
+
+void ForcedInputMask::StopForcing()
+{
+    Force(ForcedInputType::AllInputAllowed, nullptr, {}, false, {});
+}
+
+void ForcedInputMask::Force(ForcedInputType type, const Rectangle* target, PointerDirection direction,
+    bool showVisualMask, Rectangles rectanglesToIncludeInMask)
+{
+    if (_dragHint)
+        _dragHint->Kill();
+    _dragHint = nullptr;
+    PointerEvent lostRelease;
+    LetGo(lostRelease);
+    _type = type;
+    _target = target;
+    _pointerDirection = direction;
+    _rectanglesToIncludeInMask = std::move(rectanglesToIncludeInMask);
+    _isDragging = false;
+    _getDragEndPosition = nullptr;
+    _getDragEndValid = nullptr;
+
+    Object().SetActive(type != ForcedInputType::AllInputAllowed);
+    _visualMask->Object().SetActive(showVisualMask);
+    _pointingHand->SetActive(type == ForcedInputType::ForceTap || type == ForcedInputType::NoInputAllowedAndPointing);
+    _draggingHand->SetActive(false);
+    if (Object().IsActive())
+        ShowHoles();
+}
+
+// ---- What the player sees ------------------------------------------------------------------------------------------
+
+void ForcedInputMask::OnFrame()
+{
+    const bool needsTarget = _type == ForcedInputType::ForceTap || _type == ForcedInputType::ForceDrag;
+    if (needsTarget && !_target) {
+        Support::QorLog::Error("What the lesson asks for is gone, so the player may touch everything");
+        return StopForcing();
+    }
+    ShowHoles();
+}
+
+static Rect Around(Rect area, const Rect& other)
+{
+    const Vector2 max {std::max(area.Max().X, other.Max().X), std::max(area.Max().Y, other.Max().Y)};
+    area.Min = {std::min(area.Min.X, other.Min.X), std::min(area.Min.Y, other.Min.Y)};
+    area.Size = max - area.Min;
+    return area;
+}
+
+void ForcedInputMask::ShowHoles()
+{
+    constexpr float TapCornerRadius = 96, RingWidth = 14;
+    const Rect screen = Rectangle::Of(_visualMask->Object())->WorldArea();
+    const Vector2 size = Rectangle::Of(_visualMask->Object())->Size();
+    const float unit = screen.Size.X / std::max(size.X, 1.0f);
+    const auto hole = [&](Vector2 middle, Vector2 halfSize) {
+        const Vector2 place = (middle - screen.Center()) * (1 / unit);
+        return Vector4 {place.X, place.Y, halfSize.X / unit + _padding, halfSize.Y / unit + _padding};
+    };
+
+    std::array<Vector4, 4> holes {};
+    float radius = TapCornerRadius;
+    if (_target && _type == ForcedInputType::ForceDrag) {
+        const Rect target = _target->WorldArea();
+        const float reach = std::max(target.Size.X, target.Size.Y) / 2;
+        radius = reach / unit + _padding;
+        if (!_isDragging) {
+            holes[0] = hole(target.Center(), {reach, reach});
+            if (_getDragEndPosition)
+                holes[1] = hole(_getDragEndPosition(), {reach, reach});
+        }
+    } else if (_target) {
+        Rect area = _target->WorldArea();
+        PlaceHand(area);
+        for (const auto& rectangle : _rectanglesToIncludeInMask) {
+            if (rectangle)
+                area = Around(area, rectangle->WorldArea());
+        }
+        // Its ring closes even around what is as wide as the screen.
+        const float edge = (RingWidth + _padding) * unit;
+        const float left = std::max(area.Min.X, screen.Min.X + edge);
+        const float right = std::min(area.Max().X, screen.Max().X - edge);
+        holes[0] = hole({(left + right) / 2, area.Center().Y}, {(right - left) / 2, area.Size.Y / 2});
+    } else {
+        _pointingHand->SetActive(false);
+    }
+    // While a card is dragged, the player sees the whole field.
+    _visualMask->SetEnabled(!_isDragging);
+    Engine::ShaderValues& values = _visualMask->GetMaterial()->Values();
+    values.SetVectors(ShaderProperty::PointInfo, holes);
+    values.SetFloat(ShaderProperty::Radius, radius);
+    values.SetFloat(ShaderProperty::Width, size.X);
+    values.SetFloat(ShaderProperty::Height, size.Y);
+}
+
+/// With its tip on the target, which stays readable.
+void ForcedInputMask::PlaceHand(const Rect& target) const
+{
+    struct Look {
+        Vector2 Tip;
+        float Rotation;
+    };
+    static constexpr Look looks[] = {{{0.3f, -0.1f}, 0}, {{0, 0.4f}, 180}, {{0.3f, 0}, 90}, {{-0.3f, 0}, -90}};
+    const Look& look = looks[int(_pointerDirection)];
+    const Vector2 tip = target.Center() + Vector2 {look.Tip.X * target.Size.X, look.Tip.Y * target.Size.Y};
+    _pointingHand->SetPosition({tip.X, tip.Y, 0});
+    _pointingHand->SetLocalEulerAngles({0, 0, look.Rotation});
+}
+
+Engine::Routine ForcedInputMask::ShowHowToDrag(Handle<ForcedInputMask> self, float duration)
+{
+    constexpr float TimeToPress = 0.7f, TimeToLook = 1;
+    for (;;) {
+        while (self->_isDragging)
+            co_yield Engine::NextFrame();
+        const Vector2 from = self->_target->WorldArea().Center();
+        const Vector2 to = self->_getDragEndPosition();
+        const auto place = [self, from, to](float phase) {
+            const Vector2 point = from + (to - from) * phase;
+            self->_draggingHand->SetPosition({point.X, point.Y, 0});
+            self->_draggingHand->SetActive(!self->_isDragging);
+        };
+        place(0);
+        co_yield Task::WaitForSeconds(TimeToPress);
+        co_yield Task::GenericTween(duration, place);
+        co_yield Task::WaitForSeconds(TimeToLook);
+        self->_draggingHand->SetActive(false);
+    }
+}
+
+// ---- Touches -------------------------------------------------------------------------------------------------------
+
+template <typename Handler> bool ForcedInputMask::HandOn(Engine::PointerCall<Handler> call, PointerEvent& event) const
+{
+    Engine::SceneObject* const wanted = WhatMayBeTouched();
+    return wanted && _target->WorldArea().Contains(event.Position) && Engine::Send(*wanted, call, event);
+}
+
+Engine::SceneObject* ForcedInputMask::WhatMayBeTouched() const
+{
+    const bool isTouchWanted = _type == ForcedInputType::ForceTap || _type == ForcedInputType::ForceDrag;
+    return isTouchWanted && _target ? &_target->Object() : nullptr;
+}
+
+void ForcedInputMask::OnPointerEnter(PointerEvent& event)
+{
+    HandOn(&PointerEnterHandler::OnPointerEnter, event);
+}
+
+void ForcedInputMask::OnPointerExit(PointerEvent& event)
+{
+    HandOn(&PointerExitHandler::OnPointerExit, event);
+}
+
+void ForcedInputMask::OnPointerDown(PointerEvent& event)
+{
+    if (HandOn(&PointerDownHandler::OnPointerDown, event))
+        _pressed = WhatMayBeTouched();
+}
+
+/// Wherever the finger is by now, or what it pressed would look so from then on, and think that it is held.
+void ForcedInputMask::LetGo(PointerEvent& event)
+{
+    const Handle<Engine::SceneObject> pressed = std::exchange(_pressed, nullptr);
+    if (pressed)
+        Engine::Send(*pressed, &PointerUpHandler::OnPointerUp, event);
+    if (pressed)
+        Engine::Send(*pressed, &PointerExitHandler::OnPointerExit, event);
+}
+
+void ForcedInputMask::OnPointerUp(PointerEvent& event)
+{
+    if (_isDragging)
+        return EndDragOnce(event);
+    LetGo(event);
+}
+
+void ForcedInputMask::OnPointerClick(PointerEvent& event)
+{
+    HandOn(&PointerClickHandler::OnPointerClick, event);
+}
+
+void ForcedInputMask::OnInitializeDrag(PointerEvent& event)
+{
+    if (_type == ForcedInputType::ForceDrag)
+        HandOn(&InitializeDragHandler::OnInitializeDrag, event);
+}
+
+void ForcedInputMask::OnBeginDrag(PointerEvent& event)
+{
+    if (_type != ForcedInputType::ForceDrag || !_target || !_target->WorldArea().Contains(event.PressPosition))
+        return;
+    _isDragging = true;
+    _draggingHand->SetActive(false);
+    _dragStartPosition = event.PressPosition;
+    Engine::Send(_target->Object(), &BeginDragHandler::OnBeginDrag, event);
+}
+
+void ForcedInputMask::OnDrag(PointerEvent& event)
+{
+    if (_isDragging && _target)
+        Engine::Send(_target->Object(), &DragHandler::OnDrag, event);
+}
+
+void ForcedInputMask::OnEndDrag(PointerEvent& event)
+{
+    if (_isDragging)
+        return EndDragOnce(event);
+    // A finger may slip on the button that it shall press.
+    if (_type == ForcedInputType::ForceTap)
+        HandOn(&PointerClickHandler::OnPointerClick, event);
+}
+
+void ForcedInputMask::EndDragOnce(PointerEvent& event)
+{
+    _isDragging = false;
+    _pressed = nullptr;
+    if (!_target)
+        return;
+    if (_getDragEndValid && !_getDragEndValid(event.Position))
+        event.Position = _dragStartPosition;
+    // The end may already be that of the lesson's step, which asks for something else.
+    const Handle<Engine::SceneObject> card = const_cast<Engine::SceneObject&>(_target->Object());
+    Engine::Send(*card, &PointerUpHandler::OnPointerUp, event);
+    if (card)
+        Engine::Send(*card, &EndDragHandler::OnEndDrag, event);
+}
+
+} // namespace Client

@@ -1,0 +1,62 @@
+#pragma once
+
+#include "CommonUI/Buttons/GenericButton.h"
+
+namespace Client {
+
+struct InformationBoxTextContent {
+    QorCore::TextKey TextKey;
+    Engine::TextAlign Alignment = Engine::TextAlign::Center;
+};
+struct InformationBoxTitle : InformationBoxTextContent { };
+struct InformationBoxMessage : InformationBoxTextContent { };
+/// Pressing it leaves the box open.
+struct InformationBoxButton {
+    Client::ButtonInfo ButtonInfo;
+};
+using InformationBoxContent = std::variant<InformationBoxTitle, InformationBoxMessage, InformationBoxButton>;
+
+/// Explains something in a box beside it, until the player touches elsewhere. There is one for the whole game; its own
+/// rectangle is the area that the visible panel may use.
+class InformationBox final : public Engine::Component {
+    DESCRIBED_CLASS(InformationBox, Engine::Component);
+
+public:
+    enum class VerticalPosition { Auto, Top, Bottom };
+    enum class HorizontalPosition { AlignedCenter, AlignedRight, AlignedLeft };
+    /// Auto goes by the length of the messages.
+    enum class InformationBoxWidth { Default, Auto, Wide, ExtraWide };
+
+    struct Payload {
+        std::vector<InformationBoxContent> Content;
+        Engine::Handle<const Engine::Rectangle> TargetTransform;
+        InformationBox::VerticalPosition VerticalPosition = VerticalPosition::Auto;
+        InformationBox::HorizontalPosition HorizontalPosition = HorizontalPosition::AlignedCenter;
+        InformationBoxWidth Width = InformationBoxWidth::Auto;
+    };
+
+    /// Does nothing while the box is open.
+    void Show(const Payload& payload);
+    void Dismiss();
+
+protected:
+    void OnFrame() override;
+
+private:
+    void Clear();
+    Engine::SceneObject& CreateContent(const InformationBoxContent& content);
+    static float GetInformationBoxWidth(const Payload& payload);
+    void SetPosition(const Payload& payload);
+
+    Engine::Handle<QorCore::QorTextUI> _titleTemplate;
+    Engine::Handle<QorCore::QorTextUI> _messageTemplate;
+    Engine::Handle<Engine::Rectangle> _contentContainer;
+    /// What stays free at both sides of the area.
+    float _padding = 0;
+
+    std::vector<Engine::Handle<Engine::SceneObject>> _contentInstances;
+    /// In unscaled seconds.
+    double _lastShowTime = 0;
+};
+
+} // namespace Client

@@ -1,0 +1,158 @@
+#pragma once
+
+#include "CommonUI/Lists/CellPool.h"
+#include "Engine/Widgets/ScrollView.h"
+#include "Support/IndexedDictionary.h"
+#include "Support/Ref.h"
+
+namespace Client {
+
+/// What every entry of a pooled grid tells: how large its cell is, in units of the canvas, and what it is made of.
+class IGridScrollEntryConfig {
+public:
+    virtual ~IGridScrollEntryConfig() = default;
+    virtual int Width() const = 0;
+    virtual int Height() const = 0;
+    virtual const Engine::SceneObject& Template() const = 0;
+};
+
+/// Shows one entry of a pooled grid. It is the component of the templates.
+template <typename TConfig> class IGridScrollEntry : public IPooledCell {
+public:
+    virtual void SetConfiguration(const Support::Ref<TConfig>& config) = 0;
+};
+
+/// What is free around the cells of a grid.
+struct GridPadding {
+    int Left = 0, Right = 0, Top = 0, Bottom = 0;
+};
+/// What is free between them.
+struct GridSpacing {
+    int X = 0, Y = 0;
+};
+
+/// What a pooled grid does without knowing what it shows.
+class GridScrollBase {
+public:
+    GridScrollBase(const GridScrollBase&) = delete;
+    GridScrollBase& operator=(const GridScrollBase&) = delete;
+    virtual ~GridScrollBase() = default;
+
+    /// Shows what has come into sight. Its owner calls it in each frame in which it is on the screen.
+    void OnFrame();
+    /// From 0, the lower or left end, to 1.
+    void SetNormalizedPosition(float position);
+    /// Brings an entry as near to the middle as the ends allow, and shows it.
+    void ScrollToIndex(int index);
+    /// Lays the same cells out anew, in a view that has changed its size.
+    void UpdateLayout();
+
+protected:
+    /// Where a cell lies, from the upper left corner of the content, and what shows it.
+    struct Place {
+        int X = 0;
+        int Y = 0;
+        int Width = 0;
+        int Height = 0;
+        PooledCell Cell;
+
+        bool IsVisible() const { return bool(Cell); }
+    };
+
+    GridScrollBase(Engine::ScrollView& scroller, bool isVertical, std::function<void(int)> onCreateEntry,
+        const GridPadding& padding, const GridSpacing& spacing);
+    void HideAll();
+
+    virtual int Count() const = 0;
+    virtual Place& PlaceOf(int index) = 0;
+    virtual const IGridScrollEntryConfig& ConfigOf(int index) const = 0;
+    virtual void Configure(int index, const PooledCell& cell) const = 0;
+
+private:
+    void Calculate();
+    void ShowEntry(int index);
+    void HideEntry(int index);
+    CellPool& GetPoolForTemplate(const Engine::SceneObject& cellTemplate);
+
+    Engine::Handle<Engine::ScrollView> _scroller;
+    Engine::Handle<Engine::Rectangle> _content;
+    bool _isVertical;
+    std::function<void(int)> _onCreateEntry;
+    GridPadding _padding;
+    GridSpacing _spacing;
+    /// By the ids of the templates.
+    std::unordered_map<int, CellPool> _pools;
+};
+
+/// A grid of as many cells as one likes, of which only what is seen has objects. The cells fill rows from left to
+/// right; each entry says how large it is and which template shows it.
+template <typename TId, typename TConfig, typename TComponent> class PooledGridScroll final : public GridScrollBase {
+public:
+    using Pairs = Support::List<std::pair<TId, Support::Ref<TConfig>>>;
+
+    struct Entry : Place {
+        TId Name;
+        Support::Ref<TConfig> Configuration;
+
+        /// Null while the entry is out of sight.
+        TComponent* Component() const { return static_cast<TComponent*>(Place::Cell.Component()); }
+    };
+
+    /// The templates lie outside of the content, whose children are destroyed.
+    PooledGridScroll(const Pairs& configurations, Engine::ScrollView& scroller, bool isVertical,
+        std::function<void(int)> onCreateEntry, const GridPadding& padding, const GridSpacing& spacing)
+        : GridScrollBase(scroller, isVertical, std::move(onCreateEntry), padding, spacing)
+    {
+        UpdateConfigurations(configurations);
+    }
+
+    const Support::List<Entry>& Entries() const { return _entries; }
+    /// Null for an unknown one.
+    const Entry* GetEntry(const TId& name) const
+    {
+        const int* const index = _entriesByName.TryGetValue(name);
+        return index ? &_entries[*index] : nullptr;
+    }
+    /// What shows it from now on.
+    TComponent& ScrollTo(const TId& name)
+    {
+        const int index = _entriesByName[name];
+        ScrollToIndex(index);
+        return *_entries[index].Component();
+    }
+
+    void UpdateConfigurations(const Pairs& configurations)
+    {
+        HideAll();
+        _entries.Clear();
+        _entriesByName.Clear();
+        for (const auto& [name, configuration] : configurations) {
+            _entriesByName.Set(name, _entries.Count());
+            _entries.Add({{}, name, configuration});
+        }
+        UpdateLayout();
+    }
+    /// Shows again what the configurations say now.
+    void RefreshConfigs()
+    {
+        for (const Entry& entry : _entries) {
+            if (entry.IsVisible())
+                entry.Component()->SetConfiguration(entry.Configuration);
+        }
+    }
+
+private:
+    int Count() const override { return _entries.Count(); }
+    Place& PlaceOf(int index) override { return _entries[index]; }
+    const IGridScrollEntryConfig& ConfigOf(int index) const override { return *_entries[index].Configuration; }
+    void Configure(int index, const PooledCell& cell) const override
+    {
+        cell.Rectangle().Object().SetName(Support::ToText(_entries[index].Name));
+        static_cast<IGridScrollEntry<TConfig>&>(*cell.Component()).SetConfiguration(_entries[index].Configuration);
+    }
+
+    Support::List<Entry> _entries;
+    Support::IndexedDictionary<TId, int> _entriesByName;
+};
+
+} // namespace Client

@@ -1,0 +1,49 @@
+#pragma once
+
+#include "CommonUI/Particles/UiParticles.h"
+#include "QorCore/Audio/SoundReferences.h"
+
+namespace Client {
+
+/// Rewards that stream from where they lie to their counter.
+class FlyingParticlesUi final : public UiParticles {
+    DESCRIBED_CLASS(FlyingParticlesUi, UiParticles);
+
+public:
+    /// Seconds that each of them flies.
+    float ParticleLifeTime = 1;
+
+    void SetTarget(Engine::Handle<Engine::Rectangle> target) { _target = target; }
+    /// The particles set out within so many seconds. An amount of 0 or above the most stands for the most.
+    void Emit(float newEmissionDuration, int particlesAmount, float startScale);
+    bool IsEmitting() const { return _emitting; }
+
+protected:
+    void OnEnable() override;
+    void OnDisable() override;
+    void OnFrame() override;
+    void FillMesh(Engine::Mesh& mesh) override;
+
+private:
+    void PlaySounds();
+
+    QorCore::OptionalUiSfxVariantReference _particleCreationSound;
+    QorCore::OptionalUiSfxVariantReference _particleArrivalSound;
+    int _maxNumberOfParticles = 20;
+    /// Of their own size, where they arrive.
+    float _finalScale = 1;
+    /// Around the middle of the object.
+    Engine::Vector2 _initialPositionAreaSize;
+    Engine::Handle<Engine::Rectangle> _target;
+
+    int _numberOfParticles = 0;
+    bool _emitting = false;
+    // Unscaled seconds.
+    float _emissionDuration = 0;
+    float _simulationTime = 0;
+    float _delayBetweenParticles = 0;
+    float _timeSinceLastParticleCreated = 0;
+    float _timeSinceLastParticleDestroyed = 0;
+};
+
+} // namespace Client

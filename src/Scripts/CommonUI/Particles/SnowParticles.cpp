@@ -1,0 +1,65 @@
+#include "CommonUI/Particles/UiParticles.h"
+#include "Engine/Core/World.h"
+#include "Engine/Data/Describe.h"
+#include "Engine/Math/Random.h"
+
+namespace Client {
+
+using Engine::PropertyId;
+using Engine::Random;
+
+/// Snow that falls through its rectangle without end.
+class SnowParticles final : public UiParticles {
+    DESCRIBED_CLASS(SnowParticles, UiParticles);
+
+protected:
+    /// When it is first seen, it has fallen for a while.
+    void OnEnable() override
+    {
+        _simulationTime = _particleLifeTime;
+        SetAllDirty();
+    }
+
+    void OnFrame() override
+    {
+        const float height = GetRectangle().Size().Y;
+        Values().SetFloat(PropertyId("_SimulationTime"), _simulationTime / _particleLifeTime);
+        Values().SetFloat(PropertyId("_HorizontalOffset"), _horizontalOffset);
+        Values().SetFloat(PropertyId("_TravelDistance"), _reverseDirection ? -height : height);
+        _simulationTime += Engine::World::Current().Clock().UnscaledDeltaTime();
+    }
+
+    void FillMesh(Engine::Mesh& mesh) override
+    {
+        const Engine::Rect& area = GetRectangle().Area();
+        const float top = _reverseDirection ? area.Min.Y : area.Max().Y;
+        for (int i = 0; i < _numberOfParticles; ++i) {
+            const float x = Random::Range(area.Min.X, area.Max().X);
+            const float y = top + Random::Range(0.0f, _spawnAreaHeight);
+            AddParticle(mesh, {x, y}, float(_numberOfParticles - 1 - i) / float(_numberOfParticles));
+        }
+    }
+
+private:
+    int _numberOfParticles = 20;
+    /// Seconds that a flake falls.
+    float _particleLifeTime = 1;
+    /// Above the edge that they come from.
+    float _spawnAreaHeight = 0;
+    /// How far the wind carries them.
+    float _horizontalOffset = 0;
+    /// They rise.
+    bool _reverseDirection = false;
+    float _simulationTime = 0;
+};
+
+DESCRIBE_CLASS(SnowParticles)
+{
+    describe.Field("count", &SnowParticles::_numberOfParticles)
+        .Field("lifetime", &SnowParticles::_particleLifeTime)
+        .Field("startHeight", &SnowParticles::_spawnAreaHeight)
+        .Field("wind", &SnowParticles::_horizontalOffset)
+        .Field("rises", &SnowParticles::_reverseDirection);
+}
+
+} // namespace Client

@@ -1,0 +1,407 @@
+#include "Core/Progress/GameProgressManager.h"
+
+#include "Commerce/InAppPurchasesManager.h"
+#include "Configuration/ConfigurationManager.h"
+#include "Core/Connection/ServerConnector.h"
+#include "Core/Screens/ActivityManager.h"
+#include "Core/Start/ReconnectActivity.h"
+#include "Core/Tutorials/TutorialTracker.h"
+#include "Core/UserSettings.h"
+#include "Engine/Core/World.h"
+#include "Engine/Data/Describe.h"
+#include "Engine/Host/Input.h"
+#include "Engine/Math/Random.h"
+#include "Engine/Text/Markup.h"
+#include "Game/Alliance/AllianceManager.h"
+#include "Game/Battle/BattleActivity.h"
+#include "Game/Pvp/PvpHistoryManager.h"
+#include "GameLogic/Alliance/HordeResultPendingOperation.h"
+#include "GameLogic/Inbox/InboxState.h"
+#include "GameLogic/LegalConfiguration.h"
+#include "GameLogic/LogicConfiguration.h"
+#include "GameLogic/Operations/RootOperations.h"
+#include "GameLogic/Pvp/PvpOperations.h"
+#include "GameLogic/Shop/ShopOperations.h"
+#include "Networking/GameTime.h"
+#include "Support/GLH.h"
+#include "Support/QorLog.h"
+#include "Support/Text.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace Client {
+
+using namespace GameLogic;
+using Networking::UpdateProgressReason;
+using QorCore::RealTimer;
+using QorCore::TextKey;
+using Support::QorLog;
+
+DESCRIBE_CLASS(GameProgressManager)
+{
+    describe.InjectOptional("activityManager", &GameProgressManager::_activityManager)
+        .InjectOptional("allianceManager", &GameProgressManager::_allianceManager)
+        .InjectOptional("inAppPurchasesManager", &GameProgressManager::_inAppPurchasesManager)
+        .InjectOptional("pvpHistoryManager", &GameProgressManager::_pvpHistoryManager)
+        .InjectOptional("tutorialTracker", &GameProgressManager::_tutorialTracker);
+}
+
+void GameProgressManager::PostAwake()
+{
+    _visibleProgress = std::make_unique<Client::VisibleProgress>(*this);
+    ConfigurationManager->OnConfigurationUpdated.Subscribe([this] {
+        if (GameProgress())
+            ConfusedByFailure([&] { GameProgress()->Init(ConfigurationManager->LogicConfiguration(), false); });
+    });
+}
+
+void GameProgressManager::Initialize()
+{
+    ServerConnector->HandleMainServiceMessage<Networking::PendingOperationsNotification>(
+        [this](const auto& notification) { AddPendingOperations(notification); });
+    // The server sends them again on each connection.
+    ServerConnector->OnMainServiceConnectionChanged.Subscribe([this](bool) { _pendingOperations.Clear(); });
+    ProgressSynchronizer::Initialize();
+    StartSyncStateTimer();
+}
+
+const GameLogic::GameProgress& GameProgressManager::CurrentProgress() const
+{
+    return *GameProgress();
+}
+
+bool GameProgressManager::CanModifyProgress() const
+{
+    return HasValidGameProgress() && !PendingRequestForServerInput();
+}
+
+bool GameProgressManager::IsConfigAndProgressReady() const
+{
+    return ServerConnector->MainServiceConnected() && ConfigurationManager->Loaded()
+        && !ConfigurationManager->HasPendingConfig() && HasValidGameProgress();
+}
+
+TutorialStepId GameProgressManager::CurrentTutorialStep() const
+{
+    return _tutorialTracker->CurrentTutorialStep;
+}
+
+bool GameProgressManager::IsDataUsageLimitedForCalifornia() const
+{
+    const LegalConfiguration& legal = *ConfigurationManager->LogicConfiguration()->Legal;
+    if (legal.DebugForceCaliforniaConsumerPrivacyActForAllUsers)
+        return true;
+    return legal.CaliforniaConsumerPrivacyActEnabled
+        && ServerConnector->ConnectionBasedConfig().UnderCaliforniaConsumerPrivacyAct
+        && CurrentProgress().NoSaleOfPersonalInfo;
+}
+
+// ---- Operations ----------------------------------------------------------------------------------------------------
+
+OperationResult GameProgressManager::Apply(const Ref<Operation>& operation, ResponseCallback onSuccess)
+{
+    const auto refuse = [&](const std::string& reason) {
+        throw GameLogicException("Tried to apply " + operation->ToString() + " while " + reason);
+    };
+    if (const Ref<Operation> request = PendingRequestForServerInput())
+        refuse("waiting for " + request->ToString());
+    if (_currentlyAppliedOperation)
+        refuse(_currentlyAppliedOperation->ToString() + " is being applied");
+
+    if (onSuccess) {
+        onSuccess = [type = operation->GetOperationType(), onSuccess = std::move(onSuccess)](const auto& response) {
+            QorLog::Info("Received response for operation: " + ToText(type));
+            Engine::Guarded(nullptr, [&] { onSuccess(response); });
+        };
+    }
+    _currentlyAppliedOperation = operation;
+    OperationResult result {};
+    try {
+        result = GameProgress()->Apply(*operation);
+        AppendOperation(operation, std::move(onSuccess));
+    } catch (...) {
+        _currentlyAppliedOperation = nullptr;
+        // It may be half done.
+        Confuse();
+        throw;
+    }
+    // Whoever hears of the events may apply the next one.
+    _currentlyAppliedOperation = nullptr;
+    ProcessPendingEvents();
+    return result;
+}
+
+/// Whether the operation takes an input of that class. Another answer leaves it without one.
+template <typename Input> static bool Provide(Operation& operation, const Ref<OperationResponse>& answer)
+{
+    auto* const receiver = dynamic_cast<IOperationWithServerInput<Input>*>(&operation);
+    if (receiver)
+        receiver->ServerInput = answer.As<Input>();
+    return receiver;
+}
+
+void GameProgressManager::GetServerInputAndApply(const Ref<Operation>& operation, std::function<void()> onApplied)
+{
+    const int version = ProgressVersion();
+    const int hash = ProgressHash();
+    GetServerInput(operation, [=, this, onApplied = std::move(onApplied)](const Ref<OperationResponse>& answer) {
+        // For the server a request is no version.
+        SetVersionAndHash(version, hash);
+        if (!Provide<ServerRandom>(*operation, answer))
+            Provide<OpponentDataResponse>(*operation, answer);
+        Apply(operation);
+        Engine::Guarded(nullptr, onApplied);
+        TellWhetherServerInputIsAwaited();
+    });
+    OnWaitForServerInputStatusChanged.Fire(true);
+}
+
+void GameProgressManager::TellWhetherServerInputIsAwaited()
+{
+    OnWaitForServerInputStatusChanged.Fire(bool(PendingRequestForServerInput()));
+}
+
+void GameProgressManager::ApplyUnfinishedServerInput(
+    const Ref<Operation>& operation, const Ref<OperationResponse>& input)
+{
+    if (!input.As<ServerRandom>() && !input.As<OpponentDataResponse>())
+        throw GameLogicException("Fallback not implemented for " + (input ? input->ToString() : ""));
+    if (!Provide<ServerRandom>(*operation, input))
+        Provide<OpponentDataResponse>(*operation, input);
+    Apply(operation);
+    switch (operation->GetOperationType()) {
+    case OperationType::ViewVideoAd:
+    case OperationType::PurchaseProductWithRandom:
+    case OperationType::RequestOpponent:
+        break;
+    default:
+        QorLog::Warn("Fallback not implemented for " + ToText(operation->GetOperationType())
+            + ". If there is no fallback UI, implement an empty case above");
+    }
+    TellWhetherServerInputIsAwaited();
+}
+
+// ---- What happens without the player -------------------------------------------------------------------------------
+
+void GameProgressManager::OnFrame()
+{
+    ProgressSynchronizer::OnFrame();
+    if (!HasValidGameProgress())
+        return;
+    if (Engine::World::Current().Part<Engine::Input>().PrimaryPointerWentDown())
+        KeepAlive();
+    SendSyncStateIfDue();
+    if (CanModifyProgress())
+        UpdateGameProgress();
+}
+
+static constexpr int SyncPeriodMinMillis = 60'000;
+static constexpr int SyncPeriodMaxMillis = 150'000;
+
+/// The clients shall not all come at once.
+void GameProgressManager::StartSyncStateTimer()
+{
+    _syncStateTimer = RealTimer::StartWithOffset(
+        int64_t(std::nearbyint(Engine::Random::Value() * float(SyncPeriodMinMillis - SyncPeriodMaxMillis))));
+}
+
+void GameProgressManager::SendSyncStateIfDue()
+{
+    if (_syncStateTimer.ElapsedMillis() <= SyncPeriodMaxMillis)
+        return;
+    if (ServerConnector->MainServiceConnected()) {
+        Networking::SyncStateRequest request;
+        request.Hash = ServerConnector->GetNewHash();
+        ServerConnector->SendMainServiceMessage(request, false);
+    }
+    StartSyncStateTimer();
+}
+
+void GameProgressManager::PostProgressSet(UpdateProgressReason reason)
+{
+    _currentlyAppliedOperation = nullptr;
+    // Each restart leaves the battle that was played.
+    ConfigurationManager->IsBattlePlayed = false;
+    if (reason != UpdateProgressReason::NotChanged) {
+        // The server's progress contains them.
+        _pendingOperations.Clear();
+        // What waited for the server has gone with the old progress.
+        TellWhetherServerInputIsAwaited();
+    }
+    UpdateGameProgress();
+    OnProgressSet.Fire(*GameProgress(), reason);
+}
+
+void GameProgressManager::UpdateGameProgress()
+{
+    constexpr int MinTimeDeltaAllowed = -30;
+    // Until the server has spoken, another device may be ahead; then all that is applied here is lost.
+    const bool canApply = !IsProgressAwaited() && CanModifyProgress();
+    if (canApply)
+        UpdateConfiguration();
+    const int64_t serverTime = Networking::GameTime::ServerTimeSeconds();
+    const int64_t delta = serverTime - GameProgress()->Time;
+    if (delta > 0) {
+        ConfusedByFailure([&] { GameProgress()->CatchUp(serverTime); });
+        if (canApply && PlayerActivelyPlaying())
+            ApplyNextPendingOperations();
+        ProcessPendingEvents();
+        OnTick.Fire();
+    } else if (delta < MinTimeDeltaAllowed) {
+        QorLog::Warn("ServerTime is way too much in the past (" + std::to_string(delta) + "), resyncing");
+        QorCore::TimeProvider::Instance().SetUseAndroidJniTimeQuery(true);
+        Confuse();
+    }
+}
+
+void GameProgressManager::UpdateConfiguration()
+{
+    const auto activeId = [&] { return ConfigurationManager->ActiveConfigAndId()->ConfigId(); };
+    if (ConfigurationManager->CanApplyPendingConfigUpdate()) {
+        ConfigurationManager->ActivatePendingConfig();
+    } else if (activeId() != GameProgress()->ConfigId) {
+        QorLog::Info("Detected configId mismatch, recording forced config change from "
+            + std::to_string(GameProgress()->ConfigId) + " to " + std::to_string(activeId()));
+    } else {
+        return;
+    }
+    Apply(New<ConfigUpdatedOperation>(activeId()));
+}
+
+// ---- Events --------------------------------------------------------------------------------------------------------
+
+/// Whether the change is of the event's class.
+template <typename T> static bool Tell(const Engine::Event<const T&>& event, const GameProgressEvent& change)
+{
+    const auto* const argument = dynamic_cast<const T*>(&change);
+    if (argument)
+        event.Fire(*argument);
+    return argument;
+}
+template <typename T> static bool Tell(const Engine::Event<>& event, const GameProgressEvent& change)
+{
+    const bool isMeant = dynamic_cast<const T*>(&change);
+    if (isMeant)
+        event.Fire();
+    return isMeant;
+}
+
+void GameProgressManager::ProcessPendingEvents()
+{
+    if (!GameProgress()->HasPendingEvents())
+        return;
+    for (const auto& event : GameProgress()->PollPendingEvents()) {
+        if (!event)
+            continue;
+        const GameProgressEvent& change = *event;
+        Tell(OnCurrencyBalanceChanged, change) || Tell(OnItemCountChanged, change) || Tell(OnTowerAdded, change)
+            || Tell(OnMonsterAdded, change) || Tell(OnTowerRemoved, change) || Tell(OnMonsterRemoved, change)
+            || Tell(OnPveEnergyChanged, change) || Tell(OnPvpEnergyChanged, change)
+            || Tell(OnQuestEnergyChanged, change) || Tell(OnHordeEnergyChanged, change)
+            || Tell(OnVideoAdsChanged, change) || Tell(OnProductPurchased, change) || Tell(OnTrophiesChanged, change)
+            || Tell(OnVideoAdsRewardsReceived, change) || Tell(OnCardLevelUp, change) || Tell(OnDeckUpdated, change)
+            || Tell<InboxChangedEvent>(OnInboxChanged, change) || Tell(OnTutorialAdvanced, change)
+            || Tell(OnTutorialStarted, change) || Tell(OnTutorialReset, change) || Tell(OnOfferStarted, change)
+            || Tell<MilestoneRewardUpdatedEvent>(OnMilestoneRewardUpdated, change)
+            || Tell(OnMainLevelCompleted, change);
+    }
+}
+
+// ---- Changes that began on the server ------------------------------------------------------------------------------
+
+void GameProgressManager::AddPendingOperations(const Networking::PendingOperationsNotification& notification)
+{
+    // The server has yet to hear that these were applied.
+    const auto isApplied = [&](const std::string& id) {
+        return GLH::Any(GetUnsentOperations(), [&](const Ref<Operation>& operation) {
+            const auto applied = operation.As<ApplyPendingOperationsOperation>();
+            return applied && applied->OperationIds.Contains(id);
+        });
+    };
+    for (const auto& operation : notification.Operations) {
+        if (operation && !isApplied(operation->Id))
+            _pendingOperations.Add(operation);
+    }
+}
+
+bool GameProgressManager::CanApplyNow(const PendingOperation& operation) const
+{
+    if (!operation.TriggersUI())
+        return true;
+    // It would open under the lesson's mask, or over the battle; or go with the screen that leads into the game.
+    const bool isInBattle = ConfigurationManager->IsBattlePlayed
+        || dynamic_cast<const BattleActivity*>(_activityManager->CurrentActivity());
+    if (CurrentTutorialStep() != TutorialStepId::None || isInBattle
+        || _activityManager->ExistsInStack<ReconnectActivity>())
+        return false;
+    return operation.GetOperationType() != PendingOperationType::HordeResult || _activityManager->IsAtHome();
+}
+
+void GameProgressManager::ApplyNextPendingOperations()
+{
+    constexpr int PendingOperationMaxBatchSize = 256;
+    const auto next = std::find_if(_pendingOperations.begin(), _pendingOperations.end(),
+        [&](const auto& operation) { return CanApplyNow(*operation); });
+    if (next == _pendingOperations.end())
+        return;
+    PendingOperations batch;
+    const PendingOperationType type = (*next)->GetOperationType();
+    if (type != PendingOperationType::IncomingMail && type != PendingOperationType::ApplyAsyncPvpResult) {
+        batch.Add(*next);
+        _pendingOperations.erase(next);
+    } else {
+        std::erase_if(_pendingOperations, [&](const auto& operation) {
+            const bool isTaken = batch.Count() < PendingOperationMaxBatchSize && operation->GetOperationType() == type;
+            if (isTaken)
+                batch.Add(operation);
+            return isTaken;
+        });
+    }
+    ApplyPendingOperations(batch);
+}
+
+void GameProgressManager::ApplyPendingOperations(const PendingOperations& operations)
+{
+    Apply(New<ApplyPendingOperationsOperation>(operations));
+    // They are applied, whether or not a screen for them opens.
+    Engine::Guarded(nullptr, [&] { ShowPendingOperations(operations); });
+    for (const auto& operation : operations)
+        PendingOperationApplied.Fire(*operation);
+}
+
+void GameProgressManager::ShowPendingOperations(const PendingOperations& operations)
+{
+    const Ref<PendingOperation>& first = operations.First();
+    if (first.As<ApplyAsyncPvpResultOperation>()) {
+        _activityManager->ShowPvpResults(_pvpHistoryManager->ProcessPendingOperations(operations));
+    } else if (const auto horde = first.As<HordeResultPendingOperation>()) {
+        _activityManager->AddPendingHomeScreenDialog(
+            [activityManager = _activityManager, horde] { activityManager->ShowHordeResults(horde); });
+    } else if (const auto popup = first.As<ShowPopupPendingOperation>()) {
+        ShowPopup(*popup);
+    }
+}
+
+void GameProgressManager::ShowPopup(const ShowPopupPendingOperation& popup)
+{
+    List<std::string> arguments = popup.Params.value_or(List<std::string>());
+    // They may be names of other players.
+    std::transform(arguments.begin(), arguments.end(), arguments.begin(), Engine::PlainText);
+    const TextKey message = TextKey::Format(popup.Key, {arguments.begin(), arguments.end()});
+    if (popup.Key == "alliance.popup.kicked") {
+        if (_activityManager->CurrentActivity())
+            return _activityManager->ShowKickedFromAllianceDialog(arguments);
+        // There is no screen yet to show it on. It must not get lost if the game ends before there is one.
+        UserSettings::Settings().KickedFromAllianceMessagePending = true;
+        UserSettings::Settings().KickedFromAllianceMessageArgs = arguments;
+        _activityManager->AddPendingKickedFromAllianceDialog();
+    } else if (popup.Key.starts_with("alliance.")) {
+        _activityManager->ShowSimpleAllianceMessageDialog("AlliancePopupPendingOperation", message,
+            [activityManager = _activityManager] { activityManager->ResumeParentActivity(); });
+    } else {
+        _activityManager->ShowSimpleDialog("ExternalPopup", "common.systempopup.title", message);
+    }
+}
+
+} // namespace Client

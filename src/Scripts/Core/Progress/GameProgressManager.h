@@ -1,0 +1,200 @@
+#pragma once
+
+#include "Core/Progress/ProgressSynchronizer.h"
+#include "Core/Progress/VisibleProgress.h"
+#include "Core/Tutorials/TutorialStepId.h"
+#include "GameLogic/Battle/BattleResult.h"
+#include "GameLogic/Cards/CardEvents.h"
+#include "GameLogic/Fusion/FusionConfiguration.h"
+#include "GameLogic/Items/ItemState.h"
+#include "GameLogic/Levels/MainLevelEvents.h"
+#include "GameLogic/OperationResult.h"
+#include "GameLogic/Operations/PendingOperation.h"
+#include "GameLogic/Shop/ShopEvents.h"
+#include "GameLogic/Tutorials/TutorialEvents.h"
+#include "QorCore/AssetReferences/QorAssetCatalog.h"
+
+namespace GameLogic {
+
+class BattleData;
+class CollectMonsterLootOperation;
+class FinishBattleOperation;
+class FuseCardsOperation;
+class PurchasePayload;
+class StartBattleOperation;
+
+} // namespace GameLogic
+
+namespace Client {
+
+class ActivityManager;
+class AllianceManager;
+class InAppPurchasesManager;
+class PvpHistoryManager;
+class TutorialTracker;
+
+/// Owns the player's state on this device. Screens read it, and change it through the actions below: a change is there
+/// at once, and follows to the server.
+class GameProgressManager final : public ProgressSynchronizer {
+    DESCRIBED_CLASS(GameProgressManager, ProgressSynchronizer);
+
+public:
+    using CardInstanceIds = Support::List<GameLogic::CardInstanceId>;
+    template <typename T> using Callback = std::function<void(const Support::Ref<T>&)>;
+
+    void PostAwake() override;
+    void Initialize() override;
+
+    /// To be read on the spot: the server's copy may replace the object.
+    const GameLogic::GameProgress& CurrentProgress() const;
+    /// What the player's counters show.
+    Client::VisibleProgress& VisibleProgress() { return *_visibleProgress; }
+    /// Whether the player may act: not while an action waits for the server.
+    bool CanModifyProgress() const;
+    bool IsConfigAndProgressReady() const;
+    TutorialStepId CurrentTutorialStep() const;
+    /// What has to be on the device before the game goes on. Today all of it comes with the game.
+    QorCore::QorAssetCatalog::References GetCurrentProgressAssetReferencesForPredownload() const { return {}; }
+    /// Whether the player's data may not be sold, as the law of his country has it.
+    bool IsDataUsageLimitedForCalifornia() const;
+
+    // Actions. Their conditions were asked before.
+
+    void LevelUpCard(const GameLogic::CardInstanceId& card);
+    void UpdateTowerDeck(CardInstanceIds deck);
+    void ForceTowerDeck(Support::List<GameLogic::CardDefinition> deck);
+    void UpdateMonsterDeck(CardInstanceIds deck);
+    void UpdateProfileName(const std::string& name);
+    void UpdateProfileAvatar(const GameLogic::AvatarConfigId& avatar);
+    void ReadMail(const std::string& mail);
+    void ApplyMail(const std::string& mail);
+    void DeleteMail(const std::string& mail);
+    void BlockPlayer(const Support::BsonObjectId& player);
+    void UnblockPlayer(const Support::BsonObjectId& player);
+    void RefreshQuests();
+    void CollectPendingMilestoneReward();
+    /// Calls back when the server has agreed.
+    void CollectMonsterLoot(Callback<GameLogic::CollectMonsterLootOperation> onCollected);
+    void AcceptTermsOfService(int version);
+    void UpdateGdprConsentStatus(bool agreed, int version);
+    void UpdateSaleOfPersonalInformation(bool declined);
+    void StartAutomaticTesting();
+    void AddPendingPurchaseProductPayload(const GameLogic::PurchasePayload& payload);
+    void PurchaseProduct(const GameLogic::ProductDefinitionId& product);
+    void StartTutorialIfNeeded(GameLogic::TutorialId tutorial);
+    void AbortCurrentTutorialIfNeeded();
+    void AdvanceOrCompleteCurrentTutorial();
+    /// After a start. Whoever closed the game before he heard the result of one of the first battles goes on from
+    /// there.
+    void LeaveWonTutorialBattles();
+    /// A lesson's battle is over, wherever in it the lesson stands.
+    void LeaveTutorialBattle();
+
+    // Actions that wait for the server, which throws the dice or finds the opponent. They call back once they are done.
+
+    void StartTutorialBattle(Callback<GameLogic::StartBattleOperation> onStarted);
+    void StartMainLevelBattle(Callback<GameLogic::StartBattleOperation> onStarted);
+    void StartQuestLevelBattle(
+        const GameLogic::QuestSlotConfigId& slot, int levelIndex, Callback<GameLogic::StartBattleOperation> onStarted);
+    void StartPvpBattle(bool isTutorial, Callback<GameLogic::StartBattleOperation> onStarted);
+    void StartHordeBattle(Callback<GameLogic::StartBattleOperation> onStarted);
+    void RetryBattleWithJokerBonus(
+        const Support::Ref<GameLogic::BattleData>& lostBattle, Callback<GameLogic::StartBattleOperation> onStarted);
+    /// Ends the current battle, with what the player did in it.
+    void FinishBattle(
+        const Support::Ref<GameLogic::BattleResult>& result, Callback<GameLogic::FinishBattleOperation> onFinished);
+    void FuseCards(Support::List<Support::Ref<const GameLogic::CardInstance>> cards, GameLogic::FusionType type,
+        Callback<GameLogic::FuseCardsOperation> onFused);
+    void PurchaseProductWithRandom(const GameLogic::ProductDefinitionId& product);
+    void RequestOpponent(bool reroll, Callback<GameLogic::OpponentDataResponse> onAnswer);
+
+    // What happened.
+
+    Engine::Event<const GameLogic::GameProgress&, Networking::UpdateProgressReason> OnProgressSet;
+    /// The progress moved on by a second or more.
+    Engine::Event<> OnTick;
+    /// True when an action begins to wait for the server, false when none waits any more.
+    Engine::Event<bool> OnWaitForServerInputStatusChanged;
+    Engine::Event<const GameLogic::PendingOperation&> PendingOperationApplied;
+
+    Engine::Event<const GameLogic::CurrencyBalanceChangedEvent&> OnCurrencyBalanceChanged;
+    Engine::Event<const GameLogic::ItemCountChangedEvent&> OnItemCountChanged;
+    Engine::Event<const GameLogic::TowerAddedEvent&> OnTowerAdded;
+    Engine::Event<const GameLogic::MonsterAddedEvent&> OnMonsterAdded;
+    Engine::Event<const GameLogic::TowerRemovedEvent&> OnTowerRemoved;
+    Engine::Event<const GameLogic::MonsterRemovedEvent&> OnMonsterRemoved;
+    Engine::Event<const GameLogic::PveEnergyChangedEvent&> OnPveEnergyChanged;
+    Engine::Event<const GameLogic::PvpEnergyChangedEvent&> OnPvpEnergyChanged;
+    Engine::Event<const GameLogic::QuestEnergyChangedEvent&> OnQuestEnergyChanged;
+    Engine::Event<const GameLogic::HordeEnergyChangedEvent&> OnHordeEnergyChanged;
+    Engine::Event<const GameLogic::VideoAdsChangedEvent&> OnVideoAdsChanged;
+    Engine::Event<const GameLogic::ProductPurchasedEvent&> OnProductPurchased;
+    Engine::Event<const GameLogic::TrophiesChangedEvent&> OnTrophiesChanged;
+    Engine::Event<const GameLogic::VideoAdsRewardsReceivedEvent&> OnVideoAdsRewardsReceived;
+    Engine::Event<const GameLogic::CardLevelUpEvent&> OnCardLevelUp;
+    Engine::Event<const GameLogic::DeckUpdatedEvent&> OnDeckUpdated;
+    Engine::Event<> OnInboxChanged;
+    Engine::Event<const GameLogic::TutorialAdvancedEvent&> OnTutorialAdvanced;
+    Engine::Event<const GameLogic::TutorialStartedEvent&> OnTutorialStarted;
+    Engine::Event<const GameLogic::TutorialResetEvent&> OnTutorialReset;
+    Engine::Event<const GameLogic::OfferStartedEvent&> OnOfferStarted;
+    Engine::Event<> OnMilestoneRewardUpdated;
+    Engine::Event<const GameLogic::MainLevelCompletedEvent&> OnMainLevelCompleted;
+    Engine::Event<> OnBlockedPlayersChanged;
+    Engine::Event<> OnDataSharingSettingsChanged;
+
+protected:
+    void OnFrame() override;
+    void PostProgressSet(Networking::UpdateProgressReason reason) override;
+    void ApplyUnfinishedServerInput(const Support::Ref<GameLogic::Operation>& operation,
+        const Support::Ref<GameLogic::OperationResponse>& input) override;
+
+private:
+    using PendingOperations = Support::List<Support::Ref<GameLogic::PendingOperation>>;
+
+    // How all actions happen.
+
+    /// Changes the progress at once and calls back when the server has agreed.
+    GameLogic::OperationResult Apply(
+        const Support::Ref<GameLogic::Operation>& operation, ResponseCallback onSuccess = nullptr);
+    /// Asks the server first; changes the progress and calls back when the answer is there.
+    void GetServerInputAndApply(const Support::Ref<GameLogic::Operation>& operation, std::function<void()> onApplied);
+    template <typename T>
+    void GetServerInputAndApply(
+        const Support::Ref<T>& operation, std::function<void(const Support::Ref<T>&)> onApplied);
+    void StartBattle(const Support::Ref<GameLogic::StartBattleOperation>& operation,
+        Callback<GameLogic::StartBattleOperation> onStarted);
+    void TellWhetherServerInputIsAwaited();
+
+    // What happens without the player.
+
+    void UpdateGameProgress();
+    void UpdateConfiguration();
+    void StartSyncStateTimer();
+    void SendSyncStateIfDue();
+    void ProcessPendingEvents();
+
+    // Changes that began on the server.
+
+    void AddPendingOperations(const Networking::PendingOperationsNotification& notification);
+    /// Whether the player can be shown what the operation brings.
+    bool CanApplyNow(const GameLogic::PendingOperation& operation) const;
+    void ApplyNextPendingOperations();
+    void ApplyPendingOperations(const PendingOperations& operations);
+    void ShowPendingOperations(const PendingOperations& operations);
+    void ShowPopup(const GameLogic::ShowPopupPendingOperation& popup);
+
+    std::unique_ptr<Client::VisibleProgress> _visibleProgress;
+    PendingOperations _pendingOperations;
+    /// Set while it changes the progress.
+    Support::Ref<GameLogic::Operation> _currentlyAppliedOperation;
+    QorCore::RealTimer _syncStateTimer;
+
+    Engine::Handle<ActivityManager> _activityManager;
+    Engine::Handle<AllianceManager> _allianceManager;
+    Engine::Handle<InAppPurchasesManager> _inAppPurchasesManager;
+    Engine::Handle<PvpHistoryManager> _pvpHistoryManager;
+    Engine::Handle<TutorialTracker> _tutorialTracker;
+};
+
+} // namespace Client

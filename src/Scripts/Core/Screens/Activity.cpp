@@ -1,0 +1,137 @@
+#include "Core/Screens/Activity.h"
+
+#include "CommonUI/Styles/SoundStyles.h"
+#include "Core/Screens/ActivityManager.h"
+#include "Core/Screens/ActivityView.h"
+#include "Engine/Data/Describe.h"
+#include "Support/Text.h"
+
+namespace Client {
+
+using Engine::Handle;
+using Engine::Routine;
+using QorCore::QorAssetCatalog;
+
+DESCRIBE_CLASS(Activity)
+{
+    describe.Inject("activityManager", &Activity::ActivityManager);
+}
+
+std::string Activity::ActivityName() const
+{
+    return GetClass().Name;
+}
+
+// ---- Before it opens -----------------------------------------------------------------------------------------------
+
+Routine Activity::LoadViewTask(Handle<Activity> activity)
+{
+    if (!activity->HasView() || activity->_view)
+        co_return;
+    const std::string path = "Activities/" + Support::ReplaceAll(activity->GetClass().Name, "Activity", "View");
+    const auto load = Engine::World::Current().Resources().LoadAsync<ActivityViewBase>(path);
+    co_yield load;
+    const ActivityViewBase* const view = load->Result().Get();
+    if (!view)
+        throw Support::KeyNotFoundException("There is no view " + path);
+    activity->_view = activity->ActivityManager->AddView(*view, activity->IsFullScreen());
+}
+
+void Activity::Prepare()
+{
+    EnsureInjection();
+    PrepareActivity();
+    if (!HasView())
+        return;
+    _view->InitializeView(*this);
+    _view->PrepareView();
+}
+
+QorAssetCatalog::References Activity::GetAssetReferencesForPredownload() const
+{
+    return _view->GetAssetReferencesForPredownload();
+}
+
+Routine Activity::PredownloadAssetReferences(QorAssetCatalog::References references)
+{
+    for (const Engine::AssetReference& reference : references)
+        co_yield QorAssetCatalog::DownloadAsset(reference);
+}
+
+// ---- On the stack --------------------------------------------------------------------------------------------------
+
+void Activity::Call(void (Activity::*step)())
+{
+    Engine::Guarded(this, [&] { (this->*step)(); });
+}
+
+void Activity::CallView(void (ActivityViewBase::*step)())
+{
+    if (_view)
+        Engine::Guarded(_view.Get(), [&] { (_view.Get()->*step)(); });
+}
+
+void Activity::ShowView(bool isVisible)
+{
+    if (_view)
+        _view->Object().SetActive(isVisible);
+}
+
+void Activity::ContinueLesson()
+{
+    ActivityManager->EndLessonOfOtherScreens();
+    Call(&Activity::HandleTutorialStepIfNeeded);
+}
+
+void Activity::Enter()
+{
+    Call(&Activity::OnBeforeOpen);
+    Call(&Activity::EnterActivity);
+    ShowView(true);
+    if (_view)
+        SoundStyles::Play(&SoundStyles::ScreenOpens);
+    CallView(&ActivityViewBase::RefreshView);
+    ContinueLesson();
+    CallView(&ActivityViewBase::EnterView);
+}
+
+void Activity::Suspend(bool isVisible)
+{
+    Status = ActivityStatus::Suspended;
+    CallView(&ActivityViewBase::SuspendView);
+    ShowView(isVisible);
+}
+
+void Activity::Resume()
+{
+    Call(&Activity::OnBeforeOpen);
+    Call(&Activity::ResumeActivity);
+    ShowView(true);
+    CallView(&ActivityViewBase::RefreshView);
+    ContinueLesson();
+}
+
+void Activity::Leave()
+{
+    Call(&Activity::LeaveActivity);
+    ShowView(false);
+    CallView(&ActivityViewBase::LeaveView);
+}
+
+void Activity::OnDestroy()
+{
+    if (_view)
+        Engine::DestroyNow(&_view->Object());
+}
+
+void Activity::OnActivityTransition()
+{
+    _transitionsUnused = Status == ActivityStatus::Inactive ? _transitionsUnused + 1 : 0;
+}
+
+void Activity::ResumeParentActivity(std::function<void()> onConcluded)
+{
+    ActivityManager->ResumeParentActivity(std::move(onConcluded));
+}
+
+} // namespace Client

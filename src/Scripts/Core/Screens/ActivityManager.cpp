@@ -1,0 +1,339 @@
+#include "Core/Screens/ActivityManager.h"
+
+#include "Commerce/InAppPurchasesManager.h"
+#include "CommonUI/AboveScreens/AnimationViewController.h"
+#include "CommonUI/AboveScreens/StoryOverlay.h"
+#include "CommonUI/AboveScreens/UiWaitInputBlockerViewController.h"
+#include "CommonUI/Buttons/ClickGate.h"
+#include "CommonUI/InformationBox/InformationBox.h"
+#include "Core/Conductor.h"
+#include "Core/Connection/ServerConnector.h"
+#include "Core/Logging/CrashDetection.h"
+#include "Core/Progress/GameProgressManager.h"
+#include "Core/Screens/ActivityView.h"
+#include "Core/Screens/DialogActivity.h"
+#include "Core/Tutorials/TutorialTracker.h"
+#include "Engine/Data/Describe.h"
+#include "Engine/Host/Host.h"
+#include "Engine/Host/Input.h"
+#include "Game/Common/MainMenu/OverlayController.h"
+#include "GameLogic/GameProgress.h"
+#include "GameLogic/Tutorials/TutorialsState.h"
+#include "QorCore/Components/ComponentExtension.h"
+#include "QorCore/Components/Fire.h"
+#include "Support/StringSharedUtils.h"
+#include "Support/Text.h"
+#include "Support/Tracking/CrashReporting.h"
+#include "Support/Tracking/OnboardingTracker.h"
+
+#include <algorithm>
+
+namespace Client {
+
+using Engine::Guarded;
+using Engine::Handle;
+using Engine::Routine;
+using QorCore::Fire;
+using QorCore::Task;
+using Support::QorLog;
+using Support::Ref;
+
+DESCRIBE_CLASS(ActivityManager)
+{
+    describe.Field("canvas", &ActivityManager::_canvasScaler)
+        .Field("overlay", &ActivityManager::_overlay)
+        .Field("dialogs", &ActivityManager::_dialogsTransform)
+        .Field("informationBox", &ActivityManager::_informationBox)
+        .Field("sleepingViews", &ActivityManager::_instantiatedViewsInactiveTransform)
+        .Field("sleepingDialogs", &ActivityManager::_instantiatedDialogsInactiveTransform)
+        .Field("menu", &ActivityManager::_overlayController)
+        .Field("animations", &ActivityManager::_animationView)
+        .Field("waitBlocker", &ActivityManager::_uiWaitInputBlocker)
+        .Field("forcedInput", &ActivityManager::_forcedInputMask)
+        .Field("story", &ActivityManager::_storyOverlay)
+        .Field("productReceivedSound", &ActivityManager::_productReceivedSound)
+        .Inject("gameProgressManager", &ActivityManager::_gameProgressManager)
+        .InjectOptional("inAppPurchasesManager", &ActivityManager::_inAppPurchasesManager)
+        .Inject("serverConnector", &ActivityManager::_serverConnector)
+        .Inject("onboardingTracker", &ActivityManager::_onboardingTracker)
+        .Inject("tutorialTracker", &ActivityManager::_tutorialTracker);
+}
+
+static double Now()
+{
+    return Engine::World::Current().Clock().UnscaledTime();
+}
+
+void ActivityManager::OnWake()
+{
+    QorBehaviour::OnWake();
+    ClickGate::Instance().IsShut = [self = Handle(this)] { return self && self->AreScreensChanging(); };
+    _gameProgressManager->OnProductPurchased.Subscribe([this](const auto& delivery) { TakeDelivery(delivery); });
+    _tutorialTracker->OnTutorialStepAdvanced.Subscribe([this] {
+        if (Started())
+            CurrentActivity()->HandleTutorialStepIfNeeded();
+    });
+    _tutorialTracker->OnTutorialStepReset.Subscribe([this] {
+        if (Started())
+            CurrentActivity()->OnTutorialStepReset();
+        if (HasCanvas())
+            LeavePlayerAlone();
+    });
+}
+
+// ---- Transitions ---------------------------------------------------------------------------------------------------
+
+void ActivityManager::StartTransition(Transition request)
+{
+    const std::string name = request.ActivityClass->Name;
+    if (request.IsRestart) {
+        // The first one is under way, and the restart will clear away what it brings.
+        const auto isDropped
+            = [&](const Ref<Transition>& waiting) { return waiting != _transitions.front() && !waiting->IsRestart; };
+        std::erase_if(_transitions, isDropped);
+    } else if (IsRestarting()) {
+        return QorLog::Info("Restarting, so " + name + " does not open");
+    }
+    request.RequestTime = Now();
+    const auto transition = Support::New<Transition>(std::move(request));
+    _transitions.push_back(transition);
+    try {
+        QorCore::StartTask(*this, name, StartActivityTask(transition));
+    } catch (...) {
+        EndTransition(transition);
+        Crash("Failed to switch to activity " + name + ".", std::current_exception());
+    }
+}
+
+Routine ActivityManager::StartActivityTask(Ref<Transition> transition)
+{
+    Task::Current().AddFinalizer(Engine::WhileAlive(this, [this, transition] { EndTransition(transition); }));
+    while (_transitions.front() != transition) {
+        if (std::find(_transitions.begin(), _transitions.end(), transition) == _transitions.end())
+            co_return;
+        co_yield Engine::NextFrame();
+    }
+    const Handle<Activity> activity = GetActivity(*transition->ActivityClass);
+    Track(activity->IsRootActivity() ? "Switch" : "Push", CurrentActivity(), *activity);
+    Fire(transition->Configure, *activity);
+    co_yield Activity::LoadViewTask(activity);
+    activity->Prepare();
+    co_yield activity->PredownloadContent();
+    Push(activity, *transition);
+}
+
+/// However it ended.
+void ActivityManager::EndTransition(const Ref<Transition>& transition)
+{
+    std::erase(_transitions, transition);
+    _hasArrived = true;
+    const bool isStuck = !transition->HasEntered && _restartActivity && _restartActivity == CurrentActivity();
+    // The screen of a restart waits for what comes next, and would for ever.
+    if (isStuck && !transition->IsRestart && !IsRestarting())
+        Conductor::ErrorOccurred("client.error");
+}
+
+bool ActivityManager::IsRestarting() const
+{
+    return std::any_of(_transitions.begin(), _transitions.end(),
+        [](const Ref<Transition>& transition) { return transition->IsRestart && !transition->HasEntered; });
+}
+
+bool ActivityManager::IsScreenOpening() const
+{
+    return std::any_of(_transitions.begin(), _transitions.end(),
+        [](const Ref<Transition>& transition) { return transition->ActivityClass != &DialogActivity::Class(); });
+}
+
+/// A second tap on what has just opened or closed something was meant for the first one.
+bool ActivityManager::AreScreensChanging() const
+{
+    constexpr double LongestRefusal = 1, RefusalAfterChange = 0.3;
+    const double now = Now();
+    return now < _lastChangeTime + RefusalAfterChange
+        || std::any_of(_transitions.begin(), _transitions.end(), [&](const Ref<Transition>& transition) {
+               return !transition->HasEntered && now < transition->RequestTime + LongestRefusal;
+           });
+}
+
+Activity& ActivityManager::GetActivity(const Engine::ClassInfo& activityClass)
+{
+    for (const Handle<Activity>& loaded : _loadedActivities) {
+        if (&loaded->GetClass() == &activityClass && loaded->HasView())
+            return *loaded;
+    }
+    auto& activity = static_cast<Activity&>(Object().Add(activityClass));
+    _loadedActivities.push_back(activity);
+    return activity;
+}
+
+ActivityViewBase& ActivityManager::AddView(const ActivityViewBase& view, bool isFullScreen)
+{
+    ActivityViewBase& copy = Engine::Copy(view, _instantiatedViewsInactiveTransform.Get());
+    Engine::SceneObject& object = copy.Object();
+    object.SetActive(false);
+    object.SetParent(&_canvasScaler->Object(), Engine::Keep::Local);
+    object.SetSiblingIndex((isFullScreen ? _overlay : _dialogsTransform)->SiblingIndex());
+    return copy;
+}
+
+// ---- The stack -----------------------------------------------------------------------------------------------------
+
+// From here on what fails is logged and the rest still happens, or the player would be left with half a screen.
+
+void ActivityManager::Push(Handle<Activity> activity, Transition& transition)
+{
+    if (activity->IsRootActivity())
+        PopAllActivities();
+    else
+        SuspendAndHideOtherActivitiesIfNeeded(activity->IsFullScreen(), activity->HasView());
+    _activityStack.push_back(activity);
+    _lastChangeTime = Now();
+    _hasArrived = true;
+    activity->Status = ActivityStatus::Active;
+    if (activity->IsFullScreen())
+        _canvasScaler->SetReferenceResolution(activity->ReferenceResolution());
+    UpdateOverlayLayout(*activity);
+    if (transition.IsRestart) {
+        _restartActivity = activity;
+        // Meanwhile another screen may have opened and gone on with its lesson.
+        LeavePlayerAlone();
+    }
+    activity->Enter();
+    transition.HasEntered = true;
+    if (!Started())
+        return;
+
+    UpdateLoadedActivities();
+    UpdateLoadedDialogs(activity.Get());
+    // It may have closed itself when it entered.
+    if (activity == CurrentActivity())
+        ActivityChanged.Fire(*activity);
+    if (activity)
+        Guarded(activity.Get(), [&] { Fire(transition.Conclude, *activity); });
+}
+
+/// Dialogs lie above all views, so that a new view hides those beneath it, even if it is small.
+void ActivityManager::SuspendAndHideOtherActivitiesIfNeeded(bool isCovered, bool isUnderView)
+{
+    HideInformationBox();
+    for (size_t i = _activityStack.size(); i-- > 0;) {
+        Activity& activity = *_activityStack[i];
+        activity.Suspend(!isCovered && (activity.HasView() || !isUnderView));
+        isCovered |= activity.IsFullScreen();
+        isUnderView |= activity.HasView();
+    }
+}
+
+void ActivityManager::ResumeParentActivity(std::function<void()> onConcluded)
+{
+    if (_activityStack.size() < 2)
+        return QorLog::Error("Trying to pop last activity.");
+    const Activity& popped = PopTopActivity();
+    SuspendAndHideOtherActivitiesIfNeeded(false, false);
+    Activity& top = *CurrentActivity();
+    _hasArrived = true;
+    top.Status = ActivityStatus::Active;
+    UpdateOverlayLayout(top);
+    top.Resume();
+    ActivityChanged.Fire(top);
+    Track("Pop", &popped, top);
+    Guarded(this, [&] { Fire(onConcluded); });
+}
+
+Activity& ActivityManager::PopTopActivity()
+{
+    Activity& activity = *_activityStack.back();
+    _activityStack.pop_back();
+    _lastChangeTime = Now();
+    activity.Status = ActivityStatus::Inactive;
+    activity.Leave();
+    return activity;
+}
+
+void ActivityManager::PopAllActivities()
+{
+    HideInformationBox();
+    while (Started())
+        PopTopActivity();
+}
+
+void ActivityManager::UnloadAllActivities()
+{
+    PopAllActivities();
+    for (const Handle<Activity>& activity : std::exchange(_loadedActivities, {}))
+        Engine::DestroyNow(activity.Get());
+    QorLog::Info("Activity stack cleared!");
+}
+
+void ActivityManager::UpdateLoadedActivities()
+{
+    const auto isUnloaded = [](const Handle<Activity>& activity) {
+        activity->OnActivityTransition();
+        const bool shouldUnload = activity->ShouldUnload();
+        if (shouldUnload)
+            Engine::DestroyNow(activity.Get());
+        return shouldUnload;
+    };
+    std::erase_if(_loadedActivities, isUnloaded);
+}
+
+bool ActivityManager::PauseGameTime() const
+{
+    return std::any_of(_activityStack.begin(), _activityStack.end(),
+        [](const Handle<Activity>& activity) { return activity->PauseGameTime(); });
+}
+
+void ActivityManager::Track(const std::string& operation, const Activity* oldActivity, const Activity& newActivity)
+{
+    const std::string name = newActivity.ActivityName();
+    QorLog::Info(operation + ": " + (oldActivity ? oldActivity->ActivityName() : "N/A") + " -> " + name);
+    _onboardingTracker->TrackStep(
+        "activity." + Support::ToLowerAscii(operation) + "." + Support::StringSharedUtils::ToSnakeCase(name));
+    CrashReporting::SetCustomMetadata("activity", name);
+}
+
+// ---- Ways out ------------------------------------------------------------------------------------------------------
+
+void ActivityManager::OnFrame()
+{
+    if (Engine::World::Current().Part<Engine::Input>().WasReleased(Engine::Key::Escape))
+        HandleBackAction();
+    BeginWhatWaits();
+}
+
+void ActivityManager::HandleBackAction()
+{
+    if (!Started() || !QorButton::IsClickingAllowed())
+        return;
+    const bool canClose = _gameProgressManager->CanModifyProgress()
+        && !_gameProgressManager->CurrentProgress().TutorialsState->AnyTutorialInProgress()
+        && _activityStack.size() >= 2 && !CurrentActivity()->BackActionPutsAppToBackground();
+    if (canClose)
+        ResumeParentActivity();
+    else
+        SendToBackground();
+}
+
+void ActivityManager::SendToBackground()
+{
+    CrashDetection::SetPauseSuccessful(true);
+    Engine::World::Current().Part<Engine::Host>().MoveToBackground();
+}
+
+static Routine DelayedCrash(std::string reason)
+{
+    co_yield Engine::NextFrame();
+    CrashDetection::ClientIntentionallyCrashed = true;
+    Conductor::QuitApplication(reason);
+}
+
+void ActivityManager::Crash(const std::string& message, const std::exception_ptr& exception)
+{
+    if (Conductor::Quitting())
+        return QorLog::Exception(message + ". Ignored because quitting.", exception);
+    QorLog::Exception("FATAL: " + message, exception);
+    StartRoutine(DelayedCrash(message));
+}
+
+} // namespace Client

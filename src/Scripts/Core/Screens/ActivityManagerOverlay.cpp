@@ -1,0 +1,209 @@
+#include "CommonUI/AboveScreens/AnimationViewController.h"
+#include "CommonUI/AboveScreens/StoryOverlay.h"
+#include "CommonUI/AboveScreens/UiWaitInputBlockerViewController.h"
+#include "CommonUI/InformationBox/InformationBox.h"
+#include "CommonUI/Styles/IconsConfiguration.h"
+#include "CommonUI/Texts/Language.h"
+#include "Core/Connection/ServerConnector.h"
+#include "Core/Progress/GameProgressManager.h"
+#include "Core/Screens/ActivityManager.h"
+#include "Core/Tutorials/TutorialTracker.h"
+#include "Engine/Text/Markup.h"
+#include "Game/Common/MainMenu/OverlayController.h"
+#include "Networking/Messages/NotificationMessages.h"
+#include "QorCore/Components/ComponentExtension.h"
+#include "Support/QorLog.h"
+
+namespace Client {
+
+using Engine::Handle;
+using Engine::Rectangle;
+using Engine::Routine;
+using QorCore::TextKey;
+using Support::QorLog;
+
+// ---- The main menu -------------------------------------------------------------------------------------------------
+
+void ActivityManager::InitializeOverlay()
+{
+    _overlayController->Init();
+}
+
+/// A dialog leaves it as it is on the screen beneath.
+void ActivityManager::UpdateOverlayLayout(const Activity& top)
+{
+    if (top.HasView())
+        SetOverlayLayoutMode(top.OverlayLayoutMode());
+}
+
+void ActivityManager::SetOverlayLayoutMode(OverlayLayoutMode mode)
+{
+    _overlayController->UpdateOverlayLayout(mode);
+}
+
+// ---- Lessons -------------------------------------------------------------------------------------------------------
+
+bool ActivityManager::IsBlockingAllowed() const
+{
+    if (_tutorialTracker->CurrentTutorialStep != TutorialStepId::None)
+        return true;
+    QorLog::Warn("Blocking player input is only allowed during tutorials!");
+    return false;
+}
+
+void ActivityManager::BlockPlayerInput(bool showVisualMask)
+{
+    if (IsBlockingAllowed())
+        _forcedInputMask->ForceNoInput(showVisualMask);
+}
+
+void ActivityManager::BlockPlayerInputAndPoint(const Rectangle& target, PointerDirection direction, bool showVisualMask,
+    ForcedInputMask::Rectangles rectanglesToIncludeInMask)
+{
+    if (IsBlockingAllowed())
+        _forcedInputMask->ForcePointTo(target, direction, showVisualMask, std::move(rectanglesToIncludeInMask));
+}
+
+void ActivityManager::ForcePlayerTap(const Rectangle& target, PointerDirection direction, bool showVisualMask,
+    ForcedInputMask::Rectangles rectanglesToIncludeInMask)
+{
+    if (IsBlockingAllowed())
+        _forcedInputMask->ForceTap(target, direction, showVisualMask, std::move(rectanglesToIncludeInMask));
+}
+
+void ActivityManager::ForcePlayerDrag(const Rectangle& target, std::function<Engine::Vector2()> getDragEndPosition,
+    std::function<bool(Engine::Vector2)> getDragEndValid, float dragHintDuration, bool showVisualMask,
+    ForcedInputMask::Rectangles rectanglesToIncludeInMask)
+{
+    if (IsBlockingAllowed()) {
+        _forcedInputMask->ForceDrag(target, std::move(getDragEndPosition), std::move(getDragEndValid), dragHintDuration,
+            showVisualMask, std::move(rectanglesToIncludeInMask));
+    }
+}
+
+void ActivityManager::AllowAllPlayerInput()
+{
+    _forcedInputMask->StopForcing();
+}
+
+void ActivityManager::ShowCurrentTutorialStepStory(std::function<void()> onDone, const TextKey& customFormatText)
+{
+    const TutorialStepId step = _tutorialTracker->CurrentTutorialStep;
+    if (step == TutorialStepId::None)
+        QorLog::Warn("Tutorial stories are only allowed during tutorials!");
+    _storyStep = step;
+    _storyOverlay->ShowTutorialStepStory(step, customFormatText, std::move(onDone));
+}
+
+void ActivityManager::EndStory()
+{
+    _storyOverlay->EndStory();
+}
+
+void ActivityManager::ResetStory()
+{
+    _storyOverlay->Reset();
+}
+
+void ActivityManager::LeavePlayerAlone()
+{
+    ResetStory();
+    AllowAllPlayerInput();
+}
+
+void ActivityManager::EndLessonOfOtherScreens()
+{
+    if (_storyOverlay->IsAwaited())
+        return;
+    AllowAllPlayerInput();
+    if (_storyStep != _tutorialTracker->CurrentTutorialStep)
+        ResetStory();
+}
+
+// ---- Explanations and notices --------------------------------------------------------------------------------------
+
+void ActivityManager::ShowInformationBox(const TextKey& title, const TextKey& message, const Rectangle& target)
+{
+    _informationBox->Show(
+        {.Content = {InformationBoxTitle {{title}}, InformationBoxMessage {{message}}}, .TargetTransform = target});
+}
+
+void ActivityManager::ShowEntityInformation(const GameLogic::EntityConfigId& entity, const Rectangle& target)
+{
+    ShowInformationBox(Language::GetEntityName(entity), Language::GetEntityDescription(entity), target);
+}
+
+void ActivityManager::HideInformationBox()
+{
+    _informationBox->Dismiss();
+}
+
+void ActivityManager::ManuallySetUiWaitInputBlocker(bool isBlocked, bool showDimmer, const TextKey& text)
+{
+    _uiWaitInputBlocker->SetBlockerManually(isBlocked, showDimmer, text);
+}
+
+void ActivityManager::Initialize()
+{
+    _serverConnector->HandleMainServiceMessage<Networking::ShowLightweightNotification>([this](const auto& notice) {
+        constexpr int Height = 300;
+        Support::List<std::string> params = notice.Params.value_or(Support::List<std::string>());
+        // They may be names of other players.
+        std::transform(params.begin(), params.end(), params.begin(), Engine::PlainText);
+        ShowLightweightNotification(Language::HasText(notice.Key)
+                ? TextKey::Format(notice.Key, {params.begin(), params.end()})
+                : Language::Literal(notice.Key),
+            Height);
+    });
+    QorBehaviour::Initialize();
+}
+
+void ActivityManager::ShowLightweightNotification(const TextKey& message, int verticalOffset, bool allowQueueing)
+{
+    _animationView->ShowNotification(message, verticalOffset, allowQueueing);
+}
+
+void ActivityManager::ShowLightweightError(const std::string& errorCode)
+{
+    ShowLightweightNotification(Language::GetErrorKey(errorCode));
+}
+
+void ActivityManager::ShowAllianceLightweightError(const std::string& errorCode)
+{
+    ShowLightweightNotification(Language::GetAllianceErrorKey(errorCode));
+}
+
+// ---- Rewards -------------------------------------------------------------------------------------------------------
+
+/// Unless the place to leave from has gone by then.
+static Routine LeaveLater(float delay, Handle<Rectangle> from, Routine flight)
+{
+    co_yield QorCore::Task::WaitForSeconds(delay);
+    if (from)
+        co_yield std::move(flight);
+}
+
+void ActivityManager::StartFlyingEntitiesAnimation(const GameLogic::EntityConfigId& entity, int amount,
+    const Rectangle& source, std::function<void()> onFinished, float delay)
+{
+    VisibleProgress& visible = _gameProgressManager->VisibleProgress();
+    const bool isCounted = entity.AsCurrencyType() != GameLogic::CurrencyType::None;
+    const int slot = isCounted ? visible.GetResourceReserveSlot(entity, amount) : -1;
+    // What moves is the particles, so that the place they come from is not changed.
+    const Handle<Rectangle> from = const_cast<Rectangle&>(source);
+    Routine flight = entity.Is(GameLogic::CurrencyType::Gems)
+        ? _animationView->AnimateGems(amount, slot, from, 0.6f, 1)
+        : _animationView->AnimateFlyingSprites(IconsConfiguration::GetEntityIcon(entity), amount, 0.8f, from,
+            _animationView->GetAnimationTarget(entity), nullptr);
+    if (delay > 0)
+        flight = LeaveLater(delay, from, std::move(flight));
+    QorCore::StartTask(*this, "FlyingEntities", std::move(flight))
+        ->AddFinalizer([player = _gameProgressManager, entity, isCounted, slot, onFinished] {
+            if (onFinished)
+                onFinished();
+            if (isCounted && player)
+                player->VisibleProgress().ReleaseResource(entity, slot);
+        });
+}
+
+} // namespace Client

@@ -1,0 +1,151 @@
+#include "Commerce/InAppPurchasesManager.h"
+#include "CommonUI/Buttons/GenericButton.h"
+#include "CommonUI/Dialogs/GemSpendConfirmationDialog.h"
+#include "CommonUI/Dialogs/SimpleDialog.h"
+#include "Core/Progress/GameProgressManager.h"
+#include "Core/Screens/ActivityManager.h"
+#include "GameLogic/GameProgress.h"
+#include "GameLogic/Shop/ProductDefinition.h"
+#include "GameLogic/Shop/ShopEvents.h"
+#include "GameLogic/Shop/ShopState.h"
+#include "QorCore/Components/Fire.h"
+#include "Support/IndexedDictionary.h"
+#include "Support/Text.h"
+
+namespace Client {
+
+using namespace GameLogic;
+using QorCore::Fire;
+using QorCore::TextKey;
+
+// ---- Buying --------------------------------------------------------------------------------------------------------
+
+bool ActivityManager::ShouldShowPurchaseInProgress(const Product& product) const
+{
+    return product->IsRealMoneyProduct() && _inAppPurchasesManager && _inAppPurchasesManager->PurchaseInProgress();
+}
+
+bool ActivityManager::IsBuyButtonInteractable(const Product& product) const
+{
+    const OperationResult result = _gameProgressManager->CurrentProgress().ShopState->CanPurchaseProduct(product->Id);
+    const bool isStoreReady = _inAppPurchasesManager && _inAppPurchasesManager->CanMakePurchases()
+        && !_inAppPurchasesManager->PurchaseInProgress();
+    return result == OperationResult::NotEnoughGems
+        || (result == OperationResult::Ok && (isStoreReady || !product->IsRealMoneyProduct()));
+}
+
+void ActivityManager::TryPurchasing(const Product& product, std::function<void()> onConcluded)
+{
+    const GameProgress& progress = _gameProgressManager->CurrentProgress();
+    switch (progress.ShopState->CanPurchaseProduct(product->Id)) {
+    case OperationResult::Ok:
+        break;
+    case OperationResult::NotEnoughGems:
+        return ShowNotEnoughGemsDialog();
+    case OperationResult::SoldOut:
+        return ShowLightweightNotification("shop.sold_out");
+    case OperationResult::EnergyFull:
+        return ShowLightweightNotification("shop.energy_full");
+    default:
+        return;
+    }
+    const int gems = product->GetPrice(progress).TotalGemAmount();
+    if (gems <= 0) {
+        PurchaseProduct(product);
+        return Fire(onConcluded);
+    }
+    ShowGemSpendConfirmationDialog(gems, [this, product, onConcluded] {
+        PurchaseProduct(product);
+        ResumeParentActivity(onConcluded);
+    });
+}
+
+void ActivityManager::PurchaseProduct(const Product& product)
+{
+    if (product->IsRealMoneyProduct()) {
+        if (_inAppPurchasesManager)
+            _inAppPurchasesManager->Purchase(product->Id);
+        return;
+    }
+    switch (product->GetProductType()) {
+    case ProductType::EnergyRefill:
+    case ProductType::Resources:
+        return _gameProgressManager->PurchaseProduct(product->Id);
+    case ProductType::CardPack:
+        return _gameProgressManager->PurchaseProductWithRandom(product->Id);
+    case ProductType::Bag:
+        return;
+    }
+}
+
+void ActivityManager::ShowGemSpendConfirmationDialog(
+    int gemsToConsume, std::function<void()> onConfirm, const TextKey& customMessage)
+{
+    ShowDialog<GemSpendConfirmationDialog>(DialogType::Normal,
+        [=](GemSpendConfirmationDialog& dialog) { dialog.Configure(gemsToConsume, onConfirm, customMessage); });
+}
+
+void ActivityManager::ShowNotEnoughGemsDialog()
+{
+    const auto goToGems = [this] {
+        ResumeParentActivity();
+        StartShopActivity();
+    };
+    ShowSimpleDialog("NotEnoughGems", "shop.dialog.not_enough_gems.title", "shop.dialog.not_enough_gems.message",
+        DialogSize::Small, DialogType::Normal, SimpleDialog::LowPriority,
+        {{"common.go", goToGems, GenericButtonStyle::Blue}});
+}
+
+// ---- What was bought -----------------------------------------------------------------------------------------------
+
+void ActivityManager::TakeDelivery(const ProductPurchasedEvent& delivery)
+{
+    if (!HasCanvas())
+        return;
+    _productReceivedSound.LoadAndPlay();
+    const Product product = delivery.ProductDefinition;
+    const auto showBag = [this, product](const Bag& bag) {
+        _deliveries.emplace_back([this, product, bag] {
+            ShowClaimBagDialog(bag, {}, [this, product] { OnProductBagCollected.Fire(*product); });
+        });
+    };
+    if (const auto* const bag = dynamic_cast<const BagProductDefinition*>(product.Get()))
+        showBag(bag->Contents());
+    else if (const auto* const resources = dynamic_cast<const ResourcesProductDefinition*>(product.Get()))
+        showBag(resources->Resources);
+    else if (dynamic_cast<const CardPackProductDefinition*>(product.Get()))
+        _deliveries.emplace_back([this, delivery] { StartCardReceiving(delivery); });
+    else if (dynamic_cast<const EnergyRefillProductDefinition*>(product.Get()))
+        ShowLightweightNotification("shop.successful");
+    else
+        throw Support::ArgumentOutOfRangeException("ProductDefinition");
+}
+
+// ---- Battles -------------------------------------------------------------------------------------------------------
+
+OperationResult ActivityManager::HandleStartBattleOperationResult(
+    OperationResult result, const std::function<void()>& onSuccess)
+{
+    using enum OperationResult;
+    static const Support::IndexedDictionary<OperationResult, std::string> notices {
+        // The last level is won.
+        {NotSupported, "common.coming_soon"},
+        {NotEnoughGems, "common.not_enough_gems"},
+        {NotEnoughEnergy, "home.not_enough_energy"},
+        {NotEnoughGold, "common.not_enough_gold"},
+        {MissingCardsInTheDeck, "home.missing_cards_in_deck"},
+        {UnsupportedBattleType, "common.error.unsupported_battle_type"},
+        {QuestUnavailable, "quests.quest_unavailable"},
+        {QuestLevelNotUnlocked, "quests.level_not_unlocked"},
+        {AlliancesNotUnlocked, "common.error_message"},
+    };
+    if (result == Ok)
+        onSuccess();
+    else if (const std::string* const notice = notices.TryGetValue(result))
+        ShowLightweightNotification(*notice);
+    else
+        throw GameLogicException("Unexpected result " + ToText(result));
+    return result;
+}
+
+} // namespace Client

@@ -1,0 +1,276 @@
+#include "CommonUI/Buttons/GenericButton.h"
+#include "Core/Progress/GameProgressManager.h"
+#include "Core/Screens/ActivityManager.h"
+#include "Core/Start/DownloadingAssetsActivity.h"
+#include "Core/Start/ReconnectActivity.h"
+#include "Game/Battle/BattleActivity.h"
+#include "Game/BattleInformation/BattleInformationActivity.h"
+#include "Game/CardInformation/CardInformationDialog.h"
+#include "Game/CardOdds/CardOddsCardPackDialog.h"
+#include "Game/CardOdds/CardOddsFusionDialog.h"
+#include "Game/CardReceiving/CardReceivingActivity.h"
+#include "Game/Chest/ChestOpeningActivity.h"
+#include "Game/Collection/CollectionActivity.h"
+#include "Game/DeckEdit/DeckEditActivity.h"
+#include "Game/Fuse/FuseActivity.h"
+#include "Game/Home/HomeActivity.h"
+#include "Game/Legal/TermsOfServiceDialog.h"
+#include "Game/Profile/EditProfileDialog.h"
+#include "Game/Pvp/PvpBattleResultDecksDialog.h"
+#include "Game/Rating/RatingDialog.h"
+#include "Game/Shop/ClaimBagDialog.h"
+#include "GameLogic/Battle/BattleResult.h"
+#include "GameLogic/Battle/BattlingState.h"
+#include "GameLogic/Cards/CardsState.h"
+#include "GameLogic/Fusion/FusionConfiguration.h"
+#include "GameLogic/GameProgress.h"
+#include "GameLogic/LogicConfiguration.h"
+#include "GameLogic/OperationResult.h"
+#include "GameLogic/Pvp/PvpConfiguration.h"
+#include "GameLogic/Shop/ProductDefinition.h"
+#include "GameLogic/Shop/ShopEvents.h"
+#include "Networking/GameTime.h"
+
+namespace Client {
+
+using namespace GameLogic;
+using QorCore::TextKey;
+using Support::Ref;
+
+void ActivityManager::StartReconnectActivity(bool isNewSession, Action<ReconnectActivity> onConclude)
+{
+    Networking::GameTime::ForceResyncOnNextLogin();
+    if (!HasCanvas())
+        return;
+    OnReconnect.Fire();
+    LeavePlayerAlone();
+    RestartWithActivityAsync<ReconnectActivity>(
+        [isNewSession](ReconnectActivity& screen) { screen.IsNewSession = isNewSession; }, std::move(onConclude));
+}
+
+void ActivityManager::StartReconnectActivityAndShowSimpleDialog(const std::string& trackingId, const TextKey& title,
+    const TextKey& message, DialogSize size, DialogType type, int priority, const std::vector<ButtonInfo>& buttons)
+{
+    StartReconnectActivity(false,
+        [=, this](ReconnectActivity&) { ShowSimpleDialog(trackingId, title, message, size, type, priority, buttons); });
+}
+
+void ActivityManager::ShowTermsOfServiceDialog(bool isFirstPrompt)
+{
+    ShowDialog<TermsOfServiceDialog>(
+        DialogType::DecisionNeeded, [=](TermsOfServiceDialog& dialog) { dialog.ConfigureDialog(isFirstPrompt); });
+}
+
+bool ActivityManager::StartDownloadingAssetsActivityIfNeeded(QorCore::QorAssetCatalog::References references)
+{
+    std::erase_if(references, [](const Engine::AssetReference& reference) { return !reference.HasValidKey(); });
+    if (references.IsEmpty())
+        return false;
+    StartActivityAsync<DownloadingAssetsActivity>(
+        [references](DownloadingAssetsActivity& screen) { screen.ConfigureActivity(references); });
+    return true;
+}
+
+void ActivityManager::StartHomeActivity(const Ref<BattleResult>& battleResult)
+{
+    StartActivityAsync<HomeActivity>([=](HomeActivity& home) { home.ConfigureActivity(battleResult); });
+}
+
+// ---- Before and after battles --------------------------------------------------------------------------------------
+
+void ActivityManager::StartMainLevelInformationActivity(
+    std::function<OperationResult()> onPlay, const Ref<LevelConfiguration>& levelConfiguration, int levelDisplayNumber)
+{
+    StartActivityAsync<BattleInformationActivity>([=](BattleInformationActivity& information) {
+        information.ConfigureActivity(BattleType::MainLevel, onPlay, levelConfiguration, levelDisplayNumber);
+    });
+}
+
+void ActivityManager::StartOpponentInformationActivity(std::function<OperationResult()> onPlay)
+{
+    const GameProgress& progress = _gameProgressManager->CurrentProgress();
+    if (!progress.GetConfig()->Pvp->Enabled)
+        return ShowLightweightNotification("common.coming_soon");
+    if (!progress.CardsState->MonsterDeckFull()) {
+        return StartActivityAsync<DeckEditActivity>([=, this](DeckEditActivity& editor) {
+            editor.Configure(CardType::Monster, {}, [=, this] { StartOpponentInformationActivity(onPlay); });
+        });
+    }
+    StartActivityAsync<BattleInformationActivity>([=](BattleInformationActivity& information) {
+        information.ConfigureActivity(BattleType::Pvp, onPlay, nullptr, -1);
+    });
+}
+
+void ActivityManager::StartBattleActivity(const Ref<BattleData>& battleData)
+{
+    StartActivityAsync<BattleActivity>([=](BattleActivity& battle) { battle.ConfigureActivity(battleData); });
+}
+
+void ActivityManager::StartCurrentBattleActivity()
+{
+    StartBattleActivity(_gameProgressManager->CurrentProgress().BattlingState->BattleData);
+}
+
+void ActivityManager::StartChestOpeningActivity(const Bag& rewards)
+{
+    StartActivityAsync<ChestOpeningActivity>([=](ChestOpeningActivity& chest) { chest.ConfigureActivity(rewards); });
+}
+
+void ActivityManager::ShowClaimBagDialog(const Bag& rewards, const TextKey& title, std::function<void()> onCollect)
+{
+    ShowDialog<ClaimBagDialog>(DialogType::DecisionNeeded,
+        [&](ClaimBagDialog& dialog) { dialog.Configure(rewards, title, std::move(onCollect)); });
+}
+
+// ---- Cards ---------------------------------------------------------------------------------------------------------
+
+void ActivityManager::StartCollectionActivity()
+{
+    StartActivityAsync<CollectionActivity>(
+        [](CollectionActivity& collection) { collection.CurrentTab = TabType::CollectionTowers; });
+}
+
+void ActivityManager::ShowCardInformationDialog(const CardDefinition& card, const CardInstanceId& ownedCard)
+{
+    ShowCardInformationDialog(card, ownedCard, {});
+}
+
+void ActivityManager::ShowCardInformationDialog(
+    const CardDefinition& card, const CardInstanceId& ownedCard, const CardInformationOptions& options)
+{
+    ShowDialog<CardInformationDialog>(
+        DialogType::Normal, [&](CardInformationDialog& dialog) { dialog.ConfigureDialog(card, ownedCard, options); });
+}
+
+void ActivityManager::ShowInBattleMonsterInformationDialog(const MonsterDefinition& monster)
+{
+    ShowDialog<CardInformationDialog>(
+        DialogType::Normal, [&](CardInformationDialog& dialog) { dialog.ConfigureInBattleMonsterDialog(monster); });
+}
+
+void ActivityManager::ShowInBattleTowerInformationDialog(const TowerDefinition& tower)
+{
+    ShowDialog<CardInformationDialog>(
+        DialogType::Normal, [&](CardInformationDialog& dialog) { dialog.ConfigureInBattleTowerDialog(tower); });
+}
+
+void ActivityManager::StartTowerDeckEditActivity(const Support::List<DamageType>& monsterWeaknesses)
+{
+    StartActivityAsync<DeckEditActivity>(
+        [=](DeckEditActivity& editor) { editor.Configure(CardType::Tower, monsterWeaknesses); });
+}
+
+void ActivityManager::StartMonsterDeckEditActivity()
+{
+    StartActivityAsync<DeckEditActivity>([](DeckEditActivity& editor) { editor.Configure(CardType::Monster); });
+}
+
+void ActivityManager::StartFuseActivity()
+{
+    if (_gameProgressManager->CurrentProgress().GetConfig()->FusionConfiguration->Enabled)
+        StartActivityAsync<FuseActivity>();
+    else
+        ShowLightweightNotification("common.coming_soon");
+}
+
+void ActivityManager::StartCardReceivingActivity(Action<CardReceivingActivity> configure)
+{
+    StartActivityAsync<CardReceivingActivity>(std::move(configure));
+}
+
+void ActivityManager::StartCardReceiving(const ProductPurchasedEvent& delivery)
+{
+    const auto pack = delivery.ProductDefinition.As<const CardPackProductDefinition>();
+    StartCardReceivingActivity([pack, cards = delivery.Cards](CardReceivingActivity& receiving) {
+        receiving.ConfigureForCardPackOpening(pack, cards);
+    });
+}
+
+void ActivityManager::ShowCardOddsCardPackDialog(
+    const TextKey& title, const TextKey& message, const Support::List<CardRollOdds>& rolls)
+{
+    ShowDialog<CardOddsCardPackDialog>(
+        DialogType::Normal, [&](CardOddsCardPackDialog& dialog) { dialog.Configure(title, message, rolls); });
+}
+
+void ActivityManager::ShowCardOddsFusionDialog(const TextKey& title, const TextKey& message, const CardRollOdds& roll,
+    const Support::List<Ref<const CardInstance>>& selectedCards, const TextKey& previewOddsHighlightText)
+{
+    ShowDialog<CardOddsFusionDialog>(DialogType::Normal, [&](CardOddsFusionDialog& dialog) {
+        dialog.Configure(title, message, roll, selectedCards, previewOddsHighlightText);
+    });
+}
+
+// ---- The player and others ------------------------------------------------------------------------------------------
+
+void ActivityManager::ShowEditProfileDialog(std::function<void()> onProfileEdited)
+{
+    ShowDialog<EditProfileDialog>(
+        DialogType::Normal, [&](EditProfileDialog& dialog) { dialog.Configure(std::move(onProfileEdited)); });
+}
+
+void ActivityManager::ShowPvpResultDecks(const Ref<PvpResult>& pvpResult)
+{
+    ShowDialog<PvpBattleResultDecksDialog>(
+        DialogType::Normal, [&](PvpBattleResultDecksDialog& dialog) { dialog.ConfigureDialog(pvpResult); });
+}
+
+void ActivityManager::ShowRatingDialog()
+{
+    ShowDialog<RatingDialog>(DialogType::Normal, [](RatingDialog& dialog) { dialog.Configure(); });
+}
+
+// ---- Still to be built ---------------------------------------------------------------------------------------------
+
+/// For the screens that the player will find here one day.
+static void ShowComingSoon(ActivityManager& screens)
+{
+    screens.ShowLightweightNotification("common.coming_soon");
+}
+
+void ActivityManager::StartQuestListActivity()
+{
+    ShowComingSoon(*this);
+}
+
+void ActivityManager::StartLeaderboardActivity()
+{
+    ShowComingSoon(*this);
+}
+
+void ActivityManager::StartInboxActivity(bool)
+{
+    ShowComingSoon(*this);
+}
+
+void ActivityManager::StartOptionsActivity()
+{
+    ShowComingSoon(*this);
+}
+
+void ActivityManager::StartShopActivity()
+{
+    ShowComingSoon(*this);
+}
+
+void ActivityManager::StartAllianceActivity()
+{
+    ShowComingSoon(*this);
+}
+
+void ActivityManager::ShowOfferDialog(const Product&)
+{
+    ShowComingSoon(*this);
+}
+
+void ActivityManager::ShowMonsterLootDialog()
+{
+    ShowComingSoon(*this);
+}
+
+void ActivityManager::ShowPvpHistoryDialog()
+{
+    ShowComingSoon(*this);
+}
+
+} // namespace Client

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "CommonUI/Buttons/GenericButton.h"
+#include "CommonUI/Counters/ShownResources.h"
+
+namespace Client {
+
+class ResourcesContainer;
+
+/// How much of its header a screen shows: nothing but the button that closes it, the counters too, or all.
+enum class ActivityHeaderMode { Hidden, Floating, Full };
+ENUM_NAMES(ActivityHeaderMode, Hidden, Floating, Full)
+
+/// The head of a screen: its title on a banner, counters, and the button that closes it. Each view makes its own.
+class ViewHeader final : public Engine::Component {
+    DESCRIBED_CLASS(ViewHeader, Engine::Component);
+
+public:
+    using Resources = Support::List<GameLogic::EntityConfigId>;
+
+    /// Without an action there is no button. A white banner is left as the template has it.
+    void Init(ActivityHeaderMode mode, const Resources& resources, const QorCore::TextKey& title,
+        const std::function<void()>& onClose, const Engine::Color& bannerColor);
+    void UpdateMode(ActivityHeaderMode mode);
+    void ConfigureResourcesContainer(const Resources& resources);
+    Engine::SceneObject& Counters() const;
+
+private:
+    Engine::Handle<ResourcesContainer> _resourcesContainer;
+    Engine::Handle<Engine::Image> _solidBackground;
+    Engine::Handle<Engine::Image> _banner;
+    Engine::Handle<QorCore::QorTextUI> _title;
+    Engine::Handle<GenericButton> _closeButton;
+    Engine::Handle<Engine::Sprite> _tintableBannerGraphic;
+};
+
+} // namespace Client

@@ -1,0 +1,62 @@
+#include "CommonUI/CommonUtils.h"
+#include "Core/BuildInfo.h"
+#include "Core/Screens/ActivityView.h"
+#include "Core/Start/ReconnectActivity.h"
+#include "Engine/Core/World.h"
+#include "Engine/Data/Describe.h"
+#include "Engine/Interface/CanvasGroup.h"
+#include "QorCore/UI/QorTextUI.h"
+
+#include <cmath>
+
+namespace Client {
+
+/// Says that the game looks for its server, and who the player is, for our support.
+class ReconnectView final : public ActivityView<ReconnectActivity> {
+    DESCRIBED_CLASS(ReconnectView, ActivityView<ReconnectActivity>);
+
+public:
+    void PrepareView() override;
+    void RefreshView() override { _connectingTextObjects->Object().SetActive(true); }
+    void SuspendView() override { _connectingTextObjects->Object().SetActive(false); }
+
+protected:
+    void OnFrame() override;
+
+private:
+    Engine::Handle<QorCore::QorTextUI> _connectingText;
+    Engine::Handle<QorCore::QorTextUI> _accountCode;
+    Engine::Handle<QorCore::QorTextUI> _versionInfo;
+    Engine::Handle<QorCore::QorTextUI> _copyrightText;
+    Engine::Handle<Engine::CanvasGroup> _connectingTextObjects;
+};
+DESCRIBE_CLASS(ReconnectView)
+{
+    describe.Field("connecting", &ReconnectView::_connectingText)
+        .Field("account", &ReconnectView::_accountCode)
+        .Field("version", &ReconnectView::_versionInfo)
+        .Field("copyright", &ReconnectView::_copyrightText)
+        .Field("breathing", &ReconnectView::_connectingTextObjects);
+}
+
+void ReconnectView::PrepareView()
+{
+    _connectingText->SetKey(Activity().IsNewSession ? "common.connecting" : "common.reconnecting");
+    _copyrightText->SetKey(CommonUtils::CopyrightText());
+    _accountCode->Object().SetActive(false);
+    _versionInfo->SetKey({"options.version", std::string(BuildInfo::FullVersion)});
+}
+
+void ReconnectView::OnFrame()
+{
+    // A new player gets his account while he waits here.
+    if (!_accountCode->Object().IsActive() && !Activity().GetDeviceId().empty()) {
+        _accountCode->SetKey({"options.account", Activity().GetDeviceId()});
+        _accountCode->Object().SetActive(true);
+    }
+    const auto time = float(Engine::World::Current().Clock().UnscaledTime());
+    const bool isWaiting = Activity().Status == ActivityStatus::Active;
+    _connectingTextObjects->SetAlpha(isWaiting ? 0.8f + std::abs(0.2f * std::sin(2.5f * time)) : 1);
+}
+
+} // namespace Client

@@ -1,0 +1,253 @@
+#include "Game/Common/Badges/HighlightEvaluations.h"
+
+#include "Game/Alliance/AllianceManager.h"
+#include "GameLogic/Cards/CardsState.h"
+#include "GameLogic/Fusion/FusionState.h"
+#include "GameLogic/GameProgress.h"
+#include "GameLogic/Inbox/InboxState.h"
+#include "GameLogic/Levels/MainLevelsState.h"
+#include "GameLogic/Pvp/MonsterLootChestState.h"
+#include "GameLogic/Quests/QuestsState.h"
+#include "GameLogic/Shop/ProductDefinition.h"
+#include "GameLogic/Shop/ShopConfiguration.h"
+#include "GameLogic/Shop/ShopState.h"
+
+#include <algorithm>
+
+namespace Client {
+
+using namespace GameLogic;
+using Support::Describe;
+
+/// The table of a tracker that stores no more than its kind.
+template <typename T, typename Kind> static const JsonInfo& InfoOf(std::string_view name)
+{
+    static const JsonInfo info = Describe<T, Kind>(name);
+    return info;
+}
+
+const JsonInfo& NewTowerTracker::GetJsonInfo()
+{
+    return InfoOf<NewTowerTracker, EntityHighlightTracker>("NewTowerTracker");
+}
+
+const JsonInfo& NewMonsterTracker::GetJsonInfo()
+{
+    return InfoOf<NewMonsterTracker, EntityHighlightTracker>("NewMonsterTracker");
+}
+
+const JsonInfo& NewOfferTracker::GetJsonInfo()
+{
+    return InfoOf<NewOfferTracker, EntityHighlightTracker>("NewOfferTracker");
+}
+
+// ---- What the player can do ----------------------------------------------------------------------------------------
+
+void LevelUpAvailableEvaluation::Evaluate(
+    const LogicConfiguration& config, const GameProgress& progress, AllianceManager& allianceManager)
+{
+    EntityHighlightTracker::Evaluate(config, progress, allianceManager);
+    Entities.Clear();
+    if (!progress.UpgradingUnlocked())
+        return;
+    for (const auto& [id, card] : progress.CardsState->OwnedCards) {
+        if (progress.CardsState->CanLevelUpCard(id) == OperationResult::Ok)
+            Entities.Add(id.ToString());
+    }
+}
+
+const JsonInfo& LevelUpAvailableEvaluation::GetJsonInfo()
+{
+    return InfoOf<LevelUpAvailableEvaluation, EntityHighlightTracker>("LevelUpAvailableEvaluation");
+}
+
+static bool CanFuseAnyPair(const GameProgress& progress)
+{
+    // Three hundred cards make 45,000 pairs, so what no pair can have is asked first.
+    if (progress.CanRemoveBag(FusionConfiguration::GetFusionCost()) != OperationResult::Ok)
+        return false;
+    FusionState::CardList cards;
+    for (const Ref<const CardInstance>& card : progress.CardsState->OwnedCards.Values()) {
+        if (progress.CardsState->CanDestroyCard(card) == OperationResult::Ok)
+            cards.Add(card);
+    }
+    for (int first = cards.Count() - 2; first >= 0; --first) {
+        for (int second = first + 1; second < cards.Count(); ++second) {
+            if (progress.FusionState->CanFuse({cards[first], cards[second]}, FusionType::Single) == OperationResult::Ok)
+                return true;
+        }
+    }
+    return false;
+}
+
+void FuseAvailableEvaluation::Evaluate(
+    const LogicConfiguration& config, const GameProgress& progress, AllianceManager& allianceManager)
+{
+    SimpleHighlightTracker::Evaluate(config, progress, allianceManager);
+    Count = CanFuseAnyPair(progress);
+}
+
+const JsonInfo& FuseAvailableEvaluation::GetJsonInfo()
+{
+    return InfoOf<FuseAvailableEvaluation, SimpleHighlightTracker>("FuseAvailableEvaluation");
+}
+
+void MonsterLootFullEvaluation::Evaluate(
+    const LogicConfiguration& config, const GameProgress& progress, AllianceManager& allianceManager)
+{
+    SimpleHighlightTracker::Evaluate(config, progress, allianceManager);
+    Count = progress.MonsterLootChestState->IsFull();
+}
+
+const JsonInfo& MonsterLootFullEvaluation::GetJsonInfo()
+{
+    return InfoOf<MonsterLootFullEvaluation, SimpleHighlightTracker>("MonsterLootFullEvaluation");
+}
+
+void CardPackTokenTracker::Evaluate(
+    const LogicConfiguration& config, const GameProgress& progress, AllianceManager& allianceManager)
+{
+    ItemHighlightTracker::Evaluate(config, progress, allianceManager);
+    Clear(nullptr);
+    using enum CurrencyType;
+    for (const CurrencyType token : {BasicCommonCardToken, BasicUncommonCardToken, BasicRareCardToken}) {
+        if (const int balance = progress.GetBalance(token); balance > 0)
+            Add(Support::ToText(token), balance);
+    }
+}
+
+const JsonInfo& CardPackTokenTracker::GetJsonInfo()
+{
+    return InfoOf<CardPackTokenTracker, ItemHighlightTracker>("CardPackTokenTracker");
+}
+
+void NewMailEvaluation::Evaluate(
+    const LogicConfiguration& config, const GameProgress& progress, AllianceManager& allianceManager)
+{
+    SimpleHighlightTracker::Evaluate(config, progress, allianceManager);
+    Count = progress.InboxState->UnreadMails();
+}
+
+const JsonInfo& NewMailEvaluation::GetJsonInfo()
+{
+    return InfoOf<NewMailEvaluation, SimpleHighlightTracker>("NewMailEvaluation");
+}
+
+void MilestoneRewardAvailableEvaluation::Evaluate(
+    const LogicConfiguration& config, const GameProgress& progress, AllianceManager& allianceManager)
+{
+    SimpleHighlightTracker::Evaluate(config, progress, allianceManager);
+    Count = progress.MainLevelsState->PendingMilestoneRewards().Count();
+}
+
+const JsonInfo& MilestoneRewardAvailableEvaluation::GetJsonInfo()
+{
+    return InfoOf<MilestoneRewardAvailableEvaluation, SimpleHighlightTracker>("MilestoneRewardAvailableEvaluation");
+}
+
+// ---- What there is until the player has seen it --------------------------------------------------------------------
+
+void UnseenHighlightTracker::Remove(const std::string& entity, int amount)
+{
+    EntityHighlightTracker::Remove(entity, amount);
+    Seen.Add(entity);
+}
+
+void UnseenHighlightTracker::SetPresent(const Support::List<std::string>& entities)
+{
+    const auto seen = std::exchange(Seen, {});
+    Entities.Clear();
+    for (const std::string& entity : entities)
+        (seen.Contains(entity) ? Seen : Entities).Add(entity);
+}
+
+void NewQuestEvaluation::Evaluate(
+    const LogicConfiguration& config, const GameProgress& progress, AllianceManager& allianceManager)
+{
+    UnseenHighlightTracker::Evaluate(config, progress, allianceManager);
+    List<std::string> quests;
+    for (const auto& quest : progress.QuestsState->GetActiveQuestStates()) {
+        if (quest->IsActive(progress.Time))
+            quests.Add(GetQuestId(*quest));
+    }
+    SetPresent(quests);
+}
+
+std::string NewQuestEvaluation::GetQuestId(const QuestState& quest)
+{
+    return quest.Id.ToString() + std::to_string(quest.StartTime);
+}
+
+const JsonInfo& NewQuestEvaluation::GetJsonInfo()
+{
+    static const JsonInfo info = Describe<NewQuestEvaluation, EntityHighlightTracker>("NewQuestEvaluation")
+                                     .Member("questsSeen", &NewQuestEvaluation::Seen);
+    return info;
+}
+
+void NewShopItemEvaluation::Evaluate(
+    const LogicConfiguration& config, const GameProgress& progress, AllianceManager& allianceManager)
+{
+    UnseenHighlightTracker::Evaluate(config, progress, allianceManager);
+    List<std::string> items;
+    for (const Ref<ProductDefinition>& product : config.Shop->Products.Values()) {
+        const Ref<const IProductPlacement> placement = progress.ShopState->GetProductPlacement(*product);
+        if (placement.As<const QuestProductPlacement>())
+            items.Add(placement->PlacementId());
+    }
+    SetPresent(items);
+}
+
+const JsonInfo& NewShopItemEvaluation::GetJsonInfo()
+{
+    static const JsonInfo info = Describe<NewShopItemEvaluation, EntityHighlightTracker>("NewShopItemEvaluation")
+                                     .Member("itemsSeen", &NewShopItemEvaluation::Seen);
+    return info;
+}
+
+void NewHordeEvaluation::Evaluate(
+    const LogicConfiguration& config, const GameProgress& progress, AllianceManager& allianceManager)
+{
+    SimpleHighlightTracker::Evaluate(config, progress, allianceManager);
+    const HordeHandler& hordes = allianceManager.HordeHandler();
+    if (Count == 0 && _hordeEscapeTime < hordes.HordeEscapeTime()) {
+        Count = 1;
+        _hordeEscapeTime = hordes.HordeEscapeTime();
+    } else if (!hordes.HordeExists()) {
+        Count = 0;
+    }
+}
+
+const JsonInfo& NewHordeEvaluation::GetJsonInfo()
+{
+    static const JsonInfo info = Describe<NewHordeEvaluation, SimpleHighlightTracker>("NewHordeEvaluation")
+                                     .Member("hordeEscapeTime", &NewHordeEvaluation::_hordeEscapeTime, Optional);
+    return info;
+}
+
+void UnreadAllianceMessagesEvaluation::Evaluate(
+    const LogicConfiguration& config, const GameProgress& progress, AllianceManager& allianceManager)
+{
+    SimpleHighlightTracker::Evaluate(config, progress, allianceManager);
+    const ChatHistory& chat = allianceManager.AllianceChatHistory();
+    const auto messages = chat.GetNewMessagesSince(_lastMessagesTime);
+    Count = int(std::count_if(messages.begin(), messages.end(),
+        [&](const ChatMessage& message) { return message.PlayerId != allianceManager.PlayerId(); }));
+    _newestMessageTime = chat.GetLastMessageTimestamp();
+}
+
+void UnreadAllianceMessagesEvaluation::Clear(const Filter& filter)
+{
+    SimpleHighlightTracker::Clear(filter);
+    _lastMessagesTime = std::max(_lastMessagesTime, _newestMessageTime);
+}
+
+const JsonInfo& UnreadAllianceMessagesEvaluation::GetJsonInfo()
+{
+    static const JsonInfo info
+        = Describe<UnreadAllianceMessagesEvaluation, SimpleHighlightTracker>("UnreadAllianceMessagesEvaluation")
+              .Member("lastMessagesTime", &UnreadAllianceMessagesEvaluation::_lastMessagesTime, Optional);
+    return info;
+}
+
+} // namespace Client

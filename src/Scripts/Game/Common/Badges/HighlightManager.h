@@ -1,0 +1,78 @@
+#pragma once
+
+#include "Engine/Core/Event.h"
+#include "Game/Common/Badges/HighlightTracker.h"
+#include "QorCore/Components/QorBehaviour.h"
+#include "QorCore/Preferences/CachedPref.h"
+
+namespace Client {
+
+class ConfigurationManager;
+class GameProgressManager;
+class QuestManager;
+class ServerConnector;
+
+/// Knows what is new or can be done behind each button, until the player has seen it. What changes only marks a type as
+/// dirty; whoever asks next lets it be evaluated.
+class HighlightManager final : public QorCore::QorBehaviour {
+    DESCRIBED_CLASS(HighlightManager, QorCore::QorBehaviour);
+
+public:
+    using HighlightType = GameLogic::HighlightType;
+    using HighlightTypes = Support::List<HighlightType>;
+    using Filter = HighlightTracker::Filter;
+
+    void PostAwake() override;
+    void Initialize() override;
+
+    void Add(HighlightType type, const std::string& entity, int amount = 1);
+    void Remove(HighlightType type, const std::string& entity, int amount = 1);
+    /// All that the filter accepts, or everything.
+    void Clear(HighlightType type, const Filter& filter = nullptr);
+
+    /// How many of it are new.
+    int Contains(HighlightType type, const std::string& entity);
+    int TotalCount(HighlightType type);
+
+    /// Whether somebody has to call ReEvaluate in each frame that shows the type.
+    bool IsTimeEvaluated(HighlightType type) { return GetHighlightTracker(type).IsTimeEvaluated(); }
+    /// Looks anew at those types that change with the time, every few seconds.
+    void ReEvaluate(const HighlightTypes& types);
+    void MarkDirty(const HighlightTypes& types);
+
+    /// Forgets everything.
+    void Reset();
+
+    /// The entity is empty when anything of the type may have changed.
+    Engine::Event<HighlightType, const std::string&> OnHighlightUpdated;
+
+private:
+    using Trackers = Support::IndexedDictionary<HighlightType, Support::Ref<HighlightTracker>>;
+
+    void ListenToProgress();
+    void ListenToCards();
+    void ListenToAlliance();
+
+    void MarkAllDirty();
+    /// Makes it when there is none.
+    HighlightTracker& FindTracker(HighlightType type);
+    /// Evaluates it first, if need be.
+    HighlightTracker& GetHighlightTracker(HighlightType type);
+    void Evaluate(HighlightTracker& tracker);
+
+    void Load(const std::string& playerId);
+    void Save();
+
+    Engine::Handle<AllianceManager> _allianceManager;
+    Engine::Handle<ConfigurationManager> _configurationManager;
+    Engine::Handle<GameProgressManager> _progressManager;
+    Engine::Handle<QuestManager> _questManager;
+    Engine::Handle<ServerConnector> _serverConnector;
+
+    QorCore::CachedPrefString _cachedPref {"HighlightManager"};
+    /// Whose badges these are; empty before the first login.
+    std::string _playerId;
+    Trackers _highlightedEvents;
+};
+
+} // namespace Client

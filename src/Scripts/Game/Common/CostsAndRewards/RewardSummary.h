@@ -1,0 +1,59 @@
+#pragma once
+
+#include "Engine/Animation/Animator.h"
+#include "Engine/Widgets/ScrollView.h"
+#include "Game/Common/CostsAndRewards/RewardEntry.h"
+#include "QorCore/Tasks/Task.h"
+
+namespace Client {
+
+/// A thing of a reward that is hidden at first.
+class RewardEntryWithAnimation final : public Engine::Component {
+    DESCRIBED_CLASS(RewardEntryWithAnimation, Engine::Component);
+
+public:
+    void Init(const BagEntry& entry, RewardEntry::CardAction onCardClick);
+    void Reveal(bool enableAnimation);
+
+    Client::RewardEntry& RewardEntry() const { return *_rewardEntry; }
+    Engine::Rectangle& Rectangle() const { return *Engine::Rectangle::Of(Object()); }
+
+private:
+    Engine::Handle<Client::RewardEntry> _rewardEntry;
+    Engine::Handle<Engine::Animator> _rewardEntryAnimator;
+};
+
+/// A reward, thing by thing, in a row that scrolls when it is long.
+class RewardSummary final : public QorCore::QorBehaviour {
+    DESCRIBED_CLASS(RewardSummary, QorCore::QorBehaviour);
+
+public:
+    /// The things come one after another, or stand there at once. A touch beside them shows all, and only then does
+    /// the caller hear of an end.
+    void Init(const Bag& rewards, bool animate, std::function<void()> onFinished = nullptr);
+    void RevealRewardsNow(bool enableItemAnimation);
+
+    /// In the order of the bag.
+    const Support::List<Engine::Handle<RewardEntryWithAnimation>>& InstantiatedRewards() const { return _entries; }
+
+private:
+    void InitScroll();
+    void RevealRewardsAnimated();
+    Engine::Routine RevealRewardsTask();
+    /// Far enough to see that thing.
+    Engine::Routine ScrollToCurrentIndex(int index, float duration);
+
+    Engine::Handle<RewardEntryWithAnimation> _rewardEntryWithAnimationTemplate;
+    Engine::Handle<Engine::SceneObject> _rewardsContainer;
+    Engine::Handle<Engine::SceneObject> _emptyLabel;
+    Engine::Handle<QorButton> _skipButton;
+    Engine::Handle<Engine::ScrollView> _scroller;
+    Engine::Handle<ActivityManager> _activityManager;
+
+    Support::List<Engine::Handle<RewardEntryWithAnimation>> _entries;
+    std::function<void()> _onFinished;
+    bool _isScrollable = false;
+    const QorCore::TaskTag _revealTaskTag {"RevealInRewardSummary"};
+};
+
+} // namespace Client

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "CommonUI/Dialogs/AbstractDialog.h"
+
+namespace Client {
+
+class ActivityManager;
+class QorButton;
+
+/// Asks whether the player likes the game. Who does may say so in the store, who doesn't may tell us why.
+class RatingDialog final : public AbstractDialog {
+    DESCRIBED_CLASS(RatingDialog, AbstractDialog);
+
+public:
+    void Configure();
+
+    std::string TrackingId() const override { return "RatingDialog"; }
+    void PrepareButtons() override;
+
+private:
+    void RateLow() const;
+    void RateHigh() const;
+
+    Engine::Handle<QorButton> _rateLowButton;
+    Engine::Handle<QorButton> _rateHighButton;
+    Engine::Handle<ActivityManager> _activityManager;
+    std::function<void()> _close;
+};
+
+} // namespace Client

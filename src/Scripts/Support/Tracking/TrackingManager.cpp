@@ -1,0 +1,9 @@
+#include "Support/Tracking/TrackingManager.h"
+
+#include "Engine/Data/Describe.h"
+
+namespace Client {
+
+DESCRIBE_CLASS(TrackingManager) { }
+
+} // namespace Client

@@ -1,9 +1,0 @@
-#include "TrackingManager.h"
-
-#include "Engine/Data/Describe.h"
-
-namespace Client {
-
-DESCRIBE_CLASS(TrackingManager) { }
-
-} // namespace Client
