@@ -8,6 +8,8 @@
 
 namespace GameServer {
 
+using namespace GameLogic;
+
 namespace fs = std::filesystem;
 
 static fs::path MakeFolder()

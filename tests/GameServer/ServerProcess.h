@@ -45,7 +45,7 @@ public:
     /// Obeys a line like "slow 500"; the usage lists them all.
     void Tell(const std::string& line);
     /// Pending operations for everybody who has an account.
-    void Push(const List<Ref<GameLogic::PendingOperation>>& operations);
+    void Push(const Support::List<Support::Ref<GameLogic::PendingOperation>>& operations);
     void Send(const ServerToClientMessage& message);
     /// Replaces the file of its configuration, which it soon notices.
     void Configure(const ClientConfigAndId& configuration) const;

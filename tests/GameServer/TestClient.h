@@ -8,6 +8,8 @@
 
 namespace GameServer {
 
+using namespace Support;
+using namespace GameLogic;
 using namespace Networking;
 
 /// The rules' test configuration with ids of its own: 3 for the texts, 4 for the rest.

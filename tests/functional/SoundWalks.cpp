@@ -22,6 +22,7 @@
 #include "Walk.h"
 
 using namespace Client;
+using namespace Support;
 using Engine::AudioSource;
 using Engine::World;
 using QorCore::MixerGroup;

@@ -17,6 +17,7 @@
 // messages to begin from; a later one goes on from what it has found.
 
 using namespace Networking;
+using namespace GameLogic;
 
 namespace {
 

@@ -11,6 +11,7 @@
 #include <zlib.h>
 
 using namespace Networking;
+using namespace GameLogic;
 
 /// All but the rules. Members that start with "//" are remarks.
 static Ref<ClientConfig> ReadClientConfig(const std::filesystem::path& path)

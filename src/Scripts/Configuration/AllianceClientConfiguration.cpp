@@ -6,6 +6,8 @@
 
 namespace Client {
 
+using namespace Support;
+
 DESCRIBE_RECORD(BannerImageClientData)
 {
     describe.Field("image", &BannerImageClientData::Image);

@@ -5,6 +5,8 @@
 
 namespace Client {
 
+using namespace GameLogic;
+
 DESCRIBE_RECORD(CardClientData)
 {
     describe.Field("tower", &CardClientData::Tower)

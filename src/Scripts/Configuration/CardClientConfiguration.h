@@ -8,8 +8,6 @@
 
 namespace Client {
 
-using namespace GameLogic;
-
 /// What the cards of one damage type look like.
 class CardClientData {
     DESCRIBED_RECORD(CardClientData);
@@ -28,8 +26,8 @@ class CardClientData {
     Engine::Color SuperBright;
     Engine::Color GradientBottom;
 
-    Engine::Sprite* GetTowerIcon(DamageType damageType) const;
-    static Engine::Sprite* GetDamageTypeIcon(DamageType damageType);
+    Engine::Sprite* GetTowerIcon(GameLogic::DamageType damageType) const;
+    static Engine::Sprite* GetDamageTypeIcon(GameLogic::DamageType damageType);
 };
 
 /// What cards look like, from "Configuration/CardConfiguration".
@@ -38,7 +36,7 @@ class CardClientConfiguration final : public Engine::DataAsset {
 
 public:
     Engine::Handle<Engine::Sprite> CardFrameSmallSpell;
-    IndexedDictionary<DamageType, Client::CardClientData> CardClientData;
+    Support::IndexedDictionary<GameLogic::DamageType, Client::CardClientData> CardClientData;
 };
 
 } // namespace Client

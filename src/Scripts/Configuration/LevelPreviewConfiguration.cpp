@@ -6,6 +6,8 @@
 
 namespace Client {
 
+using namespace GameLogic;
+
 DESCRIBE_RECORD(LevelThemeClientData)
 {
     describe.Field("defaultGraphic", &LevelThemeClientData::_defaultGraphic)

@@ -9,13 +9,11 @@
 
 namespace Client {
 
-using namespace GameLogic;
-
 /// How a level of one theme presents itself before its battle.
 class LevelThemeClientData {
     DESCRIBED_RECORD(LevelThemeClientData);
 
-    LevelTheme Theme {};
+    GameLogic::LevelTheme Theme {};
     Engine::Color BackgroundGlowColor;
     // The colours of the small map.
     Engine::Color MinimapBackground;
@@ -23,7 +21,7 @@ class LevelThemeClientData {
     Engine::Color MinimapPath;
     Engine::Color DangerArea;
 
-    Engine::Sprite* GetLevelEntryBackground(LevelType levelType) const;
+    Engine::Sprite* GetLevelEntryBackground(GameLogic::LevelType levelType) const;
     /// What is in the air around the level. None with a warning when the theme has nothing.
     Engine::SceneObject* Effect() const;
 
@@ -38,7 +36,7 @@ class LevelPreviewConfiguration final : public Engine::DataAsset {
     DESCRIBED_CLASS(LevelPreviewConfiguration, Engine::DataAsset);
 
 public:
-    IndexedDictionary<LevelTheme, LevelThemeClientData> ThemesClientData;
+    Support::IndexedDictionary<GameLogic::LevelTheme, LevelThemeClientData> ThemesClientData;
 
 protected:
     void OnRestored() override;

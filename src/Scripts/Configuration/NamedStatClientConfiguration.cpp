@@ -6,6 +6,8 @@
 
 namespace Client {
 
+using namespace GameLogic;
+
 DESCRIBE_CLASS(NamedStatClientConfiguration)
 {
     describe.Field("lowerLimits", &NamedStatClientConfiguration::_lowerLimits);

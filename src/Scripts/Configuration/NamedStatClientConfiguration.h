@@ -6,8 +6,6 @@
 
 namespace Client {
 
-using namespace GameLogic;
-
 enum class StatValueCategory { VerySmall, Small, Medium, Big, VeryBig, SuperBig, UltraBig, None };
 ENUM_NAMES(StatValueCategory, VerySmall, Small, Medium, Big, VeryBig, SuperBig, UltraBig, None)
 
@@ -17,11 +15,11 @@ class NamedStatClientConfiguration final : public Engine::DataAsset {
 
 public:
     /// None for a stat that is shown as a number.
-    static StatValueCategory GetCategoryForValue(StatType stat, float value);
+    static StatValueCategory GetCategoryForValue(GameLogic::StatType stat, float value);
 
 private:
     /// For each named stat, the value with which each category begins.
-    IndexedDictionary<StatType, IndexedDictionary<StatValueCategory, float>> _lowerLimits;
+    Support::IndexedDictionary<GameLogic::StatType, Support::IndexedDictionary<StatValueCategory, float>> _lowerLimits;
 };
 
 } // namespace Client

@@ -10,6 +10,8 @@
 
 namespace Client {
 
+using namespace GameLogic;
+
 DESCRIBE_CLASS(ProfileClientConfiguration)
 {
     describe.Field("avatars", &ProfileClientConfiguration::_avatars);

@@ -16,7 +16,7 @@ Engine::Sprite* ShopProductClientData::GetIcon() const
                        : IconsConfiguration::GetMissingGraphicsIcon("No product image set for " + Id);
 }
 
-ShopProductClientData ShopClientConfiguration::GetShopProductClientData(const ProductDefinitionId& id)
+ShopProductClientData ShopClientConfiguration::GetShopProductClientData(const GameLogic::ProductDefinitionId& id)
 {
     const std::string& key = id.ToString();
     if (!_productIcons.ContainsKey(key))

@@ -8,7 +8,7 @@ namespace Networking {
 /// connection and in an encrypted store, but its text form never shows it, so it can't slip into a log or a report.
 class AuthenticationToken final : public Support::StringPIIWrapper {
 public:
-    using StringPIIWrapper::StringPIIWrapper;
+    using Support::StringPIIWrapper::StringPIIWrapper;
     std::string ToString() const { return "<authentication-token>"; }
 };
 

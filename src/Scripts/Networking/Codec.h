@@ -7,8 +7,6 @@
 
 namespace Networking {
 
-using namespace Support;
-
 /// Turns messages into the payloads of frames.
 template <typename T> class IEncoder {
 public:
@@ -23,7 +21,7 @@ template <typename T> class IDecoder {
 public:
     virtual ~IDecoder() = default;
 
-    virtual Ref<T> Decode(std::span<const uint8_t> payload) = 0;
+    virtual Support::Ref<T> Decode(std::span<const uint8_t> payload) = 0;
 };
 
 } // namespace Networking

@@ -6,6 +6,8 @@
 
 namespace Networking {
 
+using namespace Support;
+
 void EvaFrame::WriteHeader(std::span<uint8_t> frame, int payloadSize)
 {
     for (int i = 0; i < HeaderSize; ++i)

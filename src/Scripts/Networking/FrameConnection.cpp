@@ -11,6 +11,8 @@
 
 namespace Networking {
 
+using namespace Support;
+
 /// What the main thread and the two others share.
 struct FrameConnection::Link {
     explicit Link(Settings settings) : Given(std::move(settings)) { }

@@ -14,8 +14,6 @@
 
 namespace Networking {
 
-using namespace Support;
-
 class VerifyingTlsAuthentication;
 
 enum class TcpServerConnectionState { Connecting, TlsNegotiation, ProtocolNegotiation, Connected };
@@ -60,7 +58,7 @@ protected:
         /// What the received messages are called in failures.
         std::string MessageType;
         /// Turns a payload into a message, on the receiving thread.
-        std::function<AnyRef(std::span<const uint8_t> payload)> Decode;
+        std::function<Support::AnyRef(std::span<const uint8_t> payload)> Decode;
         Clock::time_point (*Now)();
     };
 
@@ -73,7 +71,7 @@ protected:
     void CloseIfOpen(std::exception_ptr error);
 
     /// Sends a ping or gives up when it is time, and returns the oldest message, or none.
-    AnyRef Update(bool take);
+    Support::AnyRef Update(bool take);
 
 private:
     struct Link;

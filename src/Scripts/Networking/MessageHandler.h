@@ -10,8 +10,6 @@
 
 namespace Networking {
 
-using namespace Support;
-
 /// Gives each message to the one callback for its exact class. Callbacks may register others while they run.
 template <typename T> class MessageHandler {
 public:
@@ -31,7 +29,7 @@ public:
     {
         const auto found = _records.find(typeid(message));
         if (found == _records.end())
-            throw Exception("Unsupported message type Networking.Main." + std::string(message.Frame()));
+            throw Support::Exception("Unsupported message type Networking.Main." + std::string(message.Frame()));
         // The callback may register another one in its place.
         const Record record = found->second;
         if (record.OneTime)

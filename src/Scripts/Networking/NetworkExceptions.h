@@ -4,7 +4,7 @@
 
 namespace Networking {
 
-using namespace Support;
+using Support::Exception;
 
 /// The link failed, and a new one may work.
 DEFINE_EXCEPTION(IOException, Exception);

@@ -5,6 +5,8 @@
 
 namespace Networking {
 
+using namespace Support;
+
 void ProtocolNegotiator::SendHandshakeRequest(TlsStream& stream) const
 {
     const std::string line = _currentApi + "\n";

@@ -4,6 +4,8 @@
 
 namespace Networking {
 
+using namespace Support;
+
 const JsonInfo& SocialCredentials::GetJsonInfo()
 {
     static const JsonInfo info = Describe<SocialCredentials>("SocialCredentials")

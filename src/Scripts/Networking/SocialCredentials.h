@@ -8,19 +8,16 @@ class JsonInfo;
 
 namespace Networking {
 
-using namespace Support;
-using namespace GameLogic;
-
 /// How a platform knows the player. It is known by its class name.
 class SocialCredentials {
 public:
     virtual ~SocialCredentials() = default;
     virtual std::string_view Typ() const = 0;
 
-    SocialLoginId SocialId;
+    GameLogic::SocialLoginId SocialId;
     GameLogic::PlayerName PlayerName;
 
-    static const JsonInfo& GetJsonInfo();
+    static const Support::JsonInfo& GetJsonInfo();
 };
 
 class GooglePlayCredentials final : public SocialCredentials {
@@ -28,9 +25,9 @@ public:
     std::string_view Typ() const override { return "GooglePlayCredentials"; }
 
     /// With which the server checks the sign-in.
-    StringPIIWrapper GoogleAuthCode;
+    Support::StringPIIWrapper GoogleAuthCode;
 
-    static const JsonInfo& GetJsonInfo();
+    static const Support::JsonInfo& GetJsonInfo();
 };
 
 class GameCenterVerificationSignature {
@@ -41,7 +38,7 @@ public:
     std::string Timestamp;
     std::string BundleId;
 
-    static const JsonInfo& GetJsonInfo();
+    static const Support::JsonInfo& GetJsonInfo();
 };
 
 class GameCenterCredentials final : public SocialCredentials {
@@ -50,10 +47,10 @@ public:
 
     GameCenterVerificationSignature Signature;
     /// Both or none.
-    std::optional<SocialLoginId> TeamPlayerId;
+    std::optional<GameLogic::SocialLoginId> TeamPlayerId;
     std::optional<GameCenterVerificationSignature> TeamPlayerIdSignature;
 
-    static const JsonInfo& GetJsonInfo();
+    static const Support::JsonInfo& GetJsonInfo();
 };
 
 } // namespace Networking

@@ -22,7 +22,7 @@ public:
             .ReceiveBufferSize = receiveBufferSize,
             .TlsAuthentication = std::move(tlsAuthentication),
             .ProtocolNegotiator = std::move(protocolNegotiator),
-            .MessageType = TypeName<TI>(),
+            .MessageType = Support::TypeName<TI>(),
             .Decode = DecodeWith(std::move(decoder)),
             .Now = now}),
           _encoder(std::move(encoder)),
@@ -49,20 +49,23 @@ public:
     }
 
     /// Looks after the connection and returns the oldest message that has come, or none. For every frame.
-    Ref<TI> UpdateAndReceive() { return Typed(Update(true)); }
+    Support::Ref<TI> UpdateAndReceive() { return Typed(Update(true)); }
     /// The same, but the message stays.
-    Ref<TI> UpdateAndPeek() { return Typed(Update(false)); }
+    Support::Ref<TI> UpdateAndPeek() { return Typed(Update(false)); }
 
 private:
     static auto DecodeWith(std::shared_ptr<IDecoder<TI>> decoder)
     {
         return [decoder = std::move(decoder)](std::span<const uint8_t> payload) {
-            const Ref<TI> message = decoder->Decode(payload);
-            return AnyRef {message.Get(), message.Owner()};
+            const Support::Ref<TI> message = decoder->Decode(payload);
+            return Support::AnyRef {message.Get(), message.Owner()};
         };
     }
 
-    static Ref<TI> Typed(const AnyRef& message) { return {static_cast<TI*>(message.Object), message.Owner}; }
+    static Support::Ref<TI> Typed(const Support::AnyRef& message)
+    {
+        return {static_cast<TI*>(message.Object), message.Owner};
+    }
 
     std::span<const uint8_t> Encode(const TO& data) { return EvaFrame::Write<TO>(_writeBuffer, *_encoder, data); }
 

@@ -28,6 +28,7 @@
 #include "QorCore/LogRecorder.h"
 
 using namespace Client;
+using namespace GameLogic;
 
 namespace {
 

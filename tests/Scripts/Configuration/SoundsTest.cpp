@@ -9,6 +9,7 @@
 #include "Support/Text.h"
 
 using namespace Client;
+using namespace GameLogic;
 using namespace QorCore;
 
 TEST(Sounds, AreThereForEverythingThatFights)

@@ -6,6 +6,7 @@
 #include "Scripts/Networking/ScriptedSession.h"
 
 using namespace Client;
+using namespace Support;
 using namespace Networking;
 
 TEST(Conductor, KeepsABanUntilTheServerWasAskedAgain)

@@ -30,7 +30,7 @@ inline std::string ManagersWithoutScreens()
 {
     return Support::ReplaceAll(Support::ReplaceAll(AllManagers, "ActivityManager ", ""), " Conductor", "");
 }
-constexpr const char* MainCanvas = "Canvas :scenery/main-canvas\n";
+constexpr const char* MainCanvas = "Canvas :overlay/main-canvas\n";
 
 /// The game without its screens, started on a device with these data. It reaches a server on this machine. To leave it
 /// is to kill it: what was not saved is lost.

@@ -4,6 +4,7 @@
 
 #include <gtest/gtest.h>
 
+using namespace GameLogic;
 using namespace Networking;
 
 namespace {

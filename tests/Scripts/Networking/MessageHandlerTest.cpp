@@ -5,6 +5,7 @@
 
 #include <gtest/gtest.h>
 
+using namespace GameLogic;
 using namespace Networking;
 
 TEST(MessageHandlerTest, CallsTheOneHandlerOfTheExactClass)

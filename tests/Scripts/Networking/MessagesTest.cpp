@@ -10,6 +10,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+using namespace GameLogic;
 using namespace Networking;
 using testing::HasSubstr;
 using testing::Not;

@@ -19,7 +19,7 @@ public:
         ScriptedServer::Write(stream, "ok\n");
     }
 
-    Ref<ClientToServerMessage> Read()
+    Support::Ref<ClientToServerMessage> Read()
     {
         std::vector<uint8_t> payload;
         EvaFrame::Read(_stream, EvaFrame::MaxPayloadSize, "ClientToServerMessage", payload);
@@ -32,12 +32,12 @@ public:
     }
 
     /// Lets everybody in who has an account.
-    Ref<LoginRequest> Welcome()
+    Support::Ref<LoginRequest> Welcome()
     {
         const auto login = Read().As<LoginRequest>();
         LoginResponse answer;
         answer.ServerTime = ServerTime;
-        answer.PlayerId = BsonObjectId("player");
+        answer.PlayerId = Support::BsonObjectId("player");
         Send(answer);
         return login;
     }

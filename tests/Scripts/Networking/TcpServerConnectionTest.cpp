@@ -8,6 +8,7 @@
 #include <future>
 #include <gmock/gmock.h>
 
+using namespace Support;
 using namespace Networking;
 using namespace std::chrono_literals;
 

@@ -6,6 +6,7 @@
 
 namespace Client {
 
+using namespace Support;
 using QorCore::TextKey;
 
 DESCRIBE_CLASS(GenericButton)

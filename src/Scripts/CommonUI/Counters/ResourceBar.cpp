@@ -15,6 +15,7 @@
 
 namespace Client {
 
+using namespace GameLogic;
 using QorCore::StartTask;
 using QorCore::Task;
 using QorCore::TaskManager;

@@ -8,8 +8,6 @@
 
 namespace Client {
 
-using namespace GameLogic;
-
 class ActivityManager;
 class GameProgressManager;
 
@@ -22,8 +20,8 @@ public:
     /// Gems never fill the bar, and energies show their maximum.
     enum class DisplayType { ValueAndFill, ValueOnly, ValueAndMaxValue, ValueMaxAndFill };
 
-    const EntityConfigId& Entity() const { return _entity; }
-    void SetEntity(const EntityConfigId& entity);
+    const GameLogic::EntityConfigId& Entity() const { return _entity; }
+    void SetEntity(const GameLogic::EntityConfigId& entity);
     /// Such a bar shows 0 until the player's progress moves on.
     bool IsDisabled() const { return _isDisabled; }
     void SetIsDisabled(bool isDisabled);
@@ -43,8 +41,8 @@ private:
 
     DisplayType _displayType {};
     // What the template says; the energy counts when there are both.
-    CurrencyType _currency = CurrencyType::Gems;
-    EnergyType _energy {};
+    GameLogic::CurrencyType _currency = GameLogic::CurrencyType::Gems;
+    GameLogic::EnergyType _energy {};
     Engine::Handle<Engine::Slider> _slider;
     Engine::Handle<Engine::Image> _sliderFill;
     /// The ring around gems.
@@ -55,7 +53,7 @@ private:
     Engine::Handle<GameProgressManager> _progressManager;
     Engine::Handle<ActivityManager> _activityManager;
 
-    EntityConfigId _entity;
+    GameLogic::EntityConfigId _entity;
     bool _isDisabled = false;
     std::optional<std::pair<int, int>> _shownValues;
     Subscriptions _heard;

@@ -12,6 +12,8 @@
 
 namespace Client {
 
+using namespace GameLogic;
+
 DESCRIBE_CLASS(ResourceIndicator)
 {
     describe.Field("ring", &ResourceIndicator::_ring)

@@ -6,8 +6,6 @@
 
 namespace Client {
 
-using namespace GameLogic;
-
 class ActivityManager;
 class GameProgressManager;
 
@@ -17,7 +15,7 @@ class ResourceIndicator final : public QorCore::QorBehaviour {
     DESCRIBED_CLASS(ResourceIndicator, QorCore::QorBehaviour);
 
 public:
-    void Prepare(const EntityConfigId& entity);
+    void Prepare(const GameLogic::EntityConfigId& entity);
 
 protected:
     void OnEnable() override;
@@ -25,7 +23,7 @@ protected:
 
 private:
     void Refresh();
-    void ShowEnergy(EnergyType energy);
+    void ShowEnergy(GameLogic::EnergyType energy);
 
     /// Around gems.
     Engine::Handle<Engine::SceneObject> _ring;
@@ -37,7 +35,7 @@ private:
     Engine::Handle<GameProgressManager> _progressManager;
     Engine::Handle<ActivityManager> _activityManager;
 
-    EntityConfigId _entity;
+    GameLogic::EntityConfigId _entity;
     Subscriptions _heard;
 };
 

@@ -5,6 +5,8 @@
 
 namespace Client {
 
+using namespace GameLogic;
+
 DESCRIBE_CLASS(ResourcesContainer)
 {
     describe.Field("left", &ResourcesContainer::_leftIndicators)

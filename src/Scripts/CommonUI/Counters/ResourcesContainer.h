@@ -10,7 +10,7 @@ class ResourcesContainer final : public Engine::Component {
 
 public:
     /// In this order. What has no counter left is an error in the log, and cards have none.
-    void Configure(const Support::List<EntityConfigId>& entities);
+    void Configure(const Support::List<GameLogic::EntityConfigId>& entities);
     void SetActive(bool isActive);
 
 private:

@@ -8,6 +8,8 @@
 
 namespace Client {
 
+using namespace GameLogic;
+
 DESCRIBE_CLASS(IconsConfiguration)
 {
     describe.Field("common", &IconsConfiguration::_commonIcons)

@@ -13,8 +13,6 @@
 
 namespace Client {
 
-using namespace GameLogic;
-
 /// The pictures that code asks for by name. Those of the damage types have the damage types' numbers.
 enum class IconType {
     Metal = 1,
@@ -82,38 +80,38 @@ public:
 
     // What the player has.
 
-    static Sprite* GetEntityIcon(const EntityConfigId& id);
-    static Sprite* GetCurrencyTypeIcon(CurrencyType currency);
-    static Sprite* GetEnergyTypeIcon(EnergyType energy);
-    static Sprite* GetItemIcon(const ItemConfigId& id);
-    static Sprite* GetEmblemIcon(const EmblemConfigId& id);
+    static Sprite* GetEntityIcon(const GameLogic::EntityConfigId& id);
+    static Sprite* GetCurrencyTypeIcon(GameLogic::CurrencyType currency);
+    static Sprite* GetEnergyTypeIcon(GameLogic::EnergyType energy);
+    static Sprite* GetItemIcon(const GameLogic::ItemConfigId& id);
+    static Sprite* GetEmblemIcon(const GameLogic::EmblemConfigId& id);
     /// For the energies that have a bar.
-    static Sprite* GetBarSprite(const EntityConfigId& id);
-    static Sprite* GetMailIcon(MailType type, bool isOpened);
-    static Sprite* GetPvpTierIcon(const PvpTierConfigId& id);
+    static Sprite* GetBarSprite(const GameLogic::EntityConfigId& id);
+    static Sprite* GetMailIcon(GameLogic::MailType type, bool isOpened);
+    static Sprite* GetPvpTierIcon(const GameLogic::PvpTierConfigId& id);
 
     // What cards are like.
 
-    static Sprite* GetElementTypeIcon(DamageType type);
-    static Sprite* GetStatSprite(StatType stat);
-    static Sprite* GetStatusEffectIcon(const StatusEffectConfigId& id);
-    static Sprite* GetTowerPropertyIcon(TowerPropertyType type);
-    static Sprite* GetMonsterPropertyIcon(const MonsterPropertyConfigId& id);
-    static Sprite* GetMonsterCategoryIcon(MonsterCategory category);
+    static Sprite* GetElementTypeIcon(GameLogic::DamageType type);
+    static Sprite* GetStatSprite(GameLogic::StatType stat);
+    static Sprite* GetStatusEffectIcon(const GameLogic::StatusEffectConfigId& id);
+    static Sprite* GetTowerPropertyIcon(GameLogic::TowerPropertyType type);
+    static Sprite* GetMonsterPropertyIcon(const GameLogic::MonsterPropertyConfigId& id);
+    static Sprite* GetMonsterCategoryIcon(GameLogic::MonsterCategory category);
     /// The rank of a monster that comes in a level.
-    static Sprite* GetMonsterIcon(MonsterCategory category);
+    static Sprite* GetMonsterIcon(GameLogic::MonsterCategory category);
 
 private:
-    template <typename TKey> using Icons = IndexedDictionary<TKey, Engine::Handle<Sprite>>;
+    template <typename TKey> using Icons = Support::IndexedDictionary<TKey, Engine::Handle<Sprite>>;
 
     static const IconsConfiguration& ConfigurationInstance();
 
     Icons<IconType> _commonIcons;
-    Icons<CurrencyType> _currencyIcons;
-    Icons<EnergyType> _energyIcons;
-    Icons<StatType> _statIcons;
-    Icons<TowerPropertyType> _towerPropertyIcons;
-    Icons<MonsterCategory> _monsterCategoryIcons;
+    Icons<GameLogic::CurrencyType> _currencyIcons;
+    Icons<GameLogic::EnergyType> _energyIcons;
+    Icons<GameLogic::StatType> _statIcons;
+    Icons<GameLogic::TowerPropertyType> _towerPropertyIcons;
+    Icons<GameLogic::MonsterCategory> _monsterCategoryIcons;
     // By the texts of their ids.
     Icons<std::string> _monsterPropertyIcons;
     Icons<std::string> _statusEffectIcons;

@@ -12,6 +12,8 @@
 
 namespace Client {
 
+using namespace GameLogic;
+
 DESCRIBE_RECORD(GenericButtonStyleData)
 {
     describe.Field("sprite", &GenericButtonStyleData::Sprite)

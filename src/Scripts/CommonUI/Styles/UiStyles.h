@@ -23,8 +23,6 @@ enum class MonsterCategory;
 
 namespace Client {
 
-using namespace GameLogic;
-
 class QorButton;
 class ResourcesContainer;
 
@@ -119,13 +117,13 @@ public:
     static const UiStyles& Instance();
 
     const Engine::Color& GetCommonColor(CommonColor color) const;
-    const Engine::Color& GetDamageTypeColor(DamageType type) const;
-    const RarityColors& GetRarityTypeColor(RarityType rarity) const;
-    Engine::TextGradient GetDamageTypeGradient(DamageType type) const;
+    const Engine::Color& GetDamageTypeColor(GameLogic::DamageType type) const;
+    const RarityColors& GetRarityTypeColor(GameLogic::RarityType rarity) const;
+    Engine::TextGradient GetDamageTypeGradient(GameLogic::DamageType type) const;
     /// For light around the things of a damage type.
-    Engine::Material* GetDamageTypeMaterial(DamageType type) const;
+    Engine::Material* GetDamageTypeMaterial(GameLogic::DamageType type) const;
     const Engine::Color& GetChatNotificationColor(ChatMessageType type) const;
-    const Engine::Color& GetMonsterCategoryColor(MonsterCategory category) const;
+    const Engine::Color& GetMonsterCategoryColor(GameLogic::MonsterCategory category) const;
     Engine::Color MonsterRushColor;
     Engine::Color PlayerColor;
     Engine::Color OpponentColor;
@@ -154,16 +152,16 @@ private:
     /// From the top of the letters to their foot.
     using Gradient = std::vector<Engine::Color>;
 
-    IndexedDictionary<CommonColor, Engine::Color> _commonColors;
-    IndexedDictionary<DamageType, Engine::Color> _damageTypeColors;
-    IndexedDictionary<RarityType, RarityColors> _rarityTypeColors;
-    IndexedDictionary<DamageType, Gradient> _damageTypeGradients;
-    IndexedDictionary<DamageType, Engine::Handle<Engine::Material>> _damageTypeMaterials;
-    IndexedDictionary<ChatMessageType, Engine::Color> _chatNotificationColors;
-    IndexedDictionary<MonsterCategory, Engine::Color> _monsterCategoryColors;
-    IndexedDictionary<GenericButtonStyle, GenericButtonStyleData> _genericButtonStyles;
-    IndexedDictionary<GenericButtonSize, GenericButtonSizeData> _genericButtonSizes;
-    IndexedDictionary<TabButtonStyle, TabButtonStyleData> _tabButtonStyles;
+    Support::IndexedDictionary<CommonColor, Engine::Color> _commonColors;
+    Support::IndexedDictionary<GameLogic::DamageType, Engine::Color> _damageTypeColors;
+    Support::IndexedDictionary<GameLogic::RarityType, RarityColors> _rarityTypeColors;
+    Support::IndexedDictionary<GameLogic::DamageType, Gradient> _damageTypeGradients;
+    Support::IndexedDictionary<GameLogic::DamageType, Engine::Handle<Engine::Material>> _damageTypeMaterials;
+    Support::IndexedDictionary<ChatMessageType, Engine::Color> _chatNotificationColors;
+    Support::IndexedDictionary<GameLogic::MonsterCategory, Engine::Color> _monsterCategoryColors;
+    Support::IndexedDictionary<GenericButtonStyle, GenericButtonStyleData> _genericButtonStyles;
+    Support::IndexedDictionary<GenericButtonSize, GenericButtonSizeData> _genericButtonSizes;
+    Support::IndexedDictionary<TabButtonStyle, TabButtonStyleData> _tabButtonStyles;
 };
 
 } // namespace Client

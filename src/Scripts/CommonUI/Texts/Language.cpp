@@ -16,6 +16,8 @@
 
 namespace Client {
 
+using namespace GameLogic;
+
 namespace {
 
 template <typename T> std::string Lower(const T& value)

@@ -9,6 +9,8 @@
 
 namespace Client {
 
+using namespace GameLogic;
+
 namespace {
 
 TextKey CostKey(TextSpriteType sprite, int amount, int balance)

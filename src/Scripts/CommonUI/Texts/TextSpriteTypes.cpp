@@ -2,6 +2,8 @@
 
 namespace Client {
 
+using namespace GameLogic;
+
 namespace {
 
 /// Most pictures have the name of what they show.

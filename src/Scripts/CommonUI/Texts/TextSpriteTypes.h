@@ -4,8 +4,6 @@
 
 namespace Client {
 
-using namespace GameLogic;
-
 /// The pictures that texts can hold. In content their names are written like "rarity_star".
 enum class TextSpriteType {
     Wind = 0,
@@ -53,10 +51,10 @@ ENUM_NAMES(TextSpriteType, Wind, Metal, Earth, Cold, Nature, Fire, Electric, Poi
 /// The pictures of what the rules know. What has none gets the one for missing pictures, but a damage type must be one.
 class TextSpriteTypes {
 public:
-    static TextSpriteType FromCurrencyType(CurrencyType currency);
-    static TextSpriteType FromEnergyType(EnergyType energy);
-    static TextSpriteType FromDamageType(DamageType damage);
-    static TextSpriteType EmblemFromDamageType(DamageType damage);
+    static TextSpriteType FromCurrencyType(GameLogic::CurrencyType currency);
+    static TextSpriteType FromEnergyType(GameLogic::EnergyType energy);
+    static TextSpriteType FromDamageType(GameLogic::DamageType damage);
+    static TextSpriteType EmblemFromDamageType(GameLogic::DamageType damage);
 };
 
 } // namespace Client

@@ -5,6 +5,8 @@
 
 namespace Client {
 
+using namespace Support;
+
 DESCRIBE_CLASS(BattleClientConfiguration)
 {
     using T = BattleClientConfiguration;

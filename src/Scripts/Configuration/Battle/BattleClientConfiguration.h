@@ -10,7 +10,6 @@
 
 namespace Client {
 
-using namespace GameLogic;
 using QorCore::RequiredUiSfxVariantReference;
 
 /// What battles look and sound like, from "Configuration/Battle/BattleConfig", and the records of what fights in them.
@@ -28,25 +27,29 @@ public:
     // certain kind of thing names it: GetWeaponData<ArrowLikeWeaponClientData>(id).
 
     template <std::derived_from<MonsterClientData> T = PathingMonsterClientData>
-    T& GetMonsterData(const MonsterConfigId& id)
+    T& GetMonsterData(const GameLogic::MonsterConfigId& id)
     {
         return _monstersData.Get<T>(id, *this);
     }
     template <std::derived_from<TowerClientData> T = WeaponSpawningTowerClientData>
-    T& GetTowerData(const TowerConfigId& id)
+    T& GetTowerData(const GameLogic::TowerConfigId& id)
     {
         return _towersData.Get<T>(id, *this);
     }
-    template <std::derived_from<WeaponClientData> T = WeaponClientData> T& GetWeaponData(const WeaponConfigId& id)
+    template <std::derived_from<WeaponClientData> T = WeaponClientData>
+    T& GetWeaponData(const GameLogic::WeaponConfigId& id)
     {
         return _weaponsData.Get<T>(id, *this);
     }
-    SpellClientData& GetSpellData(const SpellConfigId& id) { return _spellsData.Get<SpellClientData>(id, *this); }
-    StatusEffectClientData& GetStatusEffectData(const StatusEffectConfigId& id)
+    SpellClientData& GetSpellData(const GameLogic::SpellConfigId& id)
+    {
+        return _spellsData.Get<SpellClientData>(id, *this);
+    }
+    StatusEffectClientData& GetStatusEffectData(const GameLogic::StatusEffectConfigId& id)
     {
         return _statusEffects.Get<StatusEffectClientData>(id, *this);
     }
-    QuestClientData& GetQuestClientData(const QuestConfigId& id)
+    QuestClientData& GetQuestClientData(const GameLogic::QuestConfigId& id)
     {
         return _questsClientData.Get<QuestClientData>(id, *this);
     }
@@ -94,13 +97,13 @@ public:
 private:
     static const BattleClientConfiguration& ConfigurationInstance();
 
-    ClientDataCache<MonsterConfigId, MonsterClientData> _monstersData {"Configuration/Battle/Monsters/", 15};
-    ClientDataCache<TowerConfigId, TowerClientData> _towersData {"Configuration/Battle/Towers/", 15};
-    ClientDataCache<WeaponConfigId, WeaponClientData> _weaponsData {"Configuration/Battle/Weapons/", 15};
-    ClientDataCache<SpellConfigId, SpellClientData> _spellsData {"Configuration/Battle/Spells/", 15};
-    ClientDataCache<StatusEffectConfigId, StatusEffectClientData> _statusEffects {
+    ClientDataCache<GameLogic::MonsterConfigId, MonsterClientData> _monstersData {"Configuration/Battle/Monsters/", 15};
+    ClientDataCache<GameLogic::TowerConfigId, TowerClientData> _towersData {"Configuration/Battle/Towers/", 15};
+    ClientDataCache<GameLogic::WeaponConfigId, WeaponClientData> _weaponsData {"Configuration/Battle/Weapons/", 15};
+    ClientDataCache<GameLogic::SpellConfigId, SpellClientData> _spellsData {"Configuration/Battle/Spells/", 15};
+    ClientDataCache<GameLogic::StatusEffectConfigId, StatusEffectClientData> _statusEffects {
         "Configuration/Battle/StatusEffects/", 5};
-    ClientDataCache<QuestConfigId, QuestClientData> _questsClientData {"Configuration/Quests/", 4};
+    ClientDataCache<GameLogic::QuestConfigId, QuestClientData> _questsClientData {"Configuration/Quests/", 4};
 };
 
 } // namespace Client

@@ -6,6 +6,8 @@
 
 namespace Client {
 
+using namespace GameLogic;
+
 DESCRIBE_CLASS(MonsterClientData)
 {
     describe.Field("template", &MonsterClientData::Template)

@@ -32,7 +32,7 @@ public:
     /// For cards, or for the small signs of waves.
     Engine::Sprite* GetPreview(bool small) const;
     /// Whether a small picture shows more than the head.
-    static bool IsMiniPreviewTall(MonsterCategory category);
+    static bool IsMiniPreviewTall(GameLogic::MonsterCategory category);
 
 private:
     void UseStandIns(const BattleClientConfiguration& configuration) override;

@@ -8,6 +8,8 @@
 
 namespace Client {
 
+using namespace GameLogic;
+
 DESCRIBE_CLASS(TowerClientData)
 {
     describe.Field("template", &TowerClientData::Template)

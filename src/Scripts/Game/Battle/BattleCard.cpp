@@ -14,6 +14,7 @@
 
 namespace Client {
 
+using namespace GameLogic;
 using Engine::PointerEvent;
 using Engine::Vector2;
 using Engine::Vector3;

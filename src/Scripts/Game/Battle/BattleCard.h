@@ -26,12 +26,12 @@ public:
         /// Also when the player didn't let go of it himself, and then it is not dropped.
         std::function<void(BattleCard&)> OnEndDrag;
         std::function<void(Engine::Vector2, const BattleCard&)> OnDrop;
-        std::function<void(const CardDefinition&)> OnLongClick;
+        std::function<void(const GameLogic::CardDefinition&)> OnLongClick;
     };
 
-    void Init(const CardDefinition& cardDefinition, bool isJoker, int jokerRank, const Callbacks& callbacks);
+    void Init(const GameLogic::CardDefinition& cardDefinition, bool isJoker, int jokerRank, const Callbacks& callbacks);
     /// None for a spell.
-    const Ref<GameLogic::TowerDefinition>& TowerDefinition() const { return _towerDefinition; }
+    const Support::Ref<GameLogic::TowerDefinition>& TowerDefinition() const { return _towerDefinition; }
 
     void Flip();
     /// On its way out of the hand.
@@ -50,7 +50,7 @@ public:
     void OnEndDrag(Engine::PointerEvent& event) override;
 
 protected:
-    void UpdateLayout(const ICardConfiguration& configuration) override;
+    void UpdateLayout(const GameLogic::ICardConfiguration& configuration) override;
     void OnFrame() override;
     void OnDisable() override;
 
@@ -81,7 +81,7 @@ private:
     Engine::Vector2 _dragOffset {0, 55};
 
     Callbacks _callbacks;
-    Ref<GameLogic::TowerDefinition> _towerDefinition;
+    Support::Ref<GameLogic::TowerDefinition> _towerDefinition;
     bool _isJoker = false;
     bool _isFaceUp = false;
     bool _canInteract = false;

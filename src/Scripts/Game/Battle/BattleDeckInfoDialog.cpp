@@ -7,6 +7,8 @@
 
 namespace Client {
 
+using namespace GameLogic;
+
 DESCRIBE_CLASS(BattleDeckInfoDialog)
 {
     describe.Field("deck", &BattleDeckInfoDialog::_deckInfoPanel)

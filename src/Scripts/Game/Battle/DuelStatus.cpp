@@ -10,6 +10,8 @@
 
 namespace Client {
 
+using namespace GameLogic;
+
 DESCRIBE_CLASS(DuelStatus)
 {
     describe.Field("playerName", &DuelStatus::_playerName)

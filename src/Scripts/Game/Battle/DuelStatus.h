@@ -28,10 +28,11 @@ class DuelStatus final : public Engine::Component {
     DESCRIBED_CLASS(DuelStatus, Engine::Component);
 
 public:
-    void Init(const ProfileClientConfiguration& faces, const ProfileState& player, const OpponentData& opponent);
+    void Init(const ProfileClientConfiguration& faces, const GameLogic::ProfileState& player,
+        const GameLogic::OpponentData& opponent);
     /// Both come in and greet each other.
     void ShowIntroduction() const;
-    void OnNewWave(const MonsterWaveConfiguration& wave, int waveIndex);
+    void OnNewWave(const GameLogic::MonsterWaveConfiguration& wave, int waveIndex);
 
 private:
     Engine::Handle<QorCore::QorTextUI> _playerName;
@@ -43,8 +44,8 @@ private:
     Engine::Handle<Engine::SceneObject> _nextWave;
     Engine::Handle<QorCore::QorTextUI> _nextWaveText;
     Engine::Handle<Engine::SceneObject> _enemiesGotStronger;
-    List<Engine::Handle<MiniCard>> _nextWaveEnemies;
-    Ref<QorCore::Task> _hidingNextWave;
+    Support::List<Engine::Handle<MiniCard>> _nextWaveEnemies;
+    Support::Ref<QorCore::Task> _hidingNextWave;
 };
 
 } // namespace Client

@@ -17,6 +17,8 @@
 
 namespace Client {
 
+using namespace GameLogic;
+
 DESCRIBE_CLASS(MonsterBadge)
 {
     describe.Field("card", &MonsterBadge::_miniCard)

@@ -15,7 +15,7 @@ class MonsterBadge final : public Engine::Component {
     DESCRIBED_CLASS(MonsterBadge, Engine::Component);
 
 public:
-    void Prepare(const MonsterDefinition& monster, bool isPvp, std::function<void()> onClick);
+    void Prepare(const GameLogic::MonsterDefinition& monster, bool isPvp, std::function<void()> onClick);
 
 private:
     Engine::Handle<MiniCard> _miniCard;
@@ -33,7 +33,7 @@ public:
 
 private:
     Engine::Handle<QorCore::QorTextUI> _waveText;
-    List<Engine::Handle<MonsterBadge>> _monsterBadges;
+    Support::List<Engine::Handle<MonsterBadge>> _monsterBadges;
 };
 
 /// All waves of a battle, whether they have come or not.

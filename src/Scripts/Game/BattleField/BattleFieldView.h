@@ -34,12 +34,14 @@ public:
     static TilePosition WorldToTile(GameLogic::FixVector2 world);
     /// The tile's middle.
     static Engine::Vector2 TileToWorld(TilePosition tile);
-    static void AddTowerSlotTiles(const GameLogic::BattlefieldConfiguration& config, List<MapTile>& tiles);
+    static void AddTowerSlotTiles(const GameLogic::BattlefieldConfiguration& config, Support::List<MapTile>& tiles);
     /// Lays paths and danger areas over the tiles.
-    static void GenerateStructuresFromConfig(const GameLogic::BattlefieldConfiguration& config, List<MapTile>& tiles);
+    static void GenerateStructuresFromConfig(
+        const GameLogic::BattlefieldConfiguration& config, Support::List<MapTile>& tiles);
     /// What is drawn: the structures, and the decorations that have room beside them and the tower slots.
-    static List<MapTile> MergeTileLayers(const ThemeData& theme, const GameLogic::BattlefieldConfiguration& config,
-        const List<MapTile>& foreground, const List<MapTile>& background);
+    static Support::List<MapTile> MergeTileLayers(const ThemeData& theme,
+        const GameLogic::BattlefieldConfiguration& config, const Support::List<MapTile>& foreground,
+        const Support::List<MapTile>& background);
 
     /// So many tiles from a lower left one.
     struct TileRectangle {
@@ -49,7 +51,7 @@ public:
         bool operator==(const TileRectangle&) const = default;
     };
     /// Rectangles that together cover each tile of a danger area once.
-    static List<TileRectangle> DangerAreaCoverRectangles(const List<MapTile>& tiles);
+    static Support::List<TileRectangle> DangerAreaCoverRectangles(const Support::List<MapTile>& tiles);
 
     /// Takes away what the upper edge of the screen would cut, which is so far up in the world.
     void ClearUpperEdge(float top) const;
@@ -58,7 +60,7 @@ private:
     void RefreshGround(const ThemeData& theme);
     void InstantiateTile(const ThemeData& theme, const MapTile& tile);
     /// Opens the rims of roads that meet.
-    void JoinRoads(const ThemeData& theme, const List<MapTile>& tiles);
+    void JoinRoads(const ThemeData& theme, const Support::List<MapTile>& tiles);
     void AddDangerAreaEffect(const Engine::SceneObject& effect, const TileRectangle& area);
     void AddPortals();
 
@@ -77,8 +79,8 @@ private:
     Engine::Handle<LevelClientData> _levelData;
 
     /// By path; a path without one has an empty place.
-    List<Engine::Handle<Portal>> _portals;
-    List<Engine::Handle<Engine::ParticleSystem>> _dangerAreaParticles;
+    Support::List<Engine::Handle<Portal>> _portals;
+    Support::List<Engine::Handle<Engine::ParticleSystem>> _dangerAreaParticles;
     float _currentTimeMultiplier = 1;
 };
 

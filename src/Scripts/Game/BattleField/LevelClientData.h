@@ -18,7 +18,7 @@ public:
     std::string DecorationTemplate = "Default";
     /// Its own tiles take the place of the battlefield's paths and danger areas.
     bool OverrideTiles = false;
-    List<MapTile> Tiles;
+    Support::List<MapTile> Tiles;
 };
 
 } // namespace Client

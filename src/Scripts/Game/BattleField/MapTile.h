@@ -66,7 +66,7 @@ struct MapTile {
     bool Set(const MapTile& other);
     /// Puts a tile into a list, or takes it out when the new one is empty.
     static bool SetInMap(
-        List<MapTile>& tiles, TilePosition position, GenericTileType type, const std::string& decorationName);
+        Support::List<MapTile>& tiles, TilePosition position, GenericTileType type, const std::string& decorationName);
 };
 
 } // namespace Client

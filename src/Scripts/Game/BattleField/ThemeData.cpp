@@ -8,6 +8,7 @@
 
 namespace Client {
 
+using namespace Support;
 using enum GenericTileType;
 
 DESCRIBE_RECORD(DecorationTileData)

@@ -42,13 +42,13 @@ public:
     TilePosition GetTileSize(const MapTile& tile) const;
     bool IsInside(TilePosition position, const MapTile& tile) const;
     /// Row by row from the top, where the position is the upper left one.
-    static List<TilePosition> RectanglePositions(TilePosition position, TilePosition size);
+    static Support::List<TilePosition> RectanglePositions(TilePosition position, TilePosition size);
 
     BattleEffect& GetDangerAreaHitAnimationTemplate() const;
 
     /// For whoever edits a map: puts a tile in the place of all that it covers. Tells whether something has changed.
-    bool SetInMap(
-        List<MapTile>& tiles, TilePosition position, GenericTileType type, const std::string& decorationName) const;
+    bool SetInMap(Support::List<MapTile>& tiles, TilePosition position, GenericTileType type,
+        const std::string& decorationName) const;
 
     Engine::Handle<Engine::Texture> GroundTexture;
     // The end of the road, below and above its tiles.
@@ -63,7 +63,7 @@ public:
     Support::IndexedDictionary<GenericTileType, Engine::Handle<Engine::Sprite>> GenericTiles;
     Support::IndexedDictionary<std::string, DecorationTileData> DecorationTiles;
     /// Layouts by their names.
-    Support::IndexedDictionary<std::string, List<MapTile>> DecorationTemplates;
+    Support::IndexedDictionary<std::string, Support::List<MapTile>> DecorationTemplates;
 
 private:
     Engine::Handle<BattleEffect> _dangerAreaHitAnimationTemplate;

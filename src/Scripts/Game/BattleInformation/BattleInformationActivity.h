@@ -29,30 +29,30 @@ class BattleInformationActivity final : public Activity {
 
 public:
     /// The action starts the battle, or says why not. Duels have no level; where the level has no number it is -1.
-    void ConfigureActivity(GameLogic::BattleType type, std::function<OperationResult()> onStartBattle,
-        Ref<GameLogic::LevelConfiguration> level, int levelDisplayNumber);
+    void ConfigureActivity(GameLogic::BattleType type, std::function<GameLogic::OperationResult()> onStartBattle,
+        Support::Ref<GameLogic::LevelConfiguration> level, int levelDisplayNumber);
 
     void HandleTutorialStepIfNeeded() override;
 
     GameLogic::BattleType BattleType() const { return _battleType; }
     /// None for a duel.
-    const Ref<GameLogic::LevelConfiguration>& LevelConfiguration() const { return _levelConfiguration; }
+    const Support::Ref<GameLogic::LevelConfiguration>& LevelConfiguration() const { return _levelConfiguration; }
     int LevelDisplayNumber() const { return _levelDisplayNumber; }
     GameLogic::EnergyType EnergyType() const;
-    const TimedResourceState& CurrentEnergy() const;
+    const GameLogic::TimedResourceState& CurrentEnergy() const;
 
     /// None of a duel until there is an opponent.
     const MonstersInfoPanel::Monsters& Monsters() const { return _monsters; }
-    const IndexedSet<DamageType>& MonsterDamageTypes() const { return _monsterDamageTypes; }
+    const Support::IndexedSet<GameLogic::DamageType>& MonsterDamageTypes() const { return _monsterDamageTypes; }
 
-    const GameProgress& Progress() const;
+    const GameLogic::GameProgress& Progress() const;
     Client::ConfigurationManager& ConfigurationManager() const { return *_configurationManager; }
     const GameLogic::LogicConfiguration& LogicConfiguration() const;
     Client::ActivityManager& Screens() const { return *ActivityManager; }
 
     // What the player does.
 
-    OperationResult OnStartBattle();
+    GameLogic::OperationResult OnStartBattle();
     void RerollOpponent();
     void StartTowerDeckEditing();
     void ShowPvpDropdownMenu(const Engine::Rectangle& anchor);
@@ -68,20 +68,20 @@ protected:
 private:
     BattleInformationViewController& InformationView() const;
     void PreparePveMonsters();
-    void PreparePvpMonsters(const OpponentData& opponent);
+    void PreparePvpMonsters(const GameLogic::OpponentData& opponent);
     bool IsSwitchedOff() const;
     TutorialStepId LessonStep() const;
 
     // Opponents.
 
     void RequestOpponent(bool reroll);
-    void OnOpponentFound(const OpponentDataResponse& response);
-    void SetupOpponent(const OpponentData& opponent);
+    void OnOpponentFound(const GameLogic::OpponentDataResponse& response);
+    void SetupOpponent(const GameLogic::OpponentData& opponent);
     /// Whether this version of the game knows all that the opponent brings.
-    bool IsKnown(const OpponentData& opponent) const;
+    bool IsKnown(const GameLogic::OpponentData& opponent) const;
     void ShowNoOpponentDialog();
     void ShowCannotAttackDialog(
-        const std::string& trackingId, const std::string& messageId, const OpponentData& opponent);
+        const std::string& trackingId, const std::string& messageId, const GameLogic::OpponentData& opponent);
     /// The server sent another progress, and with the old one went what was asked for.
     void GiveUpWaiting();
 
@@ -91,11 +91,11 @@ private:
     Engine::Handle<Client::ConfigurationManager> _configurationManager;
 
     GameLogic::BattleType _battleType {};
-    std::function<OperationResult()> _onStartBattle;
-    Ref<GameLogic::LevelConfiguration> _levelConfiguration;
+    std::function<GameLogic::OperationResult()> _onStartBattle;
+    Support::Ref<GameLogic::LevelConfiguration> _levelConfiguration;
     int _levelDisplayNumber = 0;
     MonstersInfoPanel::Monsters _monsters;
-    IndexedSet<DamageType> _monsterDamageTypes;
+    Support::IndexedSet<GameLogic::DamageType> _monsterDamageTypes;
 
     Subscriptions _heard;
     bool _isOpponentAwaited = false;

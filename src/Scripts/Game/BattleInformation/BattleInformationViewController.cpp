@@ -22,6 +22,7 @@
 
 namespace Client {
 
+using namespace GameLogic;
 using Engine::Color;
 using Engine::Handle;
 using Engine::SceneObject;

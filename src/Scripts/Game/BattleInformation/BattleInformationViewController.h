@@ -25,7 +25,7 @@ public:
     void RefreshCosts();
     /// What belongs to an opponent is hidden until there is one.
     void SetLoadingOpponent(bool isLoading);
-    void ShowOpponent(const OpponentData& opponent);
+    void ShowOpponent(const GameLogic::OpponentData& opponent);
     /// Nothing can be touched until the battle opens.
     void SetStartingBattle(bool isStarting);
 
@@ -37,7 +37,7 @@ public:
 private:
     void PreparePvePreview();
     void PreparePvpPreview();
-    void ShowReward(const OpponentData& opponent);
+    void ShowReward(const GameLogic::OpponentData& opponent);
     void StartBattle();
 
     /// Makes room for what only duels have.
@@ -52,10 +52,10 @@ private:
     Engine::Handle<DeckInfoPanel> _deckPanel;
     Engine::Handle<Engine::Image> _deckPanelBackground;
 
-    List<Engine::Handle<Engine::SceneObject>> _pveParts;
+    Support::List<Engine::Handle<Engine::SceneObject>> _pveParts;
     Engine::Handle<LevelTypeTag> _levelTypeTag;
 
-    List<Engine::Handle<Engine::SceneObject>> _pvpParts;
+    Support::List<Engine::Handle<Engine::SceneObject>> _pvpParts;
     Engine::Handle<GenericButton> _rerollButton;
     Engine::Handle<QorButton> _pvpMenuButton;
     Engine::Handle<BattleInfoPlayerNameplate> _opponentNameplate;

@@ -14,6 +14,7 @@
 
 namespace Client {
 
+using namespace GameLogic;
 using Engine::Color;
 using Engine::Handle;
 

@@ -15,23 +15,24 @@ class DeckInfoPanel final : public QorCore::QorBehaviour {
 public:
     struct Options {
         /// Hears whether the card is a great pick, too. Without it the cards are deaf.
-        std::function<void(const CardInstance&, bool isGreatPick)> OnCardClick;
-        std::function<void(const CardInstance&, bool isGreatPick)> OnCardLongClick;
+        std::function<void(const GameLogic::CardInstance&, bool isGreatPick)> OnCardClick;
+        std::function<void(const GameLogic::CardInstance&, bool isGreatPick)> OnCardLongClick;
         /// Of the monsters that will come. Towers that they fear are marked once the player knows the first lesson.
-        IndexedSet<DamageType> MonsterDamageTypes;
+        Support::IndexedSet<GameLogic::DamageType> MonsterDamageTypes;
         bool HideRarity = false;
         bool HideLevelUpIndicator = false;
     };
-    void Initialize(CardType cardType, const Options& options);
+    void Initialize(GameLogic::CardType cardType, const Options& options);
 
     /// The empty places turn red for a moment.
     void FlashMissingCards();
 
 private:
-    void AddCard(Engine::SceneObject& slot, const CardInstance& card, bool isGreatPick, const Options& options) const;
+    void AddCard(
+        Engine::SceneObject& slot, const GameLogic::CardInstance& card, bool isGreatPick, const Options& options) const;
 
     Engine::Handle<MiniCard> _cardTemplate;
-    List<Engine::Handle<Engine::Image>> _slots;
+    Support::List<Engine::Handle<Engine::Image>> _slots;
     Engine::Handle<ConfigurationManager> _configurationManager;
     Engine::Handle<GameProgressManager> _gameProgressManager;
 };

@@ -11,6 +11,8 @@
 
 namespace Client {
 
+using namespace GameLogic;
+
 DESCRIBE_CLASS(LevelTypeTag)
 {
     describe.Field("icon", &LevelTypeTag::_icon)

@@ -4,6 +4,8 @@
 
 namespace Client {
 
+using namespace GameLogic;
+
 DESCRIBE_CLASS(MonstersInfoPanel)
 {
     describe.Field("cards", &MonstersInfoPanel::_cards).Field("row", &MonstersInfoPanel::_row);

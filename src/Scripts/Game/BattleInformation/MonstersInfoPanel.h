@@ -11,11 +11,11 @@ class MonstersInfoPanel final : public Engine::Component {
     DESCRIBED_CLASS(MonstersInfoPanel, Engine::Component);
 
 public:
-    using Monsters = List<Ref<MonsterDefinition>>;
+    using Monsters = Support::List<Support::Ref<GameLogic::MonsterDefinition>>;
 
     /// More than fit side by side close ranks. Those beyond the row's places are not shown.
-    void Initialize(
-        const Monsters& monsters, const std::function<void(const MonsterDefinition&)>& onCardClick, bool isPve);
+    void Initialize(const Monsters& monsters,
+        const std::function<void(const GameLogic::MonsterDefinition&)>& onCardClick, bool isPve);
 
     /// Counts equal monsters together. They stay in the order in which they first appear.
     static Monsters NormalizeMonsters(const Monsters& monsters);
@@ -23,7 +23,7 @@ public:
 private:
     void CloseRanks(int count) const;
 
-    List<Engine::Handle<MiniCard>> _cards;
+    Support::List<Engine::Handle<MiniCard>> _cards;
     /// What they stand in.
     Engine::Handle<Engine::HorizontalGroup> _row;
 };

@@ -34,6 +34,8 @@
 
 namespace Client {
 
+using namespace GameLogic;
+
 DESCRIBE_CLASS(CardInformationDialog)
 {
     describe.Field("content", &CardInformationDialog::_content)

@@ -21,8 +21,6 @@ class CardsState;
 
 namespace Client {
 
-using namespace GameLogic;
-
 class ActivityManager;
 class ConfigurationManager;
 class GameProgressManager;
@@ -47,10 +45,10 @@ class CardInformationDialog final : public AbstractDialog {
 
 public:
     /// The id is empty for a card that the player doesn't own.
-    void ConfigureDialog(
-        const CardDefinition& card, const CardInstanceId& ownedCard, const CardInformationOptions& options);
-    void ConfigureInBattleMonsterDialog(const MonsterDefinition& monster);
-    void ConfigureInBattleTowerDialog(const TowerDefinition& tower);
+    void ConfigureDialog(const GameLogic::CardDefinition& card, const GameLogic::CardInstanceId& ownedCard,
+        const CardInformationOptions& options);
+    void ConfigureInBattleMonsterDialog(const GameLogic::MonsterDefinition& monster);
+    void ConfigureInBattleTowerDialog(const GameLogic::TowerDefinition& tower);
 
     std::string TrackingId() const override { return "CardInformation"; }
     void PrepareDialog() override;
@@ -60,29 +58,30 @@ public:
     void HandleTutorialStepIfNeeded() override;
 
 private:
-    using Sprites = List<Engine::Handle<Engine::Sprite>>;
-    using Objects = List<Engine::Handle<Engine::SceneObject>>;
+    using Sprites = Support::List<Engine::Handle<Engine::Sprite>>;
+    using Objects = Support::List<Engine::Handle<Engine::SceneObject>>;
 
-    const CardsState& Cards() const;
+    const GameLogic::CardsState& Cards() const;
     /// Whether the player can level the card up, or could if he had the means.
     bool UpgradeUnlocked() const { return _options.IsUpgradingAllowed && _card.IsUpgradeable(); }
 
-    void PrepareMonster(const MonsterConfigId& id);
-    void PrepareTower(const TowerConfigId& id);
-    void PrepareSpell(const SpellConfigId& id);
-    void PrepareCard(const ICardConfiguration& card);
-    void PrepareRarity(RarityType rarity);
-    void PrepareResources(DamageType element);
+    void PrepareMonster(const GameLogic::MonsterConfigId& id);
+    void PrepareTower(const GameLogic::TowerConfigId& id);
+    void PrepareSpell(const GameLogic::SpellConfigId& id);
+    void PrepareCard(const GameLogic::ICardConfiguration& card);
+    void PrepareRarity(GameLogic::RarityType rarity);
+    void PrepareResources(GameLogic::DamageType element);
 
     /// Also says what has just changed, when other statistics were shown before. The next ones may be missing.
     void PrepareStats(const CardStats& stats, const CardStats& next, const TowerClientData* tower = nullptr);
-    void PrepareMonsterRows(const MonsterDefinition& monster);
+    void PrepareMonsterRows(const GameLogic::MonsterDefinition& monster);
     /// Over one of the two columns, or both for what needs more words.
     CardStatUi& AddRow(int columns);
 
-    void PrepareDamageRelation(DamageType type, DamageType other, const TextKey& text, const TextKey& message);
-    void PrepareWeaknesses(DamageType type, DamageType weakness);
-    void PrepareLevelUpCost(RarityType rarity);
+    void PrepareDamageRelation(
+        GameLogic::DamageType type, GameLogic::DamageType other, const TextKey& text, const TextKey& message);
+    void PrepareWeaknesses(GameLogic::DamageType type, GameLogic::DamageType weakness);
+    void PrepareLevelUpCost(GameLogic::RarityType rarity);
     void FitHeight();
 
     void LevelUp();
@@ -137,14 +136,14 @@ private:
 
     // What it shows.
 
-    CardDefinition _card;
-    CardInstanceId _ownedCard;
+    GameLogic::CardDefinition _card;
+    GameLogic::CardInstanceId _ownedCard;
     CardInformationOptions _options;
     // Of a battle: at most one of them.
-    Ref<const MonsterDefinition> _battleMonster;
+    Support::Ref<const GameLogic::MonsterDefinition> _battleMonster;
     std::optional<CardStats> _battleTowerStats;
 
-    List<Engine::Handle<CardStatUi>> _rows;
+    Support::List<Engine::Handle<CardStatUi>> _rows;
     int _rowCount = 0;
     /// Two in each line.
     int _usedPlaces = 0;

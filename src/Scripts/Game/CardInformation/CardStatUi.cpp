@@ -10,6 +10,8 @@
 
 namespace Client {
 
+using namespace GameLogic;
+
 DESCRIBE_CLASS(CardStatUi)
 {
     describe.Field("background", &CardStatUi::_background)

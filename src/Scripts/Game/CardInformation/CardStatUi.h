@@ -27,10 +27,12 @@ class CardStatUi final : public Engine::Component {
 
 public:
     /// With the line of the next card level it shows what changes, once the player can pay for it.
-    void InitStat(const Ref<const ICardStat>& stat, const Ref<const ICardStat>& next, ActivityManager& activityManager);
-    void InitMonsterCategory(MonsterCategory category, ActivityManager& activityManager);
-    void InitMonsterProperty(const MonsterPropertyConfiguration& property, MonsterCategory category,
-        const LogicConfiguration& configuration, ActivityManager& activityManager);
+    void InitStat(const Support::Ref<const ICardStat>& stat, const Support::Ref<const ICardStat>& next,
+        ActivityManager& activityManager);
+    void InitMonsterCategory(GameLogic::MonsterCategory category, ActivityManager& activityManager);
+    void InitMonsterProperty(const GameLogic::MonsterPropertyConfiguration& property,
+        GameLogic::MonsterCategory category, const GameLogic::LogicConfiguration& configuration,
+        ActivityManager& activityManager);
 
     /// The value has just changed.
     void AnimateLevelUp();

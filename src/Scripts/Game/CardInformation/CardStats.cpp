@@ -27,6 +27,8 @@
 
 namespace Client {
 
+using namespace GameLogic;
+
 namespace {
 
 template <typename T> std::string Lower(const T& value)

@@ -19,13 +19,12 @@ class WeaponSpawningTowerDefinition;
 
 namespace Client {
 
-using namespace GameLogic;
 using QorCore::TextKey;
 
 class TowerClientData;
 
 /// What stands for the placeholders of an explaining text.
-using TextArguments = IndexedDictionary<std::string, TextKey>;
+using TextArguments = Support::IndexedDictionary<std::string, TextKey>;
 /// A text filled with them. A placeholder without an argument stays empty.
 TextKey Explain(std::string id, TextArguments arguments);
 
@@ -60,13 +59,13 @@ protected:
     struct Number {
         std::string Name;
         /// How it is written.
-        StatType ShownAs;
+        GameLogic::StatType ShownAs;
         float Value;
     };
 
     /// It has the name of the stat. Of two with a name the first one counts.
-    void Add(StatType stat, float value);
-    void Add(const std::string& name, StatType shownAs, float value);
+    void Add(GameLogic::StatType stat, float value);
+    void Add(const std::string& name, GameLogic::StatType shownAs, float value);
     void Add(const std::string& name, TextKey word) { _words.Set(name, std::move(word)); }
 
     std::string _descriptionKey;
@@ -75,34 +74,34 @@ protected:
 private:
     static float Delta(const Number& number, const ICardStat* next);
 
-    List<Number> _numbers;
+    Support::List<Number> _numbers;
     TextArguments _words;
 };
 
 /// The lines of a card at one level. At all levels they are the same ones.
-using CardStats = List<Ref<const ICardStat>>;
+using CardStats = Support::List<Support::Ref<const ICardStat>>;
 
-CardStats MakeMonsterStats(const MonsterDefinition& monster);
-CardStats MakeTowerStats(const TowerDefinition& tower);
-CardStats MakeSpellStats(const SpellConfiguration& spell);
+CardStats MakeMonsterStats(const GameLogic::MonsterDefinition& monster);
+CardStats MakeTowerStats(const GameLogic::TowerDefinition& tower);
+CardStats MakeSpellStats(const GameLogic::SpellConfiguration& spell);
 
 /// One number or word.
 class CardStat final : public ICardStat {
 public:
     /// The modifier tells apart what goes by the same name; it may be empty.
-    CardStat(StatType type, float value, const std::string& modifier = {});
-    CardStat(StatType type, const TextKey& word, const std::string& modifier);
+    CardStat(GameLogic::StatType type, float value, const std::string& modifier = {});
+    CardStat(GameLogic::StatType type, const TextKey& word, const std::string& modifier);
 
     Engine::Sprite* GetIcon() const override;
     bool IsHidden(const TowerClientData* tower) const override;
     TextKey GetValueTextKey(const ICardStat* next) const override;
 
-    static TextKey ToFormattedValue(StatType type, float value);
+    static TextKey ToFormattedValue(GameLogic::StatType type, float value);
 
 private:
     bool IsWorthNothing() const;
 
-    StatType _type;
+    GameLogic::StatType _type;
     float _value = 0;
     bool _hasNamedValue = false;
 };
@@ -110,36 +109,38 @@ private:
 /// Several numbers of one kind of weapon.
 class CombinedCardStat final : public ICardStat {
 public:
-    CombinedCardStat(StatType type, const WeaponDefinition& weapon, const WeaponSpawningTowerDefinition& tower);
+    CombinedCardStat(GameLogic::StatType type, const GameLogic::WeaponDefinition& weapon,
+        const GameLogic::WeaponSpawningTowerDefinition& tower);
 
     Engine::Sprite* GetIcon() const override;
 
 private:
-    void AddNumbers(const WeaponDefinition& weapon, const WeaponSpawningTowerDefinition& tower);
+    void AddNumbers(const GameLogic::WeaponDefinition& weapon, const GameLogic::WeaponSpawningTowerDefinition& tower);
 
-    StatType _type;
+    GameLogic::StatType _type;
 };
 
 /// What the hits leave on a monster.
 class StatusEffectCardStat final : public ICardStat {
 public:
-    StatusEffectCardStat(const StatusEffectConfiguration& effect, const WeaponDefinition& weapon);
+    StatusEffectCardStat(const GameLogic::StatusEffectConfiguration& effect, const GameLogic::WeaponDefinition& weapon);
 
     Engine::Sprite* GetIcon() const override;
 
 private:
-    StatusEffectConfigId _id;
+    GameLogic::StatusEffectConfigId _id;
 };
 
 /// How far a tower reaches, or whom it chooses.
 class TowerPropertyCardStat final : public ICardStat {
 public:
-    TowerPropertyCardStat(const TowerPropertyConfiguration& property, const TowerDefinition& tower);
+    TowerPropertyCardStat(
+        const GameLogic::TowerPropertyConfiguration& property, const GameLogic::TowerDefinition& tower);
 
     Engine::Sprite* GetIcon() const override;
 
 private:
-    TowerPropertyType _type;
+    GameLogic::TowerPropertyType _type;
 };
 
 } // namespace Client

@@ -5,6 +5,7 @@
 
 namespace Client {
 
+using namespace GameLogic;
 using QorCore::TextKey;
 
 DESCRIBE_CLASS(CardOddsCardPackDialog)

@@ -9,6 +9,8 @@
 
 namespace Client {
 
+using namespace GameLogic;
+
 DESCRIBE_CLASS(CardOddsDialog)
 {
     describe.Field("title", &CardOddsDialog::_title)

@@ -16,10 +16,10 @@ class CardOddsDialog : public AbstractDialog {
 
 public:
     /// The cells of one roll with their names.
-    using Cells = List<std::pair<std::string, Ref<MiniCardInOddsEntryConfiguration>>>;
+    using Cells = Support::List<std::pair<std::string, Support::Ref<MiniCardInOddsEntryConfiguration>>>;
 
     /// There is at least one roll.
-    void Configure(const QorCore::TextKey& title, const QorCore::TextKey& message, List<CardRollOdds> rolls);
+    void Configure(const QorCore::TextKey& title, const QorCore::TextKey& message, Support::List<CardRollOdds> rolls);
 
     std::string TrackingId() const override { return "CardPackOdds"; }
     void PrepareDialog() override;
@@ -28,14 +28,14 @@ protected:
     void OnFrame() override;
 
     void ShowRoll(int roll);
-    const List<CardRollOdds>& Rolls() const { return _cardRollOdds; }
-    const LogicConfiguration& Rules() const;
+    const Support::List<CardRollOdds>& Rolls() const { return _cardRollOdds; }
+    const GameLogic::LogicConfiguration& Rules() const;
     Client::ActivityManager& ActivityManager() const { return *_activityManager; }
     const GameLogic::GameProgress& Progress() const;
 
 private:
     Cells PrepareRoll(const CardRollOdds& odds) const;
-    void AddGroup(Cells& cells, RarityType rarity, EntityType type, Cells cards) const;
+    void AddGroup(Cells& cells, GameLogic::RarityType rarity, GameLogic::EntityType type, Cells cards) const;
 
     Engine::Handle<QorCore::QorTextUI> _title;
     Engine::Handle<QorCore::QorTextUI> _message;
@@ -46,8 +46,8 @@ private:
     Engine::Handle<GameProgressManager> _gameProgressManager;
     Engine::Handle<Client::ActivityManager> _activityManager;
 
-    List<CardRollOdds> _cardRollOdds;
-    List<Cells> _cellsPerRoll;
+    Support::List<CardRollOdds> _cardRollOdds;
+    Support::List<Cells> _cellsPerRoll;
     std::unique_ptr<PooledGridScroll<std::string, MiniCardInOddsEntryConfiguration, MiniCardInOddsEntry>> _grid;
 };
 

@@ -9,6 +9,7 @@
 
 namespace Client {
 
+using namespace GameLogic;
 using QorCore::TextKey;
 
 DESCRIBE_CLASS(CardOddsFusionDialog)

@@ -15,7 +15,7 @@ class CardOddsFusionDialog final : public CardOddsDialog {
     DESCRIBED_CLASS(CardOddsFusionDialog, CardOddsDialog);
 
 public:
-    using CardList = List<Ref<const CardInstance>>;
+    using CardList = Support::List<Support::Ref<const GameLogic::CardInstance>>;
 
     /// All places of the fusion are taken.
     void Configure(const QorCore::TextKey& title, const QorCore::TextKey& message, const CardRollOdds& odds,
@@ -24,9 +24,9 @@ public:
     void PrepareDialog() override;
 
 private:
-    void ShowSynergies(const FusionBucketData& bucket);
+    void ShowSynergies(const GameLogic::FusionBucketData& bucket);
 
-    List<Engine::Handle<Card>> _selectedCards;
+    Support::List<Engine::Handle<Card>> _selectedCards;
     Engine::Handle<QorCore::QorTextUI> _entityTypeSynergy;
     Engine::Handle<QorCore::QorTextUI> _raritySynergy;
     Engine::Handle<QorCore::QorTextUI> _damageTypeSynergy;

@@ -6,6 +6,8 @@
 
 namespace Client {
 
+using namespace Support;
+
 DESCRIBE_CLASS(MiniCardInOddsEntry)
 {
     describe.Field("chance", &MiniCardInOddsEntry::_probability)

@@ -14,11 +14,11 @@ public:
     const Engine::SceneObject& Template() const override { return *EntryTemplate; }
 
     Engine::Handle<const Engine::SceneObject> EntryTemplate;
-    Fix Probability;
+    Support::Fix Probability;
 
     bool IsTitleEntry = false;
     std::string TitleTextKey;
-    RarityType TitleEntryRarity {};
+    GameLogic::RarityType TitleEntryRarity {};
 
     GameLogic::CardDefinition CardDefinition;
     CardSortingInfo SortingInfo;
@@ -30,7 +30,7 @@ class MiniCardInOddsEntry final : public Engine::Component, public IGridScrollEn
     DESCRIBED_CLASS(MiniCardInOddsEntry, Engine::Component);
 
 public:
-    void SetConfiguration(const Ref<MiniCardInOddsEntryConfiguration>& config) override;
+    void SetConfiguration(const Support::Ref<MiniCardInOddsEntryConfiguration>& config) override;
 
 private:
     Engine::Handle<QorCore::QorTextUI> _probability;

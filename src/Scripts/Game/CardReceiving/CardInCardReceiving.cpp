@@ -7,6 +7,8 @@
 
 namespace Client {
 
+using namespace GameLogic;
+
 DESCRIBE_CLASS(CardInCardReceiving)
 {
     describe.Field("card", &CardInCardReceiving::_card)

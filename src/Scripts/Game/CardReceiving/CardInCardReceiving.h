@@ -11,15 +11,16 @@ class CardInCardReceiving final : public Engine::Component {
 
 public:
     /// The entry is the trigger of the animation with which it appears.
-    void Init(const Ref<const CardInstance>& card, RarityType rarity, DamageType damageType, int entryAnimation,
-        std::function<void()> onReveal, std::function<void()> showInformation);
+    void Init(const Support::Ref<const GameLogic::CardInstance>& card, GameLogic::RarityType rarity,
+        GameLogic::DamageType damageType, int entryAnimation, std::function<void()> onReveal,
+        std::function<void()> showInformation);
     /// Without a card it stays away.
     void Clear();
     void RevealCard(bool isNew);
 
-    const Ref<const CardInstance>& Shown() const { return _cardInstance; }
+    const Support::Ref<const GameLogic::CardInstance>& Shown() const { return _cardInstance; }
     bool IsRevealed() const { return _isRevealed; }
-    RarityType Rarity() const { return _rarity; }
+    GameLogic::RarityType Rarity() const { return _rarity; }
     QorButton& RevealCardButton() const { return *_revealButton; }
 
 protected:
@@ -33,11 +34,11 @@ private:
     Engine::Handle<Engine::Animator> _hoverAnimator;
     Engine::Handle<Engine::SceneObject> _rarityStars;
     /// The first one stands for Common.
-    List<Engine::Handle<Engine::SceneObject>> _rarityGlows;
-    List<Engine::Handle<Engine::Image>> _damageTypeGlows;
+    Support::List<Engine::Handle<Engine::SceneObject>> _rarityGlows;
+    Support::List<Engine::Handle<Engine::Image>> _damageTypeGlows;
 
-    Ref<const CardInstance> _cardInstance;
-    RarityType _rarity {};
+    Support::Ref<const GameLogic::CardInstance> _cardInstance;
+    GameLogic::RarityType _rarity {};
     int _entryAnimation = 0;
     bool _isRevealed = false;
 };

@@ -8,6 +8,7 @@
 
 namespace Client {
 
+using namespace GameLogic;
 using Engine::Handle;
 using Engine::Routine;
 using QorCore::StartTask;

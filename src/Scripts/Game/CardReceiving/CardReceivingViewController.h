@@ -43,7 +43,7 @@ private:
     /// The way to it.
     Engine::Handle<Engine::SceneObject> _claimTrail;
     Engine::Handle<Engine::SceneObject> _cardHoldersContainer;
-    List<Engine::Handle<CardInCardReceiving>> _cardHolders;
+    Support::List<Engine::Handle<CardInCardReceiving>> _cardHolders;
     /// Shines behind the pack, then behind its rarest card.
     Engine::Handle<Engine::Rectangle> _light;
 
@@ -52,7 +52,7 @@ private:
     Engine::Handle<QorButton> _packButton;
     Engine::Handle<Engine::Image> _packImage;
     /// What flies out of it.
-    List<Engine::Handle<Engine::SceneObject>> _cardsInPack;
+    Support::List<Engine::Handle<Engine::SceneObject>> _cardsInPack;
     Engine::Handle<Engine::Animator> _packAnimator;
     /// In seconds.
     float _singleCardOpeningDuration = 1;

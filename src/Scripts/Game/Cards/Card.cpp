@@ -17,6 +17,8 @@
 
 namespace Client {
 
+using namespace GameLogic;
+
 DESCRIBE_CLASS(Card)
 {
     describe.Field("frame", &Card::_frame)

@@ -12,8 +12,6 @@ class ICardConfiguration;
 
 namespace Client {
 
-using namespace GameLogic;
-
 class ConfigurationManager;
 
 /// The face of a card.
@@ -22,9 +20,9 @@ class Card : public QorCore::QorBehaviour {
 
 public:
     /// Without a click action the card is deaf.
-    void Init(const CardDefinition& cardDefinition, std::function<void()> onClick = nullptr,
+    void Init(const GameLogic::CardDefinition& cardDefinition, std::function<void()> onClick = nullptr,
         std::function<void()> onLongClick = nullptr, bool isGreatPick = false, bool hideRarity = false);
-    void Init(const CardInstance& cardInstance, std::function<void()> onClick = nullptr,
+    void Init(const GameLogic::CardInstance& cardInstance, std::function<void()> onClick = nullptr,
         std::function<void()> onLongClick = nullptr, bool isGreatPick = false, bool hideRarity = false);
 
     virtual void SetInteractable(bool isInteractable);
@@ -32,9 +30,9 @@ public:
     /// In the colour of its damage type.
     void SetGlow(bool show);
 
-    const CardDefinition& Definition() const { return _cardDefinition; }
+    const GameLogic::CardDefinition& Definition() const { return _cardDefinition; }
     /// Of an owned card.
-    const CardInstanceId& InstanceId() const { return _cardInstanceId; }
+    const GameLogic::CardInstanceId& InstanceId() const { return _cardInstanceId; }
     bool IsTower() const { return bool(_cardDefinition.ConfigId.AsTowerConfigId()); }
     bool IsMonster() const { return bool(_cardDefinition.ConfigId.AsMonsterConfigId()); }
     bool IsSpell() const { return bool(_cardDefinition.ConfigId.AsSpellConfigId()); }
@@ -46,7 +44,7 @@ public:
 protected:
     /// Small cards show a monster's head, and no level of it.
     virtual bool UseSmallMonsterPreview() const { return false; }
-    virtual void UpdateLayout(const ICardConfiguration& configuration);
+    virtual void UpdateLayout(const GameLogic::ICardConfiguration& configuration);
 
     Client::ConfigurationManager& ConfigurationManager() const { return *_configurationManager; }
     Engine::SceneObject& CardBack() const { return *_cardBack; }
@@ -54,9 +52,9 @@ protected:
     Engine::SceneObject& RarityContainer() const { return *_rarityContainer; }
 
 private:
-    void SetupMonster(const MonsterConfigId& id);
-    void SetupTower(const TowerConfigId& id);
-    void SetupSpell(const SpellConfigId& id);
+    void SetupMonster(const GameLogic::MonsterConfigId& id);
+    void SetupTower(const GameLogic::TowerConfigId& id);
+    void SetupSpell(const GameLogic::SpellConfigId& id);
     void ShowLevel(bool show) const;
 
     Engine::Handle<Engine::Image> _frame;
@@ -78,8 +76,8 @@ private:
     Engine::Handle<LongClickQorButton> _button;
 
     Engine::Handle<Client::ConfigurationManager> _configurationManager;
-    CardDefinition _cardDefinition;
-    CardInstanceId _cardInstanceId;
+    GameLogic::CardDefinition _cardDefinition;
+    GameLogic::CardInstanceId _cardInstanceId;
     GameLogic::MonsterCategory _monsterCategory {};
     /// How it looks. A screen that opens again finds it still there.
     Engine::Handle<Engine::DataAsset> _clientData;

@@ -4,6 +4,8 @@
 
 namespace Client {
 
+using namespace GameLogic;
+
 DESCRIBE_CLASS(CardInScroll)
 {
     describe.Field("card", &CardInScroll::_card)

@@ -10,6 +10,8 @@
 
 namespace Client {
 
+using namespace GameLogic;
+
 DESCRIBE_CLASS(CardScroll)
 {
     describe.Field("card", &CardScroll::_cardTemplate)

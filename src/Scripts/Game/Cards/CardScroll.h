@@ -13,14 +13,14 @@ class CardScroll final : public QorCore::QorBehaviour {
     DESCRIBED_CLASS(CardScroll, QorCore::QorBehaviour);
 
 public:
-    using Grid = PooledGridScroll<CardInstanceId, CardInScrollGridEntryConfiguration, CardInScroll>;
-    using CardAction = std::function<void(const CardInstance&)>;
+    using Grid = PooledGridScroll<GameLogic::CardInstanceId, CardInScrollGridEntryConfiguration, CardInScroll>;
+    using CardAction = std::function<void(const GameLogic::CardInstance&)>;
 
     struct Look {
         /// All can be used without it.
-        std::function<CardStatus(const CardInstance&)> GetCardStatus;
+        std::function<CardStatus(const GameLogic::CardInstance&)> GetCardStatus;
         /// What the monsters to come are weak against; towers with it are great picks.
-        Support::List<DamageType> MonsterWeaknesses;
+        Support::List<GameLogic::DamageType> MonsterWeaknesses;
         bool UseMiniCards = false;
         CardSortingMode SortingMode = CardSortingMode::BestFirst;
         bool ShowLevelUpIndicator = false;
@@ -29,14 +29,14 @@ public:
         std::optional<GridSpacing> Spacing;
     };
 
-    void Configure(const Support::List<Ref<const CardInstance>>& availableCards, CardAction onCardClicked,
-        CardAction onCardLongClicked, const Look& look);
+    void Configure(const Support::List<Support::Ref<const GameLogic::CardInstance>>& availableCards,
+        CardAction onCardClicked, CardAction onCardLongClicked, const Look& look);
 
     /// Null for a card that is not among them.
-    const Grid::Entry* GetEntry(const CardInstanceId& id) const { return _pooledGridScroll->GetEntry(id); }
+    const Grid::Entry* GetEntry(const GameLogic::CardInstanceId& id) const { return _pooledGridScroll->GetEntry(id); }
     const Support::List<Grid::Entry>& Entries() const { return _pooledGridScroll->Entries(); }
     /// Brings a card into sight and gives what shows it, for lessons to point at.
-    CardInScroll& ScrollTo(const CardInstanceId& id) { return _pooledGridScroll->ScrollTo(id); }
+    CardInScroll& ScrollTo(const GameLogic::CardInstanceId& id) { return _pooledGridScroll->ScrollTo(id); }
     void ScrollToTop();
     /// Whether it moves.
     bool IsDragging() const;
@@ -45,8 +45,8 @@ protected:
     void OnFrame() override;
 
 private:
-    Ref<CardInScrollGridEntryConfiguration> MakeEntry(
-        const Ref<const CardInstance>& card, const CardAction& onLongClick, const Look& look) const;
+    Support::Ref<CardInScrollGridEntryConfiguration> MakeEntry(
+        const Support::Ref<const GameLogic::CardInstance>& card, const CardAction& onLongClick, const Look& look) const;
 
     Engine::Handle<Engine::SceneObject> _cardTemplate;
     Engine::Handle<Engine::SceneObject> _miniCardTemplate;

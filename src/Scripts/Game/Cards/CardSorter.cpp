@@ -6,6 +6,8 @@
 
 namespace Client {
 
+using namespace GameLogic;
+
 namespace {
 
 struct StatusRules {

@@ -6,8 +6,6 @@
 
 namespace Client {
 
-using namespace GameLogic;
-
 /// Only for sorting numbers, rarities and levels; all else stays in its order.
 enum class CardSortingMode { BestFirst, WorstFirst };
 ENUM_NAMES(CardSortingMode, BestFirst, WorstFirst)
@@ -15,12 +13,12 @@ ENUM_NAMES(CardSortingMode, BestFirst, WorstFirst)
 /// What a card's place in a list follows from.
 struct CardSortingInfo {
     GameLogic::CardConfigId CardConfigId;
-    RarityType Rarity {};
+    GameLogic::RarityType Rarity {};
     GameLogic::DamageType DamageType {};
     int Level = 0;
     Client::CardStatus CardStatus {};
     /// What the list is about, like a chance; the highest comes first.
-    Fix SortingNumber;
+    Support::Fix SortingNumber;
 };
 
 /// The order of cards in all lists. Recommended ones come first, then those of the deck, the rare, the strong.
@@ -31,8 +29,8 @@ class CardSorter {
 public:
     /// Negative when the first card comes first.
     static int CompareCards(const CardSortingInfo& card1, const CardSortingInfo& card2, CardSortingMode mode);
-    static int CompareCardDefinitions(
-        const CardDefinition& card1, const CardDefinition& card2, const LogicConfiguration& logicConfiguration);
+    static int CompareCardDefinitions(const GameLogic::CardDefinition& card1, const GameLogic::CardDefinition& card2,
+        const GameLogic::LogicConfiguration& logicConfiguration);
 };
 
 } // namespace Client

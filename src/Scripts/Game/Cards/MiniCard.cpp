@@ -5,6 +5,8 @@
 
 namespace Client {
 
+using namespace GameLogic;
+
 DESCRIBE_CLASS(MiniCard)
 {
     describe.Field("elite", &MiniCard::_eliteDecoration)

@@ -20,10 +20,10 @@ public:
     };
 
     /// A card that is only shown, as in rewards and in the decks of others.
-    void Init(const CardDefinition& cardDefinition, std::function<void()> onClick = nullptr);
+    void Init(const GameLogic::CardDefinition& cardDefinition, std::function<void()> onClick = nullptr);
     /// The id belongs to a card that the player owns, who is told when he can level it up.
-    void Init(const CardDefinition& cardDefinition, std::function<void()> onClick, std::function<void()> onLongClick,
-        std::optional<CardInstanceId> cardInstanceId, const Look& look);
+    void Init(const GameLogic::CardDefinition& cardDefinition, std::function<void()> onClick,
+        std::function<void()> onLongClick, std::optional<GameLogic::CardInstanceId> cardInstanceId, const Look& look);
 
 private:
     bool UseSmallMonsterPreview() const override { return true; }

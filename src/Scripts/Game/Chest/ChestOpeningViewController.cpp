@@ -9,6 +9,7 @@
 
 namespace Client {
 
+using namespace GameLogic;
 using Engine::Handle;
 using Engine::Routine;
 using Engine::SceneObject;

@@ -7,6 +7,8 @@
 
 namespace Client {
 
+using namespace GameLogic;
+
 DESCRIBE_CLASS(CollectionViewController)
 {
     describe.Field("tabs", &CollectionViewController::_tabs)

@@ -28,7 +28,7 @@ public:
     Client::CardScroll& CardScroll() const { return *_cardScroll; }
     GenericButton& SaveButton() const { return *_saveButton; }
     /// The place of the first copy in the deck, or null.
-    Engine::Rectangle* GetCardTransformFromSelectedCards(const CardConfigId& card) const;
+    Engine::Rectangle* GetCardTransformFromSelectedCards(const GameLogic::CardConfigId& card) const;
 
 private:
     using Deck = DeckEditActivity::Deck;
@@ -37,33 +37,33 @@ private:
     /// What would be saved now.
     Deck WorkingDeck() const;
     /// The end when it is not in the deck.
-    Slot FindInDeck(const CardInstanceId& id) const;
+    Slot FindInDeck(const GameLogic::CardInstanceId& id) const;
     /// None when all are taken.
     std::optional<int> NextAvailableIndex() const;
-    CardStatus GetCardStatus(const CardInstance& card) const;
+    CardStatus GetCardStatus(const GameLogic::CardInstance& card) const;
 
     void ShowWaves(bool isMonsterDeck);
     void InitDeck();
-    MiniCardInDeck& InitDeckCard(int slot, const CardInstanceId& id);
-    void Show(Card& face, const CardInstanceId& id);
+    MiniCardInDeck& InitDeckCard(int slot, const GameLogic::CardInstanceId& id);
+    void Show(Card& face, const GameLogic::CardInstanceId& id);
 
-    void OnCardClicked(const CardInstance& card);
-    void AddToDeck(const CardInstance& card);
+    void OnCardClicked(const GameLogic::CardInstance& card);
+    void AddToDeck(const GameLogic::CardInstance& card);
     void RemoveFromDeck(Slot slot);
     static Engine::Routine DestroyCardFromDeckSlot(Engine::Handle<MiniCardInDeck> card);
-    void OnSelectionChanged(const CardConfigId& card);
+    void OnSelectionChanged(const GameLogic::CardConfigId& card);
     void OnDeckUpdated();
 
     Engine::Handle<MiniCardInDeck> _cardInDeckTemplate;
     /// In display order.
-    List<Engine::Handle<Engine::Rectangle>> _cardSlots;
+    Support::List<Engine::Handle<Engine::Rectangle>> _cardSlots;
     Engine::Handle<Engine::SceneObject> _lockTemplate;
     /// Shines behind a card that comes into the deck.
     Engine::Handle<Engine::SceneObject> _landingLight;
     Engine::Handle<QorCore::QorTextUI> _title;
-    List<Engine::Handle<Engine::SceneObject>> _monsterWaveObjects;
+    Support::List<Engine::Handle<Engine::SceneObject>> _monsterWaveObjects;
     /// How much healthier the monsters of each wave are.
-    List<Engine::Handle<QorCore::QorTextUI>> _waveHealthBonusTexts;
+    Support::List<Engine::Handle<QorCore::QorTextUI>> _waveHealthBonusTexts;
     Engine::Handle<Client::CardScroll> _cardScroll;
     Engine::Handle<GenericButton> _saveButton;
     /// Says that the deck must be full.

@@ -24,6 +24,7 @@
 
 namespace Client {
 
+using namespace GameLogic;
 using Engine::Handle;
 using Engine::Routine;
 using Engine::WhileAlive;

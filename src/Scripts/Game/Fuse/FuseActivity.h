@@ -19,8 +19,6 @@ class GameProgress;
 
 namespace Client {
 
-using namespace GameLogic;
-
 class FuseViewController;
 class GameProgressManager;
 
@@ -30,7 +28,7 @@ class FuseActivity final : public Activity {
     DESCRIBED_CLASS(FuseActivity, Activity);
 
 public:
-    using CardList = List<Ref<const CardInstance>>;
+    using CardList = Support::List<Support::Ref<const GameLogic::CardInstance>>;
 
     bool IsRootActivity() const override { return true; }
     QorCore::PlaylistType PlaylistType() const override { return QorCore::PlaylistType::Menu; }
@@ -40,7 +38,7 @@ public:
     /// Or hides it, as the layout of the view asks for.
     void ShowMenu();
 
-    const GameProgress& Progress() const;
+    const GameLogic::GameProgress& Progress() const;
 
     // The selection.
 
@@ -49,19 +47,19 @@ public:
     bool HasSelectedAllCards() const;
     /// The owned ones of the tab. In the lesson, two that nobody owns come first.
     CardList GetSelectableCards(TabType tab) const;
-    CardStatus GetCardFusabilityStatus(const CardInstance& card) const;
+    CardStatus GetCardFusabilityStatus(const GameLogic::CardInstance& card) const;
     /// Why the selected cards can't be fused.
-    OperationResult CanFuseSelectedCards() const;
+    GameLogic::OperationResult CanFuseSelectedCards() const;
     bool CouldFuseButNotEnoughFuseCoins() const;
     /// The text that says so, or an empty one.
-    static std::string GetRefusalKey(OperationResult result);
+    static std::string GetRefusalKey(GameLogic::OperationResult result);
     /// In the lesson nothing is lost and nothing won.
     bool IsFakeFusion() const;
 
     // What may become of it.
 
-    List<FusionBucketData> GetBuckets() const;
-    static CardRollOdds GetIndividualCardProbabilities(const List<FusionBucketData>& buckets);
+    Support::List<GameLogic::FusionBucketData> GetBuckets() const;
+    static CardRollOdds GetIndividualCardProbabilities(const Support::List<GameLogic::FusionBucketData>& buckets);
     /// Empty until all places are taken.
     QorCore::TextKey GetPreviewOddsHighlightText(bool isDetailed) const;
     void ShowFuseOddsDialog(const Engine::Rectangle& anchor);
@@ -69,9 +67,9 @@ public:
     // What the player touches.
 
     void CardSlotButtonClicked();
-    void CardInCardSelectScrollClicked(const CardInstance& card);
-    void SelectedCardClicked(const CardInstance& card);
-    void CardLongClicked(const CardInstance& card);
+    void CardInCardSelectScrollClicked(const GameLogic::CardInstance& card);
+    void SelectedCardClicked(const GameLogic::CardInstance& card);
+    void CardLongClicked(const GameLogic::CardInstance& card);
     void CardSelectionOkButtonClicked();
     void AutoFillButtonClicked();
     void ActionButtonClicked();
@@ -84,11 +82,11 @@ protected:
 
 private:
     FuseViewController& FuseView() const;
-    const CardsState& Cards() const;
+    const GameLogic::CardsState& Cards() const;
 
     CardList FakeCards() const;
     void PrepareSelection();
-    void SelectCard(const Ref<const CardInstance>& card);
+    void SelectCard(const Support::Ref<const GameLogic::CardInstance>& card);
     void OnSelectionChanged();
     /// The last copy of a card that is hardly surpassed.
     bool IsRareLastCopySelected() const;
@@ -107,11 +105,11 @@ private:
     void HandlePlayerActionDuringTutorialIfNeeded();
     void EndLesson();
 
-    FusionType _selectedFusionType = FusionType::Single;
+    GameLogic::FusionType _selectedFusionType = GameLogic::FusionType::Single;
     CardList _selectedCards;
     bool _isLossConfirmed = false;
     /// Once it is applied.
-    Ref<const FuseCardsOperation> _fusedCards;
+    Support::Ref<const GameLogic::FuseCardsOperation> _fusedCards;
     const QorCore::TaskTag _resultsTag {"FuseResults"};
 
     Engine::Handle<GameProgressManager> _gameProgressManager;

@@ -10,6 +10,7 @@
 
 namespace Client {
 
+using namespace GameLogic;
 using Engine::Handle;
 using Engine::Routine;
 using QorCore::Task;

@@ -13,7 +13,8 @@ class FusePreview final : public Engine::Component {
 
 public:
     /// Without cards it disappears.
-    void Show(List<CardDefinition> cards, int synergy, const Ref<LogicConfiguration>& rules);
+    void Show(Support::List<GameLogic::CardDefinition> cards, int synergy,
+        const Support::Ref<GameLogic::LogicConfiguration>& rules);
 
 protected:
     /// Meanwhile the player may have chosen others.
@@ -27,12 +28,12 @@ private:
     Engine::Handle<Engine::SceneObject> _content;
     Engine::Handle<MiniCard> _card;
     Engine::Handle<Engine::Animator> _animator;
-    List<Engine::Handle<Engine::Image>> _glows;
-    List<Engine::Handle<Engine::Rectangle>> _magicGlows;
+    Support::List<Engine::Handle<Engine::Image>> _glows;
+    Support::List<Engine::Handle<Engine::Rectangle>> _magicGlows;
     Engine::Handle<Engine::SceneObject> _electricity;
 
-    List<CardDefinition> _cards;
-    Ref<const LogicConfiguration> _rules;
+    Support::List<GameLogic::CardDefinition> _cards;
+    Support::Ref<const GameLogic::LogicConfiguration> _rules;
     const QorCore::TaskTag _animationTag {"FuseCardPreviewAnimations"};
 };
 

@@ -7,6 +7,8 @@
 
 namespace Client {
 
+using namespace GameLogic;
+
 DESCRIBE_CLASS(FuseResults)
 {
     describe.Field("cards", &FuseResults::_cards)

@@ -18,12 +18,12 @@ class FuseResults final : public Engine::Component {
     DESCRIBED_CLASS(FuseResults, Engine::Component);
 
 public:
-    void Begin(const List<Ref<const CardInstance>>& cards);
+    void Begin(const Support::List<Support::Ref<const GameLogic::CardInstance>>& cards);
     /// While the server takes its time.
     void ShowWaiting(bool show) { _waitingAnimation->SetActive(show); }
     /// The bucket is that of the first two cards.
-    void ShowFeedback(
-        const FuseCardsOperation& operation, const FusionBucketData& bucket, const LogicConfiguration& rules);
+    void ShowFeedback(const GameLogic::FuseCardsOperation& operation, const GameLogic::FusionBucketData& bucket,
+        const GameLogic::LogicConfiguration& rules);
     void End() { Object().SetActive(false); }
 
     // In seconds.
@@ -38,7 +38,7 @@ public:
 private:
     void ShowCardInfo(bool isDifferent, int levelsWon);
 
-    List<Engine::Handle<Card>> _cards;
+    Support::List<Engine::Handle<Card>> _cards;
     Engine::Handle<Engine::Animator> _animator;
     Engine::Handle<Engine::SceneObject> _waitingAnimation;
     float _duration = 1;
@@ -46,11 +46,11 @@ private:
     float _feedbackDuration = 1;
     Engine::Handle<Engine::SceneObject> _rarity;
     /// A row for each rarity from Uncommon up: fusion makes no card common.
-    List<Engine::Handle<Engine::SceneObject>> _rarityStars;
+    Support::List<Engine::Handle<Engine::SceneObject>> _rarityStars;
     Engine::Handle<Engine::SceneObject> _cardInfo;
     Engine::Handle<QorCore::QorTextUI> _cardInfoText;
     Engine::Handle<QorCore::QorTextUI> _cardInfoSecondLine;
-    List<Engine::Handle<Engine::Image>> _glows;
+    Support::List<Engine::Handle<Engine::Image>> _glows;
     QorCore::RequiredUiSfxVariantReference _successSound;
     QorCore::RequiredUiSfxVariantReference _failureSound;
 };

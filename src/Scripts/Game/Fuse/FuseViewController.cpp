@@ -11,6 +11,8 @@
 
 namespace Client {
 
+using namespace GameLogic;
+
 DESCRIBE_CLASS(FuseViewController)
 {
     describe.Field("tabs", &FuseViewController::_tabs)

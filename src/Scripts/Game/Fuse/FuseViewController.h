@@ -33,7 +33,7 @@ public:
 
     QorButton& FirstSlotButton() const { return *_emptySlotButtons.First(); }
     /// Brings a tower into sight.
-    CardInScroll& ShowCard(const CardInstanceId& id);
+    CardInScroll& ShowCard(const GameLogic::CardInstanceId& id);
     GenericButton& OkButton() const { return *_okButton; }
     GenericButton& ActionButton() const { return *_actionButton; }
     Engine::Rectangle& Witch() const { return *_witch; }
@@ -55,10 +55,10 @@ private:
     Engine::Handle<GenericButton> _actionButton;
     Engine::Handle<GenericButton> _autoFillButton;
     /// Each card has a place beside the cauldron, and one above the cards to choose from.
-    List<Engine::Handle<QorButton>> _emptySlotButtons;
-    List<Engine::Handle<Engine::SceneObject>> _selectedCardParents;
+    Support::List<Engine::Handle<QorButton>> _emptySlotButtons;
+    Support::List<Engine::Handle<Engine::SceneObject>> _selectedCardParents;
     /// Behind the card of each place.
-    List<Engine::Handle<Engine::Image>> _originGlows;
+    Support::List<Engine::Handle<Engine::Image>> _originGlows;
     Engine::Handle<Card> _cardTemplate;
     /// From the cards into the cauldron, once all places are taken.
     Engine::Handle<Engine::SceneObject> _fuseMagic;

@@ -7,6 +7,8 @@
 
 namespace Client {
 
+using namespace GameLogic;
+
 DESCRIBE_CLASS(MainProgressionEntry)
 {
     describe.Field("number", &MainProgressionEntry::_levelNumber)

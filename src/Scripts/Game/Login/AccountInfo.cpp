@@ -11,6 +11,8 @@
 
 namespace Client {
 
+using namespace GameLogic;
+
 DESCRIBE_CLASS(AccountInfo)
 {
     describe.Field("picture", &AccountInfo::_profileImage)

@@ -5,6 +5,8 @@
 
 namespace Networking {
 
+using namespace Support;
+
 const JsonInfo& LanguageOverridesConfiguration::GetJsonInfo()
 {
     static const JsonInfo info = Describe<LanguageOverridesConfiguration>("LanguageOverridesConfiguration")

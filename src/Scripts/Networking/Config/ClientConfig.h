@@ -12,15 +12,12 @@ class LogicConfiguration;
 
 namespace Networking {
 
-using namespace Support;
-using namespace GameLogic;
-
 /// Texts that replace the game's own ones.
 class LanguageOverridesConfiguration {
 public:
-    std::optional<LanguageOverrides> Overrides;
+    std::optional<Support::LanguageOverrides> Overrides;
 
-    static const JsonInfo& GetJsonInfo();
+    static const Support::JsonInfo& GetJsonInfo();
 };
 
 /// Settings of the detector of click patterns.
@@ -34,7 +31,7 @@ public:
     int SyncPeriodMin = 0;
     int SyncPeriodMax = 0;
 
-    static const JsonInfo& GetJsonInfo();
+    static const Support::JsonInfo& GetJsonInfo();
 };
 
 /// Everything that the server decides about the client: the rules, and some switches. Members that nothing reads stay,
@@ -42,24 +39,24 @@ public:
 class ClientConfig {
 public:
     std::optional<std::string> AbCode;
-    Ref<LogicConfiguration> Logic;
+    Support::Ref<GameLogic::LogicConfiguration> Logic;
     int AbTestParam = 0;
     bool LogEventTrackerEnabled = false;
     /// Sent as a part of its own.
-    Ref<LanguageOverridesConfiguration> LanguageOverrides;
+    Support::Ref<LanguageOverridesConfiguration> LanguageOverrides;
     bool CountryFlagsEnabled = false;
-    std::optional<List<std::string>> BuildsWithFastClientLogFlush;
+    std::optional<Support::List<std::string>> BuildsWithFastClientLogFlush;
     bool RatingPromptEnabled = false;
-    List<LanguageType> RatingPromptDisabledLanguages;
+    Support::List<Support::LanguageType> RatingPromptDisabledLanguages;
     int FastClientLogFlushTimeSeconds = 0;
     bool LocalizationDevBuildEnabled = false;
-    std::optional<List<std::string>> ProductsFreeOnBeta;
-    std::optional<List<std::string>> ProductsConfiguredOnAlpha;
+    std::optional<Support::List<std::string>> ProductsFreeOnBeta;
+    std::optional<Support::List<std::string>> ProductsConfiguredOnAlpha;
     bool DisableOutgoingLinksAndroid = false;
     bool DisableOutgoingLinkIos = false;
     EventProcessorConfiguration EventProcessor;
 
-    static const JsonInfo& GetJsonInfo();
+    static const Support::JsonInfo& GetJsonInfo();
 };
 
 // Records of the server's that no other one refers to today.
@@ -70,7 +67,7 @@ public:
     int Threshold = 0;
     int64_t IntervalSeconds = 0;
 
-    static const JsonInfo& GetJsonInfo();
+    static const Support::JsonInfo& GetJsonInfo();
 };
 
 class HostAndPort {
@@ -81,7 +78,7 @@ public:
     std::string ToString() const { return Host + ":" + std::to_string(Port); }
     bool operator==(const HostAndPort&) const = default;
 
-    static const JsonInfo& GetJsonInfo();
+    static const Support::JsonInfo& GetJsonInfo();
 };
 
 } // namespace Networking

@@ -7,6 +7,8 @@
 
 namespace Networking {
 
+using namespace Support;
+
 namespace {
 
 /// Hands over the members that hold the part and its hash.

@@ -13,20 +13,20 @@ ENUM_NAMES(ConfigPartId, languageOverrides, other)
 /// can have some of the parts, or their hashes alone. Holders share parts and never copy them.
 class ClientConfigAndId {
 public:
-    using Parts = IndexedDictionary<ConfigPartId, ClientConfigAndId>;
+    using Parts = Support::IndexedDictionary<ConfigPartId, ClientConfigAndId>;
 
-    Ref<LanguageOverridesConfiguration> LanguageOverridesConfig;
+    Support::Ref<LanguageOverridesConfiguration> LanguageOverridesConfig;
     int LanguageOverridesConfigId = 0;
     /// Everything else.
-    Ref<ClientConfig> OtherConfig;
+    Support::Ref<ClientConfig> OtherConfig;
     int OtherConfigId = 0;
 
     /// The whole, once Apply has put it together. It isn't sent.
-    Ref<ClientConfig> Config;
+    Support::Ref<ClientConfig> Config;
     /// Keeps the configuration out of the client's cache. It isn't sent either.
     bool DoNotPersist = false;
 
-    static const List<ConfigPartId>& AllPartIds();
+    static const Support::List<ConfigPartId>& AllPartIds();
 
     /// All hashes in one; never 0.
     int ConfigId() const;
@@ -57,7 +57,7 @@ public:
 
     std::string ToString() const;
 
-    static const JsonInfo& GetJsonInfo();
+    static const Support::JsonInfo& GetJsonInfo();
 };
 
 } // namespace Networking

@@ -18,19 +18,19 @@ public:
     void Read(const Support::ValueType& type, void* value, bool assumeObject) final;
     using IEvaDataStreamReader::Read;
 
-    DataNodeType CurrentType() const final
+    Support::DataNodeType CurrentType() const final
     {
-        const DataNodeType type = (*_nodeTypes)[_evaType];
+        const Support::DataNodeType type = (*_nodeTypes)[_evaType];
         if (type == UnknownType) [[unlikely]]
             ThrowUnknownType();
         return type;
     }
-    DataNodeType ReadType() final
+    Support::DataNodeType ReadType() final
     {
         _currentKey.reset();
         _evaType = _input.ReadByte();
-        const DataNodeType type = CurrentType();
-        _depth -= type == DataNodeType::EndOfData;
+        const Support::DataNodeType type = CurrentType();
+        _depth -= type == Support::DataNodeType::EndOfData;
         return type;
     }
 
@@ -77,22 +77,22 @@ protected:
     using Eva = Eva1Constants;
 
     /// The kinds of node by type byte.
-    using NodeTypes = std::array<DataNodeType, 256>;
-    static constexpr DataNodeType UnknownType = DataNodeType(-1);
+    using NodeTypes = std::array<Support::DataNodeType, 256>;
+    static constexpr Support::DataNodeType UnknownType = Support::DataNodeType(-1);
 
     /// Those that both formats have.
     static consteval NodeTypes SharedNodeTypes()
     {
         NodeTypes types;
         types.fill(UnknownType);
-        types[Eva::TypeNull] = DataNodeType::Null;
-        types[Eva::TypeFalse] = types[Eva::TypeTrue] = DataNodeType::Boolean;
+        types[Eva::TypeNull] = Support::DataNodeType::Null;
+        types[Eva::TypeFalse] = types[Eva::TypeTrue] = Support::DataNodeType::Boolean;
         types[Eva::TypeByte] = types[Eva::TypeInt16] = types[Eva::TypeInt32] = types[Eva::TypeInt64]
-            = DataNodeType::Int;
-        types[Eva::TypeDouble] = DataNodeType::Float;
-        types[Eva::TypeShortString] = types[Eva::TypeLongString] = DataNodeType::String;
-        types[Eva::TypeArray] = DataNodeType::Array;
-        types[Eva::TypeObject] = DataNodeType::Object;
+            = Support::DataNodeType::Int;
+        types[Eva::TypeDouble] = Support::DataNodeType::Float;
+        types[Eva::TypeShortString] = types[Eva::TypeLongString] = Support::DataNodeType::String;
+        types[Eva::TypeArray] = Support::DataNodeType::Array;
+        types[Eva::TypeObject] = Support::DataNodeType::Object;
         return types;
     }
 

@@ -12,10 +12,10 @@ template <typename T> class EvaToObject final : public IDecoder<T> {
 public:
     explicit EvaToObject(std::unique_ptr<IEvaDataStreamReader> reader) : _reader(std::move(reader)) { }
 
-    Ref<T> Decode(std::span<const uint8_t> payload) override
+    Support::Ref<T> Decode(std::span<const uint8_t> payload) override
     {
         _reader->SetInput(payload);
-        const auto message = _reader->Read<Ref<T>>(true);
+        const auto message = _reader->Read<Support::Ref<T>>(true);
         _reader->PostDecode();
         return message;
     }

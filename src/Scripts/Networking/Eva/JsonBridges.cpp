@@ -4,6 +4,8 @@
 
 namespace Networking {
 
+using namespace Support;
+
 // ---- Building a tree -----------------------------------------------------------------------------------------------
 
 JsonValue JsonDataWriter::MakeText(std::string_view text)

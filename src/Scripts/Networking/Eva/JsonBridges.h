@@ -11,7 +11,7 @@ namespace Networking {
 // Ways between the binary formats and JSON trees, for tools that look into messages whose classes they do not know.
 
 /// Builds a tree from the serializer's calls. It begins with an object, for a value that is written without its prefix.
-class JsonDataWriter final : public IDataWriter {
+class JsonDataWriter final : public Support::IDataWriter {
 public:
     void WriteNull() override { _current.SetNull(); }
     void WriteNumber(int64_t value) override { _current.SetInt64(value); }
@@ -28,30 +28,30 @@ public:
     void EndObjectField() override;
 
     /// What was written, which the writer then has no longer.
-    JsonDocument TakeResult();
+    Support::JsonDocument TakeResult();
 
 private:
-    JsonValue MakeText(std::string_view text);
+    Support::JsonValue MakeText(std::string_view text);
 
     /// Owns all nodes.
-    JsonDocument _document;
-    JsonValue _current {rapidjson::kObjectType};
-    std::vector<JsonValue> _enclosing;
-    std::vector<JsonValue> _fieldNames;
+    Support::JsonDocument _document;
+    Support::JsonValue _current {rapidjson::kObjectType};
+    std::vector<Support::JsonValue> _enclosing;
+    std::vector<Support::JsonValue> _fieldNames;
 };
 
 /// Encodes an object of JSON as a message of the client.
-class JsonToEva1 final : public IEncoder<JsonDocument> {
+class JsonToEva1 final : public IEncoder<Support::JsonDocument> {
 public:
-    int Encode(std::span<uint8_t> buffer, const JsonDocument& json) override;
+    int Encode(std::span<uint8_t> buffer, const Support::JsonDocument& json) override;
 };
 
 /// Decodes a message of any class.
-class EvaToJson final : public IDecoder<JsonDocument> {
+class EvaToJson final : public IDecoder<Support::JsonDocument> {
 public:
     explicit EvaToJson(std::unique_ptr<IEvaDataStreamReader> reader) : _reader(std::move(reader)) { }
 
-    Ref<JsonDocument> Decode(std::span<const uint8_t> payload) override;
+    Support::Ref<Support::JsonDocument> Decode(std::span<const uint8_t> payload) override;
 
 private:
     std::unique_ptr<IEvaDataStreamReader> _reader;
@@ -60,29 +60,31 @@ private:
 /// Encodes an object by way of a tree.
 template <typename T> class JsonObjectToEva final : public IEncoder<T> {
 public:
-    explicit JsonObjectToEva(std::unique_ptr<IEncoder<JsonDocument>> encoder) : _encoder(std::move(encoder)) { }
+    explicit JsonObjectToEva(std::unique_ptr<IEncoder<Support::JsonDocument>> encoder)
+        : _encoder(std::move(encoder)) { }
 
     int Encode(std::span<uint8_t> buffer, const T& data) override
     {
-        return _encoder->Encode(buffer, JsonHandler::Write(data));
+        return _encoder->Encode(buffer, Support::JsonHandler::Write(data));
     }
 
 private:
-    std::unique_ptr<IEncoder<JsonDocument>> _encoder;
+    std::unique_ptr<IEncoder<Support::JsonDocument>> _encoder;
 };
 
 /// Decodes an object by way of a tree.
 template <typename T> class EvaToJsonObject final : public IDecoder<T> {
 public:
-    explicit EvaToJsonObject(std::unique_ptr<IDecoder<JsonDocument>> decoder) : _decoder(std::move(decoder)) { }
+    explicit EvaToJsonObject(std::unique_ptr<IDecoder<Support::JsonDocument>> decoder)
+        : _decoder(std::move(decoder)) { }
 
-    Ref<T> Decode(std::span<const uint8_t> payload) override
+    Support::Ref<T> Decode(std::span<const uint8_t> payload) override
     {
-        return JsonHandler::Read<Ref<T>>(*_decoder->Decode(payload));
+        return Support::JsonHandler::Read<Support::Ref<T>>(*_decoder->Decode(payload));
     }
 
 private:
-    std::unique_ptr<IDecoder<JsonDocument>> _decoder;
+    std::unique_ptr<IDecoder<Support::JsonDocument>> _decoder;
 };
 
 } // namespace Networking

@@ -5,6 +5,8 @@
 
 namespace Networking {
 
+using namespace GameLogic;
+
 const JsonInfo& AccountOverview::GetJsonInfo()
 {
     using T = AccountOverview;

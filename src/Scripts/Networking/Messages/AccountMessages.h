@@ -11,21 +11,21 @@ class SocialCredentials;
 // The player's account: its name, and how it moves between devices.
 
 /// What the player sees of an account before taking it over.
-class AccountOverview final : public PlayerData {
+class AccountOverview final : public GameLogic::PlayerData {
 public:
     int Gems = 0;
     int Gold = 0;
     int FuseCoins = 0;
     int MainLevelIndex = 0;
 
-    static const JsonInfo& GetJsonInfo();
+    static const Support::JsonInfo& GetJsonInfo();
 };
 
 class CheckPlayerNameRequest final : public ClientToServerMessage {
 public:
     MESSAGE(CheckPlayerNameRequest);
 
-    PlayerName Name;
+    GameLogic::PlayerName Name;
     std::string LanguageCode;
 };
 
@@ -36,7 +36,7 @@ public:
     static constexpr std::string_view ErrorTooShort = "too_short";
     static constexpr std::string_view ErrorTooLong = "too_long";
 
-    PlayerName Name;
+    GameLogic::PlayerName Name;
     std::optional<std::string> Error;
 };
 
@@ -48,7 +48,7 @@ class SocialLoginRequest final : public ClientToServerMessage {
 public:
     MESSAGE(SocialLoginRequest);
 
-    Ref<SocialCredentials> SocialLogin;
+    Support::Ref<SocialCredentials> SocialLogin;
     SwitchAccountAction SwitchAction {};
     std::optional<std::string> Debug;
 };
@@ -197,7 +197,7 @@ class RecentActivityResponse final : public ServerToClientMessage {
 public:
     MESSAGE(RecentActivityResponse);
 
-    List<RecentActivityEntry> Entries;
+    Support::List<GameLogic::RecentActivityEntry> Entries;
     int64_t PreviousOldestReceivedEntryEpochTs = 0;
     bool ServerError = false;
 

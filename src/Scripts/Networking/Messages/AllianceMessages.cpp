@@ -4,6 +4,8 @@
 
 namespace Networking {
 
+using namespace GameLogic;
+
 const JsonInfo& UpdateAllianceRequest::GetJsonInfo()
 {
     using T = UpdateAllianceRequest;

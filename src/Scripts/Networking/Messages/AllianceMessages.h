@@ -16,14 +16,14 @@ public:
     MESSAGE(UpdateAllianceRequest);
 
     UpdateAllianceRequest() = default;
-    UpdateAllianceRequest(const AllianceDataForOwnAlliance& alliance, std::string systemLanguageCode);
+    UpdateAllianceRequest(const GameLogic::AllianceDataForOwnAlliance& alliance, std::string systemLanguageCode);
 
     std::string Name;
     std::string Description;
     std::string SymbolId;
     std::string FlagId;
-    AllianceType Type {};
-    LanguageType Language {};
+    GameLogic::AllianceType Type {};
+    Support::LanguageType Language {};
     int RequiredTrophiesToJoin = 0;
     std::string LanguageCode;
 };
@@ -33,7 +33,7 @@ class UpdateAllianceResponse : public ServerToClientMessage {
 public:
     MESSAGE(UpdateAllianceResponse);
 
-    Ref<AllianceDataForOwnAlliance> Alliance;
+    Support::Ref<GameLogic::AllianceDataForOwnAlliance> Alliance;
 };
 
 class CreateAllianceRequest final : public UpdateAllianceRequest {
@@ -65,14 +65,14 @@ class GetRecommendedAlliancesRequest final : public ClientToServerMessage {
 public:
     MESSAGE(GetRecommendedAlliancesRequest);
 
-    LanguageType Language {};
+    Support::LanguageType Language {};
 };
 
 class GetAlliancesResponse final : public ServerToClientMessage, public ILeaderboardResponse {
 public:
     MESSAGE(GetAlliancesResponse);
 
-    List<Ref<AllianceDataForOtherAlliance>> Alliances;
+    Support::List<Support::Ref<GameLogic::AllianceDataForOtherAlliance>> Alliances;
     int MyAllianceRanking = 0;
 };
 
@@ -87,8 +87,8 @@ class GetAllianceMembersResponse final : public ServerToClientMessage {
 public:
     MESSAGE(GetAllianceMembersResponse);
 
-    Ref<AllianceDataForOtherAlliance> AllianceData;
-    List<Ref<AllianceMember>> Members;
+    Support::Ref<GameLogic::AllianceDataForOtherAlliance> AllianceData;
+    Support::List<Support::Ref<GameLogic::AllianceMember>> Members;
 };
 
 // Joining and leaving.
@@ -115,14 +115,14 @@ public:
 
     static constexpr std::string_view AlreadyInAllianceError = "already_in_alliance_other";
 
-    BsonObjectId PlayerId;
+    Support::BsonObjectId PlayerId;
 };
 
 class RejectJoinAllianceRequest final : public ClientToServerMessage {
 public:
     MESSAGE(RejectJoinAllianceRequest);
 
-    BsonObjectId PlayerId;
+    Support::BsonObjectId PlayerId;
 };
 
 class LeaveAllianceRequest final : public ClientToServerMessage {
@@ -136,16 +136,16 @@ class DemoteAllianceMemberRequest final : public ClientToServerMessage {
 public:
     MESSAGE(DemoteAllianceMemberRequest);
 
-    BsonObjectId MemberId;
-    AllianceRank CurrentRank {};
+    Support::BsonObjectId MemberId;
+    GameLogic::AllianceRank CurrentRank {};
 };
 
 class PromoteAllianceMemberRequest final : public ClientToServerMessage {
 public:
     MESSAGE(PromoteAllianceMemberRequest);
 
-    BsonObjectId MemberId;
-    AllianceRank CurrentRank {};
+    Support::BsonObjectId MemberId;
+    GameLogic::AllianceRank CurrentRank {};
 };
 
 class SendAllianceChatMessageNotification final : public ClientToServerMessage {
@@ -159,21 +159,21 @@ class AllianceChatMessageNotification final : public InterServerToClientMessage 
 public:
     MESSAGE(AllianceChatMessageNotification);
 
-    AllianceChatMessage Message;
+    GameLogic::AllianceChatMessage Message;
 };
 
 class RefreshAllianceChatMessagesNotification final : public InterServerToClientMessage {
 public:
     MESSAGE(RefreshAllianceChatMessagesNotification);
 
-    List<AllianceChatMessage> Messages;
+    Support::List<GameLogic::AllianceChatMessage> Messages;
 };
 
 class AlliancePlayerOnlineNotification final : public InterServerToClientMessage {
 public:
     MESSAGE(AlliancePlayerOnlineNotification);
 
-    BsonObjectId PlayerId;
+    Support::BsonObjectId PlayerId;
     bool Online = false;
 };
 
@@ -182,14 +182,14 @@ public:
     MESSAGE(UpdateAllianceDataNotification);
 
     /// None: the player is in no alliance.
-    Ref<AllianceDataForOwnAlliance> Alliance;
+    Support::Ref<GameLogic::AllianceDataForOwnAlliance> Alliance;
 };
 
 class UpdateAllianceEventsNotification final : public ServerToClientMessage {
 public:
     MESSAGE(UpdateAllianceEventsNotification);
 
-    List<Ref<AllianceEvent>> Events;
+    Support::List<Support::Ref<GameLogic::AllianceEvent>> Events;
 };
 
 class AllianceDisconnectedNotification final : public ServerToClientMessage {
@@ -209,7 +209,7 @@ public:
     MESSAGE(GetHordeTopPlayersResponse);
 
     GameLogic::HordeInstanceId HordeInstanceId;
-    List<DamageByPlayerData> TopPlayers;
+    Support::List<GameLogic::DamageByPlayerData> TopPlayers;
 };
 
 } // namespace Networking

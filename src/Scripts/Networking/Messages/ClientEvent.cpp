@@ -5,6 +5,8 @@
 
 namespace Networking {
 
+using namespace Support;
+
 const JsonInfo& ClientEvent::GetJsonInfo()
 {
     using T = ClientEvent;

@@ -11,6 +11,8 @@
 
 namespace Networking {
 
+using namespace Support;
+
 const JsonInfo& ClientToServerMessage::GetJsonInfo()
 {
     static const JsonInfo info

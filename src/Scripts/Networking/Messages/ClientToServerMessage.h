@@ -15,7 +15,7 @@ public:
     /// For logs.
     virtual std::string ToString() const { return std::string(Frame()); }
 
-    static const JsonInfo& GetJsonInfo();
+    static const Support::JsonInfo& GetJsonInfo();
 };
 
 } // namespace Networking

@@ -6,6 +6,8 @@
 
 namespace Networking {
 
+using namespace Support;
+
 const Ranking Ranking::Unranked;
 
 const JsonInfo& Ranking::GetJsonInfo()

@@ -25,12 +25,12 @@ public:
 
     static const Ranking Unranked;
 
-    static const JsonInfo& GetJsonInfo();
+    static const Support::JsonInfo& GetJsonInfo();
 };
 
 class GetLeaderboardRequest : public ClientToServerMessage {
 public:
-    static const JsonInfo& GetJsonInfo();
+    static const Support::JsonInfo& GetJsonInfo();
 };
 
 class GetPvpLeaderboardRequest final : public GetLeaderboardRequest {
@@ -45,7 +45,7 @@ class LeaderboardResponse final : public ServerToClientMessage, public ILeaderbo
 public:
     MESSAGE(LeaderboardResponse);
 
-    List<Ref<PlayerData>> TopPlayers;
+    Support::List<Support::Ref<GameLogic::PlayerData>> TopPlayers;
     int MyRankingPosition = 0;
     std::string Country;
 };
@@ -59,7 +59,7 @@ class PvpHistoryResponse final : public ServerToClientMessage {
 public:
     MESSAGE(PvpHistoryResponse);
 
-    Ref<PvpHistory> History;
+    Support::Ref<GameLogic::PvpHistory> History;
 };
 
 } // namespace Networking

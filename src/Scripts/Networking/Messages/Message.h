@@ -9,10 +9,6 @@
 
 namespace Networking {
 
-// Messages speak the languages of the foundation and of the rules throughout.
-using namespace Support;
-using namespace GameLogic;
-
 /// Stands first in every message class: gives it the name by which the other end knows it, and its member table.
 ///
 /// The senders fill the public members. Times are seconds of server time, where nothing else is said.

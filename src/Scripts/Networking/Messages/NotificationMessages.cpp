@@ -4,6 +4,8 @@
 
 namespace Networking {
 
+using namespace Support;
+
 const JsonInfo& SetPushDataRequest::GetJsonInfo()
 {
     using T = SetPushDataRequest;

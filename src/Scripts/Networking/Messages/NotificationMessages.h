@@ -27,13 +27,13 @@ public:
 
     ShowLightweightNotification() = default;
     /// The parameters fill the text of the game that lies under the key.
-    explicit ShowLightweightNotification(std::string key, std::optional<List<std::string>> params = {})
+    explicit ShowLightweightNotification(std::string key, std::optional<Support::List<std::string>> params = {})
         : Key(std::move(key)), Params(std::move(params))
     {
     }
 
     std::string Key;
-    std::optional<List<std::string>> Params;
+    std::optional<Support::List<std::string>> Params;
 };
 
 /// What all players see until it is taken down.

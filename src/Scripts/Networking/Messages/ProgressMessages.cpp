@@ -8,6 +8,8 @@
 
 namespace Networking {
 
+using namespace Support;
+
 template <typename T> static std::string Listed(const List<Ref<T>>& items)
 {
     std::vector<std::string> texts;

@@ -24,7 +24,7 @@ public:
     MESSAGE(GetProgressResponse);
 
     int Version = 0;
-    Ref<GameProgress> Progress;
+    Support::Ref<GameLogic::GameProgress> Progress;
     int64_t ServerTime = 0;
 
     std::string ToString() const override;
@@ -36,7 +36,7 @@ public:
     int ShoppingViewOpenCount = 0;
     int ChatMessagesSentCount = 0;
 
-    static const JsonInfo& GetJsonInfo();
+    static const Support::JsonInfo& GetJsonInfo();
 };
 
 /// Operations that the client applied to a version which both ends know.
@@ -46,7 +46,7 @@ public:
 
     int BaseVersion = 0;
     int BaseHash = 0;
-    List<Ref<Operation>> Operations;
+    Support::List<Support::Ref<GameLogic::Operation>> Operations;
     SessionActivityTrackingData TrackingData;
 
     std::string ToString() const override;
@@ -57,7 +57,7 @@ public:
     MESSAGE(UpdateProgressOkResponse);
 
     /// One for each operation, in their order.
-    List<Ref<OperationResponse>> Results;
+    Support::List<Support::Ref<GameLogic::OperationResponse>> Results;
 
     std::string ToString() const override;
 };
@@ -72,10 +72,10 @@ public:
 
     UpdateProgressReason Reason {};
     int Version = 0;
-    Ref<GameProgress> Progress;
+    Support::Ref<GameLogic::GameProgress> Progress;
     int64_t ServerTime = 0;
     /// Set when the server wants to see the client's copy of that version.
-    BsonObjectId ConflictId;
+    Support::BsonObjectId ConflictId;
     int ConflictVersion = 0;
 
     std::string ToString() const override;
@@ -86,8 +86,8 @@ class ConflictDetailsRequest final : public ClientToServerMessage {
 public:
     MESSAGE(ConflictDetailsRequest);
 
-    BsonObjectId Id;
-    Ref<GameProgress> Progress;
+    Support::BsonObjectId Id;
+    Support::Ref<GameLogic::GameProgress> Progress;
 };
 
 class SyncStateRequest final : public ClientToServerMessage {
@@ -102,7 +102,7 @@ class PendingOperationsNotification final : public ServerToClientMessage {
 public:
     MESSAGE(PendingOperationsNotification);
 
-    List<Ref<PendingOperation>> Operations;
+    Support::List<Support::Ref<GameLogic::PendingOperation>> Operations;
 
     std::string ToString() const override;
 };

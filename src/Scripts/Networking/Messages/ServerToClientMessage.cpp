@@ -11,6 +11,8 @@
 
 namespace Networking {
 
+using namespace Support;
+
 const JsonInfo& ServerToClientMessage::GetJsonInfo()
 {
     static const JsonInfo info

@@ -6,6 +6,8 @@
 
 namespace Networking {
 
+using namespace Support;
+
 const JsonInfo& HardwareInfo::GetJsonInfo()
 {
     using T = HardwareInfo;

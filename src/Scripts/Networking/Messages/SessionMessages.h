@@ -26,7 +26,7 @@ public:
     /// MHz.
     int ProcessorFrequency = 0;
 
-    static const JsonInfo& GetJsonInfo();
+    static const Support::JsonInfo& GetJsonInfo();
 };
 
 /// What follows from where the player connects from.
@@ -43,7 +43,7 @@ public:
 
     std::string ToString() const;
 
-    static const JsonInfo& GetJsonInfo();
+    static const Support::JsonInfo& GetJsonInfo();
 };
 
 /// Asks for a new account.
@@ -60,10 +60,10 @@ public:
     std::string ClientBuild;
     ClientConfigAndId ConfigIds;
     std::optional<std::string> InstantPlayerId;
-    std::optional<List<ClientEvent>> PreRegistrationEvents;
+    std::optional<Support::List<ClientEvent>> PreRegistrationEvents;
     bool RunningInEmulator = false;
     int AppStartupDurationSeconds = 0;
-    Ref<GameProgress> InitialProgress;
+    Support::Ref<GameLogic::GameProgress> InitialProgress;
     bool TestClient = false;
     HardwareInfo DeviceHardwareInfo;
 };
@@ -73,12 +73,12 @@ public:
     MESSAGE(RegistrationResponse);
 
     /// With the token, what the device logs in with from now on.
-    BsonObjectId DeviceId;
+    Support::BsonObjectId DeviceId;
     AuthenticationToken AuthToken;
     std::string PublicId;
     int64_t ServerTime = 0;
-    Ref<GameProgress> Progress;
-    BsonObjectId PlayerId;
+    Support::Ref<GameLogic::GameProgress> Progress;
+    Support::BsonObjectId PlayerId;
     bool Trusted = false;
     Networking::ConnectionBasedConfig ConnectionBasedConfig;
 };
@@ -98,7 +98,7 @@ public:
     std::string ClientBuild;
     Networking::HardwareInfo HardwareInfo;
     bool IsNewSession = false;
-    std::optional<List<ClientEvent>> PreLoginEvents;
+    std::optional<Support::List<ClientEvent>> PreLoginEvents;
     /// Whether the last run did.
     bool Crashed = false;
     int64_t AppLaunchTime = 0;
@@ -114,7 +114,7 @@ public:
     MESSAGE(LoginResponse);
 
     int64_t ServerTime = 0;
-    BsonObjectId PlayerId;
+    Support::BsonObjectId PlayerId;
     Networking::ConnectionBasedConfig ConnectionBasedConfig;
     bool RestartRequested = false;
 };
@@ -165,14 +165,14 @@ class PlayerBannedResponse final : public ServerToClientMessage {
 public:
     MESSAGE(PlayerBannedResponse);
 
-    BsonObjectId PlayerId;
+    Support::BsonObjectId PlayerId;
     std::string ReasonKey;
     /// 0: never.
     int64_t ExpiresAt = 0;
     int64_t ServerTime = 0;
     bool AllowContactSupport = false;
     bool AllowReadMails = false;
-    std::optional<List<Ref<Mail>>> IncomingMails;
+    std::optional<Support::List<Support::Ref<GameLogic::Mail>>> IncomingMails;
 };
 
 class ForcedAppRestartNotification final : public ServerToClientMessage {

@@ -4,6 +4,8 @@
 
 namespace Networking {
 
+using namespace Support;
+
 const JsonInfo& ClientEventsRequest::GetJsonInfo()
 {
     static const JsonInfo info = Describe<ClientEventsRequest, ClientToServerMessage>("ClientEventsRequest")

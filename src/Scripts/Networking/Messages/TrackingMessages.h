@@ -13,7 +13,7 @@ class ClientEventsRequest final : public ClientToServerMessage {
 public:
     MESSAGE(ClientEventsRequest);
 
-    List<ClientEvent> Events;
+    Support::List<ClientEvent> Events;
 };
 
 class ClientEventsResponse final : public ServerToClientMessage {
@@ -34,7 +34,7 @@ public:
     MESSAGE(TrackTutorialStepRequest);
 
     GameLogic::TutorialId TutorialId {};
-    TutorialCheckpointId CheckpointId {};
+    GameLogic::TutorialCheckpointId CheckpointId {};
     std::string StepId;
     /// Within the checkpoint.
     int StepIndex = 0;
@@ -70,7 +70,7 @@ public:
 
     std::string FlowId;
     std::string Step;
-    ProductDefinitionId ProductId;
+    GameLogic::ProductDefinitionId ProductId;
     std::optional<std::string> Details;
 };
 

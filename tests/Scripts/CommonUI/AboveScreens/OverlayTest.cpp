@@ -22,6 +22,7 @@
 #include "Support/RulesHost.h"
 
 using namespace Client;
+using namespace GameLogic;
 using Engine::SceneObject;
 using QorCore::QorTextUI;
 

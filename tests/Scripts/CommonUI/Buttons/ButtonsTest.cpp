@@ -7,6 +7,7 @@
 #include "Scripts/CommonUI/WidgetWorld.h"
 
 using namespace Client;
+using namespace Support;
 using Engine::Finger;
 
 namespace {

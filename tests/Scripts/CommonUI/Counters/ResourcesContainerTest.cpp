@@ -8,6 +8,7 @@
 #include "Scripts/Core/ScriptedPlayer.h"
 
 using namespace Client;
+using namespace GameLogic;
 using Engine::SceneObject;
 
 TEST(ResourcesContainer, CountsWhatThePlayerHas)

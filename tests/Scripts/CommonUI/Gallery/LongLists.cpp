@@ -4,6 +4,8 @@
 
 namespace Client {
 
+using namespace Support;
+
 DESCRIBE_CLASS(NumberEntry)
 {
     describe.Field("label", &NumberEntry::_label).Field("height", &NumberEntry::_height);

@@ -9,6 +9,7 @@
 #include <set>
 
 using namespace Client;
+using namespace Support;
 using namespace Engine;
 using testing::ElementsAre;
 

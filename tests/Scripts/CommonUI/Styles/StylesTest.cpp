@@ -7,6 +7,7 @@
 #include "QorCore/LogRecorder.h"
 
 using namespace Client;
+using namespace GameLogic;
 
 template <typename E, typename Function> static void ForEach(Function function, std::initializer_list<E> except = {})
 {

@@ -28,6 +28,7 @@
 #include "SharedScripts/GameLogic/TestConfiguration.h"
 
 using namespace Client;
+using namespace GameLogic;
 using QorCore::LanguageType;
 
 namespace {

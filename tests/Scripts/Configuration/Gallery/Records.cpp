@@ -21,6 +21,7 @@
 
 namespace Client {
 
+using namespace GameLogic;
 using Engine::Image;
 using Engine::SceneObject;
 

@@ -17,6 +17,7 @@
 #include <gmock/gmock.h>
 
 using namespace Client;
+using namespace Support;
 using namespace Networking;
 using Engine::DataFolder;
 using testing::HasSubstr;

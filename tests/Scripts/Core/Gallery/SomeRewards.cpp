@@ -6,6 +6,8 @@
 
 namespace Client {
 
+using namespace GameLogic;
+
 /// Fills rows with rewards: four things, seven, none, and what a battle has brought; and the widgets below
 /// them with costs and an account.
 class SomeRewards final : public QorCore::QorBehaviour {

@@ -37,7 +37,8 @@ protected:
         };
     }
 
-    const Ref<LogicConfiguration> Rules = Authoring::ReadConfiguration(Authoring::JsonFilesIn("content/rules"));
+    const Support::Ref<GameLogic::LogicConfiguration> Rules
+        = Authoring::ReadConfiguration(Authoring::JsonFilesIn("content/rules"));
     Engine::Handle<BattleClientConfiguration> Records;
     int Returned = 0;
 

@@ -8,6 +8,7 @@
 
 namespace Client {
 
+using namespace Support;
 using Engine::Vector2;
 using Engine::Vector3;
 

@@ -10,6 +10,8 @@
 
 namespace Client {
 
+using namespace GameLogic;
+
 namespace {
 
 /// The simulation goes on calling the views of what has ended, while their objects serve others.

@@ -8,6 +8,8 @@
 
 namespace Client {
 
+using namespace GameLogic;
+
 namespace {
 
 class Monsters : public BattleFigures, IBattleAnimationHandler {

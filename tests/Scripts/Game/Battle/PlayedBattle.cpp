@@ -183,7 +183,7 @@ OfflineBattle::OfflineBattle(Engine::HeadlessWorld& world) : PlayedBattle(world)
         "Registry + Registry components=[Player Screens :Configuration/ConfigurationManager]\n"
         "Player :offline-player levelsWon=24\n"
         "Persistent\n"
-        "Canvas :scenery/main-canvas\n");
+        "Canvas :overlay/main-canvas\n");
     world.Scenes().SetList({"Scripts/PlayedBattle"});
     world.Scenes().Load(0);
     RunFrame();

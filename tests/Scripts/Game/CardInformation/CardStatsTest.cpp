@@ -24,6 +24,7 @@
 #include <regex>
 
 using namespace Client;
+using namespace GameLogic;
 
 namespace {
 

@@ -4,6 +4,7 @@
 #include <gtest/gtest.h>
 
 using namespace Client;
+using namespace GameLogic;
 
 namespace {
 

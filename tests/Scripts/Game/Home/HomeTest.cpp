@@ -249,7 +249,7 @@ TEST(ChestOpening, PutsNewTowersIntoADeckWithRoom)
         "Registry + Registry components=[Player Screens :Configuration/ConfigurationManager]\n"
         "Player :offline-player levelsWon=2 lesson=OnboardingChestCollection\n"
         "    + OpenedScreen shows=Home step=ChestCollectionDetailsClaim\n"
-        "Canvas :scenery/main-canvas\n");
+        "Canvas :overlay/main-canvas\n");
     world.Scenes().SetList({"Scripts/Chest"});
     world.Scenes().Load(0);
     PlayedBattle player(world);

@@ -13,9 +13,9 @@ namespace Client {
 // One tracker for each type of highlight.
 
 #define HIGHLIGHT_TRACKER(Type)                                                                                        \
-    HighlightType GetHighlightType() const override                                                                    \
+    GameLogic::HighlightType GetHighlightType() const override                                                         \
     {                                                                                                                  \
-        return HighlightType::Type;                                                                                    \
+        return GameLogic::HighlightType::Type;                                                                         \
     }                                                                                                                  \
     static const Support::JsonInfo& GetJsonInfo()
 
@@ -42,40 +42,40 @@ public:
 class LevelUpAvailableEvaluation final : public EntityHighlightTracker {
 public:
     HIGHLIGHT_TRACKER(LevelUpAvailable);
-    void Evaluate(const LogicConfiguration&, const GameProgress&, AllianceManager&) override;
+    void Evaluate(const GameLogic::LogicConfiguration&, const GameLogic::GameProgress&, AllianceManager&) override;
 };
 
 /// 1 when any two cards can be fused.
 class FuseAvailableEvaluation final : public SimpleHighlightTracker {
 public:
     HIGHLIGHT_TRACKER(FuseAvailable);
-    void Evaluate(const LogicConfiguration&, const GameProgress&, AllianceManager&) override;
+    void Evaluate(const GameLogic::LogicConfiguration&, const GameLogic::GameProgress&, AllianceManager&) override;
 };
 
 class MonsterLootFullEvaluation final : public SimpleHighlightTracker {
 public:
     HIGHLIGHT_TRACKER(MonsterLootFull);
     bool IsTimeEvaluated() const override { return true; }
-    void Evaluate(const LogicConfiguration&, const GameProgress&, AllianceManager&) override;
+    void Evaluate(const GameLogic::LogicConfiguration&, const GameLogic::GameProgress&, AllianceManager&) override;
 };
 
 /// The tokens that the player has, by the names of their currencies.
 class CardPackTokenTracker final : public ItemHighlightTracker {
 public:
     HIGHLIGHT_TRACKER(TokenCardPack);
-    void Evaluate(const LogicConfiguration&, const GameProgress&, AllianceManager&) override;
+    void Evaluate(const GameLogic::LogicConfiguration&, const GameLogic::GameProgress&, AllianceManager&) override;
 };
 
 class NewMailEvaluation final : public SimpleHighlightTracker {
 public:
     HIGHLIGHT_TRACKER(NewMail);
-    void Evaluate(const LogicConfiguration&, const GameProgress&, AllianceManager&) override;
+    void Evaluate(const GameLogic::LogicConfiguration&, const GameLogic::GameProgress&, AllianceManager&) override;
 };
 
 class MilestoneRewardAvailableEvaluation final : public SimpleHighlightTracker {
 public:
     HIGHLIGHT_TRACKER(MilestoneRewardAvailable);
-    void Evaluate(const LogicConfiguration&, const GameProgress&, AllianceManager&) override;
+    void Evaluate(const GameLogic::LogicConfiguration&, const GameLogic::GameProgress&, AllianceManager&) override;
 };
 
 // What there is until the player has seen it.
@@ -95,7 +95,7 @@ protected:
 class NewQuestEvaluation final : public UnseenHighlightTracker {
 public:
     HIGHLIGHT_TRACKER(NewQuest);
-    void Evaluate(const LogicConfiguration&, const GameProgress&, AllianceManager&) override;
+    void Evaluate(const GameLogic::LogicConfiguration&, const GameLogic::GameProgress&, AllianceManager&) override;
 
     /// A quest that comes again is another one.
     static std::string GetQuestId(const GameLogic::QuestState& quest);
@@ -105,14 +105,14 @@ public:
 class NewShopItemEvaluation final : public UnseenHighlightTracker {
 public:
     HIGHLIGHT_TRACKER(NewShopItem);
-    void Evaluate(const LogicConfiguration&, const GameProgress&, AllianceManager&) override;
+    void Evaluate(const GameLogic::LogicConfiguration&, const GameLogic::GameProgress&, AllianceManager&) override;
 };
 
 /// 1 from when a horde comes until it was looked at or is gone.
 class NewHordeEvaluation final : public SimpleHighlightTracker {
 public:
     HIGHLIGHT_TRACKER(NewHorde);
-    void Evaluate(const LogicConfiguration&, const GameProgress&, AllianceManager&) override;
+    void Evaluate(const GameLogic::LogicConfiguration&, const GameLogic::GameProgress&, AllianceManager&) override;
 
 private:
     /// By which the last one is known; seconds of server time.
@@ -123,7 +123,7 @@ private:
 class UnreadAllianceMessagesEvaluation final : public SimpleHighlightTracker {
 public:
     HIGHLIGHT_TRACKER(UnreadAllianceMessages);
-    void Evaluate(const LogicConfiguration&, const GameProgress&, AllianceManager&) override;
+    void Evaluate(const GameLogic::LogicConfiguration&, const GameLogic::GameProgress&, AllianceManager&) override;
     void Clear(const Filter& filter) override;
 
 private:

@@ -24,7 +24,7 @@ protected:
     void OnDisable() override;
 
 private:
-    void HighlightUpdated(HighlightType type, const std::string& entity);
+    void HighlightUpdated(GameLogic::HighlightType type, const std::string& entity);
     void Refresh();
 
     HighlightTypes _highlightTypes;

@@ -19,23 +19,23 @@ class HighlightManager final : public QorCore::QorBehaviour {
 
 public:
     using HighlightType = GameLogic::HighlightType;
-    using HighlightTypes = Support::List<HighlightType>;
+    using HighlightTypes = Support::List<GameLogic::HighlightType>;
     using Filter = HighlightTracker::Filter;
 
     void PostAwake() override;
     void Initialize() override;
 
-    void Add(HighlightType type, const std::string& entity, int amount = 1);
-    void Remove(HighlightType type, const std::string& entity, int amount = 1);
+    void Add(GameLogic::HighlightType type, const std::string& entity, int amount = 1);
+    void Remove(GameLogic::HighlightType type, const std::string& entity, int amount = 1);
     /// All that the filter accepts, or everything.
-    void Clear(HighlightType type, const Filter& filter = nullptr);
+    void Clear(GameLogic::HighlightType type, const Filter& filter = nullptr);
 
     /// How many of it are new.
-    int Contains(HighlightType type, const std::string& entity);
-    int TotalCount(HighlightType type);
+    int Contains(GameLogic::HighlightType type, const std::string& entity);
+    int TotalCount(GameLogic::HighlightType type);
 
     /// Whether somebody has to call ReEvaluate in each frame that shows the type.
-    bool IsTimeEvaluated(HighlightType type) { return GetHighlightTracker(type).IsTimeEvaluated(); }
+    bool IsTimeEvaluated(GameLogic::HighlightType type) { return GetHighlightTracker(type).IsTimeEvaluated(); }
     /// Looks anew at those types that change with the time, every few seconds.
     void ReEvaluate(const HighlightTypes& types);
     void MarkDirty(const HighlightTypes& types);
@@ -44,10 +44,10 @@ public:
     void Reset();
 
     /// The entity is empty when anything of the type may have changed.
-    Engine::Event<HighlightType, const std::string&> OnHighlightUpdated;
+    Engine::Event<GameLogic::HighlightType, const std::string&> OnHighlightUpdated;
 
 private:
-    using Trackers = Support::IndexedDictionary<HighlightType, Support::Ref<HighlightTracker>>;
+    using Trackers = Support::IndexedDictionary<GameLogic::HighlightType, Support::Ref<HighlightTracker>>;
 
     void ListenToProgress();
     void ListenToCards();
@@ -55,9 +55,9 @@ private:
 
     void MarkAllDirty();
     /// Makes it when there is none.
-    HighlightTracker& FindTracker(HighlightType type);
+    HighlightTracker& FindTracker(GameLogic::HighlightType type);
     /// Evaluates it first, if need be.
-    HighlightTracker& GetHighlightTracker(HighlightType type);
+    HighlightTracker& GetHighlightTracker(GameLogic::HighlightType type);
     void Evaluate(HighlightTracker& tracker);
 
     void Load(const std::string& playerId);

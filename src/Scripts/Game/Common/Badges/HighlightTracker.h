@@ -25,9 +25,9 @@ public:
 
     virtual ~HighlightTracker() = default;
 
-    static Support::Ref<HighlightTracker> Create(HighlightType type);
+    static Support::Ref<HighlightTracker> Create(GameLogic::HighlightType type);
 
-    virtual HighlightType GetHighlightType() const = 0;
+    virtual GameLogic::HighlightType GetHighlightType() const = 0;
     /// Whether it changes with the time alone.
     virtual bool IsTimeEvaluated() const { return false; }
 
@@ -40,8 +40,8 @@ public:
     virtual void Clear(const Filter& filter) = 0;
 
     /// Looks at the player's state anew. An override calls this one first.
-    virtual void Evaluate(
-        const LogicConfiguration& config, const GameProgress& progress, AllianceManager& allianceManager);
+    virtual void Evaluate(const GameLogic::LogicConfiguration& config, const GameLogic::GameProgress& progress,
+        AllianceManager& allianceManager);
 
     /// Whether it has to be evaluated before it is used.
     bool IsDirty = true;

@@ -11,6 +11,8 @@
 
 namespace Client {
 
+using namespace GameLogic;
+
 DESCRIBE_CLASS(CostItem)
 {
     describe.Field("icon", &CostItem::_icon)

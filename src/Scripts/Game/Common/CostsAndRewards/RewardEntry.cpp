@@ -12,6 +12,8 @@
 
 namespace Client {
 
+using namespace GameLogic;
+
 DESCRIBE_CLASS(RewardEntry)
 {
     describe.Field("cardLayout", &RewardEntry::_cardContainer)

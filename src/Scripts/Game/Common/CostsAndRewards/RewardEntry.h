@@ -12,8 +12,6 @@ class CardDefinition;
 
 namespace Client {
 
-using namespace GameLogic;
-
 class ActivityManager;
 class ConfigurationManager;
 class MiniCard;
@@ -23,12 +21,12 @@ class RewardEntry final : public QorCore::QorBehaviour {
     DESCRIBED_CLASS(RewardEntry, QorCore::QorBehaviour);
 
 public:
-    using CardAction = std::function<void(const CardDefinition&)>;
+    using CardAction = std::function<void(const GameLogic::CardDefinition&)>;
 
     /// What is no card explains itself to a touch. The format is the key of a text that takes the amount.
-    void Init(const BagEntry& entry, CardAction onCardClick, const std::string& customAmountFormat);
+    void Init(const GameLogic::BagEntry& entry, CardAction onCardClick, const std::string& customAmountFormat);
 
-    const EntityConfigId& Id() const { return _id; }
+    const GameLogic::EntityConfigId& Id() const { return _id; }
     /// The one that takes the touches.
     QorButton& Button() const { return *_shownButton; }
     /// What it sounds like when it arrives.
@@ -45,8 +43,8 @@ private:
         bool HasName = true;
     };
 
-    void PrepareAsCard(const CardConfigId& card, CardAction onCardClick);
-    void PrepareAsOther(const BagEntry& entry, const std::string& customAmountFormat);
+    void PrepareAsCard(const GameLogic::CardConfigId& card, CardAction onCardClick);
+    void PrepareAsOther(const GameLogic::BagEntry& entry, const std::string& customAmountFormat);
     const Look& FindLook() const;
 
     Engine::Handle<Engine::SceneObject> _cardContainer;
@@ -58,13 +56,13 @@ private:
     Engine::Handle<QorCore::QorTextUI> _name;
     Engine::Handle<QorCore::QorTextUI> _amount;
     Engine::Handle<Engine::SceneObject> _rarityStarsParent;
-    IndexedDictionary<CurrencyType, Look> _currencyLooks;
+    Support::IndexedDictionary<GameLogic::CurrencyType, Look> _currencyLooks;
     Look _energyLook;
     Look _otherLook;
     Engine::Handle<ActivityManager> _activityManager;
     Engine::Handle<ConfigurationManager> _configurationManager;
 
-    EntityConfigId _id;
+    GameLogic::EntityConfigId _id;
     Engine::Handle<QorButton> _shownButton;
 };
 

@@ -12,7 +12,7 @@ class RewardEntryWithAnimation final : public Engine::Component {
     DESCRIBED_CLASS(RewardEntryWithAnimation, Engine::Component);
 
 public:
-    void Init(const BagEntry& entry, RewardEntry::CardAction onCardClick);
+    void Init(const GameLogic::BagEntry& entry, RewardEntry::CardAction onCardClick);
     void Reveal(bool enableAnimation);
 
     Client::RewardEntry& RewardEntry() const { return *_rewardEntry; }
@@ -30,7 +30,7 @@ class RewardSummary final : public QorCore::QorBehaviour {
 public:
     /// The things come one after another, or stand there at once. A touch beside them shows all, and only then does
     /// the caller hear of an end.
-    void Init(const Bag& rewards, bool animate, std::function<void()> onFinished = nullptr);
+    void Init(const GameLogic::Bag& rewards, bool animate, std::function<void()> onFinished = nullptr);
     void RevealRewardsNow(bool enableItemAnimation);
 
     /// In the order of the bag.

@@ -5,6 +5,7 @@
 
 namespace Client {
 
+using namespace GameLogic;
 using Engine::Vector2;
 using QorCore::StartTask;
 using QorCore::Task;

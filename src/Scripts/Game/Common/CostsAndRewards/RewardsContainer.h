@@ -12,7 +12,7 @@ public:
     /// When the result is shown.
     void Init(bool useWaitSpinner);
     /// None leaves the box closed.
-    void ConfigureRewards(const std::optional<Bag>& rewards);
+    void ConfigureRewards(const std::optional<GameLogic::Bag>& rewards);
 
 private:
     static Engine::Routine Open(Engine::Handle<Engine::Rectangle> box, Engine::Vector2 size);

@@ -8,6 +8,8 @@
 
 namespace Client {
 
+using namespace GameLogic;
+
 /// Shows one of every tower of the game, with all that can be said of a card in a grid.
 class OwnedCards final : public QorCore::QorBehaviour {
     DESCRIBED_CLASS(OwnedCards, QorCore::QorBehaviour);

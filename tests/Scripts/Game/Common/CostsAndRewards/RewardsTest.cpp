@@ -5,6 +5,7 @@
 #include "Scripts/Core/RunningGame.h"
 
 using namespace Client;
+using namespace GameLogic;
 
 namespace {
 
