@@ -5,6 +5,8 @@
 #include "Engine/Drawing/Camera.h"
 #include "Game/BattleField/BattleFieldView.h"
 
+#include <algorithm>
+
 namespace Client {
 
 DESCRIBE_CLASS(BattleCamera)
@@ -13,15 +15,19 @@ DESCRIBE_CLASS(BattleCamera)
         .Field("field", &BattleCamera::_field)
         .Field("aspect", &BattleCamera::_targetAspectRatio)
         .Field("size", &BattleCamera::_targetOrthographicSize)
+        .Field("height", &BattleCamera::_fieldHeight)
         .Field("castle", &BattleCamera::_castlePlace);
 }
 
 void BattleCamera::Show(float castleFoot)
 {
     const float aspect = _camera->Aspect();
-    const float size = aspect < _targetAspectRatio && aspect > 0 ? _targetAspectRatio / aspect * _targetOrthographicSize
-                                                                 : _targetOrthographicSize;
-    const float unitsPerPixel = 2 * size / _camera->TargetSize().Y;
+    const float height = _camera->TargetSize().Y;
+    const float sizeForWidth = aspect < _targetAspectRatio && aspect > 0
+        ? _targetAspectRatio / aspect * _targetOrthographicSize
+        : _targetOrthographicSize;
+    const float size = std::max(sizeForWidth, _fieldHeight / 2 * height / (height - castleFoot));
+    const float unitsPerPixel = 2 * size / height;
     _camera->SetOrthographicSize(size);
     Engine::Vector3 place = _camera->Object().Position();
     place.Y = _castlePlace - castleFoot * unitsPerPixel + size;

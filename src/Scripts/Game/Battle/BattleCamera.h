@@ -13,8 +13,7 @@ namespace Client {
 
 class BattleFieldView;
 
-/// Shows the whole width of a battlefield on every phone, and its road up to the castle, which is a part of the
-/// interface.
+/// Shows the whole battlefield on every screen, from its upper edge to the castle, which is a part of the interface.
 class BattleCamera final : public Engine::Component {
     DESCRIBED_CLASS(BattleCamera, Engine::Component);
 
@@ -27,6 +26,8 @@ private:
     Engine::Handle<BattleFieldView> _field;
     float _targetAspectRatio = 0.5625f;
     float _targetOrthographicSize = 28.444f;
+    /// From the castle's foot to where the monsters come from.
+    float _fieldHeight = 42.2f;
     /// Where the castle stands in the world.
     float _castlePlace = 0.62f;
 };

@@ -44,7 +44,7 @@ void BattleCard::Init(const CardDefinition& cardDefinition, bool isJoker, int jo
     _callbacks = callbacks;
     Card::Init(cardDefinition, nullptr, [this] { _callbacks.OnLongClick(Definition()); });
     Button()->OnPointerUpAndDown = Engine::WhileAlive(this, [this](bool isPressed) {
-        if (!_dragging)
+        if (!_finger)
             _cardAnimator->Play(isPressed ? AnimationId::Touched : AnimationId::Released);
     });
     _towerDefinition = nullptr;
@@ -83,8 +83,6 @@ void BattleCard::Flip()
 
 void BattleCard::Collect()
 {
-    // Another finger may have played another card.
-    PutBack();
     SetInteractable(false);
     if (_isFaceUp)
         _cardAnimator->Play(AnimationId::Collect);
@@ -93,6 +91,8 @@ void BattleCard::Collect()
 void BattleCard::SetInteractable(bool canInteract)
 {
     _canInteract = canInteract;
+    if (!canInteract)
+        PutBack();
     Card::SetInteractable(canInteract);
 }
 
@@ -125,14 +125,13 @@ void BattleCard::HideTooltip()
 
 // ---- Dragging ------------------------------------------------------------------------------------------------------
 
-void BattleCard::OnBeginDrag(PointerEvent&)
+void BattleCard::OnBeginDrag(PointerEvent& event)
 {
-    if (!_canInteract || _dragging)
+    if (!_canInteract || _finger)
         return;
-    _dragging = true;
+    _finger = event.Pointer;
     _callbacks.OnBeginDrag(*this);
     _originalParent = Object().Parent();
-    _originalPosition = Object().LocalPosition();
     Object().SetParent(_onDragParent.Get());
     _cardAnimator->Play(AnimationId::Drag);
     _trail = Object().Position().XY();
@@ -141,7 +140,7 @@ void BattleCard::OnBeginDrag(PointerEvent&)
 
 void BattleCard::OnDrag(PointerEvent& event)
 {
-    if (!_dragging)
+    if (_finger != event.Pointer)
         return;
     Object().SetPosition(Vector3(event.Position));
     ScreenPositionFadeAndResize(event.Position);
@@ -150,7 +149,7 @@ void BattleCard::OnDrag(PointerEvent& event)
 
 void BattleCard::OnEndDrag(PointerEvent& event)
 {
-    if (!_dragging)
+    if (_finger != event.Pointer)
         return;
     PutBack();
     if (!event.IsLost)
@@ -164,7 +163,7 @@ void BattleCard::OnDisable()
 
 void BattleCard::PutBack()
 {
-    if (!std::exchange(_dragging, false))
+    if (!std::exchange(_finger, std::nullopt))
         return;
     HideTooltip();
     _fadeableParts->SetAlpha(1);
@@ -175,14 +174,14 @@ void BattleCard::PutBack()
     _cardAnimator->Play(AnimationId::Released);
     if (_originalParent) {
         Object().SetParent(_originalParent.Get());
-        Object().SetLocalPosition(_originalPosition);
+        Object().SetLocalPosition({});
     }
     _callbacks.OnEndDrag(*this);
 }
 
 void BattleCard::OnFrame()
 {
-    if (_dragging)
+    if (_finger)
         Lean(Engine::World::Current().Clock().UnscaledDeltaTime());
 }
 

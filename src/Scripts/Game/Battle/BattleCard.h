@@ -7,6 +7,8 @@
 #include "Game/Cards/Card.h"
 #include "GameLogic/Towers/TowerDefinition.h"
 
+#include <optional>
+
 namespace Client {
 
 class TowerSlotObject;
@@ -39,7 +41,10 @@ public:
     bool IsFaceUp() const { return _isFaceUp; }
     /// Stands still where it is, face down.
     void ShowBack();
+    /// A card that can't be taken can't be held either.
     void SetInteractable(bool canInteract) override;
+    /// Into the hand, without playing it.
+    void PutBack();
 
     /// Says what dropping it on the slot would do.
     void ShowTooltip(const TowerSlotObject& slot);
@@ -59,7 +64,6 @@ private:
     float NormalizedDragThresholdAmount(Engine::Vector2 pointer) const;
     void ScreenPositionFadeAndResize(Engine::Vector2 pointer);
     void Lean(float seconds);
-    void PutBack();
 
     /// The card's body, which fades while the tower is dragged over the field.
     Engine::Handle<Engine::CanvasGroup> _fadeableParts;
@@ -85,9 +89,10 @@ private:
     bool _isJoker = false;
     bool _isFaceUp = false;
     bool _canInteract = false;
-    bool _dragging = false;
+    /// Which one drags it, as the input counts them.
+    std::optional<int> _finger;
+    /// Its place in the hand, in whose middle it rests.
     Engine::Handle<Engine::SceneObject> _originalParent;
-    Engine::Vector3 _originalPosition;
     Engine::Handle<const TowerSlotObject> _currentHoverSlot;
     /// Where the finger was a moment ago.
     Engine::Vector2 _trail;

@@ -1,7 +1,6 @@
 #include "Game/Battle/BattleViewController.h"
 
 #include "CommonUI/CommonUtils.h"
-#include "CommonUI/Styles/AnimationStyles.h"
 #include "CommonUI/Texts/Language.h"
 #include "Configuration/ConfigurationManager.h"
 #include "Core/Progress/GameProgressManager.h"
@@ -11,9 +10,9 @@
 #include "Engine/Data/Describe.h"
 #include "Game/Animation/AnimationId.h"
 #include "Game/Battle/BattleCamera.h"
-#include "Game/Battle/BattleCard.h"
 #include "Game/Battle/BattleCast.h"
 #include "Game/Battle/BattleController.h"
+#include "Game/Battle/BattleHand.h"
 #include "Game/Battle/DuelStatus.h"
 #include "Game/Battle/EnergyBar.h"
 #include "Game/Battle/HordeStatus.h"
@@ -36,7 +35,6 @@ namespace Client {
 using namespace GameLogic;
 using Engine::Routine;
 using Engine::RoutineFunction;
-using Engine::Vector3;
 using QorCore::StartTask;
 using QorCore::Task;
 using QorCore::TextKey;
@@ -71,12 +69,7 @@ DESCRIBE_CLASS(BattleViewController)
         .Field("heartbeat", &BattleViewController::_heartbeat)
         .Field("heartBreaks", &BattleViewController::_heartBreaks)
         .Field("energy", &BattleViewController::_energyBar)
-        .Field("cards", &BattleViewController::_cards)
-        .Field("handGlow", &BattleViewController::_handGlow)
-        .Field("hint", &BattleViewController::_playYourCardText)
-        .Field("playableArea", &BattleViewController::_playableArea)
-        .Field("discardArea", &BattleViewController::_discardArea)
-        .Field("deck", &BattleViewController::_deck);
+        .Field("hand", &BattleViewController::_hand);
 }
 
 BattleType BattleViewController::BattleType() const
@@ -86,7 +79,7 @@ BattleType BattleViewController::BattleType() const
 
 const Engine::Rectangle& BattleViewController::CardRectangle(int index) const
 {
-    return _cards[index]->Rectangle();
+    return _hand->CardRectangle(index);
 }
 
 const Engine::Rectangle& BattleViewController::EnergyBarRectangle() const
@@ -117,6 +110,7 @@ Routine BattleViewController::LoadSceneAndPrepareBattle()
     self->_loadedSounds = self->GetBattleOnlyAssetReferences();
     QorCore::QorAssetCatalog::LoadAll(self->_loadedSounds);
     self->_energyBar->Init(*self->_battleController);
+    self->_hand->Init(self->Activity(), *self->_battleController);
     self->FillTitle();
     self->PrepareStatus();
     self->RefreshBattleInteractability(self->BattleType() != BattleType::TutorialLevel);
@@ -158,10 +152,7 @@ QorCore::QorAssetCatalog::References BattleViewController::GetBattleOnlyAssetRef
 void BattleViewController::PrepareView()
 {
     SkipInitialCardDealingAnimation = false;
-    _isHandLeaving = false;
-    _discardArea->Object().SetActive(false);
-    _playYourCardText->SetActive(false);
-    _handGlow->SetActive(false);
+    _hand->Prepare();
     _announcementGroup->Object().SetActive(false);
     for (const auto& heart : _hearts) {
         heart->Object().SetActive(false);
@@ -172,10 +163,6 @@ void BattleViewController::PrepareView()
     _pauseButton->SetOnClick([this] { Activity().Pause(); });
     _fleeButton->SetOnClick([this] { Activity().Flee(); });
     _monsterInfoButton->OnClick = [this] { Activity().ShowWaveInfoDialog(); };
-    if (_cardHomes.empty()) {
-        for (const auto& card : _cards)
-            _cardHomes.push_back(card->Object().LocalPosition());
-    }
 }
 
 void BattleViewController::FillTitle()
@@ -231,8 +218,6 @@ void BattleViewController::RefreshTutorialInteractability(bool interactable)
 
 void BattleViewController::EnterView()
 {
-    for (const auto& card : _cards)
-        card->Object().SetActive(false);
     CommonUtils::ResetAndEnable(*_castleAnimator, true);
     _heartbeat->SetSpeed(0);
     StartTask(*this, AnimateHeartsIn(*this));
@@ -242,6 +227,12 @@ void BattleViewController::EnterView()
         RunCardDealingAnimation();
     _battleController->Time().OnSpeedChanged.Subscribe(
         Engine::WhileAlive(this, [this](float speed) { OnBattleSpeedChanged(speed); }));
+}
+
+/// What is held under a dialog would be played there.
+void BattleViewController::SuspendView()
+{
+    SetCardsInteractable(false);
 }
 
 void BattleViewController::OnFrame()
@@ -259,11 +250,41 @@ Routine BattleViewController::AnimateHeartsIn(Hud self)
     }
 }
 
+void BattleViewController::RunCardDealingAnimation()
+{
+    _hand->RunCardDealingAnimation();
+}
+
+void BattleViewController::SetCardsInteractable(bool canInteract)
+{
+    _hand->SetCardsInteractable(canInteract);
+}
+
 // ---- What the battle tells -----------------------------------------------------------------------------------------
 
 void BattleViewController::OnBattleTick()
 {
     _energyBar->UpdateEnergy();
+}
+
+void BattleViewController::OnNewHand(const List<CardDefinition>& cards, int jokerIndex, int jokerRank)
+{
+    _hand->OnNewHand(cards, jokerIndex, jokerRank);
+}
+
+void BattleViewController::OnEnergyFull()
+{
+    _energyBar->OnEnergyFull();
+    _hand->ShowCards();
+    _battleController->ShowTowersOnTop(true);
+}
+
+void BattleViewController::OnCardPlayed(const CardDefinition* playedCard)
+{
+    _energyBar->OnEnergyUsed();
+    _hand->CollectCards(playedCard);
+    Activity().OnCardPlayed();
+    _battleController->ShowTowersOnTop(false);
 }
 
 void BattleViewController::EnergyRewarded(FixVector2 position, Fix energy)
@@ -354,7 +375,7 @@ void BattleViewController::OnLifeLost(int damage)
 
 void BattleViewController::OnGameOver(float delay)
 {
-    MoveHand(CollectCards(*this));
+    _hand->Leave();
     QorCore::ExecuteDelayedAction(*this, delay, [this] { Activity().FinishBattle(); });
 }
 
@@ -384,226 +405,6 @@ void BattleViewController::OnBattleSpeedChanged(float multiplier)
     };
     _volumeChange = StartTask(*this, Task::GenericTween(0.25f, fade));
     _heartbeat->SetSpeed(multiplier);
-}
-
-// ---- The hand ------------------------------------------------------------------------------------------------------
-
-void BattleViewController::OnNewHand(const List<CardDefinition>& cards, int jokerIndex, int jokerRank)
-{
-    _nextHand = {cards, jokerIndex, jokerRank};
-    if (!_isHandLeaving)
-        FillHand();
-}
-
-void BattleViewController::FillHand()
-{
-    const std::optional<Hand> hand = std::exchange(_nextHand, std::nullopt);
-    if (!hand)
-        return;
-    _cardsInHand = std::min(hand->Cards.Count(), _cards.Count());
-    const BattleCard::Callbacks callbacks {
-        .OnBeginDrag =
-            [this](BattleCard& card) {
-                _battleController->OnCardBeginDrag(card);
-                _discardArea->Object().SetActive(IsDiscardEnabled());
-            },
-        .OnHover = [this](Engine::Vector2 pointer, BattleCard& card) { OnCardHover(pointer, card); },
-        .OnEndDrag = [this](BattleCard& card) { OnCardReleased(card); },
-        .OnDrop = [this](Engine::Vector2 pointer, const BattleCard& card) { OnCardDropped(pointer, card); },
-        .OnLongClick = [this](const CardDefinition& card) { Activity().CardLongClicked(card); },
-    };
-    for (int i = 0; i < _cardsInHand; ++i)
-        _cards[i]->Init(hand->Cards[i], i == hand->JokerIndex, hand->JokerRank, callbacks);
-}
-
-Vector3 BattleViewController::CardHome(size_t index) const
-{
-    return _cardHomes[index];
-}
-
-void BattleViewController::SetCardsInteractable(bool canInteract)
-{
-    for (const auto& card : _cards)
-        card->SetInteractable(canInteract && card->IsFaceUp() && _battleController->Simulation().EnergyFull());
-}
-
-void BattleViewController::MoveHand(Routine movement)
-{
-    for (const auto& movement : {_handMovement, _discardAnimation}) {
-        if (movement)
-            movement->Kill();
-    }
-    _handMovement = StartTask(*this, std::move(movement));
-}
-
-void BattleViewController::RunCardDealingAnimation()
-{
-    MoveHand(DealCards(*this, true));
-}
-
-Routine BattleViewController::DealCards(Hud self, bool isFirstTime)
-{
-    for (int i = 0; i < self->_cards.Count(); ++i) {
-        Engine::SceneObject& card = self->_cards[i]->Object();
-        card.SetActive(i < self->_cardsInHand);
-        if (i >= self->_cardsInHand)
-            continue;
-        self->_cards[i]->ShowBack();
-        card.SetPosition(self->_deck->Object().Position());
-        const Vector3 from = card.LocalPosition();
-        const RoutineFunction<void(float)> move
-            = [card = Engine::Handle(card), from, to = self->CardHome(size_t(i))](
-                  float phase) { card->SetLocalPosition(Vector3::Lerp(from, to, phase)); };
-        co_yield Task::SoftTween(0.2f, move);
-    }
-    if (isFirstTime)
-        co_yield FlipCards(self);
-}
-
-void BattleViewController::OnEnergyFull()
-{
-    _energyBar->OnEnergyFull();
-    // Cards that are still being dealt turn over at the end of that.
-    if (!_handMovement || !_handMovement->IsAlive())
-        MoveHand(FlipCards(*this));
-    _battleController->ShowTowersOnTop(true);
-}
-
-Routine BattleViewController::FlipCards(Hud self)
-{
-    self->_battleController->BattleClientConfig().CardsRevealSoundReference.Play();
-    self->_handGlow->SetActive(true);
-    for (int i = 0; i < self->_cardsInHand; ++i) {
-        self->_cards[i]->Flip();
-        co_yield Task::WaitForSeconds(0.125f);
-        self->_cards[i]->SetInteractable(true);
-    }
-    if (!self->_battleController)
-        co_return;
-    self->Activity().OnCardsFlipped(self->_battleController->Simulation().HandCount());
-    if (self->Activity().CanShowPlayCardInstruction)
-        co_yield ShowPlayCardText(self);
-}
-
-Routine BattleViewController::ShowPlayCardText(Hud self)
-{
-    const auto isTurn
-        = [self] { return self->_battleController && self->_battleController->Simulation().EnergyFull(); };
-    self->_playYourCardText->SetActive(isTurn());
-    while (isTurn()) {
-        const RoutineFunction<void(float)> pulse = [self](float phase) {
-            const float scale = 1 - 0.1f * AnimationStyles::Instance().BellCurve.CurvePhase(phase);
-            self->_playYourCardText->SetLocalScale({scale, scale, 1});
-        };
-        co_yield Task::GenericTween(1.25f, pulse);
-    }
-}
-
-void BattleViewController::OnCardPlayed(const CardDefinition* playedCard)
-{
-    _energyBar->OnEnergyUsed();
-    int playedIndex = -1;
-    if (playedCard) {
-        const auto& hand = _battleController->Simulation().CardsInHand();
-        playedIndex = int(playedCard - &*hand.begin());
-    }
-    MoveHand(PlayCard(*this, playedIndex));
-    Activity().OnCardPlayed();
-    _battleController->ShowTowersOnTop(false);
-}
-
-/// The old hand goes, and the next one comes face down.
-Routine BattleViewController::PlayCard(Hud self, int playedIndex)
-{
-    if (playedIndex >= 0 && playedIndex < self->_cards.Count())
-        self->_cards[playedIndex]->Object().SetActive(false);
-    self->_isHandLeaving = true;
-    co_yield CollectCards(self);
-    self->_isHandLeaving = false;
-    self->FillHand();
-    co_yield DealCards(self, false);
-    // The energy can be full again by now.
-    if (self->_battleController && self->_battleController->Simulation().EnergyFull())
-        co_yield FlipCards(self);
-}
-
-Routine BattleViewController::CollectCards(Hud self)
-{
-    self->_handGlow->SetActive(false);
-    self->_playYourCardText->SetActive(false);
-    for (const auto& card : self->_cards)
-        card->Collect();
-    const RoutineFunction<void(float)> move = [self](float phase) {
-        for (const auto& card : self->_cards)
-            card->Object().SetPosition(
-                Vector3::Lerp(card->Object().Position(), self->_deck->Object().Position(), phase));
-    };
-    co_yield Task::SoftTween(0.2f, move);
-}
-
-bool BattleViewController::IsDiscardEnabled() const
-{
-    return Activity().BattleData()->DiscardHandEnabled;
-}
-
-bool BattleViewController::IsInDiscardArea(Engine::Vector2 pointer) const
-{
-    return IsDiscardEnabled() && _discardArea->WorldArea().Contains(pointer);
-}
-
-void BattleViewController::OnCardHover(Engine::Vector2 pointer, BattleCard& card)
-{
-    const Engine::Vector2 place = _battleController->ScreenToWorld(pointer);
-    if (card.IsTower())
-        _battleController->OnTowerCardHover(place, card);
-    else
-        _battleController->OnSpellCardHover(place, card);
-    PreviewDiscard(IsInDiscardArea(pointer), card);
-}
-
-void BattleViewController::PreviewDiscard(bool isOver, BattleCard& dragged)
-{
-    if (isOver == std::exchange(_isOverDiscardArea, isOver))
-        return;
-    _energyBar->SetPreview(isOver, isOver ? _battleController->BattleConfig().EnergyRetainedOnDiscard.Float() : 1);
-    if (_discardAnimation)
-        _discardAnimation->Kill();
-    _discardAnimation = StartTask(*this, MoveOtherCards(*this, dragged, isOver));
-}
-
-/// To where they would be discarded with the one that is dragged, or back.
-Routine BattleViewController::MoveOtherCards(Hud self, Engine::Handle<BattleCard> dragged, bool toDiscardArea)
-{
-    const RoutineFunction<void(float)> move = [self, dragged, toDiscardArea](float phase) {
-        for (int i = 0; i < self->_cardsInHand; ++i) {
-            Engine::SceneObject& card = self->_cards[i]->Object();
-            if (self->_cards[i] == dragged)
-                continue;
-            if (toDiscardArea)
-                card.SetPosition(Vector3::Lerp(card.Position(), self->_discardArea->Object().Position(), phase));
-            else
-                card.SetLocalPosition(Vector3::Lerp(card.LocalPosition(), self->CardHome(size_t(i)), phase));
-        }
-    };
-    co_yield Task::GenericTween(0.35f, move);
-}
-
-void BattleViewController::OnCardReleased(BattleCard& card)
-{
-    _discardArea->Object().SetActive(false);
-    PreviewDiscard(false, card);
-    if (_battleController)
-        _battleController->OnCardReleased();
-}
-
-void BattleViewController::OnCardDropped(Engine::Vector2 pointer, const BattleCard& card)
-{
-    if (IsInDiscardArea(pointer)) {
-        _battleController->BattleClientConfig().DiscardSoundReference.Play();
-        _battleController->DiscardHand();
-    } else if (_playableArea->WorldArea().Contains(pointer)) {
-        _battleController->TryUseCard(pointer, CardConfigId(card.Definition().ConfigId));
-    }
 }
 
 } // namespace Client

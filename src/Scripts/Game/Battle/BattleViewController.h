@@ -17,8 +17,8 @@ class MonsterWaveConfiguration;
 namespace Client {
 
 class BattleCamera;
-class BattleCard;
 class BattleController;
+class BattleHand;
 class DuelStatus;
 class EnergyBar;
 class HordeStatus;
@@ -31,6 +31,7 @@ class BattleViewController final : public ActivityView<BattleActivity> {
 public:
     void PrepareView() override;
     void EnterView() override;
+    void SuspendView() override;
     void LeaveView() override;
     Engine::Routine LoadSceneAndPrepareBattle();
 
@@ -43,7 +44,6 @@ public:
     void RunCardDealingAnimation();
     void RefreshBattleInteractability(bool interactable);
     void RefreshTutorialInteractability(bool interactable);
-    /// The cards that lie face up. They may be dragged as long as it is the player's turn.
     void SetCardsInteractable(bool canInteract);
 
     // What the battle tells.
@@ -75,31 +75,6 @@ private:
     void UpdateMonstersLeft();
     void OnBattleSpeedChanged(float multiplier);
     static Engine::Routine AnimateHeartsIn(Hud self);
-
-    // The hand.
-
-    struct Hand {
-        Support::List<GameLogic::CardDefinition> Cards;
-        /// -1 when there is none.
-        int JokerIndex = -1;
-        int JokerRank = 0;
-    };
-    void FillHand();
-    /// In place of what the hand does now.
-    void MoveHand(Engine::Routine movement);
-    static Engine::Routine DealCards(Hud self, bool isFirstTime);
-    static Engine::Routine FlipCards(Hud self);
-    static Engine::Routine ShowPlayCardText(Hud self);
-    static Engine::Routine PlayCard(Hud self, int playedIndex);
-    static Engine::Routine CollectCards(Hud self);
-    static Engine::Routine MoveOtherCards(Hud self, Engine::Handle<BattleCard> dragged, bool toDiscardArea);
-    Engine::Vector3 CardHome(size_t index) const;
-    void OnCardHover(Engine::Vector2 pointer, BattleCard& card);
-    void OnCardDropped(Engine::Vector2 pointer, const BattleCard& card);
-    void OnCardReleased(BattleCard& card);
-    void PreviewDiscard(bool isOver, BattleCard& dragged);
-    bool IsDiscardEnabled() const;
-    bool IsInDiscardArea(Engine::Vector2 pointer) const;
 
     /// The sounds that only this battle needs.
     QorCore::QorAssetCatalog::References GetBattleOnlyAssetReferences() const;
@@ -134,26 +109,11 @@ private:
     Engine::Handle<Engine::Animator> _heartbeat;
     Support::List<Engine::Handle<Engine::SceneObject>> _heartBreaks;
     Engine::Handle<EnergyBar> _energyBar;
-
-    Support::List<Engine::Handle<BattleCard>> _cards;
-    Engine::Handle<Engine::SceneObject> _handGlow;
-    Engine::Handle<Engine::SceneObject> _playYourCardText;
-    Engine::Handle<Engine::Rectangle> _playableArea;
-    Engine::Handle<Engine::Rectangle> _discardArea;
-    /// Where cards come from and go to.
-    Engine::Handle<Engine::Rectangle> _deck;
+    Engine::Handle<BattleHand> _hand;
 
     Engine::Handle<BattleController> _battleController;
     Engine::Handle<BattleCamera> _battleCamera;
     QorCore::QorAssetCatalog::References _loadedSounds;
-    std::vector<Engine::Vector3> _cardHomes;
-    int _cardsInHand = 0;
-    /// Comes while the old cards are still on their way out.
-    std::optional<Hand> _nextHand;
-    bool _isHandLeaving = false;
-    bool _isOverDiscardArea = false;
-    Support::Ref<QorCore::Task> _handMovement;
-    Support::Ref<QorCore::Task> _discardAnimation;
     Support::Ref<QorCore::Task> _announcement;
     Support::Ref<QorCore::Task> _volumeChange;
 };

@@ -1,4 +1,4 @@
-#include "GameLogic/Battle/Simulation/WeaponEntity.h"
+#include "GameLogic/Weapons/AttackThenIdleWeaponEntity.h"
 #include "GameLogic/Weapons/RockPillarLikeWeapon.h"
 
 namespace GameLogic {
@@ -6,37 +6,16 @@ namespace GameLogic {
 namespace {
 
 /// Hits everybody around it for a while, and its target most.
-class RockPillarLikeWeaponEntity final : public TouchingWeaponEntityOf<RockPillarLikeWeaponDefinition> {
+class RockPillarLikeWeaponEntity final : public AttackThenIdleWeaponEntityOf<RockPillarLikeWeaponDefinition> {
 public:
-    RockPillarLikeWeaponEntity(const WeaponSpawn& spawn, RockPillarLikeWeaponDefinition& definition)
-        : TouchingWeaponEntityOf(spawn, definition, WeaponStateType::Attacking),
-          _attackingTicker(definition.AttackingTicks, [this] { State = WeaponStateType::Idle; }),
-          _expireTicker(definition.Config.PostAttackIdleTicks, [this] { Remove(); })
-    {
-    }
-
-    void OnCollision(ICollidable& other, FixVector2) override
-    {
-        if (State == WeaponStateType::Attacking)
-            _hittables.TryAddHittable(other);
-    }
-
-    void Tick() override
-    {
-        if (State == WeaponStateType::Attacking) {
-            WeaponHelper::DoSplashHitWithFalloff(*this, Position, _hittables, MainTarget(), Definition.DamageData,
-                Definition.MinimumDamageData, Definition.Size, Random());
-            _attackingTicker.Tick();
-        } else {
-            _expireTicker.Tick();
-        }
-        TouchingWeaponEntityOf::Tick();
-    }
+    using AttackThenIdleWeaponEntityOf::AttackThenIdleWeaponEntityOf;
 
 private:
-    Ticker _attackingTicker;
-    Ticker _expireTicker;
-    HittablesTracker _hittables;
+    void Attack(HittablesTracker& touching) override
+    {
+        WeaponHelper::DoSplashHitWithFalloff(*this, Position, touching, MainTarget(), Definition.DamageData,
+            Definition.MinimumDamageData, Definition.Size, Random());
+    }
 };
 
 } // namespace

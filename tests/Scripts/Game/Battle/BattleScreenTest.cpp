@@ -2,6 +2,7 @@
 #include "Core/Screens/ActivityManager.h"
 #include "Debug/AutomaticTesting/FunctionalTests/ActionIds.h"
 #include "Engine/Host/Input.h"
+#include "Engine/Host/Screen.h"
 #include "Engine/TestWorld.h"
 #include "Game/Battle/BattleActivity.h"
 #include "Game/Battle/BattleCard.h"
@@ -137,6 +138,78 @@ TEST_F(BattleScreenTest, PlaysOnlyTheCardThatIsDropped)
     Played.Move(Played.PlaceOfSlot(0));
     Played.Release();
     EXPECT_FALSE(isDragShown());
+    EXPECT_EQ(data->PlayerActions.Count(), 1);
+}
+
+TEST_F(BattleScreenTest, FillsEveryScreen)
+{
+    Played.Open(MakeBattle(BattleType::MainLevel, *Played.Rules()));
+    Played.AwaitTouchable("Battle.Card4");
+    const auto areaOf = [](const std::string& id) { return UniqueActionId::GetAt(id)->Rectangle().WorldArea(); };
+    for (const Engine::Vector2 size : {Engine::Vector2(1080, 2520), {1080, 1920}, {1536, 2048}}) {
+        SCOPED_TRACE(size.X / size.Y);
+        World.Part<Engine::Screen>().SetSize(size);
+        Played.RunFor(0.2);
+        const float left = areaOf("Battle.Card1").Min.X, right = areaOf("Battle.Card4").Max().X;
+        EXPECT_GT(left, 0);
+        EXPECT_LT(right, size.X);
+        EXPECT_GT(right - left, 0.8f * size.X);
+        for (int i = 0; i < Battle().TowerSlots().Count(); ++i) {
+            const float height = Played.PlaceOfSlot(i).Y;
+            EXPECT_GT(height, areaOf("Battle.Card1").Max().Y);
+            EXPECT_LT(height, areaOf("Battle.Pause").Min.Y);
+        }
+    }
+}
+
+/// He has two hands, but plays one card.
+TEST_F(BattleScreenTest, HoldsTheCardThatWasTakenLast)
+{
+    const auto data = MakeBattle(BattleType::MainLevel, *Played.Rules());
+    data->DiscardHandEnabled = true;
+    Played.Open(data);
+    Played.AwaitTouchable("Battle.Card4");
+    Played.RunFor(0.5);
+    const std::vector<std::string> cards {"Battle.Card1", "Battle.Card2", "Battle.Card3", "Battle.Card4"};
+    std::vector<Engine::Vector2> homes;
+    for (const std::string& card : cards)
+        homes.push_back(Played.PlaceOf(card));
+
+    Played.Press(homes[0]);
+    Played.Move(Played.PlaceOfSlot(0));
+    Played.Move(Played.PlaceOf("Battle.Discard"));
+    // The others gather there, too, and one of them is taken on the way.
+    Played.RunFor(0.05);
+    EXPECT_NE(Played.PlaceOf(cards[3]), homes[3]);
+    PlayedBattle otherHand(World);
+    otherHand.Press(Played.PlaceOf(cards[3]));
+    otherHand.Move(Played.PlaceOfSlot(1));
+    Played.Release();
+    EXPECT_TRUE(UniqueActionId::GetAt("Battle.Discard")) << "It is there as long as a card is held.";
+    EXPECT_EQ(data->PlayerActions.Count(), 0);
+    otherHand.Move(homes[3]);
+    otherHand.Release();
+    Played.RunFor(0.5);
+    for (size_t i = 0; i < cards.size(); ++i)
+        EXPECT_LT(Engine::Vector2::Distance(Played.PlaceOf(cards[i]), homes[i]), 1) << cards[i];
+}
+
+TEST_F(BattleScreenTest, PlaysNoCardUnderADialog)
+{
+    const auto data = MakeBattle(BattleType::MainLevel, *Played.Rules());
+    Played.Open(data);
+    Played.AwaitTouchable("Battle.Card1");
+    const Engine::Vector2 home = Played.PlaceOf("Battle.Card1");
+    Played.Press(home);
+    Played.Move(Played.PlaceOfSlot(0));
+    PlayedBattle(World).Touch("Battle.Waves");
+    Played.RunUntil([&] { return Played.Screens().IsDialogActive<WaveInfoDialog>(); });
+    Played.Move(Played.PlaceOfSlot(0));
+    Played.Release();
+    EXPECT_EQ(data->PlayerActions.Count(), 0);
+    EXPECT_EQ(Played.PlaceOf("Battle.Card1"), home);
+    Played.Screens().ResumeParentActivity();
+    Played.Drag(0, [&] { return Played.PlaceOfSlot(0); });
     EXPECT_EQ(data->PlayerActions.Count(), 1);
 }
 

@@ -26,7 +26,7 @@ void RewardsContainer::Init(bool useWaitSpinner)
 void RewardsContainer::ConfigureRewards(const std::optional<Bag>& rewards)
 {
     _rewardsWaitSpinner->SetActive(false);
-    if (rewards) {
+    if (rewards && !rewards->IsEmpty()) {
         if (!_size)
             _size = _rewardsContainer->Size();
         _rewardsContainer->Object().SetActive(true);

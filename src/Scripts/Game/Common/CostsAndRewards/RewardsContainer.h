@@ -11,7 +11,7 @@ class RewardsContainer final : public Engine::Component {
 public:
     /// When the result is shown.
     void Init(bool useWaitSpinner);
-    /// None leaves the box closed.
+    /// Without any the box stays closed.
     void ConfigureRewards(const std::optional<GameLogic::Bag>& rewards);
 
 private:

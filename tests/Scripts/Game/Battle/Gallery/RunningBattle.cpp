@@ -1,4 +1,5 @@
 #include "Configuration/ConfigurationManager.h"
+#include "Core/Progress/GameProgressManager.h"
 #include "Core/Screens/ActivityManager.h"
 #include "Core/Start/Boot.h"
 #include "Engine/Core/Scenes.h"
@@ -10,7 +11,9 @@
 #include "Game/Battle/WaveInfoDialog.h"
 #include "GameLogic/Battle/BattleConfiguration.h"
 #include "GameLogic/Battle/BattlefieldConfiguration.h"
+#include "GameLogic/Battle/BattlingState.h"
 #include "GameLogic/Battle/Simulation/BattleSimulation.h"
+#include "GameLogic/GameProgress.h"
 #include "GameLogic/Levels/LevelConfiguration.h"
 #include "GameLogic/Levels/MonsterWaveConfiguration.h"
 #include "GameLogic/LogicConfiguration.h"
@@ -44,6 +47,8 @@ protected:
         }
         Engine::World::Current().Scenes().SetList(Boot::Scenes());
         _activityManager->InitializeOverlay();
+        // The player's progress knows what he is fighting, and the result asks for it.
+        const_cast<BattlingState&>(*_progressManager->CurrentProgress().BattlingState).BattleData = battle;
         _activityManager->StartBattleActivity(battle);
     }
 
@@ -132,6 +137,7 @@ private:
     bool _opensWaves = false;
     int _cardsPlayed = 0;
     Engine::Handle<ConfigurationManager> _configurationManager;
+    Engine::Handle<GameProgressManager> _progressManager;
     Engine::Handle<ActivityManager> _activityManager;
 };
 
@@ -147,6 +153,7 @@ DESCRIBE_CLASS(RunningBattle)
         .Field("monsters", &RunningBattle::_shownMonsters)
         .Field("opensWaves", &RunningBattle::_opensWaves)
         .Inject("configurationManager", &RunningBattle::_configurationManager)
+        .Inject("progressManager", &RunningBattle::_progressManager)
         .Inject("activityManager", &RunningBattle::_activityManager);
 }
 

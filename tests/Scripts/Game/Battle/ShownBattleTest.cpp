@@ -1,0 +1,254 @@
+#include "Engine/Drawing/Camera.h"
+#include "Engine/TestWorld.h"
+#include "Game/Battle/BattleController.h"
+#include "Game/Battle/Objects/Monsters/MonsterObject.h"
+#include "Game/Battle/Objects/SpellObject.h"
+#include "Game/Battle/Objects/Towers/TowerObject.h"
+#include "Game/Battle/Objects/Towers/TowerSlotObject.h"
+#include "Game/Battle/Objects/Weapons/WeaponObject.h"
+#include "Game/Battle/OutOfTimeReaper.h"
+#include "GameLogic/Battle/BattleConfiguration.h"
+#include "GameLogic/Battle/Simulation/Battles.h"
+#include "GameLogic/Battle/Simulation/DataRecorders.h"
+#include "GameLogic/Battle/Simulation/PlayerAction.h"
+#include "GameLogic/LogicConfiguration.h"
+#include "GameLogic/Weapons/WeaponDefinition.h"
+#include "PlayedBattle.h"
+#include "PreparedBattle.h"
+
+#include <map>
+
+using namespace Client;
+using namespace GameLogic;
+using Engine::Vector2;
+
+namespace {
+
+/// Fights the battle of the screen once more beside it, and knows where everything is.
+class Witness final : IBattleSimulationView {
+public:
+    struct Monster final : IMonsterView {
+        explicit Monster(Vector2 place) : Before(place), Now(place) { }
+        void UpdatePosition(FixVector2 place) override { Before = std::exchange(Now, place.ToVector2<Vector2>()); }
+        void Die(CauseOfDeath, bool) override { IsAlive = false; }
+
+        Vector2 Before;
+        Vector2 Now;
+        bool IsAlive = true;
+    };
+    struct Tower final : ITowerView {
+        void UpdateTarget(Suid target, int) override { Target = target; }
+        void Shoot() override { ++Shots; }
+
+        Suid Target = NoSuid;
+        int Shots = 0;
+    };
+
+    Witness(const Ref<BattleData>& data, const Ref<LogicConfiguration>& rules)
+        : _data(data), _battle(CreateBattleSimulation(*this, New<IBattleDataRecorder>(), data, rules))
+    {
+        _battle->Start();
+    }
+
+    void CatchUp(int tick)
+    {
+        RepeatActions();
+        while (_battle->CurrentTick() < tick) {
+            _battle->Tick();
+            RepeatActions();
+        }
+    }
+
+    std::map<Suid, Monster> Monsters;
+    std::map<Suid, Tower> Towers;
+    /// All that ever flew.
+    std::vector<Suid> Weapons;
+
+private:
+    void RepeatActions()
+    {
+        while (_next < _data->PlayerActions.Count() && _data->PlayerActions[_next]->Tick == _battle->CurrentTick())
+            _battle->PerformAction(*_data->PlayerActions[_next++]);
+    }
+    IMonsterView& CreateMonster(Suid suid, const MonsterDefinition&, FixVector2 place) override
+    {
+        return Monsters.try_emplace(suid, place.ToVector2<Vector2>()).first->second;
+    }
+    ITowerView& CreateTower(Suid suid, int, const Ref<const TowerDefinition>&, FixVector2) override
+    {
+        return Towers[suid];
+    }
+    IWeaponView& CreateWeapon(Suid suid, const WeaponDefinition& weapon, FixVector2 from, FixVector2 to) override
+    {
+        Weapons.push_back(suid);
+        return IBattleSimulationView::CreateWeapon(suid, weapon, from, to);
+    }
+
+    const Ref<BattleData> _data;
+    const std::unique_ptr<BattleSimulation> _battle;
+    int _next = 0;
+};
+
+/// What the player sees, held against the simulation.
+class ShownBattle : public testing::Test {
+protected:
+    /// Against a hand of nothing but these.
+    Ref<BattleData> Open(const List<CardConfigId>& cards)
+    {
+        const Ref<BattleData> data = MakeBattle(BattleType::MainLevel, *Played.Rules());
+        data->JokerData.JokersEnabled = false;
+        data->Deck.Cards.Clear();
+        for (const CardConfigId& card : cards)
+            data->Deck.Cards.Add({card, 1});
+        Played.Open(data);
+        return data;
+    }
+    BattleController& Battle() { return Played.Controller(); }
+    Vector2 OnScreen(const Engine::Component& thing)
+    {
+        return Battle().BattleCamera().WorldToScreen(thing.Object().Position()).XY();
+    }
+    static float AngleBetween(Vector2 one, Vector2 other)
+    {
+        const float cosine = (one.X * other.X + one.Y * other.Y) / (one.Length() * other.Length());
+        return std::acos(std::clamp(cosine, -1.f, 1.f)) * 180 / std::numbers::pi_v<float>;
+    }
+    static int CountStars(const Engine::SceneObject& thing)
+    {
+        int count = 0;
+        for (const RankStars* stars : thing.GetAllInChildren<RankStars>()) {
+            for (const auto* star : stars->Object().GetAllInChildren<Engine::SpriteRenderer>())
+                count += star->IsActiveAndEnabled();
+        }
+        return count;
+    }
+
+    Engine::TestWorld World;
+    OfflineBattle Played {World};
+};
+
+} // namespace
+
+TEST_F(ShownBattle, IsTheOneThatIsFought)
+{
+    constexpr float SecondsOfDeath = 3;
+    const CardConfigId bow(TowerConfigId("bow"));
+    const auto data = Open({bow});
+    Witness witness(data, Played.Rules());
+    std::map<Suid, float> deaths;
+    std::map<Suid, int> shots;
+    std::map<Suid, Vector2> arrows;
+    int monstersSeen = 0, shotsSeen = 0, arrowsSeen = 0;
+    const auto compare = [&] {
+        World.Frame(Played.SecondsPerFrame);
+        witness.CatchUp(Battle().Simulation().CurrentTick());
+        if (!Battle().Time().Ticking())
+            return;
+        const float now = Battle().Time().Seconds(), phase = Battle().Time().TickPhase();
+        for (const auto& [suid, monster] : witness.Monsters) {
+            const auto* const shown = dynamic_cast<MonsterObject*>(Battle().GetObjectBySuid(suid));
+            if (!monster.IsAlive) {
+                EXPECT_FALSE(shown && now > deaths.try_emplace(suid, now).first->second + SecondsOfDeath);
+                continue;
+            }
+            ASSERT_TRUE(shown && shown->IsActiveAndEnabled());
+            const Vector2 place = Vector2::Lerp(monster.Before, monster.Now, phase);
+            ASSERT_LT(Vector2::Distance(shown->Object().Position().XY(), place), 0.01f);
+            const Engine::SceneObject& figure = shown->MonsterInstance().Object();
+            if (const float step = monster.Now.X - monster.Before.X; std::abs(step) > 0.05f) {
+                // Figures are drawn looking to the left.
+                EXPECT_EQ(step > 0, figure.Scale().X < 0) << "It walks backwards.";
+                ++monstersSeen;
+            }
+        }
+        for (const auto& [suid, tower] : witness.Towers) {
+            const BattleObject* const target = Battle().GetObjectBySuid(tower.Target);
+            if (std::exchange(shots[suid], tower.Shots) == tower.Shots || !target)
+                continue;
+            const auto& shown = *Battle().GetObjectBySuid(suid);
+            const Engine::SceneObject& weapon
+                = *shown.Object().GetInChildren<Client::Tower>()->RotateTowardsTargetTransforms.at(0);
+            const Vector2 way = target->Object().Position().XY() + target->CenterOffset - weapon.Position().XY();
+            EXPECT_LT(AngleBetween((weapon.Rotation() * Engine::Vector3(0, 1, 0)).XY(), way), 10);
+            ++shotsSeen;
+        }
+        for (const Suid suid : witness.Weapons) {
+            const auto* const arrow = dynamic_cast<WeaponObject*>(Battle().GetObjectBySuid(suid));
+            if (!arrow)
+                continue;
+            const Vector2 place = arrow->Figure().Position().XY();
+            const auto [before, isNew] = arrows.try_emplace(suid, place);
+            const Vector2 way = place - std::exchange(before->second, place);
+            if (way.Length() < 0.1f)
+                continue;
+            EXPECT_LT(AngleBetween((arrow->Figure().Rotation() * Engine::Vector3(1, 0, 0)).XY(), way), 40);
+            ++arrowsSeen;
+        }
+    };
+    Played.OnFrame = compare;
+    Played.FightUntil([&] { return HasFatalFailure() || Battle().Simulation().KillCount() >= 12; });
+    EXPECT_GT(monstersSeen, 500);
+    EXPECT_GT(shotsSeen, 20);
+    EXPECT_GT(arrowsSeen, 50);
+}
+
+TEST_F(ShownBattle, CastsSpellsWhereTheyAreDropped)
+{
+    const auto data = Open({CardConfigId(SpellConfigId("firecracker"))});
+    const Vector2 place = Played.PlaceOfSlot(0) + Vector2(70, -40);
+    Played.AwaitTouchable("Battle.Card1");
+    Played.Press(Played.PlaceOf("Battle.Card1"));
+    Played.Move(Played.PlaceOfSlot(1));
+    Played.Move(place);
+    const auto previews = World.Scenes().FindAll<CardRangePreview>();
+    EXPECT_TRUE(std::ranges::any_of(
+        previews, [&](const auto* preview) { return Vector2::Distance(OnScreen(*preview), place) < 2; }));
+    Played.Release();
+    ASSERT_EQ(data->PlayerActions.Count(), 1);
+    Played.RunUntil([&] { return World.Scenes().Find<SpellObject>(); });
+    const auto& spell = *World.Scenes().Find<SpellObject>();
+    EXPECT_LT(Vector2::Distance(OnScreen(spell), place), 2);
+    const Vector2 cast = data->PlayerActions[0].As<UseSpellAction>()->Position.ToVector2<Vector2>();
+    EXPECT_LT(Vector2::Distance(spell.Object().Position().XY(), cast), 0.01f);
+}
+
+TEST_F(ShownBattle, PreviewsWhatAMergeBrings)
+{
+    Open({CardConfigId(TowerConfigId("bow"))});
+    TowerSlotObject& slot = Battle().GetTowerSlotObject(0);
+    for (int stars = 1; stars <= 3; ++stars) {
+        Played.AwaitTouchable("Battle.Card1");
+        Played.Press(Played.PlaceOf("Battle.Card1"));
+        Played.Move(Played.PlaceOfSlot(1));
+        Played.Move(Played.PlaceOfSlot(0));
+        EXPECT_EQ(CountStars(slot.Object()), stars);
+        EXPECT_TRUE(Played.Shows(stars == 1 ? "Build" : "Merge"));
+        Played.Release();
+        Played.RunFrame();
+        EXPECT_EQ(CountStars(slot.Object()), 0);
+        EXPECT_EQ(CountStars(slot.Tower()->Object()), stars);
+    }
+}
+
+TEST_F(ShownBattle, LetsTheReaperComeNearer)
+{
+    constexpr int Seconds = 10;
+    Played.Rules()->Battle->MaxLevelBattleDurationSeconds = Seconds + 5;
+    Played.Rules()->Battle->OutOfTimeReaperDurationSeconds = Seconds;
+    Open({CardConfigId(TowerConfigId("bow"))});
+    const auto& reaper = *World.Scenes().Find<OutOfTimeReaper>();
+    const auto fightUntilSecond = [&](int second) {
+        const int tick = second * BattleSimulation::TicksPerSecond;
+        Played.FightUntil([&] { return Battle().Simulation().CurrentTick() >= tick; });
+    };
+    fightUntilSecond(6);
+    // The castle is the middle of the world.
+    const auto distance = [&] { return reaper.Object().Position().XY().Length(); };
+    for (int second = 7; second < Seconds + 5; ++second) {
+        const float before = distance();
+        fightUntilSecond(second);
+        EXPECT_LT(distance(), before - 0.5f);
+    }
+    EXPECT_LT(distance(), 12);
+    EXPECT_GT(reaper.Object().GetInChildren<Engine::SpriteRenderer>()->GetColor().A, 0.5f);
+}
