@@ -19,7 +19,7 @@ DESCRIBE_CLASS(BattleCamera)
         .Field("castle", &BattleCamera::_castlePlace);
 }
 
-void BattleCamera::Show(float castleFoot)
+float BattleCamera::Show(float castleFoot)
 {
     const float aspect = _camera->Aspect();
     const float height = _camera->TargetSize().Y;
@@ -34,6 +34,7 @@ void BattleCamera::Show(float castleFoot)
     _camera->Object().SetPosition(place);
     if (_field)
         _field->ClearUpperEdge(place.Y + size);
+    return 1 / unitsPerPixel;
 }
 
 } // namespace Client

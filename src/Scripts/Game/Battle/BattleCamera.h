@@ -18,8 +18,8 @@ class BattleCamera final : public Engine::Component {
     DESCRIBED_CLASS(BattleCamera, Engine::Component);
 
 public:
-    /// The castle's foot is so many pixels above the lower edge of the screen.
-    void Show(float castleFoot);
+    /// The castle's foot is so many pixels above the lower edge of the screen. Gives how many a unit of the field takes.
+    float Show(float castleFoot);
 
 private:
     Engine::Handle<Engine::Camera> _camera;

@@ -237,8 +237,13 @@ void BattleViewController::SuspendView()
 
 void BattleViewController::OnFrame()
 {
-    if (_battleCamera)
-        _battleCamera->Show(_castle->WorldArea().Min.Y);
+    if (!_battleCamera)
+        return;
+    // As large as the field on which it stands.
+    constexpr float CastleWidth = 9.63f;
+    const Engine::Rect area = _castle->WorldArea();
+    Engine::SceneObject& castle = _castle->Object();
+    castle.SetLocalScale(castle.LocalScale() * (_battleCamera->Show(area.Min.Y) * CastleWidth / area.Size.X));
 }
 
 Routine BattleViewController::AnimateHeartsIn(Hud self)
