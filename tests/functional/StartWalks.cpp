@@ -1,4 +1,5 @@
 #include "Core/Progress/GameProgressManager.h"
+#include "Debug/AutomaticTesting/FunctionalTests/ActionIds.h"
 #include "Game/Battle/BattleActivity.h"
 #include "Game/Battle/BattleController.h"
 #include "Game/Battle/LevelBattleResultDialog.h"
@@ -25,8 +26,16 @@ protected:
     {
         Fight();
         Reach<LevelBattleResultDialog>();
+        Do(AwaitReward());
         Game->Touch("LevelBattleResult.Continue");
         Reach<HomeActivity>();
+    }
+
+    /// What a victory has paid can be seen, also in lessons.
+    static Engine::Routine AwaitReward()
+    {
+        while (!DynamicActionId::ContainsKey("Rewards.Entry", 0))
+            co_yield Engine::NextFrame();
     }
 
     /// Follows every lesson, opens every chest and fights each level until it is won.

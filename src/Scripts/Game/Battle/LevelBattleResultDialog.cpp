@@ -13,7 +13,10 @@
 #include "GameLogic/Battle/BattlingState.h"
 #include "GameLogic/Battle/JokerConfiguration.h"
 #include "GameLogic/GameProgress.h"
+#include "GameLogic/Levels/LevelConfiguration.h"
+#include "GameLogic/Levels/MainLevelsState.h"
 #include "GameLogic/LogicConfiguration.h"
+#include "GameLogic/ProgressionConfiguration.h"
 #include "GameLogic/Tutorials/TutorialsConfiguration.h"
 #include "GameLogic/Tutorials/TutorialsState.h"
 
@@ -115,14 +118,25 @@ int LevelBattleResultDialog::RetryCost() const
     return _configurationManager->LogicConfiguration()->Battle->Jokers->RetryWithJokerBonusGemCost;
 }
 
+/// The operation doesn't tell what lessons pay.
+const Bag& LevelBattleResultDialog::PaidRewards(const FinishBattleOperation& operation) const
+{
+    using enum TutorialCheckpointId;
+    const GameProgress& progress = _progressManager->CurrentProgress();
+    const LogicConfiguration& rules = *_configurationManager->LogicConfiguration();
+    const TutorialCheckpointId checkpoint = progress.TutorialsState->CurrentCheckpoint;
+    if (checkpoint == QuestsBattle)
+        return rules.Tutorials->FusionTutorialConfig.Rewards;
+    if (checkpoint != OnboardingWelcomeBattle && checkpoint != OnboardingSecondBattle)
+        return operation.Rewards;
+    const int level = progress.MainLevelsState->CurrentLevelIndex() - 1;
+    const auto& rewards = rules.Progression->MainLevels.GetAt(level).Value->FixedRewards;
+    return rewards ? *rewards : operation.Rewards;
+}
+
 void LevelBattleResultDialog::OnBattleFinished(const FinishBattleOperation& operation)
 {
-    // Lessons bring nothing, and say nothing about it.
-    if (!operation.Rewards.IsEmpty())
-        _rewards = operation.Rewards;
-    // That lesson's battle has a prize of its own.
-    if (_progressManager->CurrentTutorialStep() == TutorialStepId::QuestsUnlockedBattleFreely)
-        _rewards = _configurationManager->LogicConfiguration()->Tutorials->FusionTutorialConfig.Rewards;
+    _rewards = PaidRewards(operation);
     _progressManager->LeaveTutorialBattle();
     _loadingSpinner->SetActive(false);
     SetButtonsInteractable(true);

@@ -40,6 +40,7 @@ public:
 private:
     void ShowResult() const;
     void ShowHearts() const;
+    const GameLogic::Bag& PaidRewards(const GameLogic::FinishBattleOperation& operation) const;
     /// The server has agreed.
     void OnBattleFinished(const GameLogic::FinishBattleOperation& operation);
     void OnClickContinue() const;

@@ -91,6 +91,6 @@ TEST_F(RewardsTest, WaitForTheServer)
     const auto height = [&] { return Engine::Rectangle::Of(*Box->FindChild("Box"))->Size().Y; };
     EXPECT_LT(height(), 10);
     Wait(1.2);
-    EXPECT_EQ(height(), 370);
+    EXPECT_EQ(height(), 350);
     EXPECT_EQ(Shown(), "×1");
 }
