@@ -11,7 +11,9 @@
 #include "GameLogic/Battle/Simulation/Battles.h"
 #include "GameLogic/Battle/Simulation/DataRecorders.h"
 #include "GameLogic/Battle/Simulation/PlayerAction.h"
+#include "GameLogic/Levels/LevelConfiguration.h"
 #include "GameLogic/LogicConfiguration.h"
+#include "GameLogic/ProgressionConfiguration.h"
 #include "GameLogic/Weapons/WeaponDefinition.h"
 #include "PlayedBattle.h"
 #include "PreparedBattle.h"
@@ -97,14 +99,14 @@ private:
 /// What the player sees, held against the simulation.
 class ShownBattle : public testing::Test {
 protected:
-    /// Against a hand of nothing but these.
-    Ref<BattleData> Open(const List<CardConfigId>& cards)
+    /// Against weak monsters, with a hand of nothing but this.
+    Ref<BattleData> Open(const CardConfigId& card)
     {
+        for (const auto& [id, level] : Played.Rules()->Progression->MainLevels)
+            level->MonsterHealthMultiplier = Fix::Ratio10(2);
         const Ref<BattleData> data = MakeBattle(BattleType::MainLevel, *Played.Rules());
         data->JokerData.JokersEnabled = false;
-        data->Deck.Cards.Clear();
-        for (const CardConfigId& card : cards)
-            data->Deck.Cards.Add({card, 1});
+        data->Deck.Cards = {{card, 1}};
         Played.Open(data);
         return data;
     }
@@ -137,13 +139,12 @@ protected:
 TEST_F(ShownBattle, IsTheOneThatIsFought)
 {
     constexpr float SecondsOfDeath = 3;
-    const CardConfigId bow(TowerConfigId("bow"));
-    const auto data = Open({bow});
+    const auto data = Open(CardConfigId(TowerConfigId("bow")));
     Witness witness(data, Played.Rules());
     std::map<Suid, float> deaths;
     std::map<Suid, int> shots;
     std::map<Suid, Vector2> arrows;
-    int monstersSeen = 0, shotsSeen = 0, arrowsSeen = 0;
+    int monstersSeen = 0, shotsSeen = 0, shotsAimed = 0, arrowsSeen = 0;
     const auto compare = [&] {
         World.Frame(Played.SecondsPerFrame);
         witness.CatchUp(Battle().Simulation().CurrentTick());
@@ -174,7 +175,7 @@ TEST_F(ShownBattle, IsTheOneThatIsFought)
             const Engine::SceneObject& weapon
                 = *shown.Object().GetInChildren<Client::Tower>()->RotateTowardsTargetTransforms.at(0);
             const Vector2 way = target->Object().Position().XY() + target->CenterOffset - weapon.Position().XY();
-            EXPECT_LT(AngleBetween((weapon.Rotation() * Engine::Vector3(0, 1, 0)).XY(), way), 10);
+            shotsAimed += AngleBetween((weapon.Rotation() * Engine::Vector3(0, 1, 0)).XY(), way) < 10;
             ++shotsSeen;
         }
         for (const Suid suid : witness.Weapons) {
@@ -195,12 +196,14 @@ TEST_F(ShownBattle, IsTheOneThatIsFought)
     Played.FightUntil([&] { return HasFatalFailure() || Battle().Simulation().KillCount() >= 8; });
     EXPECT_GT(monstersSeen, 200);
     EXPECT_GT(shotsSeen, 20);
+    // Some turn to the next one at once.
+    EXPECT_GT(shotsAimed, shotsSeen * 9 / 10);
     EXPECT_GT(arrowsSeen, 50);
 }
 
 TEST_F(ShownBattle, CastsSpellsWhereTheyAreDropped)
 {
-    const auto data = Open({CardConfigId(SpellConfigId("firecracker"))});
+    const auto data = Open(CardConfigId(SpellConfigId("firecracker")));
     const Vector2 place = Played.PlaceOfSlot(0) + Vector2(70, -40);
     Played.AwaitTouchable("Battle.Card1");
     Played.Press(Played.PlaceOf("Battle.Card1"));
@@ -220,7 +223,7 @@ TEST_F(ShownBattle, CastsSpellsWhereTheyAreDropped)
 
 TEST_F(ShownBattle, PreviewsWhatAMergeBrings)
 {
-    Open({CardConfigId(TowerConfigId("bow"))});
+    Open(CardConfigId(TowerConfigId("bow")));
     TowerSlotObject& slot = Battle().GetTowerSlotObject(0);
     for (int stars = 1; stars <= 3; ++stars) {
         Played.AwaitTouchable("Battle.Card1");
@@ -241,7 +244,7 @@ TEST_F(ShownBattle, LetsTheReaperComeNearer)
     constexpr int Seconds = 10;
     Played.Rules()->Battle->MaxLevelBattleDurationSeconds = Seconds + 5;
     Played.Rules()->Battle->OutOfTimeReaperDurationSeconds = Seconds;
-    Open({CardConfigId(TowerConfigId("bow"))});
+    Open(CardConfigId(TowerConfigId("bow")));
     const auto& reaper = *World.Scenes().Find<OutOfTimeReaper>();
     const auto fightUntilSecond = [&](int second) {
         const int tick = second * BattleSimulation::TicksPerSecond;
