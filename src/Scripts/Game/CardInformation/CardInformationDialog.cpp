@@ -14,6 +14,7 @@
 #include "Engine/Core/Scenes.h"
 #include "Engine/Data/Describe.h"
 #include "Engine/Interface/LayoutGroup.h"
+#include "Game/Cards/CardPicture.h"
 #include "Game/Cards/CardSorter.h"
 #include "Game/Cards/MiniCard.h"
 #include "Game/Common/CostsAndRewards/CostItem.h"
@@ -42,12 +43,8 @@ DESCRIBE_CLASS(CardInformationDialog)
         .Field("title", &CardInformationDialog::_cardTitle)
         .Field("description", &CardInformationDialog::_descriptionText)
         .Field("preview", &CardInformationDialog::_previewBackground)
-        .Field("medal", &CardInformationDialog::_damageTypeIcon)
+        .Field("picture", &CardInformationDialog::_picture)
         .Field("greatPick", &CardInformationDialog::_greatPickMarker)
-        .Field("tower", &CardInformationDialog::_towerPreview)
-        .Field("walls", &CardInformationDialog::_towerImage)
-        .Field("weapon", &CardInformationDialog::_weaponPreviewParent)
-        .Field("thing", &CardInformationDialog::_thingPreview)
         .Field("milestone", &CardInformationDialog::_levelButton)
         .Field("level", &CardInformationDialog::_levelText)
         .Field("rank", &CardInformationDialog::_monsterRank)
@@ -124,7 +121,6 @@ void CardInformationDialog::PrepareMonster(const MonsterConfigId& id)
     const Ref<const MonsterDefinition> definition = _battleMonster ? _battleMonster : atLevel(_card.Level);
     const bool canRise = UpgradeUnlocked() && !definition->IsMaxLevel(rules);
 
-    _thingPreview->SetSprite(_configurationManager->BattleConfig().GetMonsterData(id).GetPreview(false));
     PrepareStats(MakeMonsterStats(*definition), canRise ? MakeMonsterStats(*atLevel(_card.Level + 1)) : CardStats());
     PrepareMonsterRows(*definition);
 
@@ -152,8 +148,6 @@ void CardInformationDialog::PrepareTower(const TowerConfigId& id)
     const int maxLevel = rules->Progression->CardLevelUp->GetMaxLevel(tower.Rarity);
     const auto statsAtLevel = [&](int level) { return MakeTowerStats(*tower.ToDefinition(level, rules, 0)); };
 
-    QorCore::UiTools::DestroyAllChildrenImmediate(*_weaponPreviewParent);
-    Copy(look.WeaponPreviewObject(), _weaponPreviewParent.Get());
     PrepareStats(_battleTowerStats ? *_battleTowerStats : statsAtLevel(_card.Level),
         UpgradeUnlocked() && _card.Level < maxLevel ? statsAtLevel(_card.Level + 1) : CardStats(), &look);
 
@@ -176,7 +170,6 @@ void CardInformationDialog::PrepareSpell(const SpellConfigId& id)
 {
     const SpellConfiguration& spell
         = *GLH::Resolve(id, _configurationManager->LogicConfiguration()->Battle->Spells->Cards);
-    _thingPreview->SetSprite(_configurationManager->BattleConfig().GetSpellData(id).GetPreview());
     PrepareStats(MakeSpellStats(spell), {});
     PrepareCard(spell);
 }
@@ -185,16 +178,12 @@ void CardInformationDialog::PrepareCard(const ICardConfiguration& card)
 {
     const DamageType element = card.MonsterDamageType;
     const CardClientData& look = GLH::Resolve(element, _configurationManager->CardConfiguration().CardClientData);
-    const bool isTower = bool(_card.ConfigId.AsTowerConfigId());
     const bool isSpell = bool(_card.ConfigId.AsSpellConfigId());
 
     _cardTitle->SetKey(Language::GetCardNameKey(_card.ConfigId));
     _descriptionText->SetKey(Language::GetCardDescriptionKey(_card.ConfigId));
     _previewBackground->SetSprite(look.PreviewBackground.Get());
-    _damageTypeIcon->SetSprite(CardClientData::GetDamageTypeIcon(element));
-    _towerImage->SetSprite(look.GetTowerIcon(element));
-    _towerPreview->SetActive(isTower);
-    _thingPreview->Object().SetActive(!isTower);
+    _picture->Show(_card);
     _greatPickMarker->SetActive(_options.IsGreatPick);
     _relationButton->Object().SetActive(!isSpell);
 

@@ -22,6 +22,7 @@ class CardsState;
 namespace Client {
 
 class ActivityManager;
+class CardPicture;
 class ConfigurationManager;
 class GameProgressManager;
 class MiniCard;
@@ -94,13 +95,8 @@ private:
     Engine::Handle<QorCore::QorTextUI> _cardTitle;
     Engine::Handle<QorCore::QorTextUI> _descriptionText;
     Engine::Handle<Engine::Image> _previewBackground;
-    Engine::Handle<Engine::Image> _damageTypeIcon;
+    Engine::Handle<CardPicture> _picture;
     Engine::Handle<Engine::SceneObject> _greatPickMarker;
-    Engine::Handle<Engine::SceneObject> _towerPreview;
-    Engine::Handle<Engine::Image> _towerImage;
-    Engine::Handle<Engine::SceneObject> _weaponPreviewParent;
-    /// Of a monster or spell.
-    Engine::Handle<Engine::Image> _thingPreview;
     Engine::Handle<QorButton> _levelButton;
     Engine::Handle<QorCore::QorTextUI> _levelText;
     /// In place of a level.

@@ -1,8 +1,8 @@
 #include "Card.h"
 
+#include "CardPicture.h"
 #include "CommonUI/Styles/UiStyles.h"
 #include "CommonUI/Texts/Language.h"
-#include "Configuration/Battle/BattleClientConfiguration.h"
 #include "Configuration/CardClientConfiguration.h"
 #include "Configuration/ConfigurationManager.h"
 #include "Engine/Data/Describe.h"
@@ -13,7 +13,6 @@
 #include "GameLogic/Spells/SpellConfiguration.h"
 #include "GameLogic/Spells/SpellsConfiguration.h"
 #include "GameLogic/Towers/TowerConfiguration.h"
-#include "QorCore/UI/UiTools.h"
 
 namespace Client {
 
@@ -22,12 +21,7 @@ using namespace GameLogic;
 DESCRIBE_CLASS(Card)
 {
     describe.Field("frame", &Card::_frame)
-        .Field("medal", &Card::_damageTypeIcon)
-        .Field("walls", &Card::_towerImage)
         .Field("back", &Card::_cardBack)
-        .Field("tower", &Card::_towerPreview)
-        .Field("weapon", &Card::_weaponPreviewParent)
-        .Field("thing", &Card::_thingPreview)
         .Field("level", &Card::_levelLabel)
         .Field("milestone", &Card::_levelContainer)
         .Field("stars", &Card::_rarityContainer)
@@ -37,7 +31,8 @@ DESCRIBE_CLASS(Card)
         .Field("glow", &Card::_glow)
         .Field("greatPick", &Card::_greatPickMarker)
         .Field("button", &Card::_button)
-        .Inject("configurationManager", &Card::_configurationManager);
+        .Inject("configurationManager", &Card::_configurationManager)
+        .Requires<CardPicture>();
 }
 
 void Card::Init(const CardInstance& cardInstance, std::function<void()> onClick, std::function<void()> onLongClick,
@@ -54,13 +49,18 @@ void Card::Init(const CardDefinition& cardDefinition, std::function<void()> onCl
     _cardDefinition = cardDefinition;
     _hideRarity = hideRarity;
     _monsterCategory = GameLogic::MonsterCategory::Regular;
-    const CardConfigId& id = _cardDefinition.ConfigId;
-    if (IsMonster())
-        SetupMonster(id.AsMonsterConfigId());
-    else if (IsTower())
-        SetupTower(id.AsTowerConfigId());
-    else
-        SetupSpell(id.AsSpellConfigId());
+    const BattleConfiguration& battle = *_configurationManager->LogicConfiguration()->Battle;
+    _cardDefinition.ConfigId.Match(
+        [&](const MonsterConfigId& id) {
+            const MonsterConfiguration& monster = *battle.GetMonsterConfiguration(id);
+            if (monster.PveDetails)
+                _monsterCategory = monster.PveDetails->Category;
+            UpdateLayout(monster);
+        },
+        [&](const TowerConfigId& id) { UpdateLayout(*battle.GetTowerConfiguration(id)); },
+        [&](const SpellConfigId& id) { UpdateLayout(*GLH::Resolve(id, battle.Spells->Cards)); });
+    ShowLevel(IsTower() || (IsMonster() && !UseSmallMonsterPreview()));
+    Object().Require<CardPicture>().Show(_cardDefinition, UseSmallMonsterPreview());
 
     const bool isInteractable = bool(onClick);
     if (_button) {
@@ -73,36 +73,6 @@ void Card::Init(const CardDefinition& cardDefinition, std::function<void()> onCl
 }
 
 // ---- What it shows -------------------------------------------------------------------------------------------------
-
-void Card::SetupMonster(const MonsterConfigId& id)
-{
-    const MonsterConfiguration& monster
-        = *_configurationManager->LogicConfiguration()->Battle->GetMonsterConfiguration(id);
-    if (monster.PveDetails)
-        _monsterCategory = monster.PveDetails->Category;
-    UpdateLayout(monster);
-    ShowLevel(!UseSmallMonsterPreview());
-    auto& data = _configurationManager->BattleConfig().GetMonsterData(id);
-    _clientData = data;
-    _thingPreview->SetSprite(data.GetPreview(UseSmallMonsterPreview()));
-}
-
-void Card::SetupTower(const TowerConfigId& id)
-{
-    UpdateLayout(*_configurationManager->LogicConfiguration()->Battle->GetTowerConfiguration(id));
-    ShowLevel(true);
-    QorCore::UiTools::DestroyAllChildrenImmediate(*_weaponPreviewParent);
-    auto& data = _configurationManager->BattleConfig().GetTowerData(id);
-    _clientData = data;
-    Copy(data.WeaponPreviewObject(), _weaponPreviewParent.Get());
-}
-
-void Card::SetupSpell(const SpellConfigId& id)
-{
-    UpdateLayout(*GLH::Resolve(id, _configurationManager->LogicConfiguration()->Battle->Spells->Cards));
-    ShowLevel(false);
-    _thingPreview->SetSprite(_configurationManager->BattleConfig().GetSpellData(id).GetPreview());
-}
 
 void Card::ShowLevel(bool show) const
 {
@@ -118,11 +88,7 @@ void Card::UpdateLayout(const ICardConfiguration& configuration)
     const CardClientData& look = GLH::Resolve(damageType, cards.CardClientData);
     for (int i = 0; i < _rarityIndicators.Count(); ++i)
         _rarityIndicators[i]->SetActive(!_hideRarity && i <= int(configuration.Rarity));
-    _towerPreview->SetActive(IsTower());
-    _thingPreview->Object().SetActive(!IsTower());
     _frame->SetSprite(IsSpell() ? cards.CardFrameSmallSpell.Get() : look.SmallBase.Get());
-    _damageTypeIcon->SetSprite(CardClientData::GetDamageTypeIcon(damageType));
-    _towerImage->SetSprite(look.GetTowerIcon(damageType));
     if (_title)
         _title->SetKey(Language::GetCardNameKey(_cardDefinition.ConfigId));
 }

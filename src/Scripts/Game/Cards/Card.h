@@ -48,22 +48,13 @@ protected:
 
     Client::ConfigurationManager& ConfigurationManager() const { return *_configurationManager; }
     Engine::SceneObject& CardBack() const { return *_cardBack; }
-    Engine::SceneObject* TowerPreview() const { return _towerPreview.Get(); }
     Engine::SceneObject& RarityContainer() const { return *_rarityContainer; }
 
 private:
-    void SetupMonster(const GameLogic::MonsterConfigId& id);
-    void SetupTower(const GameLogic::TowerConfigId& id);
-    void SetupSpell(const GameLogic::SpellConfigId& id);
     void ShowLevel(bool show) const;
 
     Engine::Handle<Engine::Image> _frame;
-    Engine::Handle<Engine::Image> _damageTypeIcon;
-    Engine::Handle<Engine::Image> _towerImage;
     Engine::Handle<Engine::SceneObject> _cardBack;
-    Engine::Handle<Engine::SceneObject> _towerPreview;
-    Engine::Handle<Engine::SceneObject> _weaponPreviewParent;
-    Engine::Handle<Engine::Image> _thingPreview;
     Engine::Handle<QorCore::QorTextUI> _levelLabel;
     Engine::Handle<Engine::SceneObject> _levelContainer;
     Engine::Handle<Engine::SceneObject> _rarityContainer;
@@ -79,8 +70,6 @@ private:
     GameLogic::CardDefinition _cardDefinition;
     GameLogic::CardInstanceId _cardInstanceId;
     GameLogic::MonsterCategory _monsterCategory {};
-    /// How it looks. A screen that opens again finds it still there.
-    Engine::Handle<Engine::DataAsset> _clientData;
     bool _hideRarity = false;
 };
 
