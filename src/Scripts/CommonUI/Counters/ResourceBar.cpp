@@ -4,7 +4,6 @@
 #include "CommonUI/Styles/IconsConfiguration.h"
 #include "CommonUI/Texts/Language.h"
 #include "Core/Progress/GameProgressManager.h"
-#include "Core/Screens/ActivityManager.h"
 #include "Engine/Data/Describe.h"
 #include "GameLogic/GameProgress.h"
 #include "GameLogic/Items/TimedResourceState.h"
@@ -27,93 +26,49 @@ DESCRIBE_CLASS(ResourceBar)
         .Field("currency", &ResourceBar::_currency)
         .Field("energy", &ResourceBar::_energy)
         .Field("slider", &ResourceBar::_slider)
-        .Field("fill", &ResourceBar::_sliderFill)
-        .Field("ring", &ResourceBar::_sliderBorder)
-        .Field("icon", &ResourceBar::_icon)
-        .Field("amount", &ResourceBar::_label)
-        .Field("countdown", &ResourceBar::_countdownTimer)
-        .Inject("progressManager", &ResourceBar::_progressManager)
-        .Inject("activityManager", &ResourceBar::_activityManager)
-        .Requires<QorButton>();
+        .Field("fill", &ResourceBar::_sliderFill);
 }
 
 static constexpr float RestingFill = 0.5f;
 
-void ResourceBar::OnRestored()
-{
-    if (_energy == EnergyType::None)
-        _entity = _currency;
-    else
-        _entity = _energy;
-}
-
 void ResourceBar::OnEnable()
 {
     EnsureInjection();
-    const auto refresh = [this](const auto&) { RefreshValues(); };
-    _heard.Add(_progressManager, &GameProgressManager::OnPveEnergyChanged, refresh);
-    _heard.Add(_progressManager, &GameProgressManager::OnPvpEnergyChanged, refresh);
-    _heard.Add(_progressManager, &GameProgressManager::OnQuestEnergyChanged, refresh);
-    _heard.Add(_progressManager, &GameProgressManager::OnHordeEnergyChanged, refresh);
-    _heard.Add(_progressManager, &GameProgressManager::OnProgressSet, [this](const auto&...) { RefreshValues(); });
-    _heard.Add(
-        _progressManager,
+    Heard.Add(
+        ProgressManager,
         [](GameProgressManager & manager) -> auto& { return manager.VisibleProgress().OnCurrencyBalanceChanged; },
-        refresh);
-    _heard.Add(_progressManager, &GameProgressManager::OnTick, [this] {
-        _isDisabled = false;
-        // Energies grow with time.
-        RefreshValues();
-    });
-    ApplyCustomization();
-    RefreshValues();
+        [this](const auto&) { Refresh(); });
+    Heard.Add(ProgressManager, &GameProgressManager::OnTick, [this] { _isDisabled = false; });
+    if (!Entity())
+        SetEntity(_energy == EnergyType::None ? EntityConfigId(_currency) : EntityConfigId(_energy));
     UiTools::SetAlpha(*_sliderFill, RestingFill);
-    Object().Require<QorButton>().OnClick = Engine::WhileAlive(
-        this, [this] { _activityManager->ShowEntityInformation(_entity, *Engine::Rectangle::Of(Object())); });
-}
-
-void ResourceBar::OnDisable()
-{
-    _heard.Clear();
+    ResourceCounter::OnEnable();
 }
 
 void ResourceBar::SetEntity(const EntityConfigId& entity)
 {
-    _entity = entity;
     _shownValues.reset();
-    ApplyCustomization();
-    RefreshValues();
+    Count(entity, *Engine::Rectangle::Of(Object()));
+    if (entity.Is(EnergyType::PveEnergy) || entity.Is(EnergyType::PvpEnergy))
+        _sliderFill->SetSprite(IconsConfiguration::GetBarSprite(entity));
+    Refresh();
 }
 
 void ResourceBar::SetIsDisabled(bool isDisabled)
 {
     _isDisabled = isDisabled;
-    ApplyCustomization();
-    RefreshValues();
+    Refresh();
 }
 
-void ResourceBar::ApplyCustomization()
+void ResourceBar::ShowAmount()
 {
-    _countdownTimer->Object().SetActive(false);
-    _icon->SetSprite(IconsConfiguration::GetEntityIcon(_entity));
-    _sliderBorder->SetActive(_entity.Is(CurrencyType::Gems));
-    if (_entity.Is(EnergyType::PveEnergy) || _entity.Is(EnergyType::PvpEnergy))
-        _sliderFill->SetSprite(IconsConfiguration::GetBarSprite(_entity));
+    if (const CurrencyType currency = Entity().AsCurrencyType(); currency != CurrencyType::None)
+        SetValues(ProgressManager->VisibleProgress().GetBalance(currency), 0);
 }
 
-void ResourceBar::RefreshValues()
+void ResourceBar::ShowEnergy(const TimedResourceState& energy)
 {
-    if (!_progressManager->HasValidGameProgress())
-        return;
-    if (const CurrencyType currency = _entity.AsCurrencyType(); currency != CurrencyType::None)
-        return SetValues(_progressManager->VisibleProgress().GetBalance(currency), 0);
-    const TimedResourceState* const energy = _progressManager->CurrentProgress().GetEnergy(_entity.AsEnergyType());
-    if (!energy)
-        return;
-    SetValues(energy->GetCurrentAmount(), energy->MaxCapacity());
-    _countdownTimer->Object().SetActive(!energy->IsFull());
-    if (!energy->IsFull())
-        _countdownTimer->SetFriendlyTime(energy->GetSecondsToNextUpdate(), 2);
+    SetValues(energy.GetCurrentAmount(), energy.MaxCapacity());
 }
 
 void ResourceBar::SetValues(int current, int max)
@@ -126,14 +81,14 @@ void ResourceBar::SetValues(int current, int max)
         return;
     if (earlier && earlier->first < current)
         ExecuteDeliveryFlash();
-    const auto type = _entity.Is(CurrencyType::Gems) ? DisplayType::ValueOnly
-        : _entity.Holds<EnergyType>()                ? DisplayType::ValueAndMaxValue
+    const auto type = Entity().Is(CurrencyType::Gems) ? DisplayType::ValueOnly
+        : Entity().Holds<EnergyType>()                ? DisplayType::ValueAndMaxValue
                                                      : _displayType;
     const std::string amount = Language::ShortenedNumber(current);
     if (type == DisplayType::ValueAndMaxValue || type == DisplayType::ValueMaxAndFill)
-        _label->SetFormattedKey("common.value_and_max", {amount, Language::ShortenedNumber(max)});
+        Amount().SetFormattedKey("common.value_and_max", {amount, Language::ShortenedNumber(max)});
     else
-        _label->SetLiteralText(amount);
+        Amount().SetLiteralText(amount);
     const bool isFilled = type == DisplayType::ValueAndFill || type == DisplayType::ValueMaxAndFill;
     if (isFilled)
         _slider->SetRange(0, float(max));
@@ -153,7 +108,7 @@ void ResourceBar::ExecuteDeliveryFlash()
         {_deliveryFlashTag});
     const auto& bounce = AnimationStyles::Instance().Bounce;
     StartTask(*this,
-        Task::LocalScaleBounceAnimation(_icon->Object(), bounce.AnimationCurve, BounceStrength, bounce.Duration),
+        Task::LocalScaleBounceAnimation(Icon().Object(), bounce.AnimationCurve, BounceStrength, bounce.Duration),
         {_deliveryFlashTag});
 }
 

@@ -1,10 +1,8 @@
 #include "CommonUI/Counters/ResourceIndicator.h"
 
 #include "CommonUI/Pictures/RarityStars.h"
-#include "CommonUI/Styles/IconsConfiguration.h"
 #include "CommonUI/Texts/Language.h"
 #include "Core/Progress/GameProgressManager.h"
-#include "Core/Screens/ActivityManager.h"
 #include "Engine/Data/Describe.h"
 #include "GameLogic/GameProgress.h"
 #include "GameLogic/Items/InventoryState.h"
@@ -16,60 +14,36 @@ using namespace GameLogic;
 
 DESCRIBE_CLASS(ResourceIndicator)
 {
-    describe.Field("ring", &ResourceIndicator::_ring)
-        .Field("icon", &ResourceIndicator::_icon)
-        .Field("stars", &ResourceIndicator::_rarityStars)
-        .Field("amount", &ResourceIndicator::_amount)
-        .Field("countdown", &ResourceIndicator::_countdownTimer)
-        .Inject("progressManager", &ResourceIndicator::_progressManager)
-        .Inject("activityManager", &ResourceIndicator::_activityManager)
-        .Requires<QorButton>();
+    describe.Field("stars", &ResourceIndicator::_rarityStars);
 }
 
 void ResourceIndicator::Prepare(const EntityConfigId& entity)
 {
-    EnsureInjection();
-    _entity = entity;
-    _icon->SetSprite(IconsConfiguration::GetEntityIcon(entity));
-    ShowRarityStars(_rarityStars.Get(), entity, *_progressManager->CurrentProgress().GetConfig());
-    _ring->SetActive(entity.Is(CurrencyType::Gems));
-    _countdownTimer->Object().SetActive(entity.Holds<EnergyType>());
-    Object().Require<QorButton>().OnClick
-        = Engine::WhileAlive(this, [this] { _activityManager->ShowEntityInformation(_entity, _icon->GetRectangle()); });
+    Count(entity, Icon().GetRectangle());
+    ShowRarityStars(_rarityStars.Get(), entity, *ProgressManager->CurrentProgress().GetConfig());
 }
 
 void ResourceIndicator::OnEnable()
 {
-    const auto refresh = [this](const auto&...) { Refresh(); };
-    _heard.Add(_progressManager, &GameProgressManager::OnPveEnergyChanged, refresh);
-    _heard.Add(_progressManager, &GameProgressManager::OnPvpEnergyChanged, refresh);
-    _heard.Add(_progressManager, &GameProgressManager::OnQuestEnergyChanged, refresh);
-    _heard.Add(_progressManager, &GameProgressManager::OnHordeEnergyChanged, refresh);
-    _heard.Add(_progressManager, &GameProgressManager::OnCurrencyBalanceChanged, refresh);
-    _heard.Add(_progressManager, &GameProgressManager::OnTick, refresh);
-    Refresh();
+    ResourceCounter::OnEnable();
+    Heard.Add(
+        ProgressManager, &GameProgressManager::OnCurrencyBalanceChanged, [this](const auto&) { Refresh(); });
 }
 
-void ResourceIndicator::Refresh()
+void ResourceIndicator::ShowAmount()
 {
-    if (!_entity)
-        return _amount->SetKey(Language::Empty);
-    const GameProgress& progress = _progressManager->CurrentProgress();
-    const auto show = [&](int amount) { _amount->SetLiteralText(Language::ShortenedNumber(amount)); };
-    _entity.Match([&](CurrencyType currency) { show(progress.GetBalance(currency)); },
-        [&](const ItemConfigId& item) { show(progress.InventoryState->GetItemAmount(item)); },
-        [](const CardConfigId&) { throw ArgumentOutOfRangeException("_entity"); },
-        [&](EnergyType energy) { ShowEnergy(energy); });
+    if (Entity().Holds<CardConfigId>())
+        throw ArgumentOutOfRangeException("_entity");
+    const GameProgress& progress = ProgressManager->CurrentProgress();
+    const int amount = Entity().Holds<CurrencyType>()
+        ? progress.GetBalance(Entity().AsCurrencyType())
+        : progress.InventoryState->GetItemAmount(Entity().AsItemConfigId());
+    Amount().SetLiteralText(Language::ShortenedNumber(amount));
 }
 
-void ResourceIndicator::ShowEnergy(EnergyType energy)
+void ResourceIndicator::ShowEnergy(const TimedResourceState& energy)
 {
-    const TimedResourceState* const resource = _progressManager->CurrentProgress().GetEnergy(energy);
-    if (!resource)
-        throw ArgumentOutOfRangeException("energy: " + ToText(energy));
-    _amount->SetLiteralText(std::to_string(resource->GetCurrentAmount()));
-    _countdownTimer->Object().SetActive(!resource->IsFull());
-    _countdownTimer->SetFriendlyTime(resource->GetSecondsToNextUpdate(), 2);
+    Amount().SetLiteralText(std::to_string(energy.GetCurrentAmount()));
 }
 
 } // namespace Client

@@ -1,0 +1,54 @@
+#pragma once
+
+#include "CommonUI/Buttons/QorButton.h"
+#include "CommonUI/Subscriptions.h"
+#include "Generated/OneOfN/EntityConfigId.h"
+
+namespace GameLogic {
+
+class TimedResourceState;
+
+} // namespace GameLogic
+
+namespace Client {
+
+class ActivityManager;
+class GameProgressManager;
+
+/// How much the player has of one thing, and for an energy the time until there is more. A touch explains the thing.
+/// Derived classes say how the amount is written.
+class ResourceCounter : public QorCore::QorBehaviour {
+    DESCRIBED_CLASS(ResourceCounter, QorCore::QorBehaviour);
+
+public:
+    /// Empty until there is something to count.
+    const GameLogic::EntityConfigId& Entity() const { return _entity; }
+
+protected:
+    void OnEnable() override;
+    void OnDisable() override { Heard.Clear(); }
+
+    /// The explanation opens beside that place.
+    void Count(const GameLogic::EntityConfigId& entity, const Engine::Rectangle& explainedAt);
+    void Refresh();
+    virtual void ShowAmount() = 0;
+    virtual void ShowEnergy(const GameLogic::TimedResourceState& energy) = 0;
+
+    QorCore::QorTextUI& Amount() const { return *_amount; }
+    Engine::Image& Icon() const { return *_icon; }
+
+    Engine::Handle<GameProgressManager> ProgressManager;
+    /// While the counter is enabled.
+    Subscriptions Heard;
+
+private:
+    /// Around gems.
+    Engine::Handle<Engine::SceneObject> _ring;
+    Engine::Handle<Engine::Image> _icon;
+    Engine::Handle<QorCore::QorTextUI> _amount;
+    Engine::Handle<QorCore::QorTextUI> _countdown;
+    Engine::Handle<ActivityManager> _activityManager;
+    GameLogic::EntityConfigId _entity;
+};
+
+} // namespace Client
