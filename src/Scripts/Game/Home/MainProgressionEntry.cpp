@@ -14,7 +14,6 @@ DESCRIBE_CLASS(MainProgressionEntry)
     describe.Field("number", &MainProgressionEntry::_levelNumber)
         .Field("light", &MainProgressionEntry::_backgroundLight)
         .Field("background", &MainProgressionEntry::_background)
-        .Field("land", &MainProgressionEntry::_land)
         .Field("effects", &MainProgressionEntry::_effectParent)
         .Field("chest", &MainProgressionEntry::_chestContainer)
         .Field("level", &MainProgressionEntry::_levelContainer)
@@ -32,7 +31,6 @@ void MainProgressionEntry::InitAsLevel(
 
     const LevelThemeClientData& theme = GLH::Resolve(level.Theme, previews.ThemesClientData);
     _background->SetSprite(theme.GetLevelEntryBackground(level.Type));
-    _land->SetColor(theme.MinimapBackground);
     _backgroundLight->SetColor(theme.BackgroundGlowColor.WithAlpha(_backgroundLight->GetColor().A));
     Engine::SceneObject* const effect = theme.Effect();
     if (effect == _effectTemplate)

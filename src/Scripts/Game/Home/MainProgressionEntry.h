@@ -13,7 +13,7 @@ namespace Client {
 class LevelPreviewConfiguration;
 class LevelTypeTag;
 
-/// The next stop on the player's way: a level on land in the colour, light and air of its theme, or a chest.
+/// The next stop on the player's way: a level in the light and air of its theme, or a chest.
 class MainProgressionEntry final : public Engine::Component {
     DESCRIBED_CLASS(MainProgressionEntry, Engine::Component);
 
@@ -26,8 +26,6 @@ private:
     Engine::Handle<QorCore::QorTextUI> _levelNumber;
     Engine::Handle<Engine::Image> _backgroundLight;
     Engine::Handle<Engine::Image> _background;
-    /// In the colour that the ground has in the battle.
-    Engine::Handle<Engine::Image> _land;
     Engine::Handle<Engine::SceneObject> _effectParent;
     Engine::Handle<Engine::SceneObject> _chestContainer;
     Engine::Handle<Engine::SceneObject> _levelContainer;
