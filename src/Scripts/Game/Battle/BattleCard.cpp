@@ -32,6 +32,7 @@ DESCRIBE_CLASS(BattleCard)
         .Field("hand", &BattleCard::_fadeRect)
         .Field("tooltip", &BattleCard::_tooltip)
         .Field("tooltipText", &BattleCard::_tooltipText)
+        .Field("destroys", &BattleCard::_destroysTower)
         .Field("joker", &BattleCard::_jokerFrontElements)
         .Field("rank", &BattleCard::_rankStars)
         .Field("dragOffset", &BattleCard::_dragOffset);
@@ -115,6 +116,7 @@ void BattleCard::ShowTooltip(const TowerSlotObject& slot)
     _tooltip->SetActive(false);
     _tooltip->SetActive(true);
     _tooltipText->SetKey(GetCardTooltipText(slot));
+    _destroysTower->SetActive(slot.Tower() && !slot.HoldsSame(_towerDefinition->Id()));
 }
 
 void BattleCard::HideTooltip()

@@ -80,6 +80,8 @@ private:
     Engine::Handle<Engine::Rectangle> _fadeRect;
     Engine::Handle<Engine::SceneObject> _tooltip;
     Engine::Handle<QorCore::QorTextUI> _tooltipText;
+    /// Of the tooltip, in the colour of what can't be undone.
+    Engine::Handle<Engine::SceneObject> _destroysTower;
     Engine::Handle<Engine::SceneObject> _jokerFrontElements;
     Engine::Handle<RankStars> _rankStars;
     Engine::Vector2 _dragOffset {0, 55};
