@@ -65,9 +65,8 @@ void EditProfileDialog::OnFrame()
         return;
     _avatarGrid->OnFrame();
     // The field sends no event for a name that it has cut.
-    const bool canConfirm = !_isCheckAwaited && CleanedNameInput() != ProfileState().Name;
-    if (canConfirm != _confirmNameButton->IsInteractable())
-        _confirmNameButton->SetIsInteractable(canConfirm);
+    if (CanConfirmName() != _confirmNameButton->IsInteractable())
+        _confirmNameButton->SetIsInteractable(CanConfirmName());
 }
 
 // ---- The face ------------------------------------------------------------------------------------------------------
@@ -134,6 +133,12 @@ PlayerName EditProfileDialog::CleanedNameInput() const
     return PlayerName(LanguageHelper::CleanUpInput(_nameInput->Text(), true));
 }
 
+bool EditProfileDialog::CanConfirmName() const
+{
+    const PlayerName name = CleanedNameInput();
+    return !_isCheckAwaited && !name.IsEmpty() && name != ProfileState().Name;
+}
+
 void EditProfileDialog::RefreshRenameCost() const
 {
     const List<Bag>& costs = _configurationManager->LogicConfiguration()->Profile->RenameCosts;
@@ -150,7 +155,7 @@ void EditProfileDialog::RefreshRenameCost() const
 void EditProfileDialog::OnClickConfirmName()
 {
     const PlayerName name = CleanedNameInput();
-    if (_isCheckAwaited || name == ProfileState().Name)
+    if (!CanConfirmName())
         return;
     const bool isKnown = _lastResponse && _lastResponse->Name == name;
     if (isKnown && !IsSuccessful(*_lastResponse))

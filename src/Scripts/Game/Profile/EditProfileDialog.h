@@ -48,6 +48,7 @@ private:
     // The name.
 
     GameLogic::PlayerName CleanedNameInput() const;
+    bool CanConfirmName() const;
     void RefreshRenameCost() const;
     void OnClickConfirmName();
     /// Whether somebody still waits for an answer.

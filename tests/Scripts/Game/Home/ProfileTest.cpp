@@ -1,3 +1,4 @@
+#include "CommonUI/Buttons/GenericButton.h"
 #include "CommonUI/Dialogs/GemSpendConfirmationDialog.h"
 #include "CommonUI/Texts/QorInputField.h"
 #include "Game/Home/HomeActivity.h"
@@ -45,6 +46,8 @@ protected:
 TEST_F(ProfileTest, AsksAgainOnceAnotherNameIsWritten)
 {
     const std::string before = Name();
+    Game.Touch("Name");
+    EXPECT_FALSE(Game.Find("Rename")->Require<GenericButton>().IsInteractable()) << "Nothing is written yet";
     Server.Tell("refusing 1");
     Confirm("Mir");
     Game.RunUntil([&] { return Game.Shows("This name won't do. Try another one."); });
