@@ -139,6 +139,7 @@ void BattleInformationViewController::RefreshDeck()
                     battle.Screens().ShowCardInformationDialog(card.Definition, card.Id,
                         {.IsUpgradingAllowed = true, .IsGreatPick = isGreatPick, .ShowWeaknesses = true});
                 },
+            .OnEmptyPlaceClick = [&battle = Activity()] { battle.StartTowerDeckEditing(); },
             .MonsterDamageTypes = Activity().MonsterDamageTypes()});
 }
 

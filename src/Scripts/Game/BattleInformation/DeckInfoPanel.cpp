@@ -22,6 +22,7 @@ DESCRIBE_CLASS(DeckInfoPanel)
 {
     describe.Field("card", &DeckInfoPanel::_cardTemplate)
         .Field("slots", &DeckInfoPanel::_slots)
+        .Field("missing", &DeckInfoPanel::_missingColor)
         .Inject("configurationManager", &DeckInfoPanel::_configurationManager)
         .Inject("gameProgressManager", &DeckInfoPanel::_gameProgressManager);
 }
@@ -43,6 +44,8 @@ void DeckInfoPanel::Initialize(CardType cardType, const Options& options)
         Engine::SceneObject& slot = _slots[i]->Object();
         QorCore::UiTools::DestroyAllChildrenImmediate(slot);
         slot.SetActive(i < deckSize);
+        if (auto* const place = slot.Get<QorButton>())
+            place->OnClick = i < deck.Count() ? nullptr : options.OnEmptyPlaceClick;
         if (i >= deck.Count())
             continue;
         const CardInstance& card = *GLH::Resolve(deck[i], cards.OwnedCards);
@@ -69,17 +72,16 @@ void DeckInfoPanel::AddCard(
 void DeckInfoPanel::FlashMissingCards()
 {
     constexpr float Duration = 0.4f;
-    static constexpr Color Red {1, 0, 0};
 
     std::vector<Handle<Engine::Image>> emptySlots;
     for (const Handle<Engine::Image>& slot : _slots) {
         if (slot->Object().IsActive() && slot->Object().ChildCount() == 0)
             emptySlots.push_back(slot);
     }
-    const auto show = [emptySlots, rest = _slots.First()->GetColor()](float phase) {
+    const auto show = [emptySlots, missing = _missingColor, rest = _slots.First()->GetColor()](float phase) {
         for (const Handle<Engine::Image>& slot : emptySlots) {
             if (slot)
-                slot->SetColor(Color::Lerp(Red, rest, std::abs(2 * phase - 1)));
+                slot->SetColor(Color::Lerp(missing, rest, std::abs(2 * phase - 1)));
         }
     };
     QorCore::StartTask(*this, QorCore::Task::GenericTween(Duration, show));

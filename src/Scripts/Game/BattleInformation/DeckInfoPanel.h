@@ -17,6 +17,7 @@ public:
         /// Hears whether the card is a great pick, too. Without it the cards are deaf.
         std::function<void(const GameLogic::CardInstance&, bool isGreatPick)> OnCardClick;
         std::function<void(const GameLogic::CardInstance&, bool isGreatPick)> OnCardLongClick;
+        std::function<void()> OnEmptyPlaceClick;
         /// Of the monsters that will come. Towers that they fear are marked once the player knows the first lesson.
         Support::IndexedSet<GameLogic::DamageType> MonsterDamageTypes;
         bool HideRarity = false;
@@ -24,7 +25,7 @@ public:
     };
     void Initialize(GameLogic::CardType cardType, const Options& options);
 
-    /// The empty places turn red for a moment.
+    /// The empty places change their colour for a moment.
     void FlashMissingCards();
 
 private:
@@ -33,6 +34,7 @@ private:
 
     Engine::Handle<MiniCard> _cardTemplate;
     Support::List<Engine::Handle<Engine::Image>> _slots;
+    Engine::Color _missingColor;
     Engine::Handle<ConfigurationManager> _configurationManager;
     Engine::Handle<GameProgressManager> _gameProgressManager;
 };
