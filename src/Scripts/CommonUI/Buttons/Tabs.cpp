@@ -1,6 +1,7 @@
 #include "CommonUI/Buttons/Tabs.h"
 
 #include "Engine/Data/Describe.h"
+#include "QorCore/Components/Fire.h"
 #include "Support/QorLog.h"
 
 namespace Client {
@@ -26,6 +27,8 @@ void TabButton::Init(Tabs& tabs, TabType tabType, TabButtonStyle style)
     Button().OnClick = Engine::WhileAlive(this, [this] {
         if (_enabled)
             _tabs->SwitchTab(_targetTabType);
+        else
+            QorCore::Fire(_tabs->OnDisabledTabClick, _targetTabType);
     });
     SetStyle(style);
 }

@@ -1,6 +1,7 @@
 #include "CollectionViewController.h"
 
 #include "Engine/Data/Describe.h"
+#include "Game/Cards/CardTabs.h"
 #include "GameLogic/GameProgress.h"
 #include "GameLogic/LogicConfiguration.h"
 #include "GameLogic/Pvp/PvpConfiguration.h"
@@ -23,19 +24,13 @@ void CollectionViewController::OnWake()
     _tabs->OnTabSwitched.Subscribe([this](TabType tab) { OnTabSwitched(tab); });
 }
 
-/// Monsters are of use in duels only.
 void CollectionViewController::PrepareView()
 {
     constexpr float TopBelowTabs = -400, TopWithoutTabs = -255;
-    using enum TabType;
     const GameProgress& progress = Activity().Progress();
     const bool hasDuels = progress.GetConfig()->Pvp->Enabled;
-    Tabs::TabTypes enabledTabs {CollectionTowers};
-    if (progress.PvpEnabledAndUnlocked())
-        enabledTabs.Add(CollectionMonsters);
     _tabs->Object().SetActive(hasDuels);
-    _tabs->SetupTabs({CollectionTowers, CollectionMonsters}, enabledTabs,
-        hasDuels ? Tabs::TabTypes {} : Tabs::TabTypes {CollectionMonsters});
+    SetupCardTabs(*_tabs, progress);
     _tabs->SwitchTab(Activity().CurrentTab);
 
     _window->SetOffsetMax({_window->OffsetMax().X, hasDuels ? TopBelowTabs : TopWithoutTabs});

@@ -3,9 +3,9 @@
 #include "CommonUI/Texts/Language.h"
 #include "Core/Screens/ActivityManager.h"
 #include "Engine/Data/Describe.h"
+#include "Game/Cards/CardTabs.h"
 #include "GameLogic/GameProgress.h"
 #include "GameLogic/LogicConfiguration.h"
-#include "GameLogic/Pvp/PvpConfiguration.h"
 #include "GameLogic/Tutorials/TutorialsState.h"
 #include "QorCore/UI/UiTools.h"
 
@@ -60,10 +60,7 @@ void FuseViewController::PrepareView()
         {"unlocks.on.level", std::to_string(progress.GetConfig()->FusionConfiguration->LevelUnlocked + 1)});
     SetFuseViewMode(isUnlocked ? ViewMode::Default : ViewMode::Locked, false);
 
-    Tabs::TabTypes enabledTabs {CollectionTowers};
-    if (progress.PvpEnabledAndUnlocked())
-        enabledTabs.Add(CollectionMonsters);
-    _tabs->SetupTabs({CollectionTowers, CollectionMonsters}, enabledTabs);
+    SetupCardTabs(*_tabs, progress);
     _tabs->SwitchTab(_tabs->CurrentTab() == None ? CollectionTowers : _tabs->CurrentTab());
 }
 
