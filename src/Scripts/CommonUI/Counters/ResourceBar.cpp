@@ -83,7 +83,7 @@ void ResourceBar::SetValues(int current, int max)
         ExecuteDeliveryFlash();
     const auto type = Entity().Is(CurrencyType::Gems) ? DisplayType::ValueOnly
         : Entity().Holds<EnergyType>()                ? DisplayType::ValueAndMaxValue
-                                                     : _displayType;
+                                                      : _displayType;
     const std::string amount = Language::ShortenedNumber(current);
     if (type == DisplayType::ValueAndMaxValue || type == DisplayType::ValueMaxAndFill)
         Amount().SetFormattedKey("common.value_and_max", {amount, Language::ShortenedNumber(max)});

@@ -26,8 +26,7 @@ void ResourceIndicator::Prepare(const EntityConfigId& entity)
 void ResourceIndicator::OnEnable()
 {
     ResourceCounter::OnEnable();
-    Heard.Add(
-        ProgressManager, &GameProgressManager::OnCurrencyBalanceChanged, [this](const auto&) { Refresh(); });
+    Heard.Add(ProgressManager, &GameProgressManager::OnCurrencyBalanceChanged, [this](const auto&) { Refresh(); });
 }
 
 void ResourceIndicator::ShowAmount()

@@ -39,8 +39,8 @@ void CardPicture::ShowTower(const TowerConfigId& id, DamageType element)
 {
     auto& look = _configurationManager->BattleConfig().GetTowerData(id);
     _look = look;
-    _walls->SetSprite(
-        Support::GLH::Resolve(element, _configurationManager->CardConfiguration().CardClientData).GetTowerIcon(element));
+    _walls->SetSprite(Support::GLH::Resolve(element, _configurationManager->CardConfiguration().CardClientData)
+                          .GetTowerIcon(element));
     QorCore::UiTools::DestroyAllChildrenImmediate(*_weapon);
     Copy(look.WeaponPreviewObject(), _weapon.Get());
 }

@@ -19,8 +19,8 @@
 #include "GameLogic/Weapons/BottleLikeWeapon.h"
 #include "QorCore/LogRecorder.h"
 #include "SharedScripts/GameLogic/TestConfiguration.h"
+#include "SharedScripts/Support/StoredText.h"
 
-#include <fstream>
 #include <regex>
 
 using namespace Client;
@@ -150,8 +150,6 @@ TEST_F(CardStatsTest, TellsWhatCardsDoAndWhatTheNextLevelChanges)
     for (const auto& property : rules->Battle->MonsterProperties.Values())
         table += ToText(property->GetMonsterPropertyType()) + "\n  " + Explain(*property, *rules) + "\n";
 
-    std::ifstream file("tests/Scripts/Game/CardInformation/CardStats.txt");
-    const std::string expected((std::istreambuf_iterator<char>(file)), {});
-    EXPECT_EQ(table, expected);
+    Support::ExpectStored(table, "tests/Scripts/Game/CardInformation/CardStats.txt");
     EXPECT_EQ(Log.Take(), "");
 }

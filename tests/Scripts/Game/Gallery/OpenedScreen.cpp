@@ -1,6 +1,7 @@
 #include "Core/Screens/ActivityManager.h"
 #include "Core/Tutorials/TutorialTracker.h"
 #include "Engine/Data/Describe.h"
+#include "Game/BattleInformation/BattleInformationActivity.h"
 #include "Game/CardReceiving/CardReceivingActivity.h"
 #include "Game/Collection/CollectionActivity.h"
 #include "Game/Fuse/FuseActivity.h"
@@ -31,11 +32,13 @@ enum class GalleryScreen {
     Rating,
     Fuse,
     CardPack,
+    RefusedFusion,
     FusionOdds,
-    PackOdds
+    PackOdds,
+    Duel
 };
 ENUM_NAMES(GalleryScreen, Home, Level, Chest, Claim, TowerDeck, MonsterDeck, Collection, Card, Profile, PastDuel,
-    Rating, Fuse, CardPack, FusionOdds, PackOdds)
+    Rating, Fuse, CardPack, RefusedFusion, FusionOdds, PackOdds, Duel)
 
 /// Opens one of the game's screens for the offline player on its object.
 class OpenedScreen final : public QorCore::QorBehaviour {
@@ -78,6 +81,13 @@ private:
             return _activityManager->StartFuseActivity();
         case GalleryScreen::CardPack:
             return OpenCardPack(home.Progress());
+        case GalleryScreen::RefusedFusion:
+            return _activityManager->StartActivityAsync<FuseActivity>(
+                nullptr, [](FuseActivity& fusion) { ChooseCardsOfDeck(fusion); });
+        case GalleryScreen::Duel:
+            return _activityManager->StartActivityAsync<BattleInformationActivity>([](BattleInformationActivity& duel) {
+                duel.ConfigureActivity(GameLogic::BattleType::Pvp, nullptr, nullptr, -1);
+            });
         case GalleryScreen::FusionOdds:
             return ShowFusionOdds(home.Progress());
         case GalleryScreen::PackOdds:
@@ -113,6 +123,13 @@ private:
         }
         _activityManager->StartCardReceivingActivity(
             [=](CardReceivingActivity& receiving) { receiving.ConfigureForCardPackOpening(pack, cards); });
+    }
+
+    static void ChooseCardsOfDeck(FuseActivity& fusion)
+    {
+        const GameLogic::CardsState& cards = *fusion.Progress().CardsState;
+        for (int i = 0; i < 2; ++i)
+            fusion.CardInCardSelectScrollClicked(*cards.OwnedCards[cards.TowerDeck[i]]);
     }
 
     void ShowFusionOdds(const GameLogic::GameProgress& progress) const
