@@ -5,18 +5,31 @@
 #include "Engine/Core/World.h"
 #include "Engine/Host/Program.h"
 #include "Engine/Host/Settings.h"
+#include "Engine/Services/LocalServices.h"
 #include "Support/Exception.h"
 
 #include <iostream>
 
 static constexpr auto Usage = R"(usage: Wayfarers [--server lark://localhost:8443/] [--pin DIGITS] [--data FOLDER]
+                 [--services none|local]
 
 The pin is the digest of the server's key, which the local server tells when it starts. FOLDER keeps the player's data in
-place of the usual one.
+place of the usual one. Local services stand in for the store, the sign-in and the notifications of a phone.
 )";
 
-static void Read(std::span<char*> arguments, Client::ServerSettings& server, Engine::Settings& settings)
+/// Nothing of theirs leaves this machine.
+static void UseLocalServices(Engine::World& world)
 {
+    world.Part<Engine::LocalServices>();
+    // There is no page at a store that a rating could go to.
+    world.Part<Engine::Services>().RatingPrompt = std::make_shared<Engine::RatingPrompt>();
+}
+
+static void Read(std::span<char*> arguments, Engine::World& world)
+{
+    std::string services = "none";
+    auto& server = world.Part<Client::ServerSettings>();
+    auto& settings = world.Part<Engine::Settings>();
     for (size_t i = 0; i < arguments.size(); i += 2) {
         const std::string_view name = arguments[i];
         if (i + 1 == arguments.size())
@@ -28,18 +41,21 @@ static void Read(std::span<char*> arguments, Client::ServerSettings& server, Eng
             server.Pin = value;
         else if (name == "--data")
             settings.DataFolder = value, settings.KeyFolder = std::filesystem::path(value) / "keys";
+        else if (name == "--services" && (value == "none" || value == "local"))
+            services = value;
         else
             throw Support::ArgumentException(Usage);
     }
+    if (services == "local")
+        UseLocalServices(world);
 }
 
 int main(int count, char** arguments)
 {
     try {
         Engine::World world;
-        auto& settings = world.Part<Engine::Settings>();
-        settings = Engine::Settings::ForProgram(std::string(Client::BuildInfo::ProductName));
-        Read({arguments + 1, arguments + count}, world.Part<Client::ServerSettings>(), settings);
+        world.Part<Engine::Settings>() = Engine::Settings::ForProgram(std::string(Client::BuildInfo::ProductName));
+        Read({arguments + 1, arguments + count}, world);
         Engine::Program program(world);
         world.Scenes().SetList(Client::Boot::Scenes());
         world.Scenes().Load("Boot");

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Engine/Core/AsyncOperation.h"
+#include "Answer.h"
 #include "Support/Enum.h"
 #include "Support/List.h"
 
@@ -21,7 +21,7 @@ class Analytics {
 public:
     virtual ~Analytics() = default;
 
-    virtual Support::Ref<AsyncResult<AnalyticsStatus>> Start() { return Support::New<AsyncResult<AnalyticsStatus>>(); }
+    virtual Support::Ref<AsyncResult<AnalyticsStatus>> Start() { return Answer(AnalyticsStatus::MissingDependency); }
     virtual void LogEvent(const std::string&, const Support::List<AnalyticsParameter>&) { }
     virtual void SetUser(const std::string&) { }
     virtual void SetUserProperty(const std::string&, const std::string&) { }

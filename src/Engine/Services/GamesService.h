@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Engine/Core/AsyncOperation.h"
+#include "Answer.h"
 #include "Support/Enum.h"
 #include "Support/List.h"
 
@@ -20,24 +20,24 @@ public:
     virtual ~GamesService() = default;
 
     /// Fails when the service can't be used. The stage is "production" or a test environment's name.
-    virtual Support::Ref<AsyncOperation> Start(const std::string& /*stage*/) { return Support::New<AsyncOperation>(); }
+    virtual Support::Ref<AsyncOperation> Start(const std::string& /*stage*/)
+    {
+        return Refuse<AsyncOperation>("There is no games service");
+    }
 
-    virtual Support::Ref<AsyncResult<SignInStatus>> SignIn() { return Support::New<AsyncResult<SignInStatus>>(); }
+    virtual Support::Ref<AsyncResult<SignInStatus>> SignIn() { return Answer(SignInStatus::Cancelled); }
     virtual bool IsSignedIn() { return false; }
     // Empty until then.
     virtual std::string PlayerId() { return ""; }
     virtual std::string PlayerName() { return ""; }
     /// A new code with which the game's server can check the account; empty when there is none.
-    virtual Support::Ref<AsyncResult<std::string>> RequestAccessCode()
-    {
-        return Support::New<AsyncResult<std::string>>();
-    }
+    virtual Support::Ref<AsyncResult<std::string>> RequestAccessCode() { return Answer(std::string()); }
 
     virtual void Unlock(const std::string& /*achievement*/) { }
     virtual void Increment(const std::string& /*achievement*/, int /*amount*/) { }
     virtual Support::Ref<AsyncResult<Support::List<Achievement>>> LoadAchievements()
     {
-        return Support::New<AsyncResult<Support::List<Achievement>>>();
+        return Answer(Support::List<Achievement>());
     }
     virtual void ShowAchievements() { }
 };

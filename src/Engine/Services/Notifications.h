@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Engine/Core/AsyncOperation.h"
+#include "Answer.h"
 #include "Engine/Core/Event.h"
 
 namespace Engine {
@@ -45,7 +45,10 @@ public:
     virtual ~PushMessages() = default;
 
     /// What the game's server reaches this device by.
-    virtual Support::Ref<AsyncResult<std::string>> RequestToken() { return Support::New<AsyncResult<std::string>>(); }
+    virtual Support::Ref<AsyncResult<std::string>> RequestToken()
+    {
+        return Refuse<AsyncResult<std::string>>("There are no push messages");
+    }
     Event<> Received;
 };
 

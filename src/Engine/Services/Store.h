@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Engine/Core/AsyncOperation.h"
+#include "Answer.h"
 #include "Engine/Core/Event.h"
 #include "Support/Enum.h"
 #include "Support/List.h"
@@ -40,21 +40,27 @@ ENUM_NAMES(PurchaseFailure, UserCancelled, PurchasingUnavailable, ProductUnavail
 
 /// Sells for real money. A purchase is reported again at every start until it is confirmed, so none is lost between the
 /// payment and the delivery.
-class Store {
+class Store : public std::enable_shared_from_this<Store> {
 public:
     virtual ~Store() = default;
 
     virtual Support::Ref<AsyncResult<StoreAnswer>> Start(const Support::List<std::string>& /*productIds*/)
     {
-        return Support::New<AsyncResult<StoreAnswer>>();
+        return Closed();
     }
     virtual Support::Ref<AsyncResult<StoreAnswer>> Fetch(const Support::List<std::string>& /*productIds*/)
     {
-        return Support::New<AsyncResult<StoreAnswer>>();
+        return Closed();
     }
 
     /// One of the events below answers.
-    virtual void Buy(const std::string& /*productId*/) { }
+    virtual void Buy(const std::string& productId)
+    {
+        World::RunOnMain([store = weak_from_this(), productId] {
+            if (const auto there = store.lock())
+                there->Failed.Fire(productId, PurchaseFailure::PurchasingUnavailable);
+        });
+    }
     /// The goods have been delivered.
     virtual void Confirm(const std::string& /*transactionId*/) { }
 
@@ -62,6 +68,12 @@ public:
     Event<const std::string& /*productId*/, PurchaseFailure> Failed;
     /// The payment takes longer. One of the others follows.
     Event<const StorePurchase&> Deferred;
+
+private:
+    static Support::Ref<AsyncResult<StoreAnswer>> Closed()
+    {
+        return Answer(StoreAnswer {StoreStatus::PurchasingUnavailable, "There is no store", {}});
+    }
 };
 
 } // namespace Engine

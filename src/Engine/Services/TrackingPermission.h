@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Engine/Core/AsyncOperation.h"
+#include "Answer.h"
 
 namespace Engine {
 
@@ -14,7 +14,7 @@ public:
 
     virtual int Current() { return NotAvailable; }
     /// Shows the platform's question.
-    virtual Support::Ref<AsyncResult<int>> Request() { return Support::New<AsyncResult<int>>(); }
+    virtual Support::Ref<AsyncResult<int>> Request() { return Answer(int(NotAvailable)); }
 };
 
 } // namespace Engine

@@ -26,4 +26,9 @@ void InAppPurchasesManager::Purchase(const ProductDefinitionId& product)
     Support::QorLog::Warn("IAPM: There is no store to buy " + product.ToString() + " from");
 }
 
+std::string InAppPurchasesManager::GetStoreProductId(const ProductDefinitionId& product)
+{
+    return "lark_" + product.ToString();
+}
+
 } // namespace Client

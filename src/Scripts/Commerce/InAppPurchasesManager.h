@@ -20,6 +20,9 @@ public:
     QorCore::TextKey GetFormattedPrice(const GameLogic::ProductDefinitionId& product) const;
 
     void Purchase(const GameLogic::ProductDefinitionId& product);
+
+    /// By which the store knows the product.
+    static std::string GetStoreProductId(const GameLogic::ProductDefinitionId& product);
 };
 
 } // namespace Client

@@ -1,16 +1,16 @@
 #include "Support/NotificationHelper.h"
 
-#include "Core/BuildInfo.h"
 #include "Core/Connection/ServerConnector.h"
-#include "Engine/Core/World.h"
+#include "Engine/Core/SceneObject.h"
 #include "Engine/Data/Describe.h"
-#include "Engine/Services/Services.h"
+#include "Networking/Messages/NotificationMessages.h"
 #include "QorCore/Language/Language.h"
-#include "Support/Json/JsonTree.h"
+#include "Support/AndroidNotificationsHelper.h"
 #include "Support/QorLog.h"
 
 namespace Client {
 
+using Engine::NextFrame;
 using QorCore::Language;
 
 DESCRIBE_CLASS(NotificationHelper)
@@ -18,19 +18,15 @@ DESCRIBE_CLASS(NotificationHelper)
     describe.Inject("serverConnector", &NotificationHelper::_serverConnector);
 }
 
-static constexpr const char* DefaultChannelId = "default_channel";
-
-static Engine::Notifications& Service()
+/// The platform asks the player for his permission before anything else happens.
+void NotificationHelper::OnWake()
 {
-    return *Engine::World::Current().Part<Engine::Services>().Notifications;
+    _notificationService = static_cast<INotificationService&>(Object().Add<AndroidNotificationsHelper>());
+    _notificationService->Initialize(*this);
+    QorBehaviour::OnWake();
 }
 
-void NotificationHelper::PostAwake()
-{
-    if (Service().Permission() == Engine::NotificationPermission::NotRequested)
-        Service().RequestPermission();
-    Service().RegisterChannel({DefaultChannelId, "Default Channel", "Generic notifications"});
-}
+// ---- Reminders -----------------------------------------------------------------------------------------------------
 
 void NotificationHelper::ScheduleNotification(const QorCore::TextKey& key, int delaySeconds)
 {
@@ -38,30 +34,56 @@ void NotificationHelper::ScheduleNotification(const QorCore::TextKey& key, int d
     if (delaySeconds > MaximumSecondsUntilNotification)
         return;
     const std::string text = Language::GetText(key);
-    if (!_notificationsEnabled) {
-        Support::QorLog::Info("NH: Would have scheduled notification " + text + " in "
-            + Language::FormattedHoursMinutesSeconds(delaySeconds) + " but notifications are disabled.");
-        return;
-    }
-    const int id = Service().Schedule({
-        .Channel = DefaultChannelId,
-        .Title = std::string(BuildInfo::ProductName),
-        .Text = text,
-        .SmallIcon = "notify_icon_small",
-        .LocalTicks = Engine::World::Current().Clock().LocalTicks() + delaySeconds * Engine::Clock::TicksPerSecond,
-    });
-    Support::JsonDocument ids = Support::ParseJson(_scheduledNotificationsIds.Value());
-    ids.PushBack(id, ids.GetAllocator());
-    _scheduledNotificationsIds.SetValue(Support::ToJsonText(ids));
+    if (_notificationService->NotificationsEnabled())
+        return _notificationService->ScheduleNotification(text, delaySeconds);
+    Support::QorLog::Info("NH: Would have scheduled notification " + text + " in "
+        + Language::FormattedHoursMinutesSeconds(delaySeconds) + " but notifications are disabled.");
 }
 
 void NotificationHelper::CancelAndClearNotifications()
 {
-    const Support::JsonDocument ids = Support::ParseJson(_scheduledNotificationsIds.Value());
-    for (const Support::JsonValue& id : ids.GetArray())
-        Service().Cancel(id.GetInt());
-    _scheduledNotificationsIds.SetValue("[]");
-    Service().CancelAll();
+    _notificationService->CancelAndClearNotifications();
+}
+
+void NotificationHelper::EnableNotifications(bool enable)
+{
+    if (_notificationService->NotificationsEnabled() == enable)
+        return;
+    _notificationService->EnableNotifications(enable);
+    if (!enable)
+        StartRoutine(RemovePushToken());
+}
+
+// ---- The token -----------------------------------------------------------------------------------------------------
+
+void NotificationHelper::OnPushTokenReceived(const std::string& pushToken)
+{
+    if (pushToken.empty())
+        return;
+    _pushToken = pushToken;
+    StartRoutine(SendPushToken());
+}
+
+Engine::Routine NotificationHelper::SendPushToken()
+{
+    while (!_serverConnector->MainServiceConnected())
+        co_yield NextFrame();
+    // He may have changed his mind.
+    if (!_notificationService->NotificationsEnabled())
+        co_return;
+    Networking::SetPushDataRequest request;
+    request.IsAndroid = true;
+    request.Token = _pushToken;
+    request.Language = Support::ToText(Language::Current());
+    _serverConnector->SendMainServiceMessage(request, true);
+}
+
+Engine::Routine NotificationHelper::RemovePushToken()
+{
+    while (!_serverConnector->MainServiceConnected())
+        co_yield NextFrame();
+    if (!_notificationService->NotificationsEnabled())
+        _serverConnector->SendMainServiceMessage(Networking::RemovePushDataRequest(), true);
 }
 
 } // namespace Client

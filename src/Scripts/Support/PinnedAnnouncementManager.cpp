@@ -4,7 +4,6 @@
 #include "Engine/Core/World.h"
 #include "Engine/Data/Describe.h"
 #include "Engine/Files/PreferenceStore.h"
-#include "Networking/Messages/NotificationMessages.h"
 #include "Support/Json/JsonHandler.h"
 #include "Support/QorLog.h"
 
@@ -38,18 +37,24 @@ void PinnedAnnouncementManager::Initialize()
     QorSingletonBehavior::Initialize();
 }
 
-int64_t PinnedAnnouncementManager::PinnedAnnouncementTimestamp()
+std::optional<PinnedAnnouncementNotification> PinnedAnnouncementManager::PinnedAnnouncement()
 {
     const std::string text = Preferences().GetString(AnnouncementPrefKey);
     if (text.empty())
-        return 0;
+        return std::nullopt;
     try {
-        return Support::JsonHandler::Read<PinnedAnnouncementNotification>(Support::ParseJson(text)).Timestamp;
+        return Support::JsonHandler::Read<PinnedAnnouncementNotification>(Support::ParseJson(text));
     } catch (...) {
         // The server sends it anew.
         Support::QorLog::Exception("The pinned announcement can't be read", std::current_exception());
-        return 0;
+        return std::nullopt;
     }
+}
+
+int64_t PinnedAnnouncementManager::PinnedAnnouncementTimestamp()
+{
+    const auto announcement = PinnedAnnouncement();
+    return announcement ? announcement->Timestamp : 0;
 }
 
 } // namespace Client

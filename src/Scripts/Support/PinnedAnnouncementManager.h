@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Engine/Core/Handle.h"
+#include "Networking/Messages/NotificationMessages.h"
 #include "QorCore/Components/QorSingletonBehavior.h"
 
 namespace Client {
@@ -14,6 +15,8 @@ class PinnedAnnouncementManager final : public QorCore::QorSingletonBehavior {
 public:
     void Initialize() override;
 
+    /// The present one, if there is any.
+    static std::optional<Networking::PinnedAnnouncementNotification> PinnedAnnouncement();
     /// With which the server knows whether the player has the present one; 0 for none.
     static int64_t PinnedAnnouncementTimestamp();
 

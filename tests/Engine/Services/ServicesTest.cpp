@@ -6,10 +6,31 @@
 using namespace Engine;
 using testing::ElementsAre;
 
+TEST(Services, AnswerInALaterFrameThatTheyAreNotThere)
+{
+    TestWorld world;
+    const auto& none = world.Part<Services>();
+    std::vector<std::string> failedPurchases;
+    none.Store->Failed.Subscribe([&](const std::string& id, PurchaseFailure) { failedPurchases.push_back(id); });
+    none.Store->Buy("gems");
+    const auto games = none.GamesService->Start("production");
+    const auto signIn = none.GamesService->SignIn();
+    const auto store = none.Store->Start({"gems"});
+    const auto token = none.PushMessages->RequestToken();
+    EXPECT_FALSE(games->IsDone() || signIn->IsDone() || store->IsDone() || token->IsDone());
+    EXPECT_TRUE(failedPurchases.empty());
+
+    world.Frame();
+    EXPECT_TRUE(games->HasFailed());
+    EXPECT_EQ(signIn->Result(), SignInStatus::Cancelled);
+    EXPECT_EQ(store->Result().Status, StoreStatus::PurchasingUnavailable);
+    EXPECT_THROW(token->Result(), ServiceMissingException);
+    EXPECT_THAT(failedPurchases, ElementsAre("gems"));
+}
+
 TEST(LocalServices, AnswerInALaterFrameAsTheyAreTold)
 {
     TestWorld world;
-    EXPECT_FALSE(world.Part<Services>().GamesService->SignIn()->IsDone());
     auto& local = world.Part<LocalServices>();
     const auto& services = world.Part<Services>();
 

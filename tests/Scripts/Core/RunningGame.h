@@ -4,6 +4,7 @@
 #include "Core/Connection/ServerSettings.h"
 #include "Engine/Files/DataFolder.h"
 #include "Engine/Host/Settings.h"
+#include "Engine/Services/LocalServices.h"
 #include "Engine/TestWorld.h"
 #include "GameSpeed.h"
 #include "QorCore/LogRecorder.h"
@@ -47,6 +48,7 @@ public:
         settings.ContentFolders = {data.Path() / "shipped"};
         ShipTestConfiguration(settings.ContentFolders[0]);
         World.Part<ServerSettings>() = {"lark://127.0.0.1:" + std::to_string(serverPort) + "/", serverPin};
+        World.Part<Engine::LocalServices>();
 
         if (!scene.empty())
             World.UseContent();

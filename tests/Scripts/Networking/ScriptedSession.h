@@ -32,12 +32,13 @@ public:
     }
 
     /// Lets everybody in who has an account.
-    Support::Ref<LoginRequest> Welcome()
+    Support::Ref<LoginRequest> Welcome(const ConnectionBasedConfig& config = {})
     {
         const auto login = Read().As<LoginRequest>();
         LoginResponse answer;
         answer.ServerTime = ServerTime;
         answer.PlayerId = Support::BsonObjectId("player");
+        answer.ConnectionBasedConfig = config;
         Send(answer);
         return login;
     }

@@ -1,11 +1,13 @@
 #include "Engine/Files/PreferenceStore.h"
 #include "Engine/Host/Host.h"
-#include "Engine/Services/LocalServices.h"
+#include "Engine/Host/Screen.h"
 #include "Networking/Messages/NotificationMessages.h"
 #include "Networking/Messages/TrackingMessages.h"
 #include "QorCore/Language/Language.h"
 #include "Scripts/Core/RunningGame.h"
 #include "Scripts/Networking/ScriptedSession.h"
+#include "Support/DeviceInfo.h"
+#include "Support/GameServicesManager.h"
 #include "Support/NotificationHelper.h"
 #include "Support/PinnedAnnouncementManager.h"
 #include "Support/Tracking/OnboardingTracker.h"
@@ -19,7 +21,32 @@ using testing::ElementsAre;
 using testing::HasSubstr;
 
 static constexpr const char* Managers
-    = "ServerConnector CrashDetection OnboardingTracker LogEventTracker PinnedAnnouncementManager NotificationHelper";
+    = "ServerConnector CrashDetection OnboardingTracker LogEventTracker TrackingManager FirebaseManager "
+      "GameServicesManager PinnedAnnouncementManager NotificationHelper";
+
+TEST(DeviceInfo, KnowsTablets)
+{
+    Engine::TestWorld world;
+    const auto isTablet = [&](Engine::Vector2 size, float dpi) {
+        world.Part<Engine::Screen>().SetSize(size);
+        world.Part<Engine::Screen>().SetDpi(dpi);
+        return DeviceInfo::IsTablet();
+    };
+    EXPECT_TRUE(isTablet({1536, 2048}, 264));
+    EXPECT_FALSE(isTablet({1536, 2048}, 400)) << "It is small";
+    EXPECT_FALSE(isTablet({1080, 2400}, 264)) << "It is long";
+    EXPECT_TRUE(isTablet({600, 800}, 0));
+}
+
+TEST(GameServicesManager, IsReadyWhereThereAreServices)
+{
+    const KnownDevice device;
+    RunningGame game(device, 1, "", Managers);
+    const auto& manager = game.Get<GameServicesManager>();
+    EXPECT_FALSE(manager.IsReady());
+    game.RunUntil([&] { return manager.IsReady(); });
+    EXPECT_THAT(game.World.Part<Engine::LocalServices>().Calls, Contains("games.start production"));
+}
 
 TEST(NotificationHelper, RemindsWhoLikesItAndForgetsNone)
 {
@@ -27,6 +54,7 @@ TEST(NotificationHelper, RemindsWhoLikesItAndForgetsNone)
     const auto start = [&](const std::function<void(NotificationHelper&)>& use) {
         RunningGame game(device, 1, "", Managers);
         auto& calls = game.World.Part<Engine::LocalServices>().Calls;
+        calls.clear();
         use(game.Get<NotificationHelper>());
         game.World.Part<Engine::Host>().SetPaused(true);
         std::vector<std::string> notifications;
@@ -49,6 +77,56 @@ TEST(NotificationHelper, RemindsWhoLikesItAndForgetsNone)
         ElementsAre("cancel 1", "cancel 2", "cancelAll"));
     EXPECT_THAT(
         start([](NotificationHelper& helper) { helper.CancelAndClearNotifications(); }), ElementsAre("cancelAll"));
+
+    for (const char* damaged : {"[1,", "[{}]", "7"}) {
+        Engine::PreferenceStore preferences(device);
+        preferences.SetString("scheduled_notifications_android", damaged);
+        preferences.Save();
+        EXPECT_THAT(start([&](NotificationHelper& helper) {
+            helper.CancelAndClearNotifications();
+            helper.EnableNotifications(true);
+            helper.ScheduleNotification(text, 60);
+        }),
+            ElementsAre("cancelAll", HasSubstr("Come back!")));
+        EXPECT_THAT(start([](NotificationHelper& helper) { helper.CancelAndClearNotifications(); }),
+            ElementsAre("cancel 1", "cancelAll"));
+    }
+}
+
+TEST(NotificationHelper, LetsTheServerReachThePlayerWhileHeLikesIt)
+{
+    std::vector<std::string> told;
+    std::atomic<int> count = 0;
+    const KnownDevice device;
+    {
+        const ScriptedServer server([&](TlsStream& stream) {
+            ScriptedSession session(stream);
+            session.Welcome();
+            while (true) {
+                const auto message = session.Read();
+                if (const auto token = message.As<SetPushDataRequest>())
+                    told.push_back(token->Token + " " + token->Language);
+                else if (message.As<RemovePushDataRequest>())
+                    told.push_back("removed");
+                count = int(told.size());
+            }
+        });
+        RunningGame game(device, server.Port(), ScriptedServer::Certificate().Pin(), Managers);
+        auto& helper = game.Get<NotificationHelper>();
+        helper.EnableNotifications(true);
+        game.RunUntil([&] { return !helper.PushToken().empty(); });
+        // Nobody has to hear of that.
+        helper.EnableNotifications(false);
+        helper.EnableNotifications(true);
+        game.Connector->OnAppIniCompleted();
+        game.RunUntil([&] { return count > 0; });
+        const int sent = count;
+        helper.EnableNotifications(false);
+        game.RunUntil([&] { return count > sent; });
+    }
+    EXPECT_EQ(told.front(), "local-token English");
+    EXPECT_EQ(std::count(told.begin(), told.end(), "removed"), 1);
+    EXPECT_EQ(told.back(), "removed");
 }
 
 TEST(PinnedAnnouncementManager, TellsTheServerWhichOneThePlayerHas)

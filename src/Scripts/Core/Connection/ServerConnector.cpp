@@ -57,7 +57,7 @@ DESCRIBE_CLASS(ServerConnector)
 
 namespace {
 
-/// The ids of crash reports are never shorter.
+/// The ids of crash reports are never shorter. They are public ones: the device's own id opens the account.
 std::string IdForCrashReports(const std::string& id)
 {
     constexpr size_t MinLength = 4;
@@ -121,7 +121,7 @@ void ServerConnector::Initialize()
         _configurationManager->UpdatePendingConfigurations(news.Config, news.RemainingNotifications, !IsRegistered());
     });
     _account.Load();
-    CrashReporting::SetUserId(IdForCrashReports(DeviceId()));
+    CrashReporting::SetUserId(IdForCrashReports(_account.PublicId()));
     ReconnectIfNeeded(true);
     QorSingletonBehavior::Initialize();
 }
@@ -470,9 +470,8 @@ void ServerConnector::AttributeRegistration(const Networking::RegistrationRespon
 {
     if (std::exchange(_attributedRegistration, true))
         return;
-    const std::string deviceId = response.DeviceId.ToString();
-    AnalyticsManager::TrackRegistration(response.PlayerId.ToString(), deviceId);
-    const std::string id = IdForCrashReports(response.PublicId.empty() ? deviceId : response.PublicId);
+    AnalyticsManager::TrackRegistration(response.PlayerId.ToString(), response.PublicId);
+    const std::string id = IdForCrashReports(response.PublicId);
     CrashReporting::SetUserId(id);
     FirebaseEvents::RegisterUser(id);
 }

@@ -1,35 +1,162 @@
 #include "Support/Tracking/AnalyticsManager.h"
 
+#include "Commerce/InAppPurchasesManager.h"
+#include "CommonUI/CommonUtils.h"
+#include "Core/Connection/ServerConnector.h"
+#include "Core/Progress/GameProgressManager.h"
+#include "Core/Screens/ActivityManager.h"
+#include "Core/UserSettings.h"
 #include "Engine/Core/World.h"
 #include "Engine/Data/Describe.h"
 #include "Engine/Services/Services.h"
+#include "Game/Home/HomeActivity.h"
+#include "GameLogic/Levels/MainLevelEvents.h"
+#include "GameLogic/Tutorials/TutorialEvents.h"
+#include "Networking/Messages/TrackingMessages.h"
+#include "QorCore/Time/TimeProvider.h"
 #include "Support/QorLog.h"
+#include "Support/Text.h"
+#include "Support/Tracking/AfEvent.h"
+#include "Support/Tracking/FirebaseEvents.h"
+
+#include <charconv>
 
 namespace Client {
 
-DESCRIBE_CLASS(AnalyticsManager) { }
+using Engine::WhileAlive;
+using Support::QorLog;
+
+DESCRIBE_CLASS(AnalyticsManager)
+{
+    describe.InjectOptional("activityManager", &AnalyticsManager::_activityManager)
+        .InjectOptional("gameProgressManager", &AnalyticsManager::_gameProgressManager)
+        .InjectOptional("serverConnector", &AnalyticsManager::_serverConnector);
+}
 
 static Engine::Attribution& Service()
 {
     return *Engine::World::Current().Part<Engine::Services>().Attribution;
 }
 
+void AnalyticsManager::Initialize()
+{
+    _gameProgressManager->OnMainLevelCompleted.Subscribe(
+        WhileAlive(this, [this](const auto& event) { TrackLevelCompletion(event); }));
+    _gameProgressManager->OnTutorialReset.Subscribe(
+        WhileAlive(this, [this](const auto& event) { OnTutorialReset(event); }));
+    _activityManager->ActivityChanged.Subscribe(
+        WhileAlive(this, [this](const Activity& activity) { OnActivityChanged(activity); }));
+    QorBehaviour::Initialize();
+}
+
+// ---- The player's way ----------------------------------------------------------------------------------------------
+
 void AnalyticsManager::TrackRegistration(const std::string& playerId, const std::string& deviceId)
 {
-    if (playerId.empty()) {
-        Support::QorLog::Error("Empty player id for device " + deviceId + "!");
-        return;
-    }
+    if (playerId.empty())
+        return QorLog::Error("Empty player id for device " + deviceId + "!");
     Engine::Attribution::Parameters parameters;
     parameters.Add("af_registration_method", "game");
-    Service().SendEvent("af_complete_registration", parameters);
+    Service().SendEvent(AfEvent::CompleteRegistration, parameters);
     TrackLogin(playerId);
 }
 
 void AnalyticsManager::TrackLogin(const std::string& playerId)
 {
     Service().SetUser(playerId);
-    Service().SendEvent("af_login", std::nullopt);
+    Service().SendEvent(AfEvent::Login, std::nullopt);
+}
+
+void AnalyticsManager::TrackLevelCompletion(const GameLogic::MainLevelCompletedEvent& event)
+{
+    const int level = event.CompletedLevelIndex + 1;
+    const bool isMilestone = (level % 5 == 0 && level <= 100) || level == 150 || level == 200;
+    if (!isMilestone)
+        return;
+    Service().SendEvent(AfEvent::GetLevelCompletionEvent(event.CompletedLevelIndex), std::nullopt);
+    FirebaseEvents::LogMainLevelCompletion(event.CompletedLevelIndex);
+}
+
+void AnalyticsManager::OnTutorialReset(const GameLogic::TutorialResetEvent& event)
+{
+    if (!event.Aborted)
+        Service().SendEvent(AfEvent::GetTutorialCompletionEvent(event.Id), std::nullopt);
+}
+
+void AnalyticsManager::TrackJoinAlliance()
+{
+    Service().SendEvent(AfEvent::JoinAlliance, std::nullopt);
+}
+
+// ---- Purchases -----------------------------------------------------------------------------------------------------
+
+void AnalyticsManager::TrackPurchaseStart(const ProductDefinitionId& product)
+{
+    const std::string flowId = CommonUtils::GetRandomHash(_serverConnector->PlayerId().ToString());
+    UserSettings::PurchaseFlowData().Start(flowId, product);
+    TrackPurchaseFunnel("Started");
+}
+
+void AnalyticsManager::TrackPurchaseFailure(
+    const ProductDefinitionId&, const std::string& errorId, const std::string& errorDetails, bool)
+{
+    TrackPurchaseFunnel("Failed", errorId + ": " + errorDetails);
+    UserSettings::PurchaseFlowData().Clear();
+}
+
+static std::string ShortestText(double price)
+{
+    char digits[32];
+    return std::string(digits, std::to_chars(digits, std::end(digits), price).ptr);
+}
+
+void AnalyticsManager::TrackPurchase(const InAppPurchase& purchase, const TransactionId& transactionId,
+    const TransactionId& receiptTransactionId, bool trackRevenue)
+{
+    TrackPurchaseFunnel(trackRevenue ? "Completed" : "Ignored");
+    UserSettings::PurchaseFlowData().Clear();
+    if (!trackRevenue) {
+        QorLog::Info(Support::Format("No revenue tracking for transaction {0}/{1}, e.g. because transaction was "
+                                     "re-applied or the purchase was made using a sandbox account.",
+            {transactionId.ToString(), receiptTransactionId.ToString()}));
+        return;
+    }
+    const std::string storeId = InAppPurchasesManager::GetStoreProductId(purchase.ConfigId);
+    Engine::Attribution::Parameters parameters;
+    parameters.Add("af_currency", purchase.CurrencyCode);
+    parameters.Add("af_revenue", ShortestText(purchase.Price));
+    parameters.Add("af_quantity", "1");
+    parameters.Add("af_content_id", storeId);
+    Service().SendEvent(AfEvent::Purchase, parameters);
+    FirebaseEvents::LogPurchase(purchase.Price, purchase.CurrencyCode, true, purchase.ProductName, storeId);
+}
+
+void AnalyticsManager::TrackPurchaseFunnel(const std::string& step, std::optional<std::string> details)
+{
+    const PurchaseFlowData& flow = UserSettings::PurchaseFlowData();
+    Networking::TrackPurchaseFunnelRequest request;
+    request.FlowId = flow.Id.value_or("");
+    request.ProductId = flow.ProductId;
+    request.Step = step;
+    request.Details = std::move(details);
+    _serverConnector->SendMainServiceMessage(request, true);
+}
+
+// ---- The start -----------------------------------------------------------------------------------------------------
+
+/// How long the player waited to see his home, unless he went away meanwhile.
+void AnalyticsManager::OnActivityChanged(const Activity& activity)
+{
+    if (!dynamic_cast<const HomeActivity*>(&activity) || std::exchange(_sessionStartupAlreadyTracked, true))
+        return;
+    FirebaseEvents::LogEvent(
+        "client_startup", {{"duration_seconds", QorCore::TimeProvider::Instance().SecondsSinceStartup()}});
+}
+
+void AnalyticsManager::OnPause(bool isPaused)
+{
+    if (isPaused)
+        _sessionStartupAlreadyTracked = true;
 }
 
 } // namespace Client

@@ -6,8 +6,6 @@ namespace Client {
 
 using Support::Exception;
 
-using Support::Exception;
-
 /// What an error without an exception is reported as.
 DEFINE_EXCEPTION(QorError, Exception);
 /// A failure on purpose, to see what becomes of it.

@@ -33,6 +33,16 @@ static constexpr const char* EnabledKey = "log_event_tracking";
 
 Engine::Handle<LogEventTracker> LogEventTracker::_instance;
 
+LogEventTracker::UnsentEvent::UnsentEvent(ClientEvent event) : Event(std::move(event))
+{
+    UpdateText();
+}
+
+void LogEventTracker::UnsentEvent::UpdateText()
+{
+    Text = Support::ToJsonText(Support::JsonHandler::Write(Event));
+}
+
 LogEventTracker& LogEventTracker::Instance()
 {
     LogEventTracker& instance = QorCore::EnsureSingleton(_instance);
@@ -94,22 +104,23 @@ void LogEventTracker::TrackEvent(
 
     ++_currentFrameMessageCounter;
     if (now != _currentFrameTimeStamp) {
-        _lastMessageTimeStamp = _unsentLogEvents.IsEmpty() ? now : _unsentLogEvents.Last().Timestamp;
+        _lastMessageTimeStamp = _unsentLogEvents.IsEmpty() ? now : _unsentLogEvents.Last().Event.Timestamp;
         _currentFrameTimeStamp = now;
         _currentFrameMessageCounter = 0;
     }
     ClientEvent event(std::move(category), std::move(eventType), now, _currentFrameMessageCounter, std::move(message),
         std::move(location), std::move(objectName), std::move(group));
     for (int i = _unsentLogEvents.Count() - 1; i >= 0; --i) {
-        ClientEvent& earlier = _unsentLogEvents[i];
-        if (earlier.Timestamp < _lastMessageTimeStamp)
+        UnsentEvent& earlier = _unsentLogEvents[i];
+        if (earlier.Event.Timestamp < _lastMessageTimeStamp)
             break;
-        if (earlier.Message == event.Message) {
-            ++earlier.DuplicateCount;
+        if (earlier.Event.Message == event.Message) {
+            ++earlier.Event.DuplicateCount;
+            earlier.UpdateText();
             return;
         }
     }
-    _unsentLogEvents.Add(std::move(event));
+    _unsentLogEvents.Add(UnsentEvent(std::move(event)));
     Save();
 }
 
@@ -123,11 +134,11 @@ LogEventTracker::Events LogEventTracker::GetNextBatch() const
 {
     Events batch;
     int size = 0;
-    for (const ClientEvent& event : _unsentLogEvents) {
-        size += event.Size;
+    for (const UnsentEvent& unsent : _unsentLogEvents) {
+        size += unsent.Event.Size;
         if (size > MaxBatchSize)
             break;
-        batch.Add(event);
+        batch.Add(unsent.Event);
     }
     return batch;
 }
@@ -138,7 +149,7 @@ void LogEventTracker::AckSentBatch(int eventsCount)
         return;
     _unsentLogEvents.erase(_unsentLogEvents.begin(), _unsentLogEvents.begin() + eventsCount);
     if (!_unsentLogEvents.IsEmpty())
-        _oldestLogEntryTime = _unsentLogEvents.First().Timestamp;
+        _oldestLogEntryTime = _unsentLogEvents.First().Event.Timestamp;
     Save();
 }
 
@@ -162,17 +173,29 @@ void LogEventTracker::Send()
     Networking::ClientEventsRequest request;
     request.Events = GetNextBatch();
     _inProgress = true;
-    _serverConnector->SendMainServiceRequest<ClientEventsResponse>(
-        request, Engine::WhileAlive(this, [this, count = request.Events.Count()](const ClientEventsResponse&) {
-            _inProgress = false;
+    const int count = request.Events.Count();
+    const auto forget = [this, count](const ClientEventsResponse&) {
+        _inProgress = false;
+        AckSentBatch(count);
+    };
+    const auto giveUp = [this, count](const std::string& code) {
+        _inProgress = false;
+        // What the server refuses once, it would refuse for ever.
+        if (code != "offline")
             AckSentBatch(count);
-        }));
+        QorLog::Info("The server did not take the log: " + code);
+    };
+    _serverConnector->SendMainServiceRequest<ClientEventsResponse>(
+        request, Engine::WhileAlive(this, forget), Engine::WhileAlive(this, giveUp));
 }
 
 /// What is logged here comes back as an event before this function returns. That ends there, for the text is the same.
 void LogEventTracker::Save()
 {
-    const std::string text = Support::ToJsonText(Support::JsonHandler::Write(_unsentLogEvents));
+    std::string text = "[";
+    for (const UnsentEvent& unsent : _unsentLogEvents)
+        text.append(text.size() > 1 ? "," : "").append(unsent.Text);
+    text += "]";
     try {
         World::Current().Part<Engine::DataFolder>().WriteCache(LogEventQueueFile, text);
     } catch (const Support::Exception& failure) {
@@ -191,14 +214,16 @@ void LogEventTracker::Load()
     try {
         const Text text = World::Current().Part<Engine::DataFolder>().Read(LogEventQueueFile);
         const Support::JsonDocument json = Support::ParseJson(text.value_or("[]"));
-        if (json.IsArray())
-            _unsentLogEvents = Support::JsonHandler::Read<Events>(json);
+        if (json.IsArray()) {
+            for (ClientEvent& event : Support::JsonHandler::Read<Events>(json))
+                _unsentLogEvents.Add(UnsentEvent(std::move(event)));
+        }
     } catch (...) {
         QorLog::Error(
             "Unexpected exception loading event queue file: " + Support::FailureText(std::current_exception()));
     }
     if (!_unsentLogEvents.IsEmpty())
-        _oldestLogEntryTime = _unsentLogEvents.First().Timestamp;
+        _oldestLogEntryTime = _unsentLogEvents.First().Event.Timestamp;
 }
 
 } // namespace Client

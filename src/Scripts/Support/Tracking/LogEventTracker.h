@@ -50,6 +50,15 @@ private:
     static constexpr int MaxBatchSize = 523'776;
     static constexpr int64_t MinSendPeriod = 60'000;
 
+    struct UnsentEvent {
+        explicit UnsentEvent(Networking::ClientEvent event);
+        void UpdateText();
+
+        Networking::ClientEvent Event;
+        /// As the file holds it. To write all of them anew for each new one would take longer than the rest.
+        std::string Text;
+    };
+
     int64_t LogsMinSendPeriod() const;
     void Send();
     void Save();
@@ -61,7 +70,7 @@ private:
     Engine::Handle<ConfigurationManager> _configurationManager;
 
     /// The oldest first.
-    Events _unsentLogEvents;
+    Support::List<UnsentEvent> _unsentLogEvents;
     /// Whether a request is on its way.
     bool _inProgress = false;
     /// Whether this session has heard that the queue can't be stored.

@@ -13,6 +13,10 @@ class OnboardingTracker final : public QorCore::QorSingletonBehavior {
     DESCRIBED_CLASS(OnboardingTracker, QorCore::QorSingletonBehavior);
 
 public:
+    // The next runs remember it.
+    void Activate() { _active.SetValue(true); }
+    void Deactivate() { _active.SetValue(false); }
+
     /// "registration.started", "lifecycle.paused" ... It is lost without a connection.
     void TrackStep(const std::string& step);
 

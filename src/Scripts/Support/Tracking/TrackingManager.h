@@ -1,18 +1,76 @@
 #pragma once
 
+#include "Engine/Core/Event.h"
+#include "Engine/Core/Handle.h"
+#include "Networking/Messages/SessionMessages.h"
+#include "Networking/Messages/TrackingMessages.h"
 #include "QorCore/Components/QorSingletonBehavior.h"
-
-#include <functional>
+#include "QorCore/Preferences/CachedPref.h"
 
 namespace Client {
 
-/// Knows whether the player may be followed.
+class AppleTrackingHelper;
+class ServerConnector;
+
+/// Knows whether the player may be followed: what the law says where he plays, what he has allowed, and what his
+/// platform has asked him.
 class TrackingManager final : public QorCore::QorSingletonBehavior {
     DESCRIBED_CLASS(TrackingManager, QorCore::QorSingletonBehavior);
 
 public:
+    using AppTrackingStatus = Networking::AppTrackingStatus;
+
+    void PostAwake() override;
+    void Initialize() override;
+
+    bool CanBeTracked();
+    /// The answer above, or what it follows from, has changed.
+    Engine::Event<> TrackingChanged;
+
+    /// Whether the server has said which laws hold.
+    bool IsReady() const { return _currentConnectionBasedConfig.has_value(); }
+    // Until then they count as holding.
+    bool IsUnderGdpr() const;
+    bool IsUnderVppa() const;
+
+    // What the player has answered. No answer counts as no.
+    bool IsVppaPassed() const { return _vppaPassed.value_or(false); }
+    bool IsUkAgeGatePassed() const;
+    /// He has opted out.
+    bool CaliforniaConsumerPrivacyActEnforced() { return _ccpaEnforced.Value(); }
+
+    void UpdateUkAgeGate(bool passed);
+    void UpdateVideoPrivacyProtectionAct(bool passed);
+    void UpdateCaliforniaConsumerPrivacyAct(bool enforced);
+    /// What he allows the services has changed elsewhere.
+    void UpdateConsents();
+    Engine::Event<> ConsentsChanged;
+
     /// Calls back when the question is settled: at once, for this platform asks none.
-    void RequestTrackingAuthorization(const std::function<void()>& onComplete) { onComplete(); }
+    void RequestTrackingAuthorization(const std::function<void()>& onComplete);
+    AppTrackingStatus AppleTrackingStatus() const { return _appleTrackingStatus; }
+    bool IsAppleTrackingTransparencyStatusKnown() const
+    {
+        return _appleTrackingStatus != AppTrackingStatus::NotDetermined;
+    }
+    void AppleTrackingStatusUpdated(AppTrackingStatus status);
+
+    /// For the log.
+    std::string StateInfo();
+
+private:
+    void OnMainServiceConnectionChanged(bool isConnected);
+    void FireTrackingChanged(const std::string& reason);
+
+    Engine::Handle<ServerConnector> _serverConnector;
+
+    AppTrackingStatus _appleTrackingStatus = AppTrackingStatus::NotAvailable;
+    /// Those of the latest login.
+    std::optional<Networking::ConnectionBasedConfig> _currentConnectionBasedConfig;
+    // For this run.
+    std::optional<bool> _ukAgeGatePassed;
+    std::optional<bool> _vppaPassed;
+    QorCore::CachedPrefBool _ccpaEnforced {"ccpa_tracking_limited", false};
 };
 
 } // namespace Client

@@ -1,7 +1,6 @@
 #include "Support/Tracking/LogEventTracker.h"
 
 #include "Engine/Host/Host.h"
-#include "Engine/Services/LocalServices.h"
 #include "Networking/Messages/TrackingMessages.h"
 #include "Scripts/Core/RunningGame.h"
 #include "Scripts/Networking/ScriptedSession.h"
@@ -38,7 +37,6 @@ TEST(LogEventTracker, BringsToTheServerWhatWasLoggedBeforeACrash)
     const KnownDevice device;
     {
         RunningGame game(device, 1, "", Managers);
-        game.World.Part<Engine::LocalServices>();
         QorLog::Info("Test info");
         QorLog::Warn("Test warning");
         std::thread([] { QorLog::Error("Test from another thread"); }).join();
@@ -88,6 +86,40 @@ TEST(LogEventTracker, BringsToTheServerWhatWasLoggedBeforeACrash)
             "Warning Test of the engine x1", "Error Test from another thread x1", "Info Test of the next frame x1",
             "Info Test info x1"));
     EXPECT_THAT(later, ElementsAre("Info Test of the second run x1"));
+}
+
+TEST(LogEventTracker, ForgetsWhatTheServerRefuses)
+{
+    std::vector<std::vector<std::string>> sent;
+    std::atomic<int> count = 0;
+    const auto refuse = [&](TlsStream& stream) {
+        ScriptedSession session(stream);
+        session.Welcome();
+        while (true) {
+            if (const auto request = session.Read().As<ClientEventsRequest>()) {
+                sent.push_back(Summary(request->Events));
+                session.Send(ErrorResponse("events.unwanted", *request));
+                ++count;
+            }
+        }
+    };
+    const KnownDevice device;
+    {
+        const ScriptedServer server(refuse);
+        RunningGame game(device, server.Port(), ScriptedServer::Certificate().Pin(), Managers);
+        game.Connector->OnAppIniCompleted();
+        game.RunUntil([&] { return game.Connector->MainServiceConnected(); });
+        for (const int requests : {1, 2}) {
+            QorLog::Info("Test " + std::to_string(requests));
+            LogEventTracker::Flush();
+            game.RunUntil([&] {
+                return count == requests
+                    && LogEventTracker::Instance().GetNextBatch().First().Message->starts_with("The server did not");
+            });
+        }
+        EXPECT_TRUE(game.Connector->MainServiceConnected());
+    }
+    EXPECT_THAT(sent, ElementsAre(ElementsAre("Info Test 1 x1"), ElementsAre("Info Test 2 x1")));
 }
 
 TEST(LogEventTracker, KeepsWhatFitsUntilItIsAcknowledged)

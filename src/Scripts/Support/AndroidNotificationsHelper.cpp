@@ -1,0 +1,102 @@
+#include "Support/AndroidNotificationsHelper.h"
+
+#include "Core/BuildInfo.h"
+#include "Engine/Core/World.h"
+#include "Engine/Data/Describe.h"
+#include "Engine/Services/Services.h"
+#include "Support/Json/JsonHandler.h"
+#include "Support/QorLog.h"
+#include "Support/Tracking/AppsflyerManager.h"
+#include "Support/Tracking/FirebaseManager.h"
+
+namespace Client {
+
+using Engine::World;
+using Support::JsonHandler;
+using Support::QorLog;
+
+DESCRIBE_CLASS(AndroidNotificationsHelper) { }
+
+static constexpr const char* DefaultChannelId = "default_channel";
+static constexpr const char* SmallIconId = "notify_icon_small";
+
+static Engine::Notifications& Service()
+{
+    return *World::Current().Part<Engine::Services>().Notifications;
+}
+
+void AndroidNotificationsHelper::Initialize(INotificationListener& listener)
+{
+    _listener = listener;
+    if (Service().Permission() == Engine::NotificationPermission::NotRequested)
+        Service().RequestPermission();
+    Service().RegisterChannel({DefaultChannelId, "Default Channel", "Generic notifications"});
+}
+
+// ---- Reminders -----------------------------------------------------------------------------------------------------
+
+/// What can't be read is forgotten: it would only keep the game from going to the background in good order.
+static Support::List<int> ReadIds(const std::string& text)
+{
+    try {
+        return JsonHandler::Read<Support::List<int>>(Support::ParseJson(text));
+    } catch (...) {
+        QorLog::Exception("ANH: The ids of the notifications can't be read", std::current_exception());
+        return {};
+    }
+}
+
+void AndroidNotificationsHelper::ScheduleNotification(const std::string& text, int delaySeconds)
+{
+    const int id = Service().Schedule({
+        .Channel = DefaultChannelId,
+        .Title = std::string(BuildInfo::ProductName),
+        .Text = text,
+        .SmallIcon = SmallIconId,
+        .LocalTicks = World::Current().Clock().LocalTicks() + delaySeconds * Engine::Clock::TicksPerSecond,
+    });
+    Support::List<int> ids = ReadIds(_scheduledNotificationsIds.Value());
+    ids.Add(id);
+    _scheduledNotificationsIds.SetValue(Support::ToJsonText(JsonHandler::Write(ids)));
+}
+
+void AndroidNotificationsHelper::CancelAndClearNotifications()
+{
+    for (const int id : ReadIds(_scheduledNotificationsIds.Value()))
+        Service().Cancel(id);
+    _scheduledNotificationsIds.SetValue("[]");
+    Service().CancelAll();
+}
+
+// ---- Messages from the game's makers -------------------------------------------------------------------------------
+
+void AndroidNotificationsHelper::EnableNotifications(bool enable)
+{
+    _notificationsEnabled = enable;
+    if (!enable)
+        return;
+    if (_initStatus == InitStatus::NotInitialized)
+        StartRoutine(InitializeMessaging());
+    else if (!_listener->PushToken().empty())
+        _listener->OnPushTokenReceived(std::string(_listener->PushToken()));
+}
+
+Engine::Routine AndroidNotificationsHelper::InitializeMessaging()
+{
+    _initStatus = InitStatus::Initializing;
+    while (!FirebaseManager::Initialized())
+        co_yield Engine::NextFrame();
+    QorLog::Info("ANH: Requesting push notification token async");
+    const auto request = World::Current().Part<Engine::Services>().PushMessages->RequestToken();
+    co_yield request;
+    _initStatus = InitStatus::Ready;
+    if (request->HasFailed()) {
+        QorLog::Info("ANH: Push notification request task failed, status: " + Support::FailureText(request->Failure()));
+        co_return;
+    }
+    QorLog::Info("ANH: Received push notification token");
+    _listener->OnPushTokenReceived(request->Result());
+    AppsflyerManager::AndroidUninstallToken(request->Result());
+}
+
+} // namespace Client
