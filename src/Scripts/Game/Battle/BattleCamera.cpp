@@ -19,14 +19,14 @@ DESCRIBE_CLASS(BattleCamera)
         .Field("castle", &BattleCamera::_castlePlace);
 }
 
-float BattleCamera::Show(float castleFoot)
+float BattleCamera::Show(float castleFoot, float signs)
 {
     const float aspect = _camera->Aspect();
     const float height = _camera->TargetSize().Y;
     const float sizeForWidth = aspect < _targetAspectRatio && aspect > 0
         ? _targetAspectRatio / aspect * _targetOrthographicSize
         : _targetOrthographicSize;
-    const float size = std::max(sizeForWidth, _fieldHeight / 2 * height / (height - castleFoot));
+    const float size = std::max(sizeForWidth, _fieldHeight / 2 * height / (signs - castleFoot));
     const float unitsPerPixel = 2 * size / height;
     _camera->SetOrthographicSize(size);
     Engine::Vector3 place = _camera->Object().Position();

@@ -18,16 +18,17 @@ class BattleCamera final : public Engine::Component {
     DESCRIBED_CLASS(BattleCamera, Engine::Component);
 
 public:
-    /// The castle's foot is so many pixels above the lower edge of the screen. Gives how many a unit of the field takes.
-    float Show(float castleFoot);
+    /// Between the castle's foot and the signs above the field, in pixels from the lower edge of the screen. Gives how
+    /// many a unit of the field takes.
+    float Show(float castleFoot, float signs);
 
 private:
     Engine::Handle<Engine::Camera> _camera;
     Engine::Handle<BattleFieldView> _field;
     float _targetAspectRatio = 0.5625f;
     float _targetOrthographicSize = 28.444f;
-    /// From the castle's foot to where the monsters come from.
-    float _fieldHeight = 42.2f;
+    /// From the castle's foot to the top of the portals.
+    float _fieldHeight = 38.9f;
     /// Where the castle stands in the world.
     float _castlePlace = 0.62f;
 };

@@ -46,6 +46,8 @@ DESCRIBE_CLASS(BattleViewController)
     describe.Field("pause", &BattleViewController::_pauseButton)
         .Field("flee", &BattleViewController::_fleeButton)
         .Field("levelContent", &BattleViewController::_levelContent)
+        .Field("levelSign", &BattleViewController::_levelSign)
+        .Field("duelSign", &BattleViewController::_duelSign)
         .Field("level", &BattleViewController::_levelText)
         .Field("title", &BattleViewController::_levelTitle)
         .Field("titleText", &BattleViewController::_levelTitleText)
@@ -242,8 +244,9 @@ void BattleViewController::OnFrame()
     // As large as the field on which it stands.
     constexpr float CastleWidth = 9.63f;
     const Engine::Rect area = _castle->WorldArea();
+    const float signs = (BattleType() == BattleType::Pvp ? _duelSign : _levelSign)->WorldArea().Min.Y;
     Engine::SceneObject& castle = _castle->Object();
-    castle.SetLocalScale(castle.LocalScale() * (_battleCamera->Show(area.Min.Y) * CastleWidth / area.Size.X));
+    castle.SetLocalScale(castle.LocalScale() * (_battleCamera->Show(area.Min.Y, signs) * CastleWidth / area.Size.X));
 }
 
 Routine BattleViewController::AnimateHeartsIn(Hud self)

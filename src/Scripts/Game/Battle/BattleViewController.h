@@ -82,6 +82,9 @@ private:
     Engine::Handle<GenericButton> _pauseButton;
     Engine::Handle<GenericButton> _fleeButton;
     Engine::Handle<Engine::SceneObject> _levelContent;
+    /// The lowest ones above the field.
+    Engine::Handle<Engine::Rectangle> _levelSign;
+    Engine::Handle<Engine::Rectangle> _duelSign;
     Engine::Handle<QorCore::QorTextUI> _levelText;
     /// Of a quest, in a frame of its own.
     Engine::Handle<QorCore::QorTextUI> _levelTitleText;
