@@ -13,8 +13,8 @@ class BattleCard;
 class BattleController;
 class EnergyBar;
 
-/// The cards that the player holds in a battle. They are dealt face down and turn over when it is his turn. He drags one
-/// of them onto the field, or to where all are exchanged, and the next ones come.
+/// The cards that the player holds in a battle. They are dealt face down and turn over when it is his turn. He drags
+/// one of them onto the field, or to where all are exchanged, and the next ones come.
 class BattleHand final : public Engine::Component {
     DESCRIBED_CLASS(BattleHand, Engine::Component);
 

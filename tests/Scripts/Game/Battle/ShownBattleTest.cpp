@@ -144,7 +144,7 @@ TEST_F(ShownBattle, IsTheOneThatIsFought)
     std::map<Suid, float> deaths;
     std::map<Suid, int> shots;
     std::map<Suid, Vector2> arrows;
-    int monstersSeen = 0, shotsSeen = 0, shotsAimed = 0, arrowsSeen = 0;
+    int monstersSeen = 0, monstersAhead = 0, shotsSeen = 0, shotsAimed = 0, arrowsSeen = 0, arrowsAhead = 0;
     const auto compare = [&] {
         World.Frame(Played.SecondsPerFrame);
         witness.CatchUp(Battle().Simulation().CurrentTick());
@@ -163,7 +163,7 @@ TEST_F(ShownBattle, IsTheOneThatIsFought)
             const Engine::SceneObject& figure = shown->MonsterInstance().Object();
             if (const float step = monster.Now.X - monster.Before.X; std::abs(step) > 0.05f) {
                 // Figures are drawn looking to the left.
-                EXPECT_EQ(step > 0, figure.Scale().X < 0) << "It walks backwards.";
+                monstersAhead += (step > 0) == (figure.Scale().X < 0);
                 ++monstersSeen;
             }
         }
@@ -187,7 +187,7 @@ TEST_F(ShownBattle, IsTheOneThatIsFought)
             const Vector2 way = place - std::exchange(before->second, place);
             if (way.Length() < 0.1f)
                 continue;
-            EXPECT_LT(AngleBetween((arrow->Figure().Rotation() * Engine::Vector3(1, 0, 0)).XY(), way), 50);
+            arrowsAhead += AngleBetween((arrow->Figure().Rotation() * Engine::Vector3(1, 0, 0)).XY(), way) < 50;
             ++arrowsSeen;
         }
     };
@@ -195,10 +195,12 @@ TEST_F(ShownBattle, IsTheOneThatIsFought)
     Played.OnFrame = compare;
     Played.FightUntil([&] { return HasFatalFailure() || Battle().Simulation().KillCount() >= 8; });
     EXPECT_GT(monstersSeen, 200);
+    EXPECT_EQ(monstersAhead, monstersSeen) << "Some walk backwards.";
     EXPECT_GT(shotsSeen, 20);
     // Some turn to the next one at once.
     EXPECT_GT(shotsAimed, shotsSeen * 9 / 10);
     EXPECT_GT(arrowsSeen, 50);
+    EXPECT_EQ(arrowsAhead, arrowsSeen);
 }
 
 TEST_F(ShownBattle, CastsSpellsWhereTheyAreDropped)
