@@ -14,6 +14,16 @@ public:
     /// For what takes long to reach. The server doesn't know of it, so nothing may follow that it is told.
     GameLogic::GameProgress& EditProgress() { return const_cast<GameLogic::GameProgress&>(Progress()); }
 
+    /// Once that counts.
+    void PressBackKey()
+    {
+        RunFor(0.5);
+        for (const auto kind : {Engine::InputEvent::Kind::KeyDown, Engine::InputEvent::Kind::KeyUp}) {
+            World.Part<Engine::Input>().Post({.What = kind, .Key = Engine::Key::Escape});
+            RunFrame();
+        }
+    }
+
     /// To the king and the witch.
     void Listen(int pages)
     {

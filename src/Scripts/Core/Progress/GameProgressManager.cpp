@@ -22,6 +22,8 @@
 #include "GameLogic/Operations/RootOperations.h"
 #include "GameLogic/Pvp/PvpOperations.h"
 #include "GameLogic/Shop/ShopOperations.h"
+#include "GameLogic/Tutorials/TutorialOperations.h"
+#include "GameLogic/Tutorials/TutorialsState.h"
 #include "Networking/GameTime.h"
 #include "Support/GLH.h"
 #include "Support/QorLog.h"
@@ -85,6 +87,11 @@ bool GameProgressManager::IsConfigAndProgressReady() const
 TutorialStepId GameProgressManager::CurrentTutorialStep() const
 {
     return _tutorialTracker->CurrentTutorialStep;
+}
+
+bool GameProgressManager::IsInLesson() const
+{
+    return _tutorialTracker->IsTeaching();
 }
 
 bool GameProgressManager::IsDataUsageLimitedForCalifornia() const
@@ -267,6 +274,14 @@ void GameProgressManager::UpdateConfiguration()
         return;
     }
     Apply(New<ConfigUpdatedOperation>(activeId()));
+    EndLessonWithoutFeature();
+}
+
+/// It would lead the player for ever to what answers that it isn't there.
+void GameProgressManager::EndLessonWithoutFeature()
+{
+    if (CurrentProgress().TutorialsState->HasLostFeature())
+        Apply(New<AbortTutorialOperation>());
 }
 
 // ---- Events --------------------------------------------------------------------------------------------------------
@@ -332,33 +347,46 @@ bool GameProgressManager::CanApplyNow(const PendingOperation& operation) const
     // It would open under the lesson's mask, or over the battle; or go with the screen that leads into the game.
     const bool isInBattle = ConfigurationManager->IsBattlePlayed
         || dynamic_cast<const BattleActivity*>(_activityManager->CurrentActivity());
-    if (CurrentTutorialStep() != TutorialStepId::None || isInBattle
-        || _activityManager->ExistsInStack<ReconnectActivity>())
+    if (IsInLesson() || isInBattle || _activityManager->ExistsInStack<ReconnectActivity>())
         return false;
     return operation.GetOperationType() != PendingOperationType::HordeResult || _activityManager->IsAtHome();
 }
 
 void GameProgressManager::ApplyNextPendingOperations()
 {
-    constexpr int PendingOperationMaxBatchSize = 256;
     const auto next = std::find_if(_pendingOperations.begin(), _pendingOperations.end(),
         [&](const auto& operation) { return CanApplyNow(*operation); });
     if (next == _pendingOperations.end())
         return;
+    const Ref<PendingOperation> first = *next;
+    const PendingOperationType type = first->GetOperationType();
+    const bool comesInBatches
+        = type == PendingOperationType::IncomingMail || type == PendingOperationType::ApplyAsyncPvpResult;
+    ApplyMatchingPendingOperations([&](const PendingOperation& operation) {
+        return comesInBatches ? operation.GetOperationType() == type : &operation == &*first;
+    });
+}
+
+bool GameProgressManager::HasPendingOperationsOfType(PendingOperationType type) const
+{
+    return std::any_of(_pendingOperations.begin(), _pendingOperations.end(),
+        [&](const auto& operation) { return operation->GetOperationType() == type; });
+}
+
+GameProgressManager::PendingOperations GameProgressManager::ApplyMatchingPendingOperations(
+    const std::function<bool(const PendingOperation&)>& matches)
+{
+    constexpr int PendingOperationMaxBatchSize = 256;
     PendingOperations batch;
-    const PendingOperationType type = (*next)->GetOperationType();
-    if (type != PendingOperationType::IncomingMail && type != PendingOperationType::ApplyAsyncPvpResult) {
-        batch.Add(*next);
-        _pendingOperations.erase(next);
-    } else {
-        std::erase_if(_pendingOperations, [&](const auto& operation) {
-            const bool isTaken = batch.Count() < PendingOperationMaxBatchSize && operation->GetOperationType() == type;
-            if (isTaken)
-                batch.Add(operation);
-            return isTaken;
-        });
-    }
-    ApplyPendingOperations(batch);
+    std::erase_if(_pendingOperations, [&](const auto& operation) {
+        const bool isTaken = batch.Count() < PendingOperationMaxBatchSize && matches(*operation);
+        if (isTaken)
+            batch.Add(operation);
+        return isTaken;
+    });
+    if (!batch.IsEmpty())
+        ApplyPendingOperations(batch);
+    return batch;
 }
 
 void GameProgressManager::ApplyPendingOperations(const PendingOperations& operations)

@@ -40,6 +40,7 @@ class GameProgressManager final : public ProgressSynchronizer {
 
 public:
     using CardInstanceIds = Support::List<GameLogic::CardInstanceId>;
+    using PendingOperations = Support::List<Support::Ref<GameLogic::PendingOperation>>;
     template <typename T> using Callback = std::function<void(const Support::Ref<T>&)>;
 
     void PostAwake() override;
@@ -53,6 +54,8 @@ public:
     bool CanModifyProgress() const;
     bool IsConfigAndProgressReady() const;
     TutorialStepId CurrentTutorialStep() const;
+    /// Whether a lesson leads the player now, and doesn't sleep.
+    bool IsInLesson() const;
     /// What has to be on the device before the game goes on. Today all of it comes with the game.
     QorCore::QorAssetCatalog::References GetCurrentProgressAssetReferencesForPredownload() const { return {}; }
     /// Whether the player's data may not be sold, as the law of his country has it.
@@ -108,6 +111,14 @@ public:
     void PurchaseProductWithRandom(const GameLogic::ProductDefinitionId& product);
     void RequestOpponent(bool reroll, Callback<GameLogic::OpponentDataResponse> onAnswer);
 
+    // What began on the server and is yet to happen here.
+
+    bool HasPendingOperations() const { return !_pendingOperations.IsEmpty(); }
+    bool HasPendingOperationsOfType(GameLogic::PendingOperationType type) const;
+    /// Applies at once those that match, up to the most that go together, and gives them back.
+    PendingOperations ApplyMatchingPendingOperations(
+        const std::function<bool(const GameLogic::PendingOperation&)>& matches);
+
     // What happened.
 
     Engine::Event<const GameLogic::GameProgress&, Networking::UpdateProgressReason> OnProgressSet;
@@ -150,8 +161,6 @@ protected:
         const Support::Ref<GameLogic::OperationResponse>& input) override;
 
 private:
-    using PendingOperations = Support::List<Support::Ref<GameLogic::PendingOperation>>;
-
     // How all actions happen.
 
     /// Changes the progress at once and calls back when the server has agreed.
@@ -170,6 +179,7 @@ private:
 
     void UpdateGameProgress();
     void UpdateConfiguration();
+    void EndLessonWithoutFeature();
     void StartSyncStateTimer();
     void SendSyncStateIfDue();
     void ProcessPendingEvents();

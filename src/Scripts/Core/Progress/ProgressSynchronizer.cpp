@@ -3,6 +3,7 @@
 #include "Configuration/ConfigurationManager.h"
 #include "Core/Conductor.h"
 #include "Core/Connection/ServerConnector.h"
+#include "Debug/DebugManager.h"
 #include "Engine/Core/World.h"
 #include "Engine/Data/Describe.h"
 #include "Engine/Files/DataFolder.h"
@@ -42,6 +43,18 @@ constexpr const char* IsConfusedFieldName = "IsConfused";
 int HashOf(const GameLogic::GameProgress& progress)
 {
     return int(JsonHandler::Hash(progress));
+}
+
+/// Shows where the client and the server part.
+void LogHashes(const GameLogic::GameProgress& progress)
+{
+    std::string hashes;
+    for (const Support::JsonFieldInfo& field : GameLogic::GameProgress::GetJsonInfo().Fields) {
+        if (!field.Options.IgnoreInHash && !field.IsAccessor())
+            hashes += " " + std::string(field.Name) + "="
+                + std::to_string(int(JsonHandler::Hash(*field.Type, field.In(&progress))));
+    }
+    QorLog::Info("PM: The server's progress has the hashes" + hashes);
 }
 
 /// None when there is no such thing, or when it is damaged.
@@ -266,6 +279,8 @@ void ProgressSynchronizer::SetProgressFromServer(
     int version, const Ref<GameLogic::GameProgress>& progress, UpdateProgressReason reason, int64_t serverTime)
 {
     ConfusedByFailure([&] {
+        if (reason == UpdateProgressReason::StateConflict && DebugManager::HashLoggingEnabled().Value())
+            LogHashes(*progress);
         _tracker.Reset(version, HashOf(*progress), *progress);
         _lastSetProgressVersion = version;
         Networking::GameTime::UpdateClientServerTimeDiff(serverTime, false);

@@ -227,9 +227,9 @@ bool ActivityManager::MayShowDelivery()
 {
     if (_activityStack.size() <= _screensBelowDelivery)
         _screensBelowDelivery = SIZE_MAX;
-    const bool isInLesson = _tutorialTracker->CurrentTutorialStep != TutorialStepId::None;
     return !_deliveries.empty() && _screensBelowDelivery == SIZE_MAX && _restartActivity != CurrentActivity()
-        && !ExistsInStack<CardReceivingActivity>() && !ExistsInStack<BattleActivity>() && (!isInLesson || IsAtHome());
+        && !ExistsInStack<CardReceivingActivity>() && !ExistsInStack<BattleActivity>()
+        && (!_tutorialTracker->IsTeaching() || IsAtHome());
 }
 
 bool ActivityManager::IsDialogActive(const Activity* activity, const ClassInfo& dialogClass)

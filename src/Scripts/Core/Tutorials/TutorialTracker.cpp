@@ -3,6 +3,8 @@
 #include "Core/Connection/ServerConnector.h"
 #include "Core/Progress/GameProgressManager.h"
 #include "Engine/Data/Describe.h"
+#include "GameLogic/GameProgress.h"
+#include "GameLogic/Items/TimedResourceState.h"
 #include "GameLogic/Tutorials/TutorialsState.h"
 #include "Networking/Messages/TrackingMessages.h"
 #include "Support/GLH.h"
@@ -73,6 +75,20 @@ const TutorialTracker::Steps& TutorialTracker::CurrentTutorialCheckpointSteps() 
     return GetCheckpointSteps(_gameProgressManager->CurrentProgress().TutorialsState->CurrentCheckpoint);
 }
 
+bool TutorialTracker::IsAsleep() const
+{
+    const GameLogic::GameProgress& progress = _gameProgressManager->CurrentProgress();
+    return progress.TutorialsState->CurrentCheckpoint == TutorialCheckpointId::PvpUnlocked
+        && (_sleepsUntilHome || progress.PvpEnergy().GetCurrentAmount() <= 0);
+}
+
+bool TutorialTracker::TryToWake()
+{
+    _sleepsUntilHome = false;
+    _sleepsUntilHome = IsAsleep();
+    return !_sleepsUntilHome;
+}
+
 void TutorialTracker::GoToFirstTutorialStep()
 {
     GoTo(CurrentTutorialCheckpointSteps().First());
@@ -99,6 +115,7 @@ void TutorialTracker::ResetTutorialStep()
 void TutorialTracker::GoTo(TutorialStepId step)
 {
     CurrentTutorialStep = step;
+    _sleepsUntilHome = false;
     const GameLogic::GameProgress& progress = _gameProgressManager->CurrentProgress();
     Networking::TrackTutorialStepRequest report;
     report.TutorialId = progress.TutorialsState->CurrentTutorial;

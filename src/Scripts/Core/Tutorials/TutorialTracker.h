@@ -23,6 +23,13 @@ public:
 
     TutorialStepId CurrentTutorialStep = TutorialStepId::None;
 
+    /// Whether a lesson leads the player now. One that sleeps does not: he goes on as if there were none.
+    bool IsTeaching() const { return CurrentTutorialStep != TutorialStepId::None && !IsAsleep(); }
+    /// The lesson about duels sleeps while the player lacks the energy for its battle, and then until home wakes it.
+    bool IsAsleep() const;
+    /// For home. False when it has to sleep on.
+    bool TryToWake();
+
     /// In their order.
     static const Steps& GetCheckpointSteps(GameLogic::TutorialCheckpointId checkpoint);
 
@@ -37,6 +44,8 @@ private:
     const Steps& CurrentTutorialCheckpointSteps() const;
     void GoTo(TutorialStepId step);
     void GoToFirstTutorialStep();
+
+    bool _sleepsUntilHome = false;
 
     Engine::Handle<GameProgressManager> _gameProgressManager;
     Engine::Handle<ServerConnector> _serverConnector;

@@ -20,7 +20,6 @@
 #include "GameLogic/Battle/Simulation/BattleSimulation.h"
 #include "GameLogic/Cards/CardInstance.h"
 #include "GameLogic/GameProgress.h"
-#include "GameLogic/Tutorials/TutorialsState.h"
 
 namespace Client {
 
@@ -59,7 +58,7 @@ void BattleActivity::ResumeActivity()
 
 void BattleActivity::CardLongClicked(const CardDefinition& card)
 {
-    if (_progressManager->CurrentProgress().TutorialsState->AnyTutorialInProgress())
+    if (_progressManager->IsInLesson())
         return;
     // The finger that asks still lies on the card, and would drag it along beneath the answer.
     Hud().SetCardsInteractable(false);

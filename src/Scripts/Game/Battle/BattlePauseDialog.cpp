@@ -25,7 +25,7 @@ void BattlePauseDialog::ConfigureDialog(
     _fleeButton->SetOnClick(std::move(onFlee));
     _deckButton->SetOnClick(std::move(onOpenDeck));
     // A lesson is fought to its end.
-    const bool isLesson = _progressManager->CurrentTutorialStep() != TutorialStepId::None;
+    const bool isLesson = _progressManager->IsInLesson();
     _fleeButton->Object().SetActive(!isLesson);
     _deckButton->Object().SetActive(!isLesson);
     _versionText->SetLiteralText(std::string(BuildInfo::FullVersion));

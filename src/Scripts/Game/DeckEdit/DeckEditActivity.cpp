@@ -8,7 +8,6 @@
 #include "GameLogic/Battle/BattleConfiguration.h"
 #include "GameLogic/GameProgress.h"
 #include "GameLogic/LogicConfiguration.h"
-#include "GameLogic/Tutorials/TutorialsState.h"
 #include "MonsterDeckEditHelper.h"
 #include "TowerDeckEditHelper.h"
 
@@ -62,7 +61,7 @@ void DeckEditActivity::ResumeActivity()
 
 void DeckEditActivity::ShowCardInformationDialog(const CardInstance& card)
 {
-    if (!Progress().TutorialsState->AnyTutorialInProgress())
+    if (!_gameProgressManager->IsInLesson())
         ActivityManager->ShowCardInformationDialog(card.Definition, card.Id, {.IsUpgradingAllowed = true});
 }
 

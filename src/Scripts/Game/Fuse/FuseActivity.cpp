@@ -229,7 +229,7 @@ void FuseActivity::SelectedCardClicked(const CardInstance& card)
 
 void FuseActivity::CardLongClicked(const CardInstance& card)
 {
-    if (!Progress().TutorialsState->AnyTutorialInProgress())
+    if (!_gameProgressManager->IsInLesson())
         ActivityManager->ShowCardInformationDialog(card.Definition, card.Id);
 }
 
@@ -474,6 +474,13 @@ void FuseActivity::HandleTutorialStepIfNeeded()
     default:
         return;
     }
+}
+
+/// The practice cards would lie in a cauldron that is closed.
+void FuseActivity::OnTutorialStepReset()
+{
+    if (!Progress().FusionUnlocked())
+        ActivityManager->StartHomeActivity();
 }
 
 /// Another one may follow at once, about the card that the player has got.

@@ -35,6 +35,7 @@ public:
     bool HandlesServerWait() const override { return true; }
     Client::OverlayLayoutMode OverlayLayoutMode() const override;
     void HandleTutorialStepIfNeeded() override;
+    void OnTutorialStepReset() override;
     /// Or hides it, as the layout of the view asks for.
     void ShowMenu();
 

@@ -5,6 +5,7 @@
 #include "Configuration/ConfigurationManager.h"
 #include "Core/Progress/GameProgressManager.h"
 #include "Core/Screens/ActivityManager.h"
+#include "Core/Tutorials/TutorialTracker.h"
 #include "Core/UserSettings.h"
 #include "Engine/Data/Describe.h"
 #include "Engine/Services/Services.h"
@@ -19,7 +20,6 @@
 #include "GameLogic/Shop/ProductDefinition.h"
 #include "GameLogic/Shop/ShopConfiguration.h"
 #include "GameLogic/Shop/ShopState.h"
-#include "GameLogic/Tutorials/TutorialsState.h"
 #include "HomeViewController.h"
 #include "Networking/GameTime.h"
 #include "QorCore/Components/ComponentExtension.h"
@@ -38,7 +38,8 @@ DESCRIBE_CLASS(HomeActivity)
     describe.Inject("gameProgressManager", &HomeActivity::_gameProgressManager)
         .Inject("configurationManager", &HomeActivity::_configurationManager)
         .Inject("highlightManager", &HomeActivity::_highlightManager)
-        .Inject("inAppPurchasesManager", &HomeActivity::_inAppPurchasesManager);
+        .Inject("inAppPurchasesManager", &HomeActivity::_inAppPurchasesManager)
+        .Inject("tutorialTracker", &HomeActivity::_tutorialTracker);
 }
 
 const GameProgress& HomeActivity::Progress() const
@@ -94,7 +95,7 @@ bool HomeActivity::TryPopupStarterOffer()
 
 void HomeActivity::OpenStarterOffer()
 {
-    if (!IsStarterOfferAvailable() || Progress().TutorialsState->AnyTutorialInProgress())
+    if (!IsStarterOfferAvailable() || _tutorialTracker->IsTeaching())
         return;
     _highlightManager->Remove(HighlightTracker::HighlightType::NewOffer, std::string(ShopState::StarterOfferId));
     UserSettings::Settings().LastStarterOfferPopupTime = Progress().Time;
@@ -235,10 +236,9 @@ void HomeActivity::LeadToMenu(MainMenuLayout layout)
     ActivityManager->ShowCurrentTutorialStepStory();
 }
 
-/// Without energy the lesson waits, for its battle needs some.
 void HomeActivity::LeadToDuel(bool isFirstTime)
 {
-    if (Progress().BattlingState->CanStartPvpBattle(true) == OperationResult::NotEnoughEnergy)
+    if (!_tutorialTracker->TryToWake())
         return;
     ActivityManager->ForcePlayerTap(HomeView().PvpButton().Rectangle(), PointerDirection::Up, true);
     if (isFirstTime)

@@ -19,6 +19,7 @@ class GameProgressManager;
 class HighlightManager;
 class HomeViewController;
 class InAppPurchasesManager;
+class TutorialTracker;
 enum class MainMenuLayout;
 
 /// Where the player lives: his next level, his next chest, and the ways to everything else.
@@ -83,6 +84,7 @@ private:
     Engine::Handle<Client::ConfigurationManager> _configurationManager;
     Engine::Handle<HighlightManager> _highlightManager;
     Engine::Handle<InAppPurchasesManager> _inAppPurchasesManager;
+    Engine::Handle<TutorialTracker> _tutorialTracker;
     Support::Ref<GameLogic::BattleResult> _battleResult;
     /// Whether nothing has popped up since he came.
     bool _hasJustEntered = false;

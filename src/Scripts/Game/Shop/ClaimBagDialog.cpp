@@ -41,7 +41,7 @@ void ClaimBagDialog::EnterDialog()
     _rewardSummary->Init(_bag, true);
     _heard.Add(_activityManager, &ActivityManager::ActivityChanged, [this](const Activity&) {
         // Lessons dim everything but what they point to.
-        LightCounters(IsOnTop() && _gameProgressManager->CurrentTutorialStep() == TutorialStepId::None);
+        LightCounters(IsOnTop() && !_gameProgressManager->IsInLesson());
     });
 }
 

@@ -117,6 +117,22 @@ bool TutorialsState::CanStartTutorial(TutorialId id) const
     FailUnhandled(id);
 }
 
+bool TutorialsState::HasLostFeature() const
+{
+    switch (CurrentTutorial) {
+    case TutorialId::Fusion:
+        return !_progress->FusionUnlocked();
+    case TutorialId::Alliances:
+        return !_progress->AlliancesUnlocked();
+    case TutorialId::Quests:
+        return !_progress->QuestsUnlocked();
+    case TutorialId::Pvp:
+        return !_progress->PvpEnabledAndUnlocked();
+    default:
+        return false;
+    }
+}
+
 bool TutorialsState::ShouldAbortTutorial() const
 {
     if (!IsCurrentTutorialEnabled())
@@ -128,19 +144,16 @@ bool TutorialsState::ShouldAbortTutorial() const
         return CurrentCheckpoint == TutorialCheckpointId::OnboardingChestCollection
             && (mainLevels.CurrentLevelIndex() != 2 || !mainLevels.HasPendingMilestoneRewards());
     case TutorialId::Fusion:
-        return !_progress->FusionUnlocked();
     case TutorialId::Alliances:
-        return !_progress->AlliancesUnlocked();
     case TutorialId::Quests:
-        return !_progress->QuestsUnlocked();
+    case TutorialId::Pvp:
+        return HasLostFeature();
     case TutorialId::LevelUp:
         return !HasCardToLevelUp() || !CanPayFirstLevelUp();
     case TutorialId::AddToDeck:
         return !HasTowerToAdd();
     case TutorialId::Jokers:
         return true;
-    case TutorialId::Pvp:
-        return !_progress->PvpEnabledAndUnlocked();
     case TutorialId::None:
         break;
     }

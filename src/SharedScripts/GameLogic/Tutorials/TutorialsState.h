@@ -34,6 +34,8 @@ public:
     bool CanStartTutorial(TutorialId id) const;
     /// Whether the running tutorial has lost its ground.
     bool ShouldAbortTutorial() const;
+    /// Whether it is about something that players no longer have, since it was switched off.
+    bool HasLostFeature() const;
     bool CanAdvanceCurrentTutorial() const;
 
     void StartTutorial(const StartTutorialOperation& operation);

@@ -1,5 +1,6 @@
 #include "Configuration/ConfigurationManager.h"
 #include "Core/Tutorials/TutorialTracker.h"
+#include "Debug/DebugManager.h"
 #include "Engine/Files/SecretStore.h"
 #include "Engine/Host/Input.h"
 #include "Game/Pvp/PvpHistoryManager.h"
@@ -197,12 +198,15 @@ TEST_F(GameProgressManagerTest, AgreesWithTheServerAfterARefusal)
     const auto game = StartGame();
     game->PlayUntilSynced();
     game->Log.Take();
+    DebugManager::HashLoggingEnabled().SetValue(true);
     Server.Tell("conflicting 1");
     Tap(*game);
     game->PlayUntil([&] { return game->Reasons.size() == 3; });
     Tap(*game);
     game->PlayUntilSynced();
-    EXPECT_EQ(CountRestarts(game->Log.Take(), "update.stateconflict"), 1);
+    const std::string log = game->Log.Take();
+    EXPECT_EQ(CountRestarts(log, "update.stateconflict"), 1);
+    EXPECT_THAT(log, HasSubstr(" cardsState="));
     EXPECT_THAT(game->Reasons,
         ElementsAre(
             UpdateProgressReason::FastForward, UpdateProgressReason::StateConflict, UpdateProgressReason::NotChanged));
@@ -224,11 +228,14 @@ TEST_F(GameProgressManagerTest, BringsMailsInBatchesOnceThePlayerIsThere)
     Server.Push(GameServer::MakeMails(300));
     game->PlayFor(3);
     EXPECT_TRUE(batches.empty());
+    EXPECT_TRUE(player.HasPendingOperationsOfType(PendingOperationType::IncomingMail));
+    EXPECT_FALSE(player.HasPendingOperationsOfType(PendingOperationType::HordeResult));
     player.KeepAlive();
     game->PlayUntil([&] { return batches.size() == 2; });
     EXPECT_EQ(batches[0].first, 256);
     EXPECT_EQ(batches[1].first, 300);
     EXPECT_EQ(batches[1].second, batches[0].second + 1);
+    EXPECT_FALSE(player.HasPendingOperations());
 }
 
 TEST_F(GameProgressManagerTest, ShowsNothingInLessonsAndBattles)

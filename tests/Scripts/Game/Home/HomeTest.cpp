@@ -23,6 +23,9 @@
 #include "GameLogic/ProgressionConfiguration.h"
 #include "GameLogic/Pvp/PvpOperations.h"
 #include "GameLogic/Pvp/PvpResult.h"
+#include "GameLogic/Shop/ProductDefinition.h"
+#include "GameLogic/Shop/ShopConfiguration.h"
+#include "GameLogic/Shop/ShopEvents.h"
 #include "GameLogic/Tutorials/TutorialsState.h"
 #include "Scripts/Core/LessonTest.h"
 #include "Scripts/Core/ScriptedPlayer.h"
@@ -159,7 +162,19 @@ TEST_F(HomeTest, ForcesNobodyIntoADuelWithoutEnergy)
     Game->Await<BattleInformationActivity>();
     Game->Touch("Edit");
     Game->Await<DeckEditActivity>();
-    Game->TapText("Save");
+    // Cards tell of themselves, what he bought is there at once, and the back key leads back.
+    Game->Get<DeckEditActivity>().ShowCardInformationDialog(*Game->Progress().CardsState->OwnedCards.Values()[0]);
+    Game->AwaitDialog<CardInformationDialog>();
+    Game->PressBackKey();
+    Game->Await<DeckEditActivity>();
+    const auto products = Game->Progress().GetConfig()->Shop->Products.Values().ToList();
+    const auto bag = std::find_if(products.begin(), products.end(),
+        [](const auto& product) { return !product.template As<const CardPackProductDefinition>(); });
+    Game->Player().OnProductPurchased.Fire(ProductPurchasedEvent(*bag, {}));
+    Game->AwaitDialog<ClaimBagDialog>();
+    Game->Touch("Claim");
+    Game->Await<DeckEditActivity>();
+    Game->PressBackKey();
     Game->Await<BattleInformationActivity>();
     Game->Touch("Close");
     // Whoever tries it all the same is told, and hears no more of it.
@@ -173,6 +188,8 @@ TEST_F(HomeTest, ForcesNobodyIntoADuelWithoutEnergy)
     Game->Await<BattleInformationActivity>();
     Game->Touch("Play");
     Game->Await<BattleActivity>();
+    Game->EditProgress().AddEntity(EnergyType::PvpEnergy, 1);
+    EXPECT_FALSE(Game->Player().IsInLesson()) << "It waits until he is at home";
 }
 
 TEST_F(HomeTest, ShowsTheLastLevelOnceAllAreWon)
