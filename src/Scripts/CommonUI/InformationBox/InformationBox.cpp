@@ -16,6 +16,27 @@ using Engine::Rectangle;
 using Engine::SceneObject;
 using Engine::Vector2;
 
+namespace {
+
+/// Numbers what the player touches, so that one touch can be told from the next.
+class TouchCounter {
+public:
+    explicit TouchCounter(Engine::World& world)
+    {
+        auto& input = world.Part<Engine::Input>();
+        world.OnPhase(Engine::FramePhase::Arrivals, [this, &input] {
+            for (const Engine::InputEvent& event : input.Events())
+                _count += event.What == Engine::InputEvent::Kind::PointerDown;
+        });
+    }
+    static int Count() { return Engine::World::Current().Part<TouchCounter>()._count; }
+
+private:
+    int _count = 0;
+};
+
+} // namespace
+
 DESCRIBE_CLASS(InformationBox)
 {
     describe.Field("title", &InformationBox::_titleTemplate)
@@ -27,8 +48,14 @@ DESCRIBE_CLASS(InformationBox)
 
 void InformationBox::Show(const Payload& payload)
 {
-    if (Object().IsActiveSelf() || !payload.TargetTransform)
+    // A quick tap comes here before the box has seen it.
+    if (IsOpen())
+        GiveWayToTouch();
+    const bool isClosedByThisTap = payload.TargetTransform == _target && TouchCounter::Count() == _closingTouch;
+    if (IsOpen() || isClosedByThisTap || !payload.TargetTransform)
         return;
+    _target = payload.TargetTransform;
+    _closingTouch = -1;
     Clear();
     for (const InformationBoxContent& content : payload.Content)
         _contentInstances.emplace_back(CreateContent(content));
@@ -135,14 +162,16 @@ static std::optional<Vector2> FindTouch()
     return input.IsMouseHeld() ? std::optional(input.MousePosition()) : std::nullopt;
 }
 
-void InformationBox::OnFrame()
+void InformationBox::GiveWayToTouch()
 {
     constexpr double HideCooldown = 0.2;
     if (Engine::World::Current().Clock().UnscaledTime() - _lastShowTime <= HideCooldown)
         return;
     const std::optional<Vector2> touch = FindTouch();
-    if (touch && !_contentContainer->Contains(*touch))
-        Dismiss();
+    if (!touch || _contentContainer->Contains(*touch))
+        return;
+    _closingTouch = TouchCounter::Count();
+    Dismiss();
 }
 
 } // namespace Client

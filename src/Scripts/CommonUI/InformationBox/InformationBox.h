@@ -16,8 +16,9 @@ struct InformationBoxButton {
 };
 using InformationBoxContent = std::variant<InformationBoxTitle, InformationBoxMessage, InformationBoxButton>;
 
-/// Explains something in a box beside it, until the player touches elsewhere. There is one for the whole game; its own
-/// rectangle is the area that the visible panel may use.
+/// Explains something in a box beside it, until the player touches elsewhere. A second tap on the same thing closes it,
+/// one on another thing opens that one's. There is one for the whole game; its own rectangle is the area that the
+/// visible panel may use.
 class InformationBox final : public Engine::Component {
     DESCRIBED_CLASS(InformationBox, Engine::Component);
 
@@ -35,14 +36,16 @@ public:
         InformationBoxWidth Width = InformationBoxWidth::Auto;
     };
 
+    bool IsOpen() const { return Object().IsActiveSelf(); }
     /// Does nothing while the box is open.
     void Show(const Payload& payload);
     void Dismiss();
 
 protected:
-    void OnFrame() override;
+    void OnFrame() override { GiveWayToTouch(); }
 
 private:
+    void GiveWayToTouch();
     void Clear();
     Engine::SceneObject& CreateContent(const InformationBoxContent& content);
     static float GetInformationBoxWidth(const Payload& payload);
@@ -57,6 +60,9 @@ private:
     std::vector<Engine::Handle<Engine::SceneObject>> _contentInstances;
     /// In unscaled seconds.
     double _lastShowTime = 0;
+    Engine::Handle<const Engine::Rectangle> _target;
+    /// The number of the touch that closed the box, or -1.
+    int _closingTouch = -1;
 };
 
 } // namespace Client

@@ -17,8 +17,6 @@
 #include "Engine/Host/Host.h"
 #include "Engine/Host/Input.h"
 #include "Game/Common/MainMenu/OverlayController.h"
-#include "GameLogic/GameProgress.h"
-#include "GameLogic/Tutorials/TutorialsState.h"
 #include "QorCore/Components/ComponentExtension.h"
 #include "QorCore/Components/Fire.h"
 #include "Support/StringSharedUtils.h"
@@ -145,10 +143,12 @@ bool ActivityManager::IsScreenOpening() const
         [](const Ref<Transition>& transition) { return transition->ActivityClass != &DialogActivity::Class(); });
 }
 
-/// A second tap on what has just opened or closed something was meant for the first one.
+/// A second tap on what has just opened or closed something was meant for the first one, and would open something over
+/// the new screen.
 bool ActivityManager::AreScreensChanging() const
 {
-    constexpr double LongestRefusal = 1, RefusalAfterChange = 0.3;
+    // One that hangs must not make the game deaf for ever.
+    constexpr double LongestRefusal = 10, RefusalAfterChange = 0.3;
     const double now = Now();
     return now < _lastChangeTime + RefusalAfterChange
         || std::any_of(_transitions.begin(), _transitions.end(), [&](const Ref<Transition>& transition) {
@@ -306,8 +306,9 @@ void ActivityManager::HandleBackAction()
 {
     if (!Started() || !QorButton::IsClickingAllowed())
         return;
-    const bool canClose = _gameProgressManager->CanModifyProgress()
-        && !_gameProgressManager->CurrentProgress().TutorialsState->AnyTutorialInProgress()
+    if (_informationBox->IsOpen())
+        return HideInformationBox();
+    const bool canClose = _gameProgressManager->CanModifyProgress() && !_tutorialTracker->IsTeaching()
         && _activityStack.size() >= 2 && !CurrentActivity()->BackActionPutsAppToBackground();
     if (canClose)
         ResumeParentActivity();

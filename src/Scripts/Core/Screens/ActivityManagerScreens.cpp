@@ -44,6 +44,8 @@ void ActivityManager::StartReconnectActivity(bool isNewSession, Action<Reconnect
         return;
     OnReconnect.Fire();
     LeavePlayerAlone();
+    // Whoever put it up goes with the game that ends, and the player may have to answer why.
+    ManuallySetUiWaitInputBlocker(false);
     RestartWithActivityAsync<ReconnectActivity>(
         [isNewSession](ReconnectActivity& screen) { screen.IsNewSession = isNewSession; }, std::move(onConclude));
 }

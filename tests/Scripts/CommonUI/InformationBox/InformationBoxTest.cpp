@@ -15,7 +15,11 @@ namespace {
 
 class BoxWorld : public WidgetWorld {
 public:
-    BoxWorld() : WidgetWorld("    Target size=100\n    :information-box\n") { }
+    BoxWorld()
+        : WidgetWorld("    Target size=100 + Image + QorButton\n    Other at=300,0 size=100 + Image + QorButton\n    "
+                      ":information-box\n")
+    {
+    }
 
     InformationBox& Box() { return At<InformationBox>("information-box"); }
     Rectangle& Panel() { return *Rectangle::Of(*Box().Object().FindChild("Panel")); }
@@ -105,4 +109,33 @@ TEST(InformationBox, GoesWithTheNextTouchElsewhere)
     EXPECT_FALSE(world.IsOpen());
     world.Frame();
     EXPECT_EQ(world.Panel().Object().ChildCount(), 0);
+}
+
+TEST(InformationBox, ClosesWithASecondTapOnTheSameThing)
+{
+    BoxWorld world;
+    for (const char* name : {"Target", "Other"}) {
+        auto& button = world.At<QorButton>(name);
+        button.OnClick = [&world, &button] { world.Box().Show(Explain("It burns.", button.Rectangle())); };
+    }
+    // A quick tap begins and ends within a frame.
+    for (const bool isQuick : {false, true}) {
+        const auto tap = [&](const char* name) {
+            const Vector2 place = world.At<Rectangle>(name).WorldArea().Center();
+            auto& input = world.Part<Engine::Input>();
+            const int finger = input.NewPointer();
+            for (const auto what : {Engine::InputEvent::Kind::PointerDown, Engine::InputEvent::Kind::PointerUp}) {
+                input.Post({.What = what, .Pointer = finger, .Position = place});
+                if (!isQuick)
+                    world.Wait(0.1);
+            }
+            world.Wait(0.3);
+            return world.IsOpen();
+        };
+        EXPECT_TRUE(tap("Target"));
+        EXPECT_FALSE(tap("Target"));
+        EXPECT_TRUE(tap("Target"));
+        EXPECT_TRUE(tap("Other"));
+        EXPECT_FALSE(tap("Other"));
+    }
 }

@@ -441,12 +441,18 @@ TEST_F(ActivityManagerTest, TakesOneClickForOneChange)
     RunFrames(8);
     PressBack();
     EXPECT_EQ(platform.BackgroundRequests, 1);
-    // A screen that takes its time does not make the game deaf.
     Start<NowhereActivity>();
     RunFrames(2);
     PressBack();
     EXPECT_EQ(platform.BackgroundRequests, 2) << "What failed is over";
     _game.Log.Take();
+
+    // A slow screen is still the one that the player waits for.
+    Start<ForestActivity>();
+    for (const auto kind : {Engine::InputEvent::Kind::KeyDown, Engine::InputEvent::Kind::KeyUp})
+        _game.World.Part<Engine::Input>().Post({.What = kind, .Key = Engine::Key::Escape});
+    _game.World.Frame(5);
+    EXPECT_EQ(platform.BackgroundRequests, 2);
 }
 
 TEST_F(ActivityManagerTest, ShowsDialogsOverScreensAndEachOther)
@@ -524,6 +530,13 @@ TEST_F(ActivityManagerTest, PutsLaterDialogsInFrontOfUrgentOnes)
     const Engine::Vector2 button = made.Rectangle().WorldArea().Center();
     Engine::Finger(_game.World).Tap(button);
     EXPECT_EQ(clicks, 1);
+    // What keeps the player waiting keeps him from this, too, and notices can be read.
+    Manager.ManuallySetUiWaitInputBlocker(true);
+    Engine::Finger(_game.World).Tap(button);
+    EXPECT_EQ(clicks, 1);
+    Manager.ManuallySetUiWaitInputBlocker(false);
+    EXPECT_GT(_game.World.Scenes().FindObject("Animations")->Require<Engine::Canvas>().SortingOrder(),
+        dialog.Object().Require<Engine::Canvas>().SortingOrder());
 
     Manager.ShowDialog<NotedDialog>();
     RunFrames(20);
@@ -705,8 +718,11 @@ TEST(ActivityManager, GoesBackByKeyWhileThePlayerMayAct)
     EXPECT_TRUE(box.Object().IsActive());
 
     PressBackIn(game);
-    EXPECT_FALSE(manager.ExistsInStack<CaveActivity>());
     EXPECT_FALSE(box.Object().IsActive());
+    EXPECT_TRUE(manager.ExistsInStack<CaveActivity>()) << "One thing after the other";
+    game.PlayFor(1);
+    PressBackIn(game);
+    EXPECT_FALSE(manager.ExistsInStack<CaveActivity>());
     game.PlayFor(1);
     PressBackIn(game);
     EXPECT_TRUE(manager.ExistsInStack<HillActivity>());
