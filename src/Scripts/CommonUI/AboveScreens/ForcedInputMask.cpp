@@ -99,6 +99,14 @@ void ForcedInputMask::OnFrame()
     ShowHoles();
 }
 
+/// The menu's buttons are icons without a ground, and stand side by side.
+static const Rectangle& WhatIsSeenOf(const Rectangle& target)
+{
+    const auto* const button = target.Object().Get<QorButton>();
+    const bool hasNoGround = button && button->ButtonImage() && button->ButtonImage()->GetColor().A <= 0;
+    return hasNoGround && button->ButtonIcon() ? button->ButtonIcon()->GetRectangle() : target;
+}
+
 static Rect Around(Rect area, const Rect& other)
 {
     const Vector2 max {std::max(area.Max().X, other.Max().X), std::max(area.Max().Y, other.Max().Y)};
@@ -130,7 +138,7 @@ void ForcedInputMask::ShowHoles()
                 holes[1] = hole(_getDragEndPosition(), {reach, reach});
         }
     } else if (_target) {
-        Rect area = _target->WorldArea();
+        Rect area = WhatIsSeenOf(*_target).WorldArea();
         PlaceHand(area);
         for (const auto& rectangle : _rectanglesToIncludeInMask) {
             if (rectangle)
@@ -153,14 +161,14 @@ void ForcedInputMask::ShowHoles()
     values.SetFloat(ShaderProperty::Height, size.Y);
 }
 
-/// With its tip on the target, which stays readable.
+/// With its tip on the target, whose text and price stay readable.
 void ForcedInputMask::PlaceHand(const Rect& target) const
 {
     struct Look {
         Vector2 Tip;
         float Rotation;
     };
-    static constexpr Look looks[] = {{{0.3f, -0.1f}, 0}, {{0, 0.4f}, 180}, {{0.3f, 0}, 90}, {{-0.3f, 0}, -90}};
+    static constexpr Look looks[] = {{{0.42f, -0.12f}, 0}, {{0, 0.4f}, 180}, {{0.3f, 0}, 90}, {{-0.3f, 0}, -90}};
     const Look& look = looks[int(_pointerDirection)];
     const Vector2 tip = target.Center() + Vector2 {look.Tip.X * target.Size.X, look.Tip.Y * target.Size.Y};
     _pointingHand->SetPosition({tip.X, tip.Y, 0});
