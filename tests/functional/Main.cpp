@@ -137,6 +137,14 @@ void PlayWalks(const std::vector<std::string>& names, const GameServer::ServerPr
     }
 }
 
+TEST(Walks, SayWhyTheyFail)
+{
+    const std::string story
+        = PlayedDevice({"--seasoned", "1"}).Play("Start.LeadsSeasonedPlayersHome", Shapes[0], "/no/such/folder");
+    EXPECT_NE(story.find("The picture cannot be saved"), std::string::npos) << story;
+    EXPECT_TRUE(story.ends_with("The game ended with exit code 1")) << story;
+}
+
 static int PlayOne(const std::vector<std::string>& arguments)
 {
     constexpr unsigned LongestWalk = 1200;

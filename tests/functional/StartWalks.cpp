@@ -41,9 +41,18 @@ protected:
     /// Follows every lesson, opens every chest and fights each level until it is won.
     void PlayUntilLevel(int number)
     {
-        while (true) {
+        // Between two changes of the player's state; lessons take some.
+        constexpr int MostVainSteps = 30;
+        const auto version = std::make_shared<int>();
+        for (int vainSteps = 0;; ++vainSteps) {
             const auto next = std::make_shared<Wish>();
             Game->WaitForCondition([=] { return next->IsClear(number); }, "something to do");
+            const int before = *version;
+            Do([=] { *version = WalkingGame::Current().Game().Get<GameProgressManager>().ProgressVersion(); });
+            if (*version != before)
+                vainSteps = 0;
+            if (vainSteps > MostVainSteps)
+                Game->Fail("The walk gets nowhere, however often it tries " + next->What, Where::current());
             if (next->What == Arrived)
                 return;
             if (next->What == Lesson)

@@ -5,7 +5,6 @@
 #include "Core/Logging/Logging.h"
 #include "Core/Progress/GameProgressManager.h"
 #include "DeafSpots.h"
-#include "Debug/AutomaticTesting/AutomaticTestManager.h"
 #include "Debug/AutomaticTesting/FunctionalTests/ActionIds.h"
 
 #include <algorithm>
@@ -88,14 +87,13 @@ static std::string NameLinesOfCode(std::string text)
 std::string WalkingGame::Play()
 {
     _game.RunUntil([&] { return _game.World.Scenes().Find<Conductor>(); });
-    const auto definition = AutomaticTests::Make(_options.Name);
-    Listen(dynamic_cast<Walk&>(*definition->Test));
-    std::optional<TestResult> result;
+    _walk = AutomaticTests::Make(_options.Name);
+    Listen(dynamic_cast<Walk&>(*_walk->Test));
     // There is no progress yet that the set-up could prepare.
     AutomaticTestManager::StartAutomaticTesting(
-        definition, [&](const TestResult& told) { result = told; }, nullptr, true);
+        _walk, [this](const TestResult& told) { _result = told; }, nullptr, true);
     auto& manager = AutomaticTestManager::InitializeForEditor();
-    while (!result) {
+    while (!_result) {
         if (!_unexpectedError.empty() && manager.TestRunning())
             Engine::Log::Error(std::exchange(_unexpectedError, ""));
         if (manager.IsTestThinking())
@@ -105,10 +103,10 @@ std::string WalkingGame::Play()
         if (!_orderedPicture.empty())
             SavePicture(std::exchange(_orderedPicture, ""));
     }
-    if (result->TestStatus == TestStatus::Success)
+    if (_result->TestStatus == TestStatus::Success)
         return "";
     const Walk::Where place = manager.LastCall().Test;
-    const std::string failure = NameLinesOfCode(Support::FailureText(result->Exception)) + "\nAt " + place.file_name()
+    const std::string failure = NameLinesOfCode(Support::FailureText(_result->Exception)) + "\nAt " + place.file_name()
         + ":" + std::to_string(place.line()) + ", with " + _game.Top() + " on top";
     SavePicture("failure");
     // What went wrong has been told.

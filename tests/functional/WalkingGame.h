@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Debug/AutomaticTesting/AutomaticTestManager.h"
 #include "Scripts/Core/StartedGame.h"
 #include "Walk.h"
 
@@ -47,10 +48,15 @@ private:
     static WalkingGame* _current;
 
     WalkOptions _options;
-    StartedGame _game;
     std::string _orderedPicture;
     int _pictureCount = 0;
+
+    // The game tells these what happens, also while it ends after a failure. So it goes first.
+
+    Support::Ref<TestMethodDefinition> _walk;
+    std::optional<TestResult> _result;
     std::string _unexpectedError;
+    StartedGame _game;
 };
 
 } // namespace Client
