@@ -30,10 +30,11 @@ bool TouchKeyboard::IsSupported() const
     return _world.Part<Host>().Platform().HasTouchKeyboard();
 }
 
-void TouchKeyboard::Open(std::string text, bool hasSeveralLines)
+void TouchKeyboard::Open(std::string text, bool hasSeveralLines, bool correctsTyping)
 {
     _text = std::move(text);
     _hasSeveralLines = hasSeveralLines;
+    _correctsTyping = correctsTyping;
     _isActive = true;
     _wasCancelled = false;
     _world.Part<Host>().Platform().ShowTouchKeyboard(true);

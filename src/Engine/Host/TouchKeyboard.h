@@ -16,11 +16,13 @@ public:
     /// False where players have real keys; their typing comes from Input.
     bool IsSupported() const;
 
-    void Open(std::string text, bool hasSeveralLines);
+    void Open(std::string text, bool hasSeveralLines, bool correctsTyping = true);
     /// The text stays as it is.
     void Close();
 
     bool IsActive() const { return _isActive; }
+    /// Whether it may put right what the player types, for the platform that shows it.
+    bool CorrectsTyping() const { return _correctsTyping; }
     /// Whether the player closed it by the back key.
     bool WasCancelled() const { return _wasCancelled; }
     const std::string& Text() const { return _text; }
@@ -36,6 +38,7 @@ private:
     World& _world;
     std::string _text;
     bool _hasSeveralLines = false;
+    bool _correctsTyping = true;
     bool _isActive = false;
     bool _wasCancelled = false;
 };

@@ -10,6 +10,7 @@
 #include "Support/QorLog.h"
 #include "Support/Text.h"
 
+#include <chrono>
 #include <ctime>
 #include <random>
 
@@ -59,6 +60,14 @@ void CommonUtils::ResetAndEnable(Engine::Animator& animator, bool isEnabled)
     animator.SetEnabled(isEnabled);
     animator.Rebind();
     animator.Evaluate(0);
+}
+
+Routine CommonUtils::ExecuteAndWaitForRelease(std::function<void(std::function<void()> release)> execute)
+{
+    const auto isReleased = std::make_shared<bool>(false);
+    execute([isReleased] { *isReleased = true; });
+    while (!*isReleased)
+        co_yield Engine::NextFrame();
 }
 
 SceneObject* CommonUtils::FindActivityViewTransform(SceneObject* source)
@@ -121,6 +130,19 @@ void CommonUtils::OpenSupport(const GameLogic::LegalConfiguration& legal)
 void CommonUtils::OpenDeleteAccountSupport(const GameLogic::LegalConfiguration& legal)
 {
     OpenURL(legal.DeleteAccountPageUrl + legal.LegalUrlPostFixForCacheBusting);
+}
+
+std::string CommonUtils::FormatDateTime(int64_t ticks)
+{
+    using namespace std::chrono;
+    const auto time = sys_days(year(1) / 1 / 1) + seconds(ticks / Engine::Clock::TicksPerSecond);
+    const auto midnight = floor<days>(time);
+    const year_month_day date(midnight);
+    const hh_mm_ss<seconds> clock(time - midnight);
+    char text[80];
+    snprintf(text, sizeof text, "%04d-%02u-%02u %02d:%02d:%02d", int(date.year()), unsigned(date.month()),
+        unsigned(date.day()), int(clock.hours().count()), int(clock.minutes().count()), int(clock.seconds().count()));
+    return text;
 }
 
 QorCore::TextKey CommonUtils::CopyrightText()

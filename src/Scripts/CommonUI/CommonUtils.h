@@ -34,6 +34,9 @@ public:
     /// Restarts it from the first frame of its default state.
     static void ResetAndEnable(Engine::Animator& animator, bool isEnabled);
 
+    /// Hands the action a callback, and ends once somebody has called it.
+    static Engine::Routine ExecuteAndWaitForRelease(std::function<void(std::function<void()> release)> execute);
+
     /// The root of the screen that something lies in: a child of the main canvas. Null when there is none.
     static Engine::SceneObject* FindActivityViewTransform(Engine::SceneObject* source);
 
@@ -50,6 +53,8 @@ public:
     static void OpenSupport(const GameLogic::LegalConfiguration& legal);
     static void OpenDeleteAccountSupport(const GameLogic::LegalConfiguration& legal);
 
+    /// "2026-12-24 18:30:00", of ticks as the clock counts them.
+    static std::string FormatDateTime(int64_t ticks);
     /// Names the current year.
     static QorCore::TextKey CopyrightText();
 

@@ -77,8 +77,7 @@ void AnimationViewController::ShowNotification(const NotificationDefinition& def
     StartTask(*this, AnimateNotification(notification, definition.VerticalOffset, fromQueue), {_tagNotifications});
 }
 
-Routine AnimationViewController::AnimateNotification(
-    Handle<LightweightNotification> notification, int verticalOffset, bool fromQueue)
+void AnimationViewController::RemoveAfterwards(Handle<LightweightNotification> notification, bool fromQueue)
 {
     Task::Current().AddFinalizer([self = Handle(this), notification, fromQueue] {
         if (notification)
@@ -86,12 +85,26 @@ Routine AnimationViewController::AnimateNotification(
         if (fromQueue && self)
             self->ShowNextNotificationFromQueue();
     });
+}
+
+Routine AnimationViewController::AnimateNotification(
+    Handle<LightweightNotification> notification, int verticalOffset, bool fromQueue)
+{
+    RemoveAfterwards(notification, fromQueue);
     const float start = _notificationStartPos + float(verticalOffset);
     co_yield Task::GenericTween(_notificationDuration, [this, notification, start](float phase) {
         const float way = std::clamp(_notificationCurve.Evaluate(phase), 0.0f, 1.0f);
         notification->Object().SetLocalPosition({0, start + _notificationMoveDistance * way, 0});
         notification->SetAlpha(1 - _notificationFadeCurve.Evaluate(phase));
     });
+}
+
+Routine AnimationViewController::AnimateMissionCompleteNotification(
+    Handle<LightweightNotification> notification, bool fromQueue)
+{
+    constexpr float Duration = 1.9f;
+    RemoveAfterwards(notification, fromQueue);
+    co_yield Task::WaitForSeconds(Duration);
 }
 
 // ---- Rewards -------------------------------------------------------------------------------------------------------

@@ -24,6 +24,9 @@ class AnimationViewController final : public QorCore::QorBehaviour {
 public:
     /// One that does not queue is dropped when it comes within a second of the last one.
     void ShowNotification(const QorCore::TextKey& notificationKey, int verticalOffset, bool allowQueuing);
+    /// For a task: one that moves by itself, and goes when it is over.
+    Engine::Routine AnimateMissionCompleteNotification(
+        Engine::Handle<LightweightNotification> notification, bool fromQueue);
 
     /// Where something that the player gets belongs. Null for what no counter counts.
     Engine::Rectangle* GetAnimationTarget(const GameLogic::EntityConfigId& entity) const;
@@ -52,6 +55,8 @@ private:
     };
     void ShowNotification(const NotificationDefinition& definition, bool fromQueue);
     void ShowNextNotificationFromQueue();
+    /// When the task that runs is over.
+    void RemoveAfterwards(Engine::Handle<LightweightNotification> notification, bool fromQueue);
     Engine::Routine AnimateNotification(
         Engine::Handle<LightweightNotification> notification, int verticalOffset, bool fromQueue);
 

@@ -39,6 +39,10 @@ namespace {
 /// There is one keyboard.
 Engine::Handle<QorInputField> edited;
 
+struct EditEvents {
+    Engine::Event<> Started;
+};
+
 Engine::TouchKeyboard& Keyboard()
 {
     return Engine::World::Current().Part<Engine::TouchKeyboard>();
@@ -145,18 +149,24 @@ void QorInputField::SetCustomization()
 
 // ---- Writing -------------------------------------------------------------------------------------------------------
 
+Engine::Event<>& QorInputField::OnNewEditStarted()
+{
+    return Engine::World::Current().Part<EditEvents>().Started;
+}
+
 void QorInputField::StartEdit(const std::string& initialText)
 {
     if (edited && edited != this)
         edited->StopEdit();
     edited = this;
+    OnNewEditStarted().Fire();
     OnEditStart.Fire();
     _editing = true;
     if (std::exchange(ClearTextOnStartEdit, false))
         UpdateText("");
     else if (!initialText.empty())
         UpdateText(initialText);
-    Keyboard().Open(_currentValue, _multiline);
+    Keyboard().Open(_currentValue, _multiline, AutoCorrectEnabled);
     ShowText();
 }
 

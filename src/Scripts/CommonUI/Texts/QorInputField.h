@@ -37,11 +37,16 @@ public:
     void SetEditingEnabled(bool isEnabled);
     void Submit() { OnSubmit.Fire(_currentValue); }
 
+    /// Whether the keyboard may put right what he types.
+    bool AutoCorrectEnabled = true;
     /// The next time the player begins with nothing.
     bool ClearTextOnStartEdit = false;
 
     /// How much of the main canvas the keyboard covers, in its units.
     float GetKeyboardHeight() const;
+
+    /// The player begins to write, in whichever field.
+    static Engine::Event<>& OnNewEditStarted();
 
     Engine::Event<const std::string&> OnSubmit;
     Engine::Event<> OnEditStart;

@@ -10,6 +10,7 @@
 #include "Networking/GameTime.h"
 #include "Networking/ServerApiVersion.h"
 #include "Support/Json/JsonHandler.h"
+#include "Support/Json/JsonInfo.h"
 #include "Support/QorLog.h"
 #include "Support/Text.h"
 #include "Support/Tracking/CrashReporting.h"
@@ -54,7 +55,7 @@ void LogHashes(const GameLogic::GameProgress& progress)
             hashes += " " + std::string(field.Name) + "="
                 + std::to_string(int(JsonHandler::Hash(*field.Type, field.In(&progress))));
     }
-    QorLog::Info("PM: The server's progress has the hashes" + hashes);
+    QorLog::Warn("PM: The server's progress has the hashes" + hashes);
 }
 
 /// None when there is no such thing, or when it is damaged.

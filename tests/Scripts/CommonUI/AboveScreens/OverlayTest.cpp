@@ -117,6 +117,17 @@ TEST_F(OverlayTest, ShowsNotices)
     EXPECT_EQ(Notices(), "Fuse|");
     Game.PlayFor(2);
     EXPECT_EQ(Notices(), "");
+
+    // One that moves by itself.
+    Game.World.AddFile("mission.tree", "Mission :notice");
+    auto& view = Find("Animations").Require<AnimationViewController>();
+    auto& mission = Copy(*Game.World.Resources().Load<SceneObject>("mission"), &view.Object());
+    QorCore::StartTask(
+        view, view.AnimateMissionCompleteNotification(mission.Require<LightweightNotification>(), false));
+    Game.PlayFor(1.5);
+    EXPECT_NE(Find("Animations").FindChild("Mission"), nullptr);
+    Game.PlayFor(0.6);
+    EXPECT_EQ(Find("Animations").FindChild("Mission"), nullptr);
 }
 
 TEST_F(OverlayTest, CountsRewardsAsTheyLand)
@@ -194,6 +205,11 @@ TEST_F(OverlayTest, KeepsThePlayerFromTouchingWhileTheServerDecides)
     EXPECT_FLOAT_EQ(Find("Dimmer").Require<Engine::Graphic>().GetColor().A, 0.6f);
     Manager.ManuallySetUiWaitInputBlocker(false);
     EXPECT_FALSE(Find("Blocker").IsActive());
+    Manager.ManuallySetUiWaitInputBlocker(true);
+    Manager.StartReconnectActivity(false);
+    EXPECT_FALSE(Find("Blocker").IsActive()) << "The game starts anew, and whoever asked for it is gone";
+    // The screen that it starts with needs more than there is here.
+    Game.World.TakeErrors();
 }
 
 TEST_F(OverlayTest, AsksBeforeGemsAreSpent)

@@ -3,6 +3,7 @@
 #include "CommonUI/Layout/CenteredGridLayout.h"
 #include "CommonUI/Layout/FanLayout.h"
 #include "CommonUI/Layout/QorCanvasScaler.h"
+#include "CommonUI/Layout/SceneObjectExtensions.h"
 #include "CommonUI/Layout/ScreenUtils.h"
 #include "Engine/Host/Host.h"
 #include "Engine/Host/Screen.h"
@@ -135,6 +136,9 @@ TEST(CommonUtils, ServeScreens)
         Support::List<std::string>(
             {"mailto:help@example.org%3Fcc%3Dall?subject=Hello%20World", "https://example.org"}));
     EXPECT_NE(CommonUtils::GetRandomHash("mira"), CommonUtils::GetRandomHash("mira"));
+    // The first second of 1970, and the last one of a leap day.
+    EXPECT_EQ(CommonUtils::FormatDateTime(621'355'968'000'000'000), "1970-01-01 00:00:00");
+    EXPECT_EQ(CommonUtils::FormatDateTime(638'448'479'999'999'999), "2024-02-29 23:59:59");
 
     auto& image = world.At<Engine::Image>("Dialog");
     const auto& reveal = AnimationStyles::Instance().DialogScaleRevealAnimation;
@@ -143,4 +147,27 @@ TEST(CommonUtils, ServeScreens)
     world.Frame();
     task->Kill();
     EXPECT_EQ(image.Object().LocalScale().X, 1);
+
+    std::function<void()> release;
+    const auto wait = QorCore::StartTask(
+        image, CommonUtils::ExecuteAndWaitForRelease([&](std::function<void()> callback) { release = callback; }));
+    world.Frame();
+    EXPECT_TRUE(wait->IsAlive());
+    release();
+    world.Frame();
+    EXPECT_FALSE(wait->IsAlive());
+}
+
+TEST(SceneObjectExtensions, CopyWhatAClassAddsToItsBase)
+{
+    WidgetWorld world("    Red + Image color=#FF0000 fill=0.3\n    Plain + Image\n    Empty + Rectangle\n");
+    auto& red = world.At<Engine::Image>("Red");
+    auto& plain = world.At<Engine::Image>("Plain");
+    EXPECT_EQ(SceneObjectExtensions::GetCopyOf(plain, red.GetRectangle()), nullptr);
+    EXPECT_EQ(SceneObjectExtensions::GetCopyOf(plain, red), &plain);
+    EXPECT_EQ(plain.FillAmount(), 0.3f);
+    EXPECT_NE(plain.GetColor(), red.GetColor());
+    EXPECT_EQ(&SceneObjectExtensions::CopyComponent(plain.Object(), red), &plain);
+    SceneObjectExtensions::CopyComponent(*world.Page->FindChild("Empty"), red);
+    EXPECT_EQ(world.At<Engine::Image>("Empty").FillAmount(), 0.3f);
 }

@@ -80,10 +80,15 @@ TEST_F(QorInputFieldTest, ShowsWhereTheNextLetterComes)
 TEST_F(QorInputFieldTest, SharesTheKeyboard)
 {
     auto& other = World.At<QorInputField>("Name");
+    other.AutoCorrectEnabled = false;
+    int edits = 0;
+    QorInputField::OnNewEditStarted().Subscribe([&] { ++edits; });
     Field.StartEdit("One");
     other.StartEdit("Two");
     Type("!");
     EXPECT_EQ(Field.Text() + other.Text(), "OneTwo!");
+    EXPECT_EQ(edits, 2);
+    EXPECT_FALSE(World.Part<TouchKeyboard>().CorrectsTyping());
     other.SetEditingEnabled(false);
     Type("!");
     EXPECT_EQ(Field.Text() + other.Text(), "OneTwo!");
