@@ -1,12 +1,16 @@
 #include "Configuration/ConfigurationManager.h"
+#include "Core/Screens/ActivityManager.h"
 #include "GameLogic/Battle/BattleConfiguration.h"
 #include "GameLogic/Battle/BattleOperations.h"
+#include "GameLogic/Fusion/FusionConfiguration.h"
 #include "GameLogic/GameProgress.h"
 #include "GameLogic/Levels/MainLevelsState.h"
 #include "GameLogic/LogicConfiguration.h"
 #include "GameLogic/Monsters/MonsterConfiguration.h"
+#include "GameLogic/Pvp/PvpConfiguration.h"
 #include "GameLogic/Shop/ProductDefinition.h"
 #include "GameLogic/Shop/ShopConfiguration.h"
+#include "GameLogic/Tutorials/TutorialsState.h"
 #include "GameServer/ServerProcess.h"
 #include "GameServer/TestClient.h"
 #include "QorCore/Components/Registry.h"
@@ -122,4 +126,36 @@ TEST(LiveUpdate, WaitsForTheEndOfABattle)
     EXPECT_EQ(level(), before + 1);
     game.PlayUntilSynced();
     EXPECT_EQ(game.Reasons.size(), 1u) << "The server has seen the same battle";
+}
+
+TEST(LiveUpdate, EndsTheLessonOfWhatItSwitchesOff)
+{
+    const auto rules = GameServer::MakeConfiguration();
+    GameLogic::LogicConfiguration& logic = *rules->OtherConfig->Logic;
+    logic.Tutorials->EnabledTutorials = {TutorialId::Fusion};
+    rules->OtherConfigId = 5;
+    GameServer::ServerProcess server(*rules, {"--seasoned", "2"});
+    const Engine::DataFolder data("");
+    PlayedGame game(data, server.Port(), server.Pin(), ManagersWithoutScreens(), MainCanvas);
+    const auto& manager = QorCore::Registry::Instance().Get<ConfigurationManager>();
+    const auto update = [&](int id) {
+        rules->OtherConfigId = id;
+        server.Configure(*rules);
+        game.PlayUntil([&] { return manager.ActiveConfigAndId()->OtherConfigId == id; });
+        game.PlayUntilSynced();
+    };
+    const auto isLearning
+        = [&] { return game.Player.CurrentProgress().TutorialsState->IsTutorialInProgress(TutorialId::Fusion); };
+    const auto isLed = [&] { return game.World.Scenes().FindObject("ForcedInput") != nullptr; };
+
+    game.PlayUntil([&] { return manager.ActiveConfigAndId()->OtherConfigId == 5; });
+    game.Player.StartTutorialIfNeeded(TutorialId::Fusion);
+    game.Get<ActivityManager>().BlockPlayerInput(true);
+    logic.Pvp->Enabled = false;
+    update(40);
+    EXPECT_TRUE(isLearning() && isLed()) << "It is about something else";
+    logic.FusionConfiguration->Enabled = false;
+    update(41);
+    EXPECT_FALSE(isLearning() || isLed());
+    EXPECT_EQ(game.Reasons.size(), 1u) << "The server agrees";
 }
