@@ -41,13 +41,6 @@ private:
     RunningGame _game {_data, 1, "", AllManagers};
 };
 
-double SecondsOf(const std::function<void()>& function)
-{
-    const auto start = std::chrono::steady_clock::now();
-    function();
-    return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
-}
-
 /// What the client adds to the work of the rules, the hash and the snapshot.
 const AddFigure operationFigure("client.operation-vs-rules", "times", [] {
     LonelyGame game;

@@ -37,7 +37,7 @@ Matrix4 ToChip(Vector2 pixels)
 const int PlacementId = PropertyId("Placement");
 const int FadeId = PropertyId("Fade");
 const int ClipShapesId = PropertyId("ClipShapes");
-const int MainTextureId = PropertyId("_MainTex");
+const int PictureId = PropertyId("_MainTex");
 const int BlendId = PropertyId("_BlendFactorDst");
 
 /// Each shape is three vectors.
@@ -191,7 +191,7 @@ void Painter::Chip::DrawWithShader(const Batch& batch)
         const ShaderValues::Value* value = find(uniform.Property);
         if (uniform.Type == GL_SAMPLER_2D) {
             Texture* picture = value ? value->Picture.Get() : nullptr;
-            if (!picture && uniform.Property == MainTextureId)
+            if (!picture && uniform.Property == PictureId)
                 picture = batch.Pictures[0];
             (picture ? *picture : _white).Bind(unit);
             glUniform1i(uniform.Location, unit++);

@@ -44,7 +44,6 @@ using Engine::World;
 using Networking::GameTime;
 using Networking::PlayerBannedResponse;
 using Networking::UpdateProgressReason;
-using QorCore::Language;
 using QorCore::TextKey;
 using Support::QorLog;
 
@@ -75,7 +74,7 @@ void Conductor::PostAwake()
 
 void Conductor::Initialize()
 {
-    Language::Load(UserSettings::Settings().GameLanguage);
+    QorCore::Language::Load(UserSettings::Settings().GameLanguage);
     QorBehaviour::Initialize();
     QorLog::Info("Conductor initializing");
     World::Current().Part<Engine::Screen>().SetTargetFrameRate(60);
@@ -216,7 +215,7 @@ static std::pair<TextKey, TextKey> TextsFor(const std::string& code)
 {
     const std::string title = "dialog.reconnect.title.";
     const std::string message = "dialog.reconnect.message.";
-    if (Language::HasText(title + code) && Language::HasText(message + code))
+    if (QorCore::Language::HasText(title + code) && QorCore::Language::HasText(message + code))
         return {title + code, message + code};
     for (const std::string group : {"network", "update", "server.device.deleted"}) {
         const std::string beginning = group == "update" ? "update." : group == "network" ? group : "device.deleted";
@@ -308,7 +307,7 @@ void Conductor::RestartDueToBan(const PlayerBannedResponse& ban)
     const std::string text = "dialog.reconnect.message.";
     const std::string banned = text + "server.banned";
     const int64_t secondsLeft = std::max<int64_t>(0, ban.ExpiresAt - ban.ServerTime);
-    const TextKey timeLeft = Language::GetFriendlyTime(secondsLeft, 2);
+    const TextKey timeLeft = QorCore::Language::GetFriendlyTime(secondsLeft, 2);
 
     TextKey message;
     if (reason.starts_with("server.device"))
@@ -331,7 +330,7 @@ void Conductor::RestartDueToBan(const PlayerBannedResponse& ban)
             GenericButtonStyle::Blue});
     }
     _activityManager->StartReconnectActivityAndShowSimpleDialog("RestartDueToBan",
-        title + (Language::HasText(title + reason) ? reason : "server.banned"), message, DialogSize::Medium,
+        title + (QorCore::Language::HasText(title + reason) ? reason : "server.banned"), message, DialogSize::Medium,
         DialogType::DecisionNeeded, SimpleDialog::MediumPriority, buttons);
 }
 

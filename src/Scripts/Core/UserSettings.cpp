@@ -11,7 +11,6 @@
 namespace Client {
 
 using Engine::World;
-using QorCore::Language;
 using Support::JsonHandler;
 using Support::JsonInfo;
 using Support::LanguageType;
@@ -97,8 +96,8 @@ void SettingsObject::SetGameLanguageName(const std::optional<std::string>& name)
 
 void SettingsObject::ChooseAvailableLanguage()
 {
-    if (!Language::IsLanguageAvailable(GameLanguage))
-        GameLanguage = Language::GetSystemLanguage();
+    if (!QorCore::Language::IsLanguageAvailable(GameLanguage))
+        GameLanguage = QorCore::Language::GetSystemLanguage();
 }
 
 // ---- The settings in use -------------------------------------------------------------------------------------------

@@ -6,7 +6,7 @@ namespace Support {
 
 class JsonInfo;
 
-/// The generator of all chance in the game: two shift registers, saved as one number with whatever owns them.
+/// The random generator of the game's rules: two shift registers, saved as one number with whatever owns them.
 ///
 /// A range takes the plain remainder of a draw. That is slightly biased towards low values, and a range of one value
 /// draws too: both sides rely on it. A copy would repeat the same numbers, so it is only made by name.

@@ -4,7 +4,7 @@
 
 namespace Support {
 
-/// Where the rules draw their chance from. Client and server see the same numbers as long as they make the same draws
+/// Where the rules draw their random numbers from. Client and server see the same as long as they make the same draws
 /// in the same order; so write one draw per statement.
 class IRandom {
 public:

@@ -44,7 +44,6 @@ namespace Client {
 using Engine::World;
 using Networking::GameTime;
 using Networking::TcpServerConnectionState;
-using QorCore::Language;
 using QorCore::TimeProvider;
 using Support::QorLog;
 
@@ -354,7 +353,7 @@ template <typename Request> Request ServerConnector::DescribeClient()
 {
     const Engine::Device& device = World::Current().Part<Engine::Host>().Device();
     Request request;
-    request.Language = Support::ToText(Language::Current());
+    request.Language = Support::ToText(QorCore::Language::Current());
     request.DeviceIdentifier = DeviceInfo::UniqueId();
     request.DeviceModel = device.Model;
     request.DeviceOs = device.System;
@@ -586,7 +585,7 @@ void ServerConnector::CheckPlayerName(const std::string& name,
     }
     Networking::CheckPlayerNameRequest request;
     request.Name = GameLogic::PlayerName(name);
-    request.LanguageCode = Language::GetISOCode(Language::GetSystemLanguage());
+    request.LanguageCode = QorCore::Language::GetISOCode(QorCore::Language::GetSystemLanguage());
     SendMainServiceRequest(request, std::move(onAnswer), std::move(onFailure));
 }
 

@@ -14,6 +14,9 @@
 
 namespace GameLogic {
 
+class AllianceDataForOtherAlliance;
+class AllianceDataForOwnAlliance;
+class AllianceMember;
 class Bag;
 class BattleData;
 class BattleResult;
@@ -21,6 +24,7 @@ class CardDefinition;
 class CardInstance;
 class HordeResultPendingOperation;
 class LevelConfiguration;
+class Mail;
 class MonsterDefinition;
 class ProductDefinition;
 class ProductPurchasedEvent;
@@ -37,18 +41,29 @@ class Rectangle;
 
 } // namespace Engine
 
+namespace Networking {
+
+class AccountOverview;
+
+} // namespace Networking
+
 namespace Client {
 
+class AllianceActivity;
+class AllianceClientConfiguration;
 class AnimationViewController;
 class CardReceivingActivity;
 class CardRollOdds;
 class GameProgressManager;
+class HordeActivity;
 class InAppPurchasesManager;
 class InformationBox;
 class OnboardingTracker;
 class OverlayController;
+class QuestActivity;
 class ReconnectActivity;
 class ServerConnector;
+class ShopActivity;
 class StoryOverlay;
 class TutorialTracker;
 class UiWaitInputBlockerViewController;
@@ -207,6 +222,10 @@ public:
     /// What a battle holds, before it is fought. The action starts it, or says why not.
     void StartMainLevelInformationActivity(std::function<GameLogic::OperationResult()> onPlay,
         const Support::Ref<GameLogic::LevelConfiguration>& levelConfiguration, int levelDisplayNumber);
+    void StartQuestInformationActivity(std::function<GameLogic::OperationResult()> onPlay,
+        const Support::Ref<GameLogic::LevelConfiguration>& levelConfiguration, int levelDisplayNumber);
+    void StartHordeLevelInformationActivity(std::function<GameLogic::OperationResult()> onPlay,
+        const Support::Ref<GameLogic::LevelConfiguration>& levelConfiguration);
     void StartOpponentInformationActivity(std::function<GameLogic::OperationResult()> onPlay);
     void StartChestOpeningActivity(const GameLogic::Bag& rewards);
     void ShowClaimBagDialog(
@@ -225,9 +244,19 @@ public:
         const CardRollOdds& roll, const Support::List<Support::Ref<const GameLogic::CardInstance>>& selectedCards,
         const QorCore::TextKey& previewOddsHighlightText);
     void StartQuestListActivity();
+    void StartQuestActivity(Action<QuestActivity> configure);
     void StartLeaderboardActivity();
     void StartInboxActivity(bool isReadonly);
+    void ShowMailDialog(const Support::Ref<GameLogic::Mail>& mail, bool isReadonly);
     void StartOptionsActivity();
+    void ShowLanguagePickerDialog();
+    /// A sign-in has found another account of the player: he chooses one, then confirms which one is lost.
+    void ShowSwitchAccountsDialog(const Networking::AccountOverview& otherAccount,
+        std::function<void()> onCloudConfirmed, std::function<void()> onCurrentConfirmed);
+    void ShowReplaceCloudAccountWithCurrentDialog(
+        const Networking::AccountOverview& cloudAccount, std::function<void()> onConfirmed);
+    void ShowReplaceCurrentAccountWithCloudDialog(
+        const Networking::AccountOverview& cloudAccount, std::function<void()> onConfirmed);
     void ShowEditProfileDialog(std::function<void()> onProfileEdited);
     void ShowMonsterLootDialog();
     void ShowPvpHistoryDialog();
@@ -243,9 +272,18 @@ public:
         const CardInformationOptions& options);
     void ShowInBattleMonsterInformationDialog(const GameLogic::MonsterDefinition& monster);
     void ShowInBattleTowerInformationDialog(const GameLogic::TowerDefinition& tower);
-    /// On its gems, when the player is short of them.
-    void StartShopActivity();
-    void StartAllianceActivity();
+    void StartShopActivity(Action<ShopActivity> configure = nullptr);
+    void StartAllianceActivity(Action<AllianceActivity> configure = nullptr);
+    void StartHordeActivity(Action<HordeActivity> configure = nullptr);
+    /// Told when it closes is what it showed last.
+    void ShowAllianceInfoDialog(const Support::Ref<GameLogic::AllianceDataForOtherAlliance>& alliance,
+        bool isAlreadyInAlliance,
+        std::function<void(const Support::Ref<GameLogic::AllianceDataForOtherAlliance>&)> onClose);
+    void ShowAllianceSettingsDialog(const Support::Ref<GameLogic::AllianceDataForOwnAlliance>& alliance);
+    void ShowAllianceMemberDialog(const Support::Ref<GameLogic::AllianceMember>& member,
+        const Support::Ref<GameLogic::AllianceDataForOtherAlliance>& alliance,
+        const AllianceClientConfiguration& configuration);
+    void ShowAllianceSearchDialog(AllianceActivity& alliance);
 
     // Products, which are paid with what the player has, or in the store.
 
@@ -256,6 +294,7 @@ public:
     /// Buys it, after a question when it costs gems, or says why not. Concluded is what was bought.
     void TryPurchasing(const Product& product, std::function<void()> onConcluded = nullptr);
     void PurchaseProduct(const Product& product);
+    void ShowPurchaseDetailsDialog(const Product& product);
     void ShowOfferDialog(const Product& product);
     /// The player has taken what he bought, unless it was a pack of cards.
     Engine::Event<const GameLogic::ProductDefinition&> OnProductBagCollected;

@@ -88,6 +88,22 @@ void ActivityManager::StartMainLevelInformationActivity(
     });
 }
 
+void ActivityManager::StartQuestInformationActivity(
+    std::function<OperationResult()> onPlay, const Ref<LevelConfiguration>& levelConfiguration, int levelDisplayNumber)
+{
+    StartActivityAsync<BattleInformationActivity>([=](BattleInformationActivity& information) {
+        information.ConfigureActivity(BattleType::QuestLevel, onPlay, levelConfiguration, levelDisplayNumber);
+    });
+}
+
+void ActivityManager::StartHordeLevelInformationActivity(
+    std::function<OperationResult()> onPlay, const Ref<LevelConfiguration>& levelConfiguration)
+{
+    StartActivityAsync<BattleInformationActivity>([=](BattleInformationActivity& information) {
+        information.ConfigureActivity(BattleType::Horde, onPlay, levelConfiguration, -1);
+    });
+}
+
 void ActivityManager::StartOpponentInformationActivity(std::function<OperationResult()> onPlay)
 {
     const GameProgress& progress = _gameProgressManager->CurrentProgress();
@@ -235,6 +251,11 @@ void ActivityManager::StartQuestListActivity()
     ShowComingSoon(*this);
 }
 
+void ActivityManager::StartQuestActivity(Action<QuestActivity>)
+{
+    ShowComingSoon(*this);
+}
+
 void ActivityManager::StartLeaderboardActivity()
 {
     ShowComingSoon(*this);
@@ -245,22 +266,82 @@ void ActivityManager::StartInboxActivity(bool)
     ShowComingSoon(*this);
 }
 
+void ActivityManager::ShowMailDialog(const Ref<Mail>&, bool)
+{
+    ShowComingSoon(*this);
+}
+
 void ActivityManager::StartOptionsActivity()
 {
     ShowComingSoon(*this);
 }
 
-void ActivityManager::StartShopActivity()
+void ActivityManager::ShowLanguagePickerDialog()
 {
     ShowComingSoon(*this);
 }
 
-void ActivityManager::StartAllianceActivity()
+void ActivityManager::ShowSwitchAccountsDialog(
+    const Networking::AccountOverview&, std::function<void()>, std::function<void()>)
+{
+    ShowComingSoon(*this);
+}
+
+void ActivityManager::ShowReplaceCloudAccountWithCurrentDialog(
+    const Networking::AccountOverview&, std::function<void()>)
+{
+    ShowComingSoon(*this);
+}
+
+void ActivityManager::ShowReplaceCurrentAccountWithCloudDialog(
+    const Networking::AccountOverview&, std::function<void()>)
+{
+    ShowComingSoon(*this);
+}
+
+void ActivityManager::StartShopActivity(Action<ShopActivity>)
+{
+    ShowComingSoon(*this);
+}
+
+void ActivityManager::ShowPurchaseDetailsDialog(const Product&)
 {
     ShowComingSoon(*this);
 }
 
 void ActivityManager::ShowOfferDialog(const Product&)
+{
+    ShowComingSoon(*this);
+}
+
+void ActivityManager::StartAllianceActivity(Action<AllianceActivity>)
+{
+    ShowComingSoon(*this);
+}
+
+void ActivityManager::StartHordeActivity(Action<HordeActivity>)
+{
+    ShowComingSoon(*this);
+}
+
+void ActivityManager::ShowAllianceInfoDialog(
+    const Ref<AllianceDataForOtherAlliance>&, bool, std::function<void(const Ref<AllianceDataForOtherAlliance>&)>)
+{
+    ShowComingSoon(*this);
+}
+
+void ActivityManager::ShowAllianceSettingsDialog(const Ref<AllianceDataForOwnAlliance>&)
+{
+    ShowComingSoon(*this);
+}
+
+void ActivityManager::ShowAllianceMemberDialog(
+    const Ref<AllianceMember>&, const Ref<AllianceDataForOtherAlliance>&, const AllianceClientConfiguration&)
+{
+    ShowComingSoon(*this);
+}
+
+void ActivityManager::ShowAllianceSearchDialog(AllianceActivity&)
 {
     ShowComingSoon(*this);
 }

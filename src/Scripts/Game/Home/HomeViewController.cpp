@@ -19,7 +19,6 @@
 
 namespace Client {
 
-using QorCore::Language;
 using QorCore::TextKey;
 using QorCore::UiTools;
 
@@ -95,7 +94,7 @@ void HomeViewController::RefreshPvp()
     _pvpDisabledObjects->SetActive(progress.PvpUnlocked() && !isEnabled);
     _monsterLootButton->Object().SetActive(progress.PvpEnabledAndUnlocked());
     _trophies->Object().Parent()->SetActive(progress.PvpUnlocked());
-    _trophies->SetLiteralText(Language::FormattedBigNumber(progress.Trophies));
+    _trophies->SetLiteralText(QorCore::Language::FormattedBigNumber(progress.Trophies));
 }
 
 // ---- The next milestone --------------------------------------------------------------------------------------------

@@ -8,7 +8,7 @@ namespace GameLogic {
 
 class Operation;
 
-/// A part of an operation that only the server may choose, such as its chance. The operation is first sent as a request
+/// A part of an operation that only the server may choose, like a random seed. The operation is first sent as a request
 /// and applied once the answer is here.
 template <typename T> class IOperationWithServerInput {
 public:
@@ -40,7 +40,7 @@ public:
     IRandom* UnsafeRandom = nullptr;
     static bool CanUseUnsafeRandom(OperationType type) { return type == OperationType::Donate; }
 
-    // The chance that the server gave. Without a seed it throws.
+    // The random source that the server gave. Without a seed it throws.
 
     static DeterministicRandom& GetServerRandom(const IOperationWithServerInput<ServerRandom>& operation);
     static int GetServerRandomSeed(const IOperationWithServerInput<ServerRandom>& operation);

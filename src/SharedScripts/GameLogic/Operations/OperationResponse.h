@@ -28,7 +28,7 @@ public:
     static const JsonInfo& GetJsonInfo();
 };
 
-/// The chance of one operation: its draws all continue one sequence, which client and server both know.
+/// The random source of one operation: its draws all continue one sequence, which client and server both know.
 class ServerRandom final : public OperationResponse {
 public:
     ServerRandom() = default;

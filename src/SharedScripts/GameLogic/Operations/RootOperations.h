@@ -85,7 +85,7 @@ public:
     static const JsonInfo& GetJsonInfo();
 };
 
-/// Makes the chance of the progress repeatable.
+/// Makes the random draws of the progress repeatable.
 class StartAutomaticTestingOperation final : public Operation {
 public:
     OperationType GetOperationType() const override { return OperationType::StartAutomaticTesting; }
