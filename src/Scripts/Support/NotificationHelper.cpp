@@ -11,7 +11,6 @@
 namespace Client {
 
 using Engine::NextFrame;
-using QorCore::Language;
 
 DESCRIBE_CLASS(NotificationHelper)
 {
@@ -33,11 +32,11 @@ void NotificationHelper::ScheduleNotification(const QorCore::TextKey& key, int d
     constexpr int MaximumSecondsUntilNotification = 45 * 24 * 60 * 60;
     if (delaySeconds > MaximumSecondsUntilNotification)
         return;
-    const std::string text = Language::GetText(key);
+    const std::string text = QorCore::Language::GetText(key);
     if (_notificationService->NotificationsEnabled())
         return _notificationService->ScheduleNotification(text, delaySeconds);
     Support::QorLog::Info("NH: Would have scheduled notification " + text + " in "
-        + Language::FormattedHoursMinutesSeconds(delaySeconds) + " but notifications are disabled.");
+        + QorCore::Language::FormattedHoursMinutesSeconds(delaySeconds) + " but notifications are disabled.");
 }
 
 void NotificationHelper::CancelAndClearNotifications()
@@ -74,7 +73,7 @@ Engine::Routine NotificationHelper::SendPushToken()
     Networking::SetPushDataRequest request;
     request.IsAndroid = true;
     request.Token = _pushToken;
-    request.Language = Support::ToText(Language::Current());
+    request.Language = Support::ToText(QorCore::Language::Current());
     _serverConnector->SendMainServiceMessage(request, true);
 }
 
