@@ -20,9 +20,9 @@ static const std::string Usage = R"(The game server for players on this machine.
 
     GameServer FOLDER CONFIGURATION [--port PORT] [--OPTION VALUE]...
 
-FOLDER keeps the players; CONFIGURATION is the file that the game ships with. When that changes, everybody gets the new
-one. The port is 8443 if not given. The options are for trying the game out. Each can also be told the running server,
-as a line of its standard input like "slow 500":
+FOLDER keeps the players, and in events.log what their games report. CONFIGURATION is the file that the game ships with;
+when that changes, everybody gets the new one. The port is 8443 if not given. The options are for trying the game out.
+Each can also be told the running server, as a line of its standard input like "slow 500":
 
 )" + Steering::Usage();
 
@@ -65,7 +65,7 @@ static void Obey(Steering& steering, std::string& input)
 /// any time; it ends by itself when the one who steers it through a pipe is gone.
 static void Serve(Server& server, const fs::path& configuration, fs::file_time_type configurationTime)
 {
-    Steering steering(server);
+    Steering steering(server.Game);
     struct stat kind { };
     fstat(STDIN_FILENO, &kind);
     pollfd watched {.fd = STDIN_FILENO, .events = POLLIN};
@@ -87,7 +87,8 @@ static void Serve(Server& server, const fs::path& configuration, fs::file_time_t
             continue;
         configurationTime = time;
         try {
-            server.Configure(ReadConfiguration(configuration));
+            const Ref<ClientConfigAndId> news = ReadConfiguration(configuration);
+            server.Game.World.Do([&] { server.Game.World.Configure(news); });
         } catch (const std::exception&) {
             QorLog::Exception("The old configuration stays", std::current_exception());
         }
@@ -122,7 +123,7 @@ try {
     Server server(arguments[1], ReadConfiguration(configuration), port);
     for (; next < argumentCount; next += 2) {
         const std::string_view option = arguments[next];
-        Steering(server).Obey(std::string(option.substr(option.starts_with("--") ? 2 : 0)) + " " + arguments[next + 1]);
+        Steering(server.Game).Obey(std::string(option.substr(option.starts_with("--") ? 2 : 0)) + " " + arguments[next + 1]);
     }
     std::cout << "Port: " << server.Port() << "\nPin: " << server.Pin() << std::endl;
     Serve(server, configuration, configurationTime);

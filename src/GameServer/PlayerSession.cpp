@@ -13,17 +13,15 @@
 
 namespace GameServer {
 
-PlayerSession::PlayerSession(
-    int socket, const ServerCertificate& certificate, Referee& referee, TestSwitches& switches, Callback onPlayer)
-    : _referee(referee),
-      _switches(switches),
-      _onPlayer(std::move(onPlayer)),
-      _lastHeard(referee.Now()),
+PlayerSession::PlayerSession(int socket, int number, const ServerCertificate& certificate, Game& game)
+    : _game(game),
+      _number(number),
+      _lastHeard(game.World.Clock.Now()),
       _writeBuffer(EvaFrame::HeaderSize + EvaFrame::MaxPayloadSize),
       _socket(socket)
 {
     // A stranger has one try, and nothing else is answered yet.
-    _handler.SetHandler<PingRequest>([this](const PingRequest&) { Send(PingResponse()); })
+    _handler.SetHandler<PingRequest>([this](const PingRequest&) { Send(New<PingResponse>()); })
         .SetResponseHandler<RegistrationRequest>(
             [this](const RegistrationRequest& request) { OnRegistration(request); })
         .SetResponseHandler<LoginRequest>([this](const LoginRequest& request) { OnLogin(request); });
@@ -63,6 +61,7 @@ void PlayerSession::Run(const ServerCertificate& certificate)
     HangUp();
     if (sending.joinable())
         sending.join();
+    _game.World.Leave(*this);
     _hasEnded = true;
 }
 
@@ -72,7 +71,7 @@ bool PlayerSession::AgreeOnProtocol()
         _stream->Write({reinterpret_cast<const uint8_t*>(line.data()), line.size()});
     };
     const bool isCurrent = ProtocolNegotiator::ReadLine(*_stream) == ServerApiVersion::ApiVersion;
-    if (isCurrent && !TestSwitches::Take(_switches.Deprecated)) {
+    if (isCurrent && !TestSwitches::Take(_game.Switches.Deprecated)) {
         answer("ok\n");
         return true;
     }
@@ -89,15 +88,26 @@ void PlayerSession::AnswerMessages()
     std::vector<uint8_t> payload;
     while (true) {
         EvaFrame::Read(*_stream, EvaFrame::MaxPayloadSize, "ClientToServerMessage", payload);
-        const Ref<ClientToServerMessage> message = decoder.Decode(payload);
-        const bool isHeard = _state == State::Stranger || IsPlaying() || message.As<PingRequest>();
-        if (isHeard && _handler.HasHandlerFor(*message))
-            _handler.Handle(*message);
-        else
-            QorLog::Info("No answer to " + message->ToString());
-        if (!IsStranger())
-            _lastHeard = _referee.Now();
+        Answer(*decoder.Decode(payload));
     }
+}
+
+void PlayerSession::Answer(const ClientToServerMessage& message)
+try {
+    _game.World.Do([&] {
+        const bool isHeard
+            = _state == State::Stranger || _state == State::Playing || dynamic_cast<const PingRequest*>(&message);
+        if (!IsStranger())
+            _lastHeard = _game.World.Clock.Now();
+        if (message.Frame() == _game.Switches.Rejected)
+            throw Refusal("rejected");
+        if (isHeard && _handler.HasHandlerFor(message))
+            _handler.Handle(message);
+        else
+            QorLog::Info("No answer to " + message.ToString());
+    });
+} catch (const Refusal& refusal) {
+    Post(ErrorResponse(refusal.Message(), message));
 }
 
 void PlayerSession::Deliver()
@@ -109,15 +119,35 @@ void PlayerSession::Deliver()
             return;
         const Frame frame = std::move(_outgoing.front());
         _outgoing.pop_front();
+        if (_changed.wait_until(lock, frame.Due, [this] { return _isOver; }))
+            return;
         lock.unlock();
-        std::this_thread::sleep_until(frame.Due);
         try {
             _stream->Write(frame.Bytes);
         } catch (const IOException&) {
             return HangUp();
         }
         lock.lock();
+        _outgoingBytes -= frame.Bytes.size();
     }
+}
+
+void PlayerSession::Post(const ServerToClientMessage& message)
+{
+    /// A client that never reads would fill the server's memory.
+    static constexpr size_t MaxOutgoingBytes = 16 << 20;
+    std::unique_lock lock(_lock);
+    if (TestSwitches::Take(_game.Switches.Deaf))
+        return;
+    const auto frame = EvaFrame::Write<ServerToClientMessage>(_writeBuffer, _encoder, message);
+    _outgoingBytes += frame.size();
+    if (TestSwitches::Take(_game.Switches.Disconnecting) || _outgoingBytes > MaxOutgoingBytes) {
+        lock.unlock();
+        return HangUp();
+    }
+    const auto due = std::chrono::steady_clock::now() + std::chrono::milliseconds(_game.Switches.Slow);
+    _outgoing.push_back({due, {frame.begin(), frame.end()}});
+    _changed.notify_all();
 }
 
 // ---- Who is there --------------------------------------------------------------------------------------------------
@@ -126,150 +156,146 @@ void PlayerSession::OnRegistration(const RegistrationRequest& request)
 {
     _knownParts = request.ConfigIds;
     SendConfigurationNews();
-    const Ref<RegistrationResponse> answer = _referee.Register();
-    Welcome(answer->DeviceId.ToString(), *answer);
+    const Ref<RegistrationResponse> answer = _game.Accounts.Register();
+    _game.Events.Write(answer->PlayerId, request.PreRegistrationEvents);
+    Welcome(answer->PlayerId, answer);
 }
 
 void PlayerSession::OnLogin(const LoginRequest& request)
 {
-    const Ref<ServerToClientMessage> answer = _referee.Login(request);
-    if (answer.As<PlayerBannedResponse>())
-        return Ban(*answer);
-    if (!answer.As<LoginResponse>())
-        return Send(*answer);
+    const Ref<ServerToClientMessage> answer = _game.Accounts.Login(request);
+    if (const auto ban = answer.As<PlayerBannedResponse>())
+        return Ban(ban);
+    const auto login = answer.As<LoginResponse>();
+    if (!login)
+        return Send(answer);
+    _game.Events.Write(login->PlayerId, request.PreLoginEvents);
     _knownParts = request.ConfigIds;
     SendConfigurationNews();
-    Welcome(request.DeviceId, *answer);
+    Welcome(login->PlayerId, login);
+    if (const auto news = _game.Accounts.AnnouncementAfter(request.PinnedAnnouncementTimestamp))
+        Send(news);
 }
 
-void PlayerSession::Welcome(std::string deviceId, const ServerToClientMessage& answer)
+void PlayerSession::Welcome(const BsonObjectId& playerId, Ref<ServerToClientMessage> answer)
 {
-    const auto isPlaying = [this] { return IsPlaying(); };
     _handler.ClearResponseHandlers();
-    _handler
-        .SetHandler<GetProgressRequest>(
-            [=, this](const auto&) { SendProgress(_referee.GetProgress(_deviceId, isPlaying)); })
-        .SetHandler<UpdateProgressRequest>(
-            [=, this](const auto& request) { SendProgress(_referee.Update(_deviceId, request, isPlaying)); })
-        .SetHandler<ConflictDetailsRequest>([this](const auto& request) { _referee.Compare(_deviceId, request); })
-        .SetHandler<EditServerTimeRequest>([this](const auto& request) { _referee.SetTime(request); })
-        .SetHandler<CheckPlayerNameRequest>([this](const auto& request) {
-            CheckPlayerNameResponse answer;
-            answer.Name = request.Name;
-            if (TestSwitches::Take(_switches.Refusing))
-                answer.Error = "refused";
-            Send(answer);
-        })
-        .SetHandler<GetPvpHistoryRequest>([this](const auto&) {
-            PvpHistoryResponse answer;
-            answer.History = _referee.PvpHistoryOf(_deviceId);
-            Send(answer);
-        })
-        .SetHandler<ClientEventsRequest>([this](const auto&) { Send(ClientEventsResponse()); })
-        // Reports that nobody reads here. They expect no answer.
-        .SetHandler<SyncStateRequest>([](const auto&) {})
-        .SetHandler<TrackTutorialStepRequest>([](const auto&) {});
-
-    _deviceId = std::move(deviceId);
-    Send(answer);
-    Enter(State::Playing);
-    // There may be more news by now.
-    SendConfigurationNews();
+    TakeRequests();
+    _playerId = playerId;
+    _state = State::Playing;
+    Send(std::move(answer));
     SendPendingOperations();
-    _onPlayer(*this);
+    _game.World.Enter(*this);
 }
 
-void PlayerSession::Enter(State state)
+void PlayerSession::TakeRequests()
 {
-    _lastHeard = _referee.Now();
-    _state = state;
+    _handler
+        .SetHandler<GetProgressRequest>([this](const auto&) { SendProgress(_game.Referee.GetProgress(_playerId)); })
+        .SetHandler<UpdateProgressRequest>(
+            [this](const auto& request) { SendProgress(_game.Referee.Update(_playerId, request)); })
+        .SetHandler<ConflictDetailsRequest>([this](const auto& request) { _game.Referee.Compare(_playerId, request); })
+        .SetHandler<EditServerTimeRequest>([this](const auto& request) {
+            if (_game.Switches.Makers)
+                _game.World.Clock.Set(request.TimeSeconds, request.Persistent);
+            else
+                QorLog::Warn("A client wants to move the clock, and may not");
+        });
+    OnRequest<CheckPlayerNameRequest>([this](const auto& request) {
+        const auto answer = New<CheckPlayerNameResponse>();
+        answer->Name = request.Name;
+        const std::string fault = _game.Accounts.FaultOf(request.Name);
+        if (TestSwitches::Take(_game.Switches.Refusing) || !fault.empty())
+            answer->Error = fault.empty() ? "refused" : fault;
+        return answer;
+    });
+    OnRequest<GetPvpHistoryRequest>([this](const auto&) {
+        const auto answer = New<PvpHistoryResponse>();
+        answer->History = _game.Duels.HistoryOf(_playerId);
+        return answer;
+    });
+
+    // What the game reports about itself and its player.
+    OnRequest<ClientEventsRequest>([this](const auto& request) {
+        _game.Events.Write(_playerId, request.Events);
+        return New<ClientEventsResponse>();
+    });
+    OnRequest<TrackAppsFlyerRequest>([](const auto& request) {
+        const auto answer = New<TrackAppsFlyerResponse>();
+        answer->PlayerPrefsKey = request.PlayerPrefsKey;
+        return answer;
+    });
+    OnRequest<TrackingIdentifierRequest>([](const auto&) { return New<TrackingIdentifierResponse>(); });
+    const auto ignore = [this]<typename... T>(std::type_identity<T>...) {
+        (_handler.SetHandler<T>([](const T&) {}), ...);
+    };
+    ignore(std::type_identity<SyncStateRequest>(), std::type_identity<SetPushDataRequest>(),
+        std::type_identity<RemovePushDataRequest>(), std::type_identity<OnboardingStepRequest>(),
+        std::type_identity<TrackTutorialStepRequest>(), std::type_identity<TrackDeepLinkRequest>(),
+        std::type_identity<TrackPurchaseFunnelRequest>(), std::type_identity<TrackAppTrackingTransparencyRequest>(),
+        std::type_identity<TrackConversionValueRequest>(), std::type_identity<TrackVideoAdsRequest>());
 }
 
 void PlayerSession::KeepDeadlines()
 {
     static constexpr int64_t StrangersSeconds = 10;
     static constexpr int64_t IdleSeconds = 15 * 60;
-    const int64_t silence = _referee.Now() - _lastHeard;
+    const int64_t silence = _game.World.Clock.Now() - _lastHeard;
     if (IsStranger() && silence >= StrangersSeconds)
         HangUp();
     else if (!IsStranger() && silence > IdleSeconds)
         Dismiss("server.idle");
 }
 
-void PlayerSession::Ban(const ServerToClientMessage& message)
+void PlayerSession::Leave(State state)
 {
-    Enter(State::Banned);
-    Send(message);
+    _lastHeard = _game.World.Clock.Now();
+    _state = state;
+    _game.World.Leave(*this);
+}
+
+void PlayerSession::Ban(const Ref<PlayerBannedResponse>& ban)
+{
+    Leave(State::Banned);
+    Send(ban);
 }
 
 void PlayerSession::Dismiss(const std::string& errorCode)
 {
-    Enter(State::Dismissed);
-    Send(ErrorResponse(errorCode));
+    Leave(State::Dismissed);
+    Send(New<ErrorResponse>(errorCode));
 }
 
 // ---- What is sent --------------------------------------------------------------------------------------------------
 
 void PlayerSession::SendConfigurationNews()
 {
-    std::scoped_lock lock(_lock);
-    const Ref<ClientConfigAndId> current = _referee.Configuration();
-    const ClientConfigAndId::Parts news = current->Diff(_knownParts);
+    const ClientConfigAndId& current = _game.World.Configuration();
+    const ClientConfigAndId::Parts news = current.Diff(_knownParts);
     int remaining = news.Count();
     for (const auto& [id, part] : news) {
-        ConfigChangedNotification notification;
-        notification.Config = part;
-        notification.RemainingNotifications = --remaining;
-        Post(notification);
+        const auto notification = New<ConfigChangedNotification>();
+        notification->Config = part;
+        notification->RemainingNotifications = --remaining;
+        Send(notification);
     }
-    _knownParts = current->GetIdsOnly();
+    _knownParts = current.GetIdsOnly();
 }
 
 void PlayerSession::SendPendingOperations()
 {
-    std::scoped_lock lock(_lock);
-    PendingOperationsNotification news;
-    for (const Ref<PendingOperation>& operation : _referee.PendingOperationsOf(_deviceId)) {
-        if (_knownOperations.insert(operation->Id).second)
-            news.Operations.Add(operation);
-    }
-    if (!news.Operations.IsEmpty())
-        Post(news);
+    const auto news = New<PendingOperationsNotification>();
+    news->Operations = _game.World.Players.PendingOperationsOf(_playerId);
+    if (!news->Operations.IsEmpty())
+        Send(news);
 }
 
 void PlayerSession::SendProgress(const Ref<ServerToClientMessage>& answer)
 {
-    if (!answer)
-        return;
-    if (answer.As<UpdateProgressOkResponse>())
-        return Send(*answer);
-    {
-        std::scoped_lock lock(_lock);
-        Post(*answer);
-        // The client begins anew, and forgets what it has not applied.
-        _knownOperations.clear();
-    }
-    SendPendingOperations();
-}
-
-void PlayerSession::Send(const ServerToClientMessage& message)
-{
-    std::scoped_lock lock(_lock);
-    Post(message);
-}
-
-void PlayerSession::Post(const ServerToClientMessage& message)
-{
-    if (TestSwitches::Take(_switches.Deaf))
-        return;
-    if (TestSwitches::Take(_switches.Disconnecting)) {
-        _socket.Close();
-        return;
-    }
-    const auto frame = EvaFrame::Write<ServerToClientMessage>(_writeBuffer, _encoder, message);
-    const auto due = std::chrono::steady_clock::now() + std::chrono::milliseconds(_switches.Slow);
-    _outgoing.push_back({due, {frame.begin(), frame.end()}});
-    _changed.notify_all();
+    Send(answer);
+    // With the whole progress the client begins anew, and forgets what it has not applied.
+    if (!answer.As<UpdateProgressOkResponse>())
+        SendPendingOperations();
 }
 
 } // namespace GameServer

@@ -1,14 +1,14 @@
 #pragma once
 
-#include "GameServer/Referee.h"
+#include "GameServer/Game.h"
 #include "Networking/Eva/ObjectToEva.h"
 #include "Networking/MessageHandler.h"
 #include "Networking/ServerCertificate.h"
 #include "Networking/TlsStream.h"
 
+#include <atomic>
 #include <condition_variable>
 #include <deque>
-#include <set>
 #include <thread>
 
 namespace GameServer {
@@ -17,34 +17,31 @@ namespace GameServer {
 /// that nobody ever waits for a player.
 class PlayerSession {
 public:
-    using Callback = std::function<void(PlayerSession& session)>;
-
-    /// Takes over the socket, and calls back once a player has come.
-    PlayerSession(
-        int socket, const ServerCertificate& certificate, Referee& referee, TestSwitches& switches, Callback onPlayer);
+    /// Takes over the socket. The number tells in which order the connections were opened.
+    PlayerSession(int socket, int number, const ServerCertificate& certificate, Game& game);
     ~PlayerSession();
+
+    // For any thread.
 
     void HangUp();
     bool HasEnded() const { return _hasEnded; }
+    /// What the player gets. It is encoded at once. Whoever answers says it to the world instead.
+    void Post(const ServerToClientMessage& message);
+
+    // For inside the world.
+
+    int Number() const { return _number; }
+    /// Nobody has logged in yet, or the player was sent away.
+    bool IsStranger() const { return _state == State::Stranger || _state == State::Dismissed; }
+    /// For one who has been let in.
+    const BsonObjectId& PlayerId() const { return _playerId; }
 
     /// Hangs up on whoever takes too long to log in, and parts with a player who has gone silent.
     void KeepDeadlines();
-
-    // Who is there. Any thread may ask and send.
-
-    /// Nobody has logged in yet, or the player was sent away.
-    bool IsStranger() const { return _state == State::Stranger || _state == State::Dismissed; }
-    bool IsPlaying() const { return _state == State::Playing; }
-    /// For one who has been let in.
-    const std::string& DeviceId() const { return _deviceId; }
-
-    void Send(const ServerToClientMessage& message);
     /// The parts of the configuration that the client has in another form.
     void SendConfigurationNews();
-    /// Changes that began on the server and of which the client has not heard.
-    void SendPendingOperations();
     /// Tells the player of the ban; from then on only pings are answered.
-    void Ban(const ServerToClientMessage& message);
+    void Ban(const Ref<PlayerBannedResponse>& ban);
     /// The same with an error, upon which the client leaves.
     void Dismiss(const std::string& errorCode);
 
@@ -59,35 +56,41 @@ private:
     void Run(const ServerCertificate& certificate);
     bool AgreeOnProtocol();
     void AnswerMessages();
+    void Answer(const ClientToServerMessage& message);
     void Deliver();
 
     void OnRegistration(const RegistrationRequest& request);
     void OnLogin(const LoginRequest& request);
     /// Lets the player in with the answer to the request.
-    void Welcome(std::string deviceId, const ServerToClientMessage& answer);
-    void Enter(State state);
-    /// An answer that may hold the whole progress, or none.
+    void Welcome(const BsonObjectId& playerId, Ref<ServerToClientMessage> answer);
+    void TakeRequests();
+    template <typename T> void OnRequest(std::function<Ref<ServerToClientMessage>(const T& request)> answer)
+    {
+        _handler.SetHandler<T>([this, answer = std::move(answer)](const T& request) { Send(answer(request)); });
+    }
+
+    void Leave(State state);
+    void Send(Ref<const ServerToClientMessage> message) { _game.World.Send(*this, std::move(message)); }
+    /// An answer that may hold the whole progress.
     void SendProgress(const Ref<ServerToClientMessage>& answer);
-    /// Under the lock.
-    void Post(const ServerToClientMessage& message);
+    /// Changes that began on the server and that the player has not applied.
+    void SendPendingOperations();
 
-    Referee& _referee;
-    TestSwitches& _switches;
-    const Callback _onPlayer;
+    Game& _game;
+    const int _number;
     MessageHandler<ClientToServerMessage> _handler;
-
-    std::atomic<State> _state = State::Stranger;
-    std::string _deviceId;
+    State _state = State::Stranger;
+    BsonObjectId _playerId;
     /// By the server's clock.
-    std::atomic<int64_t> _lastHeard;
-
-    /// Guards what follows.
-    std::mutex _lock;
+    int64_t _lastHeard = 0;
     ClientConfigAndId _knownParts;
-    std::set<std::string> _knownOperations;
+
+    /// Guards what is on its way out.
+    std::mutex _lock;
     ObjectToEva3<ServerToClientMessage> _encoder;
     std::vector<uint8_t> _writeBuffer;
     std::deque<Frame> _outgoing;
+    size_t _outgoingBytes = 0;
     std::condition_variable _changed;
     bool _isOver = false;
 

@@ -1,198 +1,139 @@
 #include "GameServer/PlayerStore.h"
 
-#include "Networking/ServerCertificate.h"
+#include "GameLogic/Profile/ProfileState.h"
 #include "Support/Digest.h"
-#include "Support/Json/JsonHandler.h"
-#include "Support/QorLog.h"
-#include "Support/Text.h"
-
-#include <sqlite3.h>
 
 namespace GameServer {
-
-namespace fs = std::filesystem;
 
 static std::string DigestOf(const std::string& authToken)
 {
     return ToHex(Sha256::Hash({reinterpret_cast<const uint8_t*>(authToken.data()), authToken.size()}));
 }
 
-DEFINE_EXCEPTION(DamagedStoreException, Exception);
-
-PlayerStore::PlayerStore(const fs::path& folder) : _file(folder / "players.db"), _database(nullptr, sqlite3_close)
+PlayerStore::PlayerStore(Database& database) : _database(database)
 {
-    if (fs::create_directories(folder))
-        fs::permissions(folder, fs::perms::owner_all);
-    try {
-        Open();
-    } catch (const DamagedStoreException& damage) {
-        SetAside(damage.Message());
-        Open();
-    }
-}
-
-void PlayerStore::Open()
-{
-    sqlite3* database = nullptr;
-    const int status = sqlite3_open(_file.c_str(), &database);
-    _database.reset(database);
-    Check(status);
-    static constexpr int BusyMilliseconds = 5000;
-    sqlite3_busy_timeout(database, BusyMilliseconds);
-    if (const Row answer = Run("PRAGMA quick_check(1)"); answer != Row {"ok"})
-        throw DamagedStoreException(_file.string() + ": " + answer.at(0));
-    // It holds the server's private key. The journal takes over its rights.
-    fs::permissions(_file, fs::perms::owner_read | fs::perms::owner_write);
-    // A commit returns when the disk has it.
-    Run("PRAGMA synchronous = EXTRA");
-    Run("CREATE TABLE IF NOT EXISTS server (certificate TEXT)");
-    Run("CREATE TABLE IF NOT EXISTS players (device TEXT PRIMARY KEY, token_digest TEXT, player TEXT, secret TEXT, "
-        "version INTEGER, progress TEXT)");
-    Run("CREATE TABLE IF NOT EXISTS versions (device TEXT, version INTEGER, hash INTEGER, "
-        "PRIMARY KEY (device, version)) WITHOUT ROWID");
-    Run("CREATE TABLE IF NOT EXISTS pending (device TEXT PRIMARY KEY, operations TEXT)");
-    Run("CREATE TABLE IF NOT EXISTS histories (device TEXT PRIMARY KEY, history TEXT)");
-    Run("CREATE TABLE IF NOT EXISTS clock (id INTEGER PRIMARY KEY, shift INTEGER)");
-}
-
-void PlayerStore::SetAside(const std::string& reason)
-{
-    _database.reset();
-    const std::string kept = _file.string() + ".damaged";
-    QorLog::Error("The players begin anew, for their data are damaged and now lie in " + kept + ". " + reason);
-    fs::rename(_file, kept);
-    // A journal that stayed would be played back into the new file.
-    fs::remove(_file.string() + "-journal");
-}
-
-void PlayerStore::Check(int status)
-{
-    if (status == SQLITE_OK || status == SQLITE_ROW || status == SQLITE_DONE)
-        return;
-    const std::string text = _file.string() + ": " + sqlite3_errmsg(_database.get());
-    if (status == SQLITE_CORRUPT || status == SQLITE_NOTADB)
-        throw DamagedStoreException(text);
-    throw Exception(text);
-}
-
-PlayerStore::Row PlayerStore::Run(const char* command, const Row& values)
-{
-    sqlite3_stmt* handle = nullptr;
-    int status = sqlite3_prepare_v2(_database.get(), command, -1, &handle, nullptr);
-    const std::unique_ptr<sqlite3_stmt, int (*)(sqlite3_stmt*)> statement(handle, sqlite3_finalize);
-    for (size_t i = 0; i < values.size() && status == SQLITE_OK; ++i)
-        status = sqlite3_bind_text(handle, int(i) + 1, values[i].data(), int(values[i].size()), SQLITE_STATIC);
-    if (status == SQLITE_OK)
-        status = sqlite3_step(handle);
-    Check(status);
-
-    Row row;
-    for (int i = 0; i < sqlite3_data_count(handle); ++i) {
-        const auto* const text = reinterpret_cast<const char*>(sqlite3_column_text(handle, i));
-        row.emplace_back(text, size_t(sqlite3_column_bytes(handle, i)));
-    }
-    return row;
-}
-
-void PlayerStore::Transaction::Commit()
-{
-    _store.Run("COMMIT");
-    _isOpen = false;
-}
-
-PlayerStore::Transaction::~Transaction()
-{
-    if (_isOpen)
-        sqlite3_exec(_store._database.get(), "ROLLBACK", nullptr, nullptr, nullptr);
-}
-
-std::string PlayerStore::Certificate()
-{
-    Transaction transaction(*this);
-    Row row = Run("SELECT certificate FROM server");
-    if (row.empty()) {
-        row = {Networking::ServerCertificate::Generate()};
-        Run("INSERT INTO server VALUES (?)", row);
-    }
+    Database::Transaction transaction(_database);
+    const bool isOld = !_database.Run("SELECT 1 FROM pragma_table_info('players') WHERE name = 'device'").empty();
+    if (isOld)
+        _database.Run("ALTER TABLE players RENAME TO old_players");
+    _database.Run("CREATE TABLE IF NOT EXISTS devices (device TEXT PRIMARY KEY, token_digest TEXT, player TEXT)");
+    _database.Run("CREATE TABLE IF NOT EXISTS players (player TEXT PRIMARY KEY, secret TEXT, version INTEGER, "
+                  "progress JSON)");
+    _database.Run("CREATE TABLE IF NOT EXISTS versions (player TEXT, version INTEGER, hash INTEGER, "
+                  "PRIMARY KEY (player, version)) WITHOUT ROWID");
+    _database.Run("CREATE TABLE IF NOT EXISTS pending (player TEXT PRIMARY KEY, operations JSON)");
+    _database.Run("CREATE TABLE IF NOT EXISTS profiles (player TEXT PRIMARY KEY, trophies INTEGER, profile JSON)");
+    _database.Run("CREATE INDEX IF NOT EXISTS ranking ON profiles (trophies)");
+    if (isOld)
+        TakeOverOldTables();
     transaction.Commit();
-    return row[0];
 }
 
-void PlayerStore::Add(const Player& player, const std::string& authToken)
+void PlayerStore::TakeOverOldTables()
 {
-    Run("INSERT INTO players (device, token_digest, player, secret) VALUES (?, ?, ?, ?)",
-        {player.DeviceId, DigestOf(authToken), player.PlayerId, player.Secret});
+    _database.Run("INSERT INTO devices SELECT device, token_digest, player FROM old_players");
+    _database.Run("INSERT INTO players SELECT player, secret, version, progress FROM old_players");
+    for (const std::string table : {"versions", "pending", "histories"}) {
+        _database.Run(("ALTER TABLE " + table + " RENAME COLUMN device TO player").c_str());
+        _database.Run(("UPDATE " + table + " SET player = (SELECT o.player FROM old_players o WHERE o.device = " + table
+            + ".player)")
+                          .c_str());
+    }
+    _database.Run("DROP TABLE old_players");
+    for (const BsonObjectId& id : Ids()) {
+        const Player player = Get(id);
+        const ProfileState& profile = *player.Progress->ProfileState;
+        SetProfile({id, profile.Name, profile.AvatarId, player.Progress->Trophies});
+    }
+}
+
+// ---- Players -------------------------------------------------------------------------------------------------------
+
+void PlayerStore::Add(const Player& player)
+{
+    _database.Run("INSERT INTO players (player, secret) VALUES (?, ?)", {player.Id.ToString(), player.Secret});
     Save(player);
 }
 
-bool PlayerStore::Knows(const std::string& deviceId, const std::string& authToken)
+Player PlayerStore::Get(const BsonObjectId& id)
 {
-    return !Run("SELECT 1 FROM players WHERE device = ? AND token_digest = ?", {deviceId, DigestOf(authToken)}).empty();
-}
-
-Player PlayerStore::Get(const std::string& deviceId)
-{
-    const Row row = Run("SELECT player, secret, version, progress FROM players WHERE device = ?", {deviceId});
+    const auto row = _database.Run("SELECT secret, version, progress FROM players WHERE player = ?", {id.ToString()});
     if (row.empty())
         throw KeyNotFoundException("There is no such player");
-    return {deviceId, row[0], row[1], std::stoi(row[2]), JsonHandler::Read<Ref<GameProgress>>(ParseJson(row[3]))};
+    return {id, row[0], std::stoi(row[1]), FromJson<Ref<GameProgress>>(row[2])};
 }
 
 void PlayerStore::Save(const Player& player)
 {
+    const GameProgress& progress = *player.Progress;
+    const std::string id = player.Id.ToString();
     const std::string version = std::to_string(player.Version);
-    const auto hash = int(JsonHandler::Hash(*player.Progress));
-    Run("UPDATE players SET version = ?, progress = ? WHERE device = ?",
-        {version, ToJsonText(JsonHandler::Write(*player.Progress)), player.DeviceId});
-    Run("INSERT INTO versions VALUES (?, ?, ?)", {player.DeviceId, version, std::to_string(hash)});
+    const auto hash = int(JsonHandler::Hash(progress));
+    _database.Run(
+        "UPDATE players SET version = ?, progress = ? WHERE player = ?", {version, ToJson(progress), id});
+    _database.Run("INSERT INTO versions VALUES (?, ?, ?)", {id, version, std::to_string(hash)});
+    SetProfile({player.Id, progress.ProfileState->Name, progress.ProfileState->AvatarId, progress.Trophies});
+}
+
+std::vector<BsonObjectId> PlayerStore::Ids()
+{
+    std::vector<BsonObjectId> ids;
+    for (const auto& row : _database.Rows("SELECT player FROM players"))
+        ids.emplace_back(row[0]);
+    return ids;
 }
 
 std::optional<int> PlayerStore::HashOf(const Player& player, int version)
 {
-    const Row row
-        = Run("SELECT hash FROM versions WHERE device = ? AND version = ?", {player.DeviceId, std::to_string(version)});
+    const auto row = _database.Run("SELECT hash FROM versions WHERE player = ? AND version = ?",
+        {player.Id.ToString(), std::to_string(version)});
     return row.empty() ? std::nullopt : std::optional(std::stoi(row[0]));
 }
 
-std::vector<std::string> PlayerStore::DeviceIds()
+void PlayerStore::SetDevice(const std::string& deviceId, const std::string& authToken, const BsonObjectId& player)
 {
-    // Ids hold no commas, and there is one row for all of them.
-    const std::string ids = Run("SELECT ifnull(group_concat(device), '') FROM players")[0];
-    return ids.empty() ? std::vector<std::string>() : Split(ids, ',');
+    _database.Run("REPLACE INTO devices VALUES (?, ?, ?)", {deviceId, DigestOf(authToken), player.ToString()});
 }
 
-List<Ref<PendingOperation>> PlayerStore::PendingOperationsOf(const std::string& deviceId)
+BsonObjectId PlayerStore::PlayerOn(const std::string& deviceId, const std::string& authToken)
 {
-    const Row row = Run("SELECT operations FROM pending WHERE device = ?", {deviceId});
-    return row.empty() ? List<Ref<PendingOperation>>()
-                       : JsonHandler::Read<List<Ref<PendingOperation>>>(ParseJson(row[0]));
+    const auto row = _database.Run(
+        "SELECT player FROM devices WHERE device = ? AND token_digest = ?", {deviceId, DigestOf(authToken)});
+    return row.empty() ? BsonObjectId() : BsonObjectId(row[0]);
 }
 
-void PlayerStore::SetPendingOperations(const std::string& deviceId, const List<Ref<PendingOperation>>& operations)
+List<Ref<PendingOperation>> PlayerStore::PendingOperationsOf(const BsonObjectId& player)
 {
-    Run("REPLACE INTO pending VALUES (?, ?)", {deviceId, ToJsonText(JsonHandler::Write(operations))});
+    const auto row = _database.Run("SELECT operations FROM pending WHERE player = ?", {player.ToString()});
+    return row.empty() ? List<Ref<PendingOperation>>() : FromJson<List<Ref<PendingOperation>>>(row[0]);
 }
 
-Ref<PvpHistory> PlayerStore::PvpHistoryOf(const std::string& deviceId)
+void PlayerStore::SetPendingOperations(const BsonObjectId& player, const List<Ref<PendingOperation>>& operations)
 {
-    const Row row = Run("SELECT history FROM histories WHERE device = ?", {deviceId});
-    return row.empty() ? New<PvpHistory>() : JsonHandler::Read<Ref<PvpHistory>>(ParseJson(row[0]));
+    _database.Run("REPLACE INTO pending VALUES (?, ?)", {player.ToString(), ToJson(operations)});
 }
 
-void PlayerStore::SetPvpHistory(const std::string& deviceId, const PvpHistory& history)
+// ---- Profiles ------------------------------------------------------------------------------------------------------
+
+Ref<PlayerData> PlayerStore::ProfileOf(const BsonObjectId& player)
 {
-    Run("REPLACE INTO histories VALUES (?, ?)", {deviceId, ToJsonText(JsonHandler::Write(history))});
+    const auto row = _database.Run("SELECT profile FROM profiles WHERE player = ?", {player.ToString()});
+    return row.empty() ? nullptr : FromJson<Ref<PlayerData>>(row[0]);
 }
 
-int64_t PlayerStore::ClockShift()
+void PlayerStore::SetProfile(const PlayerData& profile)
 {
-    const Row row = Run("SELECT shift FROM clock");
-    return row.empty() ? 0 : std::stoll(row[0]);
+    _database.Run("REPLACE INTO profiles VALUES (?, ?, ?)",
+        {profile.Id.ToString(), std::to_string(profile.Trophies), ToJson(profile)});
 }
 
-void PlayerStore::SetClockShift(int64_t seconds)
+List<Ref<PlayerData>> PlayerStore::BestPlayers(int count)
 {
-    Run("REPLACE INTO clock VALUES (1, ?)", {std::to_string(seconds)});
+    List<Ref<PlayerData>> players;
+    for (const auto& row : _database.Rows(
+             "SELECT profile FROM profiles ORDER BY trophies DESC, player LIMIT ?", {std::to_string(count)}))
+        players.Add(FromJson<Ref<PlayerData>>(row[0]));
+    return players;
 }
 
 } // namespace GameServer

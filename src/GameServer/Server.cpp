@@ -10,10 +10,9 @@ static constexpr size_t MaxSessions = 256;
 static constexpr int64_t MaxStrangers = 64;
 
 Server::Server(const std::filesystem::path& dataFolder, Ref<ClientConfigAndId> configuration, int port)
-    : _listener(port),
-      _store(dataFolder),
-      _certificate(_store.Certificate()),
-      _referee(_store, std::move(configuration), Switches),
+    : Game(dataFolder, std::move(configuration)),
+      _listener(port),
+      _certificate(FindCertificate(Game.Database)),
       _thread([this](const std::stop_token& end) { Work(end); })
 {
 }
@@ -23,12 +22,30 @@ Server::~Server()
     _thread.request_stop();
     _listener.Close();
     _thread.join();
-    // Their threads may still look for each other.
-    std::list<PlayerSession> leaving;
-    {
-        std::scoped_lock lock(_lock);
-        leaving.swap(_sessions);
-    }
+    // Before they end, they may have something left to say.
+    _sessions.clear();
+}
+
+static bool IsReadable(const Database::Row& certificate)
+try {
+    return !certificate.empty() && ServerCertificate(certificate[0]).Context();
+} catch (const Exception&) {
+    return false;
+}
+
+std::string Server::FindCertificate(Database& database)
+{
+    static constexpr char Search[] = "SELECT certificate FROM server";
+    database.Run("CREATE TABLE IF NOT EXISTS server (certificate TEXT)");
+    Database::Row certificate = database.Run(Search);
+    if (IsReadable(certificate))
+        return certificate[0];
+    certificate = database.RunOnCopy(Search);
+    if (!IsReadable(certificate))
+        certificate = {ServerCertificate::Generate()};
+    database.Run("DELETE FROM server");
+    database.Run("INSERT INTO server VALUES (?)", certificate);
+    return certificate[0];
 }
 
 void Server::Work(const std::stop_token& end)
@@ -37,69 +54,41 @@ void Server::Work(const std::stop_token& end)
         try {
             if (_listener.IsCalledWithin(1000))
                 TakeConnection();
+            LookAfterSessions();
         } catch (const std::exception&) {
             if (end.stop_requested())
                 return;
-            // The system has no handle or no thread left, until somebody gives one back.
-            QorLog::Exception("Could not let a player in", std::current_exception());
+            // The system has no handle, no thread or no room left, until somebody gives some back.
+            QorLog::Exception("The server can't look after its players", std::current_exception());
             std::this_thread::sleep_for(std::chrono::milliseconds(100));
         }
-        LookAfterSessions();
     }
 }
 
 void Server::TakeConnection()
 {
     const int socket = _listener.Accept();
-    std::scoped_lock lock(_lock);
-    if (_sessions.size() < MaxSessions) {
-        _sessions.emplace_back(socket, _certificate, _referee, Switches,
-            [this](const PlayerSession& session) { KeepLatestSession(session.DeviceId()); });
-    } else {
+    if (_sessions.size() < MaxSessions)
+        Game.World.Do([&] { _sessions.emplace_back(socket, ++_sessionCount, _certificate, Game); });
+    else
         TcpSocket refused(socket);
-    }
 }
 
 void Server::LookAfterSessions()
 {
-    std::scoped_lock lock(_lock);
     _sessions.remove_if([](const PlayerSession& session) { return session.HasEnded(); });
-    int64_t tooMany = -MaxStrangers;
-    for (PlayerSession& session : _sessions) {
-        session.KeepDeadlines();
-        tooMany += session.IsStranger();
-    }
-    for (PlayerSession& session : _sessions) {
-        if (session.IsStranger() && tooMany-- > 0)
-            session.HangUp();
-    }
-}
-
-void Server::KeepLatestSession(const std::string& deviceId)
-{
-    PlayerSession* latest = nullptr;
-    ForEachPlayer([&](PlayerSession& session) {
-        if (session.DeviceId() != deviceId)
-            return;
-        if (latest)
-            latest->Dismiss("server.concurrent_login");
-        latest = &session;
+    Game.World.Do([this] {
+        int64_t tooMany = -MaxStrangers;
+        for (PlayerSession& session : _sessions) {
+            session.KeepDeadlines();
+            tooMany += session.IsStranger();
+        }
+        for (PlayerSession& session : _sessions) {
+            if (session.IsStranger() && tooMany-- > 0)
+                session.HangUp();
+        }
     });
-}
-
-void Server::Configure(Ref<ClientConfigAndId> configuration)
-{
-    _referee.Configure(std::move(configuration));
-    ForEachPlayer([](PlayerSession& session) { session.SendConfigurationNews(); });
-}
-
-void Server::ForEachPlayer(const std::function<void(PlayerSession& session)>& action)
-{
-    std::scoped_lock lock(_lock);
-    for (PlayerSession& session : _sessions) {
-        if (session.IsPlaying())
-            action(session);
-    }
+    Game.World.KeepCopy();
 }
 
 } // namespace GameServer

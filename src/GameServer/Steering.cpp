@@ -1,7 +1,6 @@
 #include "GameServer/Steering.h"
 
-#include "GameServer/Server.h"
-#include "Support/Json/JsonHandler.h"
+#include "GameServer/PlayerSession.h"
 
 #include <charconv>
 #include <iomanip>
@@ -23,44 +22,46 @@ int TakeNumber(std::string_view& text)
     return number;
 }
 
-template <std::atomic<int> TestSwitches::*Switch> void Set(Server& server, std::string_view value)
+template <std::atomic<int> TestSwitches::*Switch> void Set(Game& game, std::string_view value)
 {
     const int number = TakeNumber(value);
     if (number < 0 || !value.empty())
         throw ArgumentException("One number from 0 on is due");
-    server.Switches.*Switch = number;
+    game.Switches.*Switch = number;
 }
 
-void Push(Server& server, std::string_view operations)
+void Push(Game& game, std::string_view text)
 {
-    server.Rules().Push(JsonHandler::Read<List<Ref<PendingOperation>>>(ParseJson(std::string(operations))));
-    server.ForEachPlayer([](PlayerSession& session) { session.SendPendingOperations(); });
+    const auto operations = FromJson<List<Ref<PendingOperation>>>(std::string(text));
+    for (const Ref<PendingOperation>& operation : operations)
+        operation->Id.clear();
+    for (const BsonObjectId& player : game.World.Players.Ids())
+        game.World.Push(player, operations);
 }
 
-void Send(Server& server, std::string_view text)
+void SendToAll(Game& game, const Ref<ServerToClientMessage>& message)
 {
-    const auto message = JsonHandler::Read<Ref<ServerToClientMessage>>(ParseJson(std::string(text)));
-    server.ForEachPlayer([&](PlayerSession& session) { session.Send(*message); });
+    game.World.ForEachSession([&](PlayerSession& session) { game.World.Send(session, message); });
 }
 
-void Ban(Server& server, std::string_view value)
+void Ban(Game& game, std::string_view value)
 {
     const int seconds = TakeNumber(value);
-    server.Rules().Ban(seconds, value.empty() ? "server.banned" : std::string(value));
-    server.ForEachPlayer([&](PlayerSession& session) { session.Ban(*server.Rules().BanOf(session.DeviceId())); });
+    game.Accounts.Ban(seconds, value.empty() ? "server.banned" : std::string(value));
+    game.World.ForEachSession([&](PlayerSession& session) { session.Ban(game.Accounts.BanOf(session.PlayerId())); });
 }
 
-void Restart(Server& server, std::string_view)
+void Announce(Game& game, std::string_view text)
 {
-    const ForcedAppRestartNotification notification = server.Rules().RequestRestart();
-    server.ForEachPlayer([&](PlayerSession& session) { session.Send(notification); });
+    game.Accounts.Announce(std::string(text));
+    SendToAll(game, game.Accounts.AnnouncementAfter(-1));
 }
 
 struct Command {
     std::string_view Name;
     std::string_view Value;
     std::string_view Help;
-    void (*Obey)(Server& server, std::string_view value);
+    void (*Obey)(Game& game, std::string_view value);
 };
 
 constexpr Command Commands[] {
@@ -74,14 +75,27 @@ constexpr Command Commands[] {
         Set<&TestSwitches::Opponents>},
     {"seasoned", "1", "new players own some of everything and know the lessons, with 2 only the first one",
         Set<&TestSwitches::Seasoned>},
-    {"time-edits", "1", "clients may move the server's clock", Set<&TestSwitches::TimeEdits>},
+    {"makers", "1", "clients may do what only makers do: give their players things, move the clock",
+        Set<&TestSwitches::Makers>},
+    {"reject", "[MESSAGE]", "it answers requests of that class with an error, or none any more",
+        [](Game& game, std::string_view name) { game.Switches.Rejected = name; }},
+    {"embargo", "1", "players come from where the game may not be played", Set<&TestSwitches::Embargo>},
+    {"gdpr", "1", "the law of the European Union protects them", Set<&TestSwitches::Gdpr>},
+    {"california", "1", "that of California does", Set<&TestSwitches::California>},
+    {"age-gate", "1", "the British one for children does", Set<&TestSwitches::AgeGate>},
+    {"video-privacy", "1", "the American one for videos does", Set<&TestSwitches::VideoPrivacy>},
+    {"announce", "[TEXT]", "pins a text for everybody, or takes it down", Announce},
     {"time", "SECONDS", "moves the server's clock on",
-        [](Server& server, std::string_view value) { server.Rules().MoveTime(TakeNumber(value)); }},
+        [](Game& game, std::string_view value) { game.World.Clock.Move(TakeNumber(value)); }},
     {"ban", "SECONDS [REASON]", "bans everybody, for good with 0", Ban},
-    {"pardon", "", "ends the ban", [](Server& server, std::string_view) { server.Rules().Pardon(); }},
-    {"restart", "", "asks everybody to start the game again", Restart},
+    {"pardon", "", "ends the ban", [](Game& game, std::string_view) { game.Accounts.Pardon(); }},
+    {"restart", "", "asks everybody to start the game again",
+        [](Game& game, std::string_view) { SendToAll(game, game.Accounts.RequestRestart()); }},
     {"push", "OPERATIONS", "a list of pending operations for everybody, as JSON", Push},
-    {"send", "MESSAGE", "one of the server's messages to all who play, as JSON", Send},
+    {"send", "MESSAGE", "one of the server's messages to all who play, as JSON",
+        [](Game& game, std::string_view text) {
+            SendToAll(game, FromJson<Ref<ServerToClientMessage>>(std::string(text)));
+        }},
 };
 
 } // namespace
@@ -99,8 +113,10 @@ void Steering::Obey(const std::string& line)
 {
     const size_t space = std::min(line.find(' '), line.size());
     for (const Command& command : Commands) {
-        if (command.Name == std::string_view(line).substr(0, space))
-            return command.Obey(_server, std::string_view(line).substr(std::min(space + 1, line.size())));
+        if (command.Name == std::string_view(line).substr(0, space)) {
+            return _game.World.Do(
+                [&] { command.Obey(_game, std::string_view(line).substr(std::min(space + 1, line.size()))); });
+        }
     }
     throw ArgumentException("There is no command \"" + line.substr(0, space) + "\"");
 }

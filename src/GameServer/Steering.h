@@ -4,13 +4,13 @@
 
 namespace GameServer {
 
-class Server;
+struct Game;
 
 /// What tests of clients, and whoever tries the game out, tell the server. Each is a line like "slow 500", which the
 /// program also takes as the option --slow 500.
 class Steering {
 public:
-    explicit Steering(Server& server) : _server(server) { }
+    explicit Steering(Game& game) : _game(game) { }
 
     /// One line for each.
     static std::string Usage();
@@ -19,7 +19,7 @@ public:
     void Obey(const std::string& line);
 
 private:
-    Server& _server;
+    Game& _game;
 };
 
 } // namespace GameServer

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <atomic>
+#include <string>
 
 namespace GameServer {
 
@@ -26,11 +27,22 @@ struct TestSwitches {
 
     /// New players own some of everything. With 1 all lessons lie behind them, with 2 only the first.
     std::atomic<int> Seasoned = 0;
-    /// Clients may move the server's clock.
-    std::atomic<int> TimeEdits = 0;
+    /// Clients may do what only makers do: give their players things, and move the server's clock.
+    std::atomic<int> Makers = 0;
+
+    // What the server says about where players come from.
+
+    std::atomic<int> Embargo = 0;
+    std::atomic<int> Gdpr = 0;
+    std::atomic<int> California = 0;
+    std::atomic<int> AgeGate = 0;
+    std::atomic<int> VideoPrivacy = 0;
 
     /// The OpponentStatus with which opponents are found.
     std::atomic<int> Opponents = 0;
+
+    /// The class of the requests that are answered with an error. For inside the world.
+    std::string Rejected;
 
     /// Counts one of the remaining times down.
     static bool Take(std::atomic<int>& times)

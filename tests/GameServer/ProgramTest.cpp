@@ -10,7 +10,7 @@ using namespace GameServer;
 
 TEST(ServerProgramTest, LosesNothingWhenItIsKilled)
 {
-    ServerProcess server(*MakeConfiguration());
+    ServerProcess server(*MakeConfiguration(), {"--makers", "1"});
     TestClient client(MakeConfiguration(), server.Pin());
     int gold = 0;
     for (int run = 0; run < 3; ++run) {

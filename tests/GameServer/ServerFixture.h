@@ -26,11 +26,12 @@ protected:
         std::filesystem::remove_all(Folder);
     }
 
-    /// A new server with the old one's data.
+    /// A new server with the old one's data. Clients may do what makers do.
     void Start()
     {
         Stop();
         _server = std::make_unique<Server>(Folder, MakeConfiguration(), 0);
+        Tell("makers 1");
     }
     void Stop() { _server.reset(); }
 
@@ -40,8 +41,11 @@ protected:
         return TestClient(configuration, _server->Pin());
     }
 
-    void Tell(const std::string& line) { Steering(*_server).Obey(line); }
-    void Configure(const Ref<ClientConfigAndId>& configuration) { _server->Configure(configuration); }
+    void Tell(const std::string& line) { Steering(_server->Game).Obey(line); }
+    void Configure(const Ref<ClientConfigAndId>& configuration)
+    {
+        _server->Game.World.Do([&] { _server->Game.World.Configure(configuration); });
+    }
 
     static Ref<DonateOperation> Gift(Bag bag)
     {

@@ -9,11 +9,14 @@
 #include "GameLogic/Levels/MainLevelsState.h"
 #include "GameLogic/Pvp/OpponentData.h"
 #include "GameLogic/Pvp/PvpOperations.h"
-#include "Networking/Messages/AccountMessages.h"
+#include "GameLogic/Profile/ProfileOperations.h"
+#include "Networking/Messages/NotificationMessages.h"
+#include "Networking/Messages/TrackingMessages.h"
 #include "ServerFixture.h"
 #include "SharedScripts/GameLogic/Battle/Simulation/BattlePlayer.h"
 #include "Support/Json/JsonHandler.h"
 
+#include <fstream>
 #include <poll.h>
 
 using namespace GameServer;
@@ -133,20 +136,82 @@ TEST_F(ServerTest, PartsWithStrangersWhoKeepSilent)
     EXPECT_TRUE(client.Ask(PingRequest()).As<PingResponse>());
 }
 
-TEST_F(ServerTest, BeginsAnewWithDamagedData)
+TEST_F(ServerTest, GoesBackToItsCopyWhenItsDataAreDamaged)
 {
+    using std::filesystem::perms;
     const auto file = Folder / "players.db";
+    const auto copy = Folder / "players.db.copy";
+    const auto damage = [&](const std::filesystem::path& path) {
+        std::filesystem::resize_file(path, std::filesystem::file_size(path) - 5000);
+    };
     TestClient client = MakeClient();
     ASSERT_TRUE(client.Connect(Port()));
+    const auto before = std::filesystem::last_write_time(copy);
+    client.Apply(OneGold());
+    ASSERT_TRUE(client.Sync().As<UpdateProgressOkResponse>());
+    while (std::filesystem::last_write_time(copy) == before)
+        std::this_thread::sleep_for(std::chrono::milliseconds(10));
     Stop();
-    using std::filesystem::perms;
     std::filesystem::permissions(Folder, perms::owner_all | perms::others_read);
-    std::filesystem::resize_file(file, std::filesystem::file_size(file) - 5000);
+
+    damage(file);
     Start();
     EXPECT_TRUE(std::filesystem::exists(file.string() + ".damaged"));
-    EXPECT_TRUE(MakeClient().Connect(Port()).As<RegistrationResponse>());
+    ASSERT_TRUE(client.Connect(Port()).As<LoginResponse>()) << "The player is still known";
+    EXPECT_TRUE(client.Sync().As<UpdateProgressOkResponse>());
+
+    Stop();
+    damage(file);
+    damage(copy);
+    Start();
+    EXPECT_TRUE(MakeClient().Connect(Port()).As<RegistrationResponse>()) << "The players begin anew";
     EXPECT_EQ(std::filesystem::status(file).permissions(), perms::owner_read | perms::owner_write);
     EXPECT_EQ(std::filesystem::status(Folder).permissions(), perms::owner_all | perms::others_read);
+}
+
+TEST_F(ServerTest, StartsWithADamagedCertificate)
+{
+    Stop();
+    Database(Folder / "players.db").Run("UPDATE server SET certificate = replace(certificate, 'M', 'N')");
+    Start();
+    EXPECT_TRUE(MakeClient().Connect(Port()).As<RegistrationResponse>());
+}
+
+TEST_F(ServerTest, PartsWithAClientThatNeverReads)
+{
+    TestClient client = MakeClient();
+    ASSERT_TRUE(client.Connect(Port()));
+    // Nothing gets through for an hour.
+    Tell("slow 3600000");
+    const ShowLightweightNotification notice(std::string(500'000, 'x'));
+    for (int i = 0; i < 40; ++i)
+        Tell("send " + ToJson(notice));
+    EXPECT_FALSE(client.Wait());
+}
+
+TEST_F(ServerTest, TakesOnlyNamesThatOthersCanShow)
+{
+    TestClient client = MakeClient();
+    ASSERT_TRUE(client.Connect(Port()));
+    for (const auto& [name, isGood] : {std::pair("Wren", true), {"Wren\nWren", false}}) {
+        const auto naming = New<UpdateProfileNameOperation>();
+        naming->Name = PlayerName(name);
+        client.Apply(naming);
+        EXPECT_EQ(bool(client.Sync().As<UpdateProgressOkResponse>()), isGood);
+    }
+}
+
+TEST_F(ServerTest, WritesDownWhatGamesReport)
+{
+    TestClient client = MakeClient();
+    ASSERT_TRUE(client.Connect(Port()));
+    ClientEventsRequest report;
+    report.Events.Add(ClientEvent("app", "Error", 1, 0, "The soup\nis cold", "Soup.cpp:7", {}, {}));
+    ASSERT_TRUE(client.Ask(report).As<ClientEventsResponse>());
+    std::ifstream log(Folder / "events.log");
+    std::string line;
+    std::getline(log, line);
+    EXPECT_THAT(line, testing::EndsWith(" Error Soup.cpp:7 The soup\\x0Ais cold"));
 }
 
 TEST_F(ServerTest, AnswersOnlyPlayers)

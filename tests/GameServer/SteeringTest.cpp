@@ -7,6 +7,8 @@
 #include "GameLogic/Pvp/PvpOperations.h"
 #include "GameServer/InventedPlayers.h"
 #include "Networking/Messages/AccountMessages.h"
+#include "Networking/Messages/LeaderboardMessages.h"
+#include "Networking/Messages/NotificationMessages.h"
 #include "ServerFixture.h"
 #include "Support/Json/JsonHandler.h"
 
@@ -137,7 +139,7 @@ TEST_F(SteeringTest, MovesItsClockOnlyForClientsThatMay)
     edit.TimeSeconds = Player.Progress->Time + 86400;
     edit.Persistent = true;
     const auto timeAfter = [&](const char* isAllowed) {
-        Tell(std::string("time-edits ") + isAllowed);
+        Tell(std::string("makers ") + isAllowed);
         Player.Tell(edit);
         return double(Player.Ask(GetProgressRequest()).As<GetProgressResponse>()->ServerTime);
     };
@@ -145,6 +147,40 @@ TEST_F(SteeringTest, MovesItsClockOnlyForClientsThatMay)
     EXPECT_NEAR(timeAfter("1"), double(edit.TimeSeconds), 5);
     Start();
     EXPECT_NEAR(double(Player.Connect(Port()).As<LoginResponse>()->ServerTime), double(edit.TimeSeconds), 5);
+}
+
+TEST_F(SteeringTest, RefusesWhatOnlyMakersDo)
+{
+    Tell("makers 0");
+    const int gold = Player.Progress->Gold();
+    Player.Apply(OneGold());
+    EXPECT_EQ(Player.Sync().As<UpdateProgressConflictResponse>()->Reason, UpdateProgressReason::Error);
+    EXPECT_EQ(Player.Progress->Gold(), gold);
+}
+
+TEST_F(SteeringTest, SaysWhereThePlayerComesFromAndWhatIsPinned)
+{
+    Tell("gdpr 1");
+    Tell("announce Soup!");
+    const auto announcement = Player.Wait().As<PinnedAnnouncementNotification>();
+    ASSERT_TRUE(announcement);
+    EXPECT_EQ(announcement->Label, "Soup!");
+    const auto login = Player.Connect(Port()).As<LoginResponse>();
+    ASSERT_TRUE(login);
+    EXPECT_TRUE(login->ConnectionBasedConfig.UnderGdpr);
+    EXPECT_FALSE(login->ConnectionBasedConfig.Embargoed);
+    EXPECT_EQ(Player.Wait().As<PinnedAnnouncementNotification>()->Timestamp, announcement->Timestamp);
+    Tell("announce");
+    EXPECT_TRUE(Player.Wait().As<DeletePinnedAnnouncementNotification>());
+}
+
+TEST_F(SteeringTest, RejectsRequestsOfOneKind)
+{
+    Tell("reject GetPvpHistoryRequest");
+    EXPECT_EQ(Player.Ask(GetPvpHistoryRequest()).As<ErrorResponse>()->RequestFrame, "GetPvpHistoryRequest");
+    EXPECT_TRUE(Player.Ask(PingRequest()).As<PingResponse>());
+    Tell("reject");
+    EXPECT_TRUE(Player.Ask(GetPvpHistoryRequest()).As<PvpHistoryResponse>());
 }
 
 TEST_F(SteeringTest, MisbehavesAsOftenAsItIsTold)
@@ -155,8 +191,10 @@ TEST_F(SteeringTest, MisbehavesAsOftenAsItIsTold)
     EXPECT_TRUE(Player.Sync().As<UpdateProgressOkResponse>());
 
     Tell("refusing 1");
-    EXPECT_TRUE(Player.Ask(CheckPlayerNameRequest()).As<CheckPlayerNameResponse>()->Error);
-    EXPECT_FALSE(Player.Ask(CheckPlayerNameRequest()).As<CheckPlayerNameResponse>()->Error);
+    CheckPlayerNameRequest check;
+    check.Name = PlayerName("Wren");
+    EXPECT_TRUE(Player.Ask(check).As<CheckPlayerNameResponse>()->Error);
+    EXPECT_FALSE(Player.Ask(check).As<CheckPlayerNameResponse>()->Error);
 
     Tell("deaf 1");
     Player.Tell(GetProgressRequest());

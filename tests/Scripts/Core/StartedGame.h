@@ -30,14 +30,14 @@ class ShippedServer : public GameServer::ServerProcess {
 public:
     explicit ShippedServer(Options options = {})
         : ServerProcess(Engine::HeadlessWorld::ContentFolders()[0] / "DefaultConfiguration/combinedConfig",
-            WithTimeEdits(std::move(options)))
+            ForMakers(std::move(options)))
     {
     }
 
 private:
-    static Options WithTimeEdits(Options options)
+    static Options ForMakers(Options options)
     {
-        options.insert(options.end(), {"--time-edits", "1"});
+        options.insert(options.end(), {"--makers", "1"});
         return options;
     }
 };

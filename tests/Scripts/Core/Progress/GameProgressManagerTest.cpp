@@ -88,7 +88,7 @@ protected:
         EXPECT_EQ(status.get(), 0) << text;
     }
 
-    GameServer::ServerProcess Server {*GameServer::MakeConfiguration(), {"--seasoned", "1"}};
+    GameServer::ServerProcess Server {*GameServer::MakeConfiguration(), {"--seasoned", "1", "--makers", "1"}};
     DataFolder Device {""};
 
 private:

@@ -38,7 +38,7 @@ Networking::ClientConfigAndId MakeEasyRules()
 class FoughtBattlesTest : public testing::Test {
 protected:
     explicit FoughtBattlesTest(const Networking::ClientConfigAndId& rules = MakeEasyRules(), bool isSeasoned = true)
-        : Server(rules, {"--seasoned", isSeasoned ? "1" : "0", "--time-edits", "1"})
+        : Server(rules, {"--seasoned", isSeasoned ? "1" : "0", "--makers", "1"})
     {
         Game.FrameLength = Played.SecondsPerFrame = 0.05;
         Played.OnFrame = [this] { Game.RunFrame(); };

@@ -1,0 +1,133 @@
+#include "GameServer/Accounts.h"
+
+#include "GameLogic/Inbox/InboxOperations.h"
+#include "GameLogic/LogicConfiguration.h"
+#include "GameLogic/Profile/ProfileConfiguration.h"
+#include "GameServer/Chance.h"
+#include "GameServer/InventedPlayers.h"
+#include "GameServer/TestSwitches.h"
+#include "GameServer/Texts.h"
+#include "Networking/Messages/AccountMessages.h"
+
+namespace GameServer {
+
+// ---- Coming in -----------------------------------------------------------------------------------------------------
+
+Ref<RegistrationResponse> Accounts::Register()
+{
+    const ClientConfigAndId& configuration = _world.Configuration();
+    Player player;
+    player.Id = BsonObjectId::GenerateRandom();
+    player.Secret = MakeSecret();
+    player.Progress = New<GameProgress>(configuration.OtherConfig->Logic, _world.Clock.Now(),
+        DeterministicRandom::WithSeed(SeedOf(player, player.Version)));
+    player.Progress->ConfigId = configuration.ConfigId();
+    if (_switches.Seasoned)
+        MakeSeasoned(*player.Progress, _switches.Seasoned == 1);
+    _world.Players.Add(player);
+
+    static constexpr size_t PublicIdLength = 8;
+    const auto answer = New<RegistrationResponse>();
+    answer->DeviceId = BsonObjectId::GenerateRandom();
+    answer->AuthToken = AuthenticationToken(MakeSecret());
+    answer->PublicId = ToUpperAscii(player.Id.ToString().substr(0, PublicIdLength));
+    answer->ServerTime = player.Progress->Time;
+    answer->Progress = player.Progress;
+    answer->PlayerId = player.Id;
+    answer->Trusted = true;
+    answer->ConnectionBasedConfig = ConnectionSettings();
+    _world.Players.SetDevice(answer->DeviceId.ToString(), answer->AuthToken.Unwrap(), player.Id);
+    return answer;
+}
+
+Ref<ServerToClientMessage> Accounts::Login(const LoginRequest& request)
+{
+    const BsonObjectId id = _world.Players.PlayerOn(request.DeviceId, request.AuthToken.Unwrap());
+    if (!id)
+        return New<ErrorResponse>("login.failed", request);
+    if (const Ref<PlayerBannedResponse> ban = BanOf(id))
+        return ban;
+    const auto answer = New<LoginResponse>();
+    answer->ServerTime = _world.Clock.TimeOf(_world.Players.Get(id));
+    answer->PlayerId = id;
+    // The first login of a run does not know yet when the run began.
+    answer->RestartRequested = request.AppLaunchTime != 0 && request.AppLaunchTime < _restartRequested;
+    answer->ConnectionBasedConfig = ConnectionSettings();
+    return answer;
+}
+
+Networking::ConnectionBasedConfig Accounts::ConnectionSettings() const
+{
+    Networking::ConnectionBasedConfig settings;
+    settings.Embargoed = _switches.Embargo;
+    settings.UnderGdpr = _switches.Gdpr;
+    settings.UnderCaliforniaConsumerPrivacyAct = _switches.California;
+    settings.UnderUkAgeGate = _switches.AgeGate;
+    settings.UnderVideoPrivacyProtectionAct = _switches.VideoPrivacy;
+    return settings;
+}
+
+std::string Accounts::FaultOf(const PlayerName& name) const
+{
+    const ProfileConfiguration& rules = *_world.Rules().Profile;
+    const std::string& text = name.Unwrap();
+    if (Utf16Length(text) < rules.MinPlayerNameLength)
+        return std::string(CheckPlayerNameResponse::ErrorTooShort);
+    if (rules.MaxPlayerNameLength > 0 && Utf16Length(text) > rules.MaxPlayerNameLength)
+        return std::string(CheckPlayerNameResponse::ErrorTooLong);
+    return IsOneLine(text) ? "" : "refused";
+}
+
+// ---- For everybody -------------------------------------------------------------------------------------------------
+
+void Accounts::Ban(int64_t seconds, const std::string& reasonKey)
+{
+    _ban = {reasonKey, seconds > 0 ? _world.Clock.Now() + seconds : 0};
+}
+
+Ref<PlayerBannedResponse> Accounts::BanOf(const BsonObjectId& player)
+{
+    const int64_t now = _world.Clock.Now();
+    if (!_ban || (_ban->ExpiresAt != 0 && _ban->ExpiresAt <= now))
+        return nullptr;
+    const auto answer = New<PlayerBannedResponse>();
+    answer->PlayerId = player;
+    answer->ReasonKey = _ban->ReasonKey;
+    answer->ExpiresAt = _ban->ExpiresAt;
+    answer->ServerTime = now;
+    answer->AllowContactSupport = true;
+    // They can't reach the inbox any more.
+    for (const Ref<PendingOperation>& operation : _world.Players.PendingOperationsOf(player)) {
+        if (const auto mail = operation.As<IncomingMailPendingOperation>())
+            (answer->IncomingMails ? *answer->IncomingMails : answer->IncomingMails.emplace()).Add(mail->NewMail);
+    }
+    answer->AllowReadMails = answer->IncomingMails.has_value();
+    return answer;
+}
+
+Ref<ForcedAppRestartNotification> Accounts::RequestRestart()
+{
+    _restartRequested = _world.Clock.Now();
+    const auto notification = New<ForcedAppRestartNotification>();
+    notification->Time = _restartRequested;
+    return notification;
+}
+
+void Accounts::Announce(const std::string& text)
+{
+    _announcement = nullptr;
+    if (text.empty())
+        return;
+    _announcement = New<PinnedAnnouncementNotification>();
+    _announcement->Label = _announcement->Preview = text;
+    _announcement->Timestamp = _world.Clock.Now();
+}
+
+Ref<ServerToClientMessage> Accounts::AnnouncementAfter(int64_t timestamp) const
+{
+    if (_announcement)
+        return _announcement->Timestamp != timestamp ? _announcement : nullptr;
+    return timestamp != 0 ? New<DeletePinnedAnnouncementNotification>() : nullptr;
+}
+
+} // namespace GameServer

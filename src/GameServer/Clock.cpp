@@ -1,0 +1,38 @@
+#include "GameServer/Clock.h"
+
+#include "Support/RulesHost.h"
+
+namespace GameServer {
+
+Clock::Clock(Database& database) : _database(database)
+{
+    _database.Run("CREATE TABLE IF NOT EXISTS clock (id INTEGER PRIMARY KEY, shift INTEGER)");
+    if (const auto row = _database.Run("SELECT shift FROM clock"); !row.empty())
+        _shift = std::stoll(row[0]);
+}
+
+int64_t Clock::Now() const
+{
+    return RulesHost::ServerTimeSeconds() + _shift;
+}
+
+int64_t Clock::TimeOf(const Player& player)
+{
+    const int64_t now = Now();
+    const auto [entry, isFirst] = _secondsAhead.try_emplace(player.Id, 0);
+    int64_t& ahead = entry->second;
+    // What a player may be ahead by does not add up.
+    if (player.Progress->Time > now + ahead + (isFirst ? 0 : MaxSecondsAhead))
+        ahead = player.Progress->Time - now;
+    return now + ahead;
+}
+
+void Clock::Set(int64_t time, bool isPersistent)
+{
+    _shift += time - Now();
+    _secondsAhead.clear();
+    if (isPersistent)
+        _database.Run("REPLACE INTO clock VALUES (1, ?)", {std::to_string(_shift)});
+}
+
+} // namespace GameServer

@@ -1,0 +1,79 @@
+#pragma once
+
+#include "GameServer/Clock.h"
+#include "Networking/Config/ClientConfigAndId.h"
+#include "Networking/Messages/ServerToClientMessage.h"
+
+#include <functional>
+#include <map>
+#include <mutex>
+
+namespace GameServer {
+
+using namespace Networking;
+
+class PlayerSession;
+
+/// A request that the server turns down. Its message is the code that the client gets.
+DEFINE_EXCEPTION(Refusal, Exception);
+
+/// What all parts of the server share: the players and their time, the rules, and the way to whoever plays.
+///
+/// One thing happens at a time, inside Do. What is said there is sent once the changes are on disk, in the order in
+/// which it was said, so that everybody hears of them as they happened. Nobody else locks anything; only each session
+/// guards what is on its way out, and asks for nothing meanwhile.
+class World {
+public:
+    /// The configuration is complete, and its rules are initialised.
+    World(Database& database, Ref<ClientConfigAndId> configuration);
+
+    /// What throws has changed nothing. For any thread; all that follows is for inside.
+    void Do(const std::function<void()>& action);
+    /// Keeps the copy of the players' data fresh. For outside.
+    void KeepCopy();
+
+    // Those who play.
+
+    /// The same account can't be played twice at once: the connection that was opened last goes on. Logins can be
+    /// handled in another order, also those of a game that is no more.
+    void Enter(PlayerSession& session);
+    /// Outside of Do, too.
+    void Leave(PlayerSession& session);
+    bool IsOnline(const BsonObjectId& player) const { return _sessions.contains(player.ToString()); }
+    void ForEachSession(const std::function<void(PlayerSession& session)>& action);
+
+    void Send(PlayerSession& session, Ref<const ServerToClientMessage> message);
+    /// Nothing happens while the player is away.
+    void Send(const BsonObjectId& player, Ref<const ServerToClientMessage> message);
+    /// Changes that the player's progress takes over now or at the next login. They get ids unless they have some.
+    void Push(const BsonObjectId& player, const List<Ref<PendingOperation>>& operations);
+
+    // The rules.
+
+    const ClientConfigAndId& Configuration() const { return *_configuration; }
+    /// Takes another one, also while people play. Each goes on by the old one until his client has taken over the new.
+    void Configure(Ref<ClientConfigAndId> configuration);
+    const LogicConfiguration& Rules() const { return *_configuration->OtherConfig->Logic; }
+    /// The rules of a configuration; the current ones for one that was never seen.
+    const Ref<LogicConfiguration>& RulesOf(int configId) const;
+    /// The player with the rules by which he plays.
+    Player Load(const BsonObjectId& id);
+
+    PlayerStore Players;
+    GameServer::Clock Clock;
+
+private:
+    struct Letter {
+        PlayerSession* To;
+        Ref<const ServerToClientMessage> Message;
+    };
+
+    Database& _database;
+    std::recursive_mutex _lock;
+    Ref<ClientConfigAndId> _configuration;
+    std::unordered_map<int, Ref<LogicConfiguration>> _rules;
+    std::map<std::string, PlayerSession*> _sessions;
+    std::vector<Letter> _letters;
+};
+
+} // namespace GameServer
