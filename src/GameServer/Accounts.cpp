@@ -1,15 +1,22 @@
 #include "GameServer/Accounts.h"
 
 #include "GameLogic/Inbox/InboxOperations.h"
+#include "GameLogic/Levels/MainLevelsState.h"
 #include "GameLogic/LogicConfiguration.h"
 #include "GameLogic/Profile/ProfileConfiguration.h"
 #include "GameServer/Chance.h"
-#include "GameServer/InventedPlayers.h"
+#include "GameServer/SeasonedPlayer.h"
 #include "GameServer/TestSwitches.h"
 #include "GameServer/Texts.h"
-#include "Networking/Messages/AccountMessages.h"
+#include "Networking/SocialCredentials.h"
 
 namespace GameServer {
+
+Accounts::Accounts(World& world, Database& database, TestSwitches& switches)
+    : _world(world), _database(database), _switches(switches)
+{
+    _database.Define("sign_ins (account TEXT PRIMARY KEY, player TEXT)");
+}
 
 // ---- Coming in -----------------------------------------------------------------------------------------------------
 
@@ -65,6 +72,39 @@ Networking::ConnectionBasedConfig Accounts::ConnectionSettings() const
     settings.UnderUkAgeGate = _switches.AgeGate;
     settings.UnderVideoPrivacyProtectionAct = _switches.VideoPrivacy;
     return settings;
+}
+
+Ref<SocialLoginResponse> Accounts::SignIn(
+    const BsonObjectId& player, const std::string& deviceId, const SocialLoginRequest& request)
+{
+    const auto credentials = request.SocialLogin.As<GooglePlayCredentials>();
+    if (!credentials || credentials->GoogleAuthCode.IsEmpty())
+        throw Refusal("login.failed");
+    const std::string& account = credentials->SocialId.Unwrap();
+    const auto row = _database.Run("SELECT player FROM sign_ins WHERE account = ?", {account});
+    const BsonObjectId owner = row.empty() ? BsonObjectId() : BsonObjectId(row[0]);
+    if (owner == player)
+        return New<SocialLoginResponse>(SocialLoginResult::NotChanged);
+    if (owner && request.SwitchAction == SwitchAccountAction::None)
+        return New<SocialLoginResponse>(OverviewOf(owner));
+    if (owner && request.SwitchAction == SwitchAccountAction::ReplaceCurrentWithCloud) {
+        _world.Players.MoveDevice(deviceId, owner);
+        return New<SocialLoginResponse>(SocialLoginResult::Switched);
+    }
+    _database.Run("REPLACE INTO sign_ins VALUES (?, ?)", {account, player.ToString()});
+    return New<SocialLoginResponse>(SocialLoginResult::Linked);
+}
+
+AccountOverview Accounts::OverviewOf(const BsonObjectId& id)
+{
+    const Player player = _world.Load(id);
+    AccountOverview overview;
+    static_cast<PlayerData&>(overview) = *_world.Players.ProfileOf(id);
+    overview.Gems = player.Progress->Gems();
+    overview.Gold = player.Progress->Gold();
+    overview.FuseCoins = player.Progress->FuseCoins();
+    overview.MainLevelIndex = player.Progress->MainLevelsState->CurrentLevelIndex();
+    return overview;
 }
 
 std::string Accounts::FaultOf(const PlayerName& name) const

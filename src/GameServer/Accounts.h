@@ -1,6 +1,7 @@
 #pragma once
 
 #include "GameServer/World.h"
+#include "Networking/Messages/AccountMessages.h"
 #include "Networking/Messages/NotificationMessages.h"
 #include "Networking/Messages/SessionMessages.h"
 
@@ -11,14 +12,19 @@ struct TestSwitches;
 /// Lets players in, or keeps them out.
 class Accounts {
 public:
-    Accounts(World& world, TestSwitches& switches) : _world(world), _switches(switches) { }
+    Accounts(World& world, Database& database, TestSwitches& switches);
 
     /// Makes a new player.
     Ref<RegistrationResponse> Register();
     /// Gives a LoginResponse, a PlayerBannedResponse or an ErrorResponse.
     Ref<ServerToClientMessage> Login(const LoginRequest& request);
-    /// What is wrong with a name: a code that the client can explain, or nothing. Players see each other's names, and have
-    /// one line for them.
+    /// Ties the player to an account of the platform, by which he finds his game on another device. When that belongs
+    /// to another player, he chooses who stays: the device goes over to that one, or the account does to this one.
+    /// Nobody can ask the platform here, so any code that proves the sign-in will do.
+    Ref<SocialLoginResponse> SignIn(
+        const BsonObjectId& player, const std::string& deviceId, const SocialLoginRequest& request);
+    /// What is wrong with a name: a code that the client can explain, or nothing. Players see each other's names, and
+    /// have one line for them.
     std::string FaultOf(const PlayerName& name) const;
 
     // For everybody who has ever played.
@@ -45,8 +51,10 @@ private:
     };
 
     Networking::ConnectionBasedConfig ConnectionSettings() const;
+    AccountOverview OverviewOf(const BsonObjectId& id);
 
     World& _world;
+    Database& _database;
     TestSwitches& _switches;
     std::optional<Banishment> _ban;
     int64_t _restartRequested = 0;

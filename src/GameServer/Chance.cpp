@@ -15,11 +15,21 @@ std::string MakeSecret()
     return ToHex(bytes);
 }
 
-int SeedOf(const Player& player, int version)
+/// From the text's digest. Never 0.
+static int SeedFrom(const std::string& source)
 {
-    const std::string source = player.Secret + std::to_string(version);
     const auto digest = Sha256::Hash({reinterpret_cast<const uint8_t*>(source.data()), source.size()});
     return (digest[0] | digest[1] << 8 | digest[2] << 16 | (digest[3] & 127) << 24) | 1;
+}
+
+int MakeSeed()
+{
+    return SeedFrom(MakeSecret());
+}
+
+int SeedOf(const Player& player, int version)
+{
+    return SeedFrom(player.Secret + std::to_string(version));
 }
 
 } // namespace GameServer

@@ -7,6 +7,9 @@ namespace GameServer {
 /// 64 hexadecimal digits that nobody can guess.
 std::string MakeSecret();
 
+/// Never 0.
+int MakeSeed();
+
 /// The chance of one version of a player. It is the same however often the player asks. Never 0.
 int SeedOf(const Player& player, int version);
 

@@ -6,7 +6,7 @@ namespace GameServer {
 
 Clock::Clock(Database& database) : _database(database)
 {
-    _database.Run("CREATE TABLE IF NOT EXISTS clock (id INTEGER PRIMARY KEY, shift INTEGER)");
+    _database.Define("clock (id INTEGER PRIMARY KEY, shift INTEGER)");
     if (const auto row = _database.Run("SELECT shift FROM clock"); !row.empty())
         _shift = std::stoll(row[0]);
 }

@@ -27,6 +27,8 @@ void Database::Open()
     CheckSoundness(_connection.get());
     // A commit returns when the disk has it.
     Run("PRAGMA synchronous = EXTRA");
+    for (const std::string& table : _tables)
+        Run(("CREATE TABLE IF NOT EXISTS " + table).c_str());
     _copiedChanges = -1;
 }
 
@@ -62,10 +64,12 @@ void Database::CheckSoundness(sqlite3* connection)
         throw DamagedDatabaseException(answer.at(0).at(0));
     // SQLite can't tell whether a text has changed.
     const auto records = Run(connection,
-        "SELECT t.name, c.name FROM sqlite_master t, pragma_table_info(t.name) c WHERE t.type = 'table' AND c.type = 'JSON'",
+        "SELECT t.name, c.name FROM sqlite_master t, pragma_table_info(t.name) c WHERE t.type = 'table' AND c.type = "
+        "'JSON'",
         {});
     for (const Row& column : records) {
-        const std::string search = "SELECT 1 FROM " + column[0] + " WHERE NOT json_valid(" + column[1] + ") LIMIT 1";
+        const std::string search = "SELECT 1 FROM " + column[0] + " WHERE " + column[1]
+            + " IS NOT NULL AND NOT json_valid(" + column[1] + ") LIMIT 1";
         if (!Run(connection, search.c_str(), {}).empty())
             throw DamagedDatabaseException("Somebody's " + column[1] + " can't be read");
     }
@@ -90,6 +94,12 @@ std::vector<Database::Row> Database::Run(sqlite3* connection, const char* comman
     }
     Check(connection, status);
     return rows;
+}
+
+void Database::Define(const std::string& table)
+{
+    Run(("CREATE TABLE IF NOT EXISTS " + table).c_str());
+    _tables.push_back(table);
 }
 
 std::vector<Database::Row> Database::Rows(const char* command, const Row& values)

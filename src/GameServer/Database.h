@@ -16,8 +16,8 @@ using namespace Support;
 
 DEFINE_EXCEPTION(DamagedDatabaseException, Exception);
 
-/// The file in which the server remembers everything. A sound copy lies beside it: when the file turns out to be damaged,
-/// the server goes on with that, and keeps the damaged one under another name.
+/// The file in which the server remembers everything. A sound copy lies beside it: when the file turns out to be
+/// damaged, the server goes on with that, and keeps the damaged one under another name.
 ///
 /// Records are kept as JSON, in columns of that type. It is for one thread at a time; other processes may use the file
 /// too.
@@ -43,6 +43,9 @@ public:
 
     /// Makes the file and its folder when they are missing.
     explicit Database(const std::filesystem::path& file);
+
+    /// Makes the table unless it is there, also whenever the database begins anew.
+    void Define(const std::string& table);
 
     /// All rows of the answer.
     std::vector<Row> Rows(const char* command, const Row& values = {});
@@ -71,6 +74,7 @@ private:
 
     const std::filesystem::path _file;
     Connection _connection;
+    std::vector<std::string> _tables;
     int64_t _copiedChanges = -1;
     std::chrono::steady_clock::time_point _nextCopy;
 };

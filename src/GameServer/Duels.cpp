@@ -1,28 +1,64 @@
 #include "GameServer/Duels.h"
 
+#include "GameLogic/Battle/BattleConfiguration.h"
 #include "GameLogic/Battle/BattleData.h"
+#include "GameLogic/Battle/BattleOperations.h"
+#include "GameLogic/Battle/BattleResult.h"
 #include "GameLogic/Battle/BattlingState.h"
+#include "GameLogic/Cards/CardsState.h"
 #include "GameLogic/LogicConfiguration.h"
+#include "GameLogic/Profile/ProfileConfiguration.h"
+#include "GameLogic/Profile/ProfileState.h"
 #include "GameLogic/Pvp/PvpConfiguration.h"
-#include "GameServer/InventedPlayers.h"
+#include "GameServer/Chance.h"
+#include "GameServer/InventedPeople.h"
 #include "GameServer/TestSwitches.h"
 #include "Support/GLH.h"
+#include "Support/Picker.h"
 
 namespace GameServer {
+
+static constexpr int TrophiesAtStake = 25;
 
 Duels::Duels(World& world, Database& database, TestSwitches& switches)
     : _world(world), _database(database), _switches(switches)
 {
-    _database.Run("CREATE TABLE IF NOT EXISTS histories (player TEXT PRIMARY KEY, history JSON)");
+    _database.Define("histories (player TEXT PRIMARY KEY, history JSON)");
+    _database.Define("opponents (player TEXT PRIMARY KEY, version INTEGER, answer JSON)");
 }
 
-Ref<OpponentDataResponse> Duels::FindOpponent(const Player& player, const RequestOpponentOperation& search, int seed)
+// ---- Opponents -----------------------------------------------------------------------------------------------------
+
+Ref<OpponentDataResponse> Duels::FindOpponent(const Player& player, const RequestOpponentOperation& search)
+{
+    const std::string version = std::to_string(player.Version);
+    const auto found = _database.Run(
+        "SELECT answer FROM opponents WHERE player = ? AND version = ?", {player.Id.ToString(), version});
+    if (!found.empty() && !search.IsRequest)
+        return FromJson<Ref<OperationResponse>>(found[0]).As<OpponentDataResponse>();
+    const Ref<OpponentDataResponse> answer = Search(player, search.Reroll);
+    _database.Run("REPLACE INTO opponents VALUES (?, ?, ?)",
+        {player.Id.ToString(), version, ToJson<Ref<OperationResponse>>(answer)});
+    return answer;
+}
+
+Ref<OpponentDataResponse> Duels::Search(const Player& player, bool wantsAnother)
 {
     const auto status = OpponentStatus(_switches.Opponents.load());
-    const bool isFound = status == OpponentStatus::Ok || status == OpponentStatus::VersionMismatch;
-    if (isFound && !search.Reroll && HasUnfoughtOpponent(player))
+    if (status != OpponentStatus::Ok && status != OpponentStatus::VersionMismatch)
+        return New<OpponentDataResponse>(nullptr, status);
+    if (!wantsAnother && HasUnfoughtOpponent(player))
         return New<OpponentDataResponse>(player.Progress->BattlingState->PvpOpponent, status);
-    return New<OpponentDataResponse>(isFound ? MakeOpponent(*player.Progress, seed) : nullptr, status);
+
+    auto random = DeterministicRandom::WithSeed(SeedOf(player, player.Version + 1));
+    Ref<OpponentData> opponent = random.NextInt(2) == 0 ? FindRival(player, random) : nullptr;
+    if (!opponent)
+        opponent = InventOpponent(player, random);
+    opponent->Tier = player.Progress->PvpTier()->Id;
+    opponent->RankingPosition = _world.Players.RankOf(opponent->Trophies);
+    opponent->TrophiesOnWin = opponent->TrophiesOnDefeat = TrophiesAtStake;
+    opponent->RewardSeed = random.NextInt();
+    return New<OpponentDataResponse>(opponent, status);
 }
 
 bool Duels::HasUnfoughtOpponent(const Player& player)
@@ -41,20 +77,141 @@ bool Duels::HasUnfoughtOpponent(const Player& player)
         [&](const Ref<PvpResult>& duel) { return !duel->IsAsync && duel->MonsterDeck == opponent->MonsterDeck; });
 }
 
+Ref<OpponentData> Duels::FindRival(const Player& player, IRandom& random)
+{
+    static constexpr int MaxTrophyDifference = 200;
+    List<BsonObjectId> rivals;
+    for (const auto& row : _database.Rows("SELECT player FROM players JOIN profiles USING (player) "
+                                          "WHERE player != ? AND abs(trophies - ?) <= ? ORDER BY player",
+             {player.Id.ToString(), std::to_string(player.Progress->Trophies), std::to_string(MaxTrophyDifference)}))
+        rivals.Add(BsonObjectId(row[0]));
+    if (rivals.IsEmpty())
+        return nullptr;
+    const Player rival = _world.Load(Picker::PickRandom(rivals, random));
+    if (!rival.Progress->PvpUnlocked() || !rival.Progress->CardsState->MonsterDeckFull())
+        return nullptr;
+    const auto opponent = New<OpponentData>();
+    static_cast<PlayerData&>(*opponent) = *_world.Players.ProfileOf(rival.Id);
+    opponent->MonsterDeck = rival.Progress->CardsState->GetMonsterDeckAsCardDefinitions();
+    return opponent;
+}
+
+/// So many cards of a level.
+static List<CardDefinition> MakeDeck(const auto& cards, int size, int level, IRandom& random)
+{
+    List<CardDefinition> deck;
+    for (const auto& card : cards.Keys())
+        deck.Add(CardDefinition(CardConfigId(card), level));
+    return Picker::PickRandom(std::move(deck), size, random);
+}
+
+static int LevelOf(const GameProgress& progress)
+{
+    const DeckData towers {.Cards = progress.CardsState->GetTowerDeckAsCardDefinitions(false)};
+    return std::max(1, towers.GetAverageCardLevelInDeck());
+}
+
+Ref<PlayerData> Duels::PickInventedPlayer(int trophies, IRandom& random) const
+{
+    static constexpr int Choice = 8;
+    List<Ref<PlayerData>> known;
+    for (const auto& row :
+        _database.Rows("SELECT profile FROM profiles WHERE player NOT IN (SELECT player FROM players) "
+                       "ORDER BY abs(trophies - ?), player LIMIT ?",
+            {std::to_string(trophies), std::to_string(Choice)}))
+        known.Add(FromJson<Ref<PlayerData>>(row[0]));
+    if (!known.IsEmpty())
+        return Picker::PickRandom(known, random);
+    // They don't live here yet.
+    const int index = random.NextInt(InventedNames().Count());
+    const auto avatars = _world.Rules().Profile->Avatars.Keys();
+    return New<PlayerData>(
+        InventedId(index), GameLogic::PlayerName(InventedNames()[index]), avatars[index % avatars.Count()], trophies);
+}
+
+Ref<OpponentData> Duels::InventOpponent(const Player& player, IRandom& random) const
+{
+    const GameProgress& progress = *player.Progress;
+    const LogicConfiguration& config = *progress.GetConfig();
+    const auto opponent = New<OpponentData>();
+    static_cast<PlayerData&>(*opponent) = *PickInventedPlayer(progress.Trophies, random);
+    opponent->MonsterDeck = MakeDeck(
+        *config.Battle->GetOwnableMonsters(progress.Time), config.Battle->MonsterDeckSize, LevelOf(progress), random);
+    return opponent;
+}
+
+// ---- Results -------------------------------------------------------------------------------------------------------
+
+void Duels::OnFinished(const Player& player, const FinishBattleOperation& battle, int trophiesBefore)
+{
+    const Ref<PvpResult> own = PvpResult::OfOwnBattle(
+        *battle.BattleResult.As<PvpBattleResult>(), *battle.BattleData, battle.Time, trophiesBefore);
+    AddToHistory(player, own);
+    const auto suffered = New<PvpResult>(*own);
+    suffered->Opponent = _world.Players.ProfileOf(player.Id);
+    suffered->TrophyDelta = -own->TrophyDelta;
+    suffered->IsAsync = true;
+    if (!battle.BattleData.As<PvpBattleData>()->IsTutorial)
+        Suffer(own->Opponent->Id, suffered);
+}
+
+void Duels::Suffer(const BsonObjectId& defender, const Ref<PvpResult>& result)
+{
+    const Ref<PlayerData> profile = _world.Players.ProfileOf(defender);
+    if (!profile)
+        return;
+    result->TrophyDelta = std::max(result->TrophyDelta, -profile->Trophies);
+    profile->Trophies += result->TrophyDelta;
+    _world.Players.SetProfile(*profile);
+    if (!_world.Players.Exists(defender))
+        return;
+    const auto attack = New<ApplyAsyncPvpResultOperation>();
+    attack->Trophies = profile->Trophies;
+    attack->Result = result;
+    _world.Push(defender, {attack});
+}
+
+void Duels::Attack(const Player& defender, int64_t time)
+{
+    const GameProgress& progress = *defender.Progress;
+    if (!progress.PvpUnlocked())
+        return;
+    auto random = DeterministicRandom::WithSeed(MakeSeed());
+    const auto result = New<PvpResult>();
+    result->ServerTime = time;
+    result->Opponent = New<PlayerData>(*InventOpponent(defender, random));
+    result->TrophyDelta = random.NextInt(2) == 0 ? TrophiesAtStake : -TrophiesAtStake;
+    result->IsAsync = true;
+    result->MonsterDeck = progress.CardsState->GetMonsterDeckAsCardDefinitions();
+    result->TowerDeck = MakeDeck(*progress.GetConfig()->Battle->GetOwnableTowers(progress.Time),
+        progress.CardsState->CurrentTowerDeckSize(), LevelOf(progress), random);
+    Suffer(defender.Id, result);
+}
+
 Ref<PvpHistory> Duels::HistoryOf(const BsonObjectId& player)
 {
     const auto row = _database.Run("SELECT history FROM histories WHERE player = ?", {player.ToString()});
     return row.empty() ? New<PvpHistory>() : FromJson<Ref<PvpHistory>>(row[0]);
 }
 
-void Duels::AddToHistory(const Player& player, const List<Ref<PvpResult>>& results)
+void Duels::AddToHistory(const Player& player, const Ref<PvpResult>& result)
 {
     const PvpConfiguration& settings = *player.Progress->GetConfig()->Pvp;
     const Ref<PvpHistory> history = HistoryOf(player.Id);
     history->Init(settings.MaxHistoryResults, settings.HistoryTTL);
-    for (const Ref<PvpResult>& result : results)
-        history->AddResult(result);
+    history->AddResult(result);
     _database.Run("REPLACE INTO histories VALUES (?, ?)", {player.Id.ToString(), ToJson(*history)});
+}
+
+Ref<LeaderboardResponse> Duels::GetLeaderboard(const BsonObjectId& player)
+{
+    static constexpr int Places = 100;
+    static constexpr int SecondsToKeep = 60;
+    const auto answer = New<LeaderboardResponse>();
+    answer->TopPlayers = _world.Players.BestPlayers(Places);
+    answer->MyRankingPosition = _world.Players.RankOf(_world.Players.ProfileOf(player)->Trophies);
+    answer->CacheExpirationTimestamp = _world.Clock.Now() + SecondsToKeep;
+    return answer;
 }
 
 } // namespace GameServer

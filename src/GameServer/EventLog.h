@@ -6,6 +6,7 @@
 
 namespace GameServer {
 
+using namespace Support;
 using namespace Networking;
 
 /// What the players' games report, one line for each event. The latest 10 to 20 MB are kept, in two files.

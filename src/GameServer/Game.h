@@ -2,6 +2,7 @@
 
 #include "GameServer/Accounts.h"
 #include "GameServer/EventLog.h"
+#include "GameServer/InventedPlayers.h"
 #include "GameServer/Referee.h"
 #include "GameServer/TestSwitches.h"
 
@@ -12,9 +13,13 @@ struct Game {
     Game(const std::filesystem::path& folder, Ref<ClientConfigAndId> configuration)
         : Database(folder / "players.db"),
           World(Database, std::move(configuration)),
-          Accounts(World, Switches),
+          Accounts(World, Database, Switches),
           Duels(World, Database, Switches),
-          Referee(World, Accounts, Duels, Switches),
+          Hordes(World, Database),
+          Alliances(World, Database, Hordes),
+          Mails(World),
+          Invented(World, Alliances, Hordes, Duels, Mails, Switches),
+          Referee(World, Accounts, Duels, Hordes, Switches),
           Events(folder / "events.log")
     {
     }
@@ -24,6 +29,10 @@ struct Game {
     GameServer::World World;
     GameServer::Accounts Accounts;
     GameServer::Duels Duels;
+    GameServer::Hordes Hordes;
+    GameServer::Alliances Alliances;
+    GameServer::Mails Mails;
+    InventedPlayers Invented;
     GameServer::Referee Referee;
     EventLog Events;
 };

@@ -1,98 +1,323 @@
 #include "GameServer/InventedPlayers.h"
 
-#include "GameLogic/Battle/BattleConfiguration.h"
-#include "GameLogic/Battle/DeckData.h"
-#include "GameLogic/Cards/CardsState.h"
-#include "GameLogic/GameProgress.h"
-#include "GameLogic/Items/InventoryConfiguration.h"
-#include "GameLogic/LegalConfiguration.h"
-#include "GameLogic/Levels/MainLevelsState.h"
-#include "GameLogic/LogicConfiguration.h"
-#include "GameLogic/Operations/RootOperations.h"
+#include "GameLogic/Alliance/HordeState.h"
 #include "GameLogic/Profile/ProfileConfiguration.h"
-#include "GameLogic/Pvp/PvpConfiguration.h"
-#include "GameLogic/Tutorials/TutorialsState.h"
+#include "GameServer/Chance.h"
+#include "GameServer/InventedPeople.h"
+#include "GameServer/PlayerSession.h"
 #include "Support/Picker.h"
 
 namespace GameServer {
 
-Ref<OpponentData> MakeOpponent(const GameProgress& progress, int seed)
+// ---- What they say and found ---------------------------------------------------------------------------------------
+
+/// When somebody joins.
+static const List<std::string> Welcomes {
+    "Welcome! The soup is on the left, the swords are on the right.",
+    "Good to have you here!",
+    "Hello! Did you bring your own spoon?",
+    "Hi! Take any chair. Not the king's, it's sticky.",
+    "Welcome! Mind the hedgehog by the door.",
+};
+
+/// When a horde comes.
+static const List<std::string> Alarms {
+    "They smelled the soup again, didn't they?",
+    "I take the left half. Who takes the right one?",
+    "I'll be there after this spoonful.",
+    "My towers are polished. Let's go!",
+    "So many of them! I should have cooked more.",
+    "My horn needs a rest. Your turn!",
+    "Ice first, then everything else. That's my whole plan.",
+};
+
+/// After a horde.
+static const List<std::string> Reliefs {
+    "Phew. Soup, anybody?",
+    "Well fought, everybody! My feet hurt, and I only stood there.",
+    "Thanks for the help! I was already counting tails in my sleep.",
+};
+
+/// At any time.
+static const List<std::string> Sayings {
+    "Good morning! Or evening. With this sun, who can tell?",
+    "Has anybody seen my left boot? It must be somewhere on the road.",
+    "The witch called me dear. Twice!",
+    "Which tower do you like best? I can't decide, they're all looking at me.",
+    "Two cards into the cauldron, one out. But what a beauty!",
+    "Tip for duels: your toughest monsters go last, like dessert.",
+    "My snail has just overtaken somebody. I'm so proud.",
+    "The king waved at me from the castle! Or there was a bat.",
+    "I lost a duel to somebody very polite. We waved all the way home.",
+    "Just one more level, and then to bed. I said that an hour ago.",
+    "Plant the cactus early. It grows on them.",
+    "Whose chili was that? My monsters are asking for milk.",
+    "I named my boar Dumpling. He runs faster now.",
+    "Does anybody else wave at the balloons?",
+    "Good night! Leave a lantern on for me.",
+};
+
+struct AllianceIdea {
+    const char* Name;
+    const char* Description;
+    const char* FlagId;
+    const char* SymbolId;
+    LanguageType Language = LanguageType::English;
+    int RequiredTrophies = 0;
+};
+
+/// The first invented players lead them.
+static const AllianceIdea AllianceIdeas[] {
+    {"Second Helpings", "First the horde, then the soup, then more soup. Bring a spoon and good company.", "picnic",
+        "soup"},
+    {"The Night Owls", "We set out when the snails go to bed. Quiet boots, please.", "night", "owl",
+        LanguageType::English, 200},
+    {"Slow but Certain", "We get there. Ask us tomorrow.", "green", "snail"},
+    {"Die Teichritter", "Erst quaken, dann kämpfen.", "teal", "frog", LanguageType::German},
+    {"Long Way Round", "Nobody is in a hurry here.", "evening", "boot"},
+};
+
+InventedPlayers::InventedPlayers(
+    World& world, Alliances& alliances, Hordes& hordes, Duels& duels, Mails& mails, const TestSwitches& switches)
+    : _world(world),
+      _alliances(alliances),
+      _hordes(hordes),
+      _duels(duels),
+      _mails(mails),
+      _switches(switches),
+      _random(DeterministicRandom::WithSeed(MakeSeed()))
 {
-    static const List<std::string> Names {"Bramble", "Juniper", "Marlow", "Sorrel", "Tansy", "Wren"};
-    static constexpr int TrophiesAtStake = 25;
-
-    auto random = DeterministicRandom::WithSeed(seed);
-    const LogicConfiguration& config = *progress.GetConfig();
-    const DeckData towers {.Cards = progress.CardsState->GetTowerDeckAsCardDefinitions(false)};
-    const int level = std::max(1, towers.GetAverageCardLevelInDeck());
-    const auto monsters = config.Battle->GetOwnableMonsters(progress.Time);
-    const auto avatars = config.Profile->Avatars.Keys();
-
-    List<CardDefinition> cards;
-    for (const MonsterConfigId& monster : monsters->Keys())
-        cards.Add(CardDefinition(CardConfigId(monster), level));
-    List<CardDefinition> deck = Picker::PickRandom(std::move(cards), config.Battle->MonsterDeckSize, random);
-    const PlayerName name(Picker::PickRandom(Names, random));
-    const AvatarConfigId& avatar = avatars[random.NextInt(avatars.Count())];
-    const auto opponent = New<OpponentData>(BsonObjectId::Debug(), name, progress.PvpTier()->Id, avatar,
-        progress.Trophies, 0, std::move(deck), TrophiesAtStake, TrophiesAtStake);
-    opponent->RewardSeed = random.NextInt();
-    return opponent;
+    _alliances.OnEvent = [this](int allianceId, const AllianceEvent& event) { OnEvent(allianceId, event); };
 }
 
-/// The first copy of each different card, as many as the deck takes.
-static List<CardInstanceId> MakeDeck(const CardsState::CardTable& cards, int size)
+// ---- Moving in -----------------------------------------------------------------------------------------------------
+
+void InventedPlayers::MoveIn()
 {
-    List<CardInstanceId> deck;
-    List<CardConfigId> taken;
-    for (const auto& [id, card] : cards) {
-        if (deck.Count() == size || taken.Contains(card->Definition.ConfigId))
-            continue;
-        deck.Add(id);
-        taken.Add(card->Definition.ConfigId);
+    static constexpr int HomelessCount = 5;
+    const int count = InventedNames().Count();
+    if (_world.Players.ProfileOf(InventedId(0)))
+        return;
+    const auto avatars = _world.Rules().Profile->Avatars.Keys();
+    for (int i = 0; i < count; ++i) {
+        // Few have many trophies.
+        const int trophies = (count - i) * (count - i) * 3 / 2;
+        _world.Players.SetProfile(
+            {InventedId(i), PlayerName(InventedNames()[i]), avatars[i % avatars.Count()], trophies});
     }
-    return deck;
+
+    // They have been here for a while.
+    static constexpr int64_t Hour = 3600;
+    const struct Present {
+        GameServer::Clock& Clock;
+        int64_t Time;
+        ~Present() { Clock.Move(Time - Clock.Now()); }
+    } present {_world.Clock, _world.Clock.Now()};
+    _world.Clock.Move(-20 * Hour);
+    static constexpr int AllianceCount = std::size(AllianceIdeas);
+    for (int i = 0; i < count - HomelessCount; ++i) {
+        if (i < AllianceCount)
+            FoundAlliance(i);
+        else
+            _alliances.Admit(InventedId(i), _alliances.AllianceOf(InventedId(i % AllianceCount)));
+    }
+    for (int i = 0; i < AllianceCount; ++i) {
+        _alliances.Promote(InventedId(i), InventedId(i + AllianceCount), AllianceRank::Member);
+        _alliances.Promote(InventedId(i), InventedId(i + AllianceCount), AllianceRank::Elder);
+        _alliances.Promote(InventedId(i), InventedId(i + 2 * AllianceCount), AllianceRank::Member);
+    }
+    for (int i = 0; i < 4; ++i) {
+        _world.Clock.Move(4 * Hour);
+        for (const int allianceId : _alliances.Ids())
+            SayIn(allianceId, Picker::PickRandom(Sayings, _random));
+    }
 }
 
-void MakeSeasoned(GameProgress& progress, bool knowsAllLessons)
+void InventedPlayers::FoundAlliance(int leader)
 {
-    const LogicConfiguration& config = *progress.GetConfig();
-    for (const EnumInfo::Member& tutorial : EnumInfoOf(TutorialId()).Members()) {
-        const auto id = TutorialId(tutorial.Value);
-        if (id == TutorialId::Onboarding || (id != TutorialId::None && knowsAllLessons))
-            progress.TutorialsState->TutorialStates.Set(id, {.Id = id, .Completed = true});
-    }
-    const auto isAllUnlocked = [&] {
-        return progress.PvpUnlocked() && progress.QuestsUnlocked() && progress.FusionUnlocked()
-            && progress.UpgradingUnlocked() && progress.AlliancesUnlocked() && progress.DiscardHandUnlocked()
-            && progress.JokersUnlocked();
+    const AllianceIdea& idea = AllianceIdeas[leader];
+    UpdateAllianceRequest settings;
+    settings.Name = idea.Name;
+    settings.Description = idea.Description;
+    settings.FlagId = idea.FlagId;
+    settings.SymbolId = idea.SymbolId;
+    settings.Language = idea.Language;
+    settings.RequiredTrophiesToJoin = idea.RequiredTrophies;
+    _alliances.Begin(InventedId(leader), settings);
+}
+
+// ---- By themselves -------------------------------------------------------------------------------------------------
+
+void InventedPlayers::OnEvent(int allianceId, const AllianceEvent& event)
+{
+    const auto answer = [&](const List<std::string>& texts, int seconds) {
+        _sayings.Add({_world.Clock.Now() + seconds, allianceId, Picker::PickRandom(texts, _random)});
     };
-    while (!isAllUnlocked() && !progress.MainLevelsState->AllLevelsCompleted())
-        progress.CompleteMainLevel();
-    while (progress.MainLevelsState->HasPendingMilestoneRewards())
-        progress.MainLevelsState->CollectPendingMilestoneReward();
+    if (!IsLively())
+        return;
+    if (event.Type == AllianceEventType::JoinedAlliance && _world.Players.Exists(event.SourcePlayer->Id))
+        answer(Welcomes, 5);
+    else if (event.Type == AllianceEventType::HordeAppeared)
+        answer(Alarms, 8);
+    else if (event.Type == AllianceEventType::HordeKilled || event.Type == AllianceEventType::HordeEscaped)
+        answer(Reliefs, 4);
+}
 
-    Bag gifts;
-    for (const EnumInfo::Member& currency : EnumInfoOf(CurrencyType()).Members()) {
-        const auto type = CurrencyType(currency.Value);
-        if (type != CurrencyType::None && type != CurrencyType::Trophies)
-            gifts.Add(type, type == CurrencyType::Gold ? 20000 : 500);
+void InventedPlayers::OnArrival(const BsonObjectId& id)
+{
+    if (!IsLively())
+        return;
+    static constexpr int64_t Hour = 3600;
+    const Player player = _world.Load(id);
+    const int64_t now = _world.Clock.Now();
+    const int64_t secondsAway = now - player.Progress->Time;
+    if (player.Version == 0)
+        return _mails.Send(id, 1);
+    if (secondsAway > Hour)
+        _duels.Attack(player, now - secondsAway / 2);
+    // The others come in turn.
+    if (secondsAway > 12 * Hour)
+        _mails.Send(id, 2 + int(now / (24 * Hour) % (Mails::Count() - 1)));
+}
+
+bool InventedPlayers::IsLively() const
+{
+    return _switches.Invented > 1;
+}
+
+void InventedPlayers::Tick()
+{
+    const int64_t now = _world.Clock.Now();
+    const List<Saying> sayings = std::exchange(_sayings, {});
+    for (const Saying& saying : sayings) {
+        if (saying.Time <= now)
+            SayIn(saying.AllianceId, saying.Text);
+        else
+            _sayings.Add(saying);
     }
-    progress.AddTrophies(40);
-    for (const EmblemConfigId& emblem : config.Inventory->Emblems.Keys())
-        gifts.Add(ItemConfigId(emblem), 50);
-    // Of towers a second copy each, for fusions.
-    for (const TowerConfigId& tower : config.Battle->GetOwnableTowers(progress.Time)->Keys())
-        gifts.Add(CardConfigId(tower), 2);
-    for (const MonsterConfigId& monster : config.Battle->GetOwnableMonsters(progress.Time)->Keys())
-        gifts.Add(CardConfigId(monster), 1);
-    progress.AddBag(gifts);
+    if (!IsLively() || now < _nextDeed)
+        return;
+    _nextDeed = now + _random.NextIntInclusive(40, 240);
+    std::set<int> alliances;
+    _world.ForEachSession(
+        [&](const PlayerSession& session) { alliances.insert(_alliances.AllianceOf(session.PlayerId())); });
+    alliances.erase(0);
+    for (const int allianceId : alliances)
+        DoSomething(allianceId);
+}
 
-    CardsState& cards = *progress.CardsState;
-    cards.UpdateTowerDeck(MakeDeck(cards.OwnedTowers(), cards.CurrentTowerDeckSize()));
-    cards.UpdateMonsterDeck(MakeDeck(cards.OwnedMonsters(), cards.CurrentMonsterDeckSize()));
-    AcceptTermsOfServiceOperation terms(config.Legal->TermsOfServiceCurrentVersion);
-    progress.Apply(terms);
+void InventedPlayers::DoSomething(int allianceId)
+{
+    const int chance = _random.NextInt(100);
+    const Ref<HordeState> horde = _hordes.StateFor(allianceId, {});
+    const bool canHunt = horde && horde->Alive() && horde->EscapeTime > _world.Clock.Now();
+    if (chance < 40 && canHunt)
+        HuntFor(allianceId, _random.NextIntInclusive(horde->MaxHealth / 40, horde->MaxHealth / 15));
+    else if (chance < 92)
+        SayIn(allianceId, Picker::PickRandom(Sayings, _random));
+    else if (chance < 96)
+        JoinTo(allianceId);
+    else
+        LeaveFrom(allianceId);
+}
+
+// ---- Where real players are ----------------------------------------------------------------------------------------
+
+void InventedPlayers::ForEachPlayersAlliance(const std::function<void(int allianceId)>& action)
+{
+    std::set<int> alliances;
+    for (const BsonObjectId& player : _world.Players.Ids())
+        alliances.insert(_alliances.AllianceOf(player));
+    alliances.erase(0);
+    if (alliances.empty())
+        throw ArgumentException("No player is in an alliance");
+    for (const int allianceId : alliances)
+        action(allianceId);
+}
+
+void InventedPlayers::Join()
+{
+    ForEachPlayersAlliance([this](int allianceId) { JoinTo(allianceId); });
+}
+
+void InventedPlayers::Leave()
+{
+    ForEachPlayersAlliance([this](int allianceId) { LeaveFrom(allianceId); });
+}
+
+void InventedPlayers::Say(const std::string& text)
+{
+    ForEachPlayersAlliance(
+        [&](int allianceId) { SayIn(allianceId, text.empty() ? Picker::PickRandom(Sayings, _random) : text); });
+}
+
+void InventedPlayers::Hunt(int damage)
+{
+    ForEachPlayersAlliance([&](int allianceId) { HuntFor(allianceId, damage); });
+}
+
+void InventedPlayers::ChangeRanks(RankChange change)
+{
+    ForEachPlayersAlliance([&](int allianceId) {
+        const List<Ref<AllianceMember>> members = _alliances.MembersOf(allianceId);
+        for (const Ref<AllianceMember>& member : members) {
+            if (member != members.First() && _world.Players.Exists(member->Id))
+                (_alliances.*change)(members.First()->Id, member->Id, member->Rank);
+        }
+    });
+}
+
+void InventedPlayers::Attack()
+{
+    for (const BsonObjectId& player : _world.Players.Ids())
+        _duels.Attack(_world.Load(player), _world.Clock.Now());
+}
+
+// ---- In one alliance -----------------------------------------------------------------------------------------------
+
+BsonObjectId InventedPlayers::PickMember(int allianceId)
+{
+    List<BsonObjectId> members;
+    for (const Ref<AllianceMember>& member : _alliances.MembersOf(allianceId)) {
+        if (!_world.Players.Exists(member->Id))
+            members.Add(member->Id);
+    }
+    return members.IsEmpty() ? BsonObjectId() : Picker::PickRandom(members, _random);
+}
+
+void InventedPlayers::SayIn(int allianceId, const std::string& text)
+{
+    if (const BsonObjectId member = PickMember(allianceId))
+        _alliances.Say(member, text);
+}
+
+void InventedPlayers::JoinTo(int allianceId)
+{
+    if (_alliances.MembersOf(allianceId).Count() >= _world.Rules().Alliances->MaxMemberCount)
+        return;
+    // Somebody without an alliance, else whoever came last to another one.
+    for (int i = InventedNames().Count() - 1; i >= 0; --i) {
+        const int oldAllianceId = _alliances.AllianceOf(InventedId(i));
+        if (oldAllianceId == allianceId)
+            continue;
+        _alliances.Leave(InventedId(i));
+        return _alliances.Admit(InventedId(i), allianceId);
+    }
+}
+
+void InventedPlayers::LeaveFrom(int allianceId)
+{
+    const BsonObjectId member = PickMember(allianceId);
+    if (member && member != _alliances.MembersOf(allianceId).First()->Id)
+        _alliances.Leave(member);
+}
+
+void InventedPlayers::HuntFor(int allianceId, int damage)
+{
+    const Ref<HordeState> horde = _hordes.StateFor(allianceId, {});
+    const BsonObjectId member = PickMember(allianceId);
+    if (member && horde && !horde->Processed)
+        _hordes.TakeDamage(member, horde->InstanceId, damage);
 }
 
 } // namespace GameServer

@@ -1,19 +1,76 @@
 #pragma once
 
-#include "GameLogic/Pvp/OpponentData.h"
-
-namespace GameLogic {
-class GameProgress;
-}
+#include "GameServer/Alliances.h"
+#include "GameServer/Duels.h"
+#include "GameServer/Mails.h"
+#include "Support/DeterministicRandom.h"
 
 namespace GameServer {
 
-using namespace GameLogic;
+struct TestSwitches;
 
-/// Nobody else may play on this server, so there is always somebody made up to fight. The same seed makes the same one.
-Ref<OpponentData> MakeOpponent(const GameProgress& progress, int seed);
+/// Some forty players who are not there. They do what real ones do, so that somebody who plays alone meets a living
+/// world.
+class InventedPlayers {
+public:
+    InventedPlayers(
+        World& world, Alliances& alliances, Hordes& hordes, Duels& duels, Mails& mails, const TestSwitches& switches);
 
-/// Gives a new player some of everything and full decks. All lessons lie behind him, or only the first one.
-void MakeSeasoned(GameProgress& progress, bool knowsAllLessons);
+    /// Lets them found their alliances, unless they live here already.
+    void MoveIn();
+
+    // By themselves they do nothing unless the switch says so.
+
+    void Tick();
+    /// While he was away, somebody may have attacked the player or written to him.
+    void OnArrival(const BsonObjectId& player);
+
+    // What a test calls up, in each alliance with a real player.
+
+    void Join();
+    void Leave();
+    /// A text, or whatever comes to somebody's mind.
+    void Say(const std::string& text);
+    void Hunt(int damage);
+    /// The leader promotes or demotes the real players.
+    void Promote() { ChangeRanks(&Alliances::Promote); }
+    void Demote() { ChangeRanks(&Alliances::Demote); }
+    /// Everybody's monsters.
+    void Attack();
+
+private:
+    /// What somebody is about to say.
+    struct Saying {
+        int64_t Time;
+        int AllianceId;
+        std::string Text;
+    };
+
+    bool IsLively() const;
+    void FoundAlliance(int leader);
+    void OnEvent(int allianceId, const AllianceEvent& event);
+    void DoSomething(int allianceId);
+
+    using RankChange = void (Alliances::*)(const BsonObjectId&, const BsonObjectId&, AllianceRank);
+    void ChangeRanks(RankChange change);
+    void ForEachPlayersAlliance(const std::function<void(int allianceId)>& action);
+
+    /// An invented member, or none.
+    BsonObjectId PickMember(int allianceId);
+    void SayIn(int allianceId, const std::string& text);
+    void JoinTo(int allianceId);
+    void LeaveFrom(int allianceId);
+    void HuntFor(int allianceId, int damage);
+
+    World& _world;
+    Alliances& _alliances;
+    Hordes& _hordes;
+    Duels& _duels;
+    Mails& _mails;
+    const TestSwitches& _switches;
+    DeterministicRandom _random;
+    List<Saying> _sayings;
+    int64_t _nextDeed = 0;
+};
 
 } // namespace GameServer

@@ -123,7 +123,8 @@ try {
     Server server(arguments[1], ReadConfiguration(configuration), port);
     for (; next < argumentCount; next += 2) {
         const std::string_view option = arguments[next];
-        Steering(server.Game).Obey(std::string(option.substr(option.starts_with("--") ? 2 : 0)) + " " + arguments[next + 1]);
+        Steering(server.Game)
+            .Obey(std::string(option.substr(option.starts_with("--") ? 2 : 0)) + " " + arguments[next + 1]);
     }
     std::cout << "Port: " << server.Port() << "\nPin: " << server.Pin() << std::endl;
     Serve(server, configuration, configurationTime);

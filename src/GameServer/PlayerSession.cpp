@@ -61,7 +61,11 @@ void PlayerSession::Run(const ServerCertificate& certificate)
     HangUp();
     if (sending.joinable())
         sending.join();
-    _game.World.Leave(*this);
+    try {
+        _game.World.Do([this] { _game.World.Leave(*this); });
+    } catch (...) {
+        QorLog::Exception("Nobody heard that a player has left", std::current_exception());
+    }
     _hasEnded = true;
 }
 
@@ -158,7 +162,7 @@ void PlayerSession::OnRegistration(const RegistrationRequest& request)
     SendConfigurationNews();
     const Ref<RegistrationResponse> answer = _game.Accounts.Register();
     _game.Events.Write(answer->PlayerId, request.PreRegistrationEvents);
-    Welcome(answer->PlayerId, answer);
+    Welcome(answer->DeviceId.ToString(), answer->PlayerId, answer);
 }
 
 void PlayerSession::OnLogin(const LoginRequest& request)
@@ -172,26 +176,33 @@ void PlayerSession::OnLogin(const LoginRequest& request)
     _game.Events.Write(login->PlayerId, request.PreLoginEvents);
     _knownParts = request.ConfigIds;
     SendConfigurationNews();
-    Welcome(login->PlayerId, login);
+    Welcome(request.DeviceId, login->PlayerId, login);
     if (const auto news = _game.Accounts.AnnouncementAfter(request.PinnedAnnouncementTimestamp))
         Send(news);
 }
 
-void PlayerSession::Welcome(const BsonObjectId& playerId, Ref<ServerToClientMessage> answer)
+void PlayerSession::Welcome(std::string deviceId, const BsonObjectId& playerId, Ref<ServerToClientMessage> answer)
 {
     _handler.ClearResponseHandlers();
     TakeRequests();
+    TakeAllianceRequests();
+    TakeReports();
+    _deviceId = std::move(deviceId);
     _playerId = playerId;
     _state = State::Playing;
     Send(std::move(answer));
-    SendPendingOperations();
     _game.World.Enter(*this);
+    // The player may be on a later connection by now.
+    if (_state != State::Playing)
+        return;
+    _game.Alliances.Greet(_playerId);
+    _game.Invented.OnArrival(_playerId);
+    _game.World.PushAgain(_playerId);
 }
 
 void PlayerSession::TakeRequests()
 {
-    _handler
-        .SetHandler<GetProgressRequest>([this](const auto&) { SendProgress(_game.Referee.GetProgress(_playerId)); })
+    _handler.SetHandler<GetProgressRequest>([this](const auto&) { SendProgress(_game.Referee.GetProgress(_playerId)); })
         .SetHandler<UpdateProgressRequest>(
             [this](const auto& request) { SendProgress(_game.Referee.Update(_playerId, request)); })
         .SetHandler<ConflictDetailsRequest>([this](const auto& request) { _game.Referee.Compare(_playerId, request); })
@@ -209,13 +220,54 @@ void PlayerSession::TakeRequests()
             answer->Error = fault.empty() ? "refused" : fault;
         return answer;
     });
+    OnRequest<SocialLoginRequest>(
+        [this](const auto& request) { return _game.Accounts.SignIn(_playerId, _deviceId, request); });
+    OnRequest<GetPvpLeaderboardRequest>([this](const auto&) { return _game.Duels.GetLeaderboard(_playerId); });
     OnRequest<GetPvpHistoryRequest>([this](const auto&) {
         const auto answer = New<PvpHistoryResponse>();
         answer->History = _game.Duels.HistoryOf(_playerId);
         return answer;
     });
+}
 
-    // What the game reports about itself and its player.
+void PlayerSession::TakeAllianceRequests()
+{
+    Alliances& alliances = _game.Alliances;
+    OnRequest<GetRecommendedAlliancesRequest>(
+        [&](const auto& request) { return alliances.Recommend(_playerId, request.Language); });
+    OnRequest<SearchAlliancesRequest>([&](const auto& request) { return alliances.Search(request.SearchString); });
+    OnRequest<GetAllianceMembersRequest>([&](const auto& request) { return alliances.GetMembers(request.AllianceId); });
+    OnRequest<CreateAllianceRequest>([&](const auto& request) { return alliances.Found(_playerId, request); });
+    OnRequest<JoinAllianceRequest>([&](const auto& request) { return alliances.Join(_playerId, request.AllianceId); });
+    OnRequest<UpdateAllianceRequest>([&](const auto& request) { return alliances.Edit(_playerId, request); });
+    OnRequest<PromoteAllianceMemberRequest>([&](const auto& request) {
+        alliances.Promote(_playerId, request.MemberId, request.CurrentRank);
+        return New<AllianceAckResponse>();
+    });
+    OnRequest<DemoteAllianceMemberRequest>([&](const auto& request) {
+        alliances.Demote(_playerId, request.MemberId, request.CurrentRank);
+        return New<AllianceAckResponse>();
+    });
+    OnRequest<GetHordeTopPlayersRequest>([&](const auto& request) {
+        const auto answer = New<GetHordeTopPlayersResponse>();
+        answer->HordeInstanceId = request.HordeInstanceId;
+        answer->TopPlayers = _game.Hordes.AttackersOf(request.HordeInstanceId);
+        return answer;
+    });
+    _handler.SetHandler<LeaveAllianceRequest>([&](const auto&) { alliances.Leave(_playerId); })
+        .SetHandler<SendAllianceChatMessageNotification>(
+            [&](const auto& message) { alliances.Say(_playerId, message.Text); });
+
+    // Every alliance is open or closed; nobody has to be asked.
+    const auto refuse = [](const auto&) -> Ref<ServerToClientMessage> { throw Refusal("invite_only"); };
+    OnRequest<RequestJoinAllianceRequest>(refuse);
+    OnRequest<AcceptJoinAllianceRequest>(refuse);
+    OnRequest<RejectJoinAllianceRequest>(refuse);
+}
+
+/// What the game tells of itself and its player.
+void PlayerSession::TakeReports()
+{
     OnRequest<ClientEventsRequest>([this](const auto& request) {
         _game.Events.Write(_playerId, request.Events);
         return New<ClientEventsResponse>();
@@ -226,14 +278,9 @@ void PlayerSession::TakeRequests()
         return answer;
     });
     OnRequest<TrackingIdentifierRequest>([](const auto&) { return New<TrackingIdentifierResponse>(); });
-    const auto ignore = [this]<typename... T>(std::type_identity<T>...) {
-        (_handler.SetHandler<T>([](const T&) {}), ...);
-    };
-    ignore(std::type_identity<SyncStateRequest>(), std::type_identity<SetPushDataRequest>(),
-        std::type_identity<RemovePushDataRequest>(), std::type_identity<OnboardingStepRequest>(),
-        std::type_identity<TrackTutorialStepRequest>(), std::type_identity<TrackDeepLinkRequest>(),
-        std::type_identity<TrackPurchaseFunnelRequest>(), std::type_identity<TrackAppTrackingTransparencyRequest>(),
-        std::type_identity<TrackConversionValueRequest>(), std::type_identity<TrackVideoAdsRequest>());
+    IgnoreAll<SyncStateRequest, SetPushDataRequest, RemovePushDataRequest, OnboardingStepRequest,
+        TrackTutorialStepRequest, TrackDeepLinkRequest, TrackPurchaseFunnelRequest, TrackAppTrackingTransparencyRequest,
+        TrackConversionValueRequest, TrackVideoAdsRequest>();
 }
 
 void PlayerSession::KeepDeadlines()
@@ -282,20 +329,12 @@ void PlayerSession::SendConfigurationNews()
     _knownParts = current.GetIdsOnly();
 }
 
-void PlayerSession::SendPendingOperations()
-{
-    const auto news = New<PendingOperationsNotification>();
-    news->Operations = _game.World.Players.PendingOperationsOf(_playerId);
-    if (!news->Operations.IsEmpty())
-        Send(news);
-}
-
 void PlayerSession::SendProgress(const Ref<ServerToClientMessage>& answer)
 {
-    Send(answer);
+    _game.World.Answer(*this, answer);
     // With the whole progress the client begins anew, and forgets what it has not applied.
     if (!answer.As<UpdateProgressOkResponse>())
-        SendPendingOperations();
+        _game.World.PushAgain(_playerId);
 }
 
 } // namespace GameServer

@@ -62,24 +62,32 @@ private:
     void OnRegistration(const RegistrationRequest& request);
     void OnLogin(const LoginRequest& request);
     /// Lets the player in with the answer to the request.
-    void Welcome(const BsonObjectId& playerId, Ref<ServerToClientMessage> answer);
+    void Welcome(std::string deviceId, const BsonObjectId& playerId, Ref<ServerToClientMessage> answer);
     void TakeRequests();
+    void TakeAllianceRequests();
+    void TakeReports();
     template <typename T> void OnRequest(std::function<Ref<ServerToClientMessage>(const T& request)> answer)
     {
-        _handler.SetHandler<T>([this, answer = std::move(answer)](const T& request) { Send(answer(request)); });
+        _handler.SetHandler<T>(
+            [this, answer = std::move(answer)](const T& request) { _game.World.Answer(*this, answer(request)); });
+    }
+
+    /// Reports that nobody reads here. They expect no answer.
+    template <typename... T> void IgnoreAll()
+    {
+        (_handler.SetHandler<T>([](const T&) {}), ...);
     }
 
     void Leave(State state);
     void Send(Ref<const ServerToClientMessage> message) { _game.World.Send(*this, std::move(message)); }
     /// An answer that may hold the whole progress.
     void SendProgress(const Ref<ServerToClientMessage>& answer);
-    /// Changes that began on the server and that the player has not applied.
-    void SendPendingOperations();
 
     Game& _game;
     const int _number;
     MessageHandler<ClientToServerMessage> _handler;
     State _state = State::Stranger;
+    std::string _deviceId;
     BsonObjectId _playerId;
     /// By the server's clock.
     int64_t _lastHeard = 0;

@@ -16,14 +16,13 @@ PlayerStore::PlayerStore(Database& database) : _database(database)
     const bool isOld = !_database.Run("SELECT 1 FROM pragma_table_info('players') WHERE name = 'device'").empty();
     if (isOld)
         _database.Run("ALTER TABLE players RENAME TO old_players");
-    _database.Run("CREATE TABLE IF NOT EXISTS devices (device TEXT PRIMARY KEY, token_digest TEXT, player TEXT)");
-    _database.Run("CREATE TABLE IF NOT EXISTS players (player TEXT PRIMARY KEY, secret TEXT, version INTEGER, "
-                  "progress JSON)");
-    _database.Run("CREATE TABLE IF NOT EXISTS versions (player TEXT, version INTEGER, hash INTEGER, "
-                  "PRIMARY KEY (player, version)) WITHOUT ROWID");
-    _database.Run("CREATE TABLE IF NOT EXISTS pending (player TEXT PRIMARY KEY, operations JSON)");
-    _database.Run("CREATE TABLE IF NOT EXISTS profiles (player TEXT PRIMARY KEY, trophies INTEGER, profile JSON)");
-    _database.Run("CREATE INDEX IF NOT EXISTS ranking ON profiles (trophies)");
+    _database.Define("devices (device TEXT PRIMARY KEY, token_digest TEXT, player TEXT)");
+    _database.Define("players (player TEXT PRIMARY KEY, secret TEXT, version INTEGER, "
+                     "progress JSON)");
+    _database.Define("versions (player TEXT, version INTEGER, hash INTEGER, "
+                     "PRIMARY KEY (player, version)) WITHOUT ROWID");
+    _database.Define("pending (player TEXT PRIMARY KEY, operations JSON)");
+    _database.Define("profiles (player TEXT PRIMARY KEY, trophies INTEGER, profile JSON)");
     if (isOld)
         TakeOverOldTables();
     transaction.Commit();
@@ -55,6 +54,11 @@ void PlayerStore::Add(const Player& player)
     Save(player);
 }
 
+bool PlayerStore::Exists(const BsonObjectId& id)
+{
+    return !_database.Run("SELECT 1 FROM players WHERE player = ?", {id.ToString()}).empty();
+}
+
 Player PlayerStore::Get(const BsonObjectId& id)
 {
     const auto row = _database.Run("SELECT secret, version, progress FROM players WHERE player = ?", {id.ToString()});
@@ -69,8 +73,7 @@ void PlayerStore::Save(const Player& player)
     const std::string id = player.Id.ToString();
     const std::string version = std::to_string(player.Version);
     const auto hash = int(JsonHandler::Hash(progress));
-    _database.Run(
-        "UPDATE players SET version = ?, progress = ? WHERE player = ?", {version, ToJson(progress), id});
+    _database.Run("UPDATE players SET version = ?, progress = ? WHERE player = ?", {version, ToJson(progress), id});
     _database.Run("INSERT INTO versions VALUES (?, ?, ?)", {id, version, std::to_string(hash)});
     SetProfile({player.Id, progress.ProfileState->Name, progress.ProfileState->AvatarId, progress.Trophies});
 }
@@ -85,14 +88,19 @@ std::vector<BsonObjectId> PlayerStore::Ids()
 
 std::optional<int> PlayerStore::HashOf(const Player& player, int version)
 {
-    const auto row = _database.Run("SELECT hash FROM versions WHERE player = ? AND version = ?",
-        {player.Id.ToString(), std::to_string(version)});
+    const auto row = _database.Run(
+        "SELECT hash FROM versions WHERE player = ? AND version = ?", {player.Id.ToString(), std::to_string(version)});
     return row.empty() ? std::nullopt : std::optional(std::stoi(row[0]));
 }
 
 void PlayerStore::SetDevice(const std::string& deviceId, const std::string& authToken, const BsonObjectId& player)
 {
     _database.Run("REPLACE INTO devices VALUES (?, ?, ?)", {deviceId, DigestOf(authToken), player.ToString()});
+}
+
+void PlayerStore::MoveDevice(const std::string& deviceId, const BsonObjectId& player)
+{
+    _database.Run("UPDATE devices SET player = ? WHERE device = ?", {player.ToString(), deviceId});
 }
 
 BsonObjectId PlayerStore::PlayerOn(const std::string& deviceId, const std::string& authToken)
@@ -130,10 +138,16 @@ void PlayerStore::SetProfile(const PlayerData& profile)
 List<Ref<PlayerData>> PlayerStore::BestPlayers(int count)
 {
     List<Ref<PlayerData>> players;
-    for (const auto& row : _database.Rows(
-             "SELECT profile FROM profiles ORDER BY trophies DESC, player LIMIT ?", {std::to_string(count)}))
+    for (const auto& row :
+        _database.Rows("SELECT profile FROM profiles ORDER BY trophies DESC, player LIMIT ?", {std::to_string(count)}))
         players.Add(FromJson<Ref<PlayerData>>(row[0]));
     return players;
+}
+
+int PlayerStore::RankOf(int trophies)
+{
+    return std::stoi(
+        _database.Run("SELECT count(*) + 1 FROM profiles WHERE trophies > ?", {std::to_string(trophies)})[0]);
 }
 
 } // namespace GameServer

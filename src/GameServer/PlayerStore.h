@@ -28,6 +28,8 @@ public:
     explicit PlayerStore(Database& database);
 
     void Add(const Player& player);
+    /// False for invented ones.
+    bool Exists(const BsonObjectId& id);
     Player Get(const BsonObjectId& id);
     /// Stores the next version.
     void Save(const Player& player);
@@ -38,6 +40,7 @@ public:
 
     /// Lets the device play for the player from now on.
     void SetDevice(const std::string& deviceId, const std::string& authToken, const BsonObjectId& player);
+    void MoveDevice(const std::string& deviceId, const BsonObjectId& player);
     /// Who plays on the device, or none for a wrong token.
     BsonObjectId PlayerOn(const std::string& deviceId, const std::string& authToken);
 
@@ -50,6 +53,8 @@ public:
     void SetProfile(const PlayerData& profile);
     /// Those with the most trophies first.
     List<Ref<PlayerData>> BestPlayers(int count);
+    /// The place among all that so many trophies give, from 1.
+    int RankOf(int trophies);
 
 private:
     /// Players were once known by their only device.

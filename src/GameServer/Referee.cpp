@@ -8,6 +8,7 @@
 #include "GameLogic/Profile/ProfileOperations.h"
 #include "GameServer/Accounts.h"
 #include "GameServer/Chance.h"
+#include "GameServer/Hordes.h"
 #include "GameServer/TestSwitches.h"
 #include "Support/GLH.h"
 #include "Support/QorLog.h"
@@ -81,8 +82,8 @@ Ref<ServerToClientMessage> Referee::Update(const BsonObjectId& id, const UpdateP
 
 void Referee::Compare(const BsonObjectId& id, const ConflictDetailsRequest& request)
 {
-    const std::string difference = FirstDifference(
-        JsonHandler::Write(*_world.Players.Get(id).Progress), JsonHandler::Write(*request.Progress));
+    const std::string difference
+        = FirstDifference(JsonHandler::Write(*_world.Players.Get(id).Progress), JsonHandler::Write(*request.Progress));
     QorLog::Warn("Conflict " + request.Id.ToString() + ": the copies differ at progress" + difference);
 }
 
@@ -153,7 +154,7 @@ Ref<OperationResponse> Referee::InputFor(const Player& player, const Operation& 
     if (dynamic_cast<const IOperationWithServerInput<ServerRandom>*>(&operation))
         return New<ServerRandom>(seed);
     if (const auto* const search = dynamic_cast<const RequestOpponentOperation*>(&operation))
-        return _duels.FindOpponent(player, *search, seed);
+        return _duels.FindOpponent(player, *search);
     return New<AckResponse>();
 }
 
@@ -193,6 +194,8 @@ void Referee::Complete(Player& player, Operation& operation)
     ++player.Version;
     if (auto* const battle = dynamic_cast<StartBattleOperation*>(&operation))
         battle->ProgressVersion = player.Version;
+    if (auto* const battle = dynamic_cast<StartHordeBattleOperation*>(&operation))
+        battle->Horde = _hordes.ForBattle(battle->HordeInstanceId);
     if (player.Progress->Time < operation.Time)
         player.Progress->CatchUp(operation.Time);
     if (const auto* const update = dynamic_cast<ConfigUpdatedOperation*>(&operation))
@@ -205,22 +208,23 @@ void Referee::Complete(Player& player, Operation& operation)
 
 void Referee::TakeConsequences(const Player& player, const Operation& operation, int trophiesBefore)
 {
-    List<Ref<PvpResult>> duels;
     if (const auto* const pending = dynamic_cast<const ApplyPendingOperationsOperation*>(&operation)) {
         List<Ref<PendingOperation>> left = _world.Players.PendingOperationsOf(player.Id);
         TakeOut(left, pending->OperationIds);
         _world.Players.SetPendingOperations(player.Id, left);
         for (const Ref<PendingOperation>& applied : pending->Operations) {
             if (const auto attack = applied.As<ApplyAsyncPvpResultOperation>())
-                duels.Add(attack->Result);
+                _duels.OnAttackApplied(player, attack->Result);
         }
     }
     if (const auto* const battle = dynamic_cast<const FinishBattleOperation*>(&operation)) {
-        if (const auto duel = battle->BattleResult.As<PvpBattleResult>())
-            duels.Add(PvpResult::OfOwnBattle(*duel, *battle->BattleData, operation.Time, trophiesBefore));
+        if (battle->BattleData.As<PvpBattleData>())
+            _duels.OnFinished(player, *battle, trophiesBefore);
+        if (const auto horde = battle->BattleData.As<HordeBattleData>())
+            _hordes.OnBattleFinished(player.Id, horde->HordeInstanceId, battle->BattleResult->MonstersKilled);
     }
-    if (!duels.IsEmpty())
-        _duels.AddToHistory(player, duels);
+    if (const auto* const battle = dynamic_cast<const StartHordeBattleOperation*>(&operation))
+        _hordes.OnBattleStarted(player.Id, battle->HordeInstanceId);
 }
 
 } // namespace GameServer

@@ -6,12 +6,13 @@
 namespace GameServer {
 
 class Accounts;
+class Hordes;
 
 /// Repeats what the players did on the server's own copies, by the same rules, and compares.
 class Referee {
 public:
-    Referee(World& world, Accounts& accounts, Duels& duels, TestSwitches& switches)
-        : _world(world), _accounts(accounts), _duels(duels), _switches(switches)
+    Referee(World& world, Accounts& accounts, Duels& duels, Hordes& hordes, TestSwitches& switches)
+        : _world(world), _accounts(accounts), _duels(duels), _hordes(hordes), _switches(switches)
     {
     }
 
@@ -45,6 +46,7 @@ private:
     World& _world;
     Accounts& _accounts;
     Duels& _duels;
+    Hordes& _hordes;
     TestSwitches& _switches;
 };
 

@@ -36,7 +36,7 @@ try {
 std::string Server::FindCertificate(Database& database)
 {
     static constexpr char Search[] = "SELECT certificate FROM server";
-    database.Run("CREATE TABLE IF NOT EXISTS server (certificate TEXT)");
+    database.Define("server (certificate TEXT)");
     Database::Row certificate = database.Run(Search);
     if (IsReadable(certificate))
         return certificate[0];
@@ -87,6 +87,8 @@ void Server::LookAfterSessions()
             if (session.IsStranger() && tooMany-- > 0)
                 session.HangUp();
         }
+        Game.Hordes.Tick();
+        Game.Invented.Tick();
     });
     Game.World.KeepCopy();
 }

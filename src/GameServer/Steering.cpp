@@ -75,6 +75,12 @@ constexpr Command Commands[] {
         Set<&TestSwitches::Opponents>},
     {"seasoned", "1", "new players own some of everything and know the lessons, with 2 only the first one",
         Set<&TestSwitches::Seasoned>},
+    {"invented", "1", "some forty invented players live in alliances and ranks; with 2 they also act by themselves",
+        [](Game& game, std::string_view value) {
+            Set<&TestSwitches::Invented>(game, value);
+            if (game.Switches.Invented)
+                game.Invented.MoveIn();
+        }},
     {"makers", "1", "clients may do what only makers do: give their players things, move the clock",
         Set<&TestSwitches::Makers>},
     {"reject", "[MESSAGE]", "it answers requests of that class with an error, or none any more",
@@ -91,6 +97,23 @@ constexpr Command Commands[] {
     {"pardon", "", "ends the ban", [](Game& game, std::string_view) { game.Accounts.Pardon(); }},
     {"restart", "", "asks everybody to start the game again",
         [](Game& game, std::string_view) { SendToAll(game, game.Accounts.RequestRestart()); }},
+    {"join", "", "an invented player joins the players' alliances",
+        [](Game& game, std::string_view) { game.Invented.Join(); }},
+    {"leave", "", "one leaves them", [](Game& game, std::string_view) { game.Invented.Leave(); }},
+    {"say", "[TEXT]", "one says something there",
+        [](Game& game, std::string_view text) { game.Invented.Say(std::string(text)); }},
+    {"promote", "", "the leaders promote the players", [](Game& game, std::string_view) { game.Invented.Promote(); }},
+    {"demote", "", "they demote them, or kick those of the lowest rank",
+        [](Game& game, std::string_view) { game.Invented.Demote(); }},
+    {"hunt", "DAMAGE", "one damages the alliances' hordes",
+        [](Game& game, std::string_view damage) { game.Invented.Hunt(TakeNumber(damage)); }},
+    {"attack", "", "one attacks everybody's monsters", [](Game& game, std::string_view) { game.Invented.Attack(); }},
+    {"mail", "NUMBER", "one of six mails to everybody; the fourth and the sixth bring a gift",
+        [](Game& game, std::string_view value) {
+            const int number = TakeNumber(value);
+            for (const BsonObjectId& player : game.World.Players.Ids())
+                game.Mails.Send(player, number);
+        }},
     {"push", "OPERATIONS", "a list of pending operations for everybody, as JSON", Push},
     {"send", "MESSAGE", "one of the server's messages to all who play, as JSON",
         [](Game& game, std::string_view text) {

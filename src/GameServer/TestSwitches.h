@@ -27,6 +27,8 @@ struct TestSwitches {
 
     /// New players own some of everything. With 1 all lessons lie behind them, with 2 only the first.
     std::atomic<int> Seasoned = 0;
+    /// Invented players live here; with 2 they act by themselves.
+    std::atomic<int> Invented = 0;
     /// Clients may do what only makers do: give their players things, and move the server's clock.
     std::atomic<int> Makers = 0;
 

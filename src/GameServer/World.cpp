@@ -1,6 +1,7 @@
 #include "GameServer/World.h"
 
 #include "GameServer/PlayerSession.h"
+#include "Networking/Messages/ProgressMessages.h"
 
 namespace GameServer {
 
@@ -14,9 +15,11 @@ void World::Do(const std::function<void()>& action)
 {
     std::scoped_lock lock(_lock);
     _letters.clear();
+    _unheard.clear();
     try {
         Database::Transaction transaction(_database);
         action();
+        SendPendingOperations();
         transaction.Commit();
     } catch (const DamagedDatabaseException& damage) {
         _database.GoBack(damage.Message());
@@ -40,19 +43,23 @@ void World::KeepCopy()
 
 void World::Enter(PlayerSession& session)
 {
-    PlayerSession*& place = _sessions[session.PlayerId().ToString()];
-    PlayerSession* const other = std::exchange(place, &session);
-    if (!other)
-        return;
-    if (other->Number() > session.Number())
-        place = other;
-    (place == other ? session : *other).Dismiss("server.concurrent_login");
+    const auto [entry, isNew] = _sessions.try_emplace(session.PlayerId().ToString(), &session);
+    if (isNew)
+        return OnPresenceChanged(session.PlayerId(), true);
+    PlayerSession& other = *entry->second;
+    const bool isLater = session.Number() > other.Number();
+    if (isLater)
+        entry->second = &session;
+    (isLater ? other : session).Dismiss("server.concurrent_login");
 }
 
 void World::Leave(PlayerSession& session)
 {
-    std::scoped_lock lock(_lock);
-    std::erase_if(_sessions, [&](const auto& entry) { return entry.second == &session; });
+    const auto found = _sessions.find(session.PlayerId().ToString());
+    if (found == _sessions.end() || found->second != &session)
+        return;
+    _sessions.erase(found);
+    OnPresenceChanged(session.PlayerId(), false);
 }
 
 void World::ForEachSession(const std::function<void(PlayerSession& session)>& action)
@@ -73,18 +80,40 @@ void World::Send(const BsonObjectId& player, Ref<const ServerToClientMessage> me
         Send(*found->second, std::move(message));
 }
 
+void World::Answer(PlayerSession& session, Ref<const ServerToClientMessage> message)
+{
+    _letters.insert(_letters.begin(), {&session, std::move(message)});
+}
+
 void World::Push(const BsonObjectId& player, const List<Ref<PendingOperation>>& operations)
 {
-    const auto news = New<PendingOperationsNotification>();
-    news->Operations = operations;
+    List<Ref<PendingOperation>> all = Players.PendingOperationsOf(player);
     for (const Ref<PendingOperation>& operation : operations) {
         if (operation->Id.empty())
             operation->Id = BsonObjectId::GenerateRandom().ToString();
+        _unheard[player.ToString()].insert(operation->Id);
+        all.Add(operation);
     }
-    List<Ref<PendingOperation>> all = Players.PendingOperationsOf(player);
-    all.AddRange(operations);
     Players.SetPendingOperations(player, all);
-    Send(player, news);
+}
+
+void World::PushAgain(const BsonObjectId& player)
+{
+    for (const Ref<PendingOperation>& operation : Players.PendingOperationsOf(player))
+        _unheard[player.ToString()].insert(operation->Id);
+}
+
+void World::SendPendingOperations()
+{
+    for (const auto& [player, ids] : _unheard) {
+        const auto news = New<PendingOperationsNotification>();
+        for (const Ref<PendingOperation>& operation : Players.PendingOperationsOf(BsonObjectId(player))) {
+            if (ids.contains(operation->Id))
+                news->Operations.Add(operation);
+        }
+        if (!news->Operations.IsEmpty())
+            Send(BsonObjectId(player), news);
+    }
 }
 
 // ---- The rules -----------------------------------------------------------------------------------------------------

@@ -7,6 +7,7 @@
 #include <functional>
 #include <map>
 #include <mutex>
+#include <set>
 
 namespace GameServer {
 
@@ -37,16 +38,23 @@ public:
     /// The same account can't be played twice at once: the connection that was opened last goes on. Logins can be
     /// handled in another order, also those of a game that is no more.
     void Enter(PlayerSession& session);
-    /// Outside of Do, too.
     void Leave(PlayerSession& session);
+    /// Called when a player has come or gone.
+    std::function<void(const BsonObjectId& player, bool isOnline)> OnPresenceChanged;
     bool IsOnline(const BsonObjectId& player) const { return _sessions.contains(player.ToString()); }
     void ForEachSession(const std::function<void(PlayerSession& session)>& action);
 
     void Send(PlayerSession& session, Ref<const ServerToClientMessage> message);
     /// Nothing happens while the player is away.
     void Send(const BsonObjectId& player, Ref<const ServerToClientMessage> message);
-    /// Changes that the player's progress takes over now or at the next login. They get ids unless they have some.
+    /// Comes before everything else that the request has caused.
+    void Answer(PlayerSession& session, Ref<const ServerToClientMessage> message);
+
+    /// Adds changes that the player's progress takes over now or at the next login. They get ids unless they have some.
+    /// The player hears of them last of all.
     void Push(const BsonObjectId& player, const List<Ref<PendingOperation>>& operations);
+    /// The player has not heard of any change that still waits.
+    void PushAgain(const BsonObjectId& player);
 
     // The rules.
 
@@ -68,12 +76,17 @@ private:
         Ref<const ServerToClientMessage> Message;
     };
 
+    /// Tells players of the changes that still wait when everything is done.
+    void SendPendingOperations();
+
     Database& _database;
-    std::recursive_mutex _lock;
+    std::mutex _lock;
     Ref<ClientConfigAndId> _configuration;
     std::unordered_map<int, Ref<LogicConfiguration>> _rules;
     std::map<std::string, PlayerSession*> _sessions;
     std::vector<Letter> _letters;
+    /// The ids of the changes of which each player has not heard.
+    std::map<std::string, std::set<std::string>> _unheard;
 };
 
 } // namespace GameServer

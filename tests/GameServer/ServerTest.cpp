@@ -2,18 +2,14 @@
 #include "GameLogic/Battle/BattleOperations.h"
 #include "GameLogic/Battle/BattleResult.h"
 #include "GameLogic/Battle/BattlingState.h"
-#include "GameLogic/Battle/Simulation/Battles.h"
-#include "GameLogic/Battle/Simulation/DataRecorders.h"
-#include "GameLogic/Battle/Simulation/Views.h"
 #include "GameLogic/Cards/CardsState.h"
 #include "GameLogic/Levels/MainLevelsState.h"
+#include "GameLogic/Profile/ProfileOperations.h"
 #include "GameLogic/Pvp/OpponentData.h"
 #include "GameLogic/Pvp/PvpOperations.h"
-#include "GameLogic/Profile/ProfileOperations.h"
 #include "Networking/Messages/NotificationMessages.h"
 #include "Networking/Messages/TrackingMessages.h"
 #include "ServerFixture.h"
-#include "SharedScripts/GameLogic/Battle/Simulation/BattlePlayer.h"
 #include "Support/Json/JsonHandler.h"
 
 #include <fstream>
@@ -22,20 +18,6 @@
 using namespace GameServer;
 
 namespace {
-
-/// Fights the battle that the client has started.
-Ref<FinishBattleOperation> PlayBattle(const TestClient& client)
-{
-    const Ref<BattleData> battle = client.Progress->BattlingState->BattleData;
-    IBattleSimulationView view;
-    const auto simulation
-        = CreateBattleSimulation(view, New<IBattleDataRecorder>(), battle, client.Progress->GetConfig());
-    BattlePlayer(1).Play(*simulation, *battle);
-    const auto finish = New<FinishBattleOperation>();
-    finish->PlayerActions = battle->PlayerActions;
-    finish->BattleResult = simulation->GetResult();
-    return finish;
-}
 
 using ServerTest = ServerFixture;
 
@@ -183,7 +165,7 @@ TEST_F(ServerTest, PartsWithAClientThatNeverReads)
     ASSERT_TRUE(client.Connect(Port()));
     // Nothing gets through for an hour.
     Tell("slow 3600000");
-    const ShowLightweightNotification notice(std::string(500'000, 'x'));
+    const ShowLightweightNotification notice("", List<std::string>(8, std::string(60'000, 'x')));
     for (int i = 0; i < 40; ++i)
         Tell("send " + ToJson(notice));
     EXPECT_FALSE(client.Wait());
@@ -240,7 +222,7 @@ TEST_F(ServerTest, FightsBattlesAgain)
         client.ApplyWithInput(start);
         ASSERT_TRUE(client.Sync().As<UpdateProgressOkResponse>());
 
-        const Ref<FinishBattleOperation> finish = PlayBattle(client);
+        const Ref<FinishBattleOperation> finish = client.PlayBattle();
         finish->BattleResult->IsVictory ^= !isHonest;
         client.ApplyWithInput(finish);
 
@@ -282,7 +264,7 @@ TEST_F(ServerTest, FindsOpponents)
     const auto start = New<StartPvpBattleOperation>();
     start->ProgressVersion = client.NextVersion();
     client.ApplyWithInput(start);
-    client.ApplyWithInput(PlayBattle(client));
+    client.ApplyWithInput(client.PlayBattle());
     client.ApplyWithInput(New<RequestOpponentOperation>());
     EXPECT_NE(rewardSeed(), first) << "He was fought.";
     EXPECT_TRUE(client.Sync().As<UpdateProgressOkResponse>());

@@ -1,5 +1,10 @@
 #include "TestClient.h"
 
+#include "GameLogic/Battle/BattleResult.h"
+#include "GameLogic/Battle/BattlingState.h"
+#include "GameLogic/Battle/Simulation/Battles.h"
+#include "GameLogic/Battle/Simulation/DataRecorders.h"
+#include "GameLogic/Battle/Simulation/Views.h"
 #include "GameLogic/GameProgress.h"
 #include "GameLogic/Inbox/InboxOperations.h"
 #include "GameLogic/Inbox/Mail.h"
@@ -7,8 +12,10 @@
 #include "Networking/Eva/Eva3DataStreamReader.h"
 #include "Networking/Eva/EvaToObject.h"
 #include "Networking/Eva/ObjectToEva.h"
+#include "Networking/Messages/AllianceMessages.h"
 #include "Networking/ServerApiVersion.h"
 #include "Networking/VerifyingTlsAuthentication.h"
+#include "SharedScripts/GameLogic/Battle/Simulation/BattlePlayer.h"
 #include "SharedScripts/GameLogic/TestConfiguration.h"
 #include "Support/Json/JsonHandler.h"
 #include "Support/RulesHost.h"
@@ -55,6 +62,7 @@ Ref<ServerToClientMessage> TestClient::Connect(int port)
         std::make_unique<EvaToObject<ServerToClientMessage>>(std::make_unique<Eva3DataStreamReader>()),
         EvaFrame::MaxPayloadSize, EvaFrame::MaxPayloadSize, _authentication,
         ProtocolNegotiator(ServerApiVersion::ApiVersion));
+    _unread.clear();
     ClientConfigAndId known;
     known.LanguageOverridesConfigId = _configuration->LanguageOverridesConfigId;
     known.OtherConfigId = _configuration->OtherConfigId;
@@ -71,6 +79,7 @@ Ref<ServerToClientMessage> TestClient::Connect(int port)
     registration.ConfigIds = known;
     const Ref<ServerToClientMessage> answer = Ask(registration);
     if (const auto registered = answer.As<RegistrationResponse>()) {
+        PlayerId = registered->PlayerId;
         DeviceId = registered->DeviceId.ToString();
         AuthToken = registered->AuthToken;
         Take(registered->Progress, 0);
@@ -84,15 +93,30 @@ Ref<ServerToClientMessage> TestClient::Ask(const ClientToServerMessage& request)
     return Wait();
 }
 
-Ref<ServerToClientMessage> TestClient::Wait()
+static bool IsAllianceNews(const Ref<ServerToClientMessage>& message)
+{
+    return message.As<UpdateAllianceDataNotification>() || message.As<UpdateAllianceEventsNotification>()
+        || message.As<RefreshAllianceChatMessagesNotification>() || message.As<AllianceChatMessageNotification>()
+        || message.As<AlliancePlayerOnlineNotification>();
+}
+
+Ref<ServerToClientMessage> TestClient::Wait(bool isNews)
 {
     const auto deadline = std::chrono::steady_clock::now() + 20s;
     while (std::chrono::steady_clock::now() < deadline) {
-        if (const Ref<ServerToClientMessage> message = _connection->UpdateAndReceive())
+        const auto found = std::find_if(
+            _unread.begin(), _unread.end(), [&](const auto& message) { return IsAllianceNews(message) == isNews; });
+        if (found != _unread.end()) {
+            const Ref<ServerToClientMessage> message = *found;
+            _unread.erase(found);
             return message;
-        if (_connection->Closed())
+        }
+        if (const Ref<ServerToClientMessage> message = _connection->UpdateAndReceive())
+            _unread.push_back(message);
+        else if (_connection->Closed())
             return nullptr;
-        std::this_thread::sleep_for(1ms);
+        else
+            std::this_thread::sleep_for(1ms);
     }
     throw std::runtime_error("The server neither answers nor hangs up");
 }
@@ -104,6 +128,18 @@ void TestClient::Apply(const Ref<Operation>& operation)
     operation->Hash = int(JsonHandler::Hash(*Progress));
     operation->IsRequest = false;
     Operations.Add(operation);
+}
+
+Ref<FinishBattleOperation> TestClient::PlayBattle() const
+{
+    const Ref<BattleData> battle = Progress->BattlingState->BattleData;
+    IBattleSimulationView view;
+    const auto simulation = CreateBattleSimulation(view, New<IBattleDataRecorder>(), battle, Progress->GetConfig());
+    BattlePlayer(1).Play(*simulation, *battle);
+    const auto finish = New<FinishBattleOperation>();
+    finish->PlayerActions = battle->PlayerActions;
+    finish->BattleResult = simulation->GetResult();
+    return finish;
 }
 
 Ref<OperationResponse> TestClient::RequestInput(const Ref<Operation>& operation)

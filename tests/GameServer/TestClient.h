@@ -1,10 +1,13 @@
 #pragma once
 
+#include "GameLogic/Battle/BattleOperations.h"
 #include "GameLogic/Operations/PendingOperation.h"
 #include "Networking/Config/ClientConfigAndId.h"
 #include "Networking/Messages/ProgressMessages.h"
 #include "Networking/Messages/SessionMessages.h"
 #include "Networking/TcpServerConnection.h"
+
+#include <deque>
 
 namespace GameServer {
 
@@ -31,8 +34,10 @@ public:
     Ref<ServerToClientMessage> Ask(const ClientToServerMessage& request);
     /// Sends something that has no answer.
     void Tell(const ClientToServerMessage& message) { _connection->Send(message, false); }
-    /// The next message.
-    Ref<ServerToClientMessage> Wait();
+    /// The next message that is no news of the player's alliance.
+    Ref<ServerToClientMessage> Wait() { return Wait(false); }
+    /// The next news of it.
+    Ref<ServerToClientMessage> WaitForNews() { return Wait(true); }
 
     /// What the player does.
     void Apply(const Ref<Operation>& operation);
@@ -44,6 +49,9 @@ public:
         operation->ServerInput = input.As<Input>();
         Apply(operation);
     }
+
+    /// Fights the battle that the player has started. What it gives is still to be applied.
+    Ref<FinishBattleOperation> PlayBattle() const;
 
     /// Asks for what the operation needs, without applying it.
     Ref<OperationResponse> RequestInput(const Ref<Operation>& operation);
@@ -61,6 +69,7 @@ public:
 
     std::string Error() const { return FailureText(_connection->Error()); }
 
+    BsonObjectId PlayerId;
     std::string DeviceId;
     Networking::AuthenticationToken AuthToken;
     /// When the first login of this run was answered, by the server's clock; 0 before.
@@ -72,12 +81,15 @@ public:
 private:
     using Connection = TcpServerConnection<ServerToClientMessage, ClientToServerMessage>;
 
+    Ref<ServerToClientMessage> Wait(bool isNews);
     UpdateProgressRequest MakeUpdate() const;
     void Take(const Ref<GameProgress>& progress, int version);
 
     Ref<ClientConfigAndId> _configuration;
     std::shared_ptr<const VerifyingTlsAuthentication> _authentication;
     std::unique_ptr<Connection> _connection;
+    /// What has come and was not asked for yet.
+    std::deque<Ref<ServerToClientMessage>> _unread;
     int _baseHash = 0;
 };
 

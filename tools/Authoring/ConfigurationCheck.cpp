@@ -610,6 +610,9 @@ private:
         for (const auto& [id, product] : _config.Shop->Products) {
             Expect((product->GemPrice > 0) != (product->DollarValue > 0), "shop.products[" + id.ToString() + "]",
                 "must cost either gems or money");
+            const auto pack = product.As<CardPackProductDefinition>();
+            Expect(!product->IsRealMoneyProduct() || !pack || pack->Token == CurrencyType::None,
+                "shop.products[" + id.ToString() + "]", "must cost money, not tokens");
             Expect(product->GetProductType() != ProductType::Bag || product->IsRealMoneyProduct(),
                 "shop.products[" + id.ToString() + "]", "is a bag and must have a dollarValue");
         }

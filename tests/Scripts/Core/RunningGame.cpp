@@ -5,6 +5,7 @@
 #include "GameLogic/GameProgress.h"
 #include "GameServer/TestClient.h"
 #include "Networking/Eva/Eva1DataWriter.h"
+#include "Networking/Messages/AllianceMessages.h"
 #include "Support/Json/JsonHandler.h"
 
 namespace Client {
@@ -28,6 +29,12 @@ void ShipTestConfiguration(const std::filesystem::path& contentFolder)
         return Engine::Gzip({reinterpret_cast<const char*>(bytes.data()), bytes.size()});
     }();
     Engine::DataFolder(contentFolder).WriteCache("DefaultConfiguration/combinedConfig", file);
+}
+
+void RunningGame::IgnoreAlliances() const
+{
+    Connector->HandleMainServiceMessage<Networking::UpdateAllianceDataNotification>([](const auto&) {});
+    Connector->HandleMainServiceMessage<Networking::UpdateAllianceEventsNotification>([](const auto&) {});
 }
 
 void RunningGame::SetProgress(const GameLogic::GameProgress& progress) const

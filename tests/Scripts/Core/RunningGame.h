@@ -60,6 +60,8 @@ public:
         World.Scenes().Load(0);
         World.Frame(0.001);
         Connector = &Get<ServerConnector>();
+        if (managers.find("AllianceManager") == managers.npos)
+            IgnoreAlliances();
     }
 
     /// The only component of that class.
@@ -87,6 +89,9 @@ public:
     ServerConnector* Connector = nullptr;
 
 private:
+    /// Nobody else takes what the server says about the player's.
+    void IgnoreAlliances() const;
+
     GameSpeed _speed;
 };
 

@@ -4,6 +4,7 @@
 #include "GameLogic/Items/InventoryState.h"
 #include "GameLogic/LegalConfiguration.h"
 #include "GameLogic/Levels/MainLevelsState.h"
+#include "GameLogic/Operations/PendingOperation.h"
 #include "GameLogic/Operations/RootOperations.h"
 #include "GameLogic/Pvp/PvpConfiguration.h"
 #include "GameLogic/Shop/ShopOperations.h"
@@ -53,6 +54,19 @@ TEST_F(GameProgressTest, RefusesWhatCannotBePaid)
     Progress.InventoryState->ChangeGemBalance(-200, true);
     EXPECT_EQ(Progress.CanRemoveBag(Bag(Gems, -1)), OperationResult::Ok);
     EXPECT_EQ(Progress.CanRemoveBag(Bag(Gems, 1)), OperationResult::NotEnoughGems);
+}
+
+TEST_F(GameProgressTest, TakesWhatIsThereForACostThatWasOwed)
+{
+    ApplyCostPendingOperation("", Bag(Gems, 1000).Add(EnergyType::HordeEnergy, 2)).Apply(Progress);
+    EXPECT_EQ(Progress.Gems(), 0);
+    EXPECT_EQ(Progress.HordeEnergy().GetCurrentAmount(), 1);
+    // A negative cost gives something back.
+    ApplyCostPendingOperation("", Bag(EnergyType::HordeEnergy, -1)).Apply(Progress);
+    EXPECT_EQ(Progress.HordeEnergy().GetCurrentAmount(), 2);
+    Progress.InventoryState->ChangeGemBalance(-20, true);
+    ApplyCostPendingOperation("", Bag(Gems, 5)).Apply(Progress);
+    EXPECT_EQ(Progress.Gems(), -20) << "Who owes gems gets none";
 }
 
 TEST_F(GameProgressTest, TellsWhatChangedOnce)

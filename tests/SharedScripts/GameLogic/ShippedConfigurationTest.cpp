@@ -217,6 +217,13 @@ const Case Cases[] = {
         [](auto& config) { config.FusionConfiguration->BonusRewardsByRarity->Remove(RarityType::Epic); }},
     {"shop.json: shop.products[gold_pouch].gemPrice must not be negative",
         [](auto& config) { config.Shop->Products[ProductDefinitionId("gold_pouch")]->GemPrice = -20; }},
+    {"must cost money, not tokens",
+        [](auto& config) {
+            for (const auto& [id, product] : config.Shop->Products) {
+                if (const auto pack = product.template As<CardPackProductDefinition>())
+                    std::tie(pack->GemPrice, pack->DollarValue) = std::pair(0, 1);
+            }
+        }},
     {"shop.json: shop.products[gold_pouch] must cost either gems or money",
         [](auto& config) { config.Shop->Products[ProductDefinitionId("gold_pouch")]->GemPrice = 0; }},
     {"shop.json: shop.starterOffer must be a bag",

@@ -33,10 +33,12 @@ const JsonInfo& GetPvpLeaderboardRequest::GetJsonInfo()
 const JsonInfo& LeaderboardResponse::GetJsonInfo()
 {
     using T = LeaderboardResponse;
-    static const JsonInfo info = Describe<T, ServerToClientMessage>("LeaderboardResponse")
-                                     .Member("topPlayers", &T::TopPlayers)
-                                     .Member("myRankingPosition", &T::MyRankingPosition)
-                                     .Member("country", &T::Country);
+    static const JsonInfo info
+        = Describe<T, ServerToClientMessage>("LeaderboardResponse")
+              .Member("topPlayers", &T::TopPlayers)
+              .Member("myRankingPosition", &T::MyRankingPosition)
+              .Member("cacheExpirationTimestamp", static_cast<int64_t T::*>(&T::CacheExpirationTimestamp), Optional)
+              .Member("country", &T::Country);
     return info;
 }
 

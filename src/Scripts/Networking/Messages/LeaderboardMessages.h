@@ -13,7 +13,7 @@ namespace Networking {
 /// An answer that the client may keep for a while.
 class ILeaderboardResponse {
 public:
-    /// Not sent: whoever makes the answer decides.
+    /// Until when; 0 where the answer does not say.
     int64_t CacheExpirationTimestamp = 0;
 };
 

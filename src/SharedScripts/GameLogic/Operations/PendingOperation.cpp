@@ -3,8 +3,11 @@
 #include "GameLogic/Alliance/HordeResultPendingOperation.h"
 #include "GameLogic/GameProgress.h"
 #include "GameLogic/Inbox/InboxOperations.h"
+#include "GameLogic/Items/InventoryState.h"
 #include "GameLogic/Pvp/PvpOperations.h"
 #include "Support/Json/JsonInfo.h"
+
+#include <limits>
 
 namespace GameLogic {
 
@@ -52,9 +55,26 @@ std::string PendingOperation::ToString() const
     return Id + "=" + ToText(GetOperationType());
 }
 
+/// How much of it the player has. Cards are no price.
+static int AmountOf(const GameProgress& progress, const EntityConfigId& id)
+{
+    static constexpr int Unlimited = std::numeric_limits<int>::max();
+    return id.Match([&](CurrencyType currency) { return progress.GetBalance(currency); },
+        [&](const ItemConfigId& item) { return progress.InventoryState->GetItemAmount(item); },
+        [](const CardConfigId&) { return Unlimited; },
+        [&](EnergyType energy) {
+            const TimedResourceState* const resource = progress.GetEnergy(energy);
+            return resource ? resource->GetCurrentAmount() : Unlimited;
+        });
+}
+
 void ApplyCostPendingOperation::Apply(GameProgress& progress)
 {
-    progress.RemoveBag(Cost);
+    // The player may have spent it meanwhile. A cost that can't be taken would come back at each start.
+    for (const BagEntry& entry : Cost.Contents) {
+        const int owned = std::max(AmountOf(progress, entry.Id), 0);
+        progress.RemoveBag(Bag(entry.Id, std::min(entry.Amount, owned)));
+    }
 }
 
 } // namespace GameLogic

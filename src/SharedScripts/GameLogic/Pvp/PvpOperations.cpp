@@ -30,7 +30,8 @@ const JsonInfo& ApplyAsyncPvpResultOperation::GetJsonInfo()
 
 void ApplyAsyncPvpResultOperation::Apply(GameProgress& progress)
 {
-    progress.AddTrophies(Trophies - progress.Trophies);
+    // The player may have won or lost others since the server counted.
+    progress.AddTrophies(std::max(Result->TrophyDelta, -progress.Trophies));
 }
 
 } // namespace GameLogic

@@ -30,9 +30,9 @@ public:
 /// Somebody fought the player's monster deck.
 class ApplyAsyncPvpResultOperation final : public PendingOperation {
 public:
-    /// What the player has after it.
+    /// What the player had after it by the server's count.
     int Trophies = 0;
-    /// For the client's history.
+    /// Also for the client's history.
     Ref<PvpResult> Result;
 
     PendingOperationType GetOperationType() const override { return PendingOperationType::ApplyAsyncPvpResult; }

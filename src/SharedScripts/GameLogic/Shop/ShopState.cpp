@@ -131,7 +131,10 @@ void ShopState::ApplyPurchase(PurchaseProductOperation& operation, const Ref<Ser
 {
     const Ref<ProductDefinition>& product = GLH::Resolve(operation.ProductId, ShopConfig().Products);
     RemoveExpiredProductData();
-    GLH::Assert(CanPurchaseProduct(product->Id) == OperationResult::Ok);
+    // What was paid with real money is delivered, whatever the shop sells by now.
+    const OperationResult result
+        = product->IsRealMoneyProduct() ? product->IsPurchasable(*_progress) : CanPurchaseProduct(product->Id);
+    GLH::Assert(result == OperationResult::Ok);
     operation.EntitiesReceived = DeliverProduct(product, random);
     DeductCost(*product);
 

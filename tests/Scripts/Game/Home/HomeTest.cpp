@@ -220,6 +220,7 @@ TEST_F(HomeTest, ShowsAtOnceWhatADuelFoughtByAnotherPlayerCost)
     const auto duel = New<ApplyAsyncPvpResultOperation>();
     duel->Trophies = 15;
     duel->Result = New<PvpResult>();
+    duel->Result->TrophyDelta = -25;
     duel->Result->Opponent
         = New<PlayerData>(BsonObjectId::GenerateRandom(), PlayerName("Mira"), AvatarConfigId("fox"), 65);
     Server.Push({duel});

@@ -277,6 +277,7 @@ Ref<PendingOperation> TirelessPlayer::MakePendingOperation()
         operation->Trophies = Choose(100);
         operation->Result = New<PvpResult>();
         operation->Result->Opponent = MakeOpponent();
+        operation->Result->TrophyDelta = operation->Trophies - 50;
         return operation;
     }
     case PendingOperationType::ApplyCost:

@@ -129,11 +129,15 @@ TEST_F(PvpTest, TheHistoryKeepsTheNewestResultsForSomeTime)
     EXPECT_EQ(history.GetAllResults(61).Count(), 2);
 }
 
-TEST_F(PvpTest, AnAttackSetsTheTrophiesThatTheServerCounted)
+TEST_F(PvpTest, AnAttackCostsTrophiesOfThoseThatThePlayerHasByNow)
 {
-    Progress().AddTrophies(300);
-    ApplyAsyncPvpResultOperation result;
-    result.Trophies = 120;
-    result.Apply(Progress());
-    EXPECT_EQ(Progress().Trophies, 120);
+    Progress().AddTrophies(30);
+    ApplyAsyncPvpResultOperation attack;
+    attack.Trophies = 5;
+    attack.Result = New<PvpResult>();
+    attack.Result->TrophyDelta = -20;
+    attack.Apply(Progress());
+    EXPECT_EQ(Progress().Trophies, 10);
+    attack.Apply(Progress());
+    EXPECT_EQ(Progress().Trophies, 0);
 }

@@ -177,6 +177,17 @@ TEST_F(ShopTest, OnlyGemsForRealMoneyArePaidOnes)
     EXPECT_FALSE(Shop().ApplyingRealMoneyPurchase);
 }
 
+TEST_F(ShopTest, WhatWasPaidWithMoneyIsDeliveredThoughItIsNotSoldAnyMore)
+{
+    const auto gold = AddProduct<ResourcesProductDefinition>("gold");
+    gold->Resources = {CurrencyType::Gold, 50};
+    gold->Disabled = true;
+    EXPECT_THROW(Buy("gold"), GameLogicException);
+    gold->GemPrice = 0;
+    gold->DollarValue = 1;
+    EXPECT_EQ(Buy("gold"), gold->Resources);
+}
+
 TEST_F(ShopTest, EnergyIsSoldOnlyWhenSomeIsMissing)
 {
     AddProduct<EnergyRefillProductDefinition>("energy")->EnergyType = EnergyType::QuestEnergy;

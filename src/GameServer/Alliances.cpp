@@ -1,0 +1,494 @@
+#include "GameServer/Alliances.h"
+
+#include "GameServer/Texts.h"
+
+namespace GameServer {
+
+namespace {
+
+/// As long as the fields in which players write them.
+constexpr int MaxNameLength = 18;
+constexpr int MaxDescriptionLength = 128;
+constexpr int MaxSayingLength = 200;
+constexpr int MaxImageIdLength = 32;
+
+/// Of each kind, events and sayings.
+constexpr int MaxLines = 200;
+/// As each line has a second of its own, a flood of them runs ahead of the clock.
+constexpr int MaxSecondsAhead = 600;
+
+} // namespace
+
+Alliances::Alliances(World& world, Database& database, Hordes& hordes)
+    : _world(world), _database(database), _hordes(hordes)
+{
+    _database.Define("alliances (id INTEGER PRIMARY KEY AUTOINCREMENT, alliance JSON)");
+    _database.Define("members (player TEXT PRIMARY KEY, alliance INTEGER, rank INTEGER, "
+                     "joined INTEGER)");
+    _database.Define("lines (alliance INTEGER, second INTEGER, event JSON, saying JSON, "
+                     "PRIMARY KEY (alliance, second)) WITHOUT ROWID");
+    _database.Define("kicks (alliance INTEGER, player TEXT, until INTEGER, "
+                     "PRIMARY KEY (alliance, player))");
+    _world.OnPresenceChanged
+        = [this](const BsonObjectId& player, bool isOnline) { OnPresenceChanged(player, isOnline); };
+    _hordes.OnChanged = [this](int allianceId, std::string_view event) {
+        SendData(allianceId);
+        if (!event.empty())
+            AddEvent(allianceId, event);
+    };
+}
+
+// ---- What the store holds ------------------------------------------------------------------------------------------
+
+std::vector<int> Alliances::Ids()
+{
+    std::vector<int> ids;
+    for (const auto& row : _database.Rows("SELECT id FROM alliances ORDER BY id"))
+        ids.push_back(std::stoi(row[0]));
+    return ids;
+}
+
+Alliances::Membership Alliances::MembershipOf(const BsonObjectId& player)
+{
+    const auto row = _database.Run("SELECT alliance, rank FROM members WHERE player = ?", {player.ToString()});
+    return row.empty() ? Membership() : Membership {std::stoi(row[0]), AllianceRank(std::stoi(row[1]))};
+}
+
+List<Ref<AllianceMember>> Alliances::MembersOf(int allianceId)
+{
+    List<Ref<AllianceMember>> members;
+    for (const auto& row : _database.Rows("SELECT player, rank, joined FROM members WHERE alliance = ? "
+                                          "ORDER BY rank, joined, rowid",
+             {std::to_string(allianceId)})) {
+        const auto member = New<AllianceMember>();
+        static_cast<PlayerData&>(*member) = *_world.Players.ProfileOf(BsonObjectId(row[0]));
+        member->Rank = AllianceRank(std::stoi(row[1]));
+        member->JoinedAt = std::stoll(row[2]);
+        member->IsOnline = _world.IsOnline(member->Id);
+        members.Add(member);
+    }
+    return members;
+}
+
+Ref<AllianceDataForOwnAlliance> Alliances::Find(int allianceId)
+{
+    const auto row = _database.Run("SELECT alliance FROM alliances WHERE id = ?", {std::to_string(allianceId)});
+    if (row.empty())
+        return nullptr;
+    const auto alliance = FromJson<Ref<AllianceDataForOwnAlliance>>(row[0]);
+    const List<Ref<AllianceMember>> members = MembersOf(allianceId);
+    alliance->Id = allianceId;
+    alliance->MembersCount = members.Count();
+    alliance->LeaderName = members.First()->Name;
+    alliance->Trophies = 0;
+    for (const Ref<AllianceMember>& member : members)
+        alliance->Trophies += member->Trophies;
+    alliance->HordeScore = _hordes.ScoreOf(allianceId);
+    alliance->Score = alliance->Trophies + alliance->HordeScore;
+    alliance->InfoEditingEnabled = Rules().EditNameEnabled;
+    alliance->CanAttackHorde = true;
+    return alliance;
+}
+
+Ref<AllianceDataForOwnAlliance> Alliances::DataFor(const BsonObjectId& player)
+{
+    const Membership own = MembershipOf(player);
+    const Ref<AllianceDataForOwnAlliance> alliance = Find(own.AllianceId);
+    if (alliance) {
+        alliance->Rank = own.Rank;
+        alliance->HordeState = _hordes.StateFor(own.AllianceId, player);
+    }
+    return alliance;
+}
+
+// ---- Members -------------------------------------------------------------------------------------------------------
+
+Alliances::Membership Alliances::RequireMembership(const BsonObjectId& player)
+{
+    const Membership membership = MembershipOf(player);
+    if (membership.AllianceId == 0)
+        throw Refusal("no_alliance");
+    return membership;
+}
+
+void Alliances::RequireMember(int allianceId, const BsonObjectId& member, AllianceRank knownRank)
+{
+    const Membership membership = MembershipOf(member);
+    if (membership.AllianceId != allianceId)
+        throw Refusal("no_member");
+    if (membership.Rank != knownRank)
+        throw Refusal("outdated_rank");
+}
+
+void Alliances::RequireFreedom(const Player& player)
+{
+    if (!player.Progress->AlliancesUnlocked())
+        throw Refusal("locked");
+    if (MembershipOf(player.Id).AllianceId != 0)
+        throw Refusal("already_in_alliance");
+}
+
+void Alliances::AddMember(int allianceId, const BsonObjectId& player, AllianceRank rank)
+{
+    _database.Run("INSERT INTO members VALUES (?, ?, ?, ?)",
+        {player.ToString(), std::to_string(allianceId), std::to_string(int(rank)), std::to_string(_world.Clock.Now())});
+}
+
+void Alliances::SetRank(const BsonObjectId& player, AllianceRank rank)
+{
+    _database.Run("UPDATE members SET rank = ? WHERE player = ?", {std::to_string(int(rank)), player.ToString()});
+}
+
+BsonObjectId Alliances::RemoveMember(int allianceId, const BsonObjectId& player)
+{
+    _database.Run("DELETE FROM members WHERE player = ?", {player.ToString()});
+    const List<Ref<AllianceMember>> others = MembersOf(allianceId);
+    if (others.IsEmpty()) {
+        for (const char* command : {"DELETE FROM alliances WHERE id = ?", "DELETE FROM lines WHERE alliance = ?",
+                 "DELETE FROM kicks WHERE alliance = ?"})
+            _database.Run(command, {std::to_string(allianceId)});
+        return {};
+    }
+    if (others.First()->Rank == AllianceRank::Leader)
+        return {};
+    SetRank(others.First()->Id, AllianceRank::Leader);
+    return others.First()->Id;
+}
+
+// ---- What members hear ---------------------------------------------------------------------------------------------
+
+std::vector<BsonObjectId> Alliances::Listeners(int allianceId, const BsonObjectId& except)
+{
+    std::vector<BsonObjectId> listeners;
+    for (const auto& row :
+        _database.Rows("SELECT player FROM members WHERE alliance = ?", {std::to_string(allianceId)})) {
+        const BsonObjectId member(row[0]);
+        if (member != except && _world.IsOnline(member))
+            listeners.push_back(member);
+    }
+    return listeners;
+}
+
+void Alliances::SendData(int allianceId, const BsonObjectId& except)
+{
+    for (const BsonObjectId& member : Listeners(allianceId, except)) {
+        const auto news = New<UpdateAllianceDataNotification>();
+        news->Alliance = DataFor(member);
+        _world.Send(member, news);
+    }
+}
+
+int64_t Alliances::NextSecond(int allianceId)
+{
+    const auto row = _database.Run(
+        "SELECT ifnull(max(second), 0) + 1 FROM lines WHERE alliance = ?", {std::to_string(allianceId)});
+    return std::max(_world.Clock.Now(), int64_t(std::stoll(row[0])));
+}
+
+Ref<UpdateAllianceEventsNotification> Alliances::AddEvent(int allianceId, std::string_view type,
+    const BsonObjectId& source, const BsonObjectId& target, const BsonObjectId& except)
+{
+    const auto event = New<AllianceEvent>();
+    event->Timestamp = NextSecond(allianceId);
+    event->Type = type;
+    event->SourcePlayer = _world.Players.ProfileOf(source);
+    event->TargetPlayer = _world.Players.ProfileOf(target);
+    _database.Run("INSERT INTO lines (alliance, second, event) VALUES (?, ?, ?)",
+        {std::to_string(allianceId), std::to_string(event->Timestamp), ToJson(*event)});
+    const auto news = New<UpdateAllianceEventsNotification>();
+    news->Events.Add(event);
+    for (const BsonObjectId& member : Listeners(allianceId, except))
+        _world.Send(member, news);
+    if (OnEvent)
+        OnEvent(allianceId, *event);
+    return news;
+}
+
+void Alliances::Say(const BsonObjectId& player, const std::string& text)
+{
+    const int allianceId = MembershipOf(player).AllianceId;
+    if (allianceId == 0 || text.empty() || !IsOneLine(text, MaxSayingLength))
+        return;
+    const Ref<PlayerData> speaker = _world.Players.ProfileOf(player);
+    const auto news = New<AllianceChatMessageNotification>();
+    AllianceChatMessage& message = news->Message;
+    message.Time = NextSecond(allianceId);
+    if (message.Time > _world.Clock.Now() + MaxSecondsAhead)
+        return;
+    message.Name = speaker->Name;
+    message.PlayerId = speaker->Id;
+    message.Text = text;
+    message.AllianceId = allianceId;
+    message.Avatar = speaker->AvatarId;
+    message.Trophies = speaker->Trophies;
+    _database.Run("INSERT INTO lines (alliance, second, saying) VALUES (?, ?, ?)",
+        {std::to_string(allianceId), std::to_string(message.Time), ToJson(message)});
+    for (const BsonObjectId& member : Listeners(allianceId))
+        _world.Send(member, news);
+}
+
+void Alliances::Greet(const BsonObjectId& player)
+{
+    const auto data = New<UpdateAllianceDataNotification>();
+    data->Alliance = DataFor(player);
+    _world.Send(player, data);
+
+    const auto events = New<UpdateAllianceEventsNotification>();
+    const auto chat = New<RefreshAllianceChatMessagesNotification>();
+    if (data->Alliance) {
+        // The latest come first.
+        const Database::Row values {std::to_string(data->Alliance->Id), std::to_string(MaxLines)};
+        for (const auto& row : _database.Rows("SELECT event FROM lines WHERE alliance = ? AND event IS NOT NULL "
+                                              "ORDER BY second DESC LIMIT ?",
+                 values))
+            events->Events.Insert(0, FromJson<Ref<AllianceEvent>>(row[0]));
+        for (const auto& row : _database.Rows("SELECT saying FROM lines WHERE alliance = ? AND saying IS NOT NULL "
+                                              "ORDER BY second DESC LIMIT ?",
+                 values))
+            chat->Messages.Insert(0, FromJson<AllianceChatMessage>(row[0]));
+    }
+    _world.Send(player, events);
+    if (data->Alliance)
+        _world.Send(player, chat);
+}
+
+void Alliances::OnPresenceChanged(const BsonObjectId& player, bool isOnline)
+{
+    const auto news = New<AlliancePlayerOnlineNotification>();
+    news->PlayerId = player;
+    news->Online = isOnline;
+    for (const BsonObjectId& member : Listeners(MembershipOf(player).AllianceId, player))
+        _world.Send(member, news);
+}
+
+// ---- Finding one ---------------------------------------------------------------------------------------------------
+
+List<Ref<AllianceDataForOtherAlliance>> Alliances::All()
+{
+    List<Ref<AllianceDataForOtherAlliance>> alliances;
+    for (const int id : Ids())
+        alliances.Add(New<AllianceDataForOtherAlliance>(*Find(id)));
+    std::stable_sort(
+        alliances.begin(), alliances.end(), [](const auto& a, const auto& b) { return a->Score > b->Score; });
+    return alliances;
+}
+
+std::string Alliances::ReasonAgainst(const Player& player, const AllianceDataForOtherAlliance& alliance)
+{
+    if (alliance.MembersCount >= Rules().MaxMemberCount)
+        return "full";
+    if (alliance.Type != AllianceType::Open)
+        return "invite_only";
+    if (alliance.TrophyRequirement > player.Progress->Trophies)
+        return "too_few_trophies";
+    const auto ban = _database.Run("SELECT 1 FROM kicks WHERE alliance = ? AND player = ? AND until > ?",
+        {std::to_string(alliance.Id), player.Id.ToString(), std::to_string(_world.Clock.Now())});
+    return ban.empty() ? "" : "kicked";
+}
+
+Ref<GetAlliancesResponse> Alliances::Recommend(const BsonObjectId& id, LanguageType language)
+{
+    const Player player = _world.Load(id);
+    const auto answer = New<GetAlliancesResponse>();
+    for (const Ref<AllianceDataForOtherAlliance>& alliance : All()) {
+        if (ReasonAgainst(player, *alliance).empty())
+            answer->Alliances.Add(alliance);
+    }
+    std::stable_partition(answer->Alliances.begin(), answer->Alliances.end(),
+        [&](const auto& alliance) { return alliance->Language == language; });
+    return answer;
+}
+
+Ref<GetAlliancesResponse> Alliances::Search(const std::string& text)
+{
+    const auto answer = New<GetAlliancesResponse>();
+    const std::string wanted = ToLowerAscii(Trim(text));
+    for (const Ref<AllianceDataForOtherAlliance>& alliance : All()) {
+        if (ToLowerAscii(alliance->Name).find(wanted) != std::string::npos)
+            answer->Alliances.Add(alliance);
+    }
+    return answer;
+}
+
+Ref<GetAllianceMembersResponse> Alliances::GetMembers(int allianceId)
+{
+    const Ref<AllianceDataForOwnAlliance> alliance = Find(allianceId);
+    if (!alliance)
+        throw Refusal("unknown_alliance");
+    const auto answer = New<GetAllianceMembersResponse>();
+    answer->AllianceData = New<AllianceDataForOtherAlliance>(*alliance);
+    answer->Members = MembersOf(allianceId);
+    return answer;
+}
+
+// ---- Coming and going ----------------------------------------------------------------------------------------------
+
+void Alliances::CheckTexts(const UpdateAllianceRequest& request) const
+{
+    if (Trim(request.Name).empty() || !IsOneLine(request.Name, MaxNameLength)
+        || !IsOneLine(ReplaceAll(request.Description, "\n", " "), MaxDescriptionLength)
+        || !IsOneLine(request.SymbolId, MaxImageIdLength) || !IsOneLine(request.FlagId, MaxImageIdLength))
+        throw Refusal("invalid_text");
+}
+
+/// What players choose of their alliance.
+static void TakeSettings(AllianceDataForOwnAlliance& alliance, const UpdateAllianceRequest& request)
+{
+    alliance.Name = request.Name;
+    alliance.Description = request.Description;
+    alliance.SymbolId = request.SymbolId;
+    alliance.FlagId = request.FlagId;
+    alliance.Type = request.Type;
+    alliance.Language = request.Language;
+    alliance.TrophyRequirement = request.RequiredTrophiesToJoin;
+}
+
+Ref<CreateAllianceResponse> Alliances::Found(const BsonObjectId& id, const CreateAllianceRequest& request)
+{
+    const Player player = _world.Load(id);
+    RequireFreedom(player);
+    CheckTexts(request);
+    const Bag cost(CurrencyType::Gems, Rules().CreateCostGems);
+    int owed = 0;
+    for (const Ref<PendingOperation>& operation : _world.Players.PendingOperationsOf(id)) {
+        if (const auto charge = operation.As<ApplyCostPendingOperation>())
+            owed += charge->Cost.TotalGemAmount();
+    }
+    if (player.Progress->Gems() - owed < cost.TotalGemAmount())
+        throw Refusal("not_enough_gems");
+    if (!cost.IsEmpty())
+        _world.Push(id, {New<ApplyCostPendingOperation>("", cost)});
+
+    Begin(id, request);
+    const auto answer = New<CreateAllianceResponse>();
+    answer->Alliance = DataFor(id);
+    return answer;
+}
+
+int Alliances::Begin(const BsonObjectId& founder, const UpdateAllianceRequest& settings)
+{
+    AllianceDataForOwnAlliance alliance;
+    TakeSettings(alliance, settings);
+    const auto row = _database.Run("INSERT INTO alliances (alliance) VALUES (?) RETURNING id", {ToJson(alliance)});
+    const int allianceId = std::stoi(row[0]);
+    _hordes.Appear(allianceId);
+    AddMember(allianceId, founder, AllianceRank::Leader);
+    Greet(founder);
+    return allianceId;
+}
+
+Ref<UpdateAllianceResponse> Alliances::Join(const BsonObjectId& id, int allianceId)
+{
+    const Player player = _world.Load(id);
+    RequireFreedom(player);
+    const Ref<AllianceDataForOwnAlliance> alliance = Find(allianceId);
+    if (!alliance)
+        throw Refusal("unknown_alliance");
+    if (const std::string reason = ReasonAgainst(player, *alliance); !reason.empty())
+        throw Refusal(reason);
+    Admit(id, allianceId);
+    const auto answer = New<UpdateAllianceResponse>();
+    answer->Alliance = DataFor(id);
+    return answer;
+}
+
+void Alliances::Admit(const BsonObjectId& player, int allianceId)
+{
+    AddMember(allianceId, player, AllianceRank::Member);
+    SendData(allianceId, player);
+    AddEvent(allianceId, AllianceEventType::JoinedAlliance, player, {}, player);
+    Greet(player);
+}
+
+void Alliances::Leave(const BsonObjectId& player)
+{
+    const int allianceId = MembershipOf(player).AllianceId;
+    if (allianceId == 0)
+        return;
+    const BsonObjectId newLeader = RemoveMember(allianceId, player);
+    _world.Send(player, New<UpdateAllianceDataNotification>());
+    SendData(allianceId);
+    AddEvent(allianceId, AllianceEventType::LeftAlliance, player);
+    if (newLeader)
+        AddEvent(allianceId, AllianceEventType::InactiveLeaderElection, {}, newLeader);
+}
+
+// ---- Among members -------------------------------------------------------------------------------------------------
+
+Ref<UpdateAllianceResponse> Alliances::Edit(const BsonObjectId& player, const UpdateAllianceRequest& request)
+{
+    const Membership own = RequireMembership(player);
+    if (!AllianceRankHelper::CanEditSettings(own.Rank))
+        throw Refusal("rank_too_low");
+    CheckTexts(request);
+    const Ref<AllianceDataForOwnAlliance> alliance = Find(own.AllianceId);
+    const AllianceDataForOwnAlliance old = *alliance;
+    TakeSettings(*alliance, request);
+    if (!Rules().EditNameEnabled && (alliance->Name != old.Name || alliance->Description != old.Description))
+        throw Refusal("block_edit_name");
+    _database.Run(
+        "UPDATE alliances SET alliance = ? WHERE id = ?", {ToJson(*alliance), std::to_string(own.AllianceId)});
+
+    SendData(own.AllianceId);
+    const std::pair<bool, std::string_view> changes[] = {
+        {alliance->Name != old.Name, AllianceEventType::ChangedAllianceName},
+        {alliance->Description != old.Description, AllianceEventType::ChangedAllianceDescription},
+        {alliance->SymbolId != old.SymbolId || alliance->FlagId != old.FlagId,
+            AllianceEventType::ChangedAllianceSymbol},
+        {alliance->Language != old.Language, AllianceEventType::ChangedAllianceLanguage},
+        {alliance->TrophyRequirement != old.TrophyRequirement,
+            AllianceEventType::ChangedAllianceRequiredTrophiesToJoin},
+        {alliance->Type != old.Type, AllianceEventType::ChangedAllianceType},
+    };
+    for (const auto& [isChanged, event] : changes) {
+        if (isChanged)
+            AddEvent(own.AllianceId, event, player);
+    }
+    const auto answer = New<UpdateAllianceResponse>();
+    answer->Alliance = DataFor(player);
+    return answer;
+}
+
+void Alliances::Promote(const BsonObjectId& player, const BsonObjectId& target, AllianceRank knownRank)
+{
+    const Membership own = RequireMembership(player);
+    RequireMember(own.AllianceId, target, knownRank);
+    if (!AllianceRankHelper::CanPlayerPromoteAnother(own.Rank, knownRank))
+        throw Refusal("rank_too_low");
+    const AllianceRank rank = AllianceRankHelper::Promote(knownRank);
+    SetRank(target, rank);
+    // There is one leader.
+    if (rank == AllianceRank::Leader)
+        SetRank(player, AllianceRankHelper::Demote(own.Rank));
+    SendData(own.AllianceId);
+    AddEvent(own.AllianceId, AllianceEventType::PromotedMember, player, target);
+}
+
+void Alliances::Demote(const BsonObjectId& player, const BsonObjectId& target, AllianceRank knownRank)
+{
+    const Membership own = RequireMembership(player);
+    RequireMember(own.AllianceId, target, knownRank);
+    if (!AllianceRankHelper::CanPlayerDemoteAnother(own.Rank, knownRank))
+        throw Refusal("rank_too_low");
+    const AllianceRank rank = AllianceRankHelper::Demote(knownRank);
+    if (rank == AllianceRank::None)
+        return Kick(own.AllianceId, player, target);
+    SetRank(target, rank);
+    SendData(own.AllianceId);
+    AddEvent(own.AllianceId, AllianceEventType::DemotedMember, player, target);
+}
+
+void Alliances::Kick(int allianceId, const BsonObjectId& player, const BsonObjectId& target)
+{
+    RemoveMember(allianceId, target);
+    _database.Run("REPLACE INTO kicks VALUES (?, ?, ?)",
+        {std::to_string(allianceId), target.ToString(),
+            std::to_string(_world.Clock.Now() + Rules().BanTimeAfterKickSeconds)});
+    SendData(allianceId);
+    const auto news = AddEvent(allianceId, AllianceEventType::KickedFromAlliance, player, target);
+    _world.Send(target, news);
+    _world.Send(target, New<UpdateAllianceDataNotification>());
+    _world.Push(target, {New<ShowPopupPendingOperation>("", "alliance.popup.kicked")});
+}
+
+} // namespace GameServer

@@ -1,0 +1,236 @@
+#include "GameLogic/Alliance/HordeResultPendingOperation.h"
+#include "GameLogic/Battle/BattleResult.h"
+#include "Networking/Messages/AllianceMessages.h"
+#include "ServerFixture.h"
+
+using namespace GameServer;
+using testing::ElementsAre;
+
+namespace {
+
+/// What a message tells, in a line.
+std::string TextOf(const Ref<ServerToClientMessage>& message)
+{
+    if (const auto error = message.As<ErrorResponse>())
+        return "error " + error->Code;
+    if (const auto data = message.As<UpdateAllianceDataNotification>()) {
+        return data->Alliance
+            ? "data " + ToText(data->Alliance->Rank) + " of " + std::to_string(data->Alliance->MembersCount)
+            : "no alliance";
+    }
+    if (const auto events = message.As<UpdateAllianceEventsNotification>()) {
+        std::string text = "events";
+        for (const Ref<AllianceEvent>& event : events->Events)
+            text += " " + event->Type;
+        return text;
+    }
+    if (const auto chat = message.As<RefreshAllianceChatMessagesNotification>())
+        return "chat of " + std::to_string(chat->Messages.Count());
+    if (const auto chat = message.As<AllianceChatMessageNotification>())
+        return "says " + chat->Message.Text;
+    if (const auto presence = message.As<AlliancePlayerOnlineNotification>())
+        return presence->Online ? "comes" : "goes";
+    return message ? std::string(message->Frame()) : "hangs up";
+}
+
+class AllianceTest : public ServerFixture {
+protected:
+    AllianceTest() { Tell("seasoned 1"); }
+
+    TestClient MakePlayer() const
+    {
+        TestClient player = MakeClient();
+        EXPECT_TRUE(player.Connect(Port()).As<RegistrationResponse>());
+        EXPECT_THAT(NewsOf(player, 2), ElementsAre("no alliance", "events"));
+        return player;
+    }
+    static std::vector<std::string> NewsOf(TestClient& player, int count)
+    {
+        std::vector<std::string> news;
+        for (int i = 0; i < count; ++i)
+            news.push_back(TextOf(player.WaitForNews()));
+        return news;
+    }
+
+    static Ref<AllianceDataForOwnAlliance> Found(TestClient& player)
+    {
+        CreateAllianceRequest request;
+        request.Name = "Soup";
+        request.RequiredTrophiesToJoin = 40;
+        const auto answer = player.Ask(request).As<CreateAllianceResponse>();
+        EXPECT_TRUE(answer);
+        EXPECT_THAT(NewsOf(player, 3), ElementsAre("data Leader of 1", "events horde_created", "chat of 0"));
+        // It has its price.
+        player.Apply(
+            New<ApplyPendingOperationsOperation>(player.Wait().As<PendingOperationsNotification>()->Operations));
+        EXPECT_TRUE(player.Sync().As<UpdateProgressOkResponse>());
+        return answer->Alliance;
+    }
+    static std::string Join(TestClient& player, int allianceId)
+    {
+        JoinAllianceRequest request;
+        request.AllianceId = allianceId;
+        return TextOf(player.Ask(request));
+    }
+    template <typename Request>
+    static std::string Change(TestClient& player, const TestClient& target, AllianceRank knownRank)
+    {
+        Request request;
+        request.MemberId = target.PlayerId;
+        request.CurrentRank = knownRank;
+        return TextOf(player.Ask(request));
+    }
+    static constexpr auto Promote = Change<PromoteAllianceMemberRequest>;
+    static constexpr auto Demote = Change<DemoteAllianceMemberRequest>;
+
+    static void Say(TestClient& player, const std::string& text)
+    {
+        SendAllianceChatMessageNotification message;
+        message.Text = text;
+        player.Tell(message);
+    }
+};
+
+TEST_F(AllianceTest, TellsMembersOfEachOtherInTheSameOrder)
+{
+    TestClient leader = MakePlayer();
+    TestClient friendly = MakePlayer();
+    const int id = Found(leader)->Id;
+    EXPECT_EQ(friendly.Ask(GetRecommendedAlliancesRequest()).As<GetAlliancesResponse>()->Alliances[0]->Id, id);
+    EXPECT_EQ(Join(friendly, id), "UpdateAllianceResponse");
+    EXPECT_THAT(NewsOf(friendly, 3), ElementsAre("data Member of 2", "events horde_created join", "chat of 0"));
+    EXPECT_THAT(NewsOf(leader, 2), ElementsAre("data Leader of 2", "events join"));
+
+    Say(friendly, "Soup!");
+    Say(friendly, "Soup!");
+    Say(friendly, "Sou\np!");
+    int64_t last = 0;
+    for (TestClient* const player : {&leader, &friendly}) {
+        const int64_t first = player->WaitForNews().As<AllianceChatMessageNotification>()->Message.Time;
+        const int64_t second = player->WaitForNews().As<AllianceChatMessageNotification>()->Message.Time;
+        EXPECT_LT(first, second) << "The client tells lines apart by their seconds";
+        EXPECT_TRUE(last == 0 || last == second);
+        last = second;
+    }
+
+    EXPECT_EQ(Promote(leader, friendly, AllianceRank::Member), "AllianceAckResponse");
+    EXPECT_EQ(Promote(leader, friendly, AllianceRank::Elder), "AllianceAckResponse");
+    EXPECT_EQ(Promote(leader, friendly, AllianceRank::Coleader), "AllianceAckResponse");
+    EXPECT_THAT(NewsOf(friendly, 6),
+        ElementsAre("data Elder of 2", "events promote", "data Coleader of 2", "events promote", "data Leader of 2",
+            "events promote"));
+    EXPECT_EQ(NewsOf(leader, 6)[4], "data Coleader of 2") << "There is one leader";
+
+    Start();
+    ASSERT_TRUE(leader.Connect(Port()).As<LoginResponse>());
+    EXPECT_THAT(NewsOf(leader, 3),
+        ElementsAre("data Coleader of 2", "events horde_created join promote promote promote", "chat of 2"));
+    ASSERT_TRUE(friendly.Connect(Port()).As<LoginResponse>());
+    EXPECT_THAT(NewsOf(leader, 1), ElementsAre("comes"));
+    friendly.Tell(LeaveAllianceRequest());
+    EXPECT_EQ(NewsOf(friendly, 4)[3], "no alliance");
+    EXPECT_THAT(NewsOf(leader, 3), ElementsAre("data Leader of 1", "events leave", "events inactive_leader_election"));
+    leader.Tell(LeaveAllianceRequest());
+    ASSERT_TRUE(leader.Ask(PingRequest()));
+    EXPECT_EQ(Join(friendly, id), "error unknown_alliance") << "The last one out ends it";
+}
+
+TEST_F(AllianceTest, TellsWhoIsKickedBeforeHeIsOut)
+{
+    TestClient leader = MakePlayer();
+    TestClient rude = MakePlayer();
+    const int id = Found(leader)->Id;
+    Join(rude, id);
+    NewsOf(rude, 3);
+    EXPECT_EQ(Demote(leader, rude, AllianceRank::Elder), "error outdated_rank");
+    EXPECT_EQ(Demote(rude, leader, AllianceRank::Leader), "error rank_too_low");
+    EXPECT_EQ(Demote(leader, rude, AllianceRank::Member), "AllianceAckResponse");
+    EXPECT_THAT(NewsOf(rude, 2), ElementsAre("events kick", "no alliance"));
+    const auto popup = rude.Wait().As<PendingOperationsNotification>()->Operations[0].As<ShowPopupPendingOperation>();
+    EXPECT_EQ(popup->Key, "alliance.popup.kicked");
+    EXPECT_EQ(Join(rude, id), "error kicked");
+    Tell("time 3601");
+    ASSERT_TRUE(rude.Connect(Port()).As<LoginResponse>());
+    EXPECT_TRUE(rude.Wait().As<PendingOperationsNotification>());
+    EXPECT_EQ(Join(rude, id), "UpdateAllianceResponse") << "The ban is over";
+}
+
+TEST_F(AllianceTest, RefusesWhatTheRulesForbid)
+{
+    TestClient leader = MakePlayer();
+    const int id = Found(leader)->Id;
+    EXPECT_EQ(Join(leader, id), "error already_in_alliance");
+    UpdateAllianceRequest edit;
+    edit.Name = "A name that is too long for it";
+    EXPECT_EQ(TextOf(leader.Ask(edit)), "error invalid_text");
+    edit.Name = "Stew";
+    EXPECT_EQ(TextOf(leader.Ask(edit)), "UpdateAllianceResponse");
+
+    TestClient poor = MakePlayer();
+    CreateAllianceRequest request;
+    request.Name = "Soup";
+    int founded = 0;
+    for (; TextOf(poor.Ask(request)) == "CreateAllianceResponse"; ++founded) {
+        poor.Tell(LeaveAllianceRequest());
+        EXPECT_TRUE(poor.Wait().As<PendingOperationsNotification>());
+    }
+    EXPECT_EQ(founded, poor.Progress->Gems() / 50) << "None of it is taken yet, but it counts";
+
+    // Nobody waits for an answer to these.
+    poor.Tell(LeaveAllianceRequest());
+    Say(poor, "Hello?");
+    EXPECT_TRUE(poor.Ask(PingRequest()).As<PingResponse>());
+    Tell("seasoned 0");
+    TestClient beginner = MakePlayer();
+    EXPECT_EQ(Join(beginner, id), "error locked");
+}
+
+TEST_F(AllianceTest, SharesTheLootOfAHorde)
+{
+    Tell("invented 1");
+    TestClient player = MakePlayer();
+    const Ref<HordeState> horde = Found(player)->HordeState;
+    ASSERT_TRUE(horde);
+    const auto start = [&] {
+        const auto battle = New<StartHordeBattleOperation>();
+        battle->HordeInstanceId = horde->InstanceId;
+        battle->Horde = horde;
+        battle->ProgressVersion = player.NextVersion();
+        player.ApplyWithInput(battle);
+        ASSERT_TRUE(player.Sync().As<UpdateProgressOkResponse>());
+    };
+    start();
+    const Ref<FinishBattleOperation> finish = player.PlayBattle();
+    const int kills = finish->BattleResult->MonstersKilled;
+    ASSERT_GT(kills, 0);
+    player.ApplyWithInput(finish);
+    ASSERT_TRUE(player.Sync().As<UpdateProgressOkResponse>());
+    const auto hurt = player.WaitForNews().As<UpdateAllianceDataNotification>()->Alliance->HordeState;
+    EXPECT_EQ(hurt->DamageReceived, kills);
+    EXPECT_EQ(hurt->PlayerDamage, kills);
+    EXPECT_EQ(hurt->TopPlayers[0].PlayerId, player.PlayerId);
+
+    // The battle that goes on counts. The one that begins now comes too late.
+    start();
+    Tell("join");
+    Tell("hunt " + std::to_string(horde->MaxHealth));
+    EXPECT_THAT(
+        NewsOf(player, 4), ElementsAre("data Leader of 2", "events join", "data Leader of 2", "events horde_killed"));
+    player.ApplyWithInput(player.PlayBattle());
+    ASSERT_TRUE(player.Sync().As<UpdateProgressOkResponse>());
+    const auto result
+        = player.Wait().As<PendingOperationsNotification>()->Operations[0].As<HordeResultPendingOperation>();
+    ASSERT_TRUE(result);
+    EXPECT_GE(result->PlayerDamage, kills);
+    EXPECT_FALSE(result->Escaped());
+    player.Apply(New<ApplyPendingOperationsOperation>(List<Ref<PendingOperation>> {result}));
+    EXPECT_FALSE(result->Rewards.IsEmpty());
+    start();
+    const auto refund = player.Wait().As<PendingOperationsNotification>()->Operations;
+    const int energy = player.Progress->HordeEnergy().GetCurrentAmount();
+    player.Apply(New<ApplyPendingOperationsOperation>(refund));
+    EXPECT_EQ(player.Progress->HordeEnergy().GetCurrentAmount(), energy + 1);
+    EXPECT_TRUE(player.Sync().As<UpdateProgressOkResponse>());
+}
+
+} // namespace

@@ -1,0 +1,53 @@
+#include "Networking/Messages/AccountMessages.h"
+#include "Networking/SocialCredentials.h"
+#include "ServerFixture.h"
+
+using namespace GameServer;
+
+namespace {
+
+using SignInTest = ServerFixture;
+
+Ref<ServerToClientMessage> SignIn(TestClient& player, SwitchAccountAction action = SwitchAccountAction::None)
+{
+    const auto credentials = New<GooglePlayCredentials>();
+    credentials->SocialId = SocialLoginId("mira");
+    credentials->GoogleAuthCode = StringPIIWrapper("proof");
+    SocialLoginRequest request;
+    request.SocialLogin = credentials;
+    request.SwitchAction = action;
+    return player.Ask(request);
+}
+
+TEST_F(SignInTest, BringsThePlayerToHisGameOrHisGameToThePlayer)
+{
+    using enum SocialLoginResult;
+    const auto resultOf
+        = [](const Ref<ServerToClientMessage>& answer) { return answer.As<SocialLoginResponse>()->Result; };
+    TestClient old = MakeClient();
+    ASSERT_TRUE(old.Connect(Port()));
+    old.Apply(Gift(Bag(CurrencyType::Gold, 70)));
+    ASSERT_TRUE(old.Sync());
+    EXPECT_EQ(resultOf(SignIn(old)), Linked);
+    EXPECT_EQ(resultOf(SignIn(old)), NotChanged);
+
+    TestClient phone = MakeClient();
+    ASSERT_TRUE(phone.Connect(Port()));
+    const auto question = SignIn(phone).As<SocialLoginResponse>();
+    EXPECT_EQ(question->Result, NeedConfirmation);
+    EXPECT_EQ(question->OtherAccount->Id, old.PlayerId);
+    EXPECT_EQ(question->OtherAccount->Gold, old.Progress->Gold());
+    EXPECT_EQ(resultOf(SignIn(phone, SwitchAccountAction::ReplaceCurrentWithCloud)), Switched);
+    const auto login = phone.Connect(Port()).As<LoginResponse>();
+    ASSERT_TRUE(login);
+    EXPECT_EQ(login->PlayerId, old.PlayerId);
+    phone.TakeProgress();
+    EXPECT_EQ(phone.Progress->Gold(), old.Progress->Gold());
+
+    TestClient stubborn = MakeClient();
+    ASSERT_TRUE(stubborn.Connect(Port()));
+    EXPECT_EQ(resultOf(SignIn(stubborn, SwitchAccountAction::ReplaceCloudWithCurrent)), Linked);
+    EXPECT_EQ(SignIn(phone).As<SocialLoginResponse>()->OtherAccount->Id, stubborn.PlayerId);
+}
+
+} // namespace
