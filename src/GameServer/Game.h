@@ -1,9 +1,9 @@
 #pragma once
 
-#include "GameServer/Accounts.h"
-#include "GameServer/EventLog.h"
-#include "GameServer/InventedPlayers.h"
-#include "GameServer/Referee.h"
+#include "GameServer/Players/Accounts.h"
+#include "GameServer/Players/EventLog.h"
+#include "GameServer/Players/Referee.h"
+#include "GameServer/Social/InventedPlayers.h"
 #include "GameServer/TestSwitches.h"
 
 namespace GameServer {

@@ -163,6 +163,7 @@ void PlayerSession::OnRegistration(const RegistrationRequest& request)
     const Ref<RegistrationResponse> answer = _game.Accounts.Register();
     _game.Events.Write(answer->PlayerId, request.PreRegistrationEvents);
     Welcome(answer->DeviceId.ToString(), answer->PlayerId, answer);
+    _game.Invented.OnNewPlayer(answer->PlayerId);
 }
 
 void PlayerSession::OnLogin(const LoginRequest& request)
@@ -177,6 +178,7 @@ void PlayerSession::OnLogin(const LoginRequest& request)
     _knownParts = request.ConfigIds;
     SendConfigurationNews();
     Welcome(request.DeviceId, login->PlayerId, login);
+    _game.Invented.OnReturn(login->PlayerId);
     if (const auto news = _game.Accounts.AnnouncementAfter(request.PinnedAnnouncementTimestamp))
         Send(news);
 }
@@ -196,7 +198,6 @@ void PlayerSession::Welcome(std::string deviceId, const BsonObjectId& playerId, 
     if (_state != State::Playing)
         return;
     _game.Alliances.Greet(_playerId);
-    _game.Invented.OnArrival(_playerId);
     _game.World.PushAgain(_playerId);
 }
 

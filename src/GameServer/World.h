@@ -1,6 +1,6 @@
 #pragma once
 
-#include "GameServer/Clock.h"
+#include "GameServer/Store/Clock.h"
 #include "Networking/Config/ClientConfigAndId.h"
 #include "Networking/Messages/ServerToClientMessage.h"
 

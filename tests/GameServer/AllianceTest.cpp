@@ -233,4 +233,27 @@ TEST_F(AllianceTest, SharesTheLootOfAHorde)
     EXPECT_TRUE(player.Sync().As<UpdateProgressOkResponse>());
 }
 
+TEST_F(AllianceTest, LivesWithoutOtherPlayers)
+{
+    Tell("invented 2");
+    TestClient player = MakePlayer();
+    EXPECT_TRUE(player.Wait().As<PendingOperationsNotification>()) << "A letter welcomes him";
+    const auto offers = player.Ask(GetRecommendedAlliancesRequest()).As<GetAlliancesResponse>()->Alliances;
+    ASSERT_GE(offers.Count(), 4);
+    EXPECT_EQ(Join(player, offers[0]->Id), "UpdateAllianceResponse");
+    EXPECT_EQ(NewsOf(player, 3)[0], "data Member of " + std::to_string(offers[0]->MembersCount + 1));
+    Tell("time 5");
+    EXPECT_THAT(TextOf(player.WaitForNews()), testing::StartsWith("says ")) << "Somebody greets him";
+
+    // Whoever comes back finds letters, and was attacked.
+    Tell("time 50000");
+    ASSERT_TRUE(player.Connect(Port()).As<LoginResponse>());
+    std::map<PendingOperationType, int> waiting;
+    const auto news = player.Wait().As<PendingOperationsNotification>();
+    for (const Ref<PendingOperation>& operation : news->Operations)
+        ++waiting[operation->GetOperationType()];
+    EXPECT_EQ(waiting[PendingOperationType::IncomingMail], 2);
+    EXPECT_EQ(waiting[PendingOperationType::ApplyAsyncPvpResult], 1);
+}
+
 } // namespace

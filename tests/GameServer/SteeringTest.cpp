@@ -5,7 +5,7 @@
 #include "GameLogic/Levels/LevelConfiguration.h"
 #include "GameLogic/ProgressionConfiguration.h"
 #include "GameLogic/Pvp/PvpOperations.h"
-#include "GameServer/SeasonedPlayer.h"
+#include "GameServer/Players/SeasonedPlayer.h"
 #include "Networking/Messages/AccountMessages.h"
 #include "Networking/Messages/LeaderboardMessages.h"
 #include "Networking/Messages/NotificationMessages.h"

@@ -1,4 +1,4 @@
-#include "GameServer/EventLog.h"
+#include "GameServer/Players/EventLog.h"
 
 #include "Support/Text.h"
 

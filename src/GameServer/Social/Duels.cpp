@@ -1,4 +1,4 @@
-#include "GameServer/Duels.h"
+#include "GameServer/Social/Duels.h"
 
 #include "GameLogic/Battle/BattleConfiguration.h"
 #include "GameLogic/Battle/BattleData.h"
@@ -10,8 +10,8 @@
 #include "GameLogic/Profile/ProfileConfiguration.h"
 #include "GameLogic/Profile/ProfileState.h"
 #include "GameLogic/Pvp/PvpConfiguration.h"
-#include "GameServer/Chance.h"
-#include "GameServer/InventedPeople.h"
+#include "GameServer/Players/Chance.h"
+#include "GameServer/Social/InventedPeople.h"
 #include "GameServer/TestSwitches.h"
 #include "Support/GLH.h"
 #include "Support/Picker.h"

@@ -1,4 +1,4 @@
-#include "GameServer/Mails.h"
+#include "GameServer/Social/Mails.h"
 
 #include "GameLogic/Inbox/InboxOperations.h"
 #include "GameLogic/Inbox/Mail.h"

@@ -1,6 +1,6 @@
-#include "GameServer/Alliances.h"
+#include "GameServer/Social/Alliances.h"
 
-#include "GameServer/Texts.h"
+#include "GameServer/Social/Texts.h"
 
 namespace GameServer {
 

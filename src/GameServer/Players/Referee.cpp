@@ -1,4 +1,4 @@
-#include "GameServer/Referee.h"
+#include "GameServer/Players/Referee.h"
 
 #include "GameLogic/Battle/BattleData.h"
 #include "GameLogic/Battle/BattleOperations.h"
@@ -6,9 +6,9 @@
 #include "GameLogic/LogicConfiguration.h"
 #include "GameLogic/Operations/RootOperations.h"
 #include "GameLogic/Profile/ProfileOperations.h"
-#include "GameServer/Accounts.h"
-#include "GameServer/Chance.h"
-#include "GameServer/Hordes.h"
+#include "GameServer/Players/Accounts.h"
+#include "GameServer/Players/Chance.h"
+#include "GameServer/Social/Hordes.h"
 #include "GameServer/TestSwitches.h"
 #include "Support/GLH.h"
 #include "Support/QorLog.h"

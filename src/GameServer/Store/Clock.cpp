@@ -1,4 +1,4 @@
-#include "GameServer/Clock.h"
+#include "GameServer/Store/Clock.h"
 
 #include "Support/RulesHost.h"
 

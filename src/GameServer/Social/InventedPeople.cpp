@@ -1,4 +1,4 @@
-#include "GameServer/InventedPeople.h"
+#include "GameServer/Social/InventedPeople.h"
 
 namespace GameServer {
 

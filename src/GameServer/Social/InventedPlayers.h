@@ -1,8 +1,8 @@
 #pragma once
 
-#include "GameServer/Alliances.h"
-#include "GameServer/Duels.h"
-#include "GameServer/Mails.h"
+#include "GameServer/Social/Alliances.h"
+#include "GameServer/Social/Duels.h"
+#include "GameServer/Social/Mails.h"
 #include "Support/DeterministicRandom.h"
 
 namespace GameServer {
@@ -22,8 +22,9 @@ public:
     // By themselves they do nothing unless the switch says so.
 
     void Tick();
+    void OnNewPlayer(const BsonObjectId& player);
     /// While he was away, somebody may have attacked the player or written to him.
-    void OnArrival(const BsonObjectId& player);
+    void OnReturn(const BsonObjectId& player);
 
     // What a test calls up, in each alliance with a real player.
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "GameServer/PlayerStore.h"
+#include "GameServer/Store/PlayerStore.h"
 
 #include <unordered_map>
 

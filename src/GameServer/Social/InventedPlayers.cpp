@@ -1,10 +1,10 @@
-#include "GameServer/InventedPlayers.h"
+#include "GameServer/Social/InventedPlayers.h"
 
 #include "GameLogic/Alliance/HordeState.h"
 #include "GameLogic/Profile/ProfileConfiguration.h"
-#include "GameServer/Chance.h"
-#include "GameServer/InventedPeople.h"
 #include "GameServer/PlayerSession.h"
+#include "GameServer/Players/Chance.h"
+#include "GameServer/Social/InventedPeople.h"
 #include "Support/Picker.h"
 
 namespace GameServer {
@@ -95,6 +95,7 @@ InventedPlayers::InventedPlayers(
 void InventedPlayers::MoveIn()
 {
     static constexpr int HomelessCount = 5;
+    _nextDeed = _world.Clock.Now() + 60;
     const int count = InventedNames().Count();
     if (_world.Players.ProfileOf(InventedId(0)))
         return;
@@ -163,7 +164,13 @@ void InventedPlayers::OnEvent(int allianceId, const AllianceEvent& event)
         answer(Reliefs, 4);
 }
 
-void InventedPlayers::OnArrival(const BsonObjectId& id)
+void InventedPlayers::OnNewPlayer(const BsonObjectId& player)
+{
+    if (IsLively())
+        _mails.Send(player, 1);
+}
+
+void InventedPlayers::OnReturn(const BsonObjectId& id)
 {
     if (!IsLively())
         return;
@@ -171,8 +178,6 @@ void InventedPlayers::OnArrival(const BsonObjectId& id)
     const Player player = _world.Load(id);
     const int64_t now = _world.Clock.Now();
     const int64_t secondsAway = now - player.Progress->Time;
-    if (player.Version == 0)
-        return _mails.Send(id, 1);
     if (secondsAway > Hour)
         _duels.Attack(player, now - secondsAway / 2);
     // The others come in turn.

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "GameServer/Duels.h"
+#include "GameServer/Social/Duels.h"
 #include "Networking/Messages/ProgressMessages.h"
 
 namespace GameServer {

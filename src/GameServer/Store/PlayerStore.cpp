@@ -1,4 +1,4 @@
-#include "GameServer/PlayerStore.h"
+#include "GameServer/Store/PlayerStore.h"
 
 #include "GameLogic/Profile/ProfileState.h"
 #include "Support/Digest.h"

@@ -1,13 +1,13 @@
-#include "GameServer/Accounts.h"
+#include "GameServer/Players/Accounts.h"
 
 #include "GameLogic/Inbox/InboxOperations.h"
 #include "GameLogic/Levels/MainLevelsState.h"
 #include "GameLogic/LogicConfiguration.h"
 #include "GameLogic/Profile/ProfileConfiguration.h"
-#include "GameServer/Chance.h"
-#include "GameServer/SeasonedPlayer.h"
+#include "GameServer/Players/Chance.h"
+#include "GameServer/Players/SeasonedPlayer.h"
+#include "GameServer/Social/Texts.h"
 #include "GameServer/TestSwitches.h"
-#include "GameServer/Texts.h"
 #include "Networking/SocialCredentials.h"
 
 namespace GameServer {

@@ -1,4 +1,4 @@
-#include "GameServer/Database.h"
+#include "GameServer/Store/Database.h"
 
 #include "Support/QorLog.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "GameServer/Hordes.h"
+#include "GameServer/Social/Hordes.h"
 #include "Networking/Messages/AllianceMessages.h"
 
 namespace GameServer {

@@ -1,4 +1,4 @@
-#include "GameServer/Chance.h"
+#include "GameServer/Players/Chance.h"
 
 #include "Support/Digest.h"
 

@@ -3,7 +3,7 @@
 #include "GameLogic/GameProgress.h"
 #include "GameLogic/Operations/PendingOperation.h"
 #include "GameLogic/Profile/PlayerData.h"
-#include "GameServer/Database.h"
+#include "GameServer/Store/Database.h"
 
 #include <optional>
 

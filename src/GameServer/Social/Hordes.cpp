@@ -1,8 +1,8 @@
-#include "GameServer/Hordes.h"
+#include "GameServer/Social/Hordes.h"
 
 #include "GameLogic/Alliance/HordeConfiguration.h"
 #include "GameLogic/Alliance/HordeResultPendingOperation.h"
-#include "GameServer/Chance.h"
+#include "GameServer/Players/Chance.h"
 
 namespace GameServer {
 

@@ -1,4 +1,4 @@
-#include "GameServer/SeasonedPlayer.h"
+#include "GameServer/Players/SeasonedPlayer.h"
 
 #include "GameLogic/Battle/BattleConfiguration.h"
 #include "GameLogic/Cards/CardsState.h"
