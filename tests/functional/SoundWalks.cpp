@@ -184,7 +184,7 @@ void StartFullBattle()
     LogicConfiguration& rules = *progress.GetConfig();
     rules.Battle->StartingLives = 1000;
     rules.Battle->EnergyPerTick = rules.Battle->EnergyPerTick * 5;
-    const LevelConfigId id("level_39");
+    const LevelConfigId id("level_59");
     LevelConfiguration& level = *rules.Progression->MainLevels[id];
     level.MonsterAmountMultiplier = level.MonsterAmountMultiplier * 5;
     level.MonsterHealthMultiplier = level.MonsterHealthMultiplier * 4;

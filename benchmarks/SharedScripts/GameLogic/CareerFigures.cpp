@@ -6,6 +6,7 @@
 #include "Support/Text.h"
 
 #include <algorithm>
+#include <limits>
 #include <span>
 
 using namespace GameLogic;
@@ -58,6 +59,28 @@ double PercentageWon(const std::string& level)
     return battles > 0 ? 100.0 * victories / battles : 0;
 }
 
+/// Of those who came so far.
+double PercentageWonAtFirstTry(const std::string& level)
+{
+    int players = 0;
+    int victories = 0;
+    for (const Career& career : GetCareers()) {
+        const auto first = std::ranges::find(
+            career.Battles, level, [](const Career::Battle& battle) { return battle.Level.ToString(); });
+        players += first != career.Battles.end();
+        victories += first != career.Battles.end() && first->IsVictory;
+    }
+    return players > 0 ? 100.0 * victories / players : 0;
+}
+
+double MedianMinutesUntilFirst(const std::string& what)
+{
+    return Median([&](const Career& career) {
+        const auto minutes = career.MinutesUntilFirst.find(what);
+        return minutes != career.MinutesUntilFirst.end() ? int(minutes->second) : std::numeric_limits<int>::max();
+    });
+}
+
 int CountBattles(const Career& career, const std::string& level)
 {
     return int(std::count_if(career.Battles.begin(), career.Battles.end(),
@@ -83,6 +106,7 @@ const AddFigures CareerFigures([] {
     for (const LevelConfigId& level : config->Progression->MainLevels.Keys()) {
         const std::string id = level.ToString();
         add(id, "% won", [id] { return PercentageWon(id); });
+        add(id + "-first-try", "% won", [id] { return PercentageWonAtFirstTry(id); });
         add(id + "-battles", "battles",
             [id] { return Median([&](const Career& career) { return CountBattles(career, id); }); });
     }
@@ -91,6 +115,8 @@ const AddFigures CareerFigures([] {
             return FirstDay(career, [&](const Career::Day& day) { return day.MainLevelsWon == levels; });
         });
     });
+    for (const std::string what : {"level-up", "fusion", "spare-card"})
+        add("first-" + what, "minutes", [what] { return MedianMinutesUntilFirst(what); });
     add("first-epic", "day", [] { return MedianDayOfFirst(RarityType::Epic); });
     add("first-legendary", "day", [] { return MedianDayOfFirst(RarityType::Legendary); });
     add("days-without-news", "days", [] {

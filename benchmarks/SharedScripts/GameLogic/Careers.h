@@ -44,6 +44,8 @@ public:
 
     std::vector<Day> Days;
     std::vector<Battle> Battles;
+    /// How long he had played when something came for the first time.
+    std::map<std::string, double> MinutesUntilFirst;
 };
 
 /// Fifty careers of sixty days under the shipped rules.

@@ -33,6 +33,8 @@ using enum OperationResult;
 constexpr int64_t FirstMorning = 753'321'600;
 constexpr int64_t SecondsUntilEvening = 10 * 3600;
 constexpr int64_t SecondsUntilMorning = 14 * 3600;
+/// For screens, lessons and cards.
+constexpr double SecondsBetweenBattles = 45;
 
 LoyalPlayer::LoyalPlayer(Ref<LogicConfiguration> config, int seed)
     // Quests take turns, so players begin on different days.
@@ -93,11 +95,15 @@ void LoyalPlayer::Note(const GameProgressEvent& event)
         return count(change.ChangedItemState.Id.ToString(), change.Change);
     }
     case GameProgressEventType::TowerAdded:
+        if (Cards().OwnedTowers().Count() > Config().Battle->TowerDeckSize)
+            NoteFirst("spare-card");
+        [[fallthrough]];
     case GameProgressEventType::MonsterAdded:
         ++Today().NewCards;
         return;
     case GameProgressEventType::CardLevelUpEvent:
         ++Today().LevelUps;
+        NoteFirst("level-up");
         return;
     default:
         return;
@@ -203,6 +209,7 @@ void LoyalPlayer::Fight(StartBattleOperation&& start)
     _fighter.Play(*simulation, *data);
     battle.IsVictory = simulation->IsVictory();
     _career.Battles.push_back(std::move(battle));
+    _secondsPlayed += double(simulation->CurrentTick()) / BattleSimulation::TicksPerSecond + SecondsBetweenBattles;
 
     FinishBattleOperation finish;
     finish.BattleResult = simulation->GetResult();
@@ -257,6 +264,7 @@ void LoyalPlayer::FuseCards()
     for (CardList pair = ChoosePairToFuse(); !pair.IsEmpty(); pair = ChoosePairToFuse()) {
         Apply(FuseCardsOperation(pair, FusionType::Single));
         ++Today().Fusions;
+        NoteFirst("fusion");
     }
 }
 

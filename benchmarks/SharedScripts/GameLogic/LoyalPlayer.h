@@ -27,6 +27,7 @@ private:
     Career::Day& Today() { return _career.Days.back(); }
     void Apply(Operation&& operation);
     void Note(const GameProgressEvent& event);
+    void NoteFirst(const std::string& what) { _career.MinutesUntilFirst.try_emplace(what, _secondsPlayed / 60); }
     void NoteEvening();
 
     void Visit();
@@ -60,6 +61,7 @@ private:
     DeterministicRandom _random;
     SensiblePlayer _fighter;
     Career _career;
+    double _secondsPlayed = 0;
 };
 
 } // namespace GameLogic

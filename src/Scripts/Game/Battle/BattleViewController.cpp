@@ -16,6 +16,7 @@
 #include "Game/Battle/DuelStatus.h"
 #include "Game/Battle/EnergyBar.h"
 #include "Game/Battle/HordeStatus.h"
+#include "Game/Battle/NewOnTheRoad.h"
 #include "GameLogic/Battle/BattleConfiguration.h"
 #include "GameLogic/Battle/BattleData.h"
 #include "GameLogic/Battle/Simulation/BattleSimulation.h"
@@ -350,6 +351,11 @@ void BattleViewController::OnNewWave()
     const BattleSimulation& battle = _battleController->Simulation();
     if (BattleType() == BattleType::Pvp)
         return _duel->OnNewWave(*battle.Waves()[battle.CurrentWaveIndex()], battle.CurrentWaveIndex());
+    if (const auto level = Activity().BattleData().As<MainLevelBattleData>()) {
+        const LogicConfiguration& rules = *_battleController->LogicConfig();
+        if (const auto news = FindNewOnTheRoad(rules, *level->GetLevelConfig(rules), battle.CurrentWaveIndex()))
+            return ShowAnnouncement(*news);
+    }
     bool hasBoss = false;
     for (const MonsterConfigId& id :
         MonsterWaveConfiguration::GetWavesMonsterIds({battle.Waves()[battle.CurrentWaveIndex()]})) {
