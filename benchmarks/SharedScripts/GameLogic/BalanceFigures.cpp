@@ -2,13 +2,12 @@
 #include "Careers.h"
 #include "Figures.h"
 #include "GameLogic/Battle/BattleConfiguration.h"
-#include "GameLogic/Battle/Simulation/DataRecorders.h"
+#include "GameLogic/Battle/Simulation/Battles.h"
 #include "GameLogic/Battle/Simulation/Views.h"
 #include "GameLogic/ProgressionConfiguration.h"
 #include "GameLogic/Pvp/OpponentData.h"
 #include "GameLogic/Quests/QuestConfiguration.h"
 #include "GameLogic/Quests/QuestsConfiguration.h"
-#include "SharedScripts/GameLogic/Battle/Simulation/SensiblePlayer.h"
 #include "Support/ListSharedUtils.h"
 
 #include <mutex>
@@ -66,14 +65,6 @@ struct Balance {
     }
 };
 
-std::unique_ptr<BattleSimulation> Fight(
-    const Ref<LogicConfiguration>& config, const Ref<BattleData>& data, IBattleSimulationView& view)
-{
-    auto battle = CreateBattleSimulation(view, New<IBattleDataRecorder>(), data, config);
-    SensiblePlayer(config).Play(*battle, *data);
-    return battle;
-}
-
 /// The first cards, which are any, give their places to towers that are not in the deck, at the same card levels.
 void TryOtherTowers(List<CardDefinition>& deck, const LogicConfiguration& config, IRandom& random)
 {
@@ -108,14 +99,11 @@ Balance Measure()
         DeterministicRandom random = DeterministicRandom::WithSeed(number + 1);
         const auto& battles = battlesByLevel[level];
         const Career::Battle& model = *battles[random.NextInt(int(battles.size()))];
-        const auto data = New<MainLevelBattleData>();
-        data->LevelId = model.Level;
-        data->Deck.Cards = model.Deck;
-        data->JokerData = model.JokerData;
-        data->DiscardHandEnabled = model.DiscardHandEnabled;
-        if (isTrial)
+        const auto data = model.Repeat(random);
+        if (isTrial) {
             TryOtherTowers(data->Deck.Cards, *config, random);
-        data->Random = std::move(random);
+            data->Random = random;
+        }
         IBattleSimulationView view;
         const auto battle = Fight(config, data, view);
 

@@ -1,12 +1,16 @@
 #include "Authoring/AuthoredConfiguration.h"
 #include "Careers.h"
 #include "Figures.h"
+#include "GameLogic/Battle/Simulation/Battles.h"
+#include "GameLogic/Battle/Simulation/Views.h"
 #include "GameLogic/Items/InventoryConfiguration.h"
 #include "GameLogic/ProgressionConfiguration.h"
 #include "Support/Text.h"
 
 #include <algorithm>
 #include <limits>
+#include <mutex>
+#include <set>
 #include <span>
 
 using namespace GameLogic;
@@ -59,18 +63,44 @@ double PercentageWon(const std::string& level)
     return battles > 0 ? 100.0 * victories / battles : 0;
 }
 
-/// Of those who came so far.
+/// Of a hundred first tries, how many win each level. Every player tries several times with what he had for the first
+/// one, since fifty battles leave much to chance.
+std::map<std::string, double> MeasureFirstTries()
+{
+    constexpr int TriesOfEach = 8;
+    const auto rules = Authoring::ReadConfiguration(Authoring::JsonFilesIn("content/rules"));
+    std::vector<const Career::Battle*> first;
+    for (const Career& career : GetCareers()) {
+        std::set<std::string> known;
+        for (const Career::Battle& battle : career.Battles) {
+            if (rules->Progression->MainLevels.ContainsKey(battle.Level)
+                && known.insert(battle.Level.ToString()).second)
+                first.push_back(&battle);
+        }
+    }
+    std::mutex lock;
+    std::map<std::string, int> battles;
+    std::map<std::string, double> victories;
+    RunSideBySide(int(first.size()) * TriesOfEach, [&](const Ref<LogicConfiguration>& config, int number) {
+        const Career::Battle& model = *first[number / TriesOfEach];
+        IBattleSimulationView view;
+        const bool isVictory
+            = Fight(config, model.Repeat(DeterministicRandom::WithSeed(number + 1)), view)->IsVictory();
+
+        const std::lock_guard guard(lock);
+        ++battles[model.Level.ToString()];
+        victories[model.Level.ToString()] += isVictory;
+    });
+    for (auto& [level, won] : victories)
+        won *= 100.0 / battles[level];
+    return victories;
+}
+
 double PercentageWonAtFirstTry(const std::string& level)
 {
-    int players = 0;
-    int victories = 0;
-    for (const Career& career : GetCareers()) {
-        const auto first = std::ranges::find(
-            career.Battles, level, [](const Career::Battle& battle) { return battle.Level.ToString(); });
-        players += first != career.Battles.end();
-        victories += first != career.Battles.end() && first->IsVictory;
-    }
-    return players > 0 ? 100.0 * victories / players : 0;
+    static const std::map<std::string, double> percentages = MeasureFirstTries();
+    const auto found = percentages.find(level);
+    return found != percentages.end() ? found->second : 0;
 }
 
 double MedianMinutesUntilFirst(const std::string& what)

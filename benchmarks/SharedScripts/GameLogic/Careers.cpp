@@ -1,6 +1,8 @@
 #include "Careers.h"
 
 #include "Authoring/AuthoredConfiguration.h"
+#include "GameLogic/Battle/Simulation/DataRecorders.h"
+#include "GameLogic/Battle/Simulation/Views.h"
 #include "LoyalPlayer.h"
 
 #include <atomic>
@@ -21,6 +23,25 @@ const std::vector<Career>& GetCareers()
         return all;
     }();
     return careers;
+}
+
+Ref<BattleData> Career::Battle::Repeat(DeterministicRandom random) const
+{
+    const auto data = New<MainLevelBattleData>();
+    data->LevelId = Level;
+    data->Deck.Cards = Deck;
+    data->JokerData = JokerData;
+    data->DiscardHandEnabled = DiscardHandEnabled;
+    data->Random = std::move(random);
+    return data;
+}
+
+std::unique_ptr<BattleSimulation> Fight(
+    const Ref<LogicConfiguration>& config, const Ref<BattleData>& data, IBattleSimulationView& view)
+{
+    auto battle = CreateBattleSimulation(view, New<IBattleDataRecorder>(), data, config);
+    SensiblePlayer(config).Play(*battle, *data);
+    return battle;
 }
 
 void RunSideBySide(int count, const std::function<void(const Ref<LogicConfiguration>& config, int number)>& function)

@@ -9,6 +9,9 @@
 
 namespace GameLogic {
 
+class BattleSimulation;
+class IBattleSimulationView;
+
 /// The first weeks of a player, as LoyalPlayer lives them.
 class Career {
 public:
@@ -40,6 +43,9 @@ public:
         GameLogic::JokerData JokerData;
         bool DiscardHandEnabled = false;
         bool IsVictory = false;
+
+        /// The same again, for another fate.
+        Ref<BattleData> Repeat(DeterministicRandom random) const;
     };
 
     std::vector<Day> Days;
@@ -54,5 +60,9 @@ const std::vector<Career>& GetCareers();
 /// Calls the function with the numbers below the count, on all processors. The shipped configuration that it gets is
 /// its thread's own, for configurations keep caches.
 void RunSideBySide(int count, const std::function<void(const Ref<LogicConfiguration>& config, int number)>& function);
+
+/// Plays a battle with some care to its end.
+std::unique_ptr<BattleSimulation> Fight(
+    const Ref<LogicConfiguration>& config, const Ref<BattleData>& data, IBattleSimulationView& view);
 
 } // namespace GameLogic

@@ -150,7 +150,7 @@ const Case Cases[] = {
     // Levels.
     {"levels.json: progression.mainLevels[level_1] must have 3 to 8 waves",
         [](auto& config) { Level(config, "level_1").Waves.resize(2); }},
-    {"levels.json: progression.mainLevels[level_20] has more waves than battle.monsterEnergyByWave",
+    {"levels.json: progression.mainLevels[level_60] has more waves than battle.monsterEnergyByWave",
         [](auto& config) { config.Battle->MonsterEnergyByWave.resize(5); }},
     {"levels.json: progression.mainLevels[level_1].waves[0] has monsters for more roads than the battlefield",
         [](auto& config) { Level(config, "level_1").Waves[0]->GroupsByPath.resize(2); }},
