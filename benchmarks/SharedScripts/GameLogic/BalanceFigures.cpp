@@ -99,11 +99,10 @@ Balance Measure()
         DeterministicRandom random = DeterministicRandom::WithSeed(number + 1);
         const auto& battles = battlesByLevel[level];
         const Career::Battle& model = *battles[random.NextInt(int(battles.size()))];
-        const auto data = model.Repeat(random);
-        if (isTrial) {
+        const auto data = model.Repeat();
+        if (isTrial)
             TryOtherTowers(data->Deck.Cards, *config, random);
-            data->Random = random;
-        }
+        data->Random = std::move(random);
         IBattleSimulationView view;
         const auto battle = Fight(config, data, view);
 

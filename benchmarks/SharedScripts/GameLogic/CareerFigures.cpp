@@ -83,9 +83,10 @@ std::map<std::string, double> MeasureFirstTries()
     std::map<std::string, double> victories;
     RunSideBySide(int(first.size()) * TriesOfEach, [&](const Ref<LogicConfiguration>& config, int number) {
         const Career::Battle& model = *first[number / TriesOfEach];
+        const auto data = model.Repeat();
+        data->Random = DeterministicRandom::WithSeed(number + 1);
         IBattleSimulationView view;
-        const bool isVictory
-            = Fight(config, model.Repeat(DeterministicRandom::WithSeed(number + 1)), view)->IsVictory();
+        const bool isVictory = Fight(config, data, view)->IsVictory();
 
         const std::lock_guard guard(lock);
         ++battles[model.Level.ToString()];

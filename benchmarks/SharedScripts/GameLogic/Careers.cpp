@@ -25,14 +25,13 @@ const std::vector<Career>& GetCareers()
     return careers;
 }
 
-Ref<BattleData> Career::Battle::Repeat(DeterministicRandom random) const
+Ref<BattleData> Career::Battle::Repeat() const
 {
     const auto data = New<MainLevelBattleData>();
     data->LevelId = Level;
     data->Deck.Cards = Deck;
     data->JokerData = JokerData;
     data->DiscardHandEnabled = DiscardHandEnabled;
-    data->Random = std::move(random);
     return data;
 }
 

@@ -6,6 +6,7 @@
 
 #include <functional>
 #include <map>
+#include <memory>
 
 namespace GameLogic {
 
@@ -44,8 +45,8 @@ public:
         bool DiscardHandEnabled = false;
         bool IsVictory = false;
 
-        /// The same again, for another fate.
-        Ref<BattleData> Repeat(DeterministicRandom random) const;
+        /// The same again, but for the random source.
+        Ref<BattleData> Repeat() const;
     };
 
     std::vector<Day> Days;
