@@ -214,8 +214,8 @@ TEST_F(AllianceTest, SharesTheLootOfAHorde)
     start();
     Tell("join");
     Tell("hunt " + std::to_string(horde->MaxHealth));
-    EXPECT_THAT(
-        NewsOf(player, 4), ElementsAre("data Leader of 2", "events join", "data Leader of 2", "events horde_killed"));
+    EXPECT_THAT(NewsOf(player, 5),
+        ElementsAre("data Leader of 2", "events join", "comes", "data Leader of 2", "events horde_killed"));
     player.ApplyWithInput(player.PlayBattle());
     ASSERT_TRUE(player.Sync().As<UpdateProgressOkResponse>());
     const auto result
@@ -243,7 +243,7 @@ TEST_F(AllianceTest, LivesWithoutOtherPlayers)
     EXPECT_EQ(Join(player, offers[0]->Id), "UpdateAllianceResponse");
     EXPECT_EQ(NewsOf(player, 3)[0], "data Member of " + std::to_string(offers[0]->MembersCount + 1));
     Tell("time 5");
-    EXPECT_THAT(TextOf(player.WaitForNews()), testing::StartsWith("says ")) << "Somebody greets him";
+    while (!TextOf(player.WaitForNews()).starts_with("says ")) { }
 
     // Whoever comes back finds letters, and was attacked.
     Tell("time 50000");

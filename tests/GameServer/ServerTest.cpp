@@ -128,10 +128,10 @@ TEST_F(ServerTest, GoesBackToItsCopyWhenItsDataAreDamaged)
     };
     TestClient client = MakeClient();
     ASSERT_TRUE(client.Connect(Port()));
-    const auto before = std::filesystem::last_write_time(copy);
     client.Apply(OneGold());
     ASSERT_TRUE(client.Sync().As<UpdateProgressOkResponse>());
-    while (std::filesystem::last_write_time(copy) == before)
+    const Database::Row version {std::to_string(client.BaseVersion)};
+    while (!std::filesystem::exists(copy) || Database(copy).Run("SELECT version FROM players") != version)
         std::this_thread::sleep_for(std::chrono::milliseconds(10));
     Stop();
     std::filesystem::permissions(Folder, perms::owner_all | perms::others_read);

@@ -64,7 +64,7 @@ List<Ref<AllianceMember>> Alliances::MembersOf(int allianceId)
         static_cast<PlayerData&>(*member) = *_world.Players.ProfileOf(BsonObjectId(row[0]));
         member->Rank = AllianceRank(std::stoi(row[1]));
         member->JoinedAt = std::stoll(row[2]);
-        member->IsOnline = _world.IsOnline(member->Id);
+        member->IsOnline = _world.IsOnline(member->Id) || _onlineWithoutConnection.contains(row[0]);
         members.Add(member);
     }
     return members;
@@ -259,6 +259,14 @@ void Alliances::OnPresenceChanged(const BsonObjectId& player, bool isOnline)
     news->Online = isOnline;
     for (const BsonObjectId& member : Listeners(MembershipOf(player).AllianceId, player))
         _world.Send(member, news);
+}
+
+void Alliances::SetOnline(const BsonObjectId& player, bool isOnline)
+{
+    const bool isChanged = isOnline ? _onlineWithoutConnection.insert(player.ToString()).second
+                                    : _onlineWithoutConnection.erase(player.ToString()) > 0;
+    if (isChanged)
+        OnPresenceChanged(player, isOnline);
 }
 
 // ---- Finding one ---------------------------------------------------------------------------------------------------

@@ -41,6 +41,8 @@ public:
 
     // For the server, which asks for no rights.
 
+    /// For invented players, who have no connection.
+    void SetOnline(const BsonObjectId& player, bool isOnline);
     /// Called whenever something has happened in an alliance.
     std::function<void(int allianceId, const AllianceEvent& event)> OnEvent;
     /// What a player must hear who has just come.
@@ -98,6 +100,7 @@ private:
     World& _world;
     Database& _database;
     Hordes& _hordes;
+    std::set<std::string> _onlineWithoutConnection;
 };
 
 } // namespace GameServer

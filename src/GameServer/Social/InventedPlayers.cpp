@@ -213,6 +213,7 @@ void InventedPlayers::Tick()
 
 void InventedPlayers::DoSomething(int allianceId)
 {
+    SendToBed(allianceId);
     const int chance = _random.NextInt(100);
     const Ref<HordeState> horde = _hordes.StateFor(allianceId, {});
     const bool canHunt = horde && horde->Alive() && horde->EscapeTime > _world.Clock.Now();
@@ -280,19 +281,35 @@ void InventedPlayers::Attack()
 
 // ---- In one alliance -----------------------------------------------------------------------------------------------
 
-BsonObjectId InventedPlayers::PickMember(int allianceId)
+List<Ref<AllianceMember>> InventedPlayers::MembersOf(int allianceId)
 {
-    List<BsonObjectId> members;
-    for (const Ref<AllianceMember>& member : _alliances.MembersOf(allianceId)) {
-        if (!_world.Players.Exists(member->Id))
-            members.Add(member->Id);
-    }
-    return members.IsEmpty() ? BsonObjectId() : Picker::PickRandom(members, _random);
+    List<Ref<AllianceMember>> members = _alliances.MembersOf(allianceId);
+    std::erase_if(members, [this](const auto& member) { return _world.Players.Exists(member->Id); });
+    return members;
+}
+
+BsonObjectId InventedPlayers::WakeMember(int allianceId)
+{
+    const List<Ref<AllianceMember>> members = MembersOf(allianceId);
+    if (members.IsEmpty())
+        return {};
+    const BsonObjectId id = Picker::PickRandom(members, _random)->Id;
+    _alliances.SetOnline(id, true);
+    return id;
+}
+
+void InventedPlayers::SendToBed(int allianceId)
+{
+    static constexpr int MostAwake = 3;
+    List<Ref<AllianceMember>> awake = MembersOf(allianceId);
+    std::erase_if(awake, [](const auto& member) { return !member->IsOnline; });
+    if (awake.Count() > MostAwake)
+        _alliances.SetOnline(Picker::PickRandom(awake, _random)->Id, false);
 }
 
 void InventedPlayers::SayIn(int allianceId, const std::string& text)
 {
-    if (const BsonObjectId member = PickMember(allianceId))
+    if (const BsonObjectId member = WakeMember(allianceId))
         _alliances.Say(member, text);
 }
 
@@ -312,16 +329,17 @@ void InventedPlayers::JoinTo(int allianceId)
 
 void InventedPlayers::LeaveFrom(int allianceId)
 {
-    const BsonObjectId member = PickMember(allianceId);
-    if (member && member != _alliances.MembersOf(allianceId).First()->Id)
-        _alliances.Leave(member);
+    const List<Ref<AllianceMember>> members = MembersOf(allianceId);
+    if (!members.IsEmpty() && members.Last()->Rank != AllianceRank::Leader)
+        _alliances.Leave(members.Last()->Id);
 }
 
 void InventedPlayers::HuntFor(int allianceId, int damage)
 {
     const Ref<HordeState> horde = _hordes.StateFor(allianceId, {});
-    const BsonObjectId member = PickMember(allianceId);
-    if (member && horde && !horde->Processed)
+    if (!horde || horde->Processed)
+        return;
+    if (const BsonObjectId member = WakeMember(allianceId))
         _hordes.TakeDamage(member, horde->InstanceId, damage);
 }
 

@@ -56,8 +56,12 @@ private:
     void ChangeRanks(RankChange change);
     void ForEachPlayersAlliance(const std::function<void(int allianceId)>& action);
 
-    /// An invented member, or none.
-    BsonObjectId PickMember(int allianceId);
+    /// The invented members.
+    List<Ref<AllianceMember>> MembersOf(int allianceId);
+    /// One of them, who comes online unless he is; or none.
+    BsonObjectId WakeMember(int allianceId);
+    /// One of them, when many are awake.
+    void SendToBed(int allianceId);
     void SayIn(int allianceId, const std::string& text);
     void JoinTo(int allianceId);
     void LeaveFrom(int allianceId);
