@@ -141,6 +141,14 @@ TEST_F(FoughtBattlesTest, BringTheirRewardOnceWhereverTheLinkIsCut)
     EXPECT_EQ(gold() - goldBefore, reward);
 }
 
+TEST_F(FoughtBattlesTest, TellWhoHasLostWhatHelps)
+{
+    Begin();
+    Played.Controller().Flee();
+    Played.RunUntil([&] { return Played.IsResultShown(); });
+    EXPECT_TRUE(Played.Shows("Jar can grow now, and hit harder. You find it among your cards."));
+}
+
 TEST_F(FirstBattleTest, CanBeFled)
 {
     Begin();
@@ -149,6 +157,7 @@ TEST_F(FirstBattleTest, CanBeFled)
     Played.Touch("BattlePause.Flee");
     Played.RunUntil([&] { return Played.IsResultShown(); });
     EXPECT_TRUE(Played.Shows("Fled"));
+    EXPECT_TRUE(Played.Shows("Play a tower onto an equal one, and the two merge into a stronger one."));
     End();
     EXPECT_EQ(Game.Progress().MainLevelsState->CurrentLevelIndex(), 0);
 }
