@@ -137,8 +137,8 @@ void PlayerSession::Deliver()
 }
 
 void PlayerSession::Post(const ServerToClientMessage& message)
-{
-    /// A client that never reads would fill the server's memory.
+try {
+    // A client that never reads would fill the server's memory.
     static constexpr size_t MaxOutgoingBytes = 16 << 20;
     std::unique_lock lock(_lock);
     if (TestSwitches::Take(_game.Switches.Deaf))
@@ -152,6 +152,10 @@ void PlayerSession::Post(const ServerToClientMessage& message)
     const auto due = std::chrono::steady_clock::now() + std::chrono::milliseconds(_game.Switches.Slow);
     _outgoing.push_back({due, {frame.begin(), frame.end()}});
     _changed.notify_all();
+} catch (const Exception&) {
+    // The others get theirs all the same.
+    QorLog::Exception("There is no form in which to send " + std::string(message.Frame()), std::current_exception());
+    HangUp();
 }
 
 // ---- Who is there --------------------------------------------------------------------------------------------------

@@ -25,7 +25,7 @@ public:
 
     void HangUp();
     bool HasEnded() const { return _hasEnded; }
-    /// What the player gets. It is encoded at once. Whoever answers says it to the world instead.
+    /// What the player gets. It is encoded at once. Whoever answers says it to the world instead. Never throws.
     void Post(const ServerToClientMessage& message);
 
     // For inside the world.
