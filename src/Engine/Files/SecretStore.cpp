@@ -1,6 +1,5 @@
 #include "SecretStore.h"
 
-#include "Engine/Core/Log.h"
 #include "Engine/Core/World.h"
 #include "Engine/Host/Settings.h"
 
@@ -11,8 +10,9 @@ namespace Engine {
 
 namespace {
 
-constexpr std::string_view SecretFile = "secret";
-constexpr std::string_view KeyFile = "key";
+const std::string SecretFile = "secret";
+const std::string KeyFile = "key";
+const std::string DamagedSuffix = ".damaged";
 
 // AES-256 in Galois/counter mode, which also notices changes. The file is the start value, the seal and the encrypted
 // bytes.
@@ -48,6 +48,17 @@ bool Transform(bool encrypt, std::string& key, std::string& start, std::string& 
         && (!encrypt || EVP_CIPHER_CTX_ctrl(cipher.get(), EVP_CTRL_GCM_GET_TAG, SealSize, Bytes(seal)) == 1);
 }
 
+/// None when the key or the file is damaged.
+std::optional<std::string> Decrypt(const std::string& stored, std::string key)
+{
+    if (key.size() != KeySize || stored.size() < StartSize + SealSize)
+        return std::nullopt;
+    std::string start = stored.substr(0, StartSize);
+    std::string seal = stored.substr(StartSize, SealSize);
+    std::string text = stored.substr(StartSize + SealSize);
+    return Transform(false, key, start, seal, text) ? std::optional(text) : std::nullopt;
+}
+
 } // namespace
 
 SecretStore::SecretStore(World& world) : SecretStore(world.Part<DataFolder>(), world.Part<Settings>().KeyFolder) { }
@@ -55,23 +66,22 @@ SecretStore::SecretStore(World& world) : SecretStore(world.Part<DataFolder>(), w
 std::optional<std::string> SecretStore::Read() const
 {
     const std::optional<std::string> stored = _folder.Read(SecretFile);
-    if (!stored)
+    const std::optional<std::string> key = stored ? _keyFolder.Read(KeyFile) : std::nullopt;
+    if (!key)
         return std::nullopt;
-    std::string key = _keyFolder.Read(KeyFile).value_or("");
-    if (key.size() == KeySize && stored->size() >= StartSize + SealSize) {
-        std::string start = stored->substr(0, StartSize);
-        std::string seal = stored->substr(StartSize, SealSize);
-        std::string text = stored->substr(StartSize + SealSize);
-        if (Transform(false, key, start, seal, text))
-            return text;
-    }
-    Log::Error("The stored secret can't be decrypted");
-    return std::nullopt;
+    if (std::optional<std::string> secret = Decrypt(*stored, *key))
+        return secret;
+    throw FileException("The stored secret can't be decrypted");
 }
 
 void SecretStore::Write(std::string_view secret) const
 {
     std::string key = _keyFolder.Read(KeyFile).value_or("");
+    const std::string former = _folder.Read(SecretFile).value_or("");
+    if (!key.empty() && !former.empty() && !Decrypt(former, key)) {
+        _keyFolder.Write(KeyFile + DamagedSuffix, key);
+        _folder.Write(SecretFile + DamagedSuffix, former);
+    }
     if (key.size() != KeySize) {
         key = RandomBytes(KeySize);
         _keyFolder.Write(KeyFile, key);

@@ -254,9 +254,11 @@ TEST(SecretStore, GivesNothingAwayAndNoticesChanges)
     EXPECT_NE(Contents(folder.Path() / "secret"), first);
 
     Overwrite(folder.Path() / "secret", "?", 30);
-    EXPECT_EQ(store.Read(), std::nullopt);
+    const std::string damaged = Contents(folder.Path() / "secret");
+    EXPECT_THROW(store.Read(), FileException);
     store.Write("another");
     EXPECT_EQ(store.Read(), "another");
+    EXPECT_EQ(Contents(folder.Path() / "secret.damaged"), damaged);
     keyFolder.Delete("key");
     EXPECT_EQ(store.Read(), std::nullopt);
     store.Delete();

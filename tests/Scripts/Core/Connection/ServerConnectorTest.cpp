@@ -57,6 +57,21 @@ TEST(ServerConnector, KeepsTheAccountWhateverHappensToTheGame)
     std::ofstream(data.Path() / "preferences.db") << "no database at all, but a long text for one";
     EXPECT_EQ(play([](RunningGame& game) { game.World.TakeErrors(); }), player);
 
+    // The secret is damaged, and then it isn't any more.
+    const std::string secret = *data.Read("secret");
+    data.Write("secret", "?" + secret.substr(1));
+    {
+        RunningGame game(data, server.Port(), server.Pin(), Managers);
+        game.Connector->OnAppIniCompleted();
+        std::string log;
+        game.RunUntil([&] { return !ErrorCodeIn(log += game.Log.Take()).empty(); });
+        EXPECT_EQ(ErrorCodeIn(log), "login.failed");
+        data.Write("secret", secret);
+        game.Connector->ReconnectIfNeeded(false);
+        game.RunUntil([&] { return game.Connector->MainServiceConnected(); });
+        EXPECT_EQ(game.Connector->PlayerId().ToString(), player);
+    }
+
     // What a backup brings to a new phone: the id without its secret.
     data.Delete("secret");
     const std::string newPlayer = play();
