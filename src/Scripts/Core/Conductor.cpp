@@ -176,12 +176,6 @@ void Conductor::OnProgressSet(UpdateProgressReason reason)
         ScheduleRestart([this] { DoRestartApp(true); });
 }
 
-void Conductor::RestartAppWithinSession()
-{
-    if (_instance)
-        _instance->DoRestartApp(false);
-}
-
 /// What the old connection still has to say belongs to the session before.
 void Conductor::StartNewSession()
 {
@@ -260,7 +254,7 @@ void Conductor::RestartDueToAnError(const std::string& errorCode)
         return DoRestartApp(false);
 
     const auto [title, message]
-        = TextsFor(IsOneOf(errorCode, {"server.error", "server.protocol_error"}) ? "network.conflict" : errorCode);
+        = TextsFor(IsOneOf(errorCode, {"conflict", "server.error", "server.protocol_error"}) ? "network.conflict" : errorCode);
     if (errorCode != "bundles.downloaderror")
         _gameProgressManager->RollbackIfRequired();
     showDialog("RestartDueToError", title, message, DialogSize::Small, SimpleDialog::MediumPriority,
@@ -302,10 +296,10 @@ void Conductor::ShowBan()
 
 void Conductor::RestartDueToBan(const PlayerBannedResponse& ban)
 {
-    const std::string reason = ban.ReasonKey;
     const std::string title = "dialog.reconnect.title.";
     const std::string text = "dialog.reconnect.message.";
     const std::string banned = text + "server.banned";
+    const std::string reason = Language::HasText(text + ban.ReasonKey) ? ban.ReasonKey : "server.banned";
     const int64_t secondsLeft = std::max<int64_t>(0, ban.ExpiresAt - ban.ServerTime);
     const TextKey timeLeft = QorCore::Language::GetFriendlyTime(secondsLeft, 2);
 

@@ -41,7 +41,6 @@ public:
 
     // For everybody. Before the conductor is there, they only log.
 
-    static void RestartAppWithinSession();
     /// Restarts with a dialog that explains the code: "network", "server.idle", "client.error" ...
     static void ErrorOccurred(const std::string& errorCode);
 

@@ -2,6 +2,7 @@
 #include "Engine/Data/Describe.h"
 #include "Engine/Host/Host.h"
 #include "Engine/Services/LocalServices.h"
+#include "Engine/Text/Markup.h"
 #include "Game/Battle/BattleActivity.h"
 #include "Game/BattleInformation/BattleInformationActivity.h"
 #include "Game/Collection/CollectionActivity.h"
@@ -9,6 +10,8 @@
 #include "GameLogic/GameProgress.h"
 #include "GameLogic/Items/InventoryState.h"
 #include "GameLogic/Items/TimedResourceState.h"
+#include "GameLogic/Operations/PendingOperation.h"
+#include "QorCore/Language/Language.h"
 #include "TouchedGame.h"
 
 #include <gmock/gmock.h>
@@ -119,9 +122,73 @@ TEST_F(LifeTest, StartsAnewOnceForEachReason)
     Game.Log.Take();
 }
 
+TEST_F(LifeTest, FindsTheNetworkAgainAfterALongBreak)
+{
+    Server.Link.Cut();
+    GoAway(16);
+    Game.RunFor(3);
+    Server.Link.Mend();
+    Game.Await<HomeActivity>();
+    EXPECT_FALSE(Game.Shows("Connection lost"));
+}
+
+TEST_F(LifeTest, TellsWhyItStartsAnewThoughAnotherRestartFollows)
+{
+    Conductor::ErrorOccurred("conflict");
+    Game.Get<Conductor>().DoRestartApp(false);
+    Game.RunUntil([&] { return Game.Shows("A wrong turn"); });
+    Game.TapText("OK");
+    Game.Await<HomeActivity>();
+    Game.Log.Take();
+}
+
+TEST_F(LifeTest, DoesWhatTheServerAsksFor)
+{
+    const auto comeAgain = [this] {
+        Server.Link.Cut();
+        Game.RunFor(1);
+        Server.Link.Mend();
+        Game.RunUntil([&] { return Game.Get<ServerConnector>().MainServiceConnected(); });
+        Game.World.Part<Engine::Host>().SetPaused(true);
+        Game.World.Part<Engine::Host>().SetPaused(false);
+        return Conductor::Quitting();
+    };
+    Server.Push({New<ShowPopupPendingOperation>("", "options.account", List<std::string> {"[<b>Otto"})});
+    Game.RunUntil([&] {
+        Game.Player().KeepAlive();
+        return Game.Shows("News");
+    });
+    EXPECT_TRUE(Game.Shows(Engine::PlainText("Account [<b>Otto")));
+    Game.TapBeside();
+    Game.Await<HomeActivity>();
+
+    Support::LanguageOverrides texts;
+    texts.Set("English", {{{"dialog.reconnect.message.server.tricks", "It played with marked cards."}}});
+    QorCore::Language::UpdateConfiguration(texts);
+    const auto expectBan = [&](const std::string& order, const std::string& title, const std::string& message) {
+        Server.Tell("ban " + order);
+        Game.RunUntil([&] { return Game.Shows(title); });
+        EXPECT_TRUE(Game.Shows(message)) << order;
+        Server.Tell("pardon");
+        Game.TapText("OK");
+        Game.Await<HomeActivity>();
+    };
+    expectBan("0 server.tricks", "Account blocked",
+        "This account is blocked for good. It played with marked cards.\n\n"
+        "If you think that's a mistake, ask our support.");
+    expectBan("0 server.unheard", "Account blocked",
+        "This account is blocked for good because it broke our rules. If you think that's a mistake, ask our support.");
+
+    EXPECT_FALSE(comeAgain());
+    Server.Link.Cut();
+    Server.Tell("restart");
+    EXPECT_TRUE(comeAgain());
+    Game.Log.Take();
+}
+
 TEST_F(LifeTest, StartsAnewWhenNothingFollowsTheFirstScreen)
 {
-    Conductor::RestartAppWithinSession();
+    Game.Get<Conductor>().DoRestartApp(false);
     Game.Await<ReconnectActivity>();
     Game.Screens().StartActivityAsync<NowhereActivity>();
     Game.RunUntil([&] { return Game.Shows("A stone in the way"); });

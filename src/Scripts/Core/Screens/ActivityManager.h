@@ -426,6 +426,8 @@ private:
     TutorialStepId _storyStep {};
     /// What the game was last started anew with.
     Engine::Handle<Activity> _restartActivity;
+    /// Shows why, until one restart has done so.
+    std::function<void()> _restartDialog;
     /// When the stack last changed, in unscaled seconds.
     double _lastChangeTime = -1;
 

@@ -47,14 +47,21 @@ void ActivityManager::StartReconnectActivity(bool isNewSession, Action<Reconnect
     // Whoever put it up goes with the game that ends, and the player may have to answer why.
     ManuallySetUiWaitInputBlocker(false);
     RestartWithActivityAsync<ReconnectActivity>(
-        [isNewSession](ReconnectActivity& screen) { screen.IsNewSession = isNewSession; }, std::move(onConclude));
+        [isNewSession](ReconnectActivity& screen) { screen.IsNewSession = isNewSession; },
+        [this, onConclude = std::move(onConclude)](ReconnectActivity& screen) {
+            // When another restart follows at once, that one shows the dialog.
+            if (_restartDialog && !IsRestarting())
+                std::exchange(_restartDialog, nullptr)();
+            else if (onConclude)
+                onConclude(screen);
+        });
 }
 
 void ActivityManager::StartReconnectActivityAndShowSimpleDialog(const std::string& trackingId, const TextKey& title,
     const TextKey& message, DialogSize size, DialogType type, int priority, const std::vector<ButtonInfo>& buttons)
 {
-    StartReconnectActivity(false,
-        [=, this](ReconnectActivity&) { ShowSimpleDialog(trackingId, title, message, size, type, priority, buttons); });
+    _restartDialog = [=, this] { ShowSimpleDialog(trackingId, title, message, size, type, priority, buttons); };
+    StartReconnectActivity(false);
 }
 
 void ActivityManager::ShowTermsOfServiceDialog(bool isFirstPrompt)
