@@ -1,3 +1,4 @@
+#include "GameLogic/Battle/BattleOperations.h"
 #include "Scripts/Core/PlayedGame.h"
 #include "Scripts/Core/ScriptedPlayer.h"
 
@@ -23,7 +24,7 @@ constexpr auto Usage = "usage: KilledPlayer <server's port> <server's pin> <time
 /// What outlives the game.
 struct Witness {
     std::atomic<bool> IsPlaying;
-    /// The last version that the server has acknowledged.
+    /// The last version that the server has acknowledged, or that a battle's end has brought.
     std::atomic<int> Acknowledged;
     /// The last version that the server can have.
     std::atomic<int> Possible;
@@ -60,6 +61,12 @@ void Play(const DataFolder& device, int port, const std::string& pin, int seed, 
         if (!looksOnly) {
             manager.KeepAlive();
             player.Act();
+            // What was fought to its end is the player's, as the battle screen promises.
+            const auto request = manager.PendingRequestForServerInput();
+            if (request.As<GameLogic::FinishBattleOperation>()) {
+                manager.PersistState();
+                witness.Acknowledged = manager.ProgressVersion();
+            }
             if (seed % 3 == 0)
                 game.World.Part<Engine::Host>().SetPaused(true);
             game.World.Part<Engine::Host>().SetPaused(false);

@@ -121,9 +121,11 @@ WALK_OF(LevelWalk, Link, IsLostInABattle, "--seasoned", "1")
     BeginLevel();
     CutLink();
     PlayCard(0, 0);
-    MendLink();
+    Game->WaitForSeconds(15);
     PlayCard(0, 1);
-    Reach<BattleActivity>();
+    MendLink();
+    Game->Touch("Battle.Pause");
+    Game->Touch("BattlePause.Flee");
     LoseLink();
     Reach<HomeActivity>();
 }

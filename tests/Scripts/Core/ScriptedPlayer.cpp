@@ -1,5 +1,6 @@
 #include "ScriptedPlayer.h"
 
+#include "Configuration/ConfigurationManager.h"
 #include "GameLogic/Battle/BattleOperations.h"
 #include "GameLogic/Battle/BattlingState.h"
 #include "GameLogic/Battle/Simulation/Battles.h"
@@ -10,6 +11,7 @@
 #include "GameLogic/Profile/ProfileOperations.h"
 #include "GameLogic/Shop/ShopOperations.h"
 #include "GameLogic/Tutorials/TutorialOperations.h"
+#include "QorCore/Components/Registry.h"
 #include "SharedScripts/GameLogic/Battle/Simulation/BattlePlayer.h"
 
 namespace Client {
@@ -77,6 +79,8 @@ void ScriptedPlayer::FinishBattle(int fleesAt)
     player.FleesAt = fleesAt;
     player.Play(*simulation, *battle);
     _manager.FinishBattle(simulation->GetResult(), nullptr);
+    // Nobody shows the result.
+    QorCore::Registry::Instance().Get<ConfigurationManager>().IsBattlePlayed = false;
 }
 
 } // namespace Client

@@ -43,7 +43,7 @@ void ReconnectLogic::OnError(const std::string& code, TcpServerConnectionState s
         }
         if (state == TcpServerConnectionState::Connected && !isLoginPending) {
             QorLog::Info("Main connection closed due to network error, reconnecting");
-            _connectionLostTimer = RealTimer::Start();
+            GrantTime();
             return StartReconnect();
         }
         if (_connectionLostTimer.ElapsedMillis() < MaxReconnectTimeMillis) {

@@ -15,6 +15,8 @@ public:
     /// For every frame.
     void Update();
     void OnError(const std::string& code, Networking::TcpServerConnectionState state, bool isLoginPending);
+    /// The time in which a link is tried to be had again begins anew.
+    void GrantTime() { _connectionLostTimer = QorCore::RealTimer::Start(); }
     /// The server has let the player in.
     void Connected() { _state = State::None; }
 
@@ -33,7 +35,7 @@ private:
     int _reconnectWaitMillis;
     bool _ipVersion6 = false;
     State _state = State::None;
-    /// Runs from the loss of a link that had been there.
+    /// Runs from the loss of a link that had been there, or from whatever granted more time.
     QorCore::RealTimer _connectionLostTimer;
     QorCore::RealTimer _reconnectAttemptTimer;
 };

@@ -250,6 +250,8 @@ void ServerConnector::CloseMainConnection()
 {
     if (_mainServiceConnection)
         DropConnection();
+    // Whoever wants a new one may have to wait for the network.
+    _reconnectLogic.GrantTime();
 }
 
 void ServerConnector::DropConnection()

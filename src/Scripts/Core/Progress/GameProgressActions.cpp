@@ -10,12 +10,14 @@
 #include "GameLogic/Inbox/InboxOperations.h"
 #include "GameLogic/Levels/MainLevelOperations.h"
 #include "GameLogic/Levels/MainLevelsState.h"
+#include "GameLogic/LogicConfiguration.h"
 #include "GameLogic/Operations/RootOperations.h"
 #include "GameLogic/Profile/ProfileOperations.h"
 #include "GameLogic/Pvp/OpponentData.h"
 #include "GameLogic/Pvp/PvpOperations.h"
 #include "GameLogic/Pvp/PvpResult.h"
 #include "GameLogic/Quests/QuestOperations.h"
+#include "GameLogic/Quests/QuestsState.h"
 #include "GameLogic/Shop/ShopOperations.h"
 #include "GameLogic/Tutorials/TutorialOperations.h"
 #include "GameLogic/Tutorials/TutorialsState.h"
@@ -203,6 +205,12 @@ void GameProgressManager::LeaveWonTutorialBattles()
             && progress.MainLevelsState->CurrentLevelIndex() >= levelsWon)
             Apply(New<AdvanceOrCompleteCurrentTutorialOperation>());
     }
+    if (CurrentProgress().TutorialsState->CurrentCheckpoint != QuestsBattle)
+        return;
+    const QuestSlotConfigId& slot = CurrentProgress().GetConfig()->Tutorials->QuestsTutorialConfig.QuestSlot;
+    const Ref<const QuestState> quest = CurrentProgress().QuestsState->GetQuestStateBySlotId(slot);
+    if (quest && quest->LevelCompleted(0))
+        LeaveTutorialBattle();
 }
 
 // ---- With the server's help ----------------------------------------------------------------------------------------
@@ -272,7 +280,6 @@ void GameProgressManager::FinishBattle(const Ref<BattleResult>& result, Callback
     operation->PlayerActions = battle->PlayerActions;
     operation->BattleResult = result;
     GetServerInputAndApply<FinishBattleOperation>(operation, [=, this](const Ref<FinishBattleOperation>& finished) {
-        ConfigurationManager->IsBattlePlayed = false;
         if (const auto pvp = result.As<PvpBattleResult>()) {
             _pvpHistoryManager->AddOwnResult(PvpResult::OfOwnBattle(*pvp, *battle, finished->Time, trophiesBefore));
         } else if (const auto horde = battle.As<HordeBattleData>()) {

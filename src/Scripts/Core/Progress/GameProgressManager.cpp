@@ -75,7 +75,8 @@ const GameLogic::GameProgress& GameProgressManager::CurrentProgress() const
 
 bool GameProgressManager::CanModifyProgress() const
 {
-    return HasValidGameProgress() && !PendingRequestForServerInput();
+    // Until the server has spoken, another device may be ahead; then all that is done here is lost.
+    return HasValidGameProgress() && !IsProgressAwaited() && !PendingRequestForServerInput();
 }
 
 bool GameProgressManager::IsConfigAndProgressReady() const
@@ -161,12 +162,14 @@ void GameProgressManager::GetServerInputAndApply(const Ref<Operation>& operation
         Engine::Guarded(nullptr, onApplied);
         TellWhetherServerInputIsAwaited();
     });
-    OnWaitForServerInputStatusChanged.Fire(true);
+    TellWhetherServerInputIsAwaited();
 }
 
 void GameProgressManager::TellWhetherServerInputIsAwaited()
 {
-    OnWaitForServerInputStatusChanged.Fire(bool(PendingRequestForServerInput()));
+    const bool isAwaited = bool(PendingRequestForServerInput());
+    if (std::exchange(_isServerInputAwaited, isAwaited) != isAwaited)
+        OnWaitForServerInputStatusChanged.Fire(isAwaited);
 }
 
 void GameProgressManager::ApplyUnfinishedServerInput(
@@ -178,6 +181,7 @@ void GameProgressManager::ApplyUnfinishedServerInput(
         Provide<OpponentDataResponse>(*operation, input);
     Apply(operation);
     switch (operation->GetOperationType()) {
+    case OperationType::FinishBattle:
     case OperationType::ViewVideoAd:
     case OperationType::PurchaseProductWithRandom:
     case OperationType::RequestOpponent:
@@ -230,12 +234,11 @@ void GameProgressManager::PostProgressSet(UpdateProgressReason reason)
     _currentlyAppliedOperation = nullptr;
     // Each restart leaves the battle that was played.
     ConfigurationManager->IsBattlePlayed = false;
-    if (reason != UpdateProgressReason::NotChanged) {
-        // The server's progress contains them.
+    // The server's progress contains them.
+    if (reason != UpdateProgressReason::NotChanged)
         _pendingOperations.Clear();
-        // What waited for the server has gone with the old progress.
-        TellWhetherServerInputIsAwaited();
-    }
+    // What waited for the server may have gone with the old progress, or with the battle.
+    TellWhetherServerInputIsAwaited();
     UpdateGameProgress();
     OnProgressSet.Fire(*GameProgress(), reason);
 }
@@ -243,8 +246,7 @@ void GameProgressManager::PostProgressSet(UpdateProgressReason reason)
 void GameProgressManager::UpdateGameProgress()
 {
     constexpr int MinTimeDeltaAllowed = -30;
-    // Until the server has spoken, another device may be ahead; then all that is applied here is lost.
-    const bool canApply = !IsProgressAwaited() && CanModifyProgress();
+    const bool canApply = CanModifyProgress();
     if (canApply)
         UpdateConfiguration();
     const int64_t serverTime = Networking::GameTime::ServerTimeSeconds();

@@ -173,6 +173,7 @@ private:
         const Support::Ref<T>& operation, std::function<void(const Support::Ref<T>&)> onApplied);
     void StartBattle(const Support::Ref<GameLogic::StartBattleOperation>& operation,
         Callback<GameLogic::StartBattleOperation> onStarted);
+    /// When that has changed.
     void TellWhetherServerInputIsAwaited();
 
     // What happens without the player.
@@ -198,6 +199,7 @@ private:
     PendingOperations _pendingOperations;
     /// Set while it changes the progress.
     Support::Ref<GameLogic::Operation> _currentlyAppliedOperation;
+    bool _isServerInputAwaited = false;
     QorCore::RealTimer _syncStateTimer;
 
     Engine::Handle<ActivityManager> _activityManager;

@@ -127,7 +127,18 @@ void ProgressSynchronizer::TriggerFullRefresh()
 void ProgressSynchronizer::RollbackIfRequired()
 {
     const auto& operations = GetUnsentOperations();
-    if (std::none_of(operations.begin(), operations.end(), [](const auto& it) { return it->RequiresRollback(); }))
+    if (!operations.IsEmpty() && operations.Last()->IsRequest && operations.Last()->RequiresRollback()) {
+        QorLog::Info("Rollback is required, dropping a request");
+        _tracker.DropLastRequest();
+        // The answer that may be on its way counts the request.
+        if (_state == State::Syncing)
+            SetState(State::Idle);
+    }
+    // What follows the end of a battle does not need its start any more.
+    const auto isFinish
+        = [](const auto& it) { return it->GetOperationType() == GameLogic::OperationType::FinishBattle; };
+    const auto lastFinish = std::find_if(operations.rbegin(), operations.rend(), isFinish);
+    if (std::none_of(operations.rbegin(), lastFinish, [](const auto& it) { return it->RequiresRollback(); }))
         return;
     QorLog::Info("Rollback is required, confusing to get progress from server");
     Confuse();

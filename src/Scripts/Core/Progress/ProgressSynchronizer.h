@@ -47,7 +47,7 @@ public:
     void TriggerProgressRefresh() { _needRefresh = true; }
     /// Distrusts the client's copy, which the server's then replaces.
     void Confuse() { SetState(State::Confused); }
-    /// Fetches the server's copy when an operation under way can't outlive a restart.
+    /// Gives up a battle that was started and not fought to its end: nobody will see it after a restart.
     void RollbackIfRequired();
     /// Puts the progress and its log on the disk. A failure is logged.
     void PersistState() const;

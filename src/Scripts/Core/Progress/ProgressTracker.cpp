@@ -71,6 +71,14 @@ void ProgressTracker::Ack(const List<Ref<OperationResponse>>& results)
     }
 }
 
+void ProgressTracker::DropLastRequest()
+{
+    _operations.RemoveAt(_operations.Count() - 1);
+    _snapshots.RemoveAt(_snapshots.Count() - 1);
+    while (!_notifications.empty() && _notifications.back().Version > CurrentVersion())
+        _notifications.pop_back();
+}
+
 void ProgressTracker::SetVersionAndHash(int version, int hash)
 {
     _baseVersion = version;

@@ -44,6 +44,8 @@ public:
         ResponseCallback onSuccess);
     /// Takes the answers to the oldest operations. Their callbacks may change the log.
     void Ack(const Support::List<Support::Ref<GameLogic::OperationResponse>>& results);
+    /// Takes the newest operation back with its callback. It must be a request, which has changed nothing yet.
+    void DropLastRequest();
     void ClearPendingNotifications() { _notifications.clear(); }
     void SetVersionAndHash(int version, int hash);
     /// Begins anew with what the server says.

@@ -3,6 +3,7 @@
 #include "CommonUI/Buttons/GenericButton.h"
 #include "CommonUI/Dialogs/SimpleDialog.h"
 #include "Configuration/ConfigurationManager.h"
+#include "Core/Connection/ServerConnector.h"
 #include "Core/Progress/GameProgressManager.h"
 #include "Core/Screens/ActivityManager.h"
 #include "Engine/Data/Describe.h"
@@ -10,16 +11,20 @@
 #include "Game/Battle/BattleDeckInfoDialog.h"
 #include "Game/Battle/BattlePauseDialog.h"
 #include "Game/Battle/BattleViewController.h"
+#include "Game/Battle/FinishedBattle.h"
 #include "Game/Battle/HordeBattleResultDialog.h"
 #include "Game/Battle/LevelBattleResultDialog.h"
 #include "Game/Battle/Objects/Towers/TowerSlotObject.h"
 #include "Game/Battle/PvpBattleResultDialog.h"
 #include "Game/Battle/WaveInfoDialog.h"
 #include "GameLogic/Battle/BattleData.h"
+#include "GameLogic/Battle/BattleOperations.h"
 #include "GameLogic/Battle/BattleResult.h"
+#include "GameLogic/Battle/BattlingState.h"
 #include "GameLogic/Battle/Simulation/BattleSimulation.h"
 #include "GameLogic/Cards/CardInstance.h"
 #include "GameLogic/GameProgress.h"
+#include "GameLogic/Tutorials/TutorialsState.h"
 
 namespace Client {
 
@@ -29,7 +34,8 @@ using Engine::Vector2;
 DESCRIBE_CLASS(BattleActivity)
 {
     describe.Inject("configurationManager", &BattleActivity::_configurationManager)
-        .Inject("progressManager", &BattleActivity::_progressManager);
+        .Inject("progressManager", &BattleActivity::_progressManager)
+        .Inject("serverConnector", &BattleActivity::_serverConnector);
 }
 
 BattleViewController& BattleActivity::Hud() const
@@ -45,13 +51,20 @@ Engine::Routine BattleActivity::PredownloadContent()
 
 void BattleActivity::EnterActivity()
 {
-    _isFinished = false;
+    _finishedBattle = nullptr;
     Hud().Controller().StartBattle();
 }
 
 void BattleActivity::ResumeActivity()
 {
     Hud().SetCardsInteractable(true);
+}
+
+void BattleActivity::OnFrame()
+{
+    // Fighting needs no link, only its reward does. So whoever has lost it may go on.
+    if (Status != ActivityStatus::Inactive && !Hud().Controller().Simulation().IsOver())
+        _serverConnector->GrantTimeToReconnect();
 }
 
 // ---- What explains the battle --------------------------------------------------------------------------------------
@@ -97,24 +110,37 @@ void BattleActivity::Flee()
             {"common.cancel", [this] { ResumeParentActivity(); }, GenericButtonStyle::Blue}});
 }
 
+void BattleActivity::OnGameOver()
+{
+    const Ref<BattleResult> result = Hud().Controller().FinishBattle();
+    _finishedBattle = New<FinishedBattle>(result, _battleData, _progressManager->CurrentProgress().Trophies);
+    // The server's copy may have taken over, which knows nothing of this battle.
+    if (_progressManager->CurrentProgress().BattlingState->BattleData != _battleData)
+        return;
+    if (_progressManager->CurrentProgress().TutorialsState->CurrentCheckpoint == TutorialCheckpointId::JokerIntro)
+        _progressManager->AbortCurrentTutorialIfNeeded();
+    _progressManager->FinishBattle(
+        result, [battle = _finishedBattle](const auto& operation) { battle->SetAnswer(operation); });
+    // At once: the game may end before the player has seen the result.
+    _progressManager->PersistState();
+}
+
 void BattleActivity::FinishBattle()
 {
-    if (!ActivityManager->ExistsInStack<BattleActivity>() || std::exchange(_isFinished, true))
+    const Ref<FinishedBattle> battle = std::exchange(_finishedBattle, nullptr);
+    if (!ActivityManager->ExistsInStack<BattleActivity>() || !battle)
         return;
     // A question that lies over the battle is no longer one.
     while (ActivityManager->CurrentActivity() != this)
         ResumeParentActivity();
-    const Ref<BattleResult> result = Hud().Controller().FinishBattle();
+    const auto configure = [battle](BattleResultDialog& dialog) { dialog.ConfigureDialog(battle); };
     switch (_battleData->GetBattleType()) {
     case BattleType::Pvp:
-        return ActivityManager->ShowDialog<PvpBattleResultDialog>(DialogType::DecisionNeeded,
-            [=](PvpBattleResultDialog& dialog) { dialog.ConfigureDialog(result.As<PvpBattleResult>()); });
+        return ActivityManager->ShowDialog<PvpBattleResultDialog>(DialogType::DecisionNeeded, configure);
     case BattleType::Horde:
-        return ActivityManager->ShowDialog<HordeBattleResultDialog>(
-            DialogType::DecisionNeeded, [=](HordeBattleResultDialog& dialog) { dialog.ConfigureDialog(result); });
+        return ActivityManager->ShowDialog<HordeBattleResultDialog>(DialogType::DecisionNeeded, configure);
     default:
-        return ActivityManager->ShowDialog<LevelBattleResultDialog>(DialogType::DecisionNeeded,
-            [=, data = _battleData](LevelBattleResultDialog& dialog) { dialog.ConfigureDialog(result, data); });
+        return ActivityManager->ShowDialog<LevelBattleResultDialog>(DialogType::DecisionNeeded, configure);
     }
 }
 

@@ -15,7 +15,9 @@ namespace Client {
 
 class BattleViewController;
 class ConfigurationManager;
+class FinishedBattle;
 class GameProgressManager;
+class ServerConnector;
 
 /// A battle that the player fights. It leads to its result.
 class BattleActivity final : public Activity {
@@ -26,6 +28,8 @@ public:
 
     bool IsRootActivity() const override { return true; }
     bool BackActionPutsAppToBackground() const override { return true; }
+    /// Its reward does, while the player still watches the end.
+    bool HandlesServerWait() const override { return true; }
     QorCore::PlaylistType PlaylistType() const override { return QorCore::PlaylistType::Battle; }
     Engine::Vector2 ReferenceResolution() const override { return QorCanvasScaler::Resolution21By9; }
 
@@ -43,7 +47,9 @@ public:
 
     void Pause();
     void Flee();
-    /// The battle is over and was shown.
+    /// The battle is decided. From now on nothing can take away what it brings.
+    void OnGameOver();
+    /// Its end was shown.
     void FinishBattle();
     void OnCardsFlipped(int handNumber);
     void OnCardPlayed();
@@ -55,6 +61,7 @@ protected:
     void PrepareActivity() override { CanShowPlayCardInstruction = true; }
     void EnterActivity() override;
     void ResumeActivity() override;
+    void OnFrame() override;
 
 private:
     BattleViewController& Hud() const;
@@ -64,8 +71,10 @@ private:
 
     Engine::Handle<Client::ConfigurationManager> _configurationManager;
     Engine::Handle<GameProgressManager> _progressManager;
+    Engine::Handle<ServerConnector> _serverConnector;
     Support::Ref<GameLogic::BattleData> _battleData;
-    bool _isFinished = false;
+    /// Between the end and its result.
+    Support::Ref<FinishedBattle> _finishedBattle;
 };
 
 } // namespace Client

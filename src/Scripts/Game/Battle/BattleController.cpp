@@ -205,10 +205,14 @@ bool BattleController::HasOutOfTimeReaper() const
 bool BattleController::PerformAndAddPlayerAction(const Ref<PlayerAction>& action)
 {
     // A battle that is over would take it, and the server's would not.
-    if (_battleSimulation->IsOver() || _battleSimulation->PerformAction(*action) != PlayerActionResult::Success)
+    if (_battleSimulation->IsOver())
         return false;
+    // Noted first, for whoever flees is asked at once what he has done.
     _battleData->PlayerActions.Add(action);
-    return true;
+    const bool isPerformed = _battleSimulation->PerformAction(*action) == PlayerActionResult::Success;
+    if (!isPerformed)
+        _battleData->PlayerActions.RemoveAt(_battleData->PlayerActions.Count() - 1);
+    return isPerformed;
 }
 
 bool BattleController::TryUseCard(Vector2 pointerPosition, const CardConfigId& card)

@@ -389,6 +389,7 @@ void BattleViewController::OnLifeLost(int damage)
 
 void BattleViewController::OnGameOver(float delay)
 {
+    Activity().OnGameOver();
     _hand->Leave();
     QorCore::ExecuteDelayedAction(*this, delay, [this] { Activity().FinishBattle(); });
 }

@@ -1,7 +1,6 @@
 #include "Game/Battle/HordeBattleResultDialog.h"
 
 #include "CommonUI/Styles/AnimationStyles.h"
-#include "Core/Progress/GameProgressManager.h"
 #include "Core/Screens/ActivityManager.h"
 #include "Engine/Data/Describe.h"
 #include "Game/Alliance/AllianceManager.h"
@@ -20,20 +19,13 @@ DESCRIBE_CLASS(HordeBattleResultDialog)
         .Field("defeated", &HordeBattleResultDialog::_monstersDestroyedAmountText)
         .Field("left", &HordeBattleResultDialog::_monstersLeftText)
         .Field("timer", &HordeBattleResultDialog::_timer)
-        .Inject("gameProgressManager", &HordeBattleResultDialog::_gameProgressManager)
-        .Inject("activityManager", &HordeBattleResultDialog::_activityManager)
         .Inject("allianceManager", &HordeBattleResultDialog::_allianceManager);
 }
 
-void HordeBattleResultDialog::PrepareDialog()
-{
-    _gameProgressManager->FinishBattle(_battleResult, Engine::WhileAlive(this, [this](const auto&) { ShowHorde(); }));
-}
-
-void HordeBattleResultDialog::ShowHorde()
+void HordeBattleResultDialog::OnBattleFinished(const GameLogic::FinishBattleOperation&)
 {
     const HordeHandler& horde = _allianceManager->HordeHandler();
-    QorCore::StartTask(*this, CountMonsters(_monstersDestroyedAmountText, _battleResult->MonstersKilled));
+    QorCore::StartTask(*this, CountMonsters(_monstersDestroyedAmountText, Battle().Result->MonstersKilled));
     _monstersLeftText->SetKey(
         TextKey::Format("common.value_and_max_spaces", {horde.HordeHealth(), horde.HordeMaxHealth()}));
     _timer->SetKeyWithTimer([&horde] { return horde.SecondsToHordeEscape(); }, "", 2,
@@ -51,8 +43,8 @@ Engine::Routine HordeBattleResultDialog::CountMonsters(Engine::Handle<QorCore::Q
 
 void HordeBattleResultDialog::PrepareButtons()
 {
-    _returnButton->SetOnClick([this] { _activityManager->StartHomeActivity(_battleResult); });
-    _attackButton->Object().SetActive(!_battleResult->IsVictory);
+    _returnButton->SetOnClick([this] { _activityManager->StartHomeActivity(Battle().Result); });
+    _attackButton->Object().SetActive(!Battle().Result->IsVictory);
     _attackButton->SetOnClick([this] { OnClickAttack(); });
 }
 
@@ -60,7 +52,7 @@ void HordeBattleResultDialog::OnClickAttack() const
 {
     if (!_allianceManager->HordeHandler().HordeAvailable())
         return _activityManager->ShowLightweightNotification("error.horde_unavailable");
-    _activityManager->StartHomeActivity(_battleResult);
+    _activityManager->StartHomeActivity(Battle().Result);
 }
 
 } // namespace Client

@@ -38,27 +38,11 @@ DESCRIBE_CLASS(LevelBattleResultDialog)
         .Field("declineRetry", &LevelBattleResultDialog::_declineRetryButton)
         .Field("rewards", &LevelBattleResultDialog::_rewardsContainer)
         .Field("hearts", &LevelBattleResultDialog::_hearts)
-        .Field("lostHeart", &LevelBattleResultDialog::_lostHeart)
-        .Inject("progressManager", &LevelBattleResultDialog::_progressManager)
-        .Inject("configurationManager", &LevelBattleResultDialog::_configurationManager)
-        .Inject("activityManager", &LevelBattleResultDialog::_activityManager);
-}
-
-std::string BattleOutcomeKey(const BattleResult& result)
-{
-    return std::string("battle.result.") + (result.IsVictory ? "victory" : result.Fled ? "fled" : "defeat");
-}
-
-void LevelBattleResultDialog::ConfigureDialog(Ref<BattleResult> battleResult, Ref<BattleData> battleData)
-{
-    _battleResult = std::move(battleResult);
-    _battleData = std::move(battleData);
+        .Field("lostHeart", &LevelBattleResultDialog::_lostHeart);
 }
 
 void LevelBattleResultDialog::PrepareDialog()
 {
-    if (_progressManager->CurrentProgress().TutorialsState->CurrentCheckpoint == TutorialCheckpointId::JokerIntro)
-        _progressManager->AbortCurrentTutorialIfNeeded();
     _loadingSpinner->SetActive(true);
     _rewardsContainer->Init(false);
     if (CanRetryWithJokerBonus()) {
@@ -67,31 +51,29 @@ void LevelBattleResultDialog::PrepareDialog()
     } else {
         ShowResult();
     }
-    _progressManager->FinishBattle(
-        _battleResult, Engine::WhileAlive(this, [this](const auto& operation) { OnBattleFinished(*operation); }));
 }
 
 bool LevelBattleResultDialog::CanRetryWithJokerBonus() const
 {
     const GameProgress& progress = _progressManager->CurrentProgress();
-    return progress.JokerRetryUnlocked() && !_battleResult->IsVictory && !_battleResult->Fled
-        && progress.BattlingState->CanRetryBattleWithJokerBonus(*_battleData) == OperationResult::Ok;
+    return progress.JokerRetryUnlocked() && !Battle().Result->IsVictory && !Battle().Result->Fled
+        && progress.BattlingState->CanRetryBattleWithJokerBonus(*Battle().Data) == OperationResult::Ok;
 }
 
 void LevelBattleResultDialog::ShowResult() const
 {
     _retryContainer->SetActive(false);
     _resultsContainer->SetActive(true);
-    _title->SetKey(BattleOutcomeKey(*_battleResult));
+    _title->SetKey(BattleOutcomeKey(*Battle().Result));
     ShowHearts();
-    _victoryAnimation->SetActive(_battleResult->IsVictory);
-    _defeatAnimation->SetActive(!_battleResult->IsVictory);
+    _victoryAnimation->SetActive(Battle().Result->IsVictory);
+    _defeatAnimation->SetActive(!Battle().Result->IsVictory);
     _rewardsContainer->ConfigureRewards(_rewards);
 }
 
 void LevelBattleResultDialog::ShowHearts() const
 {
-    for (int i = _battleResult->LivesLeft; i < _hearts.Count(); ++i)
+    for (int i = Battle().Result->LivesLeft; i < _hearts.Count(); ++i)
         _hearts[i]->SetSprite(_lostHeart.Get());
 }
 
@@ -149,14 +131,14 @@ void LevelBattleResultDialog::OnBattleFinished(const FinishBattleOperation& oper
 
 void LevelBattleResultDialog::OnClickContinue() const
 {
-    _activityManager->StartHomeActivity(_battleResult);
-    if (_battleData->GetBattleType() == BattleType::QuestLevel)
+    _activityManager->StartHomeActivity(Battle().Result);
+    if (Battle().Data->GetBattleType() == BattleType::QuestLevel)
         _activityManager->StartQuestListActivity();
 }
 
 void LevelBattleResultDialog::OnClickRetry() const
 {
-    const auto fightAgain = [battle = _battleData, screens = _activityManager, player = _progressManager] {
+    const auto fightAgain = [battle = Battle().Data, screens = _activityManager, player = _progressManager] {
         const OperationResult result = screens->HandleStartBattleOperationResult(
             player->CurrentProgress().BattlingState->CanRetryBattleWithJokerBonus(*battle), [] {});
         if (result != OperationResult::Ok)

@@ -5,7 +5,6 @@
 #include "Core/Progress/GameProgressManager.h"
 #include "Core/Screens/ActivityManager.h"
 #include "Engine/Data/Describe.h"
-#include "Game/Battle/LevelBattleResultDialog.h"
 #include "Game/Common/CostsAndRewards/RewardsContainer.h"
 #include "GameLogic/Battle/BattleOperations.h"
 #include "GameLogic/Battle/BattleResult.h"
@@ -30,42 +29,35 @@ DESCRIBE_CLASS(PvpBattleResultDialog)
         .Field("opponentName", &PvpBattleResultDialog::_opponentName)
         .Field("opponentAvatar", &PvpBattleResultDialog::_opponentAvatar)
         .Field("trophies", &PvpBattleResultDialog::_trophyDelta)
-        .Field("rewards", &PvpBattleResultDialog::_rewardsContainer)
-        .Inject("gameProgressManager", &PvpBattleResultDialog::_gameProgressManager)
-        .Inject("configurationManager", &PvpBattleResultDialog::_configurationManager)
-        .Inject("activityManager", &PvpBattleResultDialog::_activityManager);
-}
-
-void PvpBattleResultDialog::ConfigureDialog(Ref<PvpBattleResult> battleResult)
-{
-    _battleResult = std::move(battleResult);
-    _victoryAnimation->SetActive(_battleResult->IsVictory);
-    _defeatAnimation->SetActive(!_battleResult->IsVictory);
-    _rewardsContainer->Init(true);
+        .Field("rewards", &PvpBattleResultDialog::_rewardsContainer);
 }
 
 void PvpBattleResultDialog::PrepareDialog()
 {
-    const GameProgress& progress = _gameProgressManager->CurrentProgress();
-    const ProfileState& player = *progress.ProfileState;
-    const OpponentData& opponent = *_battleResult->Opponent;
+    const auto result = Battle().Result.As<PvpBattleResult>();
+    const ProfileState& player = *_progressManager->CurrentProgress().ProfileState;
+    const OpponentData& opponent = *result->Opponent;
+    _victoryAnimation->SetActive(result->IsVictory);
+    _defeatAnimation->SetActive(!result->IsVictory);
+    _rewardsContainer->Init(true);
     const auto& faces = _configurationManager->ProfileClientConfiguration();
     faces.ShowPlayer(player.AvatarId, player.Name, *_playerAvatar, *_playerName);
     faces.ShowPlayer(opponent.AvatarId, opponent.Name, *_opponentAvatar, *_opponentName);
-    _playerResultText->SetKey(BattleOutcomeKey(*_battleResult));
-    _opponentResultText->SetKey(_battleResult->IsVictory ? "battle.result.defeat" : "battle.result.victory");
+    _playerResultText->SetKey(BattleOutcomeKey(*result));
+    _opponentResultText->SetKey(result->IsVictory ? "battle.result.defeat" : "battle.result.victory");
     // Nobody loses more than he has.
-    const int trophies = std::max(_battleResult->TrophyDelta, -progress.Trophies);
+    const int trophies = std::max(result->TrophyDelta, -Battle().TrophiesBefore);
     _trophyDelta->SetLiteralText((trophies > 0 ? "+" : trophies < 0 ? "−" : "") + std::to_string(std::abs(trophies)));
-    _gameProgressManager->FinishBattle(_battleResult, [rewards = _rewardsContainer](const auto& operation) {
-        if (rewards)
-            rewards->ConfigureRewards(operation->Rewards);
-    });
+}
+
+void PvpBattleResultDialog::OnBattleFinished(const FinishBattleOperation& operation)
+{
+    _rewardsContainer->ConfigureRewards(operation.Rewards);
 }
 
 void PvpBattleResultDialog::PrepareButtons()
 {
-    _continue->SetOnClick([this] { _activityManager->StartHomeActivity(_battleResult); });
+    _continue->SetOnClick([this] { _activityManager->StartHomeActivity(Battle().Result); });
 }
 
 void PvpBattleResultDialog::LeaveDialog()

@@ -1,33 +1,24 @@
 #pragma once
 
 #include "CommonUI/Buttons/GenericButton.h"
-#include "CommonUI/Dialogs/AbstractDialog.h"
-#include "Support/Ref.h"
-
-namespace GameLogic {
-
-class PvpBattleResult;
-
-} // namespace GameLogic
+#include "Game/Battle/BattleResultDialog.h"
 
 namespace Client {
 
-class ActivityManager;
-class ConfigurationManager;
-class GameProgressManager;
 class RewardsContainer;
 
 /// How a duel ended for both players, and what it brought.
-class PvpBattleResultDialog final : public AbstractDialog {
-    DESCRIBED_CLASS(PvpBattleResultDialog, AbstractDialog);
+class PvpBattleResultDialog final : public BattleResultDialog {
+    DESCRIBED_CLASS(PvpBattleResultDialog, BattleResultDialog);
 
 public:
-    void ConfigureDialog(Support::Ref<GameLogic::PvpBattleResult> battleResult);
-
     std::string TrackingId() const override { return "PvpBattleResult"; }
     void PrepareDialog() override;
     void PrepareButtons() override;
     void LeaveDialog() override;
+
+protected:
+    void OnBattleFinished(const GameLogic::FinishBattleOperation& operation) override;
 
 private:
     Engine::Handle<GenericButton> _continue;
@@ -41,11 +32,6 @@ private:
     Engine::Handle<Engine::Image> _opponentAvatar;
     Engine::Handle<QorCore::QorTextUI> _trophyDelta;
     Engine::Handle<RewardsContainer> _rewardsContainer;
-    Engine::Handle<GameProgressManager> _gameProgressManager;
-    Engine::Handle<ConfigurationManager> _configurationManager;
-    Engine::Handle<ActivityManager> _activityManager;
-
-    Support::Ref<GameLogic::PvpBattleResult> _battleResult;
 };
 
 } // namespace Client

@@ -9,6 +9,7 @@
 #include "GameLogic/Fusion/FuseCardsOperation.h"
 #include "GameLogic/Inbox/InboxState.h"
 #include "GameLogic/Operations/RootOperations.h"
+#include "GameLogic/Profile/ProfileOperations.h"
 #include "GameLogic/Profile/ProfileState.h"
 #include "GameServer/ServerProcess.h"
 #include "GameServer/TestClient.h"
@@ -139,12 +140,14 @@ TEST_F(GameProgressManagerTest, KeepsWhatThePlayerDoesWhileTheLinkIsLost)
 
     // A battle is the only thing that can't wait so long.
     Server.Link.Cut();
+    Tap(*game);
     player.StartMainLevelBattle([](const auto&) { FAIL(); });
     game->PlayUntil([&] { return restarts.size() == 2; });
     Server.Link.Mend();
-    game->PlayUntil([&] { return player.CanModifyProgress(); });
-    EXPECT_EQ(game->Reasons.back(), UpdateProgressReason::FastForward);
-    EXPECT_EQ(player.ProgressVersion(), version + 12);
+    game->PlayUntil([&] { return game->Reasons.size() == 3; });
+    EXPECT_TRUE(player.CanModifyProgress());
+    EXPECT_EQ(game->Reasons.back(), UpdateProgressReason::NotChanged);
+    EXPECT_EQ(player.ProgressVersion(), version + 13) << "What came before it stays";
     EXPECT_THAT(waits, ElementsAre(true, false, true, false));
     Support::QorLog::RemoveHandler(handler);
 }
@@ -170,6 +173,34 @@ TEST_F(GameProgressManagerTest, FinishesAfterARestartWhatWaitedForTheServer)
     EXPECT_THAT(game->Log.Take(), HasSubstr("Fallback not implemented for FuseCards"));
 }
 
+TEST_F(GameProgressManagerTest, FinishesAfterARestartABattleThatWasFoughtToItsEnd)
+{
+    for (const bool isFought : {true, false}) {
+        int energy = 0;
+        {
+            const auto game = StartGame();
+            energy = game->Player.CurrentProgress().PveEnergy().GetCurrentAmount();
+            // The server never hears that it began.
+            bool hasBegun = false;
+            game->Player.StartMainLevelBattle([&](const auto&) {
+                Server.Link.Cut();
+                hasBegun = true;
+            });
+            game->PlayUntil([&] { return hasBegun; });
+            if (isFought)
+                ScriptedPlayer(game->Player, 1).Flee();
+            game->Player.PersistState();
+        }
+        Server.Link.Mend();
+        const auto game = StartGame();
+        game->PlayUntilSynced();
+        const GameProgress& progress = game->Player.CurrentProgress();
+        EXPECT_FALSE(progress.BattlingState->BattleData);
+        EXPECT_EQ(progress.PveEnergy().GetCurrentAmount() < energy, isFought);
+        EXPECT_EQ(game->Reasons.size(), 1u);
+    }
+}
+
 TEST_F(GameProgressManagerTest, GoesOnFromWhatAnotherDeviceDid)
 {
     const auto game = StartGame();
@@ -191,6 +222,29 @@ TEST_F(GameProgressManagerTest, GoesOnFromWhatAnotherDeviceDid)
     Tap(*game);
     game->PlayUntilSynced();
     EXPECT_EQ(game->Reasons.size(), 2u);
+}
+
+/// New quests wait on the next day, but the server comes first.
+TEST_F(GameProgressManagerTest, ChangesNothingBeforeItKnowsWhatAnotherDeviceDid)
+{
+    {
+        const auto game = StartGame();
+        Tap(*game);
+        game->PlayUntilSynced();
+        game->Player.PersistState();
+    }
+    GameServer::TestClient other = MakeOtherDevice();
+    ASSERT_TRUE(other.Connect(Server.Port())) << other.Error();
+    other.TakeProgress();
+    const auto deed = New<BlockPlayerOperation>();
+    deed->PlayerId = BsonObjectId("1000");
+    other.Apply(deed);
+    other.Sync();
+    Server.Tell("time 90000");
+    PlayedGame game(Device, Server.Port(), Server.Pin());
+    game.PlayUntilSynced();
+    EXPECT_THAT(game.Reasons, ElementsAre(UpdateProgressReason::FastForward));
+    EXPECT_TRUE(game.Player.CurrentProgress().ProfileState->IsPlayerBlocked(deed->PlayerId));
 }
 
 TEST_F(GameProgressManagerTest, AgreesWithTheServerAfterARefusal)

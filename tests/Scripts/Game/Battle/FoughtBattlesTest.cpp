@@ -40,31 +40,46 @@ protected:
     explicit FoughtBattlesTest(const Networking::ClientConfigAndId& rules = MakeEasyRules(), bool isSeasoned = true)
         : Server(rules, {"--seasoned", isSeasoned ? "1" : "0", "--makers", "1"})
     {
-        Game.FrameLength = Played.SecondsPerFrame = 0.05;
-        Played.OnFrame = [this] { Game.RunFrame(); };
+        Start();
     }
-    void SetUp() override { Game.Await<HomeActivity>(); }
+    void SetUp() override { Game->Await<HomeActivity>(); }
 
+    /// Kills the game that runs.
+    void Start()
+    {
+        Game.emplace(Device, Server);
+        Played.emplace(Game->World);
+        Game->FrameLength = Played->SecondsPerFrame = 0.05;
+        Played->OnFrame = [this] { Game->RunFrame(); };
+    }
     void Begin()
     {
-        Game.Touch("Play");
-        Game.Await<BattleInformationActivity>();
-        Game.Touch("Play");
-        Game.Await<BattleActivity>();
+        Game->Touch("Play");
+        Game->Await<BattleInformationActivity>();
+        Game->Touch("Play");
+        Game->Await<BattleActivity>();
     }
     void End()
     {
-        Played.RunUntil([&] { return Played.IsResultShown(); });
-        Played.Touch("LevelBattleResult.Continue");
-        Game.Await<HomeActivity>();
-        Game.RunFor(1);
+        Played->RunUntil([&] { return Played->IsResultShown(); });
+        Played->Touch("LevelBattleResult.Continue");
+        Game->Await<HomeActivity>();
+        Game->RunFor(1);
     }
-    const BattleSimulation& Battle() { return Played.Controller().Simulation(); }
+    void Win()
+    {
+        Begin();
+        Played->FightUntil([&] { return Battle().IsOver(); });
+        ASSERT_TRUE(Battle().IsVictory());
+    }
+    const BattleSimulation& Battle() { return Played->Controller().Simulation(); }
+    int Gold() { return Game->Progress().InventoryState->GetBalance(CurrencyType::Gold); }
+    int Level() { return Game->Progress().MainLevelsState->CurrentLevelIndex(); }
 
     GameServer::ServerProcess Server;
     const Engine::DataFolder Device {""};
-    TouchedGame Game {Device, Server};
-    PlayedBattle Played {Game.World};
+    std::optional<TouchedGame> Game;
+    std::optional<PlayedBattle> Played;
 };
 
 /// A new player who is taught nothing. Lessons hide the button to flee.
@@ -74,8 +89,8 @@ protected:
 
     void SetUp() override
     {
-        Game.AwaitDialog<TermsOfServiceDialog>();
-        Game.Touch("Accept");
+        Game->AwaitDialog<TermsOfServiceDialog>();
+        Game->Touch("Accept");
         FoughtBattlesTest::SetUp();
     }
 
@@ -94,7 +109,7 @@ private:
 TEST_F(FoughtBattlesTest, LeaveNothingForTheNextOne)
 {
     const auto countShown = [this] {
-        const auto objects = Game.World.Scenes().FindAll<Engine::SceneObject>();
+        const auto objects = Game->World.Scenes().FindAll<Engine::SceneObject>();
         return std::count_if(objects.begin(), objects.end(), [](const auto* object) { return object->IsActive(); });
     };
     const auto shownAtHome = countShown();
@@ -102,12 +117,12 @@ TEST_F(FoughtBattlesTest, LeaveNothingForTheNextOne)
     for (int i = 0; i < Battles; ++i) {
         Begin();
         const int enough = 1 + i % 3;
-        Played.FightUntil([&] { return Battle().KillCount() >= enough || Battle().IsOver(); });
-        Played.Controller().Flee();
+        Played->FightUntil([&] { return Battle().KillCount() >= enough || Battle().IsOver(); });
+        Played->Controller().Flee();
         End();
         EXPECT_EQ(countShown(), shownAtHome) << "after battle " << i;
-        EXPECT_FALSE(Game.World.Scenes().Find<BattleController>());
-        for (const auto* source : Game.World.Scenes().FindAll<Engine::AudioSource>())
+        EXPECT_FALSE(Game->World.Scenes().Find<BattleController>());
+        for (const auto* source : Game->World.Scenes().FindAll<Engine::AudioSource>())
             EXPECT_FALSE(source->IsPlaying() && source->Group() == "BattleSfx") << source->Clip()->Path();
     }
 }
@@ -115,49 +130,90 @@ TEST_F(FoughtBattlesTest, LeaveNothingForTheNextOne)
 TEST_F(FoughtBattlesTest, BringTheirRewardOnceWhereverTheLinkIsCut)
 {
     constexpr double SecondsWithoutLink = 5;
-    const auto gold = [this] { return Game.Progress().InventoryState->GetBalance(CurrencyType::Gold); };
-    const int goldBefore = gold(), levelBefore = Game.Progress().MainLevelsState->CurrentLevelIndex();
+    const int goldBefore = Gold(), levelBefore = Level();
     Begin();
-    Played.FightUntil([&] { return Battle().KillCount() > 0; });
+    Played->FightUntil([&] { return Battle().KillCount() > 0; });
     Server.Link.Cut();
     const int tick = Battle().CurrentTick();
-    Played.FightUntil([&] { return Battle().CurrentTick() >= tick + SecondsWithoutLink * 10; });
+    Played->FightUntil([&] { return Battle().CurrentTick() >= tick + SecondsWithoutLink * 10; });
     Server.Link.Mend();
-    Played.FightUntil([&] { return Battle().IsOver(); });
+    Played->FightUntil([&] { return Battle().IsOver(); });
     ASSERT_TRUE(Battle().IsVictory());
 
     Server.Link.Cut();
-    Played.RunUntil([&] { return Played.IsResultShown(); });
-    Played.RunFor(SecondsWithoutLink);
-    EXPECT_TRUE(Played.Shows("Victory!"));
-    EXPECT_EQ(gold(), goldBefore);
+    Played->RunUntil([&] { return Played->IsResultShown(); });
+    Played->RunFor(SecondsWithoutLink);
+    EXPECT_TRUE(Played->Shows("Victory!"));
+    EXPECT_EQ(Gold(), goldBefore);
     Server.Link.Mend();
     End();
-    EXPECT_EQ(Game.Progress().MainLevelsState->CurrentLevelIndex(), levelBefore + 1);
-    const int reward = gold() - goldBefore;
+    EXPECT_EQ(Level(), levelBefore + 1);
+    const int reward = Gold() - goldBefore;
     EXPECT_GT(reward, 0);
-    Game.Player().TriggerProgressRefresh();
-    Game.RunFor(5);
-    EXPECT_EQ(gold() - goldBefore, reward);
+    Game->Player().TriggerProgressRefresh();
+    Game->RunFor(5);
+    EXPECT_EQ(Gold() - goldBefore, reward);
+}
+
+TEST_F(FoughtBattlesTest, AreWonFromTheirLastTickOn)
+{
+    const int goldBefore = Gold(), levelBefore = Level();
+    for (int i = 1; i <= 3; ++i) {
+        SCOPED_TRACE(i);
+        Win();
+        if (i == 2)
+            Played->RunUntil([&] { return Played->IsResultShown(); });
+        if (i == 3)
+            Server.Link.Cut();
+        Start();
+        Server.Link.Mend();
+        Game->Await<HomeActivity>();
+        EXPECT_EQ(Level(), levelBefore + i);
+        EXPECT_GT(Gold(), goldBefore);
+        EXPECT_EQ(Game->Log.Take(), "");
+    }
+}
+
+TEST_F(FoughtBattlesTest, GoOnWithoutALink)
+{
+    constexpr double Long = 25;
+    const int levelBefore = Level();
+    Begin();
+    const double start = Game->World.Clock().UnscaledTime();
+    Server.Link.Cut();
+    Game->RunFor(Long);
+    Played->FightUntil([&] { return Battle().IsOver(); });
+    ASSERT_TRUE(Battle().IsVictory());
+    Played->RunUntil([&] { return Played->IsResultShown(); });
+    Game->RunFor(7);
+    EXPECT_TRUE(Played->IsResultShown()) << "The link may still come back";
+    Game->RunUntil([&] { return Game->Shows("Connection lost"); });
+    // Time has passed for the server, too.
+    Server.Tell("time " + std::to_string(int(Game->World.Clock().UnscaledTime() - start)));
+    Server.Link.Mend();
+    Game->TapText("OK");
+    Game->Await<HomeActivity>();
+    EXPECT_EQ(Level(), levelBefore + 1);
+    Game->Log.Take();
 }
 
 TEST_F(FoughtBattlesTest, TellWhoHasLostWhatHelps)
 {
     Begin();
-    Played.Controller().Flee();
-    Played.RunUntil([&] { return Played.IsResultShown(); });
-    EXPECT_TRUE(Played.Shows("Jar can grow now, and hit harder. You find it among your cards."));
+    Played->Controller().Flee();
+    Played->RunUntil([&] { return Played->IsResultShown(); });
+    EXPECT_TRUE(Played->Shows("Jar can grow now, and hit harder. You find it among your cards."));
 }
 
 TEST_F(FirstBattleTest, CanBeFled)
 {
     Begin();
-    Played.Drag(0, [&] { return Played.PlaceOfSlot(0); });
-    Played.Touch("Battle.Pause");
-    Played.Touch("BattlePause.Flee");
-    Played.RunUntil([&] { return Played.IsResultShown(); });
-    EXPECT_TRUE(Played.Shows("Fled"));
-    EXPECT_TRUE(Played.Shows("Play a tower onto an equal one, and the two merge into a stronger one."));
+    Played->Drag(0, [&] { return Played->PlaceOfSlot(0); });
+    Played->Touch("Battle.Pause");
+    Played->Touch("BattlePause.Flee");
+    Played->RunUntil([&] { return Played->IsResultShown(); });
+    EXPECT_TRUE(Played->Shows("Fled"));
+    EXPECT_TRUE(Played->Shows("Play a tower onto an equal one, and the two merge into a stronger one."));
     End();
-    EXPECT_EQ(Game.Progress().MainLevelsState->CurrentLevelIndex(), 0);
+    EXPECT_EQ(Level(), 0);
 }
