@@ -24,6 +24,14 @@ static Engine::PreferenceStore& Preferences()
     return World::Current().Part<Engine::PreferenceStore>();
 }
 
+/// Support finds the player by them even when the secret is damaged.
+static void StoreIds(const std::string& deviceId, const std::string& publicId)
+{
+    Preferences().SetString(DeviceIdKey, deviceId);
+    Preferences().SetString(PublicIdKey, publicId);
+    Preferences().Save();
+}
+
 void DeviceAccount::Load()
 {
     _deviceId = Preferences().GetString(DeviceIdKey);
@@ -36,6 +44,8 @@ void DeviceAccount::Load()
             _authToken = Networking::AuthenticationToken(token);
             // Older ones end here.
             std::getline(lines, _publicId);
+            if (Preferences().GetString(DeviceIdKey) != _deviceId)
+                StoreIds(_deviceId, _publicId);
             return;
         }
         _authToken = Networking::AuthenticationToken(Preferences().GetString(AuthTokenKey));
@@ -70,10 +80,8 @@ void DeviceAccount::SaveIfNeeded()
         return;
     }
     _isSaved = true;
-    Preferences().SetString(DeviceIdKey, _deviceId);
-    Preferences().SetString(PublicIdKey, _publicId);
     Preferences().DeleteKey(AuthTokenKey);
-    Preferences().Save();
+    StoreIds(_deviceId, _publicId);
 }
 
 } // namespace Client
