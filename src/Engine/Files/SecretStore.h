@@ -15,8 +15,8 @@ public:
     }
     explicit SecretStore(World& world);
 
-    /// None when there is none, or no key to it, as on a new device with the backup of an old one. Throws when either is
-    /// damaged.
+    /// None when there is none, or no key to it, as on a new device with the backup of an old one. Throws when either
+    /// is damaged.
     std::optional<std::string> Read() const;
     /// What was damaged is kept aside, for somebody may still make sense of it.
     void Write(std::string_view secret) const;

@@ -253,8 +253,8 @@ void Conductor::RestartDueToAnError(const std::string& errorCode)
     if (!_activityManager->HasCanvas())
         return DoRestartApp(false);
 
-    const auto [title, message]
-        = TextsFor(IsOneOf(errorCode, {"conflict", "server.error", "server.protocol_error"}) ? "network.conflict" : errorCode);
+    const auto [title, message] = TextsFor(
+        IsOneOf(errorCode, {"conflict", "server.error", "server.protocol_error"}) ? "network.conflict" : errorCode);
     if (errorCode != "bundles.downloaderror")
         _gameProgressManager->RollbackIfRequired();
     showDialog("RestartDueToError", title, message, DialogSize::Small, SimpleDialog::MediumPriority,
@@ -299,7 +299,7 @@ void Conductor::RestartDueToBan(const PlayerBannedResponse& ban)
     const std::string title = "dialog.reconnect.title.";
     const std::string text = "dialog.reconnect.message.";
     const std::string banned = text + "server.banned";
-    const std::string reason = Language::HasText(text + ban.ReasonKey) ? ban.ReasonKey : "server.banned";
+    const std::string reason = QorCore::Language::HasText(text + ban.ReasonKey) ? ban.ReasonKey : "server.banned";
     const int64_t secondsLeft = std::max<int64_t>(0, ban.ExpiresAt - ban.ServerTime);
     const TextKey timeLeft = QorCore::Language::GetFriendlyTime(secondsLeft, 2);
 

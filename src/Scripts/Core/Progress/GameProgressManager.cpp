@@ -257,7 +257,8 @@ void GameProgressManager::UpdateGameProgress()
             ApplyNextPendingOperations();
         ProcessPendingEvents();
         OnTick.Fire();
-    } else if (delta < MinTimeDeltaAllowed) {
+    } else if (delta < MinTimeDeltaAllowed && GetUnsentOperations().IsEmpty()) {
+        // Whatever the player has done goes to the server first, for its copy replaces his.
         QorLog::Warn("ServerTime is way too much in the past (" + std::to_string(delta) + "), resyncing");
         QorCore::TimeProvider::Instance().SetUseAndroidJniTimeQuery(true);
         Confuse();

@@ -13,6 +13,7 @@
 #include "GameLogic/Profile/ProfileState.h"
 #include "GameServer/ServerProcess.h"
 #include "GameServer/TestClient.h"
+#include "Networking/GameTime.h"
 #include "QorCore/Components/Registry.h"
 #include "Scripts/Core/PlayedGame.h"
 #include "Scripts/Core/ScriptedPlayer.h"
@@ -150,6 +151,22 @@ TEST_F(GameProgressManagerTest, KeepsWhatThePlayerDoesWhileTheLinkIsLost)
     EXPECT_EQ(player.ProgressVersion(), version + 13) << "What came before it stays";
     EXPECT_THAT(waits, ElementsAre(true, false, true, false));
     Support::QorLog::RemoveHandler(handler);
+}
+
+TEST_F(GameProgressManagerTest, KeepsWhatThePlayerDidWhileHisClockWasFast)
+{
+    const auto game = StartGame();
+    game->PlayUntilSynced();
+    Server.Link.Cut();
+    Tap(*game);
+    Networking::GameTime::UpdateClientServerTimeDiff(Networking::GameTime::ServerTimeSeconds() - 60, false);
+    game->PlayFor(1);
+    Server.Link.Mend();
+    game->PlayUntil([&] { return game->Reasons.size() == 2; });
+    EXPECT_EQ(game->Reasons.back(), UpdateProgressReason::FastForward);
+    EXPECT_EQ(CountKeptTaps(game->Player.CurrentProgress()), 1);
+    EXPECT_GE(Networking::GameTime::ServerTimeSeconds(), game->Player.CurrentProgress().Time);
+    EXPECT_THAT(game->Log.Take(), HasSubstr("too much in the past"));
 }
 
 TEST_F(GameProgressManagerTest, FinishesAfterARestartWhatWaitedForTheServer)
