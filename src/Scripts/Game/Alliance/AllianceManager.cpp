@@ -1,31 +1,66 @@
 #include "AllianceManager.h"
 
+#include "Chat/ChatHelper.h"
+#include "Configuration/ConfigurationManager.h"
 #include "Core/Connection/ServerConnector.h"
 #include "Core/Progress/GameProgressManager.h"
+#include "Core/UserSettings.h"
 #include "Engine/Data/Describe.h"
 #include "GameLogic/Alliance/AllianceConfiguration.h"
 #include "GameLogic/Alliance/AllianceEvent.h"
-#include "GameLogic/Alliance/HordeConfiguration.h"
-#include "GameLogic/GameProgress.h"
 #include "GameLogic/LogicConfiguration.h"
 #include "Networking/Messages/AllianceMessages.h"
+#include "QorCore/Components/Fire.h"
+#include "QorCore/Language/Language.h"
+#include "Support/QorLog.h"
+#include "Support/Tracking/AnalyticsManager.h"
+
+#include <algorithm>
 
 namespace Client {
 
+using namespace GameLogic;
 using namespace Networking;
+using QorCore::Fire;
+using QorCore::Language;
+using EventType = AllianceEventType;
 
 DESCRIBE_CLASS(AllianceManager)
 {
-    describe.Inject("gameProgressManager", &AllianceManager::_gameProgressManager)
+    describe.InjectOptional("analyticsManager", &AllianceManager::_analyticsManager)
+        .Inject("configurationManager", &AllianceManager::_configurationManager)
+        .Inject("gameProgressManager", &AllianceManager::_gameProgressManager)
         .Inject("serverConnector", &AllianceManager::_serverConnector);
 }
 
 void AllianceManager::Initialize()
 {
+    ListenToServer();
+    _hordeHandler.OnHordeStateChanged.Subscribe(
+        [this](HordeStateChangeReason) { OnCurrentAllianceChange.Fire(false); });
+    _gameProgressManager->OnTrophiesChanged.Subscribe([this](const auto&) { MarkAllianceMembersAsDirty(); });
+    _gameProgressManager->OnBlockedPlayersChanged.Subscribe([this] { _chatHistory.RemoveBlockedMessages(); });
+    _gameProgressManager->OnProgressSet.Subscribe([this](const auto&...) { _chatHistory.RemoveBlockedMessages(); });
+    _configurationManager->OnConfigurationUpdated.Subscribe([this] { InitAllianceLanguages(); });
+    if (_configurationManager->Loaded())
+        InitAllianceLanguages();
+    QorBehaviour::Initialize();
+}
+
+void AllianceManager::ListenToServer()
+{
+    _serverConnector->OnMainServiceConnectionChanged.Subscribe([this](bool isConnected) {
+        if (!isConnected)
+            return;
+        _justConnected = true;
+        MarkAllianceMembersAsDirty();
+    });
     _serverConnector->HandleMainServiceMessage<UpdateAllianceDataNotification>(
         [this](const auto& news) { ChangeCurrentAlliance(news.Alliance); });
+    _serverConnector->HandleMainServiceMessage<AllianceDisconnectedNotification>(
+        [this](const auto&) { HandleAllianceDisconnected(); });
     _serverConnector->HandleMainServiceMessage<UpdateAllianceEventsNotification>(
-        [this](const auto& news) { HandleEvents(news.Events); });
+        [this](const auto& news) { AddCurrentAllianceEvents(news.Events); });
     _serverConnector->HandleMainServiceMessage<RefreshAllianceChatMessagesNotification>([this](const auto& news) {
         if (news.Messages.IsEmpty())
             return;
@@ -34,41 +69,471 @@ void AllianceManager::Initialize()
     });
     _serverConnector->HandleMainServiceMessage<AllianceChatMessageNotification>(
         [this](const auto& news) { AddChatMessages({news.Message}); });
-    _gameProgressManager->OnBlockedPlayersChanged.Subscribe([this] { _chatHistory.RemoveBlockedMessages(); });
-    QorBehaviour::Initialize();
+    _serverConnector->HandleMainServiceMessage<AlliancePlayerOnlineNotification>([this](const auto& news) {
+        MarkAllianceMembersAsDirty();
+        if (const Member member = TryGetMemberFromId(news.PlayerId))
+            member->IsOnline = news.Online;
+        OnPlayerOnlineStatusChanged.Fire(news.PlayerId, news.Online);
+    });
 }
 
-const Support::BsonObjectId& AllianceManager::PlayerId() const
+void AllianceManager::InitAllianceLanguages()
+{
+    const auto& disabled = AllianceConfig().DisabledAllianceLanguages;
+    _supportedAllianceLanguages.Clear();
+    for (const LanguageType language : Language::OrderedLanguageNames().Keys()) {
+        if (!disabled || !disabled->Contains(language))
+            _supportedAllianceLanguages.Add(language);
+    }
+}
+
+const BsonObjectId& AllianceManager::PlayerId() const
 {
     return _serverConnector->PlayerId();
 }
 
-const GameLogic::HordeSettingsConfiguration& AllianceManager::HordeSettings() const
+const AllianceConfiguration& AllianceManager::AllianceConfig() const
 {
-    return *_gameProgressManager->CurrentProgress().GetConfig()->Alliances->HordeSettings;
+    return *_configurationManager->LogicConfiguration()->Alliances;
 }
 
-static int IdOf(const Support::Ref<GameLogic::AllianceDataForOwnAlliance>& alliance)
+// ---- The player's alliance -----------------------------------------------------------------------------------------
+
+static int IdOf(const AllianceSummary* alliance)
 {
     return alliance ? alliance->Id : 0;
 }
 
-void AllianceManager::ChangeCurrentAlliance(const Support::Ref<GameLogic::AllianceDataForOwnAlliance>& alliance)
+bool AllianceManager::IsDifferentAlliance(const AllianceSummary* alliance) const
 {
-    const bool isAnotherOne = IdOf(alliance) != IdOf(CurrentAlliance);
-    CurrentAlliance = alliance;
-    // Who leaves an alliance can still read what was said there.
-    if (isAnotherOne && alliance)
-        SetChatAlliance(alliance->Id);
-    OnCurrentAllianceChange.Fire(isAnotherOne);
+    return IdOf(alliance) != IdOf(CurrentAlliance.Get());
 }
 
-void AllianceManager::HandleEvents(const Support::List<Support::Ref<GameLogic::AllianceEvent>>& events)
+void AllianceManager::ChangeCurrentAlliance(const Alliance& alliance)
 {
-    for (const auto& event : events) {
-        if (event->Type == GameLogic::AllianceEventType::HordeAppeared)
-            OnHordeAppeared.Fire();
+    AllianceTemporarilyDisabled = false;
+    if (!IsDifferentAlliance(alliance.Get())) {
+        CurrentAlliance = alliance;
+        return OnCurrentAllianceChange.Fire(false);
     }
+    QorLog::Info("Alliance changed: " + std::to_string(IdOf(CurrentAlliance.Get())) + " -> "
+        + std::to_string(IdOf(alliance.Get())));
+    _currentAllianceEvents.Clear();
+    _playerIdToAllianceMember.Clear();
+    CurrentAlliance = alliance;
+    // Who leaves an alliance can still read what was said there.
+    if (alliance)
+        SetChatAlliance(alliance->Id);
+    OnCurrentAllianceChange.Fire(true);
+    ReloadAllianceMembers();
+}
+
+void AllianceManager::HandleUpdateAllianceResponse(
+    const UpdateAllianceResponse& answer, const AllianceCallback& onSuccess)
+{
+    if (!CurrentAlliance)
+        _analyticsManager->TrackJoinAlliance();
+    ChangeCurrentAlliance(answer.Alliance);
+    Fire(onSuccess, CurrentAlliance);
+}
+
+void AllianceManager::HandleAllianceDisconnected()
+{
+    CurrentAlliance = nullptr;
+    _playerIdToAllianceMember.Clear();
+    AllianceTemporarilyDisabled = true;
+    OnAllianceDisconnected.Fire();
+}
+
+void AllianceManager::AddCurrentAllianceEvents(const EventList& events)
+{
+    const bool justConnected = std::exchange(_justConnected, false);
+    if (justConnected) {
+        // The server tells all of it again, and while the link was away nobody told who came and went.
+        _currentAllianceEvents.Clear();
+        _chatHistory.ClearMessages();
+        ReloadAllianceMembers();
+    }
+    if (events.IsEmpty())
+        return;
+    for (const Ref<AllianceEvent>& event : events)
+        _currentAllianceEvents.Add(event);
+    OnCurrentAllianceEvents.Fire(events, justConnected);
+    for (const Ref<AllianceEvent>& event : events)
+        HandleEvent(*event, justConnected);
+    _chatHistory.AddMessages(ChatHelper::AllianceEventsToChatMessages(events));
+}
+
+void AllianceManager::HandleEvent(const AllianceEvent& event, bool justConnected)
+{
+    const std::string& type = event.Type;
+    if (type == EventType::HordeAppeared)
+        OnHordeAppeared.Fire();
+    if (type == EventType::KickedFromAlliance)
+        BanFromCurrentAlliance(event);
+    if (justConnected)
+        return;
+    if (type == EventType::HordeKilled || type == EventType::HordeEscaped)
+        OnCurrentAllianceChange.Fire(false);
+    else if (ChangesMembers(event))
+        MarkAllianceMembersAsDirty();
+}
+
+bool AllianceManager::ChangesMembers(const AllianceEvent& event)
+{
+    constexpr std::string_view Types[]
+        = {EventType::JoinedAlliance, EventType::LeftAlliance, EventType::KickedFromAlliance, EventType::PromotedMember,
+            EventType::DemotedMember, EventType::InactiveLeaderElection};
+    return std::ranges::find(Types, event.Type) != std::end(Types);
+}
+
+void AllianceManager::BanFromCurrentAlliance(const AllianceEvent& kick)
+{
+    if (!CurrentAlliance || !kick.TargetPlayer || kick.TargetPlayer->Id != PlayerId())
+        return;
+    auto& bans = UserSettings::AllianceBans();
+    const int id = CurrentAlliance->Id;
+    if (std::ranges::find(bans, id, &AllianceBanData::AllianceId) == bans.end())
+        bans.Add({id, kick.Timestamp + AllianceConfig().BanTimeAfterKickSeconds});
+}
+
+// ---- Its members ---------------------------------------------------------------------------------------------------
+
+void AllianceManager::GetMembersForCurrentAlliance(MembersCallback onMembers)
+{
+    constexpr int MillisToUpdateAllianceMembers = 60'000;
+    if (!_allianceMembersDirty && _sinceMembersUpdate.ElapsedMillis() < MillisToUpdateAllianceMembers)
+        return onMembers(CachedMembers());
+    _onAllianceMembersFetched.push_back(std::move(onMembers));
+    ReloadAllianceMembers();
+}
+
+void AllianceManager::ReloadAllianceMembers()
+{
+    if (!CurrentAlliance)
+        return AllianceMembersUpdated({});
+    MarkAllianceMembersAsDirty();
+    const int id = CurrentAlliance->Id;
+    // The answer on its way is younger than all that the server has told until now.
+    if (std::exchange(_reloadedAllianceId, id) == id)
+        return;
+    const auto isStillWanted = [this, id] {
+        if (_reloadedAllianceId != id)
+            return false;
+        _reloadedAllianceId = 0;
+        return IdOf(CurrentAlliance.Get()) == id;
+    };
+    RequestMembers({id,
+        [this, isStillWanted](const OtherAlliance&, const MemberList& members) {
+            if (isStillWanted())
+                AllianceMembersUpdated(members);
+        },
+        [this, isStillWanted](const std::string&) {
+            // What was known is better than nothing.
+            if (isStillWanted())
+                AnswerWhoWaitsForMembers({});
+        }});
+}
+
+void AllianceManager::AllianceMembersUpdated(const MemberList& members)
+{
+    _allianceMembersDirty = false;
+    _sinceMembersUpdate = QorCore::RealTimer::Start();
+    _playerIdToAllianceMember.Clear();
+    for (const Member& member : members)
+        _playerIdToAllianceMember.Set(member->Id, member);
+    AnswerWhoWaitsForMembers(members);
+    OnAllianceMembersUpdated.Fire(members);
+}
+
+void AllianceManager::AnswerWhoWaitsForMembers(const MemberList& members)
+{
+    for (const MembersCallback& answer : std::exchange(_onAllianceMembersFetched, {}))
+        answer(members);
+}
+
+AllianceManager::Member AllianceManager::TryGetMemberFromId(const BsonObjectId& player) const
+{
+    const Member* const member = player ? _playerIdToAllianceMember.TryGetValue(player) : nullptr;
+    return member ? *member : nullptr;
+}
+
+std::string AllianceManager::GetMemberName(const BsonObjectId& player) const
+{
+    const Member member = TryGetMemberFromId(player);
+    return member ? member->Name.Unwrap() : Language::GetText("alliance.exmember");
+}
+
+void AllianceManager::GetMemberName(const BsonObjectId& player, std::function<void(const std::string&)> onName)
+{
+    if (TryGetMemberFromId(player) || !_allianceMembersDirty)
+        return onName(GetMemberName(player));
+    _onAllianceMembersFetched.push_back(
+        [this, player, onName = std::move(onName)](const MemberList&) { onName(GetMemberName(player)); });
+}
+
+int64_t AllianceManager::GetCurrentPlayerJoinedAt() const
+{
+    const Member self = CurrentAlliance ? TryGetMemberFromId(PlayerId()) : nullptr;
+    return self ? self->JoinedAt : 0;
+}
+
+// ---- Other alliances -----------------------------------------------------------------------------------------------
+
+void AllianceManager::FetchRecommendedAlliances(AllianceListCallback onAlliances)
+{
+    GetRecommendedAlliancesRequest request;
+    request.Language = UserSettings::Settings().GameLanguage;
+    _serverConnector->SendMainServiceRequest<GetAlliancesResponse>(request,
+        [onAlliances = std::move(onAlliances)](const GetAlliancesResponse& answer) { onAlliances(answer.Alliances); });
+}
+
+void AllianceManager::SearchAlliances(const std::string& text, AllianceListCallback onAlliances)
+{
+    SearchAlliancesRequest request;
+    request.SearchString = text;
+    _serverConnector->SendMainServiceRequest<GetAlliancesResponse>(request,
+        [onAlliances = std::move(onAlliances)](const GetAlliancesResponse& answer) { onAlliances(answer.Alliances); });
+}
+
+void AllianceManager::GetAllianceDataAndMembers(
+    int allianceId, AllianceAndMembersCallback onSuccess, FailureCallback onFailure)
+{
+    RequestMembers({allianceId, std::move(onSuccess), std::move(onFailure)});
+}
+
+void AllianceManager::RequestMembers(MembersRequest request)
+{
+    _membersRequests.push_back(std::move(request));
+    if (_membersRequests.size() == 1)
+        SendNextMembersRequest();
+}
+
+void AllianceManager::SendNextMembersRequest()
+{
+    if (_membersRequests.empty())
+        return;
+    GetAllianceMembersRequest request;
+    request.AllianceId = _membersRequests.front().AllianceId;
+    _serverConnector->SendMainServiceRequest<GetAllianceMembersResponse>(
+        request, [this](const GetAllianceMembersResponse& answer) { DealOutMembers(answer); },
+        [this](const std::string& code) { FailMembersRequest(code); });
+}
+
+void AllianceManager::DealOutMembers(const GetAllianceMembersResponse& answer)
+{
+    const int id = answer.AllianceData->Id;
+    if (_membersRequests.empty() || _membersRequests.front().AllianceId != id)
+        return;
+    std::vector<MembersRequest> answered;
+    std::erase_if(_membersRequests, [&](MembersRequest& request) {
+        if (request.AllianceId != id)
+            return false;
+        answered.push_back(std::move(request));
+        return true;
+    });
+    SendNextMembersRequest();
+    for (const MembersRequest& request : answered)
+        Fire(request.OnSuccess, answer.AllianceData, answer.Members);
+}
+
+void AllianceManager::FailMembersRequest(const std::string& code)
+{
+    if (_membersRequests.empty())
+        return;
+    const MembersRequest failed = std::move(_membersRequests.front());
+    _membersRequests.pop_front();
+    SendNextMembersRequest();
+    Fire(failed.OnFailure, code);
+}
+
+// ---- Coming and going ----------------------------------------------------------------------------------------------
+
+static std::string SystemLanguageCode()
+{
+    return Language::GetISOCode(Language::GetSystemLanguage());
+}
+
+void AllianceManager::CreateAlliance(const std::string& name, const std::string& description,
+    const std::string& symbolId, const std::string& flagId, int requiredTrophies, AllianceType type,
+    LanguageType language, AllianceCallback onSuccess, FailureCallback onFailure)
+{
+    AllianceDataForOwnAlliance alliance;
+    alliance.Name = name;
+    alliance.Description = description;
+    alliance.SymbolId = symbolId;
+    alliance.FlagId = flagId;
+    alliance.TrophyRequirement = requiredTrophies;
+    alliance.Type = type;
+    alliance.Language = language;
+    _serverConnector->SendMainServiceRequest<CreateAllianceResponse>(
+        CreateAllianceRequest(alliance, SystemLanguageCode()),
+        [this, onSuccess = std::move(onSuccess)](
+            const auto& answer) { HandleUpdateAllianceResponse(answer, onSuccess); },
+        std::move(onFailure));
+}
+
+void AllianceManager::RequestUpdate(
+    const ClientToServerMessage& request, AllianceCallback onSuccess, FailureCallback onFailure)
+{
+    _serverConnector->SendMainServiceRequest<UpdateAllianceResponse>(
+        request,
+        [this, onSuccess = std::move(onSuccess)](
+            const auto& answer) { HandleUpdateAllianceResponse(answer, onSuccess); },
+        std::move(onFailure));
+}
+
+void AllianceManager::RequestAcknowledged(
+    const ClientToServerMessage& request, SuccessCallback onSuccess, FailureCallback onFailure)
+{
+    _serverConnector->SendMainServiceRequest<AllianceAckResponse>(
+        request, [onSuccess = std::move(onSuccess)](const auto&) { Fire(onSuccess); }, std::move(onFailure));
+}
+
+void AllianceManager::JoinAlliance(
+    const AllianceSummary& alliance, AllianceCallback onSuccess, FailureCallback onFailure)
+{
+    JoinAllianceRequest request;
+    request.AllianceId = alliance.Id;
+    RequestUpdate(request, std::move(onSuccess), std::move(onFailure));
+}
+
+void AllianceManager::RequestJoinAlliance(
+    int allianceId, const std::string& message, SuccessCallback onSuccess, FailureCallback onFailure)
+{
+    RequestJoinAllianceRequest request;
+    request.AllianceId = allianceId;
+    request.Message = message;
+    RequestAcknowledged(request, std::move(onSuccess), std::move(onFailure));
+}
+
+void AllianceManager::AcceptJoinAlliance(
+    const BsonObjectId& player, SuccessCallback onSuccess, FailureCallback onFailure)
+{
+    AcceptJoinAllianceRequest request;
+    request.PlayerId = player;
+    RequestUpdate(
+        request, [onSuccess = std::move(onSuccess)](const Alliance&) { Fire(onSuccess); }, std::move(onFailure));
+}
+
+void AllianceManager::RejectJoinAllianceRequest(
+    const BsonObjectId& player, SuccessCallback onSuccess, FailureCallback onFailure)
+{
+    Networking::RejectJoinAllianceRequest request;
+    request.PlayerId = player;
+    RequestAcknowledged(request, std::move(onSuccess), std::move(onFailure));
+}
+
+void AllianceManager::LeaveAlliance()
+{
+    _serverConnector->SendMainServiceMessage(LeaveAllianceRequest(), false);
+}
+
+// ---- Life in it ----------------------------------------------------------------------------------------------------
+
+bool AllianceManager::CanPromote(const AllianceMember& member) const
+{
+    return CurrentAlliance && AllianceRankHelper::CanPlayerPromoteAnother(CurrentAlliance->Rank, member.Rank);
+}
+
+bool AllianceManager::CanDemote(const AllianceMember& member) const
+{
+    return CurrentAlliance && AllianceRankHelper::CanPlayerDemoteAnother(CurrentAlliance->Rank, member.Rank);
+}
+
+void AllianceManager::PromoteMember(const Member& member, SuccessCallback onSuccess, FailureCallback onFailure)
+{
+    if (!CanPromote(*member))
+        return Fire(onFailure, NotAllowed);
+    PromoteAllianceMemberRequest request;
+    request.MemberId = member->Id;
+    request.CurrentRank = member->Rank;
+    const auto promote = [this, id = member->Id, onSuccess = std::move(onSuccess)] {
+        PromoteMemberLocally(id);
+        Fire(onSuccess);
+    };
+    RequestAcknowledged(request, promote, std::move(onFailure));
+}
+
+void AllianceManager::PromoteMemberLocally(const BsonObjectId& id)
+{
+    const Member member = TryGetMemberFromId(id);
+    if (!member || member->Rank == AllianceRank::Leader)
+        return;
+    // An alliance has one leader, who makes room.
+    if (member->Rank == AllianceRank::Coleader) {
+        const Member self = TryGetMemberFromId(PlayerId());
+        if (!self)
+            return;
+        self->Rank = AllianceRankHelper::Demote(self->Rank);
+        CurrentAlliance->Rank = self->Rank;
+    }
+    member->Rank = AllianceRankHelper::Promote(member->Rank);
+    OnAllianceMembersUpdated.Fire(CachedMembers());
+}
+
+void AllianceManager::DemoteMember(const Member& member, SuccessCallback onSuccess, FailureCallback onFailure)
+{
+    if (!CanDemote(*member))
+        return Fire(onFailure, NotAllowed);
+    DemoteAllianceMemberRequest request;
+    request.MemberId = member->Id;
+    request.CurrentRank = member->Rank;
+    const auto demote = [this, id = member->Id, onSuccess = std::move(onSuccess)] {
+        DemoteMemberLocally(id);
+        Fire(onSuccess);
+    };
+    RequestAcknowledged(request, demote, std::move(onFailure));
+}
+
+void AllianceManager::DemoteMemberLocally(const BsonObjectId& id)
+{
+    const Member member = TryGetMemberFromId(id);
+    if (!member)
+        return;
+    const bool isThrownOut = member->Rank == AllianceRank::Member;
+    if (isThrownOut)
+        _playerIdToAllianceMember.Remove(id);
+    else
+        member->Rank = AllianceRankHelper::Demote(member->Rank);
+    OnAllianceMembersUpdated.Fire(CachedMembers());
+    if (isThrownOut && CurrentAlliance) {
+        --CurrentAlliance->MembersCount;
+        OnCurrentAllianceChange.Fire(false);
+    }
+}
+
+static bool HasSameTexts(const AllianceDataForOwnAlliance& a, const AllianceDataForOwnAlliance& b)
+{
+    return a.Name == b.Name && a.Description == b.Description;
+}
+
+static bool HasSameSettings(const AllianceDataForOwnAlliance& a, const AllianceDataForOwnAlliance& b)
+{
+    return HasSameTexts(a, b) && a.SymbolId == b.SymbolId && a.FlagId == b.FlagId
+        && a.TrophyRequirement == b.TrophyRequirement && a.Type == b.Type && a.Language == b.Language;
+}
+
+void AllianceManager::UpdateAllianceSettings(
+    const Alliance& edited, AllianceCallback onSuccess, FailureCallback onFailure)
+{
+    if (IsDifferentAlliance(edited.Get()) || !AllianceRankHelper::CanEditSettings(CurrentAlliance->Rank))
+        return Fire(onFailure, NotAllowed);
+    if (HasSameSettings(*CurrentAlliance, *edited))
+        return Fire(onSuccess, CurrentAlliance);
+    if (!HasSameTexts(*CurrentAlliance, *edited) && !AllianceConfig().EditNameEnabled)
+        return Fire(onFailure, "block_edit_name");
+    RequestUpdate(UpdateAllianceRequest(*edited, SystemLanguageCode()), std::move(onSuccess), std::move(onFailure));
+}
+
+// ---- The chat ------------------------------------------------------------------------------------------------------
+
+void AllianceManager::SendAllianceChatMessage(const std::string& text)
+{
+    SendAllianceChatMessageNotification message;
+    message.Text = text;
+    _serverConnector->SendMainServiceMessage(message, false);
+    _serverConnector->SessionActivityTrackingState.IncChatMessageSent();
 }
 
 void AllianceManager::AddChatMessages(const ChatMessages& messages)

@@ -2,9 +2,11 @@
 
 #include "AllianceManager.h"
 #include "Core/Connection/ServerConnector.h"
+#include "GameLogic/Alliance/AllianceConfiguration.h"
 #include "GameLogic/Alliance/HordeConfiguration.h"
 #include "GameLogic/Battle/BattleData.h"
 #include "GameLogic/Battle/BattleResult.h"
+#include "Networking/Messages/AllianceMessages.h"
 #include "Support/GLH.h"
 
 #include <algorithm>
@@ -12,38 +14,55 @@
 namespace Client {
 
 using namespace GameLogic;
+using Networking::GetHordeTopPlayersRequest;
+using Networking::GetHordeTopPlayersResponse;
 
-bool HordeHandler::HordeExists() const
+Ref<HordeState> HordeHandler::CurrentHorde() const
 {
-    return _allianceManager.CurrentAlliance && _allianceManager.CurrentAlliance->HordeState;
+    const auto& alliance = _allianceManager.CurrentAlliance;
+    return alliance ? alliance->HordeState : nullptr;
 }
 
-int HordeHandler::HordeHealth() const
+bool HordeHandler::HordeProcessing() const
 {
-    return HordeExists() ? _allianceManager.CurrentAlliance->HordeState->CurrentHealth() : 0;
+    return HordeExists() && CurrentHorde()->IsProcessing(GLH::ServerTimeSeconds());
 }
 
-int HordeHandler::HordeMaxHealth() const
+HordeInstanceId HordeHandler::HordeInstanceId() const
 {
-    return HordeExists() ? _allianceManager.CurrentAlliance->HordeState->MaxHealth : 0;
+    return HordeExists() ? CurrentHorde()->InstanceId : GameLogic::HordeInstanceId();
+}
+
+HordeConfigId HordeHandler::HordeConfigId() const
+{
+    return HordeExists() ? CurrentHorde()->ConfigId : GameLogic::HordeConfigId();
+}
+
+int64_t HordeHandler::SecondsToHordeEscapeRaw() const
+{
+    return HordeExists() ? HordeEscapeTime() - GLH::ServerTimeSeconds() : 0;
 }
 
 int64_t HordeHandler::SecondsToHordeEscape() const
 {
-    return std::max<int64_t>(0, HordeEscapeTime() - GLH::ServerTimeSeconds());
+    return std::max<int64_t>(0, SecondsToHordeEscapeRaw());
 }
 
 int64_t HordeHandler::SecondsToNextHorde() const
 {
     constexpr int SecondsOfHour = 3600;
-    const int64_t cooldown = int64_t(_allianceManager.HordeSettings().CooldownHours) * SecondsOfHour;
-    const int64_t secondsToEscape = HordeExists() ? HordeEscapeTime() - GLH::ServerTimeSeconds() : 0;
-    return std::max<int64_t>(0, secondsToEscape + cooldown);
+    const int64_t cooldown = int64_t(HordeSettings().CooldownHours) * SecondsOfHour;
+    return std::max<int64_t>(0, SecondsToHordeEscapeRaw() + cooldown);
 }
 
-int64_t HordeHandler::HordeEscapeTime() const
+Ref<HordeConfiguration> HordeHandler::HordeConfig() const
 {
-    return HordeExists() ? _allianceManager.CurrentAlliance->HordeState->EscapeTime : 0;
+    return HordeExists() ? GLH::Resolve(HordeConfigId(), _allianceManager.AllianceConfig().Hordes) : nullptr;
+}
+
+const HordeSettingsConfiguration& HordeHandler::HordeSettings() const
+{
+    return *_allianceManager.AllianceConfig().HordeSettings;
 }
 
 Ref<StartHordeBattleOperation> HordeHandler::CreateStartHordeBattleOperation(int progressVersion) const
@@ -51,7 +70,7 @@ Ref<StartHordeBattleOperation> HordeHandler::CreateStartHordeBattleOperation(int
     const auto operation = New<StartHordeBattleOperation>();
     operation->ProgressVersion = progressVersion;
     if (HordeExists()) {
-        operation->Horde = _allianceManager.CurrentAlliance->HordeState;
+        operation->Horde = CurrentHorde();
         operation->HordeInstanceId = operation->Horde->InstanceId;
     }
     return operation;
@@ -59,11 +78,36 @@ Ref<StartHordeBattleOperation> HordeHandler::CreateStartHordeBattleOperation(int
 
 void HordeHandler::UpdatePlayerHordeDamage(const HordeBattleData& battle, const BattleResult& result)
 {
-    if (!HordeExists())
+    if (!HordeExists() || CurrentHorde()->InstanceId != battle.HordeInstanceId)
         return;
-    const Ref<HordeState> horde = _allianceManager.CurrentAlliance->HordeState;
-    if (horde->InstanceId == battle.HordeInstanceId)
-        horde->UpdatePlayerDamage(result.MonstersKilled, _allianceManager.PlayerId());
+    CurrentHorde()->UpdatePlayerDamage(result.MonstersKilled, _allianceManager.PlayerId());
+    OnHordeStateChanged.Fire(HordeStateChangeReason::PlayerDamageUpdated);
+}
+
+static void ReplaceTopPlayers(HordeState& horde, const HordeHandler::TopPlayers& players)
+{
+    horde.TopPlayers.Clear();
+    for (int i = 0; i < std::min(players.Count(), HordeState::MaxTopPlayers); ++i) {
+        if (players[i].PlayerData)
+            horde.TopPlayers.Add({players[i].PlayerData->Id, players[i].Damage});
+    }
+}
+
+void HordeHandler::GetTopPlayersForHorde(const GameLogic::HordeInstanceId& horde,
+    std::function<void(const TopPlayers&)> onSuccess, std::function<void(const std::string& code)> onFailure)
+{
+    GetHordeTopPlayersRequest request;
+    request.HordeInstanceId = horde;
+    // News of the alliance bring a new state, which knows better.
+    const auto takeAnswer = [this, horde, state = CurrentHorde(), onSuccess](const GetHordeTopPlayersResponse& answer) {
+        if (answer.HordeInstanceId != horde)
+            return;
+        if (state && state == CurrentHorde() && state->InstanceId == horde)
+            ReplaceTopPlayers(*state, answer.TopPlayers);
+        onSuccess(answer.TopPlayers);
+    };
+    _allianceManager.Connector().SendMainServiceRequest<GetHordeTopPlayersResponse>(
+        request, takeAnswer, std::move(onFailure));
 }
 
 } // namespace Client

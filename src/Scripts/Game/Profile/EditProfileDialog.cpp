@@ -9,6 +9,7 @@
 #include "Core/Progress/GameProgressManager.h"
 #include "Core/Screens/ActivityManager.h"
 #include "Engine/Data/Describe.h"
+#include "Game/Alliance/AllianceManager.h"
 #include "GameLogic/GameProgress.h"
 #include "GameLogic/LogicConfiguration.h"
 #include "GameLogic/Profile/ProfileConfiguration.h"
@@ -36,7 +37,8 @@ DESCRIBE_CLASS(EditProfileDialog)
         .Inject("gameProgressManager", &EditProfileDialog::_gameProgressManager)
         .Inject("configurationManager", &EditProfileDialog::_configurationManager)
         .Inject("serverConnector", &EditProfileDialog::_serverConnector)
-        .Inject("activityManager", &EditProfileDialog::_activityManager);
+        .Inject("activityManager", &EditProfileDialog::_activityManager)
+        .Inject("allianceManager", &EditProfileDialog::_allianceManager);
 }
 
 const ProfileState& EditProfileDialog::ProfileState() const
@@ -219,6 +221,7 @@ void EditProfileDialog::ApplyNameChange(const PlayerName& name) const
 {
     constexpr int BelowOthers = -50;
     _gameProgressManager->UpdateProfileName(name.Unwrap());
+    _allianceManager->MarkAllianceMembersAsDirty();
     // Without what no name may hold.
     _nameInput->SetText(name.Unwrap());
     _activityManager->ShowLightweightNotification(

@@ -13,6 +13,7 @@ class ProfileState;
 namespace Client {
 
 class ActivityManager;
+class AllianceManager;
 class ConfigurationManager;
 class GameProgressManager;
 class QorInputField;
@@ -69,6 +70,7 @@ private:
     Engine::Handle<ConfigurationManager> _configurationManager;
     Engine::Handle<ServerConnector> _serverConnector;
     Engine::Handle<ActivityManager> _activityManager;
+    Engine::Handle<AllianceManager> _allianceManager;
 
     using AvatarGrid = PooledGridScroll<GameLogic::AvatarConfigId, AvatarGridItemConfiguration, AvatarEntry>;
     std::unique_ptr<AvatarGrid> _avatarGrid;

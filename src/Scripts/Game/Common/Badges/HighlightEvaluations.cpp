@@ -209,19 +209,21 @@ void NewHordeEvaluation::Evaluate(
     const LogicConfiguration& config, const GameProgress& progress, AllianceManager& allianceManager)
 {
     SimpleHighlightTracker::Evaluate(config, progress, allianceManager);
-    const HordeHandler& hordes = allianceManager.HordeHandler();
-    if (Count == 0 && _hordeEscapeTime < hordes.HordeEscapeTime()) {
-        Count = 1;
-        _hordeEscapeTime = hordes.HordeEscapeTime();
-    } else if (!hordes.HordeExists()) {
-        Count = 0;
-    }
+    const HordeHandler& horde = allianceManager.HordeHandler();
+    Count = horde.HordeAvailable() && _visitedEscapeTime < horde.HordeEscapeTime();
+    _currentEscapeTime = horde.HordeEscapeTime();
+}
+
+void NewHordeEvaluation::Clear(const Filter& filter)
+{
+    SimpleHighlightTracker::Clear(filter);
+    _visitedEscapeTime = std::max(_visitedEscapeTime, _currentEscapeTime);
 }
 
 const JsonInfo& NewHordeEvaluation::GetJsonInfo()
 {
     static const JsonInfo info = Describe<NewHordeEvaluation, SimpleHighlightTracker>("NewHordeEvaluation")
-                                     .Member("hordeEscapeTime", &NewHordeEvaluation::_hordeEscapeTime, Optional);
+                                     .Member("hordeEscapeTime", &NewHordeEvaluation::_visitedEscapeTime, Optional);
     return info;
 }
 

@@ -108,15 +108,17 @@ public:
     void Evaluate(const GameLogic::LogicConfiguration&, const GameLogic::GameProgress&, AllianceManager&) override;
 };
 
-/// 1 from when a horde comes until it was looked at or is gone.
+/// 1 while a horde can be fought that the player has not looked at. Hordes are known by their escape times.
 class NewHordeEvaluation final : public SimpleHighlightTracker {
 public:
     HIGHLIGHT_TRACKER(NewHorde);
     void Evaluate(const GameLogic::LogicConfiguration&, const GameLogic::GameProgress&, AllianceManager&) override;
+    void Clear(const Filter& filter) override;
 
 private:
-    /// By which the last one is known; seconds of server time.
-    int64_t _hordeEscapeTime = 0;
+    /// That of the last one that was looked at; seconds of server time.
+    int64_t _visitedEscapeTime = 0;
+    int64_t _currentEscapeTime = 0;
 };
 
 /// What others have written in the chat since the player last read it.

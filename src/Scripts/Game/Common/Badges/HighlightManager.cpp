@@ -104,9 +104,9 @@ void HighlightManager::ListenToCards()
 void HighlightManager::ListenToAlliance()
 {
     _allianceManager->OnHordeAppeared.Subscribe([this] { MarkDirty({NewHorde}); });
-    _allianceManager->OnCurrentAllianceChange.Subscribe([this](bool isAnotherOne) {
-        if (isAnotherOne && !_allianceManager->AllianceJoined())
-            Clear(NewHorde);
+    // Another alliance has another chat.
+    _allianceManager->OnCurrentAllianceChange.Subscribe([this](bool) {
+        MarkDirty({NewHorde, UnreadAllianceMessages});
     });
     ChatHistory& chat = _allianceManager->AllianceChatHistory();
     chat.OnChatMessagesChanged.Subscribe([this](const auto&, bool) { MarkDirty({UnreadAllianceMessages}); });

@@ -2,7 +2,6 @@
 #include "Engine/Files/SecretStore.h"
 #include "Game/Alliance/AllianceManager.h"
 #include "Game/Common/Badges/HighlightIndicator.h"
-#include "GameLogic/Alliance/AllianceEvent.h"
 #include "GameLogic/Cards/CardLevelUpConfiguration.h"
 #include "GameLogic/Cards/CardsState.h"
 #include "GameLogic/GameProgress.h"
@@ -163,14 +162,12 @@ TEST_F(HighlightsTest, ShowWhatHappensInTheRealProgress)
     alliance.Alliance->HordeState->InstanceId = HordeInstanceId(1);
     alliance.Alliance->HordeState->ConfigId = HordeConfigId("horde");
     alliance.Alliance->HordeState->EscapeTime = player().Time + 3600;
-    EXPECT_EQ(Send(alliance), "");
-    Networking::UpdateAllianceEventsNotification events;
-    events.Events.Add(New<AllianceEvent>());
-    events.Events[0]->Type = AllianceEventType::HordeAppeared;
-    EXPECT_EQ(Send(events), "NewHorde 1 ");
+    EXPECT_EQ(Send(alliance), "") << "Nobody can fight a dead one";
+    alliance.Alliance->HordeState->MaxHealth = 10;
+    EXPECT_EQ(Send(alliance), "NewHorde 1 ");
     Highlights->Clear(NewHorde);
     EXPECT_EQ(News(), "NewHorde 0 ");
-    EXPECT_EQ(Send(events), "") << "The same one";
+    EXPECT_EQ(Send(alliance), "") << "The same one";
 
     // The player's own words are no news to him.
     EXPECT_EQ(SendChat({{BsonObjectId::Debug(), 10}, {Game->Connector->PlayerId(), 20}}), "UnreadAllianceMessages 1 ");

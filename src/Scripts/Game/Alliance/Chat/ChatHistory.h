@@ -14,6 +14,11 @@ class ChatMessage {
 public:
     ChatMessage() = default;
     ChatMessage(ChatMessageType type, const GameLogic::AllianceChatMessage& message);
+    /// Something that happened.
+    ChatMessage(ChatMessageType type, int64_t timeStamp, std::string text)
+        : MessageType(type), TimeStamp(timeStamp), Text(std::move(text))
+    {
+    }
 
     ChatMessageType MessageType {};
     /// Seconds of server time.
@@ -46,13 +51,15 @@ public:
     /// 0 for an empty history.
     int64_t GetLastMessageTimestamp() const;
     MessageList GetNewMessagesSince(int64_t time) const;
+    int GetNewMessagesCountSince(int64_t time) const { return GetNewMessagesSince(time).Count(); }
 
     void AddMessages(MessageList messages);
+    /// Nobody is told: what fills it again tells of the change.
     void ClearMessages() { _messages.Clear(); }
     void RemoveBlockedMessages();
     void MarkMessagesAsSeen() { OnAllMessagesSeen.Fire(); }
 
-    /// The new lines, and whether older ones have changed too.
+    /// The new lines, and whether older ones have changed too: then all of them are to be drawn anew.
     Engine::Event<const MessageList&, bool> OnChatMessagesChanged;
     Engine::Event<> OnAllMessagesSeen;
 

@@ -60,8 +60,8 @@ void ChatHistory::AddMessages(MessageList messages)
 
 void ChatHistory::RemoveBlockedMessages()
 {
-    const bool hasRemoved = RemoveBlocked(_messages);
-    OnChatMessagesChanged.Fire(_messages, hasRemoved);
+    if (RemoveBlocked(_messages))
+        OnChatMessagesChanged.Fire(_messages, true);
 }
 
 bool ChatHistory::RemoveBlocked(MessageList& messages) const

@@ -1,0 +1,125 @@
+#include "ChatHelper.h"
+
+#include "CommonUI/Texts/Language.h"
+#include "Engine/Text/Markup.h"
+#include "GameLogic/Alliance/AllianceEvent.h"
+
+#include <algorithm>
+#include <charconv>
+
+namespace Client {
+
+using namespace GameLogic;
+using Engine::PlainText;
+using Type = AllianceEventType;
+
+namespace {
+
+/// What stands for the placeholders of an event's text.
+enum class Naming { Nobody, Source, Target, TargetAndSource, RemainingTime };
+
+struct EventLine {
+    std::string_view Type;
+    const char* TextId;
+    Naming Arguments;
+};
+
+constexpr EventLine EventLines[] = {
+    {Type::JoinedAlliance, "joined", Naming::Source},
+    {Type::LeftAlliance, "left", Naming::Source},
+    {Type::PromotedMember, "promoted", Naming::TargetAndSource},
+    {Type::DemotedMember, "demoted", Naming::TargetAndSource},
+    {Type::KickedFromAlliance, "kicked", Naming::TargetAndSource},
+    {Type::ChangedAllianceName, "alliance_name_changed", Naming::Source},
+    {Type::ChangedAllianceDescription, "alliance_description_changed", Naming::Source},
+    {Type::ChangedAllianceRequiredTrophiesToJoin, "alliance_trophy_requirement_changed", Naming::Source},
+    {Type::ChangedAllianceLanguage, "alliance_language_changed", Naming::Source},
+    {Type::InactiveLeaderElection, "inactive_leader_election", Naming::Target},
+    {Type::InactiveLeaderFirstNotification, "inactive_leader_first_notification", Naming::RemainingTime},
+    {Type::InactiveLeaderFinalNotification, "inactive_leader_final_notification", Naming::RemainingTime},
+    {Type::HordeAppeared, "horde_appeared", Naming::Nobody},
+    {Type::HordeKilled, "horde_defeated", Naming::Nobody},
+    {Type::HordeEscaped, "horde_escaped", Naming::Nobody},
+};
+
+std::string NameOf(const Ref<PlayerData>& player)
+{
+    return player ? PlainText(player->Name.Unwrap()) : "";
+}
+
+/// The event's parameter says until when.
+QorCore::TextKey RemainingTime(const AllianceEvent& event)
+{
+    int end = 0;
+    if (event.Params && !event.Params->IsEmpty()) {
+        const std::string& text = (*event.Params)[0];
+        std::from_chars(text.data(), text.data() + text.size(), end);
+    }
+    return Language::GetFriendlyTime(std::max<int64_t>(0, end - event.Timestamp), 2);
+}
+
+std::vector<QorCore::TextArgument> ArgumentsOf(const AllianceEvent& event, Naming naming)
+{
+    switch (naming) {
+    case Naming::Nobody:
+        return {};
+    case Naming::Source:
+        return {NameOf(event.SourcePlayer)};
+    case Naming::Target:
+        return {NameOf(event.TargetPlayer)};
+    case Naming::TargetAndSource:
+        return {NameOf(event.TargetPlayer), NameOf(event.SourcePlayer)};
+    case Naming::RemainingTime:
+        return {RemainingTime(event)};
+    }
+    return {};
+}
+
+/// Whether a chat may show the tag at the start of the text.
+bool IsWelcomeTag(std::string_view text)
+{
+    constexpr std::string_view WelcomeTags[] = {"<b>", "</b>", "<i>", "</i>", "<color=", "</color>"};
+    return std::ranges::any_of(WelcomeTags, [&](std::string_view tag) { return text.starts_with(tag); });
+}
+
+} // namespace
+
+ChatHistory::MessageList ChatHelper::AllianceEventsToChatMessages(const List<Ref<AllianceEvent>>& events)
+{
+    ChatHistory::MessageList lines;
+    for (const Ref<AllianceEvent>& event : events) {
+        if (std::string text = GetAllianceEventText(*event); !text.empty())
+            lines.Add(ChatMessage(GetAllianceEventChatMessageType(*event), event->Timestamp, std::move(text)));
+    }
+    return lines;
+}
+
+std::string ChatHelper::GetAllianceEventText(const AllianceEvent& event)
+{
+    const auto* const line = std::ranges::find(EventLines, event.Type, &EventLine::Type);
+    if (line == std::end(EventLines))
+        return "";
+    return Language::GetFormattedText(
+        std::string("chat.alliance_events.") + line->TextId, ArgumentsOf(event, line->Arguments));
+}
+
+ChatMessageType ChatHelper::GetAllianceEventChatMessageType(const AllianceEvent& event)
+{
+    const bool isOfHorde
+        = event.Type == Type::HordeAppeared || event.Type == Type::HordeKilled || event.Type == Type::HordeEscaped;
+    return isOfHorde ? ChatMessageType::Horde : ChatMessageType::Alliance;
+}
+
+std::string ChatHelper::GetShownText(std::string_view written)
+{
+    std::string shown;
+    for (size_t i = 0; i < written.size(); ++i) {
+        if (IsWelcomeTag(written.substr(i)))
+            shown += written[i];
+        else
+            shown += PlainText(written.substr(i, 1));
+    }
+    return shown;
+}
+
+} // namespace Client

@@ -1,0 +1,175 @@
+#include "Game/Alliance/AllianceManager.h"
+
+#include "Core/UserSettings.h"
+#include "Engine/Text/Markup.h"
+#include "Game/Alliance/Chat/ChatHelper.h"
+#include "GameLogic/Alliance/AllianceConfiguration.h"
+#include "GameLogic/Alliance/AllianceEvent.h"
+#include "GameServer/ServerProcess.h"
+#include "GameServer/TestClient.h"
+#include "Networking/Messages/AllianceMessages.h"
+#include "Scripts/Core/PlayedGame.h"
+
+using namespace Client;
+using namespace GameLogic;
+
+namespace {
+
+class AllianceManagerTest : public testing::Test {
+protected:
+    /// The player founds an alliance.
+    void Found(const std::string& name = "Soup")
+    {
+        Manager.CreateAlliance(
+            name, "And swords", "mushroom", "blue", 0, AllianceType::Open, LanguageType::English,
+            [this](const auto& alliance) { Answers.push_back(alliance->Name); }, Fail());
+        AwaitAnswers(1);
+    }
+    std::function<void(const std::string&)> Fail()
+    {
+        return [this](const std::string& code) { Answers.push_back("failed: " + code); };
+    }
+    void AwaitAnswers(size_t count)
+    {
+        Game.PlayUntil([&] { return Answers.size() >= count; });
+    }
+
+    /// The lines of the chat, each in its turn.
+    std::vector<std::string> Chat() const
+    {
+        std::vector<std::string> lines;
+        for (const ChatMessage& message : Manager.AllianceChatHistory().Messages())
+            lines.push_back(message.PlayerId ? message.Text : "event");
+        return lines;
+    }
+    void AwaitChat(const std::string& lastLine)
+    {
+        Game.PlayUntil([&] { return !Chat().empty() && Chat().back() == lastLine; });
+    }
+
+    GameServer::ServerProcess Server {*GameServer::MakeConfiguration(), {"--seasoned", "1", "--invented", "1"}};
+    Engine::DataFolder Device {""};
+    PlayedGame Game {Device, Server.Port(), Server.Pin()};
+    AllianceManager& Manager = Game.Get<AllianceManager>();
+    std::vector<std::string> Answers;
+};
+
+} // namespace
+
+TEST_F(AllianceManagerTest, KnowsWhatHappenedWhileTheLinkWasAway)
+{
+    Found();
+    Server.Tell("join");
+    Server.Tell("say Hello");
+    AwaitChat("Hello");
+    Manager.ReloadAllianceMembers();
+    Game.PlayUntil([&] { return Manager.CachedMembers().Count() == 2; });
+    const std::vector<std::string> before = Chat();
+
+    Server.Link.Cut();
+    Game.PlayFor(0.5);
+    Server.Tell("join");
+    Server.Tell("say Hello again");
+    Server.Link.Mend();
+    AwaitChat("Hello again");
+    Game.PlayUntil([&] { return Manager.CachedMembers().Count() == 3; });
+    std::vector<std::string> after = before;
+    after.insert(after.end(), {"event", "Hello again"});
+    EXPECT_EQ(Chat(), after) << "Each line once";
+}
+
+TEST_F(AllianceManagerTest, DealsMembersOutToWhoeverAsked)
+{
+    AllianceManager::AllianceList others;
+    Manager.FetchRecommendedAlliances([&](const auto& alliances) { others = alliances; });
+    Game.PlayUntil([&] { return !others.IsEmpty(); });
+    Found();
+    const auto answer = [this](const auto& alliance, const auto& members) {
+        Answers.push_back(alliance->Name + " " + std::to_string(members.Count() == alliance->MembersCount));
+    };
+    Answers.clear();
+    for (const int id : {others[0]->Id, Manager.CurrentAlliance->Id, -1, others[1]->Id})
+        Manager.GetAllianceDataAndMembers(id, answer, Fail());
+    Manager.GetMembersForCurrentAlliance(
+        [this](const auto& members) { Answers.push_back("own " + std::to_string(members.Count())); });
+    AwaitAnswers(5);
+    std::ranges::sort(Answers);
+    std::vector<std::string> expected
+        = {others[0]->Name + " 1", "Soup 1", "failed: unknown_alliance", others[1]->Name + " 1", "own 1"};
+    std::ranges::sort(expected);
+    EXPECT_EQ(Answers, expected);
+
+    // What nobody answers any more fails with the link, and the members that were known stay.
+    Answers.clear();
+    Server.Tell("deaf 1");
+    Manager.MarkAllianceMembersAsDirty();
+    Manager.GetMembersForCurrentAlliance(
+        [this](const auto& members) { Answers.push_back("own " + std::to_string(members.Count())); });
+    Game.PlayFor(0.1);
+    Server.Link.Cut();
+    AwaitAnswers(1);
+    EXPECT_EQ(Answers.back(), "own 0");
+    EXPECT_EQ(Manager.CachedMembers().Count(), 1);
+}
+
+TEST_F(AllianceManagerTest, BansThePlayerOnlyFromWhereHeWasKicked)
+{
+    Found();
+    const auto kick = [&](const BsonObjectId& target) {
+        Networking::UpdateAllianceEventsNotification news;
+        const auto event = New<AllianceEvent>();
+        news.Events.Add(event);
+        event->Type = AllianceEventType::KickedFromAlliance;
+        event->Timestamp = 5'000'000'000;
+        event->TargetPlayer = New<PlayerData>();
+        event->TargetPlayer->Id = target;
+        event->TargetPlayer->AvatarId = AvatarConfigId("avatar_mage");
+        Server.Send(news);
+        const int count = Manager.CurrentAllianceEvents().Count();
+        Game.PlayUntil([&] { return Manager.CurrentAllianceEvents().Count() > count; });
+    };
+    kick(BsonObjectId::Debug());
+    EXPECT_TRUE(UserSettings::AllianceBans().IsEmpty());
+    kick(Manager.PlayerId());
+    ASSERT_EQ(UserSettings::AllianceBans().Count(), 1);
+    EXPECT_EQ(UserSettings::AllianceBans()[0].AllianceId, Manager.CurrentAlliance->Id);
+    EXPECT_EQ(UserSettings::AllianceBans()[0].BanExpirationTime,
+        5'000'000'000 + Manager.AllianceConfig().BanTimeAfterKickSeconds);
+}
+
+TEST_F(AllianceManagerTest, KeepsTheChatInOrder)
+{
+    ChatHistory& chat = Manager.AllianceChatHistory();
+    std::string news;
+    chat.OnChatMessagesChanged.Subscribe([&](const ChatHistory::MessageList& lines, bool isAltered) {
+        for (const ChatMessage& line : lines)
+            news += line.Text;
+        news += isAltered ? "!" : ".";
+    });
+    const BsonObjectId rude("5c0ffee00000000000000001");
+    const auto say = [&](std::vector<std::pair<int, std::string>> lines, const BsonObjectId& player) {
+        ChatHistory::MessageList messages;
+        for (const auto& [time, text] : lines) {
+            messages.Add({ChatMessageType::User, time, text});
+            messages.Last().PlayerId = player;
+        }
+        chat.AddMessages(messages);
+        return std::exchange(news, "");
+    };
+    EXPECT_EQ(say({{20, "b"}, {10, "a"}}, BsonObjectId::Debug()), "ab.");
+    EXPECT_EQ(say({{20, "b"}, {30, "c"}}, BsonObjectId::Debug()), "c.") << "One was there";
+    EXPECT_EQ(say({{15, "x"}}, rude), "x!") << "It came late";
+    EXPECT_EQ(chat.GetNewMessagesCountSince(15), 2);
+
+    Game.Player.BlockPlayer(rude);
+    EXPECT_EQ(std::exchange(news, ""), "abc!");
+    EXPECT_EQ(say({{40, "y"}}, rude), "");
+    chat.RemoveBlockedMessages();
+    EXPECT_EQ(news, "") << "Nothing is left to remove";
+}
+
+TEST(ChatHelper, LeavesPlayersOnlyHarmlessMarkup)
+{
+    const std::string shown = ChatHelper::GetShownText("<b>Soup</b> <size=900>[*]<color=#FF0000>!</color>");
+    EXPECT_EQ(Engine::VisibleText(shown), "Soup <size=900>[*]!");
+}
