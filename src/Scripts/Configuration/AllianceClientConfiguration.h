@@ -23,6 +23,9 @@ class AllianceClientConfiguration final : public Engine::DataAsset {
 public:
     using Images = Support::IndexedDictionary<std::string, BannerImageClientData>;
 
+    /// For banners without one. Its image is clear.
+    static constexpr const char* NoSymbol = "symbol0";
+
     Images SymbolsClientData;
     Images FlagsClientData;
 

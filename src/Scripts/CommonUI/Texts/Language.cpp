@@ -146,6 +146,17 @@ std::string Language::GetAllianceTypeKey(AllianceType type)
     return "alliance.type." + Lower(type);
 }
 
+std::string Language::GetAllianceRankKey(AllianceRank rank)
+{
+    return "alliance.rank." + Lower(rank);
+}
+
+std::string Language::GetAllianceLanguageName(QorCore::LanguageType language)
+{
+    const std::string* const name = OrderedLanguageNames().TryGetValue(language);
+    return name ? *name : ToText(language);
+}
+
 TextKey Language::NameAndValue(TextKey name, std::string value)
 {
     return TextKey::Format("common.name_and_value", {std::move(name), std::move(value)});

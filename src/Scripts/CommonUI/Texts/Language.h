@@ -14,6 +14,7 @@ class ProductDefinition;
 class ProfileConfiguration;
 class StatusEffectConfiguration;
 class WeaponDefinition;
+enum class AllianceRank;
 enum class AllianceType;
 enum class Direction;
 enum class EntityType;
@@ -80,6 +81,9 @@ public:
     static TextKey GetQuestDifficulty(int levelIndex);
     static TextKey GetPvpTierKey(const GameLogic::PvpTierConfigId& id);
     static std::string GetAllianceTypeKey(GameLogic::AllianceType type);
+    static std::string GetAllianceRankKey(GameLogic::AllianceRank rank);
+    /// What the alliance speaks.
+    static std::string GetAllianceLanguageName(QorCore::LanguageType language);
     static TextKey NameAndValue(TextKey name, std::string value);
 
     // Errors by the server's codes.

@@ -168,16 +168,11 @@ void ActivityManager::AddPendingKickedFromAllianceDialog()
     });
 }
 
-// The screens that show them in full come with duels and hordes; until then the player finds the results in his state.
+// The screen that shows them in full comes with duels; until then the player finds the results in his state.
 
 void ActivityManager::ShowPvpResults(const Support::List<Support::Ref<GameLogic::PvpResult>>& unseenResults)
 {
     QorLog::Info("Duels fought while the player was away: " + std::to_string(unseenResults.Count()));
-}
-
-void ActivityManager::ShowHordeResults(const Support::Ref<GameLogic::HordeResultPendingOperation>&)
-{
-    QorLog::Info("A horde has ended while the player was away");
 }
 
 // ---- At home -------------------------------------------------------------------------------------------------------

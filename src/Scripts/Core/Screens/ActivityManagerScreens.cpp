@@ -3,6 +3,11 @@
 #include "Core/Screens/ActivityManager.h"
 #include "Core/Start/DownloadingAssetsActivity.h"
 #include "Core/Start/ReconnectActivity.h"
+#include "Game/Alliance/AllianceActivity.h"
+#include "Game/Alliance/Dialogs/AllianceInfoDialog.h"
+#include "Game/Alliance/Dialogs/AllianceMemberDialog.h"
+#include "Game/Alliance/Dialogs/AllianceSearchDialog.h"
+#include "Game/Alliance/Dialogs/AllianceSettingsDialog.h"
 #include "Game/Battle/BattleActivity.h"
 #include "Game/BattleInformation/BattleInformationActivity.h"
 #include "Game/CardInformation/CardInformationDialog.h"
@@ -14,6 +19,8 @@
 #include "Game/DeckEdit/DeckEditActivity.h"
 #include "Game/Fuse/FuseActivity.h"
 #include "Game/Home/HomeActivity.h"
+#include "Game/Horde/HordeActivity.h"
+#include "Game/Horde/HordeResultDialog.h"
 #include "Game/Legal/TermsOfServiceDialog.h"
 #include "Game/Profile/EditProfileDialog.h"
 #include "Game/Pvp/PvpBattleResultDecksDialog.h"
@@ -245,6 +252,50 @@ void ActivityManager::ShowRatingDialog()
     ShowDialog<RatingDialog>(DialogType::Normal, [](RatingDialog& dialog) { dialog.Configure(); });
 }
 
+// ---- Alliances and their hordes -------------------------------------------------------------------------------------
+
+void ActivityManager::StartAllianceActivity(Action<AllianceActivity> configure)
+{
+    StartActivityAsync<AllianceActivity>(std::move(configure));
+}
+
+void ActivityManager::StartHordeActivity(Action<HordeActivity> configure)
+{
+    StartActivityAsync<HordeActivity>(std::move(configure));
+}
+
+void ActivityManager::ShowHordeResults(const Ref<HordeResultPendingOperation>& result)
+{
+    ShowDialog<HordeResultDialog>(
+        DialogType::Normal, [&](HordeResultDialog& dialog) { dialog.ConfigureDialog(result); });
+}
+
+void ActivityManager::ShowAllianceInfoDialog(const Ref<AllianceDataForOtherAlliance>& alliance,
+    bool isAlreadyInAlliance, std::function<void(const Ref<AllianceDataForOtherAlliance>&)> onClose)
+{
+    ShowDialog<AllianceInfoDialog>(DialogType::Normal,
+        [&](AllianceInfoDialog& dialog) { dialog.ConfigureDialog(alliance, isAlreadyInAlliance, std::move(onClose)); });
+}
+
+void ActivityManager::ShowAllianceSettingsDialog(const Ref<AllianceDataForOwnAlliance>& alliance)
+{
+    ShowDialog<AllianceSettingsDialog>(
+        DialogType::Normal, [&](AllianceSettingsDialog& dialog) { dialog.ConfigureDialog(alliance); });
+}
+
+void ActivityManager::ShowAllianceMemberDialog(const Ref<AllianceMember>& member,
+    const Ref<AllianceDataForOtherAlliance>& alliance, const AllianceClientConfiguration& configuration)
+{
+    ShowDialog<AllianceMemberDialog>(DialogType::Normal,
+        [&](AllianceMemberDialog& dialog) { dialog.ConfigureDialog(member, alliance, configuration); });
+}
+
+void ActivityManager::ShowAllianceSearchDialog(AllianceActivity& alliance)
+{
+    ShowDialog<AllianceSearchDialog>(
+        DialogType::Normal, [&](AllianceSearchDialog& dialog) { dialog.ConfigureDialog(alliance); });
+}
+
 // ---- Still to be built ---------------------------------------------------------------------------------------------
 
 /// For the screens that the player will find here one day.
@@ -317,38 +368,6 @@ void ActivityManager::ShowPurchaseDetailsDialog(const Product&)
 }
 
 void ActivityManager::ShowOfferDialog(const Product&)
-{
-    ShowComingSoon(*this);
-}
-
-void ActivityManager::StartAllianceActivity(Action<AllianceActivity>)
-{
-    ShowComingSoon(*this);
-}
-
-void ActivityManager::StartHordeActivity(Action<HordeActivity>)
-{
-    ShowComingSoon(*this);
-}
-
-void ActivityManager::ShowAllianceInfoDialog(
-    const Ref<AllianceDataForOtherAlliance>&, bool, std::function<void(const Ref<AllianceDataForOtherAlliance>&)>)
-{
-    ShowComingSoon(*this);
-}
-
-void ActivityManager::ShowAllianceSettingsDialog(const Ref<AllianceDataForOwnAlliance>&)
-{
-    ShowComingSoon(*this);
-}
-
-void ActivityManager::ShowAllianceMemberDialog(
-    const Ref<AllianceMember>&, const Ref<AllianceDataForOtherAlliance>&, const AllianceClientConfiguration&)
-{
-    ShowComingSoon(*this);
-}
-
-void ActivityManager::ShowAllianceSearchDialog(AllianceActivity&)
 {
     ShowComingSoon(*this);
 }

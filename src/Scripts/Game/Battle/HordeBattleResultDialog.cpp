@@ -4,6 +4,7 @@
 #include "Core/Screens/ActivityManager.h"
 #include "Engine/Data/Describe.h"
 #include "Game/Alliance/AllianceManager.h"
+#include "Game/Horde/HordeActivity.h"
 #include "GameLogic/Battle/BattleResult.h"
 #include "QorCore/Components/ComponentExtension.h"
 
@@ -43,7 +44,7 @@ Engine::Routine HordeBattleResultDialog::CountMonsters(Engine::Handle<QorCore::Q
 
 void HordeBattleResultDialog::PrepareButtons()
 {
-    _returnButton->SetOnClick([this] { _activityManager->StartHomeActivity(Battle().Result); });
+    _returnButton->SetOnClick([this] { _activityManager->StartAllianceActivity(); });
     _attackButton->Object().SetActive(!Battle().Result->IsVictory);
     _attackButton->SetOnClick([this] { OnClickAttack(); });
 }
@@ -52,7 +53,10 @@ void HordeBattleResultDialog::OnClickAttack() const
 {
     if (!_allianceManager->HordeHandler().HordeAvailable())
         return _activityManager->ShowLightweightNotification("error.horde_unavailable");
-    _activityManager->StartHomeActivity(Battle().Result);
+    _activityManager->StartAllianceActivity();
+    _activityManager->StartHordeActivity([alliances = _allianceManager](HordeActivity& horde) {
+        horde.ConfigureActivity(alliances->HordeHandler(), true);
+    });
 }
 
 } // namespace Client

@@ -8,6 +8,7 @@
 #include "Core/Screens/ActivityManager.h"
 #include "Engine/Data/Describe.h"
 #include "Engine/Text/Markup.h"
+#include "Game/Alliance/AllianceManager.h"
 #include "GameLogic/Battle/BattleConfiguration.h"
 #include "GameLogic/Battle/BattlingState.h"
 #include "GameLogic/Battle/DamageTypeConfiguration.h"
@@ -28,7 +29,8 @@ using Support::QorLog;
 
 DESCRIBE_CLASS(BattleInformationActivity)
 {
-    describe.Inject("gameProgressManager", &BattleInformationActivity::_gameProgressManager)
+    describe.Inject("allianceManager", &BattleInformationActivity::_allianceManager)
+        .Inject("gameProgressManager", &BattleInformationActivity::_gameProgressManager)
         .Inject("configurationManager", &BattleInformationActivity::_configurationManager);
 }
 
@@ -42,6 +44,11 @@ void BattleInformationActivity::ConfigureActivity(GameLogic::BattleType type,
 }
 
 // ---- What it is about ----------------------------------------------------------------------------------------------
+
+const HordeHandler& BattleInformationActivity::HordeHandler() const
+{
+    return _allianceManager->HordeHandler();
+}
 
 const GameProgress& BattleInformationActivity::Progress() const
 {

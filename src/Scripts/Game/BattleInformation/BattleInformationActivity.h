@@ -19,9 +19,11 @@ enum class OperationResult;
 
 namespace Client {
 
+class AllianceManager;
 class BattleInformationViewController;
 class ConfigurationManager;
 class GameProgressManager;
+class HordeHandler;
 
 /// What a battle holds, before it is fought: a level with its monsters, or an opponent that the server finds.
 class BattleInformationActivity final : public Activity {
@@ -45,6 +47,8 @@ public:
     const MonstersInfoPanel::Monsters& Monsters() const { return _monsters; }
     const Support::IndexedSet<GameLogic::DamageType>& MonsterDamageTypes() const { return _monsterDamageTypes; }
 
+    /// What is known of the horde that the player's alliance fights.
+    const Client::HordeHandler& HordeHandler() const;
     const GameLogic::GameProgress& Progress() const;
     Client::ConfigurationManager& ConfigurationManager() const { return *_configurationManager; }
     const GameLogic::LogicConfiguration& LogicConfiguration() const;
@@ -87,6 +91,7 @@ private:
 
     std::function<void()> CloseDialogAnd(std::function<void()> goOn);
 
+    Engine::Handle<AllianceManager> _allianceManager;
     Engine::Handle<GameProgressManager> _gameProgressManager;
     Engine::Handle<Client::ConfigurationManager> _configurationManager;
 

@@ -11,6 +11,7 @@
 #include "Game/BattleField/LevelPreview.h"
 #include "Game/CardInformation/CardInformationDialog.h"
 #include "Game/Common/CostsAndRewards/RewardSummary.h"
+#include "Game/Horde/HordeStatusView.h"
 #include "GameLogic/GameProgress.h"
 #include "GameLogic/LogicConfiguration.h"
 #include "GameLogic/Profile/ProfileState.h"
@@ -42,6 +43,7 @@ DESCRIBE_CLASS(BattleInformationViewController)
         .Field("deckStage", &View::_deckPanelBackground)
         .Field("pveParts", &View::_pveParts)
         .Field("tag", &View::_levelTypeTag)
+        .Field("horde", &View::_hordeStatusView)
         .Field("pvpParts", &View::_pvpParts)
         .Field("reroll", &View::_rerollButton)
         .Field("menu", &View::_pvpMenuButton)
@@ -77,9 +79,15 @@ void BattleInformationViewController::PrepareView()
     _playButton->OnClick = [this] { StartBattle(); };
     _editDeckButton->SetOnClick([&battle] { battle.StartTowerDeckEditing(); });
 
-    _layout->SetTrigger(Engine::Animator::IdOf(IsPvp(battle.BattleType()) ? "Duel" : "Level"));
+    const bool isHorde = battle.BattleType() == BattleType::Horde;
+    _layout->SetTrigger(Engine::Animator::IdOf(IsPvp(battle.BattleType()) ? "Duel" : isHorde ? "Horde" : "Level"));
     Show(_pvpParts, IsPvp(battle.BattleType()));
     Show(_pveParts, IsPve(battle.BattleType()));
+    _hordeStatusView->Object().SetActive(isHorde);
+    if (isHorde) {
+        _hordeStatusView->Initialize(battle.HordeHandler(), true);
+        _hordeStatusView->Refresh();
+    }
     if (IsPvp(battle.BattleType()))
         PreparePvpPreview();
     else

@@ -9,6 +9,7 @@ namespace Client {
 
 class BattleInfoPlayerNameplate;
 class DeckInfoPanel;
+class HordeStatusView;
 class LevelPreview;
 class LevelTypeTag;
 class RewardSummary;
@@ -54,6 +55,7 @@ private:
 
     Support::List<Engine::Handle<Engine::SceneObject>> _pveParts;
     Engine::Handle<LevelTypeTag> _levelTypeTag;
+    Engine::Handle<HordeStatusView> _hordeStatusView;
 
     Support::List<Engine::Handle<Engine::SceneObject>> _pvpParts;
     Engine::Handle<GenericButton> _rerollButton;

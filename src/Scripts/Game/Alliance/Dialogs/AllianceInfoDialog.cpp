@@ -1,0 +1,116 @@
+#include "AllianceInfoDialog.h"
+
+#include "Configuration/ConfigurationManager.h"
+#include "Core/Screens/ActivityManager.h"
+#include "Engine/Data/Describe.h"
+#include "Engine/Text/Markup.h"
+#include "Game/Alliance/AllianceManager.h"
+#include "GameLogic/Alliance/AllianceConfiguration.h"
+#include "QorCore/Components/Fire.h"
+
+namespace Client {
+
+using Engine::WhileAlive;
+using QorCore::TextKey;
+using ButtonType = AllianceInfoView::ButtonType;
+
+DESCRIBE_CLASS(AllianceInfoDialog)
+{
+    describe.Field("alliance", &AllianceInfoDialog::_allianceInfoView)
+        .Field("spinner", &AllianceInfoDialog::_loadingIcon)
+        .Inject("activityManager", &AllianceInfoDialog::_activityManager)
+        .Inject("allianceManager", &AllianceInfoDialog::_allianceManager)
+        .Inject("configurationManager", &AllianceInfoDialog::_configurationManager);
+}
+
+void AllianceInfoDialog::ConfigureDialog(
+    const Alliance& alliance, bool playerIsAlreadyInAnAlliance, std::function<void(const Alliance&)> onClose)
+{
+    EnsureInjection();
+    _alliance = alliance;
+    _playerIsAlreadyInAnAlliance = playerIsAlreadyInAnAlliance;
+    _onClose = std::move(onClose);
+    _allianceInfoView->DisableButton(ButtonType::Join);
+    _allianceInfoView->SetBasicDetails(*alliance, _configurationManager->AllianceClientConfiguration());
+    _allianceInfoView->SetData(alliance);
+}
+
+/// An answer that comes at once has to find it on the screen.
+void AllianceInfoDialog::EnterDialog()
+{
+    FetchAlliance(nullptr);
+}
+
+void AllianceInfoDialog::LeaveDialog()
+{
+    QorCore::Fire(_onClose, _alliance);
+}
+
+void AllianceInfoDialog::Close()
+{
+    if (_activityManager->IsDialogActive<AllianceInfoDialog>())
+        ResumeParentActivity();
+}
+
+// ---- What it shows -------------------------------------------------------------------------------------------------
+
+void AllianceInfoDialog::FetchAlliance(std::function<void()> onShown)
+{
+    const auto show = [this, onShown](const Alliance& alliance, const AllianceInfoView::Members& members) {
+        _alliance = alliance;
+        InitializeAllianceView(members);
+        _loadingIcon->SetActive(false);
+        QorCore::Fire(onShown);
+    };
+    const auto giveUp = [this](const std::string&) {
+        _loadingIcon->SetActive(false);
+        _activityManager->ShowLightweightNotification("common.error_message");
+        Close();
+    };
+    _loadingIcon->SetActive(true);
+    _allianceManager->GetAllianceDataAndMembers(_alliance->Id, WhileAlive(this, show), WhileAlive(this, giveUp));
+}
+
+bool AllianceInfoDialog::IsFull() const
+{
+    return _alliance->MembersCount >= _configurationManager->LogicConfiguration()->Alliances->MaxMemberCount;
+}
+
+void AllianceInfoDialog::InitializeAllianceView(const AllianceInfoView::Members& members)
+{
+    _allianceInfoView->Init(_alliance, members, AllianceInfoViewMode::Members);
+    if (_playerIsAlreadyInAnAlliance)
+        return;
+    _allianceInfoView->EnableButton(ButtonType::Join, [this] { JoinAlliance(); });
+    _allianceInfoView->SetButtonInteractable(ButtonType::Join, !IsFull());
+}
+
+// ---- Joining -------------------------------------------------------------------------------------------------------
+
+void AllianceInfoDialog::JoinAlliance()
+{
+    const auto welcome = [this](const AllianceManager::Alliance& alliance) {
+        _loadingIcon->SetActive(false);
+        _playerIsAlreadyInAnAlliance = true;
+        _allianceInfoView->DisableButton(ButtonType::Join);
+        Close();
+        _activityManager->ShowSimpleAllianceMessageDialog("AllianceDialogAllianceJoined",
+            TextKey::Format("alliance.dialog_alliance_joined.message", {Engine::PlainText(alliance->Name)}),
+            [screens = _activityManager] { screens->ResumeParentActivity(); });
+    };
+    _loadingIcon->SetActive(true);
+    _allianceInfoView->SetButtonInteractable(ButtonType::Join, false);
+    _allianceManager->JoinAlliance(*_alliance, WhileAlive(this, welcome),
+        WhileAlive(this, [this](const std::string&) { HandleJoinAllianceError(); }));
+}
+
+/// Somebody may have been faster, so it shows the alliance as it is now.
+void AllianceInfoDialog::HandleJoinAllianceError()
+{
+    FetchAlliance([this] {
+        _activityManager->ShowLightweightNotification(
+            IsFull() ? "error.join_alliance_failed.full" : "error.join_alliance_failed.generic");
+    });
+}
+
+} // namespace Client

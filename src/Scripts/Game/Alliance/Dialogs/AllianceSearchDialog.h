@@ -1,0 +1,24 @@
+#pragma once
+
+#include "CommonUI/Dialogs/AbstractDialog.h"
+
+namespace Client {
+
+class AllianceActivity;
+class AllianceSearchView;
+
+/// Where who is in an alliance looks for others.
+class AllianceSearchDialog final : public AbstractDialog {
+    DESCRIBED_CLASS(AllianceSearchDialog, AbstractDialog);
+
+public:
+    void ConfigureDialog(AllianceActivity& alliance);
+
+    std::string TrackingId() const override { return "AllianceSearchDialog"; }
+    bool HasKeyboardInput() const override { return true; }
+
+private:
+    Engine::Handle<AllianceSearchView> _allianceSearchView;
+};
+
+} // namespace Client

@@ -1,0 +1,58 @@
+#include "AllianceSettingsDialog.h"
+
+#include "Configuration/ConfigurationManager.h"
+#include "Core/Screens/ActivityManager.h"
+#include "Engine/Data/Describe.h"
+#include "Game/Alliance/AllianceManager.h"
+
+namespace Client {
+
+using Engine::Handle;
+using GameLogic::AllianceDataForOwnAlliance;
+using Support::Ref;
+
+DESCRIBE_CLASS(AllianceSettingsDialog)
+{
+    describe.Field("settings", &AllianceSettingsDialog::_allianceSettingsView)
+        .Inject("activityManager", &AllianceSettingsDialog::_activityManager)
+        .Inject("allianceManager", &AllianceSettingsDialog::_allianceManager)
+        .Inject("configurationManager", &AllianceSettingsDialog::_configurationManager);
+}
+
+void AllianceSettingsDialog::ConfigureDialog(const Ref<AllianceDataForOwnAlliance>& alliance)
+{
+    EnsureInjection();
+    _alliance = alliance;
+    _allianceSettingsView->Initialize(_configurationManager->AllianceClientConfiguration(),
+        {"alliance.button.save", [this] { SaveAllianceSettings(); }, GenericButtonStyle::Blue},
+        _allianceManager->SupportedAllianceLanguages(), alliance.Get());
+}
+
+void AllianceSettingsDialog::SaveAllianceSettings()
+{
+    if (!_allianceSettingsView->ValidateFields())
+        return _activityManager->ShowLightweightNotification("toast.fill_all_fields");
+    const auto edited = Support::New<AllianceDataForOwnAlliance>(*_alliance);
+    edited->Name = _allianceSettingsView->SelectedName();
+    edited->Description = _allianceSettingsView->SelectedDescription();
+    edited->Language = _allianceSettingsView->SelectedLanguage();
+    edited->FlagId = _allianceSettingsView->SelectedFlagId();
+    edited->SymbolId = _allianceSettingsView->SelectedSymbolId();
+
+    // The player may be gone from here when the answer comes, and wants to touch something all the same.
+    const Handle<ActivityManager> screens = _activityManager;
+    screens->ManuallySetUiWaitInputBlocker(true);
+    _allianceManager->UpdateAllianceSettings(
+        edited,
+        [screens](const Ref<AllianceDataForOwnAlliance>&) {
+            screens->ManuallySetUiWaitInputBlocker(false);
+            if (screens->IsDialogActive<AllianceSettingsDialog>())
+                screens->ResumeParentActivity();
+        },
+        [screens](const std::string&) {
+            screens->ManuallySetUiWaitInputBlocker(false);
+            screens->ShowLightweightNotification("common.error_message");
+        });
+}
+
+} // namespace Client

@@ -1,0 +1,38 @@
+#include "AllianceListEntry.h"
+
+#include "CommonUI/Texts/Language.h"
+#include "Engine/Data/Describe.h"
+#include "Engine/Text/Markup.h"
+#include "GameLogic/Alliance/AllianceData.h"
+
+namespace Client {
+
+using Engine::PlainText;
+
+DESCRIBE_CLASS(AllianceListEntry)
+{
+    describe.Field("name", &AllianceListEntry::_name)
+        .Field("leader", &AllianceListEntry::_leaderName)
+        .Field("members", &AllianceListEntry::_membersCount)
+        .Field("language", &AllianceListEntry::_language)
+        .Field("description", &AllianceListEntry::_description)
+        .Field("score", &AllianceListEntry::_score)
+        .Field("banner", &AllianceListEntry::_banner)
+        .Requires<QorButton>();
+}
+
+void AllianceListEntry::Init(const AllianceClientConfiguration& configuration,
+    const GameLogic::AllianceDataForOtherAlliance& alliance, int maxMembers, std::function<void()> onClick)
+{
+    _allianceId = alliance.Id;
+    _name->SetLiteralText(PlainText(alliance.Name));
+    _leaderName->SetLiteralText(PlainText(alliance.LeaderName.Unwrap()));
+    _membersCount->SetLiteralText(std::to_string(alliance.MembersCount) + "/" + std::to_string(maxMembers));
+    _description->SetLiteralText(PlainText(alliance.Description));
+    _language->SetLiteralText(Support::ToText(alliance.Language));
+    _banner->Initialize(configuration, alliance);
+    _score->SetLiteralText(std::to_string(alliance.Score));
+    Object().Require<QorButton>().OnClick = std::move(onClick);
+}
+
+} // namespace Client

@@ -1,0 +1,73 @@
+#include "HordeTopPlayers.h"
+
+#include "Configuration/ConfigurationManager.h"
+#include "Configuration/ProfileClientConfiguration.h"
+#include "Core/Screens/ActivityManager.h"
+#include "Engine/Data/Describe.h"
+#include "Game/Alliance/AllianceManager.h"
+
+namespace Client {
+
+using GameLogic::AllianceMember;
+using Support::Ref;
+
+DESCRIBE_CLASS(HordeTopPlayerEntry)
+{
+    describe.Field("avatar", &HordeTopPlayerEntry::_avatar)
+        .Field("name", &HordeTopPlayerEntry::_name)
+        .Field("damage", &HordeTopPlayerEntry::_damage)
+        .Field("button", &HordeTopPlayerEntry::_button);
+}
+
+DESCRIBE_CLASS(HordeTopPlayers)
+{
+    describe.Field("entries", &HordeTopPlayers::_topPlayerEntries)
+        .Inject("activityManager", &HordeTopPlayers::_activityManager)
+        .Inject("allianceManager", &HordeTopPlayers::_allianceManager)
+        .Inject("configurationManager", &HordeTopPlayers::_configurationManager);
+}
+
+void HordeTopPlayerEntry::Initialize(
+    const AllianceMember& member, int damage, ConfigurationManager& configurationManager, std::function<void()> onClick)
+{
+    configurationManager.ProfileClientConfiguration().ShowPlayer(member.AvatarId, member.Name, *_avatar, *_name);
+    _damage->SetLiteralText(std::to_string(damage));
+    _button->OnClick = std::move(onClick);
+}
+
+void HordeTopPlayers::OnWake()
+{
+    QorBehaviour::OnWake();
+    // The attackers may be known before the members are.
+    _allianceManager->OnAllianceMembersUpdated.Subscribe(
+        Engine::WhileAlive(this, [this](const auto&) { FillEntries(); }));
+}
+
+void HordeTopPlayers::Show(Attackers attackers)
+{
+    EnsureInjection();
+    _attackers = std::move(attackers);
+    FillEntries();
+}
+
+void HordeTopPlayers::FillEntries()
+{
+    int shown = 0;
+    for (const auto& [player, damage] : _attackers) {
+        const Ref<AllianceMember> member = _allianceManager->TryGetMemberFromId(player);
+        if (!member || shown == _topPlayerEntries.Count())
+            continue;
+        const auto showMember = [this, member] {
+            if (const auto& alliance = _allianceManager->CurrentAlliance)
+                _activityManager->ShowAllianceMemberDialog(
+                    member, alliance, _configurationManager->AllianceClientConfiguration());
+        };
+        HordeTopPlayerEntry& entry = *_topPlayerEntries[shown++];
+        entry.Object().SetActive(true);
+        entry.Initialize(*member, damage, *_configurationManager, showMember);
+    }
+    for (int i = shown; i < _topPlayerEntries.Count(); ++i)
+        _topPlayerEntries[i]->Object().SetActive(false);
+}
+
+} // namespace Client

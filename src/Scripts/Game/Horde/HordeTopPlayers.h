@@ -1,0 +1,58 @@
+#pragma once
+
+#include "CommonUI/Buttons/QorButton.h"
+#include "GameLogic/Alliance/HordeState.h"
+
+namespace GameLogic {
+
+class AllianceMember;
+
+} // namespace GameLogic
+
+namespace Client {
+
+class ActivityManager;
+class AllianceManager;
+class ConfigurationManager;
+
+/// Somebody who did much to a horde.
+class HordeTopPlayerEntry final : public Engine::Component {
+    DESCRIBED_CLASS(HordeTopPlayerEntry, Engine::Component);
+
+public:
+    void Initialize(const GameLogic::AllianceMember& member, int damage, ConfigurationManager& configurationManager,
+        std::function<void()> onClick);
+
+private:
+    Engine::Handle<Engine::Image> _avatar;
+    Engine::Handle<QorCore::QorTextUI> _name;
+    Engine::Handle<QorCore::QorTextUI> _damage;
+    Engine::Handle<QorButton> _button;
+};
+
+/// Those who did most to it, as far as they are still in the player's alliance.
+class HordeTopPlayers final : public QorCore::QorBehaviour {
+    DESCRIBED_CLASS(HordeTopPlayers, QorCore::QorBehaviour);
+
+public:
+    using Attackers = Support::List<GameLogic::DamageByPlayerId>;
+
+    /// The most damage first.
+    void Show(Attackers attackers);
+
+protected:
+    void OnWake() override;
+
+private:
+    void FillEntries();
+
+    /// As many of them show somebody as there are attackers.
+    Support::List<Engine::Handle<HordeTopPlayerEntry>> _topPlayerEntries;
+    Engine::Handle<ActivityManager> _activityManager;
+    Engine::Handle<AllianceManager> _allianceManager;
+    Engine::Handle<ConfigurationManager> _configurationManager;
+
+    Attackers _attackers;
+};
+
+} // namespace Client
