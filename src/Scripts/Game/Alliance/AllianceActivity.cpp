@@ -1,0 +1,197 @@
+#include "AllianceActivity.h"
+
+#include "Configuration/ConfigurationManager.h"
+#include "Core/Connection/ServerConnector.h"
+#include "Core/Progress/GameProgressManager.h"
+#include "Core/Screens/ActivityManager.h"
+#include "Core/UserSettings.h"
+#include "Engine/Data/Describe.h"
+#include "Engine/Text/Markup.h"
+#include "Game/Common/MainMenu/OverlayController.h"
+#include "Game/Horde/HordeActivity.h"
+#include "GameLogic/Alliance/AllianceConfiguration.h"
+#include "GameLogic/GameProgress.h"
+#include "Support/QorLog.h"
+
+namespace Client {
+
+using namespace GameLogic;
+using Engine::PlainText;
+using Engine::WhileAlive;
+using QorCore::TextKey;
+
+DESCRIBE_CLASS(AllianceActivity)
+{
+    describe.Inject("gameProgressManager", &AllianceActivity::_gameProgressManager)
+        .Inject("configurationManager", &AllianceActivity::_configurationManager)
+        .Inject("allianceManager", &AllianceActivity::_allianceManager)
+        .Inject("serverConnector", &AllianceActivity::_serverConnector);
+}
+
+const GameProgress& AllianceActivity::Progress() const
+{
+    return _gameProgressManager->CurrentProgress();
+}
+
+bool AllianceActivity::CanEditAlliance() const
+{
+    return CurrentlyInAlliance() && _allianceManager->CurrentAlliance->Rank == AllianceRank::Leader;
+}
+
+// ---- Its life ------------------------------------------------------------------------------------------------------
+
+void AllianceActivity::PrepareActivity()
+{
+    _alliances.Clear();
+    // Who came and went while the player was elsewhere may have been missed.
+    _allianceManager->MarkAllianceMembersAsDirty();
+}
+
+void AllianceActivity::EnterActivity()
+{
+    ActivityManager->OverlayController().MainMenu().SetLayout(MainMenuLayout::Alliance);
+    _heard.Add(_serverConnector, &ServerConnector::OnMainServiceConnectionChanged, [this](bool isConnected) {
+        if (isConnected && std::exchange(_awaitedLists, 0) > 0)
+            RequestAlliances();
+    });
+}
+
+void AllianceActivity::LeaveActivity()
+{
+    _heard.Clear();
+}
+
+// ---- Other alliances -----------------------------------------------------------------------------------------------
+
+void AllianceActivity::GetAllianceList(AllianceListCallback onResult, bool forceRefresh)
+{
+    if (!_alliances.IsEmpty() && !forceRefresh)
+        return onResult(_alliances);
+    SearchAlliances("", std::move(onResult));
+}
+
+void AllianceActivity::SearchAlliances(const std::string& search, AllianceListCallback onResult)
+{
+    _activeSearchString = search;
+    _onAlliances = std::move(onResult);
+    RequestAlliances();
+}
+
+void AllianceActivity::RequestAlliances()
+{
+    ++_awaitedLists;
+    const auto onAnswer = WhileAlive(this, [this](const AllianceList& alliances) { AllianceListReceived(alliances); });
+    if (_activeSearchString.empty())
+        _allianceManager->FetchRecommendedAlliances(onAnswer);
+    else
+        _allianceManager->SearchAlliances(_activeSearchString, onAnswer);
+}
+
+void AllianceActivity::AllianceListReceived(AllianceList alliances)
+{
+    _awaitedLists = std::max(0, _awaitedLists - 1);
+    if (_awaitedLists > 0)
+        return;
+    UserSettings::RemoveExpiredAllianceBans();
+    std::erase_if(alliances, [](const OtherAlliance& alliance) {
+        const auto& bans = UserSettings::AllianceBans();
+        return std::ranges::find(bans, alliance->Id, &AllianceBanData::AllianceId) != bans.end();
+    });
+    _alliances = std::move(alliances);
+    _onAlliances(_alliances);
+}
+
+// ---- What the player does ------------------------------------------------------------------------------------------
+
+void AllianceActivity::CreateAlliance(const std::string& name, const std::string& description, LanguageType language,
+    const std::string& flagId, const std::string& symbolId)
+{
+    if (CurrentlyInAlliance())
+        return;
+    if (Progress().Gems() < _allianceManager->AllianceConfig().CreateCostGems)
+        return ShowToast("error.not_enough_gems");
+    // The answer may come when this screen is gone, and nobody else would take the blocker away.
+    const auto screens = ActivityManager;
+    screens->ManuallySetUiWaitInputBlocker(true);
+    const auto onSuccess = [screens, name](const Support::Ref<AllianceDataForOwnAlliance>&) {
+        screens->ManuallySetUiWaitInputBlocker(false);
+        screens->ShowSimpleAllianceMessageDialog("AllianceDialogAllianceCreated",
+            TextKey::Format("alliance.dialog_alliance_created.message", {PlainText(name)}),
+            [screens] { screens->ResumeParentActivity(); });
+    };
+    const auto onFailure = [screens](const std::string&) {
+        screens->ManuallySetUiWaitInputBlocker(false);
+        screens->ShowLightweightNotification("error.create_alliance_failed");
+    };
+    _allianceManager->CreateAlliance(
+        name, description, symbolId, flagId, 0, AllianceType::Open, language, onSuccess, onFailure);
+}
+
+void AllianceActivity::LeaveAlliance()
+{
+    if (!CurrentlyInAlliance())
+        return;
+    const int id = _allianceManager->CurrentAlliance->Id;
+    const auto close = [screens = ActivityManager] { screens->ResumeParentActivity(); };
+    const auto leave = WhileAlive(this, [this, id, close] {
+        close();
+        LeaveAlliance(id);
+    });
+    ActivityManager->ShowSimpleAllianceConfirmationDialog(
+        "AllianceDialogConfirmLeave", "alliance.confirm_dialog_leave.message", leave, close, "alliance.button.leave");
+}
+
+/// Unless he is in another one by now, or in none.
+void AllianceActivity::LeaveAlliance(int id) const
+{
+    if (CurrentlyInAlliance() && _allianceManager->CurrentAlliance->Id == id)
+        _allianceManager->LeaveAlliance();
+}
+
+void AllianceActivity::SendChatMessage(const std::string& message) const
+{
+    if (!message.empty())
+        _allianceManager->SendAllianceChatMessage(message);
+}
+
+void AllianceActivity::OpenHordeActivity() const
+{
+    ActivityManager->StartHordeActivity([alliances = _allianceManager](HordeActivity& horde) {
+        horde.ConfigureActivity(alliances->HordeHandler(), false);
+    });
+}
+
+void AllianceActivity::ShowAllianceInfoDialog(
+    const OtherAlliance& alliance, std::function<void(const OtherAlliance&)> onClose) const
+{
+    ActivityManager->ShowAllianceInfoDialog(alliance, CurrentlyInAlliance(), std::move(onClose));
+}
+
+void AllianceActivity::ShowAllianceSettingsDialog() const
+{
+    if (CanEditAlliance())
+        ActivityManager->ShowAllianceSettingsDialog(_allianceManager->CurrentAlliance);
+}
+
+void AllianceActivity::ShowAllianceSearchDialog()
+{
+    ActivityManager->ShowAllianceSearchDialog(*this);
+}
+
+void AllianceActivity::ShowCurrentAllianceMemberDialog(const BsonObjectId& player) const
+{
+    const auto member = _allianceManager->TryGetMemberFromId(player);
+    if (!member || !CurrentlyInAlliance()) {
+        return QorLog::Warn("Tried to open an alliance member dialog but the alliance member's id was null or the "
+                            "alliance member's id could not be found in the alliance members list");
+    }
+    ActivityManager->ShowAllianceMemberDialog(
+        member, _allianceManager->CurrentAlliance, _configurationManager->AllianceClientConfiguration());
+}
+
+void AllianceActivity::ShowToast(const TextKey& text) const
+{
+    ActivityManager->ShowLightweightNotification(text);
+}
+
+} // namespace Client

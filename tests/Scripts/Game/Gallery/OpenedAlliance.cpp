@@ -1,0 +1,82 @@
+#include "Core/Screens/ActivityManager.h"
+#include "Engine/Core/Scenes.h"
+#include "Engine/Core/World.h"
+#include "Engine/Data/Describe.h"
+#include "Game/Alliance/AllianceActivity.h"
+#include "Game/Alliance/AllianceViewController.h"
+#include "Game/Home/HomeActivity.h"
+#include "Scripts/Game/Alliance/SampleAlliance.h"
+#include "Support/GLH.h"
+
+namespace Client {
+
+using namespace GameLogic;
+
+enum class AllianceScreen { Chat, Members, Create, Locked };
+ENUM_NAMES(AllianceScreen, Chat, Members, Create, Locked)
+
+/// Opens the screen of alliances for the offline player on its object.
+class OpenedAlliance final : public QorCore::QorBehaviour {
+    DESCRIBED_CLASS(OpenedAlliance, QorCore::QorBehaviour);
+
+protected:
+    void OnStart() override
+    {
+        _activityManager->InitializeOverlay();
+        if (_screen == AllianceScreen::Chat || _screen == AllianceScreen::Members)
+            Join();
+        _activityManager->StartActivityAsync<HomeActivity>(nullptr, [this](HomeActivity&) { Open(); });
+    }
+
+private:
+    void Join() const
+    {
+        _allianceManager->CurrentAlliance = SampleAlliance::Own();
+        _allianceManager->AllianceMembersUpdated(SampleAlliance::AllMembers());
+        ChatHistory& chat = _allianceManager->AllianceChatHistory();
+        chat.AddMessages({Event(300, ChatMessageType::Alliance, "Mira promoted Otto."),
+            Event(190, ChatMessageType::Alliance, "Juniper joined the alliance."),
+            Say(180, 0, "Welcome! The soup is on the left, the swords are on the right."),
+            Event(125, ChatMessageType::Horde, "A horde is on its way!"),
+            Say(121, 6, "Are there <i>always</i> so <color=#C2263F>many</color> of them?"),
+            Say(61, 2, "Only on weekdays."), Say(41, -1, "I got 74. Who takes the rest?"),
+            Say(0, 0, "Me, after this spoonful.")});
+    }
+    static int64_t Ago(int minutes) { return Support::GLH::ServerTimeSeconds() - minutes * 60; }
+    static ChatMessage Event(int minutes, ChatMessageType type, const char* text) { return {type, Ago(minutes), text}; }
+    /// The player himself is -1.
+    ChatMessage Say(int minutes, int member, const char* text) const
+    {
+        ChatMessage message(ChatMessageType::User, Ago(minutes), text);
+        const auto members = SampleAlliance::AllMembers();
+        message.PlayerId = member < 0 ? _allianceManager->PlayerId() : members[member]->Id;
+        message.PlayerName = member < 0 ? PlayerName("Mira") : members[member]->Name;
+        return message;
+    }
+
+    void Open() const
+    {
+        const auto configure = [this](AllianceActivity& alliance) {
+            if (_screen == AllianceScreen::Create)
+                alliance.ConfigureActivity(TabType::AllianceCreate);
+        };
+        const auto conclude = [this](AllianceActivity&) {
+            if (_screen == AllianceScreen::Members)
+                Engine::World::Current().Scenes().Find<AllianceViewController>()->ToggleViewMode();
+        };
+        _activityManager->StartActivityAsync<AllianceActivity>(configure, conclude);
+    }
+
+    AllianceScreen _screen {};
+    Engine::Handle<ActivityManager> _activityManager;
+    Engine::Handle<AllianceManager> _allianceManager;
+};
+
+DESCRIBE_CLASS(OpenedAlliance)
+{
+    describe.Field("shows", &OpenedAlliance::_screen)
+        .Inject("activityManager", &OpenedAlliance::_activityManager)
+        .Inject("allianceManager", &OpenedAlliance::_allianceManager);
+}
+
+} // namespace Client

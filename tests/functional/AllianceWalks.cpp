@@ -1,0 +1,44 @@
+#include "CommonUI/Dialogs/SimpleDialog.h"
+#include "Game/Alliance/AllianceActivity.h"
+#include "Game/Home/HomeActivity.h"
+#include "Walk.h"
+
+using namespace Client;
+
+WALK(Alliance, IsFoundedAndLeft, "--seasoned", "1", "--invented", "1")
+{
+    Reach<HomeActivity>();
+    Game->Touch("Menu.Alliance");
+    Reach<AllianceActivity>();
+    Game->Touch("Alliance.Wanted");
+    Type("ow");
+    Game->Touch("Alliance.Search");
+    SavePicture("Found");
+
+    Game->Touch("Alliance.CreateTab");
+    Game->Touch("Alliance.Name");
+    Type("Soup & Swords");
+    Game->Touch("Alliance.Description");
+    Type("First the horde, then the soup. Bring your own spoon. Nobody has to wash up alone.");
+    SavePicture("Founding");
+    Game->Touch("Alliance.Save");
+    Reach<SimpleDialog>();
+    Game->Touch("SimpleDialog.Answer");
+    Reach<AllianceActivity>();
+
+    TellServer("join");
+    TellServer("say Welcome! The soup is on the left, the swords are on the right.");
+    Game->Touch("Alliance.Say");
+    Type("Are there always so <b>many</b> of them?");
+    Game->Touch("Alliance.Send");
+    SavePicture("Chat");
+    Game->Touch("Alliance.Toggle");
+    SavePicture("Members");
+
+    Game->Touch("Alliance.Leave");
+    Reach<SimpleDialog>();
+    Game->TouchOne("SimpleDialog.Answer", 0);
+    Reach<AllianceActivity>();
+    Game->Touch("Alliance.SearchTab");
+    SavePicture("Alone again");
+}
