@@ -21,6 +21,11 @@ WALK(Alliance, IsFoundedAndLeft, "--seasoned", "1", "--invented", "1")
     Game->Touch("Alliance.Description");
     Type("First the horde, then the soup. Bring your own spoon. Nobody has to wash up alone.");
     SavePicture("Founding");
+    // Whoever is refused can go on.
+    TellServer("reject CreateAllianceRequest");
+    Game->Touch("Alliance.Save");
+    SavePicture("Refused");
+    TellServer("reject");
     Game->Touch("Alliance.Save");
     Reach<SimpleDialog>();
     Game->Touch("SimpleDialog.Answer");
@@ -37,8 +42,29 @@ WALK(Alliance, IsFoundedAndLeft, "--seasoned", "1", "--invented", "1")
 
     Game->Touch("Alliance.Leave");
     Reach<SimpleDialog>();
-    Game->TouchOne("SimpleDialog.Answer", 0);
+    Game->TouchOne("SimpleDialog.Answer", 1);
     Reach<AllianceActivity>();
     Game->Touch("Alliance.SearchTab");
     SavePicture("Alone again");
+}
+
+WALK(Alliance, IsFoundAgainAfterALostLink, "--seasoned", "1", "--invented", "1")
+{
+    Reach<HomeActivity>();
+    Game->Touch("Menu.Alliance");
+    Reach<AllianceActivity>();
+    Game->Touch("Alliance.CreateTab");
+    Game->Touch("Alliance.Name");
+    Type("Soup & Swords");
+    Game->Touch("Alliance.Description");
+    Type("Bring your own spoon.");
+    // The server does it, and its answer is lost.
+    TellServer("deaf 1");
+    Game->Touch("Alliance.Save");
+    LoseLink();
+    Reach<HomeActivity>();
+    TellServer("say You are back!");
+    Game->Touch("Menu.Alliance");
+    Reach<AllianceActivity>();
+    SavePicture("Back");
 }

@@ -39,8 +39,12 @@ std::string FindDeafSpot()
             continue;
         for (SceneObject* const hit : hits) {
             const SceneObject* const clicked = ClickedAt(*hit);
-            if (clicked && clicked->Get<QorButton>() && IsOrnamentOf(area, *clicked))
+            if (!clicked)
+                continue;
+            if (clicked->Get<QorButton>() && IsOrnamentOf(area, *clicked))
                 return Engine::PathOf(ornament) + " lies over " + Engine::PathOf(*clicked) + " and takes its touches";
+            // No touch would get through to what lies deeper, as below a dialog.
+            break;
         }
     }
     return "";

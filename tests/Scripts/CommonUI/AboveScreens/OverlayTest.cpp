@@ -74,8 +74,8 @@ TEST_F(OverlayTest, LeadsFromScreenToScreen)
     Tap(Find("Home"));
     EXPECT_EQ(Notices(), "");
     Tap(Find("Alliance"));
-    EXPECT_EQ(Notices(), "This road is still being built.|");
-    EXPECT_TRUE(isOpen("Home")) << "The screen that opens moves the selection";
+    // The screen that opens moves the selection.
+    Game.PlayUntil([&] { return isOpen("Alliance"); });
 
     OverlayMainMenu& menu = Manager.OverlayController().MainMenu();
     menu.SetLayout(MainMenuLayout::Alliance);
