@@ -33,14 +33,25 @@ QorButton& GenericButton::Button()
     return *_qorButton;
 }
 
+/// The width that an icon before the text takes; 0 when only one of them is shown.
+static float WidthOfIconBeforeText(const QorButton& button)
+{
+    constexpr float LinesHigh = 1.35f, Gap = 6;
+    const bool hasBoth = button.ButtonIcon()->Object().IsActiveSelf() && button.ButtonText()->Object().IsActiveSelf();
+    return hasBoth ? LinesHigh * button.ButtonText()->FontSize() + Gap : 0;
+}
+
 void GenericButton::ShowPress(bool isPressed)
 {
     // Its face stands on a foot.
     const float height = 10 * GetSize().BorderScale - (isPressed ? 5 : 0);
+    const float iconWidth = WidthOfIconBeforeText(*_qorButton);
     Engine::Rectangle& label = _qorButton->ButtonText()->GetRectangle();
-    label.SetOffsetMin({30, 40 + height});
+    label.SetOffsetMin({30 + iconWidth, 40 + height});
     label.SetOffsetMax({-30, -40 + height});
-    _qorButton->ButtonIcon()->Object().SetLocalPosition({0, height, 0});
+    // Both together stand in the middle.
+    const float textWidth = _qorButton->ButtonText()->PreferredSize().X * label.Object().LocalScale().X;
+    _qorButton->ButtonIcon()->Object().SetLocalPosition({iconWidth > 0 ? -textWidth / 2 : 0, height, 0});
 }
 
 void GenericButton::Configure(TextKey key, std::function<void()> onClick, GenericButtonStyle style)
@@ -140,7 +151,10 @@ void GenericButton::SetSize(GenericButtonSize size)
     }
     button.ButtonImage()->SetBorderScale(data.BorderScale);
     button.ButtonText()->SetFontSize(float(data.TextSize));
-    _textParentSizer->Margin = int(59 * data.BorderScale);
+    const float iconWidth = WidthOfIconBeforeText(button);
+    if (iconWidth > 0)
+        button.ButtonIcon()->GetRectangle().SetSize({iconWidth, iconWidth});
+    _textParentSizer->Margin = int(59 * data.BorderScale + iconWidth / 2);
     _textParentSizer->MinimumWidth = data.MinWidth;
     _textParentSizer->MaximumWidth = data.MaxWidth;
     _textParentSizer->SizeParents();

@@ -122,12 +122,10 @@ void ActivityManager::ShowSimpleAllianceConfirmationDialog(const std::string& tr
 
 void ActivityManager::ShowSimpleAlliancesUnlockedDialog(std::function<void()> onConfirm, std::function<void()> onCancel)
 {
-    using QorCore::Language;
-    ShowSimpleDialog("AlliancesUnlockedTutorial", Language::Literal("Alliances unlocked"),
-        Language::Literal("Would you like to take a look?"), DialogSize::Small, DialogType::DecisionNeeded,
-        SimpleDialog::HighPriority,
-        {{Language::Literal("Sure!"), std::move(onConfirm), GenericButtonStyle::Blue},
-            {Language::Literal("Cancel"), std::move(onCancel), GenericButtonStyle::Yellow}});
+    ShowSimpleDialog("AlliancesUnlockedTutorial", "alliance.unlocked.title", "alliance.unlocked.message",
+        DialogSize::Small, DialogType::DecisionNeeded, SimpleDialog::HighPriority,
+        {{"alliance.unlocked.yes", std::move(onConfirm), GenericButtonStyle::Blue},
+            {"common.cancel", std::move(onCancel), GenericButtonStyle::Yellow}});
 }
 
 void ActivityManager::ShowSocialLoginFailedDialog(std::function<void()> onCancel, std::function<void()> onRetry)

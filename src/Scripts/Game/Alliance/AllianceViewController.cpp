@@ -90,6 +90,7 @@ void AllianceViewController::PrepareView()
 
 void AllianceViewController::ListenToAlliance()
 {
+    _heard.Clear();
     const Handle<AllianceManager> alliances = Activity().AllianceManager();
     _heard.Add(alliances, &AllianceManager::OnCurrentAllianceChange,
         [this](bool isAnotherOne) { OnCurrentAllianceChange(isAnotherOne); });
