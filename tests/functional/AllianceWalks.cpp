@@ -15,6 +15,11 @@ WALK(Alliance, IsFoundedAndLeft, "--seasoned", "1", "--invented", "1")
     Game->Touch("Alliance.Search");
     SavePicture("Found");
 
+    Game->Touch("Alliance.Wanted");
+    Type("ls at noon");
+    Game->Touch("Alliance.Search");
+    SavePicture("Nobody");
+
     Game->Touch("Alliance.CreateTab");
     Game->Touch("Alliance.Name");
     Type("Soup & Swords");
@@ -39,6 +44,9 @@ WALK(Alliance, IsFoundedAndLeft, "--seasoned", "1", "--invented", "1")
     SavePicture("Chat");
     Game->Touch("Alliance.Toggle");
     SavePicture("Members");
+
+    TellServer("hunt 400");
+    SavePicture("No horde");
 
     Game->Touch("Alliance.Leave");
     Reach<SimpleDialog>();
