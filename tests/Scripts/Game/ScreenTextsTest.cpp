@@ -75,6 +75,7 @@ TEST(ScreenTexts, AreThoseThatAreWrittenDown)
         {"What a pack may hold", Collector, "PackOdds", {"CardOddsCardPackDialog"}},
         {"A refused fusion", Collector, "RefusedFusion", {"Says", "Foot"}},
         {"Before a duel", "levelsWon=24 lesson=PvpUnlocked", "Duel", {"Opposite", "Winner", "Column", "Play"}},
+        {"A quest", "levelsWon=9 questLevelsWon=1", "Quest", {"QuestView"}, false},
         {"A story", "levelsWon=2 lesson=OnboardingChestCollection", "Home", {"Story"}},
     };
     // All but those that say how often a picture is seen: "[waystar] x3".

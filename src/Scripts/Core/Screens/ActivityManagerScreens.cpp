@@ -24,6 +24,8 @@
 #include "Game/Legal/TermsOfServiceDialog.h"
 #include "Game/Profile/EditProfileDialog.h"
 #include "Game/Pvp/PvpBattleResultDecksDialog.h"
+#include "Game/Quests/QuestActivity.h"
+#include "Game/Quests/QuestListActivity.h"
 #include "Game/Rating/RatingDialog.h"
 #include "Game/Shop/ClaimBagDialog.h"
 #include "GameLogic/Battle/BattleResult.h"
@@ -152,6 +154,18 @@ void ActivityManager::ShowClaimBagDialog(const Bag& rewards, const TextKey& titl
 {
     ShowDialog<ClaimBagDialog>(DialogType::DecisionNeeded,
         [&](ClaimBagDialog& dialog) { dialog.Configure(rewards, title, std::move(onCollect)); });
+}
+
+// ---- Quests --------------------------------------------------------------------------------------------------------
+
+void ActivityManager::StartQuestListActivity()
+{
+    StartActivityAsync<QuestListActivity>();
+}
+
+void ActivityManager::StartQuestActivity(Action<QuestActivity> configure)
+{
+    StartActivityAsync<QuestActivity>(std::move(configure));
 }
 
 // ---- Cards ---------------------------------------------------------------------------------------------------------
@@ -302,16 +316,6 @@ void ActivityManager::ShowAllianceSearchDialog(AllianceActivity& alliance)
 static void ShowComingSoon(ActivityManager& screens)
 {
     screens.ShowLightweightNotification("common.coming_soon");
-}
-
-void ActivityManager::StartQuestListActivity()
-{
-    ShowComingSoon(*this);
-}
-
-void ActivityManager::StartQuestActivity(Action<QuestActivity>)
-{
-    ShowComingSoon(*this);
 }
 
 void ActivityManager::StartLeaderboardActivity()

@@ -7,7 +7,9 @@
 #include "Core/Screens/ActivityManager.h"
 #include "Engine/Data/Describe.h"
 #include "Game/Common/CostsAndRewards/RewardsContainer.h"
+#include "Game/Quests/QuestActivity.h"
 #include "GameLogic/Battle/BattleConfiguration.h"
+#include "GameLogic/Battle/BattleData.h"
 #include "GameLogic/Battle/BattleOperations.h"
 #include "GameLogic/Battle/BattleResult.h"
 #include "GameLogic/Battle/BattlingState.h"
@@ -131,9 +133,22 @@ void LevelBattleResultDialog::OnBattleFinished(const FinishBattleOperation& oper
 
 void LevelBattleResultDialog::OnClickContinue() const
 {
-    _activityManager->StartHomeActivity(Battle().Result);
-    if (Battle().Data->GetBattleType() == BattleType::QuestLevel)
-        _activityManager->StartQuestListActivity();
+    if (const auto battle = Battle().Data.As<QuestLevelBattleData>())
+        ReturnToQuest(battle->QuestId);
+    else
+        _activityManager->StartHomeActivity(Battle().Result);
+}
+
+/// Or to the list alone when its time has run out.
+void LevelBattleResultDialog::ReturnToQuest(const QuestConfigId& id) const
+{
+    _activityManager->StartQuestListActivity();
+    for (const auto& quest : _progressManager->CurrentProgress().QuestsState->GetActiveQuestStates()) {
+        if (quest->Id == id) {
+            return _activityManager->StartQuestActivity(
+                [quest](QuestActivity& screen) { screen.ConfigureActivity(quest); });
+        }
+    }
 }
 
 void LevelBattleResultDialog::OnClickRetry() const

@@ -31,6 +31,7 @@ private:
     void ShowHearts() const;
     const GameLogic::Bag& PaidRewards(const GameLogic::FinishBattleOperation& operation) const;
     void OnClickContinue() const;
+    void ReturnToQuest(const GameLogic::QuestConfigId& id) const;
     void OnClickRetry() const;
     int RetryCost() const;
     void SetButtonsInteractable(bool isInteractable) const;

@@ -5,6 +5,7 @@
 #include "Configuration/ConfigurationManager.h"
 #include "Core/Progress/GameProgressManager.h"
 #include "Core/Screens/ActivityManager.h"
+#include "Core/Tutorials/TellAndAdvance.h"
 #include "Core/Tutorials/TutorialTracker.h"
 #include "Core/UserSettings.h"
 #include "Engine/Data/Describe.h"
@@ -192,7 +193,7 @@ void HomeActivity::HandleTutorialStepIfNeeded()
     case ChestCollectionIntroduction:
     case ChestCollectionFinalRemarks:
     case PvpOutro:
-        return TellAndAdvance();
+        return TellAndAdvance(*this, *ActivityManager, *_gameProgressManager);
     case SecondBattleLevelTap:
         return ActivityManager->ForcePlayerTap(
             HomeView().PlayButton().Rectangle(), PointerDirection::Up, true, {HomeView().ProgressionContainer()});
@@ -218,15 +219,6 @@ void HomeActivity::HandleTutorialStepIfNeeded()
     default:
         return;
     }
-}
-
-void HomeActivity::TellAndAdvance()
-{
-    ActivityManager->BlockPlayerInput(true);
-    ActivityManager->ShowCurrentTutorialStepStory(WhileAlive(this, [this] {
-        ActivityManager->AllowAllPlayerInput();
-        _gameProgressManager->AdvanceOrCompleteCurrentTutorial();
-    }));
 }
 
 void HomeActivity::LeadToMenu(MainMenuLayout layout)

@@ -74,8 +74,6 @@ private:
 
     // Lessons.
 
-    /// Tells the story of the step while nothing can be touched, and goes on after it.
-    void TellAndAdvance();
     void LeadToMenu(MainMenuLayout layout);
     void LeadToDuel(bool isFirstTime);
     void ShowAlliancesUnlockedDialog();

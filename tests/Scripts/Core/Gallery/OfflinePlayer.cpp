@@ -8,6 +8,8 @@
 #include "GameLogic/Cards/CardsState.h"
 #include "GameLogic/GameProgress.h"
 #include "GameLogic/LogicConfiguration.h"
+#include "GameLogic/Quests/QuestsConfiguration.h"
+#include "GameLogic/Quests/QuestsState.h"
 #include "GameLogic/Tutorials/TutorialsState.h"
 #include "Support/RulesHost.h"
 
@@ -39,6 +41,8 @@ protected:
         response.Progress->AddEntity(GameLogic::CurrencyType::FuseCoin, 340);
         if (_ownsAllCards)
             AddAllCards(*response.Progress);
+        if (response.Progress->QuestsUnlocked())
+            BeginQuests(*response.Progress);
         _serverConnector->OnRegistrationComplete.Fire(response);
         if (_showsMenu) {
             _activityManager->InitializeOverlay();
@@ -61,6 +65,18 @@ private:
         progress.TutorialsState->CurrentCheckpoint = _lesson;
     }
 
+    void BeginQuests(GameLogic::GameProgress& progress) const
+    {
+        GameLogic::QuestsState& quests = *progress.QuestsState;
+        // A place that gets its first quest keeps the others waiting.
+        for (const auto& place : progress.GetConfig()->Quests->QuestRotations) {
+            quests.RefreshQuests();
+            const auto quest = quests.GetQuestStateBySlotId(place->SlotId);
+            if (quest && _questLevelsWon > 0)
+                quest->CompleteLevel(_questLevelsWon - 1);
+        }
+    }
+
     /// Two copies of each, and those that come first in the deck.
     static void AddAllCards(GameLogic::GameProgress& progress)
     {
@@ -80,6 +96,8 @@ private:
     }
 
     int _levelsWon = 0;
+    /// In each quest.
+    int _questLevelsWon = 0;
     bool _ownsAllCards = false;
     /// Of the first lesson, for a player who is in it.
     GameLogic::TutorialCheckpointId _lesson {};
@@ -92,6 +110,7 @@ private:
 DESCRIBE_CLASS(OfflinePlayer)
 {
     describe.Field("levelsWon", &OfflinePlayer::_levelsWon)
+        .Field("questLevelsWon", &OfflinePlayer::_questLevelsWon)
         .Field("allCards", &OfflinePlayer::_ownsAllCards)
         .Field("lesson", &OfflinePlayer::_lesson)
         .Field("menu", &OfflinePlayer::_showsMenu)

@@ -6,6 +6,7 @@
 #include "Game/Collection/CollectionActivity.h"
 #include "Game/Fuse/FuseActivity.h"
 #include "Game/Home/HomeActivity.h"
+#include "Game/Quests/QuestActivity.h"
 #include "GameLogic/Bag.h"
 #include "GameLogic/Fusion/FusionState.h"
 #include "GameLogic/GameProgress.h"
@@ -35,10 +36,12 @@ enum class GalleryScreen {
     RefusedFusion,
     FusionOdds,
     PackOdds,
-    Duel
+    Duel,
+    Quests,
+    Quest
 };
 ENUM_NAMES(GalleryScreen, Home, Level, Chest, Claim, TowerDeck, MonsterDeck, Collection, Card, Profile, PastDuel,
-    Rating, Fuse, CardPack, RefusedFusion, FusionOdds, PackOdds, Duel)
+    Rating, Fuse, CardPack, RefusedFusion, FusionOdds, PackOdds, Duel, Quests, Quest)
 
 /// Opens one of the game's screens for the offline player on its object.
 class OpenedScreen final : public QorCore::QorBehaviour {
@@ -88,6 +91,10 @@ private:
             return _activityManager->StartActivityAsync<BattleInformationActivity>([](BattleInformationActivity& duel) {
                 duel.ConfigureActivity(GameLogic::BattleType::Pvp, nullptr, nullptr, -1);
             });
+        case GalleryScreen::Quests:
+            return _activityManager->StartQuestListActivity();
+        case GalleryScreen::Quest:
+            return OpenQuest(home.Progress());
         case GalleryScreen::FusionOdds:
             return ShowFusionOdds(home.Progress());
         case GalleryScreen::PackOdds:
@@ -96,6 +103,12 @@ private:
             return _activityManager->StartActivityAsync<CollectionActivity>(
                 nullptr, [this](CollectionActivity& collection) { ShowCard(collection); });
         }
+    }
+
+    void OpenQuest(const GameLogic::GameProgress& progress) const
+    {
+        const auto quest = progress.QuestsState->GetActiveQuestStates().First();
+        _activityManager->StartQuestActivity([=](QuestActivity& screen) { screen.ConfigureActivity(quest); });
     }
 
     void ShowCard(CollectionActivity& collection) const

@@ -1,0 +1,61 @@
+#pragma once
+
+#include "CommonUI/Buttons/QorButton.h"
+#include "Configuration/QuestClientData.h"
+
+namespace GameLogic {
+
+class Bag;
+class MixedRewardConfiguration;
+
+} // namespace GameLogic
+
+namespace Client {
+
+class ActivityManager;
+class ConfigurationManager;
+class GameProgressManager;
+
+/// A level of a quest: its milestone on the trail, what it is like, and the best that it may bring.
+class QuestLevelEntry final : public QorCore::QorBehaviour {
+    DESCRIBED_CLASS(QuestLevelEntry, QorCore::QorBehaviour);
+
+public:
+    enum class LevelStatus { Locked, Unlocked, Completed };
+
+    /// The callback gets the index when the player touches an unlocked level.
+    void Init(const QuestClientData& look, const GameLogic::MixedRewardConfiguration& reward, int levelIndex,
+        LevelStatus status, std::function<void(int)> onClick);
+
+    QorButton& Button() const { return *_button; }
+
+private:
+    void ShowStatus(LevelStatus status) const;
+    void SetupRewardPreview(const GameLogic::MixedRewardConfiguration& reward);
+    GameLogic::Bag GetPreview(const GameLogic::MixedRewardConfiguration& reward) const;
+
+    Engine::Handle<QorButton> _button;
+    Engine::Handle<Engine::Image> _levelButtonImage;
+    Engine::Handle<QorCore::QorTextUI> _levelNumberText;
+    Engine::Handle<QorCore::QorTextUI> _difficultyText;
+    Engine::Handle<Engine::Image> _glowImage;
+    Engine::Handle<Engine::SceneObject> _lockedContents;
+    Engine::Handle<Engine::SceneObject> _unlockedContents;
+    Engine::Handle<Engine::SceneObject> _completedContents;
+    /// From the level before.
+    Engine::Handle<Engine::Image> _trail;
+    Engine::Color _travelled;
+
+    Engine::Handle<Engine::SceneObject> _rewardContainer;
+    Engine::Handle<QorButton> _rewardButton;
+    Engine::Handle<Engine::Image> _rewardButtonImage;
+    Engine::Handle<Engine::Image> _rewardIcon;
+    Engine::Handle<Engine::SceneObject> _rewardStarsParent;
+
+    Engine::Handle<ActivityManager> _activityManager;
+    Engine::Handle<GameProgressManager> _gameProgressManager;
+    Engine::Handle<ConfigurationManager> _configurationManager;
+};
+ENUM_NAMES(QuestLevelEntry::LevelStatus, Locked, Unlocked, Completed)
+
+} // namespace Client

@@ -1,0 +1,47 @@
+#pragma once
+
+#include "CommonUI/Subscriptions.h"
+#include "Core/Screens/Activity.h"
+#include "QuestManager.h"
+
+namespace Client {
+
+class HighlightManager;
+class QuestListViewController;
+
+/// The quests that the player can play now, those that begin later, and those that a higher level opens.
+class QuestListActivity final : public Activity {
+    DESCRIBED_CLASS(QuestListActivity, Activity);
+
+public:
+    using Quest = Support::Ref<const GameLogic::QuestState>;
+
+    bool IsRootActivity() const override { return true; }
+    Client::OverlayLayoutMode OverlayLayoutMode() const override { return OverlayLayoutMode::MainMenu; }
+    QorCore::PlaylistType PlaylistType() const override { return QorCore::PlaylistType::Menu; }
+
+    void HandleTutorialStepIfNeeded() override;
+
+    const GameLogic::GameProgress& Progress() const;
+    const QuestManager::QuestStates& Quests() const { return _questManager->GetActiveQuestStates(); }
+    void OpenQuestView(const Quest& quest);
+    /// To the home screen.
+    void Close();
+
+protected:
+    void EnterActivity() override;
+    void LeaveActivity() override;
+
+private:
+    QuestListViewController& ListView() const;
+    void OnQuestsChanged();
+    void LeadToQuestIfNeeded();
+
+    Engine::Handle<GameProgressManager> _gameProgressManager;
+    Engine::Handle<HighlightManager> _highlightManager;
+    Engine::Handle<QuestManager> _questManager;
+
+    Subscriptions _heard;
+};
+
+} // namespace Client
