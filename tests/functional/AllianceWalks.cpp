@@ -46,7 +46,9 @@ WALK(Alliance, IsFoundedAndLeft, "--seasoned", "1", "--invented", "1")
     SavePicture("Members");
 
     TellServer("hunt 400");
+    Game->Touch("Alliance.Toggle");
     SavePicture("No horde");
+    Game->Touch("Alliance.Toggle");
 
     Game->Touch("Alliance.Leave");
     Reach<SimpleDialog>();

@@ -168,6 +168,10 @@ TEST_F(HighlightsTest, ShowWhatHappensInTheRealProgress)
     Highlights->Clear(NewHorde);
     EXPECT_EQ(News(), "NewHorde 0 ");
     EXPECT_EQ(Send(alliance), "") << "The same one";
+    alliance.Alliance->HordeState->EscapeTime += 3600;
+    EXPECT_EQ(Send(alliance), "NewHorde 1 ");
+    alliance.Alliance->HordeState->DamageReceived = 10;
+    EXPECT_EQ(Send(alliance), "NewHorde 0 ") << "It is beaten";
 
     // The player's own words are no news to him.
     EXPECT_EQ(SendChat({{BsonObjectId::Debug(), 10}, {Game->Connector->PlayerId(), 20}}), "UnreadAllianceMessages 1 ");
