@@ -1,58 +1,12 @@
-#include "Core/Connection/ServerSettings.h"
 #include "Engine/Interface/Image.h"
 #include "Engine/Pointer/Finger.h"
-#include "Engine/TestWorld.h"
-#include "QorCore/Language/Language.h"
-#include "QorCore/UI/QorTextUI.h"
-#include "Scripts/CommonUI/ReadScreen.h"
+#include "Scripts/Game/ShownScreen.h"
 #include "SharedScripts/Support/StoredText.h"
 
 #include <map>
 #include <regex>
 
 using namespace Client;
-
-namespace {
-
-/// A screen as the pages of the gallery open it, for somebody whose cards and levels are always the same.
-class ShownScreen : public Engine::TestWorld {
-public:
-    ShownScreen(const std::string& player, const std::string& screen)
-    {
-        UseContent();
-        Part<ServerSettings>().Pin = std::string(64, '0');
-        QorCore::Language::Load(QorCore::LanguageType::English);
-        const std::string registry
-            = "Registry + Registry components=[Player Screens :Configuration/ConfigurationManager]";
-        const std::string canvas = "Canvas :overlay/main-canvas";
-        AddFile("Scripts/Page.tree",
-            registry + "\nPlayer :offline-player " + player + " + OpenedScreen shows=" + screen + "\n" + canvas);
-        Scenes().SetList({"Scripts/Page"});
-        Scenes().Load(0);
-        Rest(4);
-    }
-
-    void Rest(double seconds)
-    {
-        for (; seconds > 0; seconds -= 0.05)
-            Frame(0.05);
-    }
-    std::string Read(const std::string& part)
-    {
-        const Engine::SceneObject* const shown = Scenes().FindObject(part);
-        return shown ? ReadScreen(*shown) : "nothing\n";
-    }
-    void Tap(const std::string& text)
-    {
-        for (const QorCore::QorTextUI* shown : Scenes().FindAll<QorCore::QorTextUI>()) {
-            if (shown->Text() == text)
-                return Engine::Finger(*this).Tap(shown->GetRectangle().WorldArea().Center());
-        }
-        ADD_FAILURE() << "Nothing says " << text;
-    }
-};
-
-} // namespace
 
 /// The file beside this one has all that players read there, from the pictures of a card to the gray buttons. The
 /// numbers of cards are left out: they change with the balance, and CardStats.txt has known ones.

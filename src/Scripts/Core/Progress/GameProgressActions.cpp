@@ -120,10 +120,10 @@ void GameProgressManager::CollectPendingMilestoneReward()
 void GameProgressManager::CollectMonsterLoot(Callback<CollectMonsterLootOperation> onCollected)
 {
     const auto operation = New<CollectMonsterLootOperation>();
-    Apply(operation, [operation, onCollected = std::move(onCollected)](const auto&) {
-        if (onCollected)
-            onCollected(operation);
-    });
+    Apply(operation);
+    // It is the player's already, whatever becomes of the link.
+    if (onCollected)
+        onCollected(operation);
 }
 
 void GameProgressManager::AcceptTermsOfService(int version)

@@ -22,6 +22,7 @@
 #include "Game/Horde/HordeActivity.h"
 #include "Game/Horde/HordeResultDialog.h"
 #include "Game/Legal/TermsOfServiceDialog.h"
+#include "Game/MonsterLoot/MonsterLootDialog.h"
 #include "Game/Profile/EditProfileDialog.h"
 #include "Game/Pvp/PvpBattleResultDecksDialog.h"
 #include "Game/Quests/QuestActivity.h"
@@ -166,6 +167,11 @@ void ActivityManager::StartQuestListActivity()
 void ActivityManager::StartQuestActivity(Action<QuestActivity> configure)
 {
     StartActivityAsync<QuestActivity>(std::move(configure));
+}
+
+void ActivityManager::ShowMonsterLootDialog()
+{
+    ShowDialog<MonsterLootDialog>();
 }
 
 // ---- Cards ---------------------------------------------------------------------------------------------------------
@@ -372,11 +378,6 @@ void ActivityManager::ShowPurchaseDetailsDialog(const Product&)
 }
 
 void ActivityManager::ShowOfferDialog(const Product&)
-{
-    ShowComingSoon(*this);
-}
-
-void ActivityManager::ShowMonsterLootDialog()
 {
     ShowComingSoon(*this);
 }

@@ -28,7 +28,7 @@ protected:
         Networking::RegistrationResponse response;
         response.ServerTime = Support::RulesHost::MachineTimeSeconds();
         response.Progress = Support::New<GameLogic::GameProgress>(_configurationManager->LogicConfiguration(),
-            response.ServerTime, Support::DeterministicRandom::WithSeed(1));
+            response.ServerTime - int64_t(_hoursAway * 3600), Support::DeterministicRandom::WithSeed(1));
         if (_lesson != GameLogic::TutorialCheckpointId::None)
             BeginLesson(*response.Progress);
         else if (_levelsWon > 0)
@@ -96,6 +96,8 @@ private:
     }
 
     int _levelsWon = 0;
+    /// Since he was here last.
+    float _hoursAway = 0;
     /// In each quest.
     int _questLevelsWon = 0;
     bool _ownsAllCards = false;
@@ -110,6 +112,7 @@ private:
 DESCRIBE_CLASS(OfflinePlayer)
 {
     describe.Field("levelsWon", &OfflinePlayer::_levelsWon)
+        .Field("hoursAway", &OfflinePlayer::_hoursAway)
         .Field("questLevelsWon", &OfflinePlayer::_questLevelsWon)
         .Field("allCards", &OfflinePlayer::_ownsAllCards)
         .Field("lesson", &OfflinePlayer::_lesson)

@@ -38,10 +38,11 @@ enum class GalleryScreen {
     PackOdds,
     Duel,
     Quests,
-    Quest
+    Quest,
+    MonsterLoot
 };
 ENUM_NAMES(GalleryScreen, Home, Level, Chest, Claim, TowerDeck, MonsterDeck, Collection, Card, Profile, PastDuel,
-    Rating, Fuse, CardPack, RefusedFusion, FusionOdds, PackOdds, Duel, Quests, Quest)
+    Rating, Fuse, CardPack, RefusedFusion, FusionOdds, PackOdds, Duel, Quests, Quest, MonsterLoot)
 
 /// Opens one of the game's screens for the offline player on its object.
 class OpenedScreen final : public QorCore::QorBehaviour {
@@ -91,6 +92,8 @@ private:
             return _activityManager->StartActivityAsync<BattleInformationActivity>([](BattleInformationActivity& duel) {
                 duel.ConfigureActivity(GameLogic::BattleType::Pvp, nullptr, nullptr, -1);
             });
+        case GalleryScreen::MonsterLoot:
+            return _activityManager->ShowMonsterLootDialog();
         case GalleryScreen::Quests:
             return _activityManager->StartQuestListActivity();
         case GalleryScreen::Quest:
