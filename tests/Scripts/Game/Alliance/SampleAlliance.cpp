@@ -30,6 +30,8 @@ Ref<AllianceDataForOwnAlliance> SampleAlliance::Own()
     horde->MaxHealth = 400;
     horde->DamageReceived = 170;
     horde->EscapeTime = GLH::ServerTimeSeconds() + 100'900;
+    const Members members = AllMembers();
+    horde->TopPlayers = {{members[0]->Id, 196}, {members[1]->Id, 142}, {members[7]->Id, 62}};
     alliance->HordeState = horde;
     return alliance;
 }

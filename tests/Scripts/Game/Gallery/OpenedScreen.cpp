@@ -1,12 +1,16 @@
+#include "Configuration/ConfigurationManager.h"
 #include "Core/Screens/ActivityManager.h"
 #include "Core/Tutorials/TutorialTracker.h"
 #include "Engine/Data/Describe.h"
+#include "Game/Alliance/AllianceManager.h"
 #include "Game/BattleInformation/BattleInformationActivity.h"
 #include "Game/CardReceiving/CardReceivingActivity.h"
 #include "Game/Collection/CollectionActivity.h"
 #include "Game/Fuse/FuseActivity.h"
 #include "Game/Home/HomeActivity.h"
+#include "Game/Horde/HordeActivity.h"
 #include "Game/Quests/QuestActivity.h"
+#include "GameLogic/Alliance/HordeResultPendingOperation.h"
 #include "GameLogic/Bag.h"
 #include "GameLogic/Fusion/FusionState.h"
 #include "GameLogic/GameProgress.h"
@@ -15,6 +19,7 @@
 #include "GameLogic/Pvp/PvpResult.h"
 #include "GameLogic/Shop/ProductDefinition.h"
 #include "GameLogic/Shop/ShopConfiguration.h"
+#include "Scripts/Game/Alliance/SampleAlliance.h"
 #include "Support/Enum.h"
 
 namespace Client {
@@ -39,10 +44,17 @@ enum class GalleryScreen {
     Duel,
     Quests,
     Quest,
-    MonsterLoot
+    MonsterLoot,
+    AllianceSettings,
+    AllianceMember,
+    Horde,
+    HordeWaiting,
+    HordeLevel,
+    HordeResult
 };
 ENUM_NAMES(GalleryScreen, Home, Level, Chest, Claim, TowerDeck, MonsterDeck, Collection, Card, Profile, PastDuel,
-    Rating, Fuse, CardPack, RefusedFusion, FusionOdds, PackOdds, Duel, Quests, Quest, MonsterLoot)
+    Rating, Fuse, CardPack, RefusedFusion, FusionOdds, PackOdds, Duel, Quests, Quest, MonsterLoot, AllianceSettings,
+    AllianceMember, Horde, HordeWaiting, HordeLevel, HordeResult)
 
 /// Opens one of the game's screens for the offline player on its object.
 class OpenedScreen final : public QorCore::QorBehaviour {
@@ -51,6 +63,10 @@ class OpenedScreen final : public QorCore::QorBehaviour {
 protected:
     void OnStart() override
     {
+        if (_screen >= GalleryScreen::AllianceSettings) {
+            _allianceManager->CurrentAlliance = SampleAlliance::Own();
+            _allianceManager->AllianceMembersUpdated(SampleAlliance::AllMembers());
+        }
         _activityManager->InitializeOverlay();
         if (_step != TutorialStepId::None)
             _tutorialTracker->CurrentTutorialStep = _step;
@@ -98,6 +114,23 @@ private:
             return _activityManager->StartQuestListActivity();
         case GalleryScreen::Quest:
             return OpenQuest(home.Progress());
+        case GalleryScreen::AllianceSettings:
+            return _activityManager->ShowAllianceSettingsDialog(_allianceManager->CurrentAlliance);
+        case GalleryScreen::AllianceMember:
+            return _activityManager->ShowAllianceMemberDialog(SampleAlliance::AllMembers()[2],
+                _allianceManager->CurrentAlliance, _configurationManager->AllianceClientConfiguration());
+        case GalleryScreen::Horde:
+            return _activityManager->StartHordeActivity([this](HordeActivity& horde) { Configure(horde); });
+        case GalleryScreen::HordeWaiting:
+            _allianceManager->CurrentAlliance->HordeState->DamageReceived = 400;
+            _allianceManager->CurrentAlliance->HordeState->Processed = true;
+            return _activityManager->StartHordeActivity([this](HordeActivity& horde) { Configure(horde); });
+        case GalleryScreen::HordeLevel:
+            return _activityManager->StartActivityAsync<HordeActivity>(
+                [this](HordeActivity& horde) { Configure(horde); },
+                [](HordeActivity& horde) { horde.PlayHordeMode(); });
+        case GalleryScreen::HordeResult:
+            return _activityManager->ShowHordeResults(HordeResult());
         case GalleryScreen::FusionOdds:
             return ShowFusionOdds(home.Progress());
         case GalleryScreen::PackOdds:
@@ -172,6 +205,21 @@ private:
             "shop.card_pack.odds.dialog.title", "shop.card_pack.odds.dialog.message.multiple", {sure, random});
     }
 
+    void Configure(HordeActivity& horde) const { horde.ConfigureActivity(_allianceManager->HordeHandler(), false); }
+
+    static Support::Ref<GameLogic::HordeResultPendingOperation> HordeResult()
+    {
+        const auto result = Support::New<GameLogic::HordeResultPendingOperation>();
+        result->Stars = 3;
+        result->MaxHealth = result->DamageReceived = 400;
+        result->TopPlayers = SampleAlliance::Own()->HordeState->TopPlayers;
+        result->PlayerDamage = 142;
+        result->Contribution = 1;
+        result->RewardTier = 3;
+        result->Rewards = Prize();
+        return result;
+    }
+
     static Support::Ref<GameLogic::PvpResult> PastDuel(const GameLogic::GameProgress& progress)
     {
         using namespace GameLogic;
@@ -202,6 +250,8 @@ private:
     TutorialStepId _step {};
     Engine::Handle<TutorialTracker> _tutorialTracker;
     Engine::Handle<ActivityManager> _activityManager;
+    Engine::Handle<AllianceManager> _allianceManager;
+    Engine::Handle<ConfigurationManager> _configurationManager;
 };
 
 DESCRIBE_CLASS(OpenedScreen)
@@ -210,7 +260,9 @@ DESCRIBE_CLASS(OpenedScreen)
         .Field("card", &OpenedScreen::_card)
         .Field("step", &OpenedScreen::_step)
         .Inject("tutorialTracker", &OpenedScreen::_tutorialTracker)
-        .Inject("activityManager", &OpenedScreen::_activityManager);
+        .Inject("activityManager", &OpenedScreen::_activityManager)
+        .Inject("allianceManager", &OpenedScreen::_allianceManager)
+        .Inject("configurationManager", &OpenedScreen::_configurationManager);
 }
 
 } // namespace Client

@@ -1,0 +1,161 @@
+#include "Configuration/ConfigurationManager.h"
+#include "Game/Alliance/AllianceManager.h"
+#include "Game/Alliance/Dialogs/AllianceInfoDialog.h"
+#include "Game/Alliance/Dialogs/AllianceMemberDialog.h"
+#include "Game/Alliance/Dialogs/AllianceSettingsDialog.h"
+#include "Game/Home/HomeActivity.h"
+#include "Game/Profile/EditProfileDialog.h"
+#include "Scripts/Core/TouchedGame.h"
+
+using namespace Client;
+using namespace GameLogic;
+
+namespace {
+
+/// Somebody in a world where others have founded alliances.
+class AllianceDialogsTest : public testing::Test {
+protected:
+    AllianceDialogsTest()
+    {
+        Game.FrameLength = 0.05;
+        Game.Await<HomeActivity>();
+    }
+
+    AllianceManager& Alliances() { return Game.Get<AllianceManager>(); }
+    AllianceDataForOwnAlliance& Own() { return *Alliances().CurrentAlliance; }
+    void Found(const std::string& symbol = "soup", const std::string& flag = "picnic")
+    {
+        Alliances().CreateAlliance("Soup & Swords", "Bring a spoon.", symbol, flag, 0, AllianceType::Open,
+            LanguageType::Danish, nullptr, nullptr);
+        Game.RunUntil([&] { return Alliances().AllianceJoined(); });
+    }
+    AllianceSettingsView& EditSettings()
+    {
+        Game.Screens().ShowAllianceSettingsDialog(Alliances().CurrentAlliance);
+        Game.AwaitDialog<AllianceSettingsDialog>();
+        return Game.Get<AllianceSettingsView>();
+    }
+    void ExpectTouchesToWork()
+    {
+        Game.Touch("Face");
+        Game.AwaitDialog<EditProfileDialog>();
+        Game.TapBeside();
+        Game.Await<HomeActivity>();
+    }
+
+    ShippedServer Server {{"--seasoned", "1", "--invented", "1"}};
+    const Engine::DataFolder Device {""};
+    TouchedGame Game {Device, Server};
+};
+
+} // namespace
+
+TEST_F(AllianceDialogsTest, OfferToJoinUntilTheyTakeThePlayerIn)
+{
+    AllianceManager::AllianceList alliances;
+    Alliances().FetchRecommendedAlliances([&](const AllianceManager::AllianceList& found) { alliances = found; });
+    Game.RunUntil([&] { return !alliances.IsEmpty(); });
+    const int members = alliances.First()->MembersCount;
+    Ref<AllianceDataForOtherAlliance> shownLast;
+    Game.Screens().ShowAllianceInfoDialog(
+        alliances.First(), false, [&](const auto& alliance) { shownLast = alliance; });
+    Game.AwaitDialog<AllianceInfoDialog>();
+
+    Server.Tell("reject JoinAllianceRequest");
+    Game.Touch("Join");
+    Game.RunUntil([&] { return Game.Shows("They can't take you in now. Try another one."); });
+    Server.Tell("reject");
+    Game.Touch("Join");
+    Game.RunUntil([&] { return Game.Top() == "DialogSimpleAllianceDialogAllianceJoined"; });
+    EXPECT_EQ(Own().Id, alliances.First()->Id);
+    EXPECT_EQ(Own().MembersCount, members + 1);
+    ASSERT_TRUE(shownLast) << "The list behind it shows what is new";
+    Game.TapText("Confirm");
+    Game.Await<HomeActivity>();
+}
+
+TEST_F(AllianceDialogsTest, LetThePlayerGoOnWhateverBecomesOfTheirRequests)
+{
+    Found();
+    // He leaves before the answer comes.
+    EditSettings();
+    Server.Link.Hold();
+    Game.Touch("Button");
+    Game.Screens().ResumeParentActivity();
+    Server.Link.Hold(false);
+    ExpectTouchesToWork();
+
+    EditSettings();
+    Server.Tell("reject UpdateAllianceRequest");
+    Game.Get<AllianceBannerCreator>().FlagStep(true);
+    Game.Touch("Button");
+    Game.RunUntil([&] { return Game.Shows(QorCore::Language::GetText("common.error_message")); });
+    EXPECT_EQ(Own().FlagId, "picnic");
+    Server.Tell("reject");
+    Game.Touch("Button");
+    Game.Await<HomeActivity>();
+    EXPECT_EQ(Own().FlagId, "night");
+}
+
+TEST_F(AllianceDialogsTest, ChangeRanksAsTheRulesAllow)
+{
+    const auto buttons = [this] {
+        std::string shown;
+        for (const char* name : {"Promote", "Demote", "Kick", "Block", "Unblock"})
+            shown += Game.Find(name) ? std::string(name) + " " : "";
+        return shown;
+    };
+    const auto show = [this](const Ref<AllianceMember>& member) {
+        Game.Screens().ShowAllianceMemberDialog(
+            member, Alliances().CurrentAlliance, Game.Get<ConfigurationManager>().AllianceClientConfiguration());
+        Game.AwaitDialog<AllianceMemberDialog>();
+    };
+    Found();
+    Server.Tell("join");
+    AllianceManager::MemberList members;
+    Game.RunUntil([&] {
+        Alliances().GetMembersForCurrentAlliance([&](const auto& all) { members = all; });
+        return members.Count() == 2;
+    });
+    const Ref<AllianceMember> other = members[members[0]->Id == Alliances().PlayerId() ? 1 : 0];
+
+    show(other);
+    EXPECT_EQ(buttons(), "Promote Kick Block ");
+    Game.Touch("Promote");
+    Game.TapText("Confirm");
+    Game.Await<HomeActivity>();
+    show(other);
+    EXPECT_EQ(buttons(), "Promote Demote Block ");
+    Game.Touch("Block");
+    Game.Touch([&]() -> Engine::Rectangle* {
+        const Engine::SceneObject* const answers = Game.Find("Buttons");
+        return answers && answers->ChildCount() > 0 ? Engine::Rectangle::Of(answers->Child(0)) : nullptr;
+    });
+    Game.AwaitDialog<AllianceMemberDialog>();
+    EXPECT_EQ(buttons(), "Promote Demote Unblock ");
+    Game.Screens().ResumeParentActivity();
+
+    show(members[members[0] == other ? 1 : 0]);
+    EXPECT_EQ(buttons(), "") << "Nobody promotes or blocks himself";
+}
+
+TEST_F(AllianceDialogsTest, PickBannersFromEndToEnd)
+{
+    Found("from a later version", "from a later version");
+    const AllianceSettingsView& form = EditSettings();
+    EXPECT_EQ(form.SelectedLanguage(), LanguageType::Danish);
+    EXPECT_TRUE(form.ValidateFields());
+    EXPECT_EQ(form.SelectedFlagId(), "blue");
+    EXPECT_EQ(form.SelectedSymbolId(), AllianceClientConfiguration::NoSymbol) << "None comes first";
+
+    auto& banner = Game.Get<AllianceBannerCreator>();
+    banner.FlagStep(true);
+    EXPECT_EQ(form.SelectedFlagId(), "blue");
+    for (int i = 0; i < 30; ++i)
+        banner.FlagStep(false);
+    EXPECT_EQ(form.SelectedFlagId(), "evening");
+    Game.RunFor(1);
+    EXPECT_EQ(form.SelectedFlagId(), "evening");
+    banner.SymbolStep(false);
+    EXPECT_EQ(form.SelectedSymbolId(), "mushroom");
+}

@@ -1,0 +1,106 @@
+#include "Game/Alliance/AllianceManager.h"
+#include "Game/Battle/BattleActivity.h"
+#include "Game/BattleInformation/BattleInformationActivity.h"
+#include "Game/Home/HomeActivity.h"
+#include "Game/Horde/HordeActivity.h"
+#include "Game/Horde/HordeResultDialog.h"
+#include "GameLogic/Alliance/HordeResultPendingOperation.h"
+#include "Scripts/Core/TouchedGame.h"
+#include "Support/GLH.h"
+
+using namespace Client;
+using namespace GameLogic;
+
+namespace {
+
+/// The leader of an alliance that has just met its first horde.
+class HordeTest : public testing::Test {
+protected:
+    HordeTest()
+    {
+        Game.FrameLength = 0.05;
+        Game.Await<HomeActivity>();
+        Alliances().CreateAlliance(
+            "Soup & Swords", "Bring a spoon.", "soup", "picnic", 0, AllianceType::Open, {}, nullptr, nullptr);
+        Game.RunUntil([&] { return Horde().HordeAvailable(); });
+    }
+
+    AllianceManager& Alliances() { return Game.Get<AllianceManager>(); }
+    HordeHandler& Horde() { return Alliances().HordeHandler(); }
+    void Open()
+    {
+        Game.Screens().StartHordeActivity([this](HordeActivity& screen) { screen.ConfigureActivity(Horde(), false); });
+        Game.Await<HordeActivity>();
+    }
+
+    ShippedServer Server {{"--seasoned", "1", "--invented", "1"}};
+    const Engine::DataFolder Device {""};
+    TouchedGame Game {Device, Server};
+};
+
+} // namespace
+
+TEST_F(HordeTest, IsFoughtFromItsRoad)
+{
+    Server.Tell("join");
+    Server.Tell("hunt 96");
+    Open();
+    Game.RunUntil([&] { return Game.Shows("96"); });
+    Game.Touch("Play");
+    Game.Await<BattleInformationActivity>();
+    EXPECT_TRUE(Game.Find("Health")) << "The horde's panel";
+    Game.Touch("Play");
+    Game.Await<BattleActivity>();
+}
+
+TEST_F(HordeTest, SaysHowItStands)
+{
+    static constexpr int64_t Day = 86400;
+    static const struct {
+        int Damage;
+        int64_t EscapesIn;
+        bool IsProcessed;
+        /// What of these the player sees: the time that it stays, how it ended, the time of the next one.
+        std::string Seen;
+    } Cases[] {
+        {100, Day, false, "March "},
+        {400, Day, false, "Status "},
+        {100, -10, false, "Status "},
+        {400, Day, true, "Status Next "},
+        {100, -10, true, "Status Next "},
+    };
+    Open();
+    HordeState& horde = *Alliances().CurrentAlliance->HordeState;
+    horde.MaxHealth = 400;
+    for (const auto& [damage, escapesIn, isProcessed, expected] : Cases) {
+        horde.DamageReceived = damage;
+        horde.EscapeTime = GLH::ServerTimeSeconds() + escapesIn;
+        horde.Processed = isProcessed;
+        Alliances().OnCurrentAllianceChange.Fire(false);
+        std::string seen;
+        for (const char* part : {"March", "Status", "Next"})
+            seen += Game.Find(part) ? std::string(part) + " " : "";
+        EXPECT_EQ(seen, expected) << damage << " " << escapesIn << " " << isProcessed;
+    }
+    Game.Touch("Play");
+    EXPECT_TRUE(Game.IsOnTop<HordeActivity>()) << "There is nothing to fight";
+}
+
+TEST_F(HordeTest, BringsItsResultHome)
+{
+    const auto result = New<HordeResultPendingOperation>();
+    result->HordeConfigId = HordeConfigId("rats");
+    result->Stars = 3;
+    result->MaxHealth = result->DamageReceived = 400;
+    result->TopPlayers = {{Alliances().PlayerId(), 142}};
+    result->PlayerDamage = 142;
+    result->Contribution = 1;
+    result->RewardTier = 3;
+    Server.Push({result});
+    Game.AwaitDialog<HordeResultDialog>();
+    Game.RunFor(3);
+    for (const char* text : {"Beaten!", "A", "Loot III", "142"})
+        EXPECT_TRUE(Game.Shows(text)) << text;
+    Game.Touch("Continue");
+    Game.Await<HomeActivity>();
+}
