@@ -30,6 +30,9 @@ TEST(ScreenTexts, AreThoseThatAreWrittenDown)
         {"A refused fusion", Collector, "RefusedFusion", {"Says", "Foot"}},
         {"Before a duel", "levelsWon=24 lesson=PvpUnlocked", "Duel", {"Opposite", "Winner", "Column", "Play"}},
         {"A quest", "levelsWon=9 questLevelsWon=1", "Quest", {"QuestView"}, false},
+        {"A member of the alliance", "levelsWon=24", "AllianceMember", {"AllianceMemberDialog"}},
+        {"The horde", "levelsWon=24", "Horde", {"HordeView"}},
+        {"What became of a horde", "levelsWon=24", "HordeResult", {"HordeResultDialog"}},
         {"A story", "levelsWon=2 lesson=OnboardingChestCollection", "Home", {"Story"}},
     };
     // All but those that say how often a picture is seen: "[waystar] x3".

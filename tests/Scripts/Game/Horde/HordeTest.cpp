@@ -1,3 +1,4 @@
+#include "CommonUI/Buttons/QorButton.h"
 #include "Game/Alliance/AllianceManager.h"
 #include "Game/Battle/BattleActivity.h"
 #include "Game/BattleInformation/BattleInformationActivity.h"
@@ -82,8 +83,7 @@ TEST_F(HordeTest, SaysHowItStands)
             seen += Game.Find(part) ? std::string(part) + " " : "";
         EXPECT_EQ(seen, expected) << damage << " " << escapesIn << " " << isProcessed;
     }
-    Game.Touch("Play");
-    EXPECT_TRUE(Game.IsOnTop<HordeActivity>()) << "There is nothing to fight";
+    EXPECT_FALSE(Game.Find("Play")->Require<QorButton>().IsInteractable()) << "There is nothing to fight";
 }
 
 TEST_F(HordeTest, BringsItsResultHome)

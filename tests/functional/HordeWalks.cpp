@@ -1,0 +1,43 @@
+#include "CommonUI/Dialogs/SimpleDialog.h"
+#include "Game/Alliance/AllianceActivity.h"
+#include "Game/Alliance/AllianceManager.h"
+#include "Game/Battle/BattleActivity.h"
+#include "Game/Battle/HordeBattleResultDialog.h"
+#include "Game/BattleInformation/BattleInformationActivity.h"
+#include "Game/Home/HomeActivity.h"
+#include "Game/Horde/HordeActivity.h"
+#include "Game/Horde/HordeResultDialog.h"
+#include "Walk.h"
+
+using namespace Client;
+
+WALK(Horde, IsFoughtForItsLoot, "--seasoned", "1", "--invented", "1")
+{
+    Reach<HomeActivity>();
+    Do([] {
+        Engine::World::Current().Scenes().Find<AllianceManager>()->CreateAlliance("Soup & Swords", "Bring a spoon.",
+            "soup", "picnic", 0, GameLogic::AllianceType::Open, Support::LanguageType::English, nullptr, nullptr);
+    });
+    Game->Touch("Menu.Alliance");
+    Reach<AllianceActivity>();
+    Game->Touch("Alliance.Horde");
+    Reach<HordeActivity>();
+    TellServer("join");
+    TellServer("hunt 30");
+    SavePicture("Hunted");
+    Game->Touch("Horde.Fight");
+    Reach<BattleInformationActivity>();
+    Game->Touch("BattleInformation.Play");
+    Reach<BattleActivity>();
+    Fight();
+    Reach<HordeBattleResultDialog>();
+    Game->Touch("HordeBattleResult.Return");
+    Reach<AllianceActivity>();
+    // The others send the rest home.
+    TellServer("hunt 1000");
+    Game->Touch("Menu.Home");
+    Reach<HordeResultDialog>();
+    SavePicture("Loot");
+    Game->Touch("Horde.Continue");
+    Reach<HomeActivity>();
+}
