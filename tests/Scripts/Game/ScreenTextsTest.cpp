@@ -31,7 +31,7 @@ TEST(ScreenTexts, AreThoseThatAreWrittenDown)
         {"Before a duel", "levelsWon=24 lesson=PvpUnlocked", "Duel", {"Opposite", "Winner", "Column", "Play"}},
         {"A quest", "levelsWon=9 questLevelsWon=1", "Quest", {"QuestView"}, false},
         {"A member of the alliance", "levelsWon=24", "AllianceMember", {"AllianceMemberDialog"}},
-        {"The horde", "levelsWon=24", "Horde", {"HordeView"}},
+        {"The horde", "levelsWon=24", "Horde", {"Health", "Tag", "Attackers"}},
         {"What became of a horde", "levelsWon=24", "HordeResult", {"HordeResultDialog"}},
         {"A story", "levelsWon=2 lesson=OnboardingChestCollection", "Home", {"Story"}},
     };

@@ -1,4 +1,4 @@
-#include "Configuration/ConfigurationManager.h"
+#include "Configuration/AllianceClientConfiguration.h"
 #include "Game/Alliance/AllianceManager.h"
 #include "Game/Alliance/Dialogs/AllianceInfoDialog.h"
 #include "Game/Alliance/Dialogs/AllianceMemberDialog.h"
@@ -106,8 +106,8 @@ TEST_F(AllianceDialogsTest, ChangeRanksAsTheRulesAllow)
         return shown;
     };
     const auto show = [this](const Ref<AllianceMember>& member) {
-        Game.Screens().ShowAllianceMemberDialog(
-            member, Alliances().CurrentAlliance, Game.Get<ConfigurationManager>().AllianceClientConfiguration());
+        Game.Screens().ShowAllianceMemberDialog(member, Alliances().CurrentAlliance,
+            *Game.World.Resources().Load<AllianceClientConfiguration>("Configuration/AllianceClientConfiguration"));
         Game.AwaitDialog<AllianceMemberDialog>();
     };
     Found();
