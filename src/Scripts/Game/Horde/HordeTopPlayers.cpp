@@ -6,6 +6,8 @@
 #include "Engine/Data/Describe.h"
 #include "Game/Alliance/AllianceManager.h"
 
+#include <algorithm>
+
 namespace Client {
 
 using GameLogic::AllianceMember;
@@ -48,6 +50,11 @@ void HordeTopPlayers::Show(Attackers attackers)
     EnsureInjection();
     _attackers = std::move(attackers);
     FillEntries();
+    // Somebody may have joined since the members were last asked for.
+    const auto isUnknown
+        = [this](const auto& attacker) { return !_allianceManager->TryGetMemberFromId(attacker.PlayerId); };
+    if (std::any_of(_attackers.begin(), _attackers.end(), isUnknown))
+        _allianceManager->GetMembersForCurrentAlliance([](const auto&) {});
 }
 
 void HordeTopPlayers::FillEntries()
