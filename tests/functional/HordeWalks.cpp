@@ -1,4 +1,3 @@
-#include "CommonUI/Dialogs/SimpleDialog.h"
 #include "Game/Alliance/AllianceActivity.h"
 #include "Game/Alliance/AllianceManager.h"
 #include "Game/Battle/BattleActivity.h"
@@ -10,6 +9,14 @@
 #include "Walk.h"
 
 using namespace Client;
+
+/// The server adds up by its own clock.
+static Engine::Routine AwaitResult()
+{
+    auto& alliances = *Engine::World::Current().Scenes().Find<AllianceManager>();
+    while (!alliances.HordeHandler().WaitingForNextHorde())
+        co_yield Engine::NextFrame();
+}
 
 WALK(Horde, IsFoughtForItsLoot, "--seasoned", "1", "--invented", "1")
 {
@@ -35,6 +42,7 @@ WALK(Horde, IsFoughtForItsLoot, "--seasoned", "1", "--invented", "1")
     Reach<AllianceActivity>();
     // The others send the rest home.
     TellServer("hunt 1000");
+    Do(AwaitResult());
     Game->Touch("Menu.Home");
     Reach<HordeResultDialog>();
     SavePicture("Loot");
