@@ -14,6 +14,9 @@ namespace Engine {
 /// The outside services that the game stands on, put here by the program before it starts. Every answer comes on the
 /// main thread, and never inside the call that asked for it. As they stand, the services answer that they aren't there.
 struct Services {
+    /// Those of the running world.
+    static Services& Current();
+
     std::shared_ptr<Engine::CrashReports> CrashReports = std::make_shared<Engine::CrashReports>();
     std::shared_ptr<Engine::Analytics> Analytics = std::make_shared<Engine::Analytics>();
     std::shared_ptr<Engine::Attribution> Attribution = std::make_shared<Engine::Attribution>();

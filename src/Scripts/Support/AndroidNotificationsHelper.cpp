@@ -20,17 +20,13 @@ DESCRIBE_CLASS(AndroidNotificationsHelper) { }
 static constexpr const char* DefaultChannelId = "default_channel";
 static constexpr const char* SmallIconId = "notify_icon_small";
 
-static Engine::Notifications& Service()
-{
-    return *World::Current().Part<Engine::Services>().Notifications;
-}
-
 void AndroidNotificationsHelper::Initialize(INotificationListener& listener)
 {
     _listener = listener;
-    if (Service().Permission() == Engine::NotificationPermission::NotRequested)
-        Service().RequestPermission();
-    Service().RegisterChannel({DefaultChannelId, "Default Channel", "Generic notifications"});
+    if (Engine::Services::Current().Notifications->Permission() == Engine::NotificationPermission::NotRequested)
+        Engine::Services::Current().Notifications->RequestPermission();
+    Engine::Services::Current().Notifications->RegisterChannel(
+        {DefaultChannelId, "Default Channel", "Generic notifications"});
 }
 
 // ---- Reminders -----------------------------------------------------------------------------------------------------
@@ -48,7 +44,7 @@ static Support::List<int> ReadIds(const std::string& text)
 
 void AndroidNotificationsHelper::ScheduleNotification(const std::string& text, int delaySeconds)
 {
-    const int id = Service().Schedule({
+    const int id = Engine::Services::Current().Notifications->Schedule({
         .Channel = DefaultChannelId,
         .Title = std::string(BuildInfo::ProductName),
         .Text = text,
@@ -63,9 +59,9 @@ void AndroidNotificationsHelper::ScheduleNotification(const std::string& text, i
 void AndroidNotificationsHelper::CancelAndClearNotifications()
 {
     for (const int id : ReadIds(_scheduledNotificationsIds.Value()))
-        Service().Cancel(id);
+        Engine::Services::Current().Notifications->Cancel(id);
     _scheduledNotificationsIds.SetValue("[]");
-    Service().CancelAll();
+    Engine::Services::Current().Notifications->CancelAll();
 }
 
 // ---- Messages from the game's makers -------------------------------------------------------------------------------
@@ -87,7 +83,7 @@ Engine::Routine AndroidNotificationsHelper::InitializeMessaging()
     while (!FirebaseManager::Initialized())
         co_yield Engine::NextFrame();
     QorLog::Info("ANH: Requesting push notification token async");
-    const auto request = World::Current().Part<Engine::Services>().PushMessages->RequestToken();
+    const auto request = Engine::Services::Current().PushMessages->RequestToken();
     co_yield request;
     _initStatus = InitStatus::Ready;
     if (request->HasFailed()) {

@@ -1,7 +1,6 @@
 #include "Support/GameServicesManager.h"
 
 #include "Core/BuildInfo.h"
-#include "Engine/Core/World.h"
 #include "Engine/Data/Describe.h"
 #include "Engine/Services/Services.h"
 #include "Support/QorLog.h"
@@ -19,7 +18,7 @@ void GameServicesManager::OnStart()
 
 Engine::Routine GameServicesManager::StartServices()
 {
-    auto& service = *Engine::World::Current().Part<Engine::Services>().GamesService;
+    auto& service = *Engine::Services::Current().GamesService;
     const auto start = service.Start(std::string(BuildInfo::ReleaseStage()));
     co_yield start;
     try {

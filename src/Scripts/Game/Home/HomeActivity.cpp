@@ -67,7 +67,7 @@ void HomeActivity::EnterActivity()
     ActivityManager->OverlayController().MainMenu().SetLayout(MainMenuLayout::Home);
     _hasJustEntered = true;
     QorCore::StartTask(*this, _configurationManager->LoadBattleConfig());
-    const std::shared_ptr<RatingPrompt> prompt = World::Current().Part<Services>().RatingPrompt;
+    const std::shared_ptr<RatingPrompt> prompt = Services::Current().RatingPrompt;
     const int token = prompt->Prompted.Subscribe([this] { ActivityManager->ShowRatingDialog(); });
     _leaveRatingPrompt = [=] { prompt->Prompted.Unsubscribe(token); };
 }
@@ -109,7 +109,7 @@ void HomeActivity::TryPopupRating() const
 {
     constexpr int64_t DaysOfPlay = 3;
     const Networking::ClientConfig& client = _configurationManager->ClientConfiguration();
-    RatingPrompt& prompt = *World::Current().Part<Services>().RatingPrompt;
+    RatingPrompt& prompt = *Services::Current().RatingPrompt;
     if (client.RatingPromptEnabled && prompt.ShouldPrompt() && _battleResult && _battleResult->IsVictory
         && !client.RatingPromptDisabledLanguages.Contains(QorCore::Language::GetSystemLanguage())
         && Networking::GameTime::ServerTimeSeconds() - Progress().StartTime >= DaysOfPlay * 24 * 3600)

@@ -16,7 +16,7 @@ DESCRIBE_CLASS(RatingDialog)
 
 static Engine::RatingPrompt& Prompt()
 {
-    return *Engine::World::Current().Part<Engine::Services>().RatingPrompt;
+    return *Engine::Services::Current().RatingPrompt;
 }
 
 void RatingDialog::Configure()

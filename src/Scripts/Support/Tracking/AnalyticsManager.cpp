@@ -6,7 +6,6 @@
 #include "Core/Progress/GameProgressManager.h"
 #include "Core/Screens/ActivityManager.h"
 #include "Core/UserSettings.h"
-#include "Engine/Core/World.h"
 #include "Engine/Data/Describe.h"
 #include "Engine/Services/Services.h"
 #include "Game/Home/HomeActivity.h"
@@ -33,11 +32,6 @@ DESCRIBE_CLASS(AnalyticsManager)
         .InjectOptional("serverConnector", &AnalyticsManager::_serverConnector);
 }
 
-static Engine::Attribution& Service()
-{
-    return *Engine::World::Current().Part<Engine::Services>().Attribution;
-}
-
 void AnalyticsManager::Initialize()
 {
     _gameProgressManager->OnMainLevelCompleted.Subscribe(
@@ -57,14 +51,14 @@ void AnalyticsManager::TrackRegistration(const std::string& playerId, const std:
         return QorLog::Error("Empty player id for device " + deviceId + "!");
     Engine::Attribution::Parameters parameters;
     parameters.Add("af_registration_method", "game");
-    Service().SendEvent(AfEvent::CompleteRegistration, parameters);
+    Engine::Services::Current().Attribution->SendEvent(AfEvent::CompleteRegistration, parameters);
     TrackLogin(playerId);
 }
 
 void AnalyticsManager::TrackLogin(const std::string& playerId)
 {
-    Service().SetUser(playerId);
-    Service().SendEvent(AfEvent::Login, std::nullopt);
+    Engine::Services::Current().Attribution->SetUser(playerId);
+    Engine::Services::Current().Attribution->SendEvent(AfEvent::Login, std::nullopt);
 }
 
 void AnalyticsManager::TrackLevelCompletion(const GameLogic::MainLevelCompletedEvent& event)
@@ -73,19 +67,20 @@ void AnalyticsManager::TrackLevelCompletion(const GameLogic::MainLevelCompletedE
     const bool isMilestone = (level % 5 == 0 && level <= 100) || level == 150 || level == 200;
     if (!isMilestone)
         return;
-    Service().SendEvent(AfEvent::GetLevelCompletionEvent(event.CompletedLevelIndex), std::nullopt);
+    Engine::Services::Current().Attribution->SendEvent(
+        AfEvent::GetLevelCompletionEvent(event.CompletedLevelIndex), std::nullopt);
     FirebaseEvents::LogMainLevelCompletion(event.CompletedLevelIndex);
 }
 
 void AnalyticsManager::OnTutorialReset(const GameLogic::TutorialResetEvent& event)
 {
     if (!event.Aborted)
-        Service().SendEvent(AfEvent::GetTutorialCompletionEvent(event.Id), std::nullopt);
+        Engine::Services::Current().Attribution->SendEvent(AfEvent::GetTutorialCompletionEvent(event.Id), std::nullopt);
 }
 
 void AnalyticsManager::TrackJoinAlliance()
 {
-    Service().SendEvent(AfEvent::JoinAlliance, std::nullopt);
+    Engine::Services::Current().Attribution->SendEvent(AfEvent::JoinAlliance, std::nullopt);
 }
 
 // ---- Purchases -----------------------------------------------------------------------------------------------------
@@ -127,7 +122,7 @@ void AnalyticsManager::TrackPurchase(const InAppPurchase& purchase, const Transa
     parameters.Add("af_revenue", ShortestText(purchase.Price));
     parameters.Add("af_quantity", "1");
     parameters.Add("af_content_id", storeId);
-    Service().SendEvent(AfEvent::Purchase, parameters);
+    Engine::Services::Current().Attribution->SendEvent(AfEvent::Purchase, parameters);
     FirebaseEvents::LogPurchase(purchase.Price, purchase.CurrencyCode, true, purchase.ProductName, storeId);
 }
 

@@ -2,7 +2,6 @@
 
 #include "Engine/Core/Routine.h"
 #include "Engine/Core/SceneObject.h"
-#include "Engine/Core/World.h"
 #include "Engine/Data/Describe.h"
 #include "Engine/Services/Services.h"
 #include "Support/QorLog.h"
@@ -27,7 +26,7 @@ static AppTrackingStatus StatusOf(int code)
 
 static Engine::Routine Ask(Engine::Handle<TrackingManager> manager, std::function<void()> onComplete)
 {
-    auto& service = *Engine::World::Current().Part<Engine::Services>().TrackingPermission;
+    auto& service = *Engine::Services::Current().TrackingPermission;
     const AppTrackingStatus known = StatusOf(service.Current());
     if (known != AppTrackingStatus::NotDetermined) {
         manager->AppleTrackingStatusUpdated(known);

@@ -37,11 +37,6 @@ static const std::string PrefsPrefixKey = "appsflyer key";
 
 Engine::Handle<AppsflyerManager> AppsflyerManager::_instance;
 
-static Engine::Attribution& Service()
-{
-    return *World::Current().Part<Engine::Services>().Attribution;
-}
-
 void AppsflyerManager::PostAwake()
 {
     _instance = *this;
@@ -70,14 +65,14 @@ Routine AppsflyerManager::LazyInit()
         co_return;
     }
 
-    Service().RequestAnswered.Subscribe([](int status, const std::string& error) {
+    Engine::Services::Current().Attribution->RequestAnswered.Subscribe([](int status, const std::string& error) {
         QorLog::Info(Support::Format("AFM: RequestResponse, status: {0} error: {1}", {ToText(status), error}));
     });
     QorLog::Info("AFM: Initialising AppsFlyer");
-    Service().Initialize(_devKey, _appleAppId);
+    Engine::Services::Current().Attribution->Initialize(_devKey, _appleAppId);
     if (_configurationManager->LogicConfiguration()->Legal->IsAppsFlyerCMPConsentEnabled)
         SetConsent();
-    Service().Start();
+    Engine::Services::Current().Attribution->Start();
     _started = true;
     _trackingManager->TrackingChanged.Subscribe(Engine::WhileAlive(this, [this] { OnTrackingChanged(); }));
     StartSendIdentifierRoutine();
@@ -90,13 +85,13 @@ void AppsflyerManager::SetConsent()
     QorLog::Info(Support::Format("AFM: Setting consent data: isUserSubjectToGDPR: {0}, hasConsentForDataUsage: {1}, "
                                  "hasConsentForDataUsage: {2}",
         {ToText(consent.IsUnderGdpr), ToText(consent.AllowsDataUsage), ToText(consent.AllowsPersonalAds)}));
-    Service().SetConsent(consent);
+    Engine::Services::Current().Attribution->SetConsent(consent);
 }
 
 void AppsflyerManager::OnTrackingChanged()
 {
     if (_started && _trackingManager->CaliforniaConsumerPrivacyActEnforced()) {
-        Service().Stop();
+        Engine::Services::Current().Attribution->Stop();
         _started = false;
     }
 }
@@ -108,7 +103,7 @@ void AppsflyerManager::AndroidUninstallToken(const std::string& pushToken)
         return;
     }
     QorLog::Info("AFM: Received push token, registering uninstall");
-    Service().SetUninstallToken(pushToken);
+    Engine::Services::Current().Attribution->SetUninstallToken(pushToken);
 }
 
 void AppsflyerManager::StartSendIdentifierRoutine()
@@ -125,7 +120,7 @@ Routine AppsflyerManager::SendIdentifier()
         co_yield NextFrame();
     _sendRoutineActive = false;
 
-    const std::string id = Service().InstallId();
+    const std::string id = Engine::Services::Current().Attribution->InstallId();
     Networking::TrackAppsFlyerRequest request;
     request.AppsFlyerDeviceId = id;
     request.PlayerPrefsKey

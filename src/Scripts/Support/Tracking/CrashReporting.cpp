@@ -22,7 +22,7 @@ struct CustomMetadata {
 
 Engine::CrashReports& Reports()
 {
-    return *World::Current().Part<Engine::Services>().CrashReports;
+    return *Engine::Services::Current().CrashReports;
 }
 
 void Report(std::exception_ptr failure, const QorLogEntry& entry, const std::string& exHash)

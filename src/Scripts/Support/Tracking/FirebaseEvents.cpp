@@ -1,29 +1,23 @@
 #include "Support/Tracking/FirebaseEvents.h"
 
 #include "Core/BuildInfo.h"
-#include "Engine/Core/World.h"
 #include "Engine/Services/Services.h"
 #include "Support/Tracking/FirebaseManager.h"
 
 namespace Client {
 
-static Engine::Analytics& Service()
-{
-    return *Engine::World::Current().Part<Engine::Services>().Analytics;
-}
-
 void FirebaseEvents::RegisterUser(const std::string& userId)
 {
     if (!FirebaseManager::Initialized())
         return;
-    Service().SetUser(userId);
-    Service().SetUserProperty("version", std::string(BuildInfo::Build));
+    Engine::Services::Current().Analytics->SetUser(userId);
+    Engine::Services::Current().Analytics->SetUserProperty("version", std::string(BuildInfo::Build));
 }
 
 void FirebaseEvents::LogEvent(const std::string& name, const Support::List<Engine::AnalyticsParameter>& parameters)
 {
     if (FirebaseManager::Initialized())
-        Service().LogEvent(name, parameters);
+        Engine::Services::Current().Analytics->LogEvent(name, parameters);
 }
 
 void FirebaseEvents::LogMainLevelCompletion(int index)

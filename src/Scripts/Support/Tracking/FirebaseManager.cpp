@@ -1,6 +1,5 @@
 #include "Support/Tracking/FirebaseManager.h"
 
-#include "Engine/Core/World.h"
 #include "Engine/Data/Describe.h"
 #include "Engine/Services/Services.h"
 #include "QorCore/Components/ComponentExtension.h"
@@ -18,11 +17,6 @@ DESCRIBE_CLASS(FirebaseManager)
 }
 
 Engine::Handle<FirebaseManager> FirebaseManager::_instance;
-
-static Engine::Analytics& Service()
-{
-    return *Engine::World::Current().Part<Engine::Services>().Analytics;
-}
 
 bool FirebaseManager::Initialized()
 {
@@ -55,7 +49,7 @@ void FirebaseManager::OnStart()
 /// An answer that comes too late still counts.
 Engine::Routine FirebaseManager::StartService()
 {
-    const auto start = Service().Start();
+    const auto start = Engine::Services::Current().Analytics->Start();
     co_yield start;
     const AnalyticsStatus status = start->HasFailed() ? AnalyticsStatus::Failed : start->Result();
     if (status == AnalyticsStatus::Ready) {
@@ -79,8 +73,8 @@ void FirebaseManager::ApplyPrivacyState()
     if (std::exchange(_previousCanBeTracked, canBeTracked) == canBeTracked)
         return;
     QorLog::Info(canBeTracked ? "Firebase data sharing enabled" : "Firebase data sharing disabled");
-    Service().SetConsent(canBeTracked);
-    Service().SetCollecting(canBeTracked);
+    Engine::Services::Current().Analytics->SetConsent(canBeTracked);
+    Engine::Services::Current().Analytics->SetCollecting(canBeTracked);
 }
 
 } // namespace Client

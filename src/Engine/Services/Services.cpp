@@ -1,0 +1,12 @@
+#include "Services.h"
+
+#include "Engine/Core/World.h"
+
+namespace Engine {
+
+Services& Services::Current()
+{
+    return World::Current().Part<Services>();
+}
+
+} // namespace Engine
