@@ -65,6 +65,8 @@ function(add_floor name)
         add_executable(${name}Tests ${tests} ${CMAKE_SOURCE_DIR}/tests/TestMain.cpp)
         target_include_directories(${name}Tests PRIVATE ${CMAKE_SOURCE_DIR}/tests)
         target_link_libraries(${name}Tests PRIVATE ${self} ${floor_TEST_LINKS} GTest::gmock)
+        # Each test file has names of its own that others may have, too.
+        set_target_properties(${name}Tests PROPERTIES UNITY_BUILD OFF)
         # Tests need to compile fast, not to run fast.
         target_compile_options(${name}Tests PRIVATE $<$<CONFIG:Debug>:-O0>)
         # A process for each test would take four times as long as one for each floor. Floors with long tests share them

@@ -10,7 +10,7 @@ namespace Engine {
 namespace {
 
 /// What one transfer fills.
-struct Answer {
+struct Reply {
     std::string Body;
     size_t Limit;
     std::stop_token Stop;
@@ -18,16 +18,16 @@ struct Answer {
 
 size_t TakeBytes(char* bytes, size_t, size_t count, void* self)
 {
-    Answer& answer = *static_cast<Answer*>(self);
-    if (answer.Body.size() + count > answer.Limit)
+    Reply& reply = *static_cast<Reply*>(self);
+    if (reply.Body.size() + count > reply.Limit)
         return 0;
-    answer.Body.append(bytes, count);
+    reply.Body.append(bytes, count);
     return count;
 }
 
 int AskToStop(void* self, curl_off_t, curl_off_t, curl_off_t, curl_off_t)
 {
-    return static_cast<Answer*>(self)->Stop.stop_requested();
+    return static_cast<Reply*>(self)->Stop.stop_requested();
 }
 
 std::string Fetch(
@@ -35,7 +35,7 @@ std::string Fetch(
 {
     const std::unique_ptr<CURL, void (*)(CURL*)> owner(curl_easy_init(), curl_easy_cleanup);
     CURL* transfer = owner.get();
-    Answer answer {"", limits.Bytes, std::move(stop)};
+    Reply reply {"", limits.Bytes, std::move(stop)};
     char reason[CURL_ERROR_SIZE] = "";
     curl_easy_setopt(transfer, CURLOPT_URL, address.c_str());
     curl_easy_setopt(transfer, CURLOPT_PROTOCOLS_STR, "https");
@@ -47,17 +47,17 @@ std::string Fetch(
     curl_easy_setopt(transfer, CURLOPT_NOSIGNAL, 1L);
     curl_easy_setopt(transfer, CURLOPT_ERRORBUFFER, reason);
     curl_easy_setopt(transfer, CURLOPT_WRITEFUNCTION, TakeBytes);
-    curl_easy_setopt(transfer, CURLOPT_WRITEDATA, &answer);
+    curl_easy_setopt(transfer, CURLOPT_WRITEDATA, &reply);
     curl_easy_setopt(transfer, CURLOPT_NOPROGRESS, 0L);
     curl_easy_setopt(transfer, CURLOPT_XFERINFOFUNCTION, AskToStop);
-    curl_easy_setopt(transfer, CURLOPT_XFERINFODATA, &answer);
+    curl_easy_setopt(transfer, CURLOPT_XFERINFODATA, &reply);
     if (!authorities.empty())
         curl_easy_setopt(transfer, CURLOPT_CAINFO, authorities.c_str());
 
     const CURLcode status = curl_easy_perform(transfer);
     if (status != CURLE_OK)
         throw HttpException(std::string(curl_easy_strerror(status)) + ": " + reason);
-    return std::move(answer.Body);
+    return std::move(reply.Body);
 }
 
 } // namespace
