@@ -66,6 +66,13 @@ void QorAudio::SetVolume(MixerGroup group, float volume)
     GetMixer().SetLoudness(Support::ToText(group), std::clamp(20 * std::log(volume), LeastDecibels, MostDecibels));
 }
 
+int QorAudio::CountBeginning(SfxUse& same)
+{
+    const int frame = Engine::World::Current().Clock().FrameCount();
+    same.BegunInLastFrame = std::exchange(same.LastFrame, frame) == frame ? same.BegunInLastFrame + 1 : 1;
+    return same.BegunInLastFrame;
+}
+
 SfxHandle QorAudio::PlaySfx(const SfxVariant* variant, MixerGroup mixer, bool loop)
 {
     if (!_instance || !variant || !variant->AudioClip)
@@ -74,10 +81,9 @@ SfxHandle QorAudio::PlaySfx(const SfxVariant* variant, MixerGroup mixer, bool lo
     if (same.Count >= MaxSameSfx)
         return {};
     ++same.Count;
-    const int frame = Engine::World::Current().Clock().FrameCount();
-    same.BegunInLastFrame = std::exchange(same.LastFrame, frame) == frame ? same.BegunInLastFrame + 1 : 1;
-    const float delay = variant->Delay() + (same.BegunInLastFrame > MaxSameSfxAtOnce ? SameSfxDelay : 0);
-    const float volume = variant->Volume() / float(same.BegunInLastFrame);
+    const int begun = CountBeginning(same);
+    const float delay = variant->Delay() + (begun > MaxSameSfxAtOnce ? SameSfxDelay : 0);
+    const float volume = variant->Volume() / float(begun);
 
     const Source source = _instance->TakeSfxSource();
     const float length = variant->AudioClip->Length();
@@ -92,8 +98,8 @@ SfxHandle QorAudio::PlaySfx(const SfxVariant* variant, MixerGroup mixer, bool lo
 
     const float duration = ((end > 0 ? end : length) - start) / pitch;
     const float fadeOut = variant->FadeOutDuration();
-    const Support::Ref<Task> task
-        = StartTask(*_instance, PlaySource(source, delay, duration - fadeOut, variant->FadeInDuration(), volume));
+    const Support::Ref<Task> task = StartTask(
+        *_instance, PlaySource(source, variant->Name(), delay, duration - fadeOut, variant->FadeInDuration(), volume));
     task->AddFinalizer(Engine::WhileAlive(_instance, [source, fadeOut, name = variant->Name()] {
         StartTask(*_instance, ReturnSource(_instance, source, fadeOut, name));
     }));
@@ -109,10 +115,15 @@ QorAudio::Source QorAudio::TakeSfxSource()
     return source;
 }
 
-Routine QorAudio::PlaySource(Source source, float delay, float duration, float fadeIn, float volume)
+Routine QorAudio::PlaySource(
+    Source source, std::string variantName, float delay, float duration, float fadeIn, float volume)
 {
-    if (delay > 0)
+    if (delay > 0) {
         co_yield Task::WaitForSeconds(delay);
+        // What was put off does not join new ones.
+        while (_instance && CountBeginning(_instance->_sfxInUse[variantName]) > MaxSameSfxAtOnce)
+            co_yield Task::WaitForSeconds(SameSfxDelay);
+    }
     source->SetVolume(fadeIn > 0 ? 0 : volume);
     source->SetEnabled(true);
     source->Play();

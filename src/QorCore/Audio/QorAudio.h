@@ -88,7 +88,10 @@ private:
 
     Source MakeSource();
     Source TakeSfxSource();
-    static Routine PlaySource(Source source, float delay, float duration, float fadeIn, float volume);
+    /// How many of that name have begun in this frame, with this one.
+    static int CountBeginning(SfxUse& same);
+    static Routine PlaySource(
+        Source source, std::string variantName, float delay, float duration, float fadeIn, float volume);
     static Routine ReturnSource(Engine::Handle<QorAudio> audio, Source source, float fadeOut, std::string variantName);
 
     const MusicVariantReference& PlaylistTypeToMusicAssetReference(PlaylistType playlist) const;
