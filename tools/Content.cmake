@@ -1,11 +1,10 @@
 # What the game ships with: the folder "content" beside the programs, made from the one here. A build folder holds all that
 # its programs read, so it can be copied anywhere.
-pkg_check_modules(RSVG REQUIRED IMPORTED_TARGET librsvg-2.0)
-pkg_check_modules(FREETYPE REQUIRED IMPORTED_TARGET freetype2)
+pkg_check_modules(PAINTING REQUIRED IMPORTED_TARGET freetype2 librsvg-2.0 libzstd)
 
 file(GLOB builder_sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/tools/ContentBuilder/*.cpp)
 add_executable(ContentBuilder ${builder_sources})
-target_link_libraries(ContentBuilder PRIVATE Support PkgConfig::RSVG PkgConfig::FREETYPE)
+target_link_libraries(ContentBuilder PRIVATE Support PkgConfig::PAINTING)
 
 set(shipped ${CMAKE_BINARY_DIR}/content)
 file(GLOB_RECURSE pictures CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/content/sprites/*)

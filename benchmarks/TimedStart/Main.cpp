@@ -12,7 +12,8 @@
 
 #include <iostream>
 
-// Starts the game as players do and says when they see it, and when it answers them. The figures run it.
+// Starts the game as players do and says when they see it, when it answers them, and how many bytes of textures it holds
+// then. The figures run it.
 
 using namespace Client;
 
@@ -47,10 +48,17 @@ int main(int count, char** arguments)
         std::cout << "picture" << std::endl;
         world.Part<Engine::Painter>().Rest(true);
     });
-    world.OnPhase(Engine::FramePhase::End, [&] {
-        if (!IsHomeReady(world))
+    world.OnPhase(Engine::FramePhase::End, [&, framesAtHome = 0]() mutable {
+        if (framesAtHome == 0 && !IsHomeReady(world))
             return;
-        std::cout << "home" << std::endl;
+        if (++framesAtHome == 1) {
+            std::cout << "home" << std::endl;
+            world.Part<Engine::Painter>().Rest(false);
+        }
+        // By then all is there that a picture needs, and what only the start needed has gone.
+        if (framesAtHome < 20)
+            return;
+        std::cout << "textures " << Engine::Texture::TotalSize() << std::endl;
         world.Part<Engine::Host>().Close();
     });
     return program.Run();

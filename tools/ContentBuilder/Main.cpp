@@ -1,9 +1,10 @@
-#include "Atlas.h"
+#include "SpriteFile.h"
 #include "Support/Exception.h"
 
 #include <atomic>
 #include <fstream>
 #include <iostream>
+#include <set>
 #include <thread>
 
 namespace fs = std::filesystem;
@@ -13,17 +14,33 @@ namespace {
 
 constexpr auto GlyphFont = "/usr/share/fonts/truetype/noto/NotoColorEmoji.ttf";
 
-/// Paints on every processor; the first failure ends it.
-std::vector<PaintedSprite> PaintAll(const std::vector<SpriteSource>& sprites)
+std::vector<SpriteSource> ReadAll(const fs::path& folder)
 {
-    std::vector<PaintedSprite> painted(sprites.size());
+    std::vector<SpriteSource> sprites;
+    std::set<std::string> names;
+    for (const auto& entry : fs::directory_iterator(folder)) {
+        if (entry.path().extension() != ".sprites")
+            continue;
+        for (SpriteSource& sprite : ReadSpriteList(entry.path())) {
+            if (!names.insert(sprite.Name).second)
+                throw Support::ArgumentException("two lists have a sprite \"" + sprite.Name + "\"");
+            sprites.push_back(std::move(sprite));
+        }
+    }
+    return sprites;
+}
+
+/// Works on every processor; the first failure ends it. Gives the lines of the table.
+std::vector<std::string> WriteAll(const std::vector<SpriteSource>& sprites, const fs::path& folder)
+{
+    std::vector<std::string> lines(sprites.size());
     std::vector<std::exception_ptr> failures(sprites.size());
     std::atomic<size_t> next = 0;
-    const auto paint = [&] {
+    const auto write = [&] {
         Painter painter(GlyphFont);
         for (size_t i = next++; i < sprites.size(); i = next++) {
             try {
-                painted[i] = painter.Paint(sprites[i]);
+                lines[i] = WriteSprite(sprites[i], painter.Paint(sprites[i]), folder);
             } catch (...) {
                 failures[i] = std::current_exception();
             }
@@ -31,36 +48,34 @@ std::vector<PaintedSprite> PaintAll(const std::vector<SpriteSource>& sprites)
     };
     std::vector<std::jthread> workers(std::min<size_t>(std::thread::hardware_concurrency(), sprites.size() / 8));
     for (std::jthread& worker : workers)
-        worker = std::jthread(paint);
-    paint();
+        worker = std::jthread(write);
+    write();
     workers.clear();
     for (const std::exception_ptr& failure : failures) {
         if (failure)
             std::rethrow_exception(failure);
     }
-    return painted;
+    return lines;
 }
 
 } // namespace
 
-/// Makes the textures and tables that the game ships with from the lists in the folder "sprites".
+/// Makes the pictures and the table that the game ships with from the lists in the folder "sprites".
 int main(int argumentCount, char** arguments)
 {
     if (argumentCount != 3) {
         std::cerr << "usage: ContentBuilder <content folder> <output folder>\n";
         return 2;
     }
-    const fs::path content = arguments[1], output = fs::path(arguments[2]) / "sprites";
+    const fs::path content = arguments[1], output = arguments[2];
     try {
-        fs::remove_all(output);
-        fs::create_directories(output);
-        std::ofstream table(output / "table");
-        for (const auto& entry : fs::directory_iterator(content / "sprites")) {
-            if (entry.path().extension() != ".sprites")
-                continue;
-            const std::vector<SpriteSource> sprites = ReadSpriteList(entry.path());
-            WriteAtlas(entry.path().stem(), sprites, PaintAll(sprites), output, table);
-        }
+        for (const char* folder : {"sprites", "textures"})
+            fs::remove_all(output / folder);
+        const std::vector<SpriteSource> sprites = ReadAll(content / "sprites");
+        const std::vector<std::string> lines = WriteAll(sprites, output);
+        std::ofstream table(output / "sprites/table");
+        for (const std::string& line : lines)
+            table << line;
         if (!table.flush())
             throw Support::Exception("The table of the sprites cannot be written.");
     } catch (const std::exception& failure) {

@@ -3,8 +3,9 @@
 
 using namespace Client;
 
-/// From the start of the game's process until it says that word. The player is known after the first start.
-static double MillisecondsUntil(const std::string& word)
+/// Starts the game some times and takes the lowest number that the function makes of a line which begins with the word:
+/// of what follows the word, and of the milliseconds since the start. The player is known after the first start.
+static double Lowest(std::string_view word, const std::function<double(const char* rest, double milliseconds)>& measure)
 {
     using Clock = std::chrono::steady_clock;
     constexpr int Starts = 7;
@@ -17,13 +18,22 @@ static double MillisecondsUntil(const std::string& word)
         GameServer::ChildProgram game("TimedStart", {std::to_string(server.Port()), server.Pin(), device.Path()});
         char line[100];
         while (fgets(line, sizeof line, game.Output())) {
-            if (line == word + "\n")
-                best = std::min(best, std::chrono::duration<double, std::milli>(Clock::now() - start).count());
+            const std::chrono::duration<double, std::milli> time = Clock::now() - start;
+            if (std::string_view(line).starts_with(word))
+                best = std::min(best, measure(line + word.size(), time.count()));
         }
         game.Wait();
     }
     return best;
 }
 
+static double MillisecondsUntil(std::string_view word)
+{
+    return Lowest(word, [](const char*, double milliseconds) { return milliseconds; });
+}
+
 static const AddFigure pictureFigure("start.first-picture-ms", "ms", [] { return MillisecondsUntil("picture"); });
 static const AddFigure homeFigure("start.home-ms", "ms", [] { return MillisecondsUntil("home"); });
+static const AddFigure textureFigure("start.textures-mb", "MB", [] {
+    return Lowest("textures", [](const char* size, double) { return atof(size) / 1e6; });
+});

@@ -1,7 +1,10 @@
 #include "DrawingLoaders.h"
 
+#include "Engine/Core/Log.h"
 #include "Engine/Core/World.h"
+#include "Engine/Files/Zstandard.h"
 #include "Shader.h"
+#include "SpriteSheets.h"
 
 #include <cstring>
 #include <sstream>
@@ -25,10 +28,12 @@ uint32_t TakeNumber(FileBytes& file)
     return number;
 }
 
-/// The container that graphics tools call KTX, as the content builder writes it.
-std::vector<Texture::Level> ReadLevels(FileBytes file)
+/// The picture and its halves from a compressed KTX file, as the content builder writes it.
+std::vector<Texture::Level> ReadLevels(const FileBytes& compressed)
 {
     constexpr size_t beforeSize = 36, fromSizeToLevels = 12, fromLevelsToPixels = 4;
+    constexpr size_t largestFile = 1 << 25;
+    FileBytes file = Unzstd(compressed, largestFile);
     Take(file, beforeSize);
     uint32_t width = TakeNumber(file), height = TakeNumber(file);
     Take(file, fromSizeToLevels);
@@ -46,22 +51,63 @@ std::vector<Texture::Level> ReadLevels(FileBytes file)
     return levels;
 }
 
+std::vector<Texture::Level> ReadPicture(const std::string& sprite)
+{
+    const std::optional<FileBytes> file = World::Current().Resources().OpenFile("sprites/" + sprite + ".ktx.zst");
+    if (!file)
+        throw Support::KeyNotFoundException("There is no such file.");
+    return ReadLevels(*file);
+}
+
+/// Takes the place of a damaged picture, so that nothing is seen there.
+std::vector<Texture::Level> MakeNothing(const Sprite::Description& sprite)
+{
+    std::vector<Texture::Level> levels;
+    const Vector2 size = sprite.Pixels.Max() + Vector2 {sprite.Bleed.Right, sprite.Bleed.Top};
+    for (int i = 0; i < SpriteSheets::Levels; ++i) {
+        const int width = (int(size.X) >> i) + 1, height = (int(size.Y) >> i) + 1;
+        levels.push_back({width, height, std::vector<uint8_t>(size_t(width) * size_t(height) * 4)});
+    }
+    return levels;
+}
+
+void PutOnSheet(const std::string& path, std::vector<Texture::Level> levels, Sprite::Description& sprite)
+{
+    try {
+        if (levels.empty())
+            levels = ReadPicture(path);
+    } catch (...) {
+        Log::Error("The picture " + path + " is damaged: " + Support::FailureText(std::current_exception()));
+        levels = MakeNothing(sprite);
+    }
+    SpriteSheets::Place place = World::Current().Part<SpriteSheets>().Add(std::move(levels));
+    sprite.Source = place.Sheet;
+    sprite.Pixels.Min += Vector2 {float(place.X), float(place.Y)};
+    sprite.Room = std::move(place.Room);
+}
+
 } // namespace
 
 AssetMaker SpriteLoader::Read(const std::string& path, std::vector<std::string>* needs)
 {
     std::call_once(_hasTable, [this] { ReadTable(); });
-    const auto found = _entries.find(path);
-    if (found == _entries.end())
+    const auto found = _sprites.find(path);
+    if (found == _sprites.end())
         return nullptr;
-    const Entry& entry = found->second;
-    if (needs)
-        needs->push_back(entry.Source);
-    return MakeAtOnce([&entry] {
-        Sprite::Description description = entry.Place;
-        description.Source = World::Current().Resources().Load<Texture>(entry.Source);
-        return std::make_unique<Sprite>(description);
-    });
+    Sprite::Description sprite = found->second.Place;
+    if (found->second.LiesOnSheet) {
+        // Whoever reads ahead will show it.
+        sprite.Fetch = [path, levels = needs ? ReadPicture(path) : std::vector<Texture::Level>()](
+                           Sprite::Description& sprite) mutable { PutOnSheet(path, std::move(levels), sprite); };
+    } else {
+        const std::string texture = "textures/" + path;
+        if (needs)
+            needs->push_back(texture);
+        sprite.Fetch = [texture](Sprite::Description& sprite) {
+            sprite.Source = World::Current().Resources().Load<Texture>(texture);
+        };
+    }
+    return MakeAtOnce([sprite = std::move(sprite)] { return std::make_unique<Sprite>(sprite); });
 }
 
 void SpriteLoader::ReadTable()
@@ -69,21 +115,24 @@ void SpriteLoader::ReadTable()
     std::istringstream lines(World::Current().Resources().ReadFile("sprites/table").value_or(""));
     for (std::string line; std::getline(lines, line);) {
         std::istringstream words(line);
-        std::string name;
+        std::string name, folder;
         Entry entry;
         Sprite::Description& sprite = entry.Place;
-        words >> name >> entry.Source;
+        words >> name >> folder;
+        entry.LiesOnSheet = folder == "sprites";
         words >> sprite.Pixels.Min.X >> sprite.Pixels.Min.Y >> sprite.Pixels.Size.X >> sprite.Pixels.Size.Y;
         for (Border* border : {&sprite.Bleed, &sprite.Cut})
             words >> border->Left >> border->Bottom >> border->Right >> border->Top;
         words >> sprite.Pivot.X >> sprite.Pivot.Y >> sprite.PixelsPerUnit;
-        _entries.emplace(std::move(name), std::move(entry));
+        _sprites.emplace(std::move(name), std::move(entry));
     }
 }
 
 AssetMaker TextureLoader::Read(const std::string& path, std::vector<std::string>*)
 {
-    const std::optional<FileBytes> file = World::Current().Resources().OpenFile("sprites/" + path + ".ktx");
+    if (!path.starts_with("textures/"))
+        return nullptr;
+    const std::optional<FileBytes> file = World::Current().Resources().OpenFile(path + ".ktx.zst");
     if (!file)
         return nullptr;
     return MakeAtOnce([levels = ReadLevels(*file)]() mutable {

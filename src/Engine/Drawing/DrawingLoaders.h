@@ -7,25 +7,25 @@
 
 namespace Engine {
 
-/// Gives the sprites of the built content by their names. Their textures are read when they are first needed.
+/// Gives the sprites of the built content by their names.
 class SpriteLoader final : public AssetLoader {
 public:
     AssetMaker Read(const std::string& path, std::vector<std::string>* needs) override;
 
 private:
     struct Entry {
-        std::string Source;
+        /// On its own picture.
         Sprite::Description Place;
+        bool LiesOnSheet;
     };
 
     void ReadTable();
 
     std::once_flag _hasTable;
-    std::unordered_map<std::string, Entry> _entries;
+    std::unordered_map<std::string, Entry> _sprites;
 };
 
-/// Gives the textures of the built content: those that sprites share, and by its name that of a sprite that has its
-/// own.
+/// Gives the texture "textures/<name>" of a sprite that shares none.
 class TextureLoader final : public AssetLoader {
 public:
     AssetMaker Read(const std::string& path, std::vector<std::string>* needs) override;

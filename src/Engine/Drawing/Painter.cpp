@@ -80,7 +80,6 @@ const ClipArea NoClip;
 Painter::Painter(World& world) : _world(world), _chip(std::make_unique<Chip>())
 {
     Resources& resources = world.Resources();
-    // A sprite with a texture of its own looks for one of the same name, which must be found before the sprite.
     resources.AddLoader(std::make_unique<TextureLoader>());
     resources.AddLoader(std::make_unique<SpriteLoader>());
     resources.AddLoader(std::make_unique<ShaderLoader>());

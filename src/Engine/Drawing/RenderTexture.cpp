@@ -10,7 +10,7 @@ namespace Engine {
 DESCRIBE_CLASS(RenderTexture) { }
 
 RenderTexture::RenderTexture(int width, int height)
-    : Texture(std::clamp(width, 1, LargestSize), std::clamp(height, 1, LargestSize), Target())
+    : Texture(Format::Colors, std::clamp(width, 1, LargestSize), std::clamp(height, 1, LargestSize), 1)
 {
 }
 

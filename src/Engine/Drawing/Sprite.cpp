@@ -18,13 +18,25 @@ std::array<Vector2, 4> CornersOf(const Rect& area)
 
 Sprite::Sprite(const Description& description) : _description(description)
 {
-    const Border& bleed = Bleed();
-    const Vector2 size = Pixels().Size;
-    const Rect drawn = Rect::Between({-bleed.Left, -bleed.Bottom}, size + Vector2 {bleed.Right, bleed.Top});
-    _uvs = CornersOf(UvOf(drawn));
-    _vertices = CornersOf(drawn);
+    _vertices = CornersOf(DrawnPart());
     for (Vector2& vertex : _vertices)
-        vertex = (vertex - size * Pivot()) / PixelsPerUnit();
+        vertex = (vertex - Pixels().Size * Pivot()) / PixelsPerUnit();
+    if (!_description.Fetch)
+        _uvs = CornersOf(UvOf(DrawnPart()));
+}
+
+Rect Sprite::DrawnPart() const
+{
+    return Rect::Between({-Bleed().Left, -Bleed().Bottom}, Pixels().Size + Vector2 {Bleed().Right, Bleed().Top});
+}
+
+void Sprite::FetchPicture() const
+{
+    if (!_description.Fetch)
+        return;
+    const auto fetch = std::exchange(_description.Fetch, nullptr);
+    fetch(_description);
+    _uvs = CornersOf(UvOf(DrawnPart()));
 }
 
 const std::array<uint16_t, 6>& Sprite::Triangles()

@@ -5,6 +5,8 @@
 #include "Texture.h"
 
 #include <array>
+#include <functional>
+#include <memory>
 
 namespace Engine {
 
@@ -32,11 +34,20 @@ public:
         Border Cut;
         /// What is drawn around the rectangle: the rim of a glyph, a transparent edge that smooths turned sprites.
         Border Bleed;
+        /// What keeps its place on a texture that it shares.
+        std::shared_ptr<const void> Room;
+        /// Finds the picture when it is first needed, and says where it lies: records name many sprites of which a
+        /// screen shows few.
+        std::function<void(Description&)> Fetch;
     };
     explicit Sprite(const Description& description);
 
-    Texture* GetTexture() const { return _description.Source.Get(); }
-    /// Where it lies on the texture.
+    Texture* GetTexture() const
+    {
+        FetchPicture();
+        return _description.Source.Get();
+    }
+    /// Its size, and where it lies as soon as somebody has asked for the texture.
     const Rect& Pixels() const { return _description.Pixels; }
     Vector2 Pivot() const { return _description.Pivot; }
     float PixelsPerUnit() const { return _description.PixelsPerUnit; }
@@ -48,16 +59,26 @@ public:
 
     // The sprite's own triangles, with its bleed. The corners come as top left, top right, bottom left, bottom right.
     const std::array<Vector2, 4>& Vertices() const { return _vertices; }
-    const std::array<Vector2, 4>& Uvs() const { return _uvs; }
+    const std::array<Vector2, 4>& Uvs() const
+    {
+        FetchPicture();
+        return _uvs;
+    }
     static const std::array<uint16_t, 6>& Triangles();
 
     /// Where a rectangle of pixels, counted from the sprite's lower left corner, lies on the texture (0 to 1).
     Rect UvOf(const Rect& pixels) const;
 
+    bool WarmUp() override { return GetTexture() && GetTexture()->WarmUp(); }
+
 private:
-    Description _description;
+    /// With its bleed.
+    Rect DrawnPart() const;
+    void FetchPicture() const;
+
+    mutable Description _description;
     std::array<Vector2, 4> _vertices;
-    std::array<Vector2, 4> _uvs;
+    mutable std::array<Vector2, 4> _uvs;
 };
 
 } // namespace Engine

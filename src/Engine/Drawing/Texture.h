@@ -5,6 +5,7 @@
 #include "Engine/Math/Color.h"
 #include "Engine/Math/Vector2.h"
 
+#include <deque>
 #include <span>
 #include <vector>
 
@@ -37,8 +38,12 @@ public:
     };
     /// The picture and, to draw it small, its halves.
     Texture(Format format, std::vector<Level> levels);
-    /// Replaces a part of the picture.
-    void SetPart(int x, int y, int width, int height, std::vector<uint8_t> bytes);
+    /// Without pixels until its parts are set.
+    Texture(Format format, int width, int height, int levelCount);
+    /// Replaces a part of the picture, or of one of its halves.
+    void SetPart(int x, int y, Level pixels, int level = 0);
+    /// What all textures together take on the graphics chip, in bytes.
+    static size_t TotalSize() { return _totalSize; }
 
     /// Takes the next piece of its picture to the graphics chip.
     bool WarmUp() override;
@@ -46,32 +51,30 @@ public:
     void Bind(int unit);
 
 protected:
-    /// A texture without pixels of its own, which something else will fill.
-    struct Target { };
-    Texture(int width, int height, Target);
-
     unsigned GpuName() const { return _gpuName; }
     bool IsOnGpu() const;
 
 private:
+    size_t SizeInBytes() const;
     void MakeGpuTexture();
 
+    /// Pixels on their way to the graphics chip.
     struct Part {
         int X, Y;
         Level Pixels;
+        int LevelIndex;
     };
 
-    void UploadParts();
+    static size_t _totalSize;
 
     int _width;
     int _height;
-    Format _format = Format::Colors;
+    int _levelCount;
+    Format _format;
     TextureFilter _filter = TextureFilter::Smooth;
-    /// Given up as soon as the graphics chip has them.
-    std::vector<Level> _levels;
-    size_t _uploadedLevels = 0;
+    std::deque<Part> _parts;
+    /// Of the first part.
     int _uploadedRows = 0;
-    std::vector<Part> _parts;
     unsigned _gpuName = 0;
     int _context = 0;
 };

@@ -16,20 +16,21 @@
 
 namespace Engine {
 
-Program::Program(World& world) : _world(world), _window(world), _sound(world.Part<Mixer>())
+Program::Program(World& world) : _world(world), _sound(world.Part<Mixer>())
 {
     Random::Seed(uint64_t(world.Clock().UtcTicks()));
     world.Resources().SetFileReader(
         [&files = world.Part<ShippedFiles>()](const std::string& name) { return files.Open(name); });
     world.Part<PreferenceStore>();
     world.Part<SceneDrawer>();
-    // The graphics driver stays until the process ends. What it never frees would look like a leak of ours.
-    if (SDL_InitSubSystem(SDL_INIT_VIDEO) == 0)
-        SDL_GL_LoadLibrary(nullptr);
 }
 
 int Program::Run()
 {
+    _window.emplace(_world);
+    // The graphics driver stays until the process ends. What it never frees would look like a leak of ours.
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) == 0)
+        SDL_GL_LoadLibrary(nullptr);
     const auto& host = _world.Part<Host>();
     while (true) {
         TakeEvents();
@@ -40,7 +41,7 @@ int Program::Run()
             continue;
         }
         _world.Frame();
-        _window.Show();
+        _window->Show();
         WaitForNextFrame();
     }
     _world.Part<Host>().End();
@@ -52,7 +53,7 @@ void Program::TakeEvents()
     SDL_Event event;
     while (!_world.Part<Host>().ExitCode() && SDL_PollEvent(&event)) {
         Guarded(nullptr, [&] {
-            _window.Handle(event);
+            _window->Handle(event);
             _sound.Handle(event);
         });
     }

@@ -4,6 +4,7 @@
 #include "Window.h"
 
 #include <chrono>
+#include <optional>
 
 namespace Engine {
 
@@ -12,7 +13,8 @@ class Program {
 public:
     explicit Program(World& world);
 
-    /// Runs frames until the game ends, and gives the program's exit code.
+    /// Opens the window and runs frames until the game ends; gives the program's exit code. What was asked for before is
+    /// read while the window opens.
     int Run();
 
 private:
@@ -20,7 +22,7 @@ private:
     void WaitForNextFrame();
 
     World& _world;
-    Window _window;
+    std::optional<Window> _window;
     AudioOutput _sound;
     std::chrono::steady_clock::time_point _nextFrame;
 };

@@ -67,7 +67,7 @@ Glyph GlyphStore::Store(const Shape& shape, float advance)
     const int width = int(std::ceil(max.X - origin.X)) + Reach, height = int(std::ceil(max.Y - origin.Y)) + Reach;
     DistanceField field = MakeDistanceField(scaled, origin, width, height, Reach);
     const Vector2 place = Reserve(width, height);
-    _page->SetPart(int(place.X), int(place.Y), width, height, std::move(field.Distances));
+    _page->SetPart(int(place.X), int(place.Y), {width, height, std::move(field.Distances)});
 
     const Vector2 size {float(width), float(height)};
     glyph.Area = {origin / EmSize, size / EmSize};

@@ -105,7 +105,6 @@ TEST(Program, RunsUntilItsWindowCloses)
     WithoutDisplay();
     TestWorld world;
     Program program(world);
-    EXPECT_NE(world.Part<Host>().Device().GraphicsName, "");
     auto& input = world.Part<Input>();
     auto& listener = SceneObject::Create("Listener").Add<Listener>();
     int outputChanges = 0;
@@ -114,6 +113,7 @@ TEST(Program, RunsUntilItsWindowCloses)
     listener.AtFrame = [&] {
         ++frames;
         if (frames == 1) {
+            EXPECT_NE(world.Part<Host>().Device().GraphicsName, "");
             world.Part<Host>().SetClipboardText("copied");
             SDL_Event press {};
             press.type = SDL_MOUSEBUTTONDOWN;

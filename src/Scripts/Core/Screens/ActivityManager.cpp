@@ -183,12 +183,15 @@ ActivityViewBase& ActivityManager::AddView(const ActivityViewBase& view, bool is
 
 void ActivityManager::Push(Handle<Activity> activity, Transition& transition)
 {
+    // A restart and what follows it open by themselves, so that no tap was meant for something else.
+    const bool opensByItself = transition.IsRestart || (_restartActivity && _restartActivity == CurrentActivity());
+    const double lastChangeTime = _lastChangeTime;
     if (activity->IsRootActivity())
         PopAllActivities();
     else
         SuspendAndHideOtherActivitiesIfNeeded(activity->IsFullScreen(), activity->HasView());
     _activityStack.push_back(activity);
-    _lastChangeTime = Now();
+    _lastChangeTime = opensByItself ? lastChangeTime : Now();
     _hasArrived = true;
     activity->Status = ActivityStatus::Active;
     if (activity->IsFullScreen())
