@@ -12,6 +12,7 @@
 #include "Screen.h"
 
 #include <SDL.h>
+#include <algorithm>
 #include <thread>
 
 namespace Engine {
@@ -66,6 +67,11 @@ void Program::WaitForNextFrame()
     const auto now = steady_clock::now();
     const auto length = rate > 0 ? nanoseconds(seconds(1)) / rate : nanoseconds(0);
     _nextFrame = std::max(_nextFrame + length, now);
+    // Loads may have what is left of a frame, but for a little.
+    constexpr double Reserve = 0.001, LeastLoading = 0.008, MostLoading = 0.014;
+    const double spare = duration<double>(_nextFrame - now).count();
+    _loadingTime = std::clamp(_loadingTime + spare - Reserve, LeastLoading, MostLoading);
+    _world.Resources().SetLoadingTime(_loadingTime);
     // The display keeps the beat where it can, and a frame that waits for both would miss it now and then.
     constexpr milliseconds Worthwhile(2);
     if (_nextFrame - now > Worthwhile)

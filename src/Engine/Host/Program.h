@@ -25,6 +25,8 @@ private:
     std::optional<Window> _window;
     AudioOutput _sound;
     std::chrono::steady_clock::time_point _nextFrame;
+    /// In seconds of a frame.
+    double _loadingTime = 0;
 };
 
 } // namespace Engine
