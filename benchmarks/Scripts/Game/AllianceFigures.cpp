@@ -44,7 +44,7 @@ public:
     }
 };
 
-const AddFigure openFigure("alliance.open-ms", "ms",
+const AddFigure openAllianceFigure("alliance.open-ms", "ms",
     [] { return Calmest<MembersGame>([](MembersGame&) {}, [](MembersGame& game) { game.OpenAlliance(); }); });
 
 const AddFigure scrollFigure("alliance.scroll-frame-ms", "ms", [] {

@@ -47,7 +47,7 @@ public:
     }
 };
 
-const AddFigure openFigure("cards.open-ms", "ms", [] {
+const AddFigure openCardsFigure("cards.open-ms", "ms", [] {
     return Calmest<CollectorsGame>([](CollectorsGame&) {}, [](CollectorsGame& game) { game.OpenCollection(); });
 });
 

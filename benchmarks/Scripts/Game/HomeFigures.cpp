@@ -8,7 +8,7 @@ using namespace Client;
 namespace {
 
 /// Until the player can touch what he came for.
-const AddFigure openFigure("home.open-ms", "ms", [] {
+const AddFigure openHomeFigure("home.open-ms", "ms", [] {
     const auto leaveHome = [](OfflineGame& game) {
         game.Get<ActivityManager>().GetFromStack<HomeActivity>()->StartMainLevelInformationActivity();
         game.Await<BattleInformationActivity>();

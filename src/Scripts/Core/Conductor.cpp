@@ -323,9 +323,20 @@ void Conductor::RestartDueToBan(const PlayerBannedResponse& ban)
             [this] { CommonUtils::OpenSupport(*_configurationManager->LogicConfiguration()->Legal); },
             GenericButtonStyle::Blue});
     }
+    // Who is new on this device has no inbox yet.
+    if (ban.AllowReadMails && _gameProgressManager->HasProgress())
+        buttons.push_back({"button.inbox", [this, ban] { ShowMailsOfBanned(ban); }, GenericButtonStyle::Blue});
     _activityManager->StartReconnectActivityAndShowSimpleDialog("RestartDueToBan",
         title + (QorCore::Language::HasText(title + reason) ? reason : "server.banned"), message, DialogSize::Medium,
         DialogType::DecisionNeeded, SimpleDialog::MediumPriority, buttons);
+}
+
+/// Over the dialog, to which he comes back.
+void Conductor::ShowMailsOfBanned(const PlayerBannedResponse& ban)
+{
+    if (ban.IncomingMails)
+        _gameProgressManager->LendMails(*ban.IncomingMails);
+    _activityManager->StartInboxActivity(true);
 }
 
 bool Conductor::HasBan()

@@ -80,6 +80,7 @@ private:
     void StartNewSession();
     void RestartDueToAnError(const std::string& errorCode);
     void RestartDueToBan(const Networking::PlayerBannedResponse& ban);
+    void ShowMailsOfBanned(const Networking::PlayerBannedResponse& ban);
     void ShowUpdateDialog(
         const std::string& trackingId, const QorCore::TextKey& title, const QorCore::TextKey& message);
     /// Whether the reconnect screen is opening, or will.

@@ -33,6 +33,18 @@ TEST(ScreenTexts, AreThoseThatAreWrittenDown)
         {"A member of the alliance", "levelsWon=24", "AllianceMember", {"AllianceMemberDialog"}},
         {"The horde", "levelsWon=24", "Horde", {"Health", "Tag", "Attackers"}},
         {"What became of a horde", "levelsWon=24", "HordeResult", {"HordeResultDialog"}},
+        {"The best players", "levelsWon=24", "Leaderboard", {"Road", "1", "4"}},
+        {"Past duels", "levelsWon=24", "PastDuels duels=3", {"PvpHistoryDialog"}},
+        {"Before the first duel", "levelsWon=24", "PastDuels duels=0", {"PvpHistoryDialog"}},
+        {"Visitors", "levelsWon=24", "Visitors", {"Sum", "1"}},
+        {"Mails", "levelsWon=24 mails=7", "Inbox", {"Safe"}},
+        {"No mails", "levelsWon=24", "Inbox", {"Safe"}},
+        {"A letter", "levelsWon=24 mails=7", "Inbox opened=6", {"MailDialog"}},
+        {"A letter with a link", "levelsWon=24 mails=7", "Inbox opened=4", {"MailDialog"}},
+        {"A letter to somebody who was banned", "levelsWon=24 mails=7", "Inbox opened=6 readonly=true", {"MailDialog"}},
+        {"A claimed parcel", "levelsWon=24 mails=7", "Inbox opened=3", {"MailDialog"}},
+        {"A parcel", "levelsWon=24 mails=7", "Inbox opened=5", {"MailDialog"}},
+        {"A parcel to somebody who was banned", "levelsWon=24 mails=7", "Inbox opened=5 readonly=true", {"MailDialog"}},
         {"A story", "levelsWon=2 lesson=OnboardingChestCollection", "Home", {"Story"}},
     };
     // All but those that say how often a picture is seen: "[waystar] x3".

@@ -2,6 +2,7 @@
 
 #include "CommonUI/CommonUtils.h"
 #include "CommonUI/Texts/Language.h"
+#include "Debug/AutomaticTesting/FunctionalTests/ActionIds.h"
 #include "Engine/Core/World.h"
 #include "Engine/Data/Describe.h"
 #include "Engine/Host/Input.h"
@@ -91,6 +92,7 @@ SceneObject& InformationBox::CreateContent(const InformationBoxContent& content)
         auto& generic = object.Add<GenericButton>();
         generic.Configure(button->ButtonInfo);
         generic.SetSize(GenericButtonSize::InformationBox);
+        object.Add<DynamicActionId>().SetId("InformationBox.Answer");
         element.SetPreferredSize(Axis::Vertical, generic.Rectangle().Size().Y);
         return object;
     }

@@ -8,6 +8,7 @@
 #include "GameLogic/Battle/BattlingState.h"
 #include "GameLogic/Fusion/FuseCardsOperation.h"
 #include "GameLogic/Inbox/InboxOperations.h"
+#include "GameLogic/Inbox/InboxState.h"
 #include "GameLogic/Levels/MainLevelOperations.h"
 #include "GameLogic/Levels/MainLevelsState.h"
 #include "GameLogic/LogicConfiguration.h"
@@ -89,6 +90,13 @@ void GameProgressManager::ApplyMail(const std::string& mail)
 void GameProgressManager::DeleteMail(const std::string& mail)
 {
     Apply(ForMail<DeleteMailOperation>(mail));
+}
+
+void GameProgressManager::LendMails(const List<Ref<Mail>>& mails)
+{
+    Confuse();
+    for (const Ref<Mail>& mail : mails)
+        GameProgress()->InboxState->AddMail(mail);
 }
 
 void GameProgressManager::BlockPlayer(const BsonObjectId& player)

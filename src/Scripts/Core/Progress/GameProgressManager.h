@@ -20,6 +20,7 @@ class BattleData;
 class CollectMonsterLootOperation;
 class FinishBattleOperation;
 class FuseCardsOperation;
+class Mail;
 class PurchasePayload;
 class StartBattleOperation;
 
@@ -48,6 +49,8 @@ public:
 
     /// To be read on the spot: the server's copy may replace the object.
     const GameLogic::GameProgress& CurrentProgress() const;
+    /// Whether there is one yet, to be trusted or not.
+    bool HasProgress() const { return bool(GameProgress()); }
     /// What the player's counters show.
     Client::VisibleProgress& VisibleProgress() { return *_visibleProgress; }
     /// Whether the player may act: not while an action waits for the server.
@@ -72,6 +75,8 @@ public:
     void ReadMail(const std::string& mail);
     void ApplyMail(const std::string& mail);
     void DeleteMail(const std::string& mail);
+    /// Lets the player read mails that the server has not put into his inbox. Its copy of the progress follows.
+    void LendMails(const Support::List<Support::Ref<GameLogic::Mail>>& mails);
     void BlockPlayer(const Support::BsonObjectId& player);
     void UnblockPlayer(const Support::BsonObjectId& player);
     void RefreshQuests();

@@ -247,7 +247,7 @@ public:
     void StartQuestActivity(Action<QuestActivity> configure);
     void StartLeaderboardActivity();
     void StartInboxActivity(bool isReadonly);
-    void ShowMailDialog(const Support::Ref<GameLogic::Mail>& mail, bool isReadonly);
+    void ShowMailDialog(const Support::Ref<const GameLogic::Mail>& mail, bool isReadonly);
     void StartOptionsActivity();
     void ShowLanguagePickerDialog();
     /// A sign-in has found another account of the player: he chooses one, then confirms which one is lost.

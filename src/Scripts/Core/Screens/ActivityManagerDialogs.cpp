@@ -166,13 +166,6 @@ void ActivityManager::AddPendingKickedFromAllianceDialog()
     });
 }
 
-// The screen that shows them in full comes with duels; until then the player finds the results in his state.
-
-void ActivityManager::ShowPvpResults(const Support::List<Support::Ref<GameLogic::PvpResult>>& unseenResults)
-{
-    QorLog::Info("Duels fought while the player was away: " + std::to_string(unseenResults.Count()));
-}
-
 // ---- At home -------------------------------------------------------------------------------------------------------
 
 void ActivityManager::AddPendingHomeScreenDialog(std::function<void()> show)

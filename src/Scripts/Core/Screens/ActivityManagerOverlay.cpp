@@ -124,8 +124,10 @@ void ActivityManager::EndLessonOfOtherScreens()
 
 void ActivityManager::ShowInformationBox(const TextKey& title, const TextKey& message, const Rectangle& target)
 {
-    _informationBox->Show(
-        {.Content = {InformationBoxTitle {{title}}, InformationBoxMessage {{message}}}, .TargetTransform = target});
+    std::vector<InformationBoxContent> content {InformationBoxMessage {{message}}};
+    if (title != TextKey())
+        content.insert(content.begin(), InformationBoxTitle {{title}});
+    _informationBox->Show({.Content = std::move(content), .TargetTransform = target});
 }
 
 void ActivityManager::ShowEntityInformation(const GameLogic::EntityConfigId& entity, const Rectangle& target)

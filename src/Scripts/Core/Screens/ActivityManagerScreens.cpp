@@ -21,10 +21,15 @@
 #include "Game/Home/HomeActivity.h"
 #include "Game/Horde/HordeActivity.h"
 #include "Game/Horde/HordeResultDialog.h"
+#include "Game/Inbox/InboxActivity.h"
+#include "Game/Inbox/MailDialog.h"
+#include "Game/Leaderboard/LeaderboardActivity.h"
 #include "Game/Legal/TermsOfServiceDialog.h"
 #include "Game/MonsterLoot/MonsterLootDialog.h"
 #include "Game/Profile/EditProfileDialog.h"
+#include "Game/Pvp/AsyncPvpBattleResultsDialog.h"
 #include "Game/Pvp/PvpBattleResultDecksDialog.h"
+#include "Game/Pvp/PvpHistoryDialog.h"
 #include "Game/Quests/QuestActivity.h"
 #include "Game/Quests/QuestListActivity.h"
 #include "Game/Rating/RatingDialog.h"
@@ -267,6 +272,32 @@ void ActivityManager::ShowPvpResultDecks(const Ref<PvpResult>& pvpResult)
         DialogType::Normal, [&](PvpBattleResultDecksDialog& dialog) { dialog.ConfigureDialog(pvpResult); });
 }
 
+void ActivityManager::ShowPvpHistoryDialog()
+{
+    ShowDialog<PvpHistoryDialog>();
+}
+
+void ActivityManager::ShowPvpResults(const Support::List<Ref<PvpResult>>& unseenResults)
+{
+    ShowDialog<AsyncPvpBattleResultsDialog>(
+        DialogType::Normal, [&](AsyncPvpBattleResultsDialog& dialog) { dialog.ConfigureDialog(unseenResults); });
+}
+
+void ActivityManager::StartLeaderboardActivity()
+{
+    StartActivityAsync<LeaderboardActivity>();
+}
+
+void ActivityManager::StartInboxActivity(bool isReadonly)
+{
+    StartActivityAsync<InboxActivity>([=](InboxActivity& inbox) { inbox.ConfigureActivity(isReadonly); });
+}
+
+void ActivityManager::ShowMailDialog(const Ref<const Mail>& mail, bool isReadonly)
+{
+    ShowDialog<MailDialog>(DialogType::Normal, [&](MailDialog& dialog) { dialog.ConfigureDialog(mail, isReadonly); });
+}
+
 void ActivityManager::ShowRatingDialog()
 {
     ShowDialog<RatingDialog>(DialogType::Normal, [](RatingDialog& dialog) { dialog.Configure(); });
@@ -324,21 +355,6 @@ static void ShowComingSoon(ActivityManager& screens)
     screens.ShowLightweightNotification("common.coming_soon");
 }
 
-void ActivityManager::StartLeaderboardActivity()
-{
-    ShowComingSoon(*this);
-}
-
-void ActivityManager::StartInboxActivity(bool)
-{
-    ShowComingSoon(*this);
-}
-
-void ActivityManager::ShowMailDialog(const Ref<Mail>&, bool)
-{
-    ShowComingSoon(*this);
-}
-
 void ActivityManager::StartOptionsActivity()
 {
     ShowComingSoon(*this);
@@ -378,11 +394,6 @@ void ActivityManager::ShowPurchaseDetailsDialog(const Product&)
 }
 
 void ActivityManager::ShowOfferDialog(const Product&)
-{
-    ShowComingSoon(*this);
-}
-
-void ActivityManager::ShowPvpHistoryDialog()
 {
     ShowComingSoon(*this);
 }

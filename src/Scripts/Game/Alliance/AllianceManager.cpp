@@ -22,7 +22,6 @@ namespace Client {
 using namespace GameLogic;
 using namespace Networking;
 using QorCore::Fire;
-using QorCore::Language;
 using EventType = AllianceEventType;
 
 DESCRIBE_CLASS(AllianceManager)
@@ -81,7 +80,7 @@ void AllianceManager::InitAllianceLanguages()
 {
     const auto& disabled = AllianceConfig().DisabledAllianceLanguages;
     _supportedAllianceLanguages.Clear();
-    for (const LanguageType language : Language::OrderedLanguageNames().Keys()) {
+    for (const LanguageType language : QorCore::Language::OrderedLanguageNames().Keys()) {
         if (!disabled || !disabled->Contains(language))
             _supportedAllianceLanguages.Add(language);
     }
@@ -261,7 +260,7 @@ AllianceManager::Member AllianceManager::TryGetMemberFromId(const BsonObjectId& 
 std::string AllianceManager::GetMemberName(const BsonObjectId& player) const
 {
     const Member member = TryGetMemberFromId(player);
-    return member ? member->Name.Unwrap() : Language::GetText("alliance.exmember");
+    return member ? member->Name.Unwrap() : QorCore::Language::GetText("alliance.exmember");
 }
 
 void AllianceManager::GetMemberName(const BsonObjectId& player, std::function<void(const std::string&)> onName)
@@ -351,7 +350,7 @@ void AllianceManager::FailMembersRequest(const std::string& code)
 
 static std::string SystemLanguageCode()
 {
-    return Language::GetISOCode(Language::GetSystemLanguage());
+    return QorCore::Language::GetISOCode(QorCore::Language::GetSystemLanguage());
 }
 
 void AllianceManager::CreateAlliance(const std::string& name, const std::string& description,

@@ -46,7 +46,11 @@ void PvpHistoryManager::Initialize()
     });
     _history = LoadHistory();
     _serverConnector->HandleMainServiceMessage<PvpHistoryResponse>(
-        [this](const auto& response) { TakeOver(response, _requestNumber); });
+        [this](const auto& response) { TakeOver(response); });
+    _serverConnector->OnMainServiceConnectionChanged.Subscribe([this](bool isConnected) {
+        if (!isConnected)
+            _unansweredRequests = 0;
+    });
     QorBehaviour::Initialize();
 }
 
@@ -61,12 +65,15 @@ void PvpHistoryManager::InitHistory(PvpHistory& history) const
 Ref<PvpHistory> PvpHistoryManager::LoadHistory() const
 {
     const std::string text = Preferences().GetString(PvpHistoryPrefKey);
-    if (text.empty())
+    if (text.empty()) {
+        QorLog::Info("PvpHistory: No persistent JSON found for PvpHistory.");
         return nullptr;
+    }
     try {
         const auto history = JsonHandler::Read<Ref<PvpHistory>>(Support::ParseJson(text));
-        GLH::Assert(bool(history));
         InitHistory(*history);
+        // What is damaged further down fails here, and not when somebody wants to see it.
+        GLH::Assert(GLH::All(history->GetAllResults(0), [](const auto& result) { return bool(result->Opponent); }));
         return history;
     } catch (const std::exception&) {
         QorLog::Warn("PvpHistory: Invalid persistent JSON found for PvpHistory.");
@@ -90,7 +97,7 @@ void PvpHistoryManager::Clear()
 
 Ref<const PvpHistory> PvpHistoryManager::RequestHistory()
 {
-    if (!_history && !_isRefreshing)
+    if (!_history && _unansweredRequests == 0)
         RefreshHistory();
     return _history;
 }
@@ -98,39 +105,39 @@ Ref<const PvpHistory> PvpHistoryManager::RequestHistory()
 void PvpHistoryManager::RefreshHistory()
 {
     Clear();
-    _isRefreshing = true;
-    const int number = ++_requestNumber;
+    ++_unansweredRequests;
     _serverConnector->SendMainServiceRequest<PvpHistoryResponse>(
-        Networking::GetPvpHistoryRequest(), [this, number](const auto& response) { TakeOver(response, number); },
+        Networking::GetPvpHistoryRequest(), [this](const auto& response) { TakeOver(response); },
         [this](const std::string& error) {
-            _isRefreshing = false;
+            _unansweredRequests = std::max(_unansweredRequests - 1, 0);
             QorLog::Warn("Failed to retrieve pvp history due to: " + error);
         });
 }
 
-void PvpHistoryManager::TakeOver(const PvpHistoryResponse& response, int requestNumber)
+/// The server has told some duels before, or the client has.
+static void AddNewResult(PvpHistory& history, const Ref<PvpResult>& result)
 {
-    if (requestNumber != _requestNumber)
+    const auto isSame = [&](const Ref<PvpResult>& other) {
+        return other->ServerTime == result->ServerTime && other->Opponent->Id == result->Opponent->Id
+            && other->IsAsync == result->IsAsync;
+    };
+    // Those that were not too old at the time of this one, whatever its age is now.
+    if (!GLH::Any(history.GetAllResults(result->ServerTime), isSame))
+        history.AddResult(result);
+}
+
+/// Also takes what the server tells without being asked.
+void PvpHistoryManager::TakeOver(const PvpHistoryResponse& response)
+{
+    _unansweredRequests = std::max(_unansweredRequests - 1, 0);
+    if (_unansweredRequests > 0)
         return;
     _history = response.History;
     InitHistory(*_history);
-    ProcessQueuedResults();
+    for (const auto& result : std::exchange(_queuedResults, {}))
+        AddNewResult(*_history, result);
     Save();
-    _isRefreshing = false;
     OnHistoryUpdated.Fire(*_history);
-}
-
-/// The server may know them already.
-void PvpHistoryManager::ProcessQueuedResults()
-{
-    const Results known = _history->GetAllResults(GameTime::ServerTimeSeconds());
-    for (const auto& result : std::exchange(_queuedResults, {})) {
-        const bool isKnown = std::any_of(known.begin(), known.end(), [&](const Ref<PvpResult>& other) {
-            return other->ServerTime == result->ServerTime && other->Opponent->Id == result->Opponent->Id;
-        });
-        if (!isKnown)
-            _history->AddResult(result);
-    }
 }
 
 // ---- News ----------------------------------------------------------------------------------------------------------
@@ -139,7 +146,7 @@ void PvpHistoryManager::AddOwnResult(const Ref<PvpResult>& result)
 {
     if (!_history)
         return _queuedResults.Add(result);
-    _history->AddResult(result);
+    AddNewResult(*_history, result);
     Save();
 }
 
@@ -154,7 +161,7 @@ PvpHistoryManager::Results PvpHistoryManager::ProcessPendingOperations(const Lis
         if (!attack)
             continue;
         if (_history)
-            _history->AddResult(attack->Result);
+            AddNewResult(*_history, attack->Result);
         if (attack->Result->ServerTime > oldest)
             unseen.AddResult(attack->Result);
     }

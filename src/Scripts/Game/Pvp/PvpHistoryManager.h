@@ -41,8 +41,7 @@ private:
     void Save() const;
     void Clear();
     void RefreshHistory();
-    void TakeOver(const Networking::PvpHistoryResponse& response, int requestNumber);
-    void ProcessQueuedResults();
+    void TakeOver(const Networking::PvpHistoryResponse& response);
     void InitHistory(GameLogic::PvpHistory& history) const;
 
     Engine::Handle<ConfigurationManager> _configurationManager;
@@ -52,9 +51,8 @@ private:
     Support::Ref<GameLogic::PvpHistory> _history;
     /// What has happened while there is no history.
     Results _queuedResults;
-    /// Only the answer to the last request counts.
-    int _requestNumber = 0;
-    bool _isRefreshing = false;
+    /// How many requests the server has yet to answer on this connection. Only the last answer counts.
+    int _unansweredRequests = 0;
 };
 
 } // namespace Client

@@ -7,10 +7,12 @@
 #include "GameLogic/Battle/BattleConfiguration.h"
 #include "GameLogic/Cards/CardsState.h"
 #include "GameLogic/GameProgress.h"
+#include "GameLogic/Inbox/InboxState.h"
 #include "GameLogic/LogicConfiguration.h"
 #include "GameLogic/Quests/QuestsConfiguration.h"
 #include "GameLogic/Quests/QuestsState.h"
 #include "GameLogic/Tutorials/TutorialsState.h"
+#include "Scripts/Game/Gallery/SomeNews.h"
 #include "Support/RulesHost.h"
 
 namespace Client {
@@ -43,6 +45,8 @@ protected:
             AddAllCards(*response.Progress);
         if (response.Progress->QuestsUnlocked())
             BeginQuests(*response.Progress);
+        for (const auto& mail : SomeMails(_mailCount))
+            response.Progress->InboxState->AddMail(mail);
         _serverConnector->OnRegistrationComplete.Fire(response);
         if (_showsMenu) {
             _activityManager->InitializeOverlay();
@@ -101,6 +105,7 @@ private:
     /// In each quest.
     int _questLevelsWon = 0;
     bool _ownsAllCards = false;
+    int _mailCount = 0;
     /// Of the first lesson, for a player who is in it.
     GameLogic::TutorialCheckpointId _lesson {};
     bool _showsMenu = false;
@@ -115,6 +120,7 @@ DESCRIBE_CLASS(OfflinePlayer)
         .Field("hoursAway", &OfflinePlayer::_hoursAway)
         .Field("questLevelsWon", &OfflinePlayer::_questLevelsWon)
         .Field("allCards", &OfflinePlayer::_ownsAllCards)
+        .Field("mails", &OfflinePlayer::_mailCount)
         .Field("lesson", &OfflinePlayer::_lesson)
         .Field("menu", &OfflinePlayer::_showsMenu)
         .Inject("configurationManager", &OfflinePlayer::_configurationManager)

@@ -1,6 +1,8 @@
 #include "Configuration/ConfigurationManager.h"
+#include "Core/Progress/GameProgressManager.h"
 #include "Core/Screens/ActivityManager.h"
 #include "Core/Tutorials/TutorialTracker.h"
+#include "Engine/Core/Scenes.h"
 #include "Engine/Data/Describe.h"
 #include "Game/Alliance/AllianceManager.h"
 #include "Game/BattleInformation/BattleInformationActivity.h"
@@ -9,6 +11,9 @@
 #include "Game/Fuse/FuseActivity.h"
 #include "Game/Home/HomeActivity.h"
 #include "Game/Horde/HordeActivity.h"
+#include "Game/Inbox/InboxActivity.h"
+#include "Game/Leaderboard/LeaderboardViewController.h"
+#include "Game/Pvp/PvpHistoryDialog.h"
 #include "Game/Quests/QuestActivity.h"
 #include "GameLogic/Alliance/HordeResultPendingOperation.h"
 #include "GameLogic/Bag.h"
@@ -20,6 +25,7 @@
 #include "GameLogic/Shop/ProductDefinition.h"
 #include "GameLogic/Shop/ShopConfiguration.h"
 #include "Scripts/Game/Alliance/SampleAlliance.h"
+#include "SomeNews.h"
 #include "Support/Enum.h"
 
 namespace Client {
@@ -50,11 +56,15 @@ enum class GalleryScreen {
     Horde,
     HordeWaiting,
     HordeLevel,
-    HordeResult
+    HordeResult,
+    Leaderboard,
+    PastDuels,
+    Visitors,
+    Inbox
 };
 ENUM_NAMES(GalleryScreen, Home, Level, Chest, Claim, TowerDeck, MonsterDeck, Collection, Card, Profile, PastDuel,
     Rating, Fuse, CardPack, RefusedFusion, FusionOdds, PackOdds, Duel, Quests, Quest, MonsterLoot, AllianceSettings,
-    AllianceMember, Horde, HordeWaiting, HordeLevel, HordeResult)
+    AllianceMember, Horde, HordeWaiting, HordeLevel, HordeResult, Leaderboard, PastDuels, Visitors, Inbox)
 
 /// Opens one of the game's screens for the offline player on its object.
 class OpenedScreen final : public QorCore::QorBehaviour {
@@ -135,6 +145,17 @@ private:
             return ShowFusionOdds(home.Progress());
         case GalleryScreen::PackOdds:
             return ShowPackOdds();
+        case GalleryScreen::Leaderboard:
+            return _activityManager->StartActivityAsync<LeaderboardActivity>(nullptr, [](LeaderboardActivity&) {
+                Engine::World::Current().Scenes().Find<LeaderboardViewController>()->OnLeaderboardResponse(
+                    SomePlayers(100));
+            });
+        case GalleryScreen::PastDuels:
+            return ShowPastDuels();
+        case GalleryScreen::Visitors:
+            return _activityManager->ShowPvpResults(SomeDuels(4, true));
+        case GalleryScreen::Inbox:
+            return OpenInbox();
         case GalleryScreen::Card:
             return _activityManager->StartActivityAsync<CollectionActivity>(
                 nullptr, [this](CollectionActivity& collection) { ShowCard(collection); });
@@ -236,6 +257,30 @@ private:
         return result;
     }
 
+    void ShowPastDuels() const
+    {
+        const auto history = Support::New<GameLogic::PvpHistory>();
+        history->Init(100, INT32_MAX);
+        for (const auto& duel : SomeDuels(_duelCount, false))
+            history->AddResult(duel);
+        _activityManager->ShowDialog<PvpHistoryDialog>(DialogType::Normal, [=](PvpHistoryDialog& dialog) {
+            dialog.ConfigureDialog();
+            dialog.OnPvpHistoryUpdated(*history);
+        });
+    }
+
+    void OpenInbox() const
+    {
+        // The castle's birthday was a while ago.
+        if (_gameProgressManager->CurrentProgress().InboxState->GetMails().Count() > 3)
+            _gameProgressManager->ApplyMail("3");
+        const auto configure = [this](InboxActivity& inbox) { inbox.ConfigureActivity(_isReadonly); };
+        _activityManager->StartActivityAsync<InboxActivity>(configure, [this](InboxActivity& inbox) {
+            if (_opened >= 0)
+                inbox.OpenMail(inbox.Inbox().GetMails()[_opened]);
+        });
+    }
+
     static GameLogic::Bag Prize()
     {
         using namespace GameLogic;
@@ -248,6 +293,12 @@ private:
     std::string _card;
     /// In place of the first one of the lesson.
     TutorialStepId _step {};
+    /// How many duels there are.
+    int _duelCount = 7;
+    /// Which mail is open, counted from the oldest.
+    int _opened = -1;
+    bool _isReadonly = false;
+    Engine::Handle<GameProgressManager> _gameProgressManager;
     Engine::Handle<TutorialTracker> _tutorialTracker;
     Engine::Handle<ActivityManager> _activityManager;
     Engine::Handle<AllianceManager> _allianceManager;
@@ -259,6 +310,10 @@ DESCRIBE_CLASS(OpenedScreen)
     describe.Field("shows", &OpenedScreen::_screen)
         .Field("card", &OpenedScreen::_card)
         .Field("step", &OpenedScreen::_step)
+        .Field("duels", &OpenedScreen::_duelCount)
+        .Field("opened", &OpenedScreen::_opened)
+        .Field("readonly", &OpenedScreen::_isReadonly)
+        .Inject("gameProgressManager", &OpenedScreen::_gameProgressManager)
         .Inject("tutorialTracker", &OpenedScreen::_tutorialTracker)
         .Inject("activityManager", &OpenedScreen::_activityManager)
         .Inject("allianceManager", &OpenedScreen::_allianceManager)

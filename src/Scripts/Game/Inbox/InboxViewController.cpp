@@ -1,0 +1,64 @@
+#include "InboxViewController.h"
+
+#include "Core/Progress/GameProgressManager.h"
+#include "Engine/Data/Describe.h"
+
+namespace Client {
+
+using GameLogic::Mail;
+using Support::Ref;
+
+DESCRIBE_CLASS(InboxViewController)
+{
+    describe.Field("list", &InboxViewController::_inboxScrollRect)
+        .Field("entry", &InboxViewController::_entryTemplate)
+        .Field("noMail", &InboxViewController::_noMailText);
+}
+
+void InboxViewController::PrepareView()
+{
+    SetOnCloseButtonClick([this] { Activity().Close(); });
+    // What a banned player had counts no more.
+    if (Activity().GameProgressManager().HasValidGameProgress())
+        OverrideShownResources({GameLogic::CurrencyType::Gold, GameLogic::CurrencyType::Gems});
+    else
+        OverrideShownResources({});
+    if (!_inboxPooledScroll)
+        _inboxPooledScroll = std::make_unique<MailList>(MailList::Pairs(), *_entryTemplate, *_inboxScrollRect);
+}
+
+void InboxViewController::OnEnable()
+{
+    ActivityView::OnEnable();
+    const Engine::Handle<GameProgressManager> player = Activity().GameProgressManager();
+    _heard.Add(player, &GameProgressManager::OnInboxChanged, [this] { RefreshView(); });
+    _heard.Add(player, &GameProgressManager::OnTick, [this] { RefreshView(); });
+}
+
+void InboxViewController::RefreshView()
+{
+    const GameLogic::InboxState& inbox = Activity().Inbox();
+    Support::List<Ref<const Mail>> mails = inbox.GetMails();
+    std::reverse(mails.begin(), mails.end());
+    MailList::Pairs entries;
+    for (const Ref<const Mail>& mail : mails) {
+        entries.Add({mail->Id, {mail, int(inbox.GetMailExpirationTime(*mail)), [this](const auto& opened) {
+                                    Activity().OpenMail(opened);
+                                }}});
+    }
+    _noMailText->SetActive(mails.IsEmpty());
+    _inboxPooledScroll->UpdateConfigurations(entries);
+}
+
+void InboxViewController::EnterView()
+{
+    _inboxPooledScroll->SetNormalizedPosition(1);
+}
+
+void InboxViewController::OnFrame()
+{
+    if (_inboxPooledScroll)
+        _inboxPooledScroll->OnFrame();
+}
+
+} // namespace Client

@@ -1,0 +1,67 @@
+#pragma once
+
+#include "CommonUI/Buttons/GenericButton.h"
+#include "CommonUI/Dialogs/AbstractDialog.h"
+#include "GameLogic/Inbox/Mail.h"
+
+namespace Engine {
+
+class VerticalGroup;
+
+} // namespace Engine
+
+namespace Client {
+
+class ActivityManager;
+class GameProgressManager;
+class RewardSummary;
+
+/// A mail to read, with a gift to claim or a link to follow.
+class MailDialog final : public AbstractDialog {
+    DESCRIBED_CLASS(MailDialog, AbstractDialog);
+
+public:
+    /// Whoever may only read neither claims nor deletes.
+    void ConfigureDialog(const Support::Ref<const GameLogic::Mail>& mail, bool readonlyMode);
+
+    std::string TrackingId() const override { return "OpenedMailDialog"; }
+    void PrepareDialog() override;
+    void PrepareButtons() override;
+    void EnterDialog() override;
+
+    // What a list of mails shows in the same way.
+
+    /// Mails come with the key of a text, or with the text itself, which then stands in one paragraph.
+    static void SetKeyOrLiteral(QorCore::QorTextUI& text, const std::string& keyOrLiteral);
+    static void ShowSender(QorCore::QorTextUI& text);
+
+private:
+    Support::Ref<const GameLogic::Mail> FindMail() const;
+    void UpdateIcon();
+    void Claim();
+    void Delete();
+    /// The sheet is as high as the mail is long. Very long ones are written smaller.
+    void FitHeight();
+
+    Engine::Handle<Engine::Image> _icon;
+    Engine::Handle<QorCore::QorTextUI> _title;
+    Engine::Handle<QorCore::QorTextUI> _sender;
+    Engine::Handle<QorCore::QorTextUI> _body;
+    Engine::Handle<GenericButton> _deleteButton;
+    Engine::Handle<GenericButton> _okButton;
+    Engine::Handle<GenericButton> _claimButton;
+    Engine::Handle<GenericButton> _openLinkButton;
+    Engine::Handle<Engine::SceneObject> _rewardsSection;
+    Engine::Handle<RewardSummary> _rewardSummary;
+    Engine::Handle<Engine::SceneObject> _rewardClaimedOverlay;
+    /// All that lies on the sheet, in a column.
+    Engine::Handle<Engine::VerticalGroup> _content;
+    Engine::Handle<GameProgressManager> _gameProgressManager;
+    Engine::Handle<ActivityManager> _activityManager;
+
+    bool _readonlyMode = false;
+    /// As it was last seen: it may run out while the player reads.
+    Support::Ref<const GameLogic::Mail> _mail;
+};
+
+} // namespace Client

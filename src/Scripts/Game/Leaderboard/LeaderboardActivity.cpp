@@ -1,0 +1,55 @@
+#include "LeaderboardActivity.h"
+
+#include "Configuration/ConfigurationManager.h"
+#include "Core/Connection/ServerConnector.h"
+#include "Core/Progress/GameProgressManager.h"
+#include "Engine/Data/Describe.h"
+#include "LeaderboardManager.h"
+#include "LeaderboardViewController.h"
+
+namespace Client {
+
+DESCRIBE_CLASS(LeaderboardActivity)
+{
+    describe.Inject("configurationManager", &LeaderboardActivity::_configurationManager)
+        .Inject("leaderboardManager", &LeaderboardActivity::_leaderboardManager)
+        .Inject("gameProgressManager", &LeaderboardActivity::_gameProgressManager)
+        .Inject("serverConnector", &LeaderboardActivity::_serverConnector);
+}
+
+const GameLogic::GameProgress& LeaderboardActivity::Progress() const
+{
+    return _gameProgressManager->CurrentProgress();
+}
+
+const ProfileClientConfiguration& LeaderboardActivity::ProfileClientConfiguration() const
+{
+    return _configurationManager->ProfileClientConfiguration();
+}
+
+LeaderboardViewController* LeaderboardActivity::View() const
+{
+    return dynamic_cast<LeaderboardViewController*>(Activity::View());
+}
+
+void LeaderboardActivity::EnterActivity()
+{
+    // A lost connection has taken the answer with it.
+    _heard.Add(_serverConnector, &ServerConnector::OnMainServiceConnectionChanged, [this](bool) {
+        if (_isWaiting && _serverConnector->MainServiceConnected())
+            RequestLeaderboard();
+    });
+    RequestLeaderboard();
+}
+
+void LeaderboardActivity::RequestLeaderboard()
+{
+    _isWaiting = true;
+    _leaderboardManager->RequestLeaderboard({}, Engine::WhileAlive(this, [this](const auto& response) {
+        _isWaiting = false;
+        if (LeaderboardViewController* const view = View())
+            view->OnLeaderboardResponse(response.TopPlayers);
+    }));
+}
+
+} // namespace Client

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "Networking/Messages/LeaderboardMessages.h"
+#include "QorCore/Components/QorBehaviour.h"
+#include "Support/IndexedDictionary.h"
+#include "Support/Ref.h"
+
+namespace Client {
+
+class ServerConnector;
+
+/// Asks the server who the best players are. Its answers are kept for as long as they say, but not into another
+/// session.
+class LeaderboardManager final : public QorCore::QorBehaviour {
+    DESCRIBED_CLASS(LeaderboardManager, QorCore::QorBehaviour);
+
+public:
+    using SuccessCallback = std::function<void(const Networking::LeaderboardResponse&)>;
+    using ErrorCallback = std::function<void(const std::string& code)>;
+
+    void Initialize() override;
+
+    /// A kept answer comes before this returns. Without an error callback a failure is the connector's.
+    void RequestLeaderboard(const Networking::GetPvpLeaderboardRequest& request, SuccessCallback onSuccess,
+        ErrorCallback onError = nullptr);
+
+private:
+    static bool IsValidCache(const Support::Ref<const Networking::LeaderboardResponse>& response);
+
+    Engine::Handle<ServerConnector> _serverConnector;
+
+    /// The last answers by the hashes of their requests.
+    Support::IndexedDictionary<uint32_t, Support::Ref<const Networking::LeaderboardResponse>> _responses;
+};
+
+} // namespace Client

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "AbstractPvpResultsDialog.h"
+#include "CommonUI/Subscriptions.h"
+
+namespace Client {
+
+class PvpHistoryManager;
+class ServerConnector;
+
+/// The player's latest duels, the newest first.
+class PvpHistoryDialog final : public AbstractPvpResultsDialog {
+    DESCRIBED_CLASS(PvpHistoryDialog, AbstractPvpResultsDialog);
+
+public:
+    std::string TrackingId() const override { return "PvpHistoryDialog"; }
+    void PrepareDialog() override;
+    void EnterDialog() override;
+    void LeaveDialog() override { _heard.Clear(); }
+
+    void OnPvpHistoryUpdated(const GameLogic::PvpHistory& history);
+
+private:
+    /// At once, or when the server has sent it.
+    void ShowHistory();
+
+    /// What is seen when there was none.
+    Engine::Handle<Engine::SceneObject> _quiet;
+    Engine::Handle<PvpHistoryManager> _pvpHistoryManager;
+    Engine::Handle<ServerConnector> _serverConnector;
+
+    Subscriptions _heard;
+};
+
+} // namespace Client

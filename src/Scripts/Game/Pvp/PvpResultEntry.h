@@ -1,0 +1,46 @@
+#pragma once
+
+#include "CommonUI/Buttons/QorButton.h"
+#include "CommonUI/Lists/PooledScroll.h"
+#include "GameLogic/Pvp/PvpResult.h"
+
+namespace Client {
+
+class ActivityManager;
+class ConfigurationManager;
+
+struct PvpResultItemConfig {
+    Support::Ref<GameLogic::PvpResult> Result;
+};
+
+/// A past duel: against whom, how it ended, and the ways to its decks and to who attacked whom.
+class PvpResultEntry final : public QorCore::QorBehaviour, public IScrollListEntry<PvpResultItemConfig> {
+    DESCRIBED_CLASS(PvpResultEntry, QorCore::QorBehaviour);
+
+public:
+    int Spacing() const override { return 40; }
+    int Height(const PvpResultItemConfig&) override { return 200; }
+    void UpdateConfiguration(const PvpResultItemConfig& config) override;
+
+private:
+    void ShowDetails(const GameLogic::PvpResult& result) const;
+
+    Engine::Handle<QorCore::QorTextUI> _enemyName;
+    Engine::Handle<Engine::Image> _enemyAvatar;
+    Engine::Handle<QorCore::QorTextUI> _timeAgo;
+    Engine::Handle<QorCore::QorTextUI> _trophyDelta;
+    Engine::Handle<Engine::SceneObject> _victory;
+    Engine::Handle<Engine::SceneObject> _defeat;
+    Engine::Handle<QorButton> _decksButton;
+    Engine::Handle<QorButton> _detailsButton;
+    /// Whose monsters stood there: the player's, when he was attacked, or the opponent's.
+    Engine::Handle<Engine::SceneObject> _monsterSide;
+    Engine::Handle<Engine::SceneObject> _towerSide;
+    Engine::Handle<Engine::Image> _trophyBanner;
+    Engine::Color _winColor;
+    Engine::Color _defeatColor;
+    Engine::Handle<ConfigurationManager> _configurationManager;
+    Engine::Handle<ActivityManager> _activityManager;
+};
+
+} // namespace Client

@@ -1,0 +1,54 @@
+#include "Game/Home/HomeActivity.h"
+#include "Game/Leaderboard/LeaderboardActivity.h"
+#include "Scripts/Core/TouchedGame.h"
+
+using namespace Client;
+
+namespace {
+
+class LeaderboardTest : public testing::Test {
+protected:
+    LeaderboardTest() { Game.Await<HomeActivity>(); }
+
+    void Open()
+    {
+        Game.Screens().StartLeaderboardActivity();
+        Game.Await<LeaderboardActivity>();
+    }
+    /// Rows have the names of their ranks.
+    void AwaitPlayers()
+    {
+        Game.RunUntil([&] { return Game.Find("1") && Game.Find("2"); });
+        EXPECT_TRUE(Game.IsOnTop<LeaderboardActivity>());
+    }
+
+    ShippedServer Server {{"--seasoned", "1", "--invented", "1"}};
+    const Engine::DataFolder Device {""};
+    TouchedGame Game {Device, Server};
+};
+
+} // namespace
+
+TEST_F(LeaderboardTest, IsAskedForOnceInAWhile)
+{
+    Open();
+    AwaitPlayers();
+    Game.PressBackKey();
+    Game.Await<HomeActivity>();
+    // Whoever asks now is thrown out.
+    Server.Tell("reject GetPvpLeaderboardRequest");
+    Open();
+    AwaitPlayers();
+}
+
+TEST_F(LeaderboardTest, ComesByItselfWhenTheLinkWasLost)
+{
+    Server.Link.Hold();
+    Open();
+    Game.RunFor(0.2);
+    EXPECT_FALSE(Game.Find("1"));
+    Server.Link.Cut();
+    Server.Link.Hold(false);
+    Server.Link.Mend();
+    AwaitPlayers();
+}
