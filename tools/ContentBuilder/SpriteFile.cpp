@@ -14,8 +14,9 @@ namespace {
 /// Every phone's graphics chip takes textures of this size.
 constexpr int LargestSize = 2048;
 
-/// Larger pictures leave too much room unused beside others.
+/// Larger pictures leave too much room unused beside others, and longer ones don't fit onto a shared texture.
 constexpr int LargestSharedArea = 512 * 512;
+constexpr int LongestSharedSide = 1024;
 
 /// A picture comes in this many sizes, each half the one before, so that a small one of a large drawing stays calm.
 constexpr int Levels = 3;
@@ -97,7 +98,8 @@ std::string WriteSprite(const SpriteSource& sprite, const PaintedSprite& painted
         Extrude(picture, margin, image);
 
     const auto& [borderTop, borderRight, borderBottom, borderLeft] = sprite.Border;
-    const bool isShared = !sprite.IsAlone && picture.Width * picture.Height <= LargestSharedArea;
+    const bool isShared = !sprite.IsAlone && picture.Width * picture.Height <= LargestSharedArea
+        && std::max(picture.Width, picture.Height) <= LongestSharedSide;
     const std::string kind = isShared ? "sprites" : "textures";
     // The place is that of the rectangle, without its bleed.
     const auto [bleedLeft, bleedBottom, bleedRight, bleedTop] = painted.Bleed;

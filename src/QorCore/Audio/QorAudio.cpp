@@ -66,22 +66,23 @@ void QorAudio::SetVolume(MixerGroup group, float volume)
     GetMixer().SetLoudness(Support::ToText(group), std::clamp(20 * std::log(volume), LeastDecibels, MostDecibels));
 }
 
-int QorAudio::CountBeginning(SfxUse& same)
+int QorAudio::CountBeginning(const Engine::AudioClip& clip)
 {
+    Beginnings& same = _beginnings[clip.Name()];
     const int frame = Engine::World::Current().Clock().FrameCount();
-    same.BegunInLastFrame = std::exchange(same.LastFrame, frame) == frame ? same.BegunInLastFrame + 1 : 1;
-    return same.BegunInLastFrame;
+    same.Count = std::exchange(same.Frame, frame) == frame ? same.Count + 1 : 1;
+    return same.Count;
 }
 
 SfxHandle QorAudio::PlaySfx(const SfxVariant* variant, MixerGroup mixer, bool loop)
 {
     if (!_instance || !variant || !variant->AudioClip)
         return {};
-    SfxUse& same = _instance->_sfxInUse[variant->Name()];
-    if (same.Count >= MaxSameSfx)
+    int& inUse = _instance->_sfxInUse[variant->Name()];
+    if (inUse >= MaxSameSfx)
         return {};
-    ++same.Count;
-    const int begun = CountBeginning(same);
+    ++inUse;
+    const int begun = _instance->CountBeginning(*variant->AudioClip);
     const float delay = variant->Delay() + (begun > MaxSameSfxAtOnce ? SameSfxDelay : 0);
     const float volume = variant->Volume() / float(begun);
 
@@ -98,8 +99,8 @@ SfxHandle QorAudio::PlaySfx(const SfxVariant* variant, MixerGroup mixer, bool lo
 
     const float duration = ((end > 0 ? end : length) - start) / pitch;
     const float fadeOut = variant->FadeOutDuration();
-    const Support::Ref<Task> task = StartTask(
-        *_instance, PlaySource(source, variant->Name(), delay, duration - fadeOut, variant->FadeInDuration(), volume));
+    const Support::Ref<Task> task
+        = StartTask(*_instance, PlaySource(source, delay, duration - fadeOut, variant->FadeInDuration(), volume));
     task->AddFinalizer(Engine::WhileAlive(_instance, [source, fadeOut, name = variant->Name()] {
         StartTask(*_instance, ReturnSource(_instance, source, fadeOut, name));
     }));
@@ -115,13 +116,12 @@ QorAudio::Source QorAudio::TakeSfxSource()
     return source;
 }
 
-Routine QorAudio::PlaySource(
-    Source source, std::string variantName, float delay, float duration, float fadeIn, float volume)
+Routine QorAudio::PlaySource(Source source, float delay, float duration, float fadeIn, float volume)
 {
     if (delay > 0) {
         co_yield Task::WaitForSeconds(delay);
         // What was put off does not join new ones.
-        while (_instance && CountBeginning(_instance->_sfxInUse[variantName]) > MaxSameSfxAtOnce)
+        while (_instance && source->Clip() && _instance->CountBeginning(*source->Clip()) > MaxSameSfxAtOnce)
             co_yield Task::WaitForSeconds(SameSfxDelay);
     }
     source->SetVolume(fadeIn > 0 ? 0 : volume);
@@ -145,7 +145,7 @@ Routine QorAudio::ReturnSource(Engine::Handle<QorAudio> audio, Source source, fl
     source->SetEnabled(false);
     source->SetClip(nullptr);
     audio->_idleSfxSources.push_back(source);
-    --audio->_sfxInUse[variantName].Count;
+    --audio->_sfxInUse[variantName];
 }
 
 void MusicVariantReference::LoadAndPlay(std::function<void()> onCrossfadeDone) const

@@ -79,19 +79,17 @@ private:
     /// Seconds that the others come later.
     static constexpr float SameSfxDelay = 0.07f;
 
-    /// What plays under one variant's name.
-    struct SfxUse {
+    /// How often a clip has begun in the last frame in which it did.
+    struct Beginnings {
+        int Frame = 0;
         int Count = 0;
-        int LastFrame = 0;
-        int BegunInLastFrame = 0;
     };
 
     Source MakeSource();
     Source TakeSfxSource();
-    /// How many of that name have begun in this frame, with this one.
-    static int CountBeginning(SfxUse& same);
-    static Routine PlaySource(
-        Source source, std::string variantName, float delay, float duration, float fadeIn, float volume);
+    /// How often the clip has begun in this frame, with this time.
+    int CountBeginning(const Engine::AudioClip& clip);
+    static Routine PlaySource(Source source, float delay, float duration, float fadeIn, float volume);
     static Routine ReturnSource(Engine::Handle<QorAudio> audio, Source source, float fadeOut, std::string variantName);
 
     const MusicVariantReference& PlaylistTypeToMusicAssetReference(PlaylistType playlist) const;
@@ -102,7 +100,9 @@ private:
     static Engine::Handle<QorAudio> _instance;
 
     std::vector<Source> _idleSfxSources;
-    std::unordered_map<std::string, SfxUse> _sfxInUse;
+    /// How many play under each variant's name.
+    std::unordered_map<std::string, int> _sfxInUse;
+    std::unordered_map<std::string, Beginnings> _beginnings;
 
     MusicVariantReference _menuMusic;
     MusicVariantReference _battleMusic;
