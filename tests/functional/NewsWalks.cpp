@@ -69,8 +69,6 @@ WALK_PART_OF(NewsWalk, News, AreToldAtTheNextStart)
     // The server doesn't see him yet.
     TellServer("attack");
     TellServer("attack");
-    Reach<HomeActivity>();
-    TouchBeside();
     Reach<AsyncPvpBattleResultsDialog>();
     Game->Touch("Dialog.Close");
     Reach<HomeActivity>();

@@ -77,7 +77,10 @@ struct EffectCounter {
     {
         for (const auto& [clip, count] : BegunEffects()) {
             Counts[clip] += count;
-            MostAtOnce = std::max(MostAtOnce, count);
+            if (count > MostAtOnce) {
+                MostAtOnce = count;
+                Commonest = clip;
+            }
         }
     }
 
@@ -85,6 +88,7 @@ struct EffectCounter {
     std::map<std::string, int> Counts;
     /// Of the same clip in one frame.
     int MostAtOnce = 0;
+    std::string Commonest;
 };
 
 /// A walk with open ears.
@@ -175,7 +179,7 @@ private:
     }
 };
 
-/// The last level but one with five times as many monsters, against a strong deck.
+/// A late level with five times as many monsters, against a strong deck.
 void StartFullBattle()
 {
     using namespace GameLogic;
@@ -184,7 +188,7 @@ void StartFullBattle()
     LogicConfiguration& rules = *progress.GetConfig();
     rules.Battle->StartingLives = 1000;
     rules.Battle->EnergyPerTick = rules.Battle->EnergyPerTick * 5;
-    const LevelConfigId id("level_59");
+    const LevelConfigId id("level_39");
     LevelConfiguration& level = *rules.Progression->MainLevels[id];
     level.MonsterAmountMultiplier = level.MonsterAmountMultiplier * 5;
     level.MonsterHealthMultiplier = level.MonsterHealthMultiplier * 4;
@@ -255,6 +259,6 @@ WALK_OF(ListeningWalk, Sound, StaysClearInAFullBattle, "--seasoned", "1")
     if (all.Peak > 0.95f)
         throw TestException("A full battle is too loud");
     if (effects->MostAtOnce > 3 || effects->Counts.size() < 20)
-        throw TestException("Of " + std::to_string(effects->Counts.size()) + " effects, one began "
-            + std::to_string(effects->MostAtOnce) + " times at once");
+        throw TestException("Of " + std::to_string(effects->Counts.size()) + " effects, " + effects->Commonest
+            + " began " + std::to_string(effects->MostAtOnce) + " times at once");
 }

@@ -66,25 +66,18 @@ void QorAudio::SetVolume(MixerGroup group, float volume)
     GetMixer().SetLoudness(Support::ToText(group), std::clamp(20 * std::log(volume), LeastDecibels, MostDecibels));
 }
 
-int QorAudio::CountBeginning(const Engine::AudioClip& clip)
-{
-    Beginnings& same = _beginnings[clip.Name()];
-    const int frame = Engine::World::Current().Clock().FrameCount();
-    same.Count = std::exchange(same.Frame, frame) == frame ? same.Count + 1 : 1;
-    return same.Count;
-}
-
 SfxHandle QorAudio::PlaySfx(const SfxVariant* variant, MixerGroup mixer, bool loop)
 {
     if (!_instance || !variant || !variant->AudioClip)
         return {};
-    int& inUse = _instance->_sfxInUse[variant->Name()];
-    if (inUse >= MaxSameSfx)
+    SfxUse& same = _instance->_sfxInUse[variant->Name()];
+    if (same.Count >= MaxSameSfx)
         return {};
-    ++inUse;
-    const int begun = _instance->CountBeginning(*variant->AudioClip);
-    const float delay = variant->Delay() + (begun > MaxSameSfxAtOnce ? SameSfxDelay : 0);
-    const float volume = variant->Volume() / float(begun);
+    ++same.Count;
+    const int frame = Engine::World::Current().Clock().FrameCount();
+    same.BegunInLastFrame = std::exchange(same.LastFrame, frame) == frame ? same.BegunInLastFrame + 1 : 1;
+    const float delay = variant->Delay() + (same.BegunInLastFrame > MaxSameSfxAtOnce ? SameSfxDelay : 0);
+    const float volume = variant->Volume() / float(same.BegunInLastFrame);
 
     const Source source = _instance->TakeSfxSource();
     const float length = variant->AudioClip->Length();
@@ -118,12 +111,8 @@ QorAudio::Source QorAudio::TakeSfxSource()
 
 Routine QorAudio::PlaySource(Source source, float delay, float duration, float fadeIn, float volume)
 {
-    if (delay > 0) {
+    if (delay > 0)
         co_yield Task::WaitForSeconds(delay);
-        // What was put off does not join new ones.
-        while (_instance && source->Clip() && _instance->CountBeginning(*source->Clip()) > MaxSameSfxAtOnce)
-            co_yield Task::WaitForSeconds(SameSfxDelay);
-    }
     source->SetVolume(fadeIn > 0 ? 0 : volume);
     source->SetEnabled(true);
     source->Play();
@@ -145,7 +134,7 @@ Routine QorAudio::ReturnSource(Engine::Handle<QorAudio> audio, Source source, fl
     source->SetEnabled(false);
     source->SetClip(nullptr);
     audio->_idleSfxSources.push_back(source);
-    --audio->_sfxInUse[variantName];
+    --audio->_sfxInUse[variantName].Count;
 }
 
 void MusicVariantReference::LoadAndPlay(std::function<void()> onCrossfadeDone) const

@@ -79,16 +79,15 @@ private:
     /// Seconds that the others come later.
     static constexpr float SameSfxDelay = 0.07f;
 
-    /// How often a clip has begun in the last frame in which it did.
-    struct Beginnings {
-        int Frame = 0;
+    /// What plays under one variant's name.
+    struct SfxUse {
         int Count = 0;
+        int LastFrame = 0;
+        int BegunInLastFrame = 0;
     };
 
     Source MakeSource();
     Source TakeSfxSource();
-    /// How often the clip has begun in this frame, with this time.
-    int CountBeginning(const Engine::AudioClip& clip);
     static Routine PlaySource(Source source, float delay, float duration, float fadeIn, float volume);
     static Routine ReturnSource(Engine::Handle<QorAudio> audio, Source source, float fadeOut, std::string variantName);
 
@@ -100,9 +99,7 @@ private:
     static Engine::Handle<QorAudio> _instance;
 
     std::vector<Source> _idleSfxSources;
-    /// How many play under each variant's name.
-    std::unordered_map<std::string, int> _sfxInUse;
-    std::unordered_map<std::string, Beginnings> _beginnings;
+    std::unordered_map<std::string, SfxUse> _sfxInUse;
 
     MusicVariantReference _menuMusic;
     MusicVariantReference _battleMusic;

@@ -116,7 +116,8 @@ TEST_F(ClientDataTest, LooksDifferentForEachThing)
             entry = entry->Parent();
         const std::string& owner = entry->FindChild("Name")->Require<Engine::CanvasText>().Text();
         const auto [other, isNew] = owners.emplace(image->GetSprite(), owner);
-        EXPECT_TRUE(isNew) << owner << " looks like " << other->second;
+        // Banners may wear what cards and faces show.
+        EXPECT_TRUE(isNew || owner.starts_with("Banner")) << owner << " looks like " << other->second;
     }
     EXPECT_GT(owners.size(), 80u);
     EXPECT_EQ(Log.Take(), "");

@@ -43,7 +43,7 @@ protected:
             AddThing(_manager->ProfileClientConfiguration().GetAvatar(id), id.ToString());
         const AllianceClientConfiguration& alliances = _manager->AllianceClientConfiguration();
         for (const auto& [id, symbol] : alliances.SymbolsClientData)
-            AddThing(symbol.GetImage(), id);
+            AddThing(symbol.GetImage(), "banner " + id);
         for (const auto& [id, flag] : alliances.FlagsClientData)
             AddThing(flag.GetImage(), id);
         for (const auto& id : game->Shop->Products.Keys()) {

@@ -360,6 +360,8 @@ TEST_F(GameProgressManagerTest, RemembersDuelsAsTheServerDoes)
         game->PlayUntil([&] { return bool(game->Player.CurrentProgress().BattlingState->BattleData); });
         ScriptedPlayer(game->Player, duel).Flee();
         game->PlayUntilSynced();
+        // Nobody fights two duels in one second.
+        game->PlayFor(1);
     }
     // Nobody loses more than he has.
     EXPECT_THAT(trophyChanges(), ElementsAre(-25, -15));
