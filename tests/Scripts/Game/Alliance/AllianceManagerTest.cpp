@@ -125,8 +125,12 @@ TEST_F(AllianceManagerTest, BansThePlayerOnlyFromWhereHeWasKicked)
         event->TargetPlayer->Id = target;
         event->TargetPlayer->AvatarId = AvatarConfigId("avatar_mage");
         Server.Send(news);
-        const int count = Manager.CurrentAllianceEvents().Count();
-        Game.PlayUntil([&] { return Manager.CurrentAllianceEvents().Count() > count; });
+        // Others may still be on their way.
+        Game.PlayUntil([&] {
+            const auto& events = Manager.CurrentAllianceEvents();
+            return std::any_of(events.begin(), events.end(),
+                [&](const auto& other) { return other->TargetPlayer && other->TargetPlayer->Id == target; });
+        });
     };
     kick(BsonObjectId::Debug());
     EXPECT_TRUE(UserSettings::AllianceBans().IsEmpty());
