@@ -72,10 +72,17 @@ void Walk::Fight(Skill skill, int lastTick, Where where)
         Game->WaitForCondition(choose, "the next card", where);
         if (move->IsOver)
             return useServer(true);
-        if (move->Slot)
-            PlayCard(move->Card, *move->Slot, where);
-        else
-            DiscardHand(where);
+        try {
+            if (move->Slot)
+                PlayCard(move->Card, *move->Slot, where);
+            else
+                DiscardHand(where);
+        } catch (const TestException&) {
+            // The battle may end before the finger has reached the card.
+            Do([move] { move->IsOver = Battle().Simulation().IsOver(); }, where);
+            if (!move->IsOver)
+                throw;
+        }
     }
 }
 

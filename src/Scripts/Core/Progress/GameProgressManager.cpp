@@ -405,7 +405,12 @@ void GameProgressManager::ShowPendingOperations(const PendingOperations& operati
 {
     const Ref<PendingOperation>& first = operations.First();
     if (first.As<ApplyAsyncPvpResultOperation>()) {
-        _activityManager->ShowPvpResults(_pvpHistoryManager->ProcessPendingOperations(operations));
+        const auto results = _pvpHistoryManager->ProcessPendingOperations(operations);
+        if (results.IsEmpty())
+            return;
+        // The way home clears away what is shown before.
+        _activityManager->AddPendingHomeScreenDialog(
+            [activityManager = _activityManager, results] { activityManager->ShowPvpResults(results); });
     } else if (const auto horde = first.As<HordeResultPendingOperation>()) {
         _activityManager->AddPendingHomeScreenDialog(
             [activityManager = _activityManager, horde] { activityManager->ShowHordeResults(horde); });
