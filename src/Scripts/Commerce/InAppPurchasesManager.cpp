@@ -21,7 +21,7 @@ QorCore::TextKey InAppPurchasesManager::GetFormattedPrice(const ProductDefinitio
     return QorCore::Language::Literal(offer ? offer->FormattedPrice : "");
 }
 
-void InAppPurchasesManager::Purchase(const ProductDefinitionId& product)
+void InAppPurchasesManager::Purchase(const ProductDefinitionId& product, const GameLogic::PurchasePayload*)
 {
     Support::QorLog::Warn("IAPM: There is no store to buy " + product.ToString() + " from");
 }
