@@ -60,12 +60,12 @@ std::ostream& operator<<(std::ostream& out, const Recording& recording)
     return out << "loudness " << recording.Loudness << ", peak " << recording.Peak;
 }
 
-/// How often each effect has begun in this frame, by its clip.
+/// How often each effect has begun in this frame, by its clip. Without loops, which come by their start again and again.
 std::map<std::string, int> BegunEffects()
 {
     std::map<std::string, int> begun;
     for (const AudioSource* source : World::Current().Scenes().FindAll<AudioSource>()) {
-        if (source->IsPlaying() && source->Position() == 0 && source->Group() != ToText(MixerGroup::Music))
+        if (source->IsPlaying() && source->Position() == 0 && !source->IsLooping())
             ++begun[source->Clip()->Path()];
     }
     return begun;
@@ -188,7 +188,7 @@ void StartFullBattle()
     LogicConfiguration& rules = *progress.GetConfig();
     rules.Battle->StartingLives = 1000;
     rules.Battle->EnergyPerTick = rules.Battle->EnergyPerTick * 5;
-    const LevelConfigId id("level_39");
+    const LevelConfigId id("level_59");
     LevelConfiguration& level = *rules.Progression->MainLevels[id];
     level.MonsterAmountMultiplier = level.MonsterAmountMultiplier * 5;
     level.MonsterHealthMultiplier = level.MonsterHealthMultiplier * 4;
