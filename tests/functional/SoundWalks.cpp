@@ -60,7 +60,7 @@ std::ostream& operator<<(std::ostream& out, const Recording& recording)
     return out << "loudness " << recording.Loudness << ", peak " << recording.Peak;
 }
 
-/// How often each effect has begun in this frame, by its clip. Without loops, which come by their start again and again.
+/// How often each effect has begun in this frame, by its clip. Loops don't count: they come by their start again.
 std::map<std::string, int> BegunEffects()
 {
     std::map<std::string, int> begun;
