@@ -96,6 +96,12 @@ Ref<const IProductPlacement> ShopState::GetProductPlacement(const ProductDefinit
     return GLH::Lookup(definition.Id, questPlacements);
 }
 
+bool ShopState::WasPurchasedAt(const ProductDefinitionId& productId, int64_t time) const
+{
+    const Ref<ProductPurchaseData> purchases = GLH::Lookup(productId, _recentPurchases);
+    return purchases && purchases->NumberOfPurchasesSince(time) > purchases->NumberOfPurchasesSince(time + 1);
+}
+
 OperationResult ShopState::CanPurchaseProduct(const ProductDefinitionId& productId) const
 {
     const Ref<ProductDefinition>& product = GLH::Resolve(productId, ShopConfig().Products);

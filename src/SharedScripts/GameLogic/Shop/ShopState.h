@@ -59,6 +59,8 @@ public:
     }
     /// None for a product that is sold nowhere at the moment.
     Ref<const IProductPlacement> GetProductPlacement(const ProductDefinition& definition) const;
+    /// Whether the player bought the product in exactly that second of server time, as far as it is remembered.
+    bool WasPurchasedAt(const ProductDefinitionId& productId, int64_t time) const;
 
     // Changes.
 

@@ -158,6 +158,10 @@ TEST_F(ShopTest, LimitsCountThePurchasesOfTheInterval)
     ++Progress().Time;
     Buy("gold");
     EXPECT_EQ(CanBuy("gold"), OperationResult::SoldOut);
+    for (const int64_t secondsAgo : {401, 1001})
+        EXPECT_TRUE(Shop().WasPurchasedAt(ProductDefinitionId("gold"), Progress().Time - secondsAgo));
+    EXPECT_FALSE(Shop().WasPurchasedAt(ProductDefinitionId("gold"), Progress().Time - 1));
+    EXPECT_FALSE(Shop().WasPurchasedAt(ProductDefinitionId("silver"), Progress().Time));
     EXPECT_EQ(Progress().Gold(), 15);
     EXPECT_EQ(Progress().Gems(), 70);
 }
