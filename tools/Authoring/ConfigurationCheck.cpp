@@ -616,8 +616,17 @@ private:
             Expect(product->GetProductType() != ProductType::Bag || product->IsRealMoneyProduct(),
                 "shop.products[" + id.ToString() + "]", "is a bag and must have a dollarValue");
         }
-        const auto& offer = _config.Shop->Products[_config.Shop->StarterOffer->ProductId];
-        Expect(offer->GetProductType() == ProductType::Bag, "shop.starterOffer", "must be a bag");
+        for (const ProductDefinitionId& id : _config.Shop->ShopProductPlacements.Keys()) {
+            Expect(_config.Shop->Products[id]->GetProductType() != ProductType::Bag,
+                "shop.shopProductPlacements[" + id.ToString() + "]", "is a bag, which no tab of the shop shows");
+        }
+        const auto offer = _config.Shop->Products[_config.Shop->StarterOffer->ProductId].As<BagProductDefinition>();
+        constexpr int MostCards = 5;
+        Expect(offer
+                && GLH::All(
+                    offer->Contents().Contents, [](const BagEntry& entry) { return bool(entry.Id.AsCardConfigId()); })
+                && offer->Contents().Contents.Count() <= MostCards,
+            "shop.starterOffer", "must be a bag of one to five cards");
     }
 
     void CheckAlliances()

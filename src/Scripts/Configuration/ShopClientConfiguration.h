@@ -9,9 +9,14 @@ namespace Client {
 
 /// What a product of the shop looks like.
 class ShopProductClientData {
-public:
+    DESCRIBED_RECORD(ShopProductClientData);
+
     std::string Id;
     Engine::Handle<Engine::Sprite> ProductIcon;
+    /// The surface that it lies on in the shop.
+    Engine::Handle<Engine::Sprite> Stage;
+    /// Three towers that the pack can hold, for its shelf.
+    Support::List<std::string> Cards;
 
     Engine::Sprite* GetIcon() const;
 };
@@ -24,9 +29,12 @@ public:
     /// The server may sell what this version doesn't know: that has the icon for missing graphics, and one warning.
     ShopProductClientData GetShopProductClientData(const GameLogic::ProductDefinitionId& id);
 
+protected:
+    void OnRestored() override;
+
 private:
-    /// By the products' ids.
-    Support::IndexedDictionary<std::string, Engine::Handle<Engine::Sprite>> _productIcons;
+    /// By their ids.
+    Support::IndexedDictionary<std::string, ShopProductClientData> _products;
 };
 
 } // namespace Client

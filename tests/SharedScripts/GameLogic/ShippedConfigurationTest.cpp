@@ -226,7 +226,7 @@ const Case Cases[] = {
         }},
     {"shop.json: shop.products[gold_pouch] must cost either gems or money",
         [](auto& config) { config.Shop->Products[ProductDefinitionId("gold_pouch")]->GemPrice = 0; }},
-    {"shop.json: shop.starterOffer must be a bag",
+    {"shop.json: shop.starterOffer must be a bag of one to five cards",
         [](auto& config) { config.Shop->StarterOffer->ProductId = ProductDefinitionId("gold_pouch"); }},
     {"alliances.json: alliances.hordeSettings must have an energy for the first wave",
         [](auto& config) { config.Alliances->HordeSettings->MonsterEnergyByWave.Clear(); }},

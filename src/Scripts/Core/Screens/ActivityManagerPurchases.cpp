@@ -4,12 +4,17 @@
 #include "CommonUI/Dialogs/SimpleDialog.h"
 #include "Core/Progress/GameProgressManager.h"
 #include "Core/Screens/ActivityManager.h"
+#include "Game/Shop/ProductOffer.h"
+#include "Game/Shop/ShopActivity.h"
 #include "GameLogic/GameProgress.h"
+#include "GameLogic/LogicConfiguration.h"
 #include "GameLogic/Shop/ProductDefinition.h"
+#include "GameLogic/Shop/ShopConfiguration.h"
 #include "GameLogic/Shop/ShopEvents.h"
 #include "GameLogic/Shop/ShopState.h"
 #include "QorCore/Components/Fire.h"
 #include "Support/IndexedDictionary.h"
+#include "Support/Json/JsonHandler.h"
 #include "Support/Text.h"
 
 namespace Client {
@@ -27,17 +32,26 @@ bool ActivityManager::ShouldShowPurchaseInProgress(const Product& product) const
 
 bool ActivityManager::IsBuyButtonInteractable(const Product& product) const
 {
-    const OperationResult result = _gameProgressManager->CurrentProgress().ShopState->CanPurchaseProduct(product->Id);
+    const OperationResult result = ProductOffer::CanPurchase(*product, _gameProgressManager->CurrentProgress());
     const bool isStoreReady = _inAppPurchasesManager && _inAppPurchasesManager->CanMakePurchases()
         && !_inAppPurchasesManager->PurchaseInProgress();
     return result == OperationResult::NotEnoughGems
         || (result == OperationResult::Ok && (isStoreReady || !product->IsRealMoneyProduct()));
 }
 
-void ActivityManager::TryPurchasing(const Product& product, std::function<void()> onConcluded)
+/// As the shop sells it now; null when it doesn't any more.
+static ActivityManager::Product FindProduct(const ProductDefinitionId& id, const GameProgress& progress)
 {
+    const auto* const product = progress.GetConfig()->Shop->Products.TryGetValue(id);
+    return product ? *product : nullptr;
+}
+
+void ActivityManager::TryPurchasing(const Product& shownProduct, std::function<void()> onConcluded)
+{
+    if (!_gameProgressManager->CanModifyProgress())
+        return;
     const GameProgress& progress = _gameProgressManager->CurrentProgress();
-    switch (progress.ShopState->CanPurchaseProduct(product->Id)) {
+    switch (ProductOffer::CanPurchase(*shownProduct, progress)) {
     case OperationResult::Ok:
         break;
     case OperationResult::NotEnoughGems:
@@ -46,17 +60,29 @@ void ActivityManager::TryPurchasing(const Product& product, std::function<void()
         return ShowLightweightNotification("shop.sold_out");
     case OperationResult::EnergyFull:
         return ShowLightweightNotification("shop.energy_full");
+    case OperationResult::ItemUnavailable:
+        return ShowLightweightNotification("shop.unavailable");
     default:
         return;
     }
+    const Product product = FindProduct(shownProduct->Id, progress);
     const int gems = product->GetPrice(progress).TotalGemAmount();
     if (gems <= 0) {
         PurchaseProduct(product);
         return Fire(onConcluded);
     }
-    ShowGemSpendConfirmationDialog(gems, [this, product, onConcluded] {
-        PurchaseProduct(product);
-        ResumeParentActivity(onConcluded);
+    ShowGemSpendConfirmationDialog(gems, [=, this] {
+        const GameProgress& present = _gameProgressManager->CurrentProgress();
+        const Product offered = FindProduct(product->Id, present);
+        const bool isSame = offered && JsonHandler::Hash(*offered) == JsonHandler::Hash(*product)
+            && offered->GetPrice(present).TotalGemAmount() <= gems;
+        if (isSame && _gameProgressManager->CanModifyProgress()
+            && ProductOffer::CanPurchase(*offered, present) == OperationResult::Ok) {
+            PurchaseProduct(offered);
+            return ResumeParentActivity(onConcluded);
+        }
+        // He reads the new price, or why he can't have it.
+        ResumeParentActivity([=, this] { TryPurchasing(product, onConcluded); });
     });
 }
 
@@ -89,7 +115,10 @@ void ActivityManager::ShowNotEnoughGemsDialog()
 {
     const auto goToGems = [this] {
         ResumeParentActivity();
-        StartShopActivity();
+        if (auto* const shop = dynamic_cast<ShopActivity*>(CurrentActivity()))
+            shop->GoToGemProducts();
+        else
+            StartShopActivity([](ShopActivity& shop) { shop.ConfigureActivity(TabType::ShopResources); });
     };
     ShowSimpleDialog("NotEnoughGems", "shop.dialog.not_enough_gems.title", "shop.dialog.not_enough_gems.message",
         DialogSize::Small, DialogType::Normal, SimpleDialog::LowPriority,

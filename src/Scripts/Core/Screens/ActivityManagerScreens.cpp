@@ -34,6 +34,9 @@
 #include "Game/Quests/QuestListActivity.h"
 #include "Game/Rating/RatingDialog.h"
 #include "Game/Shop/ClaimBagDialog.h"
+#include "Game/Shop/OfferDialog.h"
+#include "Game/Shop/ShopActivity.h"
+#include "Game/Shop/ShopEntryDetailsDialog.h"
 #include "GameLogic/Battle/BattleResult.h"
 #include "GameLogic/Battle/BattlingState.h"
 #include "GameLogic/Cards/CardsState.h"
@@ -45,6 +48,7 @@
 #include "GameLogic/Shop/ProductDefinition.h"
 #include "GameLogic/Shop/ShopEvents.h"
 #include "Networking/GameTime.h"
+#include "QorCore/Components/Fire.h"
 
 namespace Client {
 
@@ -160,6 +164,27 @@ void ActivityManager::ShowClaimBagDialog(const Bag& rewards, const TextKey& titl
 {
     ShowDialog<ClaimBagDialog>(DialogType::DecisionNeeded,
         [&](ClaimBagDialog& dialog) { dialog.Configure(rewards, title, std::move(onCollect)); });
+}
+
+// ---- The shop ------------------------------------------------------------------------------------------------------
+
+void ActivityManager::StartShopActivity(Action<ShopActivity> configure)
+{
+    StartActivityAsync<ShopActivity>([configure = std::move(configure)](ShopActivity& shop) {
+        shop.ConfigureActivity(TabType::None);
+        QorCore::Fire(configure, shop);
+    });
+}
+
+void ActivityManager::ShowPurchaseDetailsDialog(const Product& product)
+{
+    ShowDialog<ShopEntryDetailsDialog>(
+        DialogType::Normal, [&](ShopEntryDetailsDialog& dialog) { dialog.Configure(product); });
+}
+
+void ActivityManager::ShowOfferDialog(const Product& product)
+{
+    ShowDialog<OfferDialog>(DialogType::Normal, [&](OfferDialog& dialog) { dialog.Configure(product); });
 }
 
 // ---- Quests --------------------------------------------------------------------------------------------------------
@@ -379,21 +404,6 @@ void ActivityManager::ShowReplaceCloudAccountWithCurrentDialog(
 
 void ActivityManager::ShowReplaceCurrentAccountWithCloudDialog(
     const Networking::AccountOverview&, std::function<void()>)
-{
-    ShowComingSoon(*this);
-}
-
-void ActivityManager::StartShopActivity(Action<ShopActivity>)
-{
-    ShowComingSoon(*this);
-}
-
-void ActivityManager::ShowPurchaseDetailsDialog(const Product&)
-{
-    ShowComingSoon(*this);
-}
-
-void ActivityManager::ShowOfferDialog(const Product&)
 {
     ShowComingSoon(*this);
 }

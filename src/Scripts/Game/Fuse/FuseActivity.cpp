@@ -467,10 +467,7 @@ void FuseActivity::HandleTutorialStepIfNeeded()
         ActivityManager->BlockPlayerInput(true);
         return ActivityManager->ShowCurrentTutorialStepStory(WhileAlive(this, [this] { EndLesson(); }));
     case AddToDeckGoTo:
-        ActivityManager->ForcePlayerTap(
-            ActivityManager->OverlayController().MainMenu().GetButton(MainMenuLayout::Collection).Rectangle(),
-            PointerDirection::Down, true);
-        return ActivityManager->ShowCurrentTutorialStepStory();
+        return ActivityManager->OverlayController().MainMenu().LeadPlayerTo(MainMenuLayout::Collection);
     default:
         return;
     }

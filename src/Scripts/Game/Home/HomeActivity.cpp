@@ -201,10 +201,10 @@ void HomeActivity::HandleTutorialStepIfNeeded()
         return ActivityManager->ForcePlayerTap(
             HomeView().CollectRewardButton().Rectangle(), PointerDirection::Up, true);
     case FusionUnlockedGoToFusion:
-        return LeadToMenu(MainMenuLayout::Fuse);
+        return ActivityManager->OverlayController().MainMenu().LeadPlayerTo(MainMenuLayout::Fuse);
     case FirstLevelUpGoTo:
     case AddToDeckGoTo:
-        return LeadToMenu(MainMenuLayout::Collection);
+        return ActivityManager->OverlayController().MainMenu().LeadPlayerTo(MainMenuLayout::Collection);
     case QuestsUnlockedGoToQuests:
         ActivityManager->ForcePlayerTap(HomeView().QuestsButton().Rectangle(), PointerDirection::Up, true);
         return ActivityManager->ShowCurrentTutorialStepStory();
@@ -219,13 +219,6 @@ void HomeActivity::HandleTutorialStepIfNeeded()
     default:
         return;
     }
-}
-
-void HomeActivity::LeadToMenu(MainMenuLayout layout)
-{
-    ActivityManager->ForcePlayerTap(
-        ActivityManager->OverlayController().MainMenu().GetButton(layout).Rectangle(), PointerDirection::Down, true);
-    ActivityManager->ShowCurrentTutorialStepStory();
 }
 
 void HomeActivity::LeadToDuel(bool isFirstTime)

@@ -20,7 +20,6 @@ class HighlightManager;
 class HomeViewController;
 class InAppPurchasesManager;
 class TutorialTracker;
-enum class MainMenuLayout;
 
 /// Where the player lives: his next level, his next chest, and the ways to everything else.
 class HomeActivity final : public Activity {
@@ -74,7 +73,6 @@ private:
 
     // Lessons.
 
-    void LeadToMenu(MainMenuLayout layout);
     void LeadToDuel(bool isFirstTime);
     void ShowAlliancesUnlockedDialog();
 

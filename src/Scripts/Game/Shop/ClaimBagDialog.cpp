@@ -4,12 +4,11 @@
 #include "Configuration/ConfigurationManager.h"
 #include "Core/Progress/GameProgressManager.h"
 #include "Core/Screens/ActivityManager.h"
-#include "Core/Screens/DialogActivity.h"
+#include "Core/Screens/CloseOnceOnTop.h"
 #include "Engine/Data/Describe.h"
 #include "Game/Common/MainMenu/OverlayController.h"
 #include "GameLogic/Battle/BattleConfiguration.h"
 #include "GameLogic/LogicConfiguration.h"
-#include "QorCore/Components/ComponentExtension.h"
 #include "QorCore/Components/Fire.h"
 
 namespace Client {
@@ -41,7 +40,7 @@ void ClaimBagDialog::EnterDialog()
     _rewardSummary->Init(_bag, true);
     _heard.Add(_activityManager, &ActivityManager::ActivityChanged, [this](const Activity&) {
         // Lessons dim everything but what they point to.
-        LightCounters(IsOnTop() && !_gameProgressManager->IsInLesson());
+        LightCounters(IsOnTop(*this, *_activityManager) && !_gameProgressManager->IsInLesson());
     });
 }
 
@@ -64,7 +63,7 @@ void ClaimBagDialog::Claim()
     _claimButton->SetIsInteractable(false);
     _rewardSummary->RevealRewardsNow(false);
     const auto& rewards = _rewardSummary->InstantiatedRewards();
-    const auto close = WhileAlive(this, [this] { QorCore::StartTask(*_activityManager, CloseOnceOnTop(this)); });
+    const auto close = WhileAlive(this, [this] { CloseOnceOnTop(*this, *_activityManager); });
     for (int i = 0; i < rewards.Count(); ++i) {
         const bool isLast = i + 1 == rewards.Count();
         _activityManager->StartFlyingEntitiesAnimation(_bag.Contents[i].Id, _bag.Contents[i].Amount,
@@ -74,20 +73,6 @@ void ClaimBagDialog::Claim()
     QorCore::Fire(_onClaim);
     if (rewards.IsEmpty())
         ResumeParentActivity();
-}
-
-bool ClaimBagDialog::IsOnTop() const
-{
-    const auto* const top = dynamic_cast<const DialogActivity*>(_activityManager->CurrentActivity());
-    return top && top->CurrentDialog() == this;
-}
-
-Engine::Routine ClaimBagDialog::CloseOnceOnTop(Handle<ClaimBagDialog> self)
-{
-    while (self && !self->IsOnTop())
-        co_yield Engine::NextFrame();
-    if (self)
-        self->ResumeParentActivity();
 }
 
 // ---- The lesson ----------------------------------------------------------------------------------------------------

@@ -24,9 +24,6 @@ public:
 
 private:
     void Claim();
-    /// Whatever lies above it by now, such as what the player has touched.
-    static Engine::Routine CloseOnceOnTop(Engine::Handle<ClaimBagDialog> self);
-    bool IsOnTop() const;
     /// Where the things will fly.
     void LightCounters(bool areLit) const;
     RewardEntry& RarestReward() const;

@@ -41,6 +41,7 @@ protected:
         response.Progress->AddEntity(GameLogic::CurrencyType::Gems, 860);
         response.Progress->AddEntity(GameLogic::EnergyType::PveEnergy, -5);
         response.Progress->AddEntity(GameLogic::CurrencyType::FuseCoin, 340);
+        response.Progress->AddEntity(GameLogic::CurrencyType::BasicCommonCardToken, _tokens);
         if (_ownsAllCards)
             AddAllCards(*response.Progress);
         if (response.Progress->QuestsUnlocked())
@@ -106,6 +107,8 @@ private:
     int _questLevelsWon = 0;
     bool _ownsAllCards = false;
     int _mailCount = 0;
+    /// For common packs.
+    int _tokens = 0;
     /// Of the first lesson, for a player who is in it.
     GameLogic::TutorialCheckpointId _lesson {};
     bool _showsMenu = false;
@@ -121,6 +124,7 @@ DESCRIBE_CLASS(OfflinePlayer)
         .Field("questLevelsWon", &OfflinePlayer::_questLevelsWon)
         .Field("allCards", &OfflinePlayer::_ownsAllCards)
         .Field("mails", &OfflinePlayer::_mailCount)
+        .Field("tokens", &OfflinePlayer::_tokens)
         .Field("lesson", &OfflinePlayer::_lesson)
         .Field("menu", &OfflinePlayer::_showsMenu)
         .Inject("configurationManager", &OfflinePlayer::_configurationManager)

@@ -15,6 +15,7 @@
 #include "Game/Leaderboard/LeaderboardViewController.h"
 #include "Game/Pvp/PvpHistoryDialog.h"
 #include "Game/Quests/QuestActivity.h"
+#include "Game/Shop/ShopActivity.h"
 #include "GameLogic/Alliance/HordeResultPendingOperation.h"
 #include "GameLogic/Bag.h"
 #include "GameLogic/Fusion/FusionState.h"
@@ -44,6 +45,10 @@ enum class GalleryScreen {
     Rating,
     Fuse,
     CardPack,
+    Shop,
+    ShopResources,
+    Product,
+    Offer,
     RefusedFusion,
     FusionOdds,
     PackOdds,
@@ -63,8 +68,9 @@ enum class GalleryScreen {
     Inbox
 };
 ENUM_NAMES(GalleryScreen, Home, Level, Chest, Claim, TowerDeck, MonsterDeck, Collection, Card, Profile, PastDuel,
-    Rating, Fuse, CardPack, RefusedFusion, FusionOdds, PackOdds, Duel, Quests, Quest, MonsterLoot, AllianceSettings,
-    AllianceMember, Horde, HordeWaiting, HordeLevel, HordeResult, Leaderboard, PastDuels, Visitors, Inbox)
+    Rating, Fuse, CardPack, Shop, ShopResources, Product, Offer, RefusedFusion, FusionOdds, PackOdds, Duel, Quests,
+    Quest, MonsterLoot, AllianceSettings, AllianceMember, Horde, HordeWaiting, HordeLevel, HordeResult, Leaderboard,
+    PastDuels, Visitors, Inbox)
 
 /// Opens one of the game's screens for the offline player on its object.
 class OpenedScreen final : public QorCore::QorBehaviour {
@@ -111,6 +117,16 @@ private:
             return _activityManager->StartFuseActivity();
         case GalleryScreen::CardPack:
             return OpenCardPack(home.Progress());
+        case GalleryScreen::Shop:
+            return _activityManager->StartShopActivity();
+        case GalleryScreen::ShopResources:
+            return _activityManager->StartShopActivity(
+                [](ShopActivity& shop) { shop.ConfigureActivity(TabType::ShopResources); });
+        case GalleryScreen::Product:
+            return _activityManager->StartActivityAsync<ShopActivity>(nullptr,
+                [this](ShopActivity& shop) { shop.ShowPurchaseDetailsDialog(Product(shop.Progress(), _product)); });
+        case GalleryScreen::Offer:
+            return _activityManager->ShowOfferDialog(Product(home.Progress(), "starter_offer"));
         case GalleryScreen::RefusedFusion:
             return _activityManager->StartActivityAsync<FuseActivity>(
                 nullptr, [](FuseActivity& fusion) { ChooseCardsOfDeck(fusion); });
@@ -178,12 +194,15 @@ private:
         _activityManager->ShowCardInformationDialog({GameLogic::SpellConfigId(_card), 1});
     }
 
+    static ActivityManager::Product Product(const GameLogic::GameProgress& progress, const std::string& id)
+    {
+        return Support::GLH::Resolve(GameLogic::ProductDefinitionId(id), progress.GetConfig()->Shop->Products);
+    }
+
     void OpenCardPack(const GameLogic::GameProgress& progress) const
     {
         using namespace GameLogic;
-        const auto& products = progress.GetConfig()->Shop->Products;
-        const auto pack
-            = Support::GLH::Resolve(ProductDefinitionId("rare_pack"), products).As<const CardPackProductDefinition>();
+        const auto pack = Product(progress, "rare_pack").As<const CardPackProductDefinition>();
         CardReceivingActivity::CardList cards;
         for (const char* tower : {"hive", "whirl", "flask", "bomb"}) {
             for (const auto& card : progress.CardsState->OwnedCards.Values()) {
@@ -291,6 +310,8 @@ private:
 
     GalleryScreen _screen {};
     std::string _card;
+    /// Which one of the shop.
+    std::string _product;
     /// In place of the first one of the lesson.
     TutorialStepId _step {};
     /// How many duels there are.
@@ -309,6 +330,7 @@ DESCRIBE_CLASS(OpenedScreen)
 {
     describe.Field("shows", &OpenedScreen::_screen)
         .Field("card", &OpenedScreen::_card)
+        .Field("product", &OpenedScreen::_product)
         .Field("step", &OpenedScreen::_step)
         .Field("duels", &OpenedScreen::_duelCount)
         .Field("opened", &OpenedScreen::_opened)

@@ -84,7 +84,7 @@ void FuseAvailableEvaluation::Evaluate(
     const LogicConfiguration& config, const GameProgress& progress, AllianceManager& allianceManager)
 {
     SimpleHighlightTracker::Evaluate(config, progress, allianceManager);
-    Count = CanFuseAnyPair(progress);
+    Count = progress.FusionUnlocked() && CanFuseAnyPair(progress);
 }
 
 const JsonInfo& FuseAvailableEvaluation::GetJsonInfo()

@@ -79,6 +79,7 @@ void HighlightManager::ListenToCards()
 {
     const HighlightTypes uses = {LevelUpAvailable, FuseAvailable};
     _progressManager->OnCardLevelUp.Subscribe([this](const auto&) { MarkDirty({LevelUpAvailable}); });
+    _progressManager->OnMainLevelCompleted.Subscribe([this, uses](const auto&) { MarkDirty(uses); });
     _progressManager->OnDeckUpdated.Subscribe([this, uses](const auto&) { MarkDirty(uses); });
     _progressManager->OnTowerAdded.Subscribe([this, uses](const TowerAddedEvent& card) {
         // The towers that everybody begins with are no news.

@@ -53,6 +53,12 @@ QorButton& OverlayMainMenu::GetButton(MainMenuLayout layout) const
     throw Support::ArgumentException("The menu has no button for " + Support::ToText(layout));
 }
 
+void OverlayMainMenu::LeadPlayerTo(MainMenuLayout layout) const
+{
+    _activityManager->ForcePlayerTap(GetButton(layout).Rectangle(), PointerDirection::Down, true);
+    _activityManager->ShowCurrentTutorialStepStory();
+}
+
 void OverlayMainMenu::LightCounters(bool areLit)
 {
     constexpr int AboveDialogs = 1;

@@ -17,6 +17,8 @@ public:
     void SetLayout(MainMenuLayout layout);
     /// Throws for a screen that has none.
     QorButton& GetButton(MainMenuLayout layout) const;
+    /// For lessons: the player hears why, and can touch nothing else.
+    void LeadPlayerTo(MainMenuLayout layout) const;
     /// While something flies to the counters, they shine through what dims the screen, but can't be touched.
     void LightCounters(bool areLit);
 

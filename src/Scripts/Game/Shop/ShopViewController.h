@@ -1,0 +1,58 @@
+#pragma once
+
+#include "CommonUI/Buttons/Tabs.h"
+#include "Core/Screens/ActivityView.h"
+#include "ShopActivity.h"
+#include "ShopEntry.h"
+
+namespace Client {
+
+/// The shelves of the shop, below the tabs.
+class ShopViewController final : public ActivityView<ShopActivity> {
+    DESCRIBED_CLASS(ShopViewController, ActivityView<ShopActivity>);
+
+public:
+    void InitializeView(Client::Activity& activity) override;
+    void PrepareView() override;
+    void RefreshView() override;
+    void EnterView() override;
+    void LeaveView() override { _heard.Clear(); }
+
+    void SwitchTab(TabType tab) { _tabs->SwitchTab(tab); }
+    void ScrollToTop();
+
+    /// What is sold on the open tab, and how.
+    void RefreshProducts();
+
+protected:
+    void OnFrame() override;
+
+private:
+    using Grid = PooledGridScroll<GameLogic::ProductDefinitionId, ShopElementGridEntryConfiguration, ShopEntry>;
+
+    struct Shelf {
+        TabType Tab;
+        ShopActivity::ProductTypes Types;
+        /// What its products are shown by.
+        Engine::Handle<Engine::SceneObject> Template;
+        Engine::Handle<Engine::ScrollView> Window;
+        std::unique_ptr<Grid> Products;
+    };
+
+    Shelf& OpenShelf();
+    Support::Ref<const GameLogic::IProductPlacement> GetPlacement(const GameLogic::ProductDefinition& product) const;
+    void Populate(Shelf& shelf, const ShopActivity::Products& products);
+    Support::Ref<ShopElementGridEntryConfiguration> MakeEntry(
+        const Shelf& shelf, const ShopActivity::Product& product) const;
+
+    Engine::Handle<Tabs> _tabs;
+    Engine::Handle<Engine::ScrollView> _resourcesScrollView;
+    Engine::Handle<Engine::ScrollView> _cardPacksScrollView;
+    Engine::Handle<Engine::SceneObject> _defaultTemplate;
+    Engine::Handle<Engine::SceneObject> _cardPackTemplate;
+
+    std::vector<Shelf> _shelves;
+    Subscriptions _heard;
+};
+
+} // namespace Client

@@ -1,0 +1,96 @@
+#include "Authoring/AuthoredConfiguration.h"
+#include "CommonUI/Dialogs/GemSpendConfirmationDialog.h"
+#include "Game/CardOdds/CardRollOdds.h"
+#include "Game/Home/HomeActivity.h"
+#include "Game/Shop/ShopEntryDetailsDialog.h"
+#include "GameLogic/GameProgress.h"
+#include "GameLogic/LogicConfiguration.h"
+#include "GameLogic/Shop/CardPackRollConfiguration.h"
+#include "GameLogic/Shop/ProductDefinition.h"
+#include "GameLogic/Shop/ShopConfiguration.h"
+#include "Scripts/Core/TouchedGame.h"
+
+#include <cmath>
+#include <map>
+
+using namespace Client;
+using namespace GameLogic;
+
+/// What the player has read is what he pays, and a refusal costs him nothing.
+TEST(Shop, AsksAgainWhenTheOfferHasChangedMeanwhile)
+{
+    const ShippedServer server {{"--seasoned", "1"}};
+    TouchedGame game(Engine::DataFolder(""), server);
+    game.Await<HomeActivity>();
+    auto& products = game.EditProgress().GetConfig()->Shop->Products;
+    const auto change = [&](const char* id, int gemPrice, int gold) {
+        const auto changed
+            = New<ResourcesProductDefinition>(*products[ProductDefinitionId(id)].As<ResourcesProductDefinition>());
+        changed->GemPrice = gemPrice;
+        changed->Resources = Bag(CurrencyType::Gold, gold);
+        products[ProductDefinitionId(id)] = changed;
+    };
+    game.EditProgress().AddEntity(EnergyType::PveEnergy, -5);
+    const int gems = game.Progress().GetBalance(CurrencyType::Gems);
+
+    const struct {
+        const char* Product;
+        std::function<void()> Change;
+        const char* Answer;
+    } cases[] = {
+        {"gold_pouch", [&] { change("gold_pouch", 25, 500); }, "25"},
+        {"gold_satchel", [&] { change("gold_satchel", 90, 1); }, "90"},
+        {"level_energy", [&] { game.EditProgress().RefillEnergy(EnergyType::PveEnergy); },
+            "This energy is already full."},
+        {"fuse_coins", [&] { products.Remove(ProductDefinitionId("fuse_coins")); }, "Not for sale"},
+        {"gold_backpack",
+            [&] {
+                game.EditProgress().RemoveBag({CurrencyType::Gems, gems});
+            },
+            "A few gems short"},
+    };
+    for (const auto& c : cases) {
+        game.Screens().TryPurchasing(products[ProductDefinitionId(c.Product)]);
+        game.AwaitDialog<GemSpendConfirmationDialog>();
+        c.Change();
+        game.Touch("Confirm");
+        game.RunUntil([&] {
+            const auto texts = game.World.Scenes().FindAll<QorCore::QorTextUI>();
+            return std::ranges::any_of(texts, [&](const auto* text) { return text->Text().ends_with(c.Answer); });
+        });
+        if (game.Screens().IsAnyDialogActive())
+            game.TapBeside();
+    }
+    EXPECT_EQ(game.Progress().GetBalance(CurrencyType::Gold), 20000) << game.Log.Take();
+}
+
+/// Each pack tells how likely each card is, and keeps to that.
+TEST(Shop, TellsTheOddsOfItsPacks)
+{
+    constexpr int Draws = 4000;
+    const auto rules = Authoring::ReadConfiguration(Authoring::JsonFilesIn("content/rules"));
+    GameProgress progress(rules, 1'800'000'000, DeterministicRandom::WithSeed(1));
+    DeterministicRandom random = DeterministicRandom::WithSeed(2);
+    for (const auto& product : rules->Shop->Products.Values()) {
+        const auto pack = product.As<CardPackProductDefinition>();
+        if (!pack)
+            continue;
+        const auto odds = ShopEntryDetailsDialog::GetOdds(*pack, progress);
+        ASSERT_EQ(odds.Count(), pack->Rolls.Count());
+        for (int i = 0; i < odds.Count(); ++i) {
+            EXPECT_EQ(odds[i].NumberOfCards, pack->Rolls[i]->NumberOfCards);
+            const CardPackBuckets buckets(*pack->Rolls[i], *rules, progress);
+            std::map<std::string, int> drawn;
+            for (int draw = 0; draw < Draws; ++draw)
+                ++drawn[buckets.PickCard(random).ToString()];
+            double sum = 0;
+            for (const auto& [card, probability] : odds[i].Probabilities) {
+                const double chance = probability.Double(), deviation = std::sqrt(chance * (1 - chance) / Draws);
+                EXPECT_NEAR(drawn[card.ConfigId.ToString()] / double(Draws), chance, 5 * deviation)
+                    << product->Id.ToString() << " gives " << card.ConfigId.ToString();
+                sum += chance;
+            }
+            EXPECT_NEAR(sum, 1, 1e-6);
+        }
+    }
+}

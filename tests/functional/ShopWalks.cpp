@@ -1,0 +1,103 @@
+#include "CommonUI/Dialogs/GemSpendConfirmationDialog.h"
+#include "CommonUI/Dialogs/SimpleDialog.h"
+#include "Core/Progress/GameProgressManager.h"
+#include "Game/CardInformation/CardInformationDialog.h"
+#include "Game/CardOdds/CardOddsCardPackDialog.h"
+#include "Game/CardReceiving/CardReceivingActivity.h"
+#include "Game/Home/HomeActivity.h"
+#include "Game/Shop/ClaimBagDialog.h"
+#include "Game/Shop/ShopActivity.h"
+#include "Game/Shop/ShopEntryDetailsDialog.h"
+#include "GameLogic/GameProgress.h"
+#include "GameLogic/Operations/PendingOperation.h"
+#include "Support/Json/JsonHandler.h"
+#include "Walk.h"
+
+using namespace Client;
+
+namespace {
+
+/// Somebody who goes shopping.
+class ShopWalk : public Walk {
+protected:
+    void EnterShop()
+    {
+        Reach<HomeActivity>();
+        Game->Touch("Menu.Shop");
+        Reach<ShopActivity>();
+    }
+    int GetBalance(GameLogic::CurrencyType currency)
+    {
+        int balance = 0;
+        Do([&] {
+            const auto* const player = Engine::World::Current().Scenes().Find<GameProgressManager>();
+            balance = player->CurrentProgress().GetBalance(currency);
+        });
+        return balance;
+    }
+};
+
+} // namespace
+
+WALK_OF(ShopWalk, Shop, SellsGoldForGems, "--seasoned", "1")
+{
+    EnterShop();
+    const int gold = GetBalance(GameLogic::CurrencyType::Gold), gems = GetBalance(GameLogic::CurrencyType::Gems);
+    Game->Touch("Shop.Resources");
+    SavePicture("Resources");
+    Game->Touch("Shop.Buy.gold_pouch");
+    Reach<GemSpendConfirmationDialog>();
+    Game->Touch("Dialog.Close");
+    Game->Touch("Shop.Product.gold_pouch");
+    Reach<ShopEntryDetailsDialog>();
+    Game->Touch("ShopDetails.Buy");
+    Reach<GemSpendConfirmationDialog>();
+    Game->Touch("GemSpendConfirmation.Confirm");
+    Reach<ClaimBagDialog>();
+    Game->Touch("ClaimBag.Claim");
+    // The dialog about the product goes with the one about the goods.
+    Reach<ShopActivity>();
+    EXPECT_EQ(GetBalance(GameLogic::CurrencyType::Gold), gold + 500);
+    EXPECT_EQ(GetBalance(GameLogic::CurrencyType::Gems), gems - 20);
+}
+
+WALK_OF(ShopWalk, Shop, OpensPacks, "--seasoned", "1")
+{
+    EnterShop();
+    Game->Touch("Shop.Product.common_pack");
+    Reach<ShopEntryDetailsDialog>();
+    Game->Touch("ShopDetails.Odds");
+    Reach<CardOddsCardPackDialog>();
+    PressBackKey();
+    const int tokens = GetBalance(GameLogic::CurrencyType::BasicCommonCardToken);
+    Game->Touch("ShopDetails.Buy");
+    Reach<CardReceivingActivity>();
+    EXPECT_EQ(GetBalance(GameLogic::CurrencyType::BasicCommonCardToken), tokens - 1);
+    Game->Touch("CardReceiving.Pack");
+    // The first token brings one card more.
+    for (int card = 0; card < 4; ++card)
+        Game->TouchOne("CardReceiving.Card", 0);
+    Game->Touch("CardReceiving.Claim");
+    Reach<ShopActivity>();
+}
+
+WALK_OF(ShopWalk, Shop, LeadsWhoeverLacksGemsToThem, "--seasoned", "1")
+{
+    using namespace GameLogic;
+    EnterShop();
+    Game->Touch("Shop.Resources");
+    Game->Touch("Shop.Buy.gold_pouch");
+    Reach<GemSpendConfirmationDialog>();
+    // While he thinks about it the gems go elsewhere.
+    const List<Ref<PendingOperation>> costs {
+        New<ApplyCostPendingOperation>("cost", Bag(CurrencyType::Gems, GetBalance(CurrencyType::Gems)))};
+    TellServer("push " + ToJsonText(JsonHandler::Write(costs)));
+    Game->WaitForCondition(
+        [this] { return Game->Progress.GameProgress().GetBalance(CurrencyType::Gems) == 0; }, "an empty purse");
+    Game->Touch("GemSpendConfirmation.Confirm");
+    Reach<SimpleDialog>();
+    SavePicture("Too few gems");
+    Game->TouchOne("SimpleDialog.Answer", 0);
+    Reach<ShopActivity>();
+    EXPECT_EQ(GetBalance(CurrencyType::Gems), 0);
+}
