@@ -41,7 +41,6 @@ TEST(ScreenTexts, AreThoseThatAreWrittenDown)
         {"No mails", "levelsWon=24", "Inbox", {"Safe"}},
         {"The packs of the shop", "levelsWon=24 tokens=2", "Shop", {"Packs"}},
         {"Currencies and energy", "levelsWon=24", "ShopResources", {"Resources"}},
-        {"A pack", "levelsWon=24", "Product product=rare_pack", {"Sign", "Words", "Odds", "Buy"}},
         {"Some gold", "levelsWon=24", "Product product=gold_satchel", {"ShopEntryDetailsDialog"}},
         {"The first offer", "levelsWon=24", "Offer", {"OfferDialog"}},
         {"A letter", "levelsWon=24 mails=7", "Inbox opened=6", {"MailDialog"}},

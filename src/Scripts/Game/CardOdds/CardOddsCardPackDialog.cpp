@@ -16,9 +16,15 @@ DESCRIBE_CLASS(CardOddsCardPackDialog)
 void CardOddsCardPackDialog::PrepareDialog()
 {
     using enum TabType;
+    const bool hasTabs = Rolls().Count() > 1;
+    _tabs->Object().SetActive(hasTabs);
+    if (!hasTabs) {
+        // The cards take their place.
+        const float top = Engine::Rectangle::Of(_tabs->Object())->OffsetMax().Y;
+        Window().SetOffsetMax({Window().OffsetMax().X, top});
+    }
     CardOddsDialog::PrepareDialog();
-    _tabs->Object().SetActive(Rolls().Count() > 1);
-    if (Rolls().Count() < 2)
+    if (!hasTabs)
         return;
     _tabs->SetupTabs({CardPackOddsGuaranteed, CardPackOddsRandom});
     _tabs->SwitchTab(CardPackOddsGuaranteed);

@@ -28,6 +28,8 @@ protected:
     void OnFrame() override;
 
     void ShowRoll(int roll);
+    /// Through which the cards are seen.
+    Engine::Rectangle& Window() const { return *Engine::Rectangle::Of(_scrollView->Object()); }
     const Support::List<CardRollOdds>& Rolls() const { return _cardRollOdds; }
     const GameLogic::LogicConfiguration& Rules() const;
     Client::ActivityManager& ActivityManager() const { return *_activityManager; }

@@ -32,6 +32,7 @@ TEST(Shop, AsksAgainWhenTheOfferHasChangedMeanwhile)
     };
     game.EditProgress().AddEntity(EnergyType::PveEnergy, -5);
     const int gems = game.Progress().GetBalance(CurrencyType::Gems);
+    const int gold = game.Progress().GetBalance(CurrencyType::Gold);
 
     const struct {
         const char* Product;
@@ -60,8 +61,11 @@ TEST(Shop, AsksAgainWhenTheOfferHasChangedMeanwhile)
         });
         if (game.Screens().IsAnyDialogActive())
             game.TapBeside();
+        // Of two notices in a row the player sees one.
+        game.RunFor(1.5);
     }
-    EXPECT_EQ(game.Progress().GetBalance(CurrencyType::Gold), 20000) << game.Log.Take();
+    EXPECT_EQ(game.Progress().GetBalance(CurrencyType::Gold), gold);
+    EXPECT_EQ(game.Log.Take(), "");
 }
 
 /// Each pack tells how likely each card is, and keeps to that.
