@@ -7,6 +7,7 @@
 #include "Engine/Core/World.h"
 #include "Engine/Drawing/Painter.h"
 #include "Engine/Files/ShippedFiles.h"
+#include "Engine/Host/Host.h"
 #include "Engine/Math/Random.h"
 
 #include <atomic>
@@ -56,6 +57,10 @@ public:
                 return std::optional(FileBytes(file->second));
             return files->Content ? files->Content->Open(name) : std::nullopt;
         });
+        // Whoever wrote the test read English.
+        Device device = Part<Host>().Device();
+        device.Language = "en";
+        Part<Host>().SetDevice(std::move(device));
         // Every load ends in the next frame.
         Resources().SetLoadingTime(INFINITY);
         // What comes next happens between two frames, not before the first.

@@ -8,7 +8,8 @@
 #include "Engine/Host/Screen.h"
 #include "Engine/Host/Window.h"
 #include "Engine/Interface/Canvas.h"
-#include "QorCore/Language/Language.h"
+#include "Scripts/CommonUI/SpokenLanguage.h"
+#include "Scripts/CommonUI/UnreadableTexts.h"
 
 #include <chrono>
 #include <iostream>
@@ -18,18 +19,22 @@ using namespace Engine;
 
 namespace {
 
-constexpr auto Usage
-    = R"(usage: Preview <template> [--size 1080x2160] [--picture <file> [--seconds 1] [--moments 1x0.1] [--covered 130x90]]
+constexpr auto Usage = R"(usage: Preview <template> [--size 1080x2160] [--language German]
+               [--picture <file> [--seconds 1] [--moments 1x0.1] [--covered 130x90]]
 
 Shows a template, a scene or a building block ("presets:card"), and shows it anew when a file changes.
 With --picture it saves what is seen after so many seconds, and needs no display. 8x0.1 moments are a film strip: 8
 pictures side by side, 0.1 seconds apart. So many pixels are covered at the upper and lower edge, as by camera holes and
 round corners.
+
+The language "Longer" is English with texts that are a third longer. Together with a picture come the texts in it that
+players can't read well.
 )";
 
 struct Options {
     std::string Template;
     std::string Picture;
+    std::string Language = "English";
     Vector2 Size;
     float Seconds = 1;
     int Moments = 1;
@@ -51,6 +56,8 @@ Options ReadOptions(std::span<char*> arguments)
         char cross = 'x';
         if (name == "--picture")
             std::getline(value, options.Picture);
+        else if (name == "--language")
+            value >> options.Language;
         else if (name == "--size")
             value >> options.Size.X >> cross >> options.Size.Y;
         else if (name == "--covered")
@@ -114,13 +121,15 @@ void Approach(HeadlessWorld& world, Camera& eye)
     eye.SetOrthographicSize(std::max(last.Y - first.Y, (last.X - first.X) / eye.Aspect()) / 2 * Margin);
 }
 
-void Show(HeadlessWorld& world, const std::string& path)
+void Show(HeadlessWorld& world, const Options& options)
 {
     Log::SetConsoleLevel(LogKind::Log);
     world.UseContent();
     world.Part<SceneDrawer>();
-    QorCore::Language::Load(QorCore::LanguageType::English);
+    Client::SpeakLanguage(world, options.Language);
+    QorCore::Language::Load(QorCore::Language::GetSystemLanguage());
 
+    const std::string& path = options.Template;
     if (IsScene(world.Resources(), path)) {
         world.Scenes().SetList({path});
         world.Scenes().Load(0);
@@ -171,7 +180,7 @@ bool SavePicture(const Options& options)
     world.Part<Screen>().SetSize(size);
     world.Part<Screen>().SetSafeArea(
         Rect {{0, options.Covered.Y}, size - Vector2 {0, options.Covered.X + options.Covered.Y}});
-    Show(world, options.Template);
+    Show(world, options);
     Pass(world, options.Seconds);
     const Window window(world, size);
     world.Frame(0);
@@ -181,6 +190,8 @@ bool SavePicture(const Options& options)
         picture = SideBySide(picture, world.Part<Painter>().ReadScreen());
     }
     picture.SavePng(options.Picture);
+    for (const std::string& fault : Client::FindUnreadableTexts(world))
+        std::cout << fault << '\n';
     return world.TakeErrors().empty();
 }
 
@@ -204,7 +215,7 @@ void ShowInWindow(const Options& options)
                 world.emplace();
                 window.Serve(*world);
                 sound.emplace(world->Part<Mixer>());
-                Guarded(nullptr, [&] { Show(*world, options.Template); });
+                Guarded(nullptr, [&] { Show(*world, options); });
             }
         }
         for (SDL_Event event; SDL_PollEvent(&event);) {

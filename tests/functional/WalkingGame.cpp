@@ -6,6 +6,8 @@
 #include "Core/Progress/GameProgressManager.h"
 #include "DeafSpots.h"
 #include "Debug/AutomaticTesting/FunctionalTests/ActionIds.h"
+#include "Scripts/CommonUI/SpokenLanguage.h"
+#include "Scripts/CommonUI/UnreadableTexts.h"
 
 #include <algorithm>
 #include <csignal>
@@ -55,6 +57,8 @@ WalkingGame::WalkingGame(WalkOptions options)
     const Vector2 margins = _options.Margins;
     _game.World.Part<Engine::Screen>().SetSafeArea(
         Engine::Rect {{0, margins.Y}, _options.ScreenSize - Vector2 {0, margins.X + margins.Y}});
+    const char* const language = getenv("TEXTS");
+    SpeakLanguage(_game.World, language ? language : "English");
 }
 
 WalkingGame::~WalkingGame()
@@ -100,11 +104,17 @@ std::string WalkingGame::Play()
             usleep(100);
         else
             _game.RunFrame();
-        if (!_orderedPicture.empty())
-            SavePicture(std::exchange(_orderedPicture, ""));
+        if (!_orderedPicture.empty()) {
+            SavePicture(_orderedPicture);
+            ReadTexts(std::exchange(_orderedPicture, ""));
+        }
     }
-    if (_result->TestStatus == TestStatus::Success)
-        return "";
+    if (_result->TestStatus == TestStatus::Success) {
+        std::string faults;
+        for (const auto& [fault, place] : _unreadable)
+            faults += "\n" + place + ": " + fault;
+        return faults.empty() ? "" : "Texts that nobody can read:" + faults;
+    }
     const Walk::Where place = manager.LastCall().Test;
     const std::string failure = NameLinesOfCode(Support::FailureText(_result->Exception)) + "\nAt " + place.file_name()
         + ":" + std::to_string(place.line()) + ", with " + _game.Top() + " on top";
@@ -131,6 +141,12 @@ void WalkingGame::SavePicture(const std::string& name)
         return _game.Draw();
     const std::string number = std::to_string(++_pictureCount);
     _game.SavePicture(_options.PictureFolder + "/" + (number.size() < 2 ? "0" : "") + number + " " + name + ".png");
+}
+
+void WalkingGame::ReadTexts(const std::string& place)
+{
+    for (const std::string& fault : FindUnreadableTexts(_game.World))
+        _unreadable.emplace(fault, place);
 }
 
 const Engine::Rectangle* WalkingGame::FindElement(const std::string& id, int number)

@@ -4,6 +4,8 @@
 #include "Scripts/Core/StartedGame.h"
 #include "Walk.h"
 
+#include <map>
+
 namespace Client {
 
 /// What a game program is told about a walk.
@@ -44,6 +46,7 @@ public:
 private:
     void Listen(const Walk& walk);
     void SavePicture(const std::string& name);
+    void ReadTexts(const std::string& place);
 
     static WalkingGame* _current;
 
@@ -56,6 +59,8 @@ private:
     Support::Ref<TestMethodDefinition> _walk;
     std::optional<TestResult> _result;
     std::string _unexpectedError;
+    /// Texts that players can't read well, and the picture that shows each.
+    std::map<std::string, std::string> _unreadable;
     StartedGame _game;
 };
 

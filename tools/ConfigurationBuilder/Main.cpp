@@ -56,6 +56,9 @@ try {
         std::cerr << fault << "\n";
     if (!faults.empty())
         return 1;
+    // They follow when no English text changes any more.
+    for (const std::string& fault : Authoring::FindTranslationFaults(content / "Languages"))
+        std::cerr << fault << "\n";
 
     ClientConfigAndId parts;
     parts.LanguageOverridesConfig = New<LanguageOverridesConfiguration>();

@@ -8,6 +8,7 @@ namespace Engine {
 DESCRIBE_CLASS(CanvasText)
 {
     DescribeText(describe);
+    describe.Field("shrinks", &CanvasText::_shrinks);
 }
 
 /// What is written on a button must not keep pointers from it.
@@ -20,6 +21,12 @@ void CanvasText::SetSeenPart(Part part)
 {
     if (std::exchange(_seenPart, part) != part)
         SetVerticesDirty();
+}
+
+const TextLayout& CanvasText::ShownLayout() const
+{
+    const Vector2 room = GetRectangle().Size();
+    return _shrinks ? LayoutWithin(room) : LayoutFor(room.X);
 }
 
 LayoutSizes CanvasText::SizesAlong(Axis axis) const
@@ -50,7 +57,9 @@ void CanvasText::SetMaterialDirty()
 void CanvasText::FillMesh(Mesh& mesh)
 {
     const Rect& area = GetRectangle().Area();
-    const TextLayout& layout = LayoutFor(area.Width());
+    const TextLayout& layout = ShownLayout();
+    if (!layout.IsComplete())
+        OnTextChanged();
     Pictures().clear();
     Rect place = area;
     const float excess = layout.Size().X - area.Width();

@@ -18,6 +18,9 @@ public:
     enum class Part { All, Beginning, End };
     void SetSeenPart(Part part);
 
+    /// The lines as they are drawn.
+    const TextLayout& ShownLayout() const;
+
     LayoutSizes SizesAlong(Axis axis) const override;
     void SetMaterialDirty() override;
 
@@ -30,6 +33,8 @@ protected:
 
 private:
     Part _seenPart = Part::All;
+    /// Whether it is drawn smaller when its rectangle is too small for it.
+    bool _shrinks = false;
 };
 
 } // namespace Engine

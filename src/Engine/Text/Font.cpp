@@ -38,9 +38,14 @@ const Glyph& Font::GetGlyph(char32_t character)
         return entry->second;
     GlyphStore& store = World::Current().Part<GlyphStore>();
     for (const std::string& file : _files) {
-        const FontFace* face = store.GetFace(file);
-        if (const int index = face ? face->IndexOf(character) : 0)
-            return entry->second = store.GetGlyph(*face, index);
+        // Nearly all texts get by with the first one.
+        const std::optional<const FontFace*> face = file == _files[0] ? store.GetFace(file) : store.AwaitFace(file);
+        if (!face) {
+            _glyphs.erase(entry);
+            return store.GetComing();
+        }
+        if (const int index = *face ? (*face)->IndexOf(character) : 0)
+            return entry->second = store.GetGlyph(**face, index);
     }
     std::string text;
     Support::AppendCharacter(text, character);

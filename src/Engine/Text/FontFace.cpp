@@ -98,18 +98,18 @@ private:
 
 } // namespace
 
-FontFace::FontFace(std::string bytes) : _bytes(std::move(bytes)), _libraries(std::make_unique<Libraries>())
+FontFace::FontFace(FileBytes bytes) : _bytes(std::move(bytes)), _libraries(std::make_unique<Libraries>())
 {
     FT_Face& face = _libraries->Face;
     if (FT_Init_FreeType(&_libraries->FreeType)
-        || FT_New_Memory_Face(
-            _libraries->FreeType, reinterpret_cast<const FT_Byte*>(_bytes.data()), FT_Long(_bytes.size()), 0, &face)
+        || FT_New_Memory_Face(_libraries->FreeType, _bytes.Data(), FT_Long(_bytes.Size()), 0, &face)
         || !FT_IS_SCALABLE(face))
         throw Support::ArgumentException("This is no font with outlines.");
     _ascent = float(face->ascender) / float(face->units_per_EM);
     _descent = -float(face->descender) / float(face->units_per_EM);
 
-    hb_blob_t* blob = hb_blob_create(_bytes.data(), unsigned(_bytes.size()), HB_MEMORY_MODE_READONLY, nullptr, nullptr);
+    hb_blob_t* blob
+        = hb_blob_create(_bytes.Text().data(), unsigned(_bytes.Size()), HB_MEMORY_MODE_READONLY, nullptr, nullptr);
     hb_face_t* shaperFace = hb_face_create(blob, 0);
     _libraries->Shaper = hb_font_create(shaperFace);
     hb_face_destroy(shaperFace);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "DistanceField.h"
+#include "Engine/Core/FileBytes.h"
 
 #include <memory>
 #include <string>
@@ -12,7 +13,7 @@ namespace Engine {
 class FontFace {
 public:
     /// Throws when the bytes are no font with outlines.
-    explicit FontFace(std::string bytes);
+    explicit FontFace(FileBytes bytes);
     ~FontFace();
 
     float Ascent() const { return _ascent; }
@@ -28,7 +29,7 @@ public:
 private:
     struct Libraries;
 
-    std::string _bytes;
+    FileBytes _bytes;
     std::unique_ptr<Libraries> _libraries;
     float _ascent = 1;
     float _descent = 0.25f;

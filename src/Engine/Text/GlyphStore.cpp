@@ -1,5 +1,6 @@
 #include "GlyphStore.h"
 
+#include "Engine/Core/LoadQueue.h"
 #include "Engine/Core/Log.h"
 #include "Engine/Core/Resources.h"
 #include "Engine/Core/World.h"
@@ -8,17 +9,49 @@
 
 namespace Engine {
 
-const FontFace* GlyphStore::GetFace(const std::string& file)
+/// From any thread; null when there is none or it is damaged.
+static std::unique_ptr<FontFace> OpenFace(const Resources& resources, const std::string& name)
 {
-    const auto [entry, isNew] = _faces.try_emplace(file);
+    std::unique_ptr<FontFace> face;
+    Guarded(nullptr, [&] {
+        if (std::optional<FileBytes> bytes = resources.OpenFile("fonts/" + name))
+            face = std::make_unique<FontFace>(std::move(*bytes));
+        else
+            Log::Warning("There is no font file \"" + name + "\"");
+    });
+    return face;
+}
+
+const FontFace* GlyphStore::GetFace(const std::string& name)
+{
+    File& file = _files[name];
+    if (!std::exchange(file.IsOpen, true))
+        file.Face = OpenFace(World::Current().Resources(), name);
+    return file.Face.get();
+}
+
+std::optional<const FontFace*> GlyphStore::AwaitFace(const std::string& name)
+{
+    const auto [entry, isNew] = _files.try_emplace(name);
+    File& file = entry->second;
     if (!isNew)
-        return entry->second.get();
-    const std::optional<std::string> bytes = World::Current().Resources().ReadFile("fonts/" + file);
-    if (bytes)
-        entry->second = std::make_unique<FontFace>(*bytes);
-    else
-        Log::Warning("There is no font file \"" + file + "\"");
-    return entry->second.get();
+        return file.IsOpen ? std::optional<const FontFace*>(file.Face.get()) : std::nullopt;
+    Resources& resources = World::Current().Resources();
+    const auto opened = std::make_shared<std::unique_ptr<FontFace>>();
+    resources.Queue().Add({
+        .Operation = Support::New<AsyncOperation>(),
+        .Read = [&resources, name, opened](auto&) -> AssetMaker {
+            *opened = OpenFace(resources, name);
+            return nullptr;
+        },
+        .Finish =
+            [&file, opened] {
+                // Somebody may have been in a hurry.
+                if (!std::exchange(file.IsOpen, true))
+                    file.Face = std::move(*opened);
+            },
+    });
+    return std::nullopt;
 }
 
 const Glyph& GlyphStore::GetGlyph(const FontFace& face, int glyph)

@@ -18,6 +18,8 @@ struct Glyph {
     Handle<Texture> Page;
     /// Whose kerning holds for it.
     const FontFace* Face = nullptr;
+    /// Whether this only keeps room until the font file is open.
+    bool IsComing = false;
 
     bool IsVisible() const { return Area.Width() > 0; }
 };
@@ -35,20 +37,32 @@ public:
     /// The texture's value at the edge of a glyph that is grown by that fraction of the font size.
     static constexpr float EdgeOf(float growth) { return 0.5f - growth * EmSize / (2 * Reach); }
 
-    /// The font file of the content's folder "fonts", or null when there is none.
+    /// A font file of the content's folder "fonts", or null when there is none.
     const FontFace* GetFace(const std::string& file);
+    /// The same for a file that few texts need and that may be large: the first call has it opened beside the main
+    /// thread, and there is nothing until that is done.
+    std::optional<const FontFace*> AwaitFace(const std::string& file);
 
     const Glyph& GetGlyph(const FontFace& face, int glyph);
     /// Stands for a character that no font has.
     const Glyph& GetBox();
+    /// Stands for a character whose font file is being opened.
+    const Glyph& GetComing() const { return _coming; }
 
 private:
+    struct File {
+        std::unique_ptr<FontFace> Face;
+        bool IsOpen = false;
+    };
+
     Glyph Store(const Shape& shape, float advance);
     /// Finds room on the last page, or begins a new one.
     Vector2 Reserve(int width, int height);
 
-    std::map<std::string, std::unique_ptr<FontFace>> _faces;
+    std::map<std::string, File> _files;
     std::map<std::pair<const FontFace*, int>, Glyph> _glyphs;
+    /// As wide as the signs of the largest fonts.
+    const Glyph _coming {.Advance = 1, .IsComing = true};
     Handle<Texture> _page;
     int _rowX = 0;
     int _rowY = 0;

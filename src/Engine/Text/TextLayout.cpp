@@ -24,7 +24,7 @@ bool IsOneOf(std::u32string_view characters, char32_t c)
 }
 
 /// Whether a line may end between the two. Scripts without blanks break between any two characters, but a closing mark
-/// stays with what it closes and an opening one with what follows.
+/// stays with what it closes, an opening one with what follows, and a small letter with the one that it changes.
 bool CanBreakBetween(char32_t left, char32_t right)
 {
     if (IsOneOf(U" \t\u200B\u2010\u3000", left))
@@ -33,8 +33,9 @@ bool CanBreakBetween(char32_t left, char32_t right)
         return !IsOneOf(U"0123456789", right);
     if (!IsIdeograph(left) && !IsIdeograph(right))
         return false;
-    return !IsOneOf(U"、。，．！？：；）」』】〉》ー々…!?,.:;)\u00A0\u2011", right)
-        && !IsOneOf(U"（「『【〈《(\u00A0\u2011", left);
+    constexpr std::u32string_view Closing = U"、。，．！？：；）」』】〉》ー々…!?,.:;)%\u00A0\u2011"
+                                            U"ぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮヵヶ";
+    return !IsOneOf(Closing, right) && !IsOneOf(U"（「『【〈《(\u00A0\u2011", left);
 }
 
 } // namespace
@@ -110,6 +111,7 @@ private:
             placed.Advance = _font.LineHeight() * size.X / size.Y;
         } else if (character.Code >= ' ') {
             placed.Letter = &_font.GetGlyph(character.Code);
+            _layout._isComplete &= !placed.Letter->IsComing;
             placed.Advance = placed.Letter->Advance + _font.Spacing();
             placed.X += KerningBefore(i, placed) * _format.Size;
         }
@@ -132,6 +134,7 @@ private:
     void Break(size_t i)
     {
         const size_t next = _break > _start ? _break : i;
+        _layout._breaksWords |= next != _break;
         EndLine(next, next);
         const float shift = _layout._characters[next].X;
         for (size_t k = next; k <= i; ++k)

@@ -51,6 +51,12 @@ public:
     /// What the text takes up.
     Vector2 Size() const { return _size; }
     int LineCount() const { return int(_lines.size()); }
+    /// In units.
+    float FontSize() const { return _format.Size; }
+    /// Whether a word is longer than a line, and had to be broken.
+    bool BreaksWords() const { return _breaksWords; }
+    /// False while a font is still being opened. Later the same text may look different.
+    bool IsComplete() const { return _isComplete; }
 
     /// Adds the text's triangles; those of its textures that the list lacks are put there, too.
     void AddTo(Mesh& mesh, std::vector<Handle<Texture>>& pictures, const Rect& area, VerticalAlign align,
@@ -78,6 +84,8 @@ private:
     std::vector<Placed> _characters;
     std::vector<Line> _lines;
     Vector2 _size;
+    bool _breaksWords = false;
+    bool _isComplete = true;
 };
 
 } // namespace Engine

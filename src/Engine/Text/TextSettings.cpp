@@ -63,15 +63,35 @@ void TextSettings::SetGradientEnabled(bool isEnabled)
     Change(_hasGradient, isEnabled);
 }
 
-const TextLayout& TextSettings::LayoutFor(float width) const
+const TextLayout& TextSettings::LayoutFor(float width, float fontSize) const
 {
-    const TextFormat format {GetFont(), _size, _align, _wraps, _isRightToLeft};
+    const TextFormat format {GetFont(), fontSize, _align, _wraps, _isRightToLeft};
     // A text that fits into the width has the same lines in every greater one.
     const bool isSameWidth
         = width == _cache.Width || (_cache.Layout.LineCount() == 1 && width >= _cache.Layout.Size().X);
-    if (_cache.Width < 0 || !isSameWidth || _cache.Format != format || _cache.Text != _text)
+    if (_cache.Width < 0 || !isSameWidth || _cache.Format != format || _cache.Text != _text
+        || !_cache.Layout.IsComplete())
         _cache = {_text, format, width, TextLayout(_text, format, width)};
     return _cache.Layout;
+}
+
+const TextLayout& TextSettings::LayoutWithin(Vector2 room) const
+{
+    // Sizes come back from rectangles with a little less than they were given.
+    constexpr float Smallest = 0.6f, Step = 0.95f, Rounding = 0.01f;
+    if (!_wraps) {
+        const float width = LayoutFor(room.X).Size().X;
+        const float scale = width > room.X + Rounding ? std::max(room.X / width, Smallest) : 1;
+        return LayoutFor(room.X, _size * scale);
+    }
+    for (float size = _size;; size *= Step) {
+        const TextLayout& layout = LayoutFor(room.X, size);
+        // Above the first line and below the last one may be less room than between lines.
+        const float height = layout.Size().Y - (GetFont()->LineHeight() - 1) * size;
+        const bool fits = (layout.LineCount() == 1 || height <= room.Y + Rounding) && !layout.BreaksWords();
+        if (fits || size <= _size * Smallest)
+            return layout;
+    }
 }
 
 TextPaint TextSettings::PaintIn(const Color& ink) const

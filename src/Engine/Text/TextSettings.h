@@ -38,7 +38,9 @@ public:
     Vector2 PreferredSize() const { return LayoutFor(INFINITY).Size(); }
     float PreferredHeight(float width) const { return LayoutFor(width).Size().Y; }
 
-    const TextLayout& LayoutFor(float width) const;
+    const TextLayout& LayoutFor(float width) const { return LayoutFor(width, _size); }
+    /// The same in a smaller size where it needs one to fit into the room, down to three fifths of its own.
+    const TextLayout& LayoutWithin(Vector2 room) const;
     TextPaint PaintIn(const Color& ink) const;
 
 protected:
@@ -77,6 +79,7 @@ protected:
 
 private:
     template <typename Value> void Change(Value& field, Value value);
+    const TextLayout& LayoutFor(float width, float fontSize) const;
 
     /// The last layout, and what it was made of: templates and animators write fields directly.
     struct Cache {

@@ -100,12 +100,13 @@ std::u32string_view ArabicSupport::Fix(std::u32string_view line)
     static std::u32string Fixed;
     Fixed.clear();
     bool joins = false;
-    for (const char32_t code : line) {
+    for (const char32_t character : line) {
+        const char32_t code = CodeOf(character), mark = character - code;
         if (IsTashkeel(code))
             continue;
         const Letter* const letter = FindLetter(code, &Letter::General);
         if (!letter && code != Tatweel) {
-            Fixed += code;
+            Fixed += character;
             joins = false;
             continue;
         }
@@ -113,23 +114,23 @@ std::u32string_view ArabicSupport::Fix(std::u32string_view line)
         if (joins && isolated != Hamza) {
             char32_t& last = Fixed.back();
             const char32_t ligature = GetAlefAfterLam(isolated);
-            if (ligature && (last == Lam || last == Lam + 1)) {
+            if (ligature && (CodeOf(last) == Lam || CodeOf(last) == Lam + 1)) {
                 last += ligature - Lam;
                 joins = false;
                 continue;
             }
-            if (last != Tatweel)
+            if (CodeOf(last) != Tatweel)
                 last += 2;
-            Fixed += letter ? isolated + 1 : Tatweel;
+            Fixed += (letter ? isolated + 1 : Tatweel) + mark;
         } else {
-            Fixed += isolated;
+            Fixed += isolated + mark;
         }
         joins = !letter || letter->IsJoining;
     }
     // Fonts know letters that stand alone by their general codes.
-    for (char32_t& code : Fixed) {
-        if (const Letter* const letter = FindLetter(code, &Letter::Isolated))
-            code = letter->General;
+    for (char32_t& character : Fixed) {
+        if (const Letter* const letter = FindLetter(CodeOf(character), &Letter::Isolated))
+            character += letter->General - letter->Isolated;
     }
     return Fixed;
 }

@@ -4,8 +4,8 @@
 #include "Engine/Core/Resources.h"
 #include "Engine/Core/World.h"
 #include "Engine/Host/Host.h"
-#include "QorCore/Language/CsvRowReader.h"
 #include "QorCore/Language/ILocalizableText.h"
+#include "Support/CsvRowReader.h"
 #include "Support/QorLog.h"
 #include "Support/RulesHost.h"
 #include "Support/Text.h"
@@ -34,7 +34,8 @@ Support::LanguageOverrides ServerOverrides;
 std::unordered_set<ILocalizableText*> ActiveTextElements;
 std::mutex ActiveTextElementsLock;
 
-constexpr LanguageType AvailableLanguages[] = {LanguageType::English};
+constexpr LanguageType AvailableLanguages[] = {LanguageType::English, LanguageType::German, LanguageType::French,
+    LanguageType::Spanish, LanguageType::Russian, LanguageType::Japanese};
 
 constexpr std::pair<const char*, const char*> FixedKeys[] = {
     {Language::LiteralKey, "{0}"},
@@ -67,7 +68,7 @@ constexpr std::pair<const char*, const char*> FixedKeys[] = {
 /// Reads a language file into the table; false, with the table as it was, when it is none.
 bool ReadLanguageFile(std::string_view file, const std::string& name)
 {
-    CsvRowReader reader(file);
+    Support::CsvRowReader reader(file);
     const auto head = reader.ReadRow();
     if (!head || head->empty() || head->front() != "KEY") {
         QorLog::Error("Invalid language description " + name);

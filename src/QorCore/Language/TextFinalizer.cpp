@@ -78,6 +78,7 @@ Direction GetBidi(char32_t code, bool isFlipped)
             directions[c] = FindDirection(c);
         return directions;
     }();
+    code = ArabicSupport::CodeOf(code);
     if (code >= Count)
         return DirNeutral;
     if (isFlipped)
@@ -85,20 +86,11 @@ Direction GetBidi(char32_t code, bool isFlipped)
     return Bidi[code];
 }
 
-char32_t Mirror(char32_t code)
+char32_t Mirror(char32_t character)
 {
-    switch (code) {
-    case '(':
-        return ')';
-    case ')':
-        return '(';
-    case '[':
-        return ']';
-    case ']':
-        return '[';
-    default:
-        return code;
-    }
+    constexpr std::u32string_view Brackets = U"()[]";
+    const size_t place = Brackets.find(ArabicSupport::CodeOf(character));
+    return place == std::u32string_view::npos ? character : character - Brackets[place] + Brackets[place ^ 1];
 }
 
 class DirectionFixer {
@@ -153,7 +145,8 @@ private:
     {
         if (DirectionAt(i) == DirDigit)
             return true;
-        const bool isSeparator = _line[i] == '.' || _line[i] == ',';
+        const char32_t code = ArabicSupport::CodeOf(_line[i]);
+        const bool isSeparator = code == '.' || code == ',';
         return isSeparator && i > start && i + 1 < end && DirectionAt(i - 1) == DirDigit
             && DirectionAt(i + 1) == DirDigit;
     }
@@ -161,6 +154,106 @@ private:
     std::u32string_view _line;
     bool _isFlipped;
     std::u32string _result;
+};
+
+/// Takes a text apart into characters that know their styles, for these change places, and puts it together again. A
+/// picture is one character.
+class MarkedLines {
+public:
+    explicit MarkedLines(std::string_view text)
+    {
+        size_t style = 0;
+        while (!text.empty()) {
+            const std::string_view tag = text.substr(0, LengthOfTag(text));
+            if (tag.empty()) {
+                size_t next = 0;
+                Characters += Support::NextCharacter(text, next) | StyleMark(style);
+                text.remove_prefix(next);
+                continue;
+            }
+            if (tag.starts_with("<sprite") || tag == "[*]" || tag.starts_with("[%")) {
+                Characters += (FirstPicture + char32_t(_pictures.size())) | StyleMark(style);
+                _pictures.push_back(tag);
+            } else {
+                style = StyleAfter(tag, style);
+            }
+            text.remove_prefix(tag.size());
+        }
+    }
+
+    std::string Join(std::u32string_view characters) const
+    {
+        std::string result;
+        std::vector<std::string_view> open;
+        for (const char32_t character : characters) {
+            SwitchStyle(result, open, _styles[character >> ArabicSupport::CodeBits]);
+            const char32_t code = ArabicSupport::CodeOf(character);
+            if (code >= FirstPicture && code - FirstPicture < _pictures.size())
+                result += _pictures[code - FirstPicture];
+            else
+                Support::AppendCharacter(result, code);
+        }
+        SwitchStyle(result, open, {});
+        return result;
+    }
+
+    std::u32string Characters;
+
+private:
+    /// Nobody can type them.
+    static constexpr char32_t FirstPicture = 0xF0000;
+
+    /// What opened the styles that a character has.
+    using Style = std::vector<std::string_view>;
+
+    static char32_t StyleMark(size_t style) { return char32_t(style) << ArabicSupport::CodeBits; }
+
+    static size_t LengthOfTag(std::string_view text)
+    {
+        constexpr std::string_view Names[] = {"sprite ", "style=", "color=", "align=", "b>", "i>", "/"};
+        constexpr std::string_view Markers[] = {"[*]", "[%%]", "[%0]|[%]", "\x01U", "\x01\x44"};
+        for (const std::string_view marker : Markers) {
+            if (text.starts_with(marker))
+                return marker.size();
+        }
+        if (text.starts_with("[#"))
+            return text.find(']') + 1;
+        const bool isTag = text.starts_with('<')
+            && std::ranges::any_of(Names, [&](std::string_view name) { return text.substr(1).starts_with(name); });
+        return isTag ? text.find('>') + 1 : 0;
+    }
+
+    static std::string EndOf(std::string_view opening)
+    {
+        if (opening.starts_with('<'))
+            return "</" + std::string(opening.substr(1, opening.find_first_of("=>") - 1)) + ">";
+        return opening.starts_with('[') ? "[#]" : "\x01\x44";
+    }
+
+    size_t StyleAfter(std::string_view tag, size_t before)
+    {
+        Style style = _styles[before];
+        const auto closed
+            = std::find_if(style.rbegin(), style.rend(), [tag](std::string_view open) { return EndOf(open) == tag; });
+        if (closed != style.rend())
+            style.erase(std::next(closed).base());
+        else
+            style.push_back(tag);
+        _styles.push_back(std::move(style));
+        return _styles.size() - 1;
+    }
+
+    static void SwitchStyle(std::string& text, Style& open, const Style& style)
+    {
+        const size_t same = size_t(std::ranges::mismatch(open, style).in1 - open.begin());
+        for (; open.size() > same; open.pop_back())
+            text += EndOf(open.back());
+        for (; open.size() < style.size(); open.push_back(style[open.size()]))
+            text += style[open.size()];
+    }
+
+    std::vector<std::string_view> _pictures;
+    std::vector<Style> _styles {{}};
 };
 
 /// Whether the text has letters before those that are written from right to left, and no others.
@@ -181,21 +274,17 @@ std::string TextFinalizer::FinalizeText(std::string text)
         return text;
     }
 
-    std::string result;
-    std::u32string line;
-    for (size_t i = 0; i < text.size();) {
-        const char32_t code = Support::NextCharacter(text, i);
-        if (code != '\n')
-            line += code;
-        if (code != '\n' && i < text.size())
-            continue;
-        for (const char32_t fixed : DirectionFixer(ArabicSupport::Fix(line), isRightToLeft).Fix())
-            Support::AppendCharacter(result, fixed);
-        if (i < text.size())
-            result += '\n';
-        line.clear();
+    const MarkedLines lines(text);
+    const std::u32string_view all = lines.Characters;
+    std::u32string result;
+    for (size_t start = 0; start < all.size();) {
+        const size_t end = std::min(all.find(U'\n', start), all.size());
+        result += DirectionFixer(ArabicSupport::Fix(all.substr(start, end - start)), isRightToLeft).Fix();
+        start = end + 1;
+        if (start < all.size())
+            result += U'\n';
     }
-    return result;
+    return lines.Join(result);
 }
 
 } // namespace QorCore

@@ -205,3 +205,32 @@ TEST(Canvas, RebuildsWhatHasChanged)
     EXPECT_GT(areaOf(0).Width(), width * 1.5);
     EXPECT_EQ(areaOf(1).Min.X, 500);
 }
+
+TEST(Canvas, ShrinksTextsThatNeedMoreRoom)
+{
+    ScreenWorld world(R"(
+    Line size=200,50 + CanvasText text="Wonderful offers" wraps=false shrinks=true
+    Lines size=200,110 + CanvasText text="Wonderful offers for everybody" shrinks=true
+    Small size=900,50 + CanvasText text="Wonderful offers" shrinks=true
+    Stiff size=200,50 + CanvasText text="Wonderful offers" wraps=false
+)");
+    world.Frame();
+    const auto layoutOf
+        = [&](const char* name) -> const TextLayout& { return world.At<CanvasText>(name).ShownLayout(); };
+    EXPECT_NEAR(layoutOf("Line").Size().X, 200, 1);
+    EXPECT_LT(layoutOf("Lines").Size().Y, 120);
+    EXPECT_LT(layoutOf("Lines").FontSize(), 40);
+    EXPECT_EQ(layoutOf("Small").FontSize(), 40);
+    EXPECT_GT(layoutOf("Stiff").Size().X, 250);
+}
+
+TEST(Canvas, ShowsLettersOfLargeFontsOnceTheyAreOpen)
+{
+    ScreenWorld world("    Text size=300 + CanvasText text=日本語 + SizeFitter\n");
+    world.Frame();
+    EXPECT_FALSE(world.At<CanvasText>("Text").ShownLayout().IsComplete());
+    for (int i = 0; i < 20; ++i)
+        world.Frame();
+    EXPECT_TRUE(world.At<CanvasText>("Text").ShownLayout().IsComplete());
+    EXPECT_GT(world.Part<Painter>().Items().at(0).Area.Width(), 100);
+}

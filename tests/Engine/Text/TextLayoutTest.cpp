@@ -19,6 +19,13 @@ public:
         Format.Size = 10;
     }
 
+    /// Those that few texts need are opened beside the main thread.
+    void OpenAllFonts()
+    {
+        while (!TextLayout("\uE123", Format, 100).IsComplete())
+            Frame();
+    }
+
     TextFormat Format;
 };
 
@@ -59,6 +66,7 @@ std::string LinesOf(const std::string& text, const TextLayout& layout)
 TEST(TextLayout, BreaksLines)
 {
     TextWorld world;
+    world.OpenAllFonts();
     struct Case {
         const char* Text;
         float Width;
@@ -78,6 +86,8 @@ TEST(TextLayout, BreaksLines)
     };
     for (const Case& test : cases)
         EXPECT_EQ(LinesOf(test.Text, TextLayout(test.Text, world.Format, test.Width)), test.Lines) << test.Text;
+    EXPECT_TRUE(TextLayout("one two\u00A0three", world.Format, 35).BreaksWords());
+    EXPECT_FALSE(TextLayout("one two three 日本語", world.Format, 35).BreaksWords());
 }
 
 TEST(TextLayout, FitsIntoItsOwnSize)
@@ -149,6 +159,7 @@ TEST(TextLayout, ShowsSpritesAndBoxesForWhatNoFontHas)
     int warnings = 0;
     const int listener = Log::AddListener(
         [&](const std::string&, const std::string&, LogKind kind) { warnings += kind == LogKind::Warning; });
+    world.OpenAllFonts();
     for (int i = 0; i < 2; ++i)
         EXPECT_EQ(ShapeOf(TextLayout("\uE123", world.Format, 100)).Vertices.size(), 4u);
     EXPECT_EQ(warnings, 1);

@@ -320,6 +320,11 @@ TEST_F(LanguageTest, KnowsWhoSpeaksWhat)
     EXPECT_EQ(Language::OrderedLanguageNames().GetAt(1).Value, "Русский");
     EXPECT_EQ(Language::GetISOCode(Norwegian), "nb");
     EXPECT_EQ(Language::GetISOCode(Undefined), "en");
-    EXPECT_EQ(Language::GetSystemLanguage(), English);
-    EXPECT_FALSE(Language::IsLanguageAvailable(German));
+    EXPECT_FALSE(Language::IsLanguageAvailable(Polish));
+    Engine::Device device;
+    for (const auto& [code, language] : {std::pair("en", English), {"de-AT", German}, {"pl", English}}) {
+        device.Language = code;
+        World.Part<Engine::Host>().SetDevice(device);
+        EXPECT_EQ(Language::GetSystemLanguage(), language) << code;
+    }
 }

@@ -72,3 +72,15 @@ TEST(TextFinalizer, ReversesTheOthersForDrawingFromTheRight)
             {"\U0001F600!", "\U0001F600!"},
         });
 }
+
+TEST(TextFinalizer, LeavesMarkupWithWhatItDresses)
+{
+    Expect(LanguageType::Arabic,
+        {
+            {"5 <sprite name=\"gem\">", "<sprite name=\"gem\"> 5"},
+            {"<style=highlight>12 \u062F</style> ab", "<style=highlight> 21\u062F</style>ba "},
+            {"[#!]ab[#] c", "c [#!]ba[#]"},
+            {"3 < 5", "5 < 3"},
+        });
+    Expect(LanguageType::English, {{"<b>a \u062F\u0631</b>\u0631", "<b>a </b>\u0631<b>\u0631\u062F</b>"}});
+}

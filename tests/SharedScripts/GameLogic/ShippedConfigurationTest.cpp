@@ -269,6 +269,45 @@ TEST(ShippedConfiguration, IsRefusedWithoutItsTexts)
     EXPECT_EQ(faults[1], "English.csv: there is no card.description.axe, which battle.towers[axe] needs");
 }
 
+TEST(ShippedConfiguration, ShowsTranslatorsWhatHasChanged)
+{
+    const auto folder = std::filesystem::temp_directory_path() / ("languages-" + std::to_string(getpid()));
+    std::filesystem::create_directory(folder);
+    std::ofstream(folder / "English.csv") << R"(KEY,TEXT
+same,"Hello, {0}"
+new,"Off, ""you"" go\nNow"
+changed,Tent
+marked,<b>{0}</b> of {1}
+days#1,{0} day
+days#2,{0} days
+)";
+    std::ofstream(folder / "Russian.csv") << R"(KEY,TEXT,ENGLISH
+same,"{0}, привет","Hello, {0}"
+changed,Дом,Home
+marked,{1}: <b>{0},<b>{0}</b> of {1}
+days#1,{0} день,{0} day
+days#2,{0} дня,{0} days
+days#3,{0} дней,{0} days
+gone,Нет,Gone
+)";
+    std::ofstream(folder / "Polish.csv") << R"(KEY,TEXT,ENGLISH
+days#1,{0} dzień,{0} day
+days#3,{0} dni,{0} days
+)";
+    std::string faults;
+    for (const std::string& fault : Authoring::FindTranslationFaults(folder)) {
+        if (fault.starts_with("Russian") || fault.find("days") != std::string::npos)
+            faults += fault + "\n";
+    }
+    std::filesystem::remove_all(folder);
+    EXPECT_EQ(faults, R"(Polish.csv lacks a text: days#2,,{0} days
+Russian.csv lacks a text: new,,"Off, ""you"" go\nNow"
+Russian.csv has a text for "Home", which has changed: changed,Дом,Tent
+Russian.csv has a text with other arguments or tags than </b> <b> {0} {1}: marked,{1}: <b>{0},<b>{0}</b> of {1}
+Russian.csv has a text that English.csv lacks: gone
+)");
+}
+
 TEST(ShippedConfiguration, IsRefusedForWhatWouldFailInPlay)
 {
     for (const Case& c : Cases) {

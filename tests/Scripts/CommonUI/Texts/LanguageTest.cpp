@@ -128,6 +128,21 @@ TEST_F(ClientLanguageTest, HasAnEnglishTextForEverythingInTheGame)
     EXPECT_EQ(Log.Take(), "");
 }
 
+TEST_F(ClientLanguageTest, HasAFormForEachNumberInAllLanguages)
+{
+    for (const LanguageType language : Language::OrderedLanguageNames().Keys()) {
+        if (!Language::IsLanguageAvailable(language))
+            continue;
+        Language::Load(language);
+        for (int number = 1; number <= 130; ++number)
+            Language::GetText(TextKey("time.daysleft", number));
+        EXPECT_EQ(Log.Take(), "") << Support::ToText(language);
+    }
+    Language::Load(LanguageType::Russian);
+    EXPECT_EQ(Language::GetText(TextKey("time.daysleft", 21)), "Остался 21 день");
+    Language::Load(LanguageType::English);
+}
+
 TEST_F(ClientLanguageTest, BuildsTheIdsOfTexts)
 {
     const Ref<LogicConfiguration> configuration = ReadTestConfiguration();

@@ -5,7 +5,7 @@
 #include <string_view>
 #include <vector>
 
-namespace QorCore {
+namespace Support {
 
 /// Reads a table of comma-separated cells row by row:
 ///
@@ -29,4 +29,4 @@ private:
     std::string_view _rest;
 };
 
-} // namespace QorCore
+} // namespace Support

@@ -1,8 +1,8 @@
-#include "QorCore/Language/CsvRowReader.h"
+#include "Support/CsvRowReader.h"
 
 #include "Support/Text.h"
 
-namespace QorCore {
+namespace Support {
 
 namespace {
 
@@ -19,7 +19,7 @@ size_t EndOfQuoted(std::string_view row, size_t position)
 
 std::string Unescape(std::string_view cell)
 {
-    return Support::ReplaceAll(Support::ReplaceAll(std::string(cell), "\\n", "\n"), "\"\"", "\"");
+    return ReplaceAll(ReplaceAll(std::string(cell), "\\n", "\n"), "\"\"", "\"");
 }
 
 } // namespace
@@ -64,4 +64,4 @@ std::string_view CsvRowReader::TakeRow()
     return row;
 }
 
-} // namespace QorCore
+} // namespace Support
