@@ -160,10 +160,12 @@ private:
     {
         Rect visible = text.Visible;
         const Mask* nearest = nullptr;
+        bool isInList = false;
         for (const SceneObject* above = &text.Graphic->Object(); above; above = above->Parent()) {
             const auto* const mask = above->Get<Mask>();
             const auto* const list = above->Get<ScrollView>();
-            if (mask && !nearest && !list && !Covers(Rectangle::Of(*above)->WorldArea(), text.Ink, tolerance))
+            isInList |= list != nullptr;
+            if (mask && !nearest && !isInList && !Covers(Rectangle::Of(*above)->WorldArea(), text.Ink, tolerance))
                 return true;
             nearest = nearest ? nearest : mask;
             // Lists end where they end, along their way.

@@ -42,7 +42,7 @@ void ParentSizer::FitLine()
     if (!text || text->Wraps())
         return;
     const float room = float(MaximumWidth - 2 * Margin);
-    const float scale = std::min(room / std::max(text->SizesAlong(Axis::Horizontal).Preferred, 1.0f), 1.0f);
+    const float scale = std::min(room / std::max(text->ShownLayout().Size().X, 1.0f), 1.0f);
     if (scale > 0 && scale != Object().LocalScale().X)
         Object().SetLocalScale({scale, scale, 1});
 }
