@@ -174,6 +174,10 @@ void MonsterLootSimulationView::AddDecoration(const ThemeData& theme, SceneObjec
     SceneObject& object = SceneObject::Create(
         "Decoration" + std::to_string(Engine::World::Current().Clock().Time()), &container);
     object.SetLayer(CameraLayer);
+    // What is behind the monsters stands beside the road. In front of them, where their levels are, only tops are seen.
+    const Engine::Sprite& sprite = *decoration.Sprite;
+    const bool isInFront = &container == _lowerDecorationContainer.Get();
+    position.Y += sprite.Size().Y * (sprite.Pivot().Y - (isInFront ? 1.0f : 0.0f));
     object.SetLocalPosition(position);
     auto& renderer = object.Add<Engine::SpriteRenderer>();
     renderer.SetSprite(decoration.Sprite.Get());

@@ -25,6 +25,7 @@
 #include "GameLogic/Pvp/PvpResult.h"
 #include "GameLogic/Shop/ProductDefinition.h"
 #include "GameLogic/Shop/ShopConfiguration.h"
+#include "QorCore/Preferences/CachedPref.h"
 #include "Scripts/Game/Alliance/SampleAlliance.h"
 #include "SomeNews.h"
 #include "Support/Enum.h"
@@ -135,8 +136,12 @@ private:
                 duel.ConfigureActivity(GameLogic::BattleType::Pvp, nullptr, nullptr, -1);
             });
         case GalleryScreen::MonsterLoot:
+            if (_earlierTier >= 0)
+                QorCore::CachedPrefInt("monster_loot_previous_reward_tier", -1).SetValue(_earlierTier);
             return _activityManager->ShowMonsterLootDialog();
         case GalleryScreen::Quests:
+            if (_areQuestsElsewhere)
+                MoveQuests(home.Progress());
             return _activityManager->StartQuestListActivity();
         case GalleryScreen::Quest:
             return OpenQuest(home.Progress());
@@ -176,6 +181,22 @@ private:
             return _activityManager->StartActivityAsync<CollectionActivity>(
                 nullptr, [this](CollectionActivity& collection) { ShowCard(collection); });
         }
+    }
+
+    /// One is completed, one begins tomorrow and one has no end.
+    static void MoveQuests(const GameLogic::GameProgress& progress)
+    {
+        auto& quests = const_cast<GameLogic::QuestsState&>(*progress.QuestsState);
+        const auto change = [&](const char* place, const char* id) -> GameLogic::QuestState& {
+            GameLogic::QuestState& quest = *quests.GetQuestStateBySlotId(GameLogic::QuestSlotConfigId(place));
+            quest.Id = GameLogic::QuestConfigId(id);
+            return quest;
+        };
+        change("daily", "fire").CompleteLevel(4);
+        GameLogic::QuestState& later = change("midweek", "wind");
+        later.StartTime = progress.Time + 51600;
+        later.EndTime = later.StartTime + 172800;
+        change("weekly", "water");
     }
 
     void OpenQuest(const GameLogic::GameProgress& progress) const
@@ -319,6 +340,9 @@ private:
     /// Which mail is open, counted from the oldest.
     int _opened = -1;
     bool _isReadonly = false;
+    /// That of the monsters' loot when he saw it last, if it was another one.
+    int _earlierTier = -1;
+    bool _areQuestsElsewhere = false;
     Engine::Handle<GameProgressManager> _gameProgressManager;
     Engine::Handle<TutorialTracker> _tutorialTracker;
     Engine::Handle<ActivityManager> _activityManager;
@@ -335,6 +359,8 @@ DESCRIBE_CLASS(OpenedScreen)
         .Field("duels", &OpenedScreen::_duelCount)
         .Field("opened", &OpenedScreen::_opened)
         .Field("readonly", &OpenedScreen::_isReadonly)
+        .Field("earlierTier", &OpenedScreen::_earlierTier)
+        .Field("questsElsewhere", &OpenedScreen::_areQuestsElsewhere)
         .Inject("gameProgressManager", &OpenedScreen::_gameProgressManager)
         .Inject("tutorialTracker", &OpenedScreen::_tutorialTracker)
         .Inject("activityManager", &OpenedScreen::_activityManager)
