@@ -5,6 +5,7 @@
 #include "Engine/Data/Describe.h"
 #include "MailDialog.h"
 #include "Support/GLH.h"
+#include "Support/Text.h"
 
 namespace Client {
 
@@ -23,6 +24,30 @@ DESCRIBE_CLASS(InboxEntry)
         .Field("stages", &InboxEntry::_stages);
 }
 
+/// What has no room in so many lines gives way to three dots.
+static void CutToLines(QorCore::QorTextUI& text, int lines)
+{
+    const float width = text.GetRectangle().Size().X;
+    if (text.LayoutFor(width).LineCount() <= lines)
+        return;
+    const Engine::TextFormat format {
+        text.GetFont(), text.FontSize(), text.Align(), text.Wraps(), text.IsRightToLeft()};
+    const std::string whole = text.Text();
+    const auto beginning = [&](int length) {
+        std::string part = Support::CutToUtf16Length(whole, length);
+        // Half a tag would be read as text.
+        if (const size_t tag = part.rfind('<'); tag != std::string::npos && part.find('>', tag) == std::string::npos)
+            part.resize(tag);
+        return Support::Trim(part) + "…";
+    };
+    int fitting = 0, tooLong = Support::Utf16Length(whole);
+    while (tooLong - fitting > 1) {
+        const int middle = (fitting + tooLong) / 2;
+        (Engine::TextLayout(beginning(middle), format, width).LineCount() <= lines ? fitting : tooLong) = middle;
+    }
+    text.SetLiteralText(beginning(fitting));
+}
+
 void InboxEntry::UpdateConfiguration(const InboxEntryConfiguration& config)
 {
     constexpr int ShortExpirationDurationDays = 3;
@@ -33,6 +58,7 @@ void InboxEntry::UpdateConfiguration(const InboxEntryConfiguration& config)
     _stage->SetSprite(Support::GLH::Lookup(mail.GetMailType(), _stages).Get());
     MailDialog::SetKeyOrLiteral(*_title, mail.Title);
     MailDialog::SetKeyOrLiteral(*_body, mail.Body);
+    CutToLines(*_body, 2);
     MailDialog::ShowSender(*_sender);
     _timeStamp->SetKey(QorCore::Language::GetFriendlyTimeLeft(config.ExpirationTime));
     const bool isShort = config.ExpirationTime < ShortExpirationDurationDays * SecondsPerDay;

@@ -26,6 +26,7 @@ DESCRIBE_CLASS(MailDialog)
         .Field("ok", &MailDialog::_okButton)
         .Field("claim", &MailDialog::_claimButton)
         .Field("openLink", &MailDialog::_openLinkButton)
+        .Field("answers", &MailDialog::_answers)
         .Field("rewardsSection", &MailDialog::_rewardsSection)
         .Field("rewards", &MailDialog::_rewardSummary)
         .Field("claimed", &MailDialog::_rewardClaimedOverlay)
@@ -83,6 +84,7 @@ void MailDialog::PrepareButtons()
     _okButton->Object().SetActive(!isGift && !hasLink);
     _claimButton->Object().SetActive(!_readonlyMode && !_mail->Applied());
     _openLinkButton->Object().SetActive(hasLink);
+    _answers->SetActive(!isGift || hasLink || !_readonlyMode);
     _rewardsSection->SetActive(isGift);
     _rewardClaimedOverlay->SetActive(_mail->Applied());
     FitHeight();

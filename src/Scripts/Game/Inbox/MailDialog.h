@@ -51,6 +51,8 @@ private:
     Engine::Handle<GenericButton> _okButton;
     Engine::Handle<GenericButton> _claimButton;
     Engine::Handle<GenericButton> _openLinkButton;
+    /// The row of buttons.
+    Engine::Handle<Engine::SceneObject> _answers;
     Engine::Handle<Engine::SceneObject> _rewardsSection;
     Engine::Handle<RewardSummary> _rewardSummary;
     Engine::Handle<Engine::SceneObject> _rewardClaimedOverlay;
