@@ -6,10 +6,16 @@
 #include "Game/Inbox/InboxActivity.h"
 #include "Game/Inbox/MailDialog.h"
 #include "Game/Leaderboard/LeaderboardActivity.h"
+#include "Game/Leaderboard/LeaderboardEntry.h"
+#include "Game/MonsterLoot/MonsterLootDialog.h"
 #include "Game/Pvp/AsyncPvpBattleResultsDialog.h"
 #include "Game/Pvp/PvpBattleResultDecksDialog.h"
 #include "Game/Pvp/PvpHistoryDialog.h"
-#include "Walk.h"
+#include "Game/Shop/ClaimBagDialog.h"
+#include "GameLogic/Cards/CardsState.h"
+#include "GameLogic/Inbox/InboxState.h"
+#include "GameLogic/Pvp/MonsterLootChestState.h"
+#include "WalkingGame.h"
 
 using namespace Client;
 
@@ -24,13 +30,56 @@ protected:
         Game->Touch("BattleInformation.Menu");
         Game->TouchOne("InformationBox.Answer", entry);
     }
+    void SeeOneselfInRanking()
+    {
+        const auto isListed = [] {
+            for (const auto* row : Engine::World::Current().Scenes().FindAll<LeaderboardEntry>()) {
+                for (const auto* text : row->Object().GetAllInChildren<QorCore::QorTextUI>()) {
+                    // He has not chosen a name.
+                    if (text->Text() == "Guest")
+                        return true;
+                }
+            }
+            return false;
+        };
+        Game->ScrollViewToPosition("Leaderboard.List", 0);
+        Game->WaitForCondition(isListed, "his own row");
+        SavePicture("Himself");
+    }
+
+    static GameProgressManager& Manager() { return WalkingGame::Current().Game().Get<GameProgressManager>(); }
+    static const GameLogic::GameProgress& Progress() { return Manager().CurrentProgress(); }
+    static const GameLogic::CardInstance& FirstTower()
+    {
+        const GameLogic::CardsState& cards = *Progress().CardsState;
+        return *cards.OwnedCards[cards.TowerDeck[0]];
+    }
 };
 
 } // namespace
 
-WALK_OF(NewsWalk, News, TellOfDuels, "--seasoned", "1", "--invented", "1")
+WALK_PART_OF(NewsWalk, News, EndTheEvening)
 {
     Reach<HomeActivity>();
+    TellServer("mail 4");
+    Game->Touch("Home.Inbox");
+    Reach<InboxActivity>();
+    Game->TouchOne("Inbox.Mail", 0);
+    Reach<MailDialog>();
+    Game->Touch("Mail.Claim");
+    SavePicture("Claimed");
+    Game->Touch("Dialog.Close");
+    Reach<InboxActivity>();
+    // A letter comes while he looks.
+    TellServer("mail 1");
+    Game->WaitForOneElement("Inbox.Mail", 1);
+    Game->TouchOne("Inbox.Mail", 0);
+    Reach<MailDialog>();
+    Game->Touch("Mail.Delete");
+    Reach<InboxActivity>();
+    Game->Touch("Activity.Close");
+    Reach<HomeActivity>();
+
     Game->Touch("Home.Duel");
     Reach<BattleInformationActivity>();
     Game->Touch("BattleInformation.Play");
@@ -49,69 +98,73 @@ WALK_OF(NewsWalk, News, TellOfDuels, "--seasoned", "1", "--invented", "1")
     Reach<PvpBattleResultDecksDialog>();
     Game->Touch("Dialog.Close");
     Reach<PvpHistoryDialog>();
+    // The game stands still until it dies, so all this happens while he is away.
+    TellServer("time 50000");
+    TellServer("attack");
+    TellServer("attack");
+    Die();
+}
+
+WALK_PART_OF(NewsWalk, News, BeginTheMorning)
+{
+    Reach<AsyncPvpBattleResultsDialog>();
+    Game->Touch("Dialog.Close");
+    Reach<HomeActivity>();
+    Game->Touch("Home.MonsterLoot");
+    Reach<MonsterLootDialog>();
+    Game->Touch("MonsterLoot.Collect");
+    Reach<ClaimBagDialog>();
+    Game->Touch("ClaimBag.Claim");
+    Reach<MonsterLootDialog>();
+    Die();
+}
+
+WALK_PART_OF(NewsWalk, News, AreNotForgotten)
+{
+    Reach<HomeActivity>();
+    Game->Touch("Home.MonsterLoot");
+    Reach<MonsterLootDialog>();
+    Do([] { EXPECT_FALSE(Progress().MonsterLootChestState->CanCollect()); });
+    Game->Touch("Dialog.Close");
+
+    Game->Touch("Home.Inbox");
+    Reach<InboxActivity>();
+    Do([] {
+        const auto mails = Progress().InboxState->GetMails();
+        ASSERT_EQ(mails.Count(), 1);
+        EXPECT_TRUE(mails[0]->Applied() && mails[0]->Read);
+    });
+    Game->Touch("Activity.Close");
+
+    Game->Touch("Home.Duel");
+    OpenFromDuel(PastDuels);
+    Reach<PvpHistoryDialog>();
+    // Two visitors and his own duel
+    Game->TouchOne("PastDuels.Decks", 2);
+    Reach<PvpBattleResultDecksDialog>();
+    Game->Touch("Dialog.Close");
+    Reach<PvpHistoryDialog>();
     Game->Touch("Dialog.Close");
     OpenFromDuel(Ranking);
     Reach<LeaderboardActivity>();
-    Game->WaitForSeconds(1);
-    SavePicture("The best");
+    SeeOneselfInRanking();
     Game->Touch("Activity.Close");
     Reach<BattleInformationActivity>();
 }
 
-WALK_PART(News, ComeForWhoWasHere)
+TEST(News, GoOnFromDayToDay)
 {
-    Reach<HomeActivity>();
-    Die();
+    PlayWalks({"News.EndTheEvening", "News.BeginTheMorning", "News.AreNotForgotten"},
+        {"--seasoned", "1", "--invented", "1"});
 }
 
-WALK_PART_OF(NewsWalk, News, AreToldAtTheNextStart)
-{
-    // The server doesn't see him yet.
-    TellServer("attack");
-    TellServer("attack");
-    Reach<AsyncPvpBattleResultsDialog>();
-    Game->Touch("Dialog.Close");
-    Reach<HomeActivity>();
-    Game->Touch("Home.Duel");
-    OpenFromDuel(PastDuels);
-    Reach<PvpHistoryDialog>();
-    Game->TouchOne("PastDuels.Decks", 1);
-    Reach<PvpBattleResultDecksDialog>();
-}
-
-TEST(News, TellOfVisitors)
-{
-    PlayWalks({"News.ComeForWhoWasHere", "News.AreToldAtTheNextStart"}, {"--seasoned", "1", "--invented", "1"});
-}
-
-WALK(News, ComeByMail, "--seasoned", "1")
-{
-    Reach<HomeActivity>();
-    TellServer("mail 4");
-    Game->Touch("Home.Inbox");
-    Reach<InboxActivity>();
-    Game->TouchOne("Inbox.Mail", 0);
-    Reach<MailDialog>();
-    Game->Touch("Mail.Claim");
-    SavePicture("Claimed");
-    Game->Touch("Mail.Delete");
-    Reach<InboxActivity>();
-    // A letter comes while he looks.
-    TellServer("mail 1");
-    Game->TouchOne("Inbox.Mail", 0);
-    Reach<MailDialog>();
-    Game->Touch("Mail.Ok");
-    Reach<InboxActivity>();
-    Game->Touch("Activity.Close");
-    Reach<HomeActivity>();
-}
-
-WALK(News, AreReadByWhoIsBanned, "--seasoned", "1")
+WALK_OF(NewsWalk, News, AreReadByWhoIsBanned, "--seasoned", "1")
 {
     // From the right
     enum Answer { Inbox, GetHelp, Ok };
     Reach<HomeActivity>();
     CutLink();
+    Do([] { Manager().LevelUpCard(FirstTower().Id); });
     TellServer("mail 4");
     TellServer("ban 3600");
     MendLink();
@@ -126,6 +179,7 @@ WALK(News, AreReadByWhoIsBanned, "--seasoned", "1")
     TellServer("pardon");
     Game->TouchOne("SimpleDialog.Answer", Ok);
     Reach<HomeActivity>();
+    Do([] { EXPECT_EQ(FirstTower().Definition.Level, 2) << "What the server had not heard before the ban is lost"; });
     // The parcel has waited for him.
     Game->Touch("Home.Inbox");
     Reach<InboxActivity>();

@@ -94,7 +94,7 @@ void GameProgressManager::DeleteMail(const std::string& mail)
 
 void GameProgressManager::LendMails(const List<Ref<Mail>>& mails)
 {
-    Confuse();
+    SetAside();
     for (const Ref<Mail>& mail : mails)
         GameProgress()->InboxState->AddMail(mail);
 }

@@ -371,6 +371,12 @@ void ProgressSynchronizer::Load()
         SetState(State::Idle);
 }
 
+void ProgressSynchronizer::SetAside()
+{
+    PersistState();
+    SetState(State::NotInitialized);
+}
+
 void ProgressSynchronizer::PersistState() const
 {
     if (_state == State::NotInitialized || !_gameProgress)

@@ -51,6 +51,8 @@ public:
     void RollbackIfRequired();
     /// Puts the progress and its log on the disk. A failure is logged.
     void PersistState() const;
+    /// Lets this copy change without the server's knowledge. The next login goes on with the one on the disk.
+    void SetAside();
 
     /// The seconds from an update to its answer.
     Engine::Event<float> OnProgressSynced;
