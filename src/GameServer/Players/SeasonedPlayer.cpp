@@ -8,6 +8,8 @@
 #include "GameLogic/Levels/MainLevelsState.h"
 #include "GameLogic/LogicConfiguration.h"
 #include "GameLogic/Operations/RootOperations.h"
+#include "GameLogic/Quests/QuestsConfiguration.h"
+#include "GameLogic/Quests/QuestsState.h"
 #include "GameLogic/Tutorials/TutorialsState.h"
 
 namespace GameServer {
@@ -45,6 +47,9 @@ void MakeSeasoned(GameProgress& progress, bool knowsAllLessons)
         progress.CompleteMainLevel();
     while (progress.MainLevelsState->HasPendingMilestoneRewards())
         progress.MainLevelsState->CollectPendingMilestoneReward();
+    // A place that gets its first quest keeps the others waiting. On the road they open one after the other.
+    for (int place = 0; place < config.Quests->QuestRotations.Count(); ++place)
+        progress.QuestsState->RefreshQuests();
 
     Bag gifts;
     for (const EnumInfo::Member& currency : EnumInfoOf(CurrencyType()).Members()) {
