@@ -5,6 +5,8 @@
 #include "GameLogic/Battle/Simulation/Views.h"
 #include "GameLogic/Items/InventoryConfiguration.h"
 #include "GameLogic/ProgressionConfiguration.h"
+#include "GameLogic/Quests/QuestConfiguration.h"
+#include "GameLogic/Quests/QuestsConfiguration.h"
 #include "Support/Text.h"
 
 #include <algorithm>
@@ -68,13 +70,11 @@ double PercentageWon(const std::string& level)
 std::map<std::string, double> MeasureFirstTries()
 {
     constexpr int TriesOfEach = 8;
-    const auto rules = Authoring::ReadConfiguration(Authoring::JsonFilesIn("content/rules"));
     std::vector<const Career::Battle*> first;
     for (const Career& career : GetCareers()) {
         std::set<std::string> known;
         for (const Career::Battle& battle : career.Battles) {
-            if (rules->Progression->MainLevels.ContainsKey(battle.Level)
-                && known.insert(battle.Level.ToString()).second)
+            if (known.insert(battle.Level.ToString()).second)
                 first.push_back(&battle);
         }
     }
@@ -134,12 +134,18 @@ const AddFigures CareerFigures([] {
     const auto config = Authoring::ReadConfiguration(Authoring::JsonFilesIn("content/rules"));
 
     const int levels = config->Progression->MainLevels.Count();
-    for (const LevelConfigId& level : config->Progression->MainLevels.Keys()) {
+    const auto addLevel = [&](const LevelConfigId& level) {
         const std::string id = level.ToString();
         add(id, "% won", [id] { return PercentageWon(id); });
         add(id + "-first-try", "% won", [id] { return PercentageWonAtFirstTry(id); });
         add(id + "-battles", "battles",
             [id] { return Median([&](const Career& career) { return CountBattles(career, id); }); });
+    };
+    for (const LevelConfigId& level : config->Progression->MainLevels.Keys())
+        addLevel(level);
+    for (const auto& quest : config->Quests->Quests.Values()) {
+        for (const LevelConfigId& level : quest->Levels.Keys())
+            addLevel(level);
     }
     add("campaign-days", "days", [levels] {
         return Median([&](const Career& career) {
