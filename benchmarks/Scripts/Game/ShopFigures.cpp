@@ -5,14 +5,16 @@ using namespace Client;
 
 namespace {
 
-/// The packs, whose cards make theirs the dearer tab of the two.
+/// The tab with the packs, whose cards make it the dearer one, for somebody who has looked at the other tab first.
 const AddFigure openTabFigure("shop.open-ms", "ms", [] {
-    const auto openOtherTab = [](OfflineGame& game) {
+    const auto lookAround = [](OfflineGame& game) {
         game.Get<ActivityManager>().StartShopActivity(
             [](ShopActivity& shop) { shop.ConfigureActivity(TabType::ShopResources); });
         game.Await<ShopActivity>();
+        for (int frame = 0; frame < 60; ++frame)
+            game.Frame();
     };
-    return Calmest<OfflineGame>(openOtherTab, [](OfflineGame& game) {
+    return Calmest<OfflineGame>(lookAround, [](OfflineGame& game) {
         game.Get<ShopViewController>().SwitchTab(TabType::ShopCardPacks);
         game.Frame();
     });

@@ -89,6 +89,17 @@ void ShopActivity::OnBeforeOpen()
     _gameProgressManager->StartTutorialIfNeeded(TutorialId::AddToDeck);
 }
 
+static Engine::Routine FillShelves(Engine::Handle<ShopViewController> view)
+{
+    while (view && view->FillNextShelf())
+        co_yield Engine::NextFrame();
+}
+
+Engine::Routine ShopActivity::PredownloadContent()
+{
+    return FillShelves(ShopView());
+}
+
 void ShopActivity::EnterActivity()
 {
     ActivityManager->OverlayController().MainMenu().SetLayout(MainMenuLayout::Shop);

@@ -32,6 +32,8 @@ public:
     Client::OverlayLayoutMode OverlayLayoutMode() const override { return OverlayLayoutMode::MainMenu; }
     QorCore::PlaylistType PlaylistType() const override { return QorCore::PlaylistType::Menu; }
 
+    /// Fills the shelves, one in each frame.
+    Engine::Routine PredownloadContent() override;
     void HandleTutorialStepIfNeeded() override;
 
     /// For whoever lacks gems.

@@ -45,6 +45,16 @@ void ShopViewController::OnFrame()
 {
     if (const auto& products = OpenShelf().Products)
         products->OnFrame();
+    ReadNextPicture();
+}
+
+void ShopViewController::ReadNextPicture()
+{
+    if (_pictures.empty())
+        return;
+    if (_pictures.back())
+        _pictures.back()->WarmUp();
+    _pictures.pop_back();
 }
 
 ShopViewController::Shelf& ShopViewController::OpenShelf()
@@ -77,6 +87,22 @@ void ShopViewController::RefreshView()
 Ref<const IProductPlacement> ShopViewController::GetPlacement(const ProductDefinition& product) const
 {
     return Activity().Progress().ShopState->GetProductPlacement(product);
+}
+
+bool ShopViewController::FillNextShelf()
+{
+    const auto shelf = std::ranges::find_if(_shelves, [](const Shelf& shelf) { return !shelf.Products; });
+    if (shelf == _shelves.end())
+        return false;
+    Populate(*shelf, Activity().GetProducts(shelf->Types));
+    if (shelf->Tab != _tabs->CurrentTab()) {
+        for (const Engine::Image* image : shelf->Window->Object().GetAllInChildren<Engine::Image>()) {
+            if (std::ranges::find(_pictures, image->GetSprite(), &Engine::Handle<Engine::Sprite>::Get)
+                == _pictures.end())
+                _pictures.emplace_back(image->GetSprite());
+        }
+    }
+    return true;
 }
 
 void ShopViewController::RefreshProducts()

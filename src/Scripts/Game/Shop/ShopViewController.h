@@ -21,6 +21,8 @@ public:
     void SwitchTab(TabType tab) { _tabs->SwitchTab(tab); }
     void ScrollToTop();
 
+    /// Before the shop opens. False when there is nothing to do.
+    bool FillNextShelf();
     /// What is sold on the open tab, and how.
     void RefreshProducts();
 
@@ -40,6 +42,7 @@ private:
     };
 
     Shelf& OpenShelf();
+    void ReadNextPicture();
     Support::Ref<const GameLogic::IProductPlacement> GetPlacement(const GameLogic::ProductDefinition& product) const;
     void Populate(Shelf& shelf, const ShopActivity::Products& products);
     Support::Ref<ShopElementGridEntryConfiguration> MakeEntry(
@@ -52,6 +55,8 @@ private:
     Engine::Handle<Engine::SceneObject> _cardPackTemplate;
 
     std::vector<Shelf> _shelves;
+    /// On the shelf behind the other tab, not yet read.
+    std::vector<Engine::Handle<Engine::Sprite>> _pictures;
     Subscriptions _heard;
 };
 
