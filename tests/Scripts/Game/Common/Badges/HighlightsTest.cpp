@@ -4,6 +4,7 @@
 #include "Game/Common/Badges/HighlightIndicator.h"
 #include "GameLogic/Cards/CardLevelUpConfiguration.h"
 #include "GameLogic/Cards/CardsState.h"
+#include "GameLogic/Fusion/FusionConfiguration.h"
 #include "GameLogic/GameProgress.h"
 #include "GameLogic/Inbox/InboxOperations.h"
 #include "GameLogic/Inbox/Mail.h"
@@ -204,6 +205,15 @@ TEST_F(HighlightsTest, ShowWhatHappensInTheRealProgress)
     Server.Configure(*rules);
     Game->PlayUntil([&] { return player().ConfigId == rules->ConfigId(); });
     EXPECT_EQ(News(), "LevelUpAvailable 51 ");
+}
+
+TEST_F(HighlightsTest, CallNobodyToALockedCauldron)
+{
+    StartGame();
+    News();
+    Game->Player.CurrentProgress().GetConfig()->FusionConfiguration->LevelUnlocked = 1000;
+    Highlights->MarkDirty({FuseAvailable});
+    EXPECT_EQ(News(), "FuseAvailable 0 ");
 }
 
 TEST_F(HighlightsTest, AreTheSameAfterARestart)
