@@ -1,3 +1,4 @@
+#include "Commerce/LocalProducts.h"
 #include "Core/BuildInfo.h"
 #include "Core/Connection/ServerSettings.h"
 #include "Core/Start/Boot.h"
@@ -20,7 +21,7 @@ place of the usual one. Local services stand in for the store, the sign-in and t
 /// Nothing of theirs leaves this machine.
 static void UseLocalServices(Engine::World& world)
 {
-    world.Part<Engine::LocalServices>();
+    Client::StockLocalStore(world);
     // There is no page at a store that a rating could go to.
     world.Part<Engine::Services>().RatingPrompt = std::make_shared<Engine::RatingPrompt>();
 }

@@ -1,4 +1,5 @@
 #include "GameLogic/Battle/BattleOperations.h"
+#include "Scripts/Commerce/Customer.h"
 #include "Scripts/Core/PlayedGame.h"
 #include "Scripts/Core/ScriptedPlayer.h"
 
@@ -19,7 +20,10 @@ using std::chrono::steady_clock;
 
 namespace {
 
-constexpr auto Usage = "usage: KilledPlayer <server's port> <server's pin> <times> [<seed>]\n";
+constexpr auto Usage = R"(usage: KilledPlayer plays|buys <server's port> <server's pin> <times> [<seed>]
+
+Whoever plays does all that players do. Whoever buys pays with money, and dies before it is delivered.
+)";
 
 /// What outlives the game.
 struct Witness {
@@ -28,6 +32,14 @@ struct Witness {
     std::atomic<int> Acknowledged;
     /// The last version that the server can have.
     std::atomic<int> Possible;
+
+    // Of whoever buys.
+
+    int FirstGems;
+    int FirstCards;
+    int PaidGems;
+    int PaidPacks;
+    bool IsBuyingPack;
 };
 
 void Check(bool condition, const std::string& complaint)
@@ -79,6 +91,48 @@ void Play(const DataFolder& device, int port, const std::string& pin, int seed, 
     } while (!looksOnly || !manager.GetUnsentOperations().IsEmpty());
 }
 
+/// All that was ever paid for is there, and nothing twice. Since the last time it was one kind of product.
+void TakeStock(Customer& game, Witness& witness)
+{
+    game.PlayUntilDelivered();
+    (witness.IsBuyingPack ? witness.PaidPacks : witness.PaidGems)
+        = game.Store.SoldCount() - (witness.IsBuyingPack ? witness.PaidGems : witness.PaidPacks);
+    if (game.Store.SoldCount() == 0) {
+        witness.FirstGems = game.CountGems();
+        witness.FirstCards = game.CountCards();
+    }
+    const int gems = game.CountGems() - witness.FirstGems;
+    const int cards = game.CountCards() - witness.FirstCards;
+    Check(gems == 100 * witness.PaidGems && cards == 3 * witness.PaidPacks,
+        std::to_string(gems) + " gems and " + std::to_string(cards) + " cards for " + std::to_string(witness.PaidGems)
+            + " bags and " + std::to_string(witness.PaidPacks) + " packs");
+}
+
+/// Once in peace, and once more until it is killed between the tap and the confirmation.
+void Buy(const DataFolder& device, int port, const std::string& pin, int seed, Witness& witness, bool looksOnly)
+{
+    Customer game(device, port, pin);
+    TakeStock(game, witness);
+    witness.Acknowledged = game.Store.SoldCount();
+    if (looksOnly)
+        return;
+    const auto buy = [&] {
+        witness.IsBuyingPack = !witness.IsBuyingPack;
+        game.Buy(witness.IsBuyingPack ? Customer::Pack : Customer::Gems);
+        return steady_clock::now();
+    };
+    const auto start = buy();
+    TakeStock(game, witness);
+    const auto duration = std::chrono::duration_cast<microseconds>(steady_clock::now() - start);
+    game.AwaitStore();
+    const auto death = buy() + microseconds(seed % duration.count());
+    std::thread([death] {
+        std::this_thread::sleep_until(death);
+        kill(getpid(), SIGKILL);
+    }).detach();
+    game.RunUntil([] { return false; });
+}
+
 /// What all processes see that are made from now on.
 template <typename T> T& Share()
 {
@@ -86,7 +140,8 @@ template <typename T> T& Share()
 }
 
 /// Adds up what the players did. False when a game found something wrong, which it has told already.
-bool KillAndStartAgain(int port, const std::string& pin, int times, int firstSeed, std::atomic<int>& allOperations)
+bool KillAndStartAgain(
+    bool buys, int port, const std::string& pin, int times, int firstSeed, std::atomic<int>& allOperations)
 {
     constexpr int GamesOnEachDevice = 10;
     auto& witness = Share<Witness>();
@@ -99,8 +154,7 @@ bool KillAndStartAgain(int port, const std::string& pin, int times, int firstSee
         const bool isLast = place == GamesOnEachDevice - 1 || game == times - 1;
         if (place == 0) {
             device.emplace("");
-            witness.Acknowledged = 0;
-            witness.Possible = 0;
+            new (&witness) Witness();
         }
         witness.IsPlaying = false;
         const int seed = int(random() % 1'000'000);
@@ -108,7 +162,7 @@ bool KillAndStartAgain(int port, const std::string& pin, int times, int firstSee
         const pid_t id = fork();
         if (id == 0) {
             try {
-                Play(*device, port, pin, seed, witness, isLast);
+                (buys ? Buy : Play)(*device, port, pin, seed, witness, isLast);
             } catch (const std::exception& failure) {
                 std::cerr << "Game " << game << ", seed " << seed << ": " << failure.what() << std::endl;
                 _exit(1);
@@ -116,7 +170,7 @@ bool KillAndStartAgain(int port, const std::string& pin, int times, int firstSee
             _exit(0);
         }
         int status = 0;
-        if (!isLast) {
+        if (!isLast && !buys) {
             if (startTime == microseconds()) {
                 while (!witness.IsPlaying && waitpid(id, &status, WNOHANG) == 0)
                     std::this_thread::sleep_for(microseconds(100));
@@ -131,7 +185,7 @@ bool KillAndStartAgain(int port, const std::string& pin, int times, int firstSee
             return false;
         operations += isLast ? int(witness.Acknowledged) : 0;
     }
-    std::cout << times << " games, " << operations << " operations" << std::endl;
+    std::cout << times << " games, " << operations << (buys ? " purchases" : " operations") << std::endl;
     allOperations += operations;
     return true;
 }
@@ -146,13 +200,14 @@ extern "C" const char* __asan_default_options()
 
 int main(int count, char** arguments)
 {
-    if (count < 4) {
+    const std::string deeds = count < 5 ? "" : arguments[1];
+    if (deeds != "plays" && deeds != "buys") {
         std::cerr << Usage;
         return 2;
     }
     constexpr int PlayersAtOnce = 5;
-    const int times = std::stoi(arguments[3]) / PlayersAtOnce;
-    const int seed = count > 4 ? std::stoi(arguments[4]) : 1;
+    const int times = std::stoi(arguments[4]) / PlayersAtOnce;
+    const int seed = count > 5 ? std::stoi(arguments[5]) : 1;
     // All that killed games leave lying about goes with this.
     const DataFolder rubbish("");
     setenv("TMPDIR", rubbish.Path().c_str(), 1);
@@ -161,7 +216,10 @@ int main(int count, char** arguments)
     auto& operations = Share<std::atomic<int>>();
     for (int player = 0; player < PlayersAtOnce; ++player) {
         if (fork() == 0)
-            _exit(KillAndStartAgain(std::stoi(arguments[1]), arguments[2], times, seed + player, operations) ? 0 : 1);
+            _exit(KillAndStartAgain(
+                      deeds == "buys", std::stoi(arguments[2]), arguments[3], times, seed + player, operations)
+                    ? 0
+                    : 1);
     }
     int result = 0;
     for (int status = 0; wait(&status) > 0;)

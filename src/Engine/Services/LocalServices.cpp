@@ -2,6 +2,7 @@
 
 #include "Engine/Core/Log.h"
 #include "Engine/Core/World.h"
+#include "LocalStore.h"
 #include "Support/Text.h"
 
 #include <algorithm>
@@ -267,64 +268,6 @@ private:
     LocalServices& _local;
     bool _isSignedIn = false;
     Support::List<Achievement> _unlocked;
-};
-
-class LocalStore final : public Store {
-public:
-    explicit LocalStore(LocalServices& local) : _local(local) { }
-
-    Support::Ref<AsyncResult<StoreAnswer>> Start(const Support::List<std::string>& productIds) override
-    {
-        _local.Record("store.start", {std::to_string(productIds.Count())});
-        for (const StorePurchase& purchase : _unconfirmed)
-            _local.AnswerLater([this, purchase](Outcome) { Completed.Fire(purchase); });
-        return Offer(productIds);
-    }
-    Support::Ref<AsyncResult<StoreAnswer>> Fetch(const Support::List<std::string>& productIds) override
-    {
-        _local.Record("store.fetch", {std::to_string(productIds.Count())});
-        return Offer(productIds);
-    }
-
-    void Buy(const std::string& productId) override
-    {
-        _local.Record("store.buy", {productId});
-        _local.AnswerLater([this, productId](Outcome outcome) {
-            if (outcome != Outcome::Succeed) {
-                Failed.Fire(productId,
-                    outcome == Outcome::Cancel ? PurchaseFailure::UserCancelled : PurchaseFailure::PaymentDeclined);
-                return;
-            }
-            const StorePurchase purchase {productId, "local-" + std::to_string(++_lastTransaction)};
-            _unconfirmed.Add(purchase);
-            Completed.Fire(purchase);
-        });
-    }
-    void Confirm(const std::string& transactionId) override
-    {
-        _local.Record("store.confirm", {transactionId});
-        std::erase_if(_unconfirmed, [&](const auto& purchase) { return purchase.TransactionId == transactionId; });
-    }
-
-private:
-    Support::Ref<AsyncResult<StoreAnswer>> Offer(const Support::List<std::string>& productIds)
-    {
-        return Later<StoreAnswer>(_local, [this, productIds](Outcome outcome) {
-            if (outcome != Outcome::Succeed)
-                return StoreAnswer {StoreStatus::PurchasingUnavailable, "The local store is closed", {}};
-            for (const std::string& id : productIds)
-                _products.Set(id, _local.Describe(id));
-            StoreAnswer answer;
-            for (const auto& [id, product] : _products)
-                answer.Products.Add(product);
-            return answer;
-        });
-    }
-
-    LocalServices& _local;
-    Support::IndexedDictionary<std::string, StoreProduct> _products;
-    Support::List<StorePurchase> _unconfirmed;
-    int _lastTransaction = 0;
 };
 
 } // namespace

@@ -10,7 +10,8 @@ class World;
 /// asked. Making this part of the world puts them in place.
 class LocalServices {
 public:
-    enum class Outcome { Succeed, Cancel, Fail };
+    /// A payment that is deferred takes longer. Only the store knows such a thing.
+    enum class Outcome { Succeed, Cancel, Fail, Defer };
 
     explicit LocalServices(World& world);
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "GameLogic/Ids.h"
+#include "GameLogic/Profile/PersonalData.h"
 
 namespace Client {
 
@@ -14,6 +15,17 @@ struct InAppPurchase {
     double Price = 0;
     /// Three letters, as "EUR".
     std::string CurrencyCode;
+};
+
+/// A payment that came through.
+struct InAppPurchaseData {
+    GameLogic::ProductDefinitionId ConfigId;
+    GameLogic::TransactionId TransactionId;
+
+    std::string ToString() const
+    {
+        return "ConfigId: " + ConfigId.ToString() + " TransactionId: " + TransactionId.ToString();
+    }
 };
 
 } // namespace Client

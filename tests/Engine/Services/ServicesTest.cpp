@@ -1,7 +1,11 @@
+#include "Engine/Files/DataFolder.h"
+#include "Engine/Host/Settings.h"
 #include "Engine/Services/LocalServices.h"
+#include "Engine/Services/LocalStore.h"
 #include "Engine/TestWorld.h"
 
 #include <gmock/gmock.h>
+#include <set>
 
 using namespace Engine;
 using testing::ElementsAre;
@@ -49,34 +53,77 @@ TEST(LocalServices, AnswerInALaterFrameAsTheyAreTold)
     EXPECT_THAT(local.Calls, ElementsAre("games.signIn", "games.signIn"));
 }
 
-TEST(LocalServices, ReportAPurchaseUntilItIsConfirmed)
+namespace {
+
+/// A run of a program that sells gems and chests.
+class SellingWorld : public TestWorld {
+public:
+    explicit SellingWorld(const DataFolder& device)
+    {
+        Part<Settings>().DataFolder = device.Path();
+        Local.Describe = [](const std::string& id) { return StoreProduct {.Id = id, .IsAvailable = id != "sold out"}; };
+        const auto hear = [this](const char* what) {
+            return [this, what](const StorePurchase& purchase) {
+                Heard.push_back(purchase.ProductId + what);
+                Ids.push_back(purchase.TransactionId);
+            };
+        };
+        Store.Completed.Subscribe(hear(""));
+        Store.Deferred.Subscribe(hear(" deferred"));
+        Store.Failed.Subscribe([this](const std::string& id, PurchaseFailure failure) {
+            Heard.push_back(id + " " + Support::ToText(failure));
+        });
+        const auto start = Store.Start({"gems", "chest", "sold out"});
+        Frame();
+        EXPECT_EQ(start->Result().Products[1].Id, "chest");
+    }
+
+    void Buy(const std::string& id, LocalServices::Outcome outcome)
+    {
+        Local.Answers = outcome;
+        Store.Buy(id);
+        Frame();
+    }
+
+    LocalServices& Local = Part<LocalServices>();
+    LocalStore& Store = static_cast<LocalStore&>(*Part<Services>().Store);
+    std::vector<std::string> Heard;
+    std::vector<std::string> Ids;
+};
+
+} // namespace
+
+TEST(LocalStore, ReportsAPurchaseAtEachStartUntilItIsConfirmed)
 {
-    TestWorld world;
-    auto& local = world.Part<LocalServices>();
-    Store& store = *world.Part<Services>().Store;
-    std::vector<std::string> heard;
-    store.Completed.Subscribe([&](const StorePurchase& purchase) { heard.push_back(purchase.TransactionId); });
-    store.Failed.Subscribe(
-        [&](const std::string& id, PurchaseFailure failure) { heard.push_back(id + " " + Support::ToText(failure)); });
-
-    const auto start = store.Start({"gems", "chest"});
-    world.Frame();
-    ASSERT_EQ(start->Result().Products.Count(), 2);
-    EXPECT_EQ(start->Result().Products[1].Id, "chest");
-
-    store.Buy("gems");
-    EXPECT_TRUE(heard.empty());
-    world.Frame();
-    local.Answers = LocalServices::Outcome::Cancel;
-    store.Buy("chest");
-    world.Frame();
-    local.Answers = LocalServices::Outcome::Succeed;
-    store.Start({"gems"});
-    world.Frame();
-    store.Confirm("local-1");
-    store.Start({"gems"});
-    world.Frame();
-    EXPECT_THAT(heard, ElementsAre("local-1", "chest UserCancelled", "local-1"));
+    using enum LocalServices::Outcome;
+    const DataFolder device("");
+    std::set<std::string> ids;
+    {
+        SellingWorld world(device);
+        world.Store.Buy("gems");
+        EXPECT_TRUE(world.Heard.empty()) << "Not inside of the call";
+        world.Frame();
+        world.Buy("chest", Cancel);
+        world.Buy("chest", Fail);
+        world.Buy("sold out", Succeed);
+        world.Buy("chest", Defer);
+        EXPECT_THAT(world.Heard,
+            ElementsAre("gems", "chest UserCancelled", "chest PaymentDeclined", "sold out ProductUnavailable",
+                "chest deferred"));
+        ids.insert(world.Ids.begin(), world.Ids.end());
+    }
+    {
+        SellingWorld world(device);
+        EXPECT_THAT(world.Heard, ElementsAre("gems"));
+        world.Store.CompleteDeferred();
+        world.Frame();
+        world.Store.Confirm(world.Ids[0]);
+        world.Buy("gems", Succeed);
+        EXPECT_EQ(world.Store.SoldCount(), 3);
+        ids.insert(world.Ids.begin(), world.Ids.end());
+    }
+    EXPECT_EQ(ids.size(), 3u) << "No id comes again";
+    EXPECT_THAT(SellingWorld(device).Heard, ElementsAre("chest", "gems"));
 }
 
 TEST(LocalServices, LetHooksChangeAndDropCrashReports)

@@ -22,9 +22,9 @@ public:
 void ShipTestConfiguration(const std::filesystem::path& contentFolder);
 
 constexpr const char* AllManagers
-    = "ServerConnector CrashDetection OnboardingTracker LogEventTracker GameProgressManager ActivityManager "
-      "AllianceManager InAppPurchasesManager PvpHistoryManager TutorialTracker AnalyticsManager NotificationHelper "
-      "SocialLoginHelper QuestManager HighlightManager DebugManager Conductor";
+    = "ServerConnector CrashDetection OnboardingTracker LogEventTracker GameServicesManager GameProgressManager "
+      "ActivityManager AllianceManager InAppPurchasesManager PvpHistoryManager TutorialTracker AnalyticsManager "
+      "NotificationHelper SocialLoginHelper QuestManager HighlightManager DebugManager Conductor";
 
 /// For a game with a test's own screens: these managers, and the rest of the scene. Nobody starts it.
 inline std::string ManagersWithoutScreens()

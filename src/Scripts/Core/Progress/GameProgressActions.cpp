@@ -162,15 +162,22 @@ void GameProgressManager::AddPendingPurchaseProductPayload(const PurchasePayload
     Apply(operation);
 }
 
-void GameProgressManager::PurchaseProduct(const ProductDefinitionId& product)
+/// With what the store charges for the product, if it does.
+template <typename T>
+static Ref<T> ForProduct(const ProductDefinitionId& product, const InAppPurchasesManager& inAppPurchasesManager)
 {
-    const auto operation = New<PurchaseProductOperation>();
+    const auto operation = New<T>();
     operation->ProductId = product;
-    if (const InAppPurchase* const offer = _inAppPurchasesManager->GetInAppPurchase(product)) {
+    if (const InAppPurchase* const offer = inAppPurchasesManager.GetInAppPurchase(product)) {
         operation->CurrencyCode = offer->CurrencyCode;
         operation->LocalPrice = FormatShortest(offer->Price);
     }
-    Apply(operation);
+    return operation;
+}
+
+void GameProgressManager::PurchaseProduct(const ProductDefinitionId& product)
+{
+    Apply(ForProduct<PurchaseProductOperation>(product, *_inAppPurchasesManager));
 }
 
 void GameProgressManager::StartTutorialIfNeeded(TutorialId tutorial)
@@ -306,8 +313,7 @@ void GameProgressManager::FuseCards(
 
 void GameProgressManager::PurchaseProductWithRandom(const ProductDefinitionId& product)
 {
-    const auto operation = New<PurchaseProductWithRandomOperation>();
-    operation->ProductId = product;
+    const auto operation = ForProduct<PurchaseProductWithRandomOperation>(product, *_inAppPurchasesManager);
     operation->PurchaseTime = CurrentProgress().Time;
     GetServerInputAndApply(operation, [] {});
 }

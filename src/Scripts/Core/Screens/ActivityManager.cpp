@@ -67,6 +67,10 @@ void ActivityManager::OnWake()
     QorBehaviour::OnWake();
     ClickGate::Instance().IsShut = [self = Handle(this)] { return self && self->AreScreensChanging(); };
     _gameProgressManager->OnProductPurchased.Subscribe([this](const auto& delivery) { TakeDelivery(delivery); });
+    _gameProgressManager->OnProgressSet.Subscribe([this](const auto&, Networking::UpdateProgressReason reason) {
+        if (reason != Networking::UpdateProgressReason::NotChanged)
+            _deliveries.clear();
+    });
     _tutorialTracker->OnTutorialStepAdvanced.Subscribe([this] {
         if (Started())
             CurrentActivity()->HandleTutorialStepIfNeeded();

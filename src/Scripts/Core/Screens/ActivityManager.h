@@ -171,6 +171,9 @@ public:
     void StartFlyingEntitiesAnimation(const GameLogic::EntityConfigId& entity, int amount,
         const Engine::Rectangle& source, std::function<void()> onFinished = nullptr, float delay = 0);
 
+    /// For what comes without being asked for, such as something that was bought: it begins once nothing else is in the
+    /// way, be it a lesson, a battle or a restart. What belongs to a progress that was given up never begins.
+    void ShowInItsTurn(std::function<void()> show);
     /// A dialog for when the player is at home. Of several the newest comes first, and one at each arrival.
     void AddPendingHomeScreenDialog(std::function<void()> show);
     /// At home one thing begins at a time: what was delivered, a dialog that waits, and only then a lesson or an offer.
@@ -416,7 +419,7 @@ private:
     /// In the order of their requests; the first one is under way.
     std::vector<Support::Ref<Transition>> _transitions;
     std::vector<std::function<void()>> _pendingHomeScreenDialogs;
-    /// Show products that the player has not seen yet, in their order.
+    /// In their order.
     std::vector<std::function<void()>> _deliveries;
     /// How many screens lay beneath the last one, which is on show while there are more.
     size_t _screensBelowDelivery = SIZE_MAX;

@@ -6,6 +6,8 @@
 #include "Core/Progress/GameProgressManager.h"
 #include "Core/Screens/ActivityManager.h"
 #include "Core/Screens/DialogActivity.h"
+#include "Core/Start/DownloadingAssetsActivity.h"
+#include "Core/Start/ReconnectActivity.h"
 #include "Core/Tutorials/TutorialTracker.h"
 #include "Core/UserSettings.h"
 #include "Engine/Data/ClassInfo.h"
@@ -208,14 +210,14 @@ void ActivityManager::BeginWhatWaits()
 }
 
 /// Not over another one or the card of a fusion, nor in the midst of a lesson or of a battle, which would go on beneath
-/// it.
+/// it; and not before the game has begun, for what is shown then goes with the start's own screens.
 bool ActivityManager::MayShowDelivery()
 {
     if (_activityStack.size() <= _screensBelowDelivery)
         _screensBelowDelivery = SIZE_MAX;
-    return !_deliveries.empty() && _screensBelowDelivery == SIZE_MAX && _restartActivity != CurrentActivity()
-        && !ExistsInStack<CardReceivingActivity>() && !ExistsInStack<BattleActivity>()
-        && (!_tutorialTracker->IsTeaching() || IsAtHome());
+    return !_deliveries.empty() && _screensBelowDelivery == SIZE_MAX && !ExistsInStack<ReconnectActivity>()
+        && !ExistsInStack<DownloadingAssetsActivity>() && !ExistsInStack<CardReceivingActivity>()
+        && !ExistsInStack<BattleActivity>() && (!_tutorialTracker->IsTeaching() || IsAtHome());
 }
 
 bool ActivityManager::IsDialogActive(const Activity* activity, const ClassInfo& dialogClass)

@@ -127,6 +127,12 @@ void ActivityManager::ShowNotEnoughGemsDialog()
 
 // ---- What was bought -----------------------------------------------------------------------------------------------
 
+void ActivityManager::ShowInItsTurn(std::function<void()> show)
+{
+    if (HasCanvas())
+        _deliveries.push_back(std::move(show));
+}
+
 void ActivityManager::TakeDelivery(const ProductPurchasedEvent& delivery)
 {
     if (!HasCanvas())
@@ -134,7 +140,7 @@ void ActivityManager::TakeDelivery(const ProductPurchasedEvent& delivery)
     _productReceivedSound.LoadAndPlay();
     const Product product = delivery.ProductDefinition;
     const auto showBag = [this, product](const Bag& bag) {
-        _deliveries.emplace_back([this, product, bag] {
+        ShowInItsTurn([this, product, bag] {
             ShowClaimBagDialog(bag, {}, [this, product] { OnProductBagCollected.Fire(*product); });
         });
     };
@@ -143,9 +149,9 @@ void ActivityManager::TakeDelivery(const ProductPurchasedEvent& delivery)
     else if (const auto* const resources = dynamic_cast<const ResourcesProductDefinition*>(product.Get()))
         showBag(resources->Resources);
     else if (dynamic_cast<const CardPackProductDefinition*>(product.Get()))
-        _deliveries.emplace_back([this, delivery] { StartCardReceiving(delivery); });
+        ShowInItsTurn([this, delivery] { StartCardReceiving(delivery); });
     else if (dynamic_cast<const EnergyRefillProductDefinition*>(product.Get()))
-        ShowLightweightNotification("shop.successful");
+        ShowInItsTurn([this] { ShowLightweightNotification("shop.successful"); });
     else
         throw Support::ArgumentOutOfRangeException("ProductDefinition");
 }

@@ -66,7 +66,9 @@ void FuseActivity::ShowMenu()
 
 void FuseActivity::OnBeforeOpen()
 {
-    _gameProgressManager->StartTutorialIfNeeded(TutorialId::AddToDeck);
+    // It begins in the menu, which is hidden while he chooses cards.
+    if (View()->CurrentViewMode() == ViewMode::Default)
+        _gameProgressManager->StartTutorialIfNeeded(TutorialId::AddToDeck);
 }
 
 void FuseActivity::PrepareActivity()

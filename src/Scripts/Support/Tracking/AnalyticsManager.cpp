@@ -89,14 +89,13 @@ void AnalyticsManager::TrackPurchaseStart(const ProductDefinitionId& product)
 {
     const std::string flowId = CommonUtils::GetRandomHash(_serverConnector->PlayerId().ToString());
     UserSettings::PurchaseFlowData().Start(flowId, product);
-    TrackPurchaseFunnel("Started");
+    TrackPurchaseFunnel(product, "Started");
 }
 
 void AnalyticsManager::TrackPurchaseFailure(
-    const ProductDefinitionId&, const std::string& errorId, const std::string& errorDetails, bool)
+    const ProductDefinitionId& product, const std::string& errorId, const std::string& errorDetails, bool)
 {
-    TrackPurchaseFunnel("Failed", errorId + ": " + errorDetails);
-    UserSettings::PurchaseFlowData().Clear();
+    TrackPurchaseFunnel(product, "Failed", errorId + ": " + errorDetails);
 }
 
 static std::string ShortestText(double price)
@@ -108,8 +107,7 @@ static std::string ShortestText(double price)
 void AnalyticsManager::TrackPurchase(const InAppPurchase& purchase, const TransactionId& transactionId,
     const TransactionId& receiptTransactionId, bool trackRevenue)
 {
-    TrackPurchaseFunnel(trackRevenue ? "Completed" : "Ignored");
-    UserSettings::PurchaseFlowData().Clear();
+    TrackPurchaseFunnel(purchase.ConfigId, trackRevenue ? "Completed" : "Ignored");
     if (!trackRevenue) {
         QorLog::Info(Support::Format("No revenue tracking for transaction {0}/{1}, e.g. because transaction was "
                                      "re-applied or the purchase was made using a sandbox account.",
@@ -126,15 +124,20 @@ void AnalyticsManager::TrackPurchase(const InAppPurchase& purchase, const Transa
     FirebaseEvents::LogPurchase(purchase.Price, purchase.CurrencyCode, true, purchase.ProductName, storeId);
 }
 
-void AnalyticsManager::TrackPurchaseFunnel(const std::string& step, std::optional<std::string> details)
+void AnalyticsManager::TrackPurchaseFunnel(
+    const ProductDefinitionId& product, const std::string& step, std::optional<std::string> details)
 {
-    const PurchaseFlowData& flow = UserSettings::PurchaseFlowData();
+    PurchaseFlowData& flow = UserSettings::PurchaseFlowData();
+    // One that began long ago, perhaps in another run, may end in the midst of the next.
+    const bool isCurrent = flow.ProductId == product;
     Networking::TrackPurchaseFunnelRequest request;
-    request.FlowId = flow.Id.value_or("");
-    request.ProductId = flow.ProductId;
+    request.FlowId = isCurrent ? flow.Id.value_or("") : "";
+    request.ProductId = product;
     request.Step = step;
     request.Details = std::move(details);
     _serverConnector->SendMainServiceMessage(request, true);
+    if (isCurrent && step != "Started")
+        flow.Clear();
 }
 
 // ---- The start -----------------------------------------------------------------------------------------------------

@@ -53,7 +53,8 @@ private:
     void TrackLevelCompletion(const GameLogic::MainLevelCompletedEvent& event);
     void OnTutorialReset(const GameLogic::TutorialResetEvent& event);
     void OnActivityChanged(const Activity& activity);
-    void TrackPurchaseFunnel(const std::string& step, std::optional<std::string> details = {});
+    void TrackPurchaseFunnel(
+        const ProductDefinitionId& product, const std::string& step, std::optional<std::string> details = {});
 
     Engine::Handle<ActivityManager> _activityManager;
     Engine::Handle<GameProgressManager> _gameProgressManager;

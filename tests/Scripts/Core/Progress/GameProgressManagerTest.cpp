@@ -15,10 +15,10 @@
 #include "GameServer/TestClient.h"
 #include "Networking/GameTime.h"
 #include "QorCore/Components/Registry.h"
+#include "Scripts/Core/KilledPlayers.h"
 #include "Scripts/Core/PlayedGame.h"
 #include "Scripts/Core/ScriptedPlayer.h"
 
-#include <future>
 #include <gmock/gmock.h>
 
 using namespace Client;
@@ -69,25 +69,10 @@ protected:
         return count;
     }
 
-    /// Games are killed at random moments and started again, with whatever players do.
+    /// With whatever players do.
     void ExpectToSurviveKills()
     {
-        const std::string program = std::filesystem::read_symlink("/proc/self/exe").replace_filename("KilledPlayer");
-        // Whoever has the time lets him die more often, for longer than a test may take.
-        const char* const times = getenv("KILLED_PLAYER_TIMES");
-        if (times)
-            alarm(0);
-        const std::string command = program + " " + std::to_string(Server.Port()) + " " + Server.Pin() + " "
-            + (times ? times : "50") + " 2>&1";
-        FILE* const output = popen(command.c_str(), "r");
-        std::string text(10'000, ' ');
-        auto status = std::async(std::launch::async, [&] {
-            text.resize(fread(text.data(), 1, text.size(), output));
-            return pclose(output);
-        });
-        while (status.wait_for(std::chrono::milliseconds(500)) != std::future_status::ready)
-            Server.Push(GameServer::MakeMails(2));
-        EXPECT_EQ(status.get(), 0) << text;
+        Client::ExpectToSurviveKills(Server, "plays", [this] { Server.Push(GameServer::MakeMails(2)); });
     }
 
     GameServer::ServerProcess Server {*GameServer::MakeConfiguration(), {"--seasoned", "1", "--makers", "1"}};

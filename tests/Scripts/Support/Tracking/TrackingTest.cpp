@@ -212,10 +212,12 @@ TEST(AnalyticsManager, FollowsPurchasesToTheirEnd)
         EXPECT_THAT(game.TakeCalls("attribution"),
             ElementsAre("event af_purchase af_currency=EUR af_revenue=4.99 af_quantity=1 af_content_id=lark_gems"));
         EXPECT_THAT(game.TakeCalls("analytics"), Contains(HasSubstr("iap_purchase currency=EUR price=4.99 success=1")));
-        game.RunUntil([&] { return count == 6; });
+        analytics.TrackPurchaseStart(GameLogic::ProductDefinitionId("pack"));
+        analytics.TrackPurchase(offer, transaction, transaction, false);
+        game.RunUntil([&] { return count == 8; });
     }
     EXPECT_THAT(steps,
         ElementsAre("gems Started -", "gems Failed UserCancelled: ", "gems Started -", "gems Ignored -",
-            "gems Started -", "gems Completed -"));
-    EXPECT_EQ(flows.size(), 3);
+            "gems Started -", "gems Completed -", "pack Started -", "gems Ignored -"));
+    EXPECT_EQ(flows.size(), 5) << "Nobody knows any more how the last one began";
 }

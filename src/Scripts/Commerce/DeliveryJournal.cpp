@@ -1,0 +1,83 @@
+#include "DeliveryJournal.h"
+
+#include "Engine/Core/World.h"
+#include "Engine/Files/PreferenceStore.h"
+#include "Networking/GameTime.h"
+#include "Support/Digest.h"
+#include "Support/Json/JsonHandler.h"
+#include "Support/Json/JsonInfo.h"
+#include "Support/QorLog.h"
+
+namespace Client {
+
+using Support::Optional;
+
+static constexpr const char* JournalPref = "StoreDeliveries";
+
+const Support::JsonInfo& DeliveryRecord::GetJsonInfo()
+{
+    using T = DeliveryRecord;
+    static const Support::JsonInfo info = Support::Describe<T>("DeliveryRecord")
+                                              .Member("transaction", &T::Transaction)
+                                              .Member("product", &T::Product)
+                                              .Member("state", &T::State)
+                                              .Member("deliveryTime", &T::DeliveryTime, Optional)
+                                              .Member("refusals", &T::Refusals, Optional)
+                                              .Member("lastTry", &T::LastTry, Optional)
+                                              .Member("isDelayTold", &T::IsDelayTold, Optional)
+                                              .Member("isConfirmed", &T::IsConfirmed, Optional);
+    return info;
+}
+
+static Engine::PreferenceStore& DevicePreferences()
+{
+    return Engine::World::Current().Part<Engine::PreferenceStore>();
+}
+
+static std::string DigestOf(const InAppPurchaseData& purchase)
+{
+    const std::string& id = purchase.TransactionId.Unwrap();
+    return Support::ToHex(Support::Sha256::Hash({reinterpret_cast<const uint8_t*>(id.data()), id.size()}));
+}
+
+DeliveryJournal::DeliveryJournal()
+{
+    const std::string text = DevicePreferences().GetString(JournalPref);
+    try {
+        if (!text.empty())
+            Records = Support::JsonHandler::Read<Support::List<DeliveryRecord>>(Support::ParseJson(text));
+    } catch (...) {
+        Support::QorLog::Exception("The journal of deliveries can't be read", std::current_exception());
+    }
+}
+
+bool DeliveryJournal::IsAbout(const DeliveryRecord& record, const InAppPurchaseData& purchase)
+{
+    return record.Transaction == DigestOf(purchase);
+}
+
+DeliveryRecord& DeliveryJournal::Get(const InAppPurchaseData& purchase)
+{
+    const std::string digest = DigestOf(purchase);
+    for (DeliveryRecord& record : Records) {
+        if (record.Transaction == digest)
+            return record;
+    }
+    constexpr int64_t SecondsKept = 30 * 24 * 60 * 60;
+    const int64_t now = Networking::GameTime::ServerTimeSeconds();
+    std::erase_if(Records, [&](const DeliveryRecord& record) { return record.LastTry < now - SecondsKept; });
+    DeliveryRecord record;
+    record.Transaction = digest;
+    record.Product = purchase.ConfigId;
+    record.LastTry = now;
+    Records.Add(record);
+    return Records.Last();
+}
+
+bool DeliveryJournal::Save() const
+{
+    DevicePreferences().SetString(JournalPref, Support::ToJsonText(Support::JsonHandler::Write(Records)));
+    return DevicePreferences().Save();
+}
+
+} // namespace Client

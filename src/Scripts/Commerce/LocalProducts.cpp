@@ -1,0 +1,31 @@
+#include "LocalProducts.h"
+
+#include "Configuration/ConfigurationManager.h"
+#include "Engine/Core/World.h"
+#include "Engine/Services/LocalServices.h"
+#include "GameLogic/LogicConfiguration.h"
+#include "GameLogic/Shop/ProductDefinition.h"
+#include "GameLogic/Shop/ShopConfiguration.h"
+#include "InAppPurchasesManager.h"
+#include "QorCore/Components/Registry.h"
+#include "QorCore/Language/Language.h"
+#include "Support/Text.h"
+
+namespace Client {
+
+static Engine::StoreProduct DescribeLocalProduct(const std::string& storeId)
+{
+    const GameLogic::ProductDefinitionId id = InAppPurchasesManager::GetProductDefinitionId(storeId);
+    const auto& shop = QorCore::Registry::GetOnlyIfNoOtherWay<ConfigurationManager>().LogicConfiguration()->Shop;
+    // Its value is in cents.
+    const double price = shop->Products[id]->DollarValue / 100.0;
+    return {storeId, true, QorCore::Language::GetText("shop.product.name." + id.ToString()), "",
+        "$" + Support::FormatFixed(price, 2), price, "USD"};
+}
+
+void StockLocalStore(Engine::World& world)
+{
+    world.Part<Engine::LocalServices>().Describe = DescribeLocalProduct;
+}
+
+} // namespace Client

@@ -1,0 +1,304 @@
+#include "Commerce/LocalProducts.h"
+#include "CommonUI/Dialogs/SimpleDialog.h"
+#include "Customer.h"
+#include "Game/Home/HomeActivity.h"
+#include "Game/Shop/ClaimBagDialog.h"
+#include "GameLogic/Battle/BattlingState.h"
+#include "GameServer/ServerProcess.h"
+#include "QorCore/Language/Language.h"
+#include "Scripts/Core/KilledPlayers.h"
+#include "Scripts/Core/ScriptedPlayer.h"
+#include "Scripts/Core/TouchedGame.h"
+
+#include <algorithm>
+#include <gtest/gtest.h>
+
+using namespace Client;
+using namespace GameLogic;
+using Engine::DataFolder;
+using Networking::UpdateProgressReason;
+using Outcome = Engine::LocalServices::Outcome;
+
+namespace {
+
+class InAppPurchasesTest : public testing::Test {
+protected:
+    static inline const ProductDefinitionId& Gems = Customer::Gems;
+    static inline const ProductDefinitionId& Pack = Customer::Pack;
+
+    std::unique_ptr<Customer> StartGame() { return std::make_unique<Customer>(Device, Server.Port(), Server.Pin()); }
+
+    static int CountCalls(const Customer& game, const std::string& text)
+    {
+        const auto& calls = game.Services.Calls;
+        return int(std::count_if(
+            calls.begin(), calls.end(), [&](const std::string& call) { return call.find(text) != std::string::npos; }));
+    }
+
+    GameServer::ServerProcess Server {*Customer::MakeShop(), {"--seasoned", "1"}};
+    const DataFolder Device {""};
+};
+
+} // namespace
+
+TEST(InAppPurchasesManager, TellsProductsFromTheirNamesInTheStore)
+{
+    const ProductDefinitionId product("lark_gems");
+    EXPECT_EQ(InAppPurchasesManager::GetStoreProductId(product), "lark_lark_gems");
+    EXPECT_EQ(InAppPurchasesManager::GetProductDefinitionId("lark_lark_gems"), product);
+    EXPECT_THROW(InAppPurchasesManager::GetProductDefinitionId("gems"), GameLogicException);
+}
+
+TEST_F(InAppPurchasesTest, GivesWhatWasPaidFor)
+{
+    const auto game = StartGame();
+    game->AwaitStore();
+    EXPECT_EQ(game->Shop.GetInAppPurchase(Gems)->FormattedPrice, "$0.99");
+    EXPECT_FALSE(game->Shop.ProductAvailableForPurchase(ProductDefinitionId("gold"))) << "It costs gems";
+    const int gems = game->CountGems();
+    const int cards = game->CountCards();
+
+    game->Buy(Gems);
+    ASSERT_TRUE(game->Shop.PurchaseInProgressConfigId());
+    EXPECT_EQ(*game->Shop.PurchaseInProgressConfigId(), Gems);
+    game->PlayUntilDelivered();
+    game->Buy(Gems);
+    game->PlayUntilDelivered();
+    game->Buy(Pack);
+    game->PlayUntilDelivered();
+    EXPECT_EQ(game->CountGems(), gems + 200);
+    EXPECT_EQ(game->CountCards(), cards + 3);
+    EXPECT_EQ(game->Store.SoldCount(), 3);
+    EXPECT_EQ(CountCalls(*game, "af_purchase"), 3);
+    EXPECT_EQ(game->Reasons.size(), 1u) << "The server agrees";
+}
+
+TEST_F(InAppPurchasesTest, FreesTheButtonWhenNobodyPays)
+{
+    const auto game = StartGame();
+    const int gems = game->CountGems();
+    for (const Outcome outcome : {Outcome::Cancel, Outcome::Fail, Outcome::Defer}) {
+        game->AwaitStore();
+        game->Services.Answers = outcome;
+        game->Buy(Gems);
+        game->PlayUntil([&] { return !game->Shop.PurchaseInProgress(); });
+    }
+    // The store says nothing, or not for what. News of something else is no answer.
+    game->Services.Answers = Outcome::Succeed;
+    game->Services.Delay = 1000;
+    game->Buy(Gems);
+    game->Store.Failed.Fire("lark_starter", Engine::PurchaseFailure::UserCancelled);
+    game->PlayFor(25);
+    EXPECT_TRUE(game->Shop.PurchaseInProgress());
+    game->PlayFor(6);
+    EXPECT_FALSE(game->Shop.PurchaseInProgress());
+    game->Buy(Gems);
+    game->Store.Failed.Fire("", Engine::PurchaseFailure::Unknown);
+    EXPECT_FALSE(game->Shop.PurchaseInProgress());
+    EXPECT_EQ(game->CountGems(), gems);
+
+    // What was deferred comes in the end.
+    game->Services.Delay = 0;
+    game->Store.CompleteDeferred();
+    game->PlayUntil([&] { return game->Store.SoldCount() == 1; });
+    game->PlayUntilDelivered();
+    EXPECT_EQ(game->CountGems(), gems + 100);
+}
+
+TEST_F(InAppPurchasesTest, DeliversOnceThoughTheGameDiesOnTheWay)
+{
+    int gems = -1;
+    int cards = -1;
+    const auto expectAll = [&](Customer& game) {
+        game.PlayUntilDelivered();
+        const int paidPacks = game.Store.SoldCount() / 2;
+        if (gems < 0) {
+            gems = game.CountGems();
+            cards = game.CountCards();
+        }
+        EXPECT_EQ(game.CountGems(), gems + 100 * (game.Store.SoldCount() - paidPacks));
+        EXPECT_EQ(game.CountCards(), cards + 3 * paidPacks);
+    };
+    for (const bool doesServerHear : {false, true}) {
+        for (const bool isLogLost : {false, true}) {
+            for (const ProductDefinitionId& product : {Gems, Pack}) {
+                SCOPED_TRACE(product.ToString() + (doesServerHear ? " heard" : "") + (isLogLost ? " lost" : ""));
+                {
+                    const auto game = StartGame();
+                    expectAll(*game);
+                    game->Buy(product);
+                    game->PlayUntil([&] { return game->Shop.IsDelivering(); });
+                    if (doesServerHear)
+                        Server.Link.CutAfter(0, GameServer::CuttingRelay::ToClient);
+                    else
+                        Server.Link.Cut();
+                    game->PlayUntil([&] { return !game->Connector->MainServiceConnected(); });
+                }
+                if (isLogLost)
+                    Device.Delete("Progress");
+                Server.Link.CutAfter(INT32_MAX, GameServer::CuttingRelay::ToClient);
+                Server.Link.Mend();
+            }
+        }
+    }
+    expectAll(*StartGame());
+}
+
+TEST_F(InAppPurchasesTest, DeliversAgainWhatTheServerRefused)
+{
+    const auto game = StartGame();
+    const int gems = game->CountGems();
+    const auto buyWithRefusals = [&](int refusals) {
+        game->Buy(Gems);
+        while (refusals-- > 0) {
+            game->PlayUntil([&] { return !game->Player.GetUnsentOperations().IsEmpty(); });
+            Server.Tell("conflicting 1");
+            const auto refused = [&] { return std::ranges::count(game->Reasons, UpdateProgressReason::StateConflict); };
+            game->PlayUntil([&, before = refused()] { return refused() > before; });
+        }
+    };
+    buyWithRefusals(2);
+    game->PlayUntilDelivered();
+    EXPECT_EQ(game->CountGems(), gems + 100);
+
+    // After the third time it leaves the player in peace, for an hour.
+    buyWithRefusals(3);
+    game->PlayUntil([&] { return !game->Shop.PurchaseInProgress(); });
+    for (const auto& [seconds, waiting] : {std::pair(3000, 1), {700, 0}}) {
+        auto& host = game->World.Part<Engine::Host>();
+        host.SetPaused(true);
+        static_cast<Engine::TestClock&>(game->World.Clock().Source()).Sleep(seconds);
+        Server.Tell("time " + std::to_string(seconds));
+        host.SetPaused(false);
+        game->PlayFor(5);
+        game->PlayUntilSynced();
+        EXPECT_EQ(game->Store.Unconfirmed().Count(), waiting);
+    }
+    EXPECT_EQ(game->CountGems(), gems + 200);
+}
+
+TEST_F(InAppPurchasesTest, KeepsWhatCantBeDeliveredYet)
+{
+    const auto configure = [&](bool sellsGems) {
+        const auto configuration = Customer::MakeShop(sellsGems ? 7 : 6);
+        if (!sellsGems)
+            configuration->OtherConfig->Logic->Shop->Products.Remove(Gems);
+        Server.Configure(*configuration);
+    };
+    int gems = 0;
+    {
+        // The store reports them before the game is ready, or the link is lost meanwhile.
+        const auto game = StartGame();
+        gems = game->CountGems();
+        game->AwaitStore();
+        game->Services.Delay = 0.1f;
+        game->Buy(Gems);
+        Server.Link.Cut();
+        game->PlayUntil([&] { return game->Store.SoldCount() == 1; });
+    }
+    Server.Link.Mend();
+    Server.Kill();
+    configure(false);
+    Server.Start();
+    const auto game = StartGame();
+    game->AwaitStore();
+    EXPECT_FALSE(game->Shop.GetInAppPurchase(Gems));
+    const int energy = game->Progress().PveEnergy().GetCurrentAmount();
+    game->World.Part<Engine::Services>().Store->Completed.Fire({"lark_energy.Pve", "refill"});
+    game->World.Part<Engine::Services>().Store->Completed.Fire({"a stranger's", "unknown"});
+    game->PlayFor(5);
+    EXPECT_EQ(game->Progress().PveEnergy().GetCurrentAmount(), energy) << "It is full";
+    EXPECT_EQ(CountCalls(*game, "store.confirm"), 0);
+
+    // What can be delivered has its turn all the same.
+    game->Buy(Pack);
+    game->PlayUntil([&] { return CountCalls(*game, "store.confirm") == 1; });
+    configure(true);
+    game->PlayUntil([&] { return CountCalls(*game, "store.confirm") == 2; });
+    EXPECT_EQ(game->CountGems(), gems + 100);
+    game->Player.StartMainLevelBattle(nullptr);
+    game->PlayUntil([&] { return bool(game->Progress().BattlingState->BattleData); });
+    ScriptedPlayer(game->Player, 1).Flee();
+    game->PlayUntil([&] { return CountCalls(*game, "store.confirm refill") == 1; });
+    EXPECT_EQ(game->Progress().PveEnergy().GetCurrentAmount(), energy);
+    EXPECT_EQ(game->Reasons.size(), 1u);
+}
+
+TEST_F(InAppPurchasesTest, DeliversOnceWheneverTheGameIsKilled)
+{
+    ExpectToSurviveKills(Server, "buys");
+}
+
+namespace {
+
+/// The whole game, with a store.
+class ShoppingTest : public testing::Test {
+protected:
+    ShoppingTest()
+    {
+        StockLocalStore(Game.World);
+        Game.Await<HomeActivity>();
+        Game.RunUntil([&] { return Shop().CanMakePurchases(); });
+    }
+
+    InAppPurchasesManager& Shop() { return Game.Get<InAppPurchasesManager>(); }
+    Engine::LocalStore& Store() { return static_cast<Engine::LocalStore&>(*Game.World.Part<Engine::Services>().Store); }
+    bool Says(const std::string& name) { return Game.Shows(QorCore::Language::GetText("purchasing.dialog." + name)); }
+
+    ShippedServer Server {{"--seasoned", "1"}};
+    const DataFolder Device {""};
+    TouchedGame Game {Device, Server};
+    const ProductDefinitionId Gems {"gems_pouch"};
+};
+
+} // namespace
+
+TEST_F(ShoppingTest, TellsWhatBecameOfAPayment)
+{
+    EXPECT_EQ(Shop().GetInAppPurchase(Gems)->ProductName, "Pouch of Gems");
+    EXPECT_EQ(Shop().GetInAppPurchase(Gems)->FormattedPrice, "$0.99");
+    const int gems = Game.Progress().Gems();
+    auto& outcome = Game.World.Part<Engine::LocalServices>().Answers;
+    outcome = Outcome::Fail;
+    Shop().Purchase(Gems);
+    Game.AwaitDialog<SimpleDialog>();
+    EXPECT_TRUE(Says("error"));
+    Game.TapText("OK");
+    outcome = Outcome::Defer;
+    Shop().Purchase(Gems);
+    Game.AwaitDialog<SimpleDialog>();
+    EXPECT_TRUE(Says("deferred"));
+
+    // The payment comes through while he still reads.
+    Store().CompleteDeferred();
+    Game.AwaitDialog<ClaimBagDialog>();
+    EXPECT_FALSE(Says("deferred"));
+    Game.TapText("Claim");
+    Game.RunUntil([&] { return Game.Screens().IsAtHome(); });
+    EXPECT_EQ(Game.Progress().Gems(), gems + 100);
+
+    // Somebody else's message stays, and a full energy is told once.
+    Game.RunFor(0.5);
+    Game.Screens().ShowSimpleDialog("Other", "shop.title", "shop.unavailable");
+    Game.AwaitDialog<SimpleDialog>();
+    Game.Player().CurrentProgress().GetConfig()->Shop->Products[ProductDefinitionId("level_energy")]->DollarValue = 199;
+    Store().Completed.Fire({"lark_level_energy", "refill"});
+    Game.RunFor(3);
+    EXPECT_TRUE(Game.Shows("Not for sale"));
+    EXPECT_TRUE(Says("waits"));
+    Game.TapText("OK");
+    Game.RunFor(3);
+    EXPECT_FALSE(Says("waits"));
+}
+
+TEST_F(ShoppingTest, ShowsWhatARestartHasHidden)
+{
+    const int gems = Game.Progress().Gems();
+    Server.Tell("conflicting 1");
+    Shop().Purchase(Gems);
+    Game.RunUntil([&] { return Game.Screens().ExistsInStack<ReconnectActivity>(); });
+    Game.TapText("OK");
+    Game.AwaitDialog<ClaimBagDialog>();
+    EXPECT_EQ(Game.Progress().Gems(), gems + 100);
+    EXPECT_TRUE(Game.Screens().ExistsInStack<HomeActivity>());
+}

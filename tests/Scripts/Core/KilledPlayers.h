@@ -1,0 +1,36 @@
+#pragma once
+
+#include "GameServer/ServerProcess.h"
+
+#include <future>
+#include <gtest/gtest.h>
+
+namespace Client {
+
+/// Games are killed at random moments and started again, on several devices at once. What their players do is listed by
+/// the program KilledPlayer.
+inline void ExpectToSurviveKills(
+    const GameServer::ServerProcess& server, const std::string& deeds,
+    const std::function<void()>& everyHalfSecond = [] {})
+{
+    const std::string program = std::filesystem::read_symlink("/proc/self/exe").replace_filename("KilledPlayer");
+    // Whoever has the time lets them die more often, for longer than a test may take.
+    const char* const times = getenv("KILLED_PLAYER_TIMES");
+    if (times)
+        alarm(0);
+    const std::string command = program + " " + deeds + " " + std::to_string(server.Port()) + " " + server.Pin() + " "
+        + (times ? times : "50") + " 2>&1";
+    FILE* const output = popen(command.c_str(), "r");
+    std::string text(10'000, ' ');
+    auto status = std::async(std::launch::async, [&] {
+        text.resize(fread(text.data(), 1, text.size(), output));
+        return pclose(output);
+    });
+    while (status.wait_for(std::chrono::milliseconds(500)) != std::future_status::ready)
+        everyHalfSecond();
+    EXPECT_EQ(status.get(), 0) << text;
+    if (times)
+        std::cout << text;
+}
+
+} // namespace Client
