@@ -1,12 +1,11 @@
-#include "Commerce/LocalProducts.h"
 #include "Core/BuildInfo.h"
 #include "Core/Connection/ServerSettings.h"
 #include "Core/Start/Boot.h"
+#include "Core/Start/LocalPlatform.h"
 #include "Engine/Core/Scenes.h"
 #include "Engine/Core/World.h"
 #include "Engine/Host/Program.h"
 #include "Engine/Host/Settings.h"
-#include "Engine/Services/LocalServices.h"
 #include "Support/Exception.h"
 
 #include <iostream>
@@ -17,14 +16,6 @@ static constexpr auto Usage = R"(usage: Wayfarers [--server lark://localhost:844
 The pin is the digest of the server's key, which the local server tells when it starts. FOLDER keeps the player's data in
 place of the usual one. Local services stand in for the store, the sign-in and the notifications of a phone.
 )";
-
-/// Nothing of theirs leaves this machine.
-static void UseLocalServices(Engine::World& world)
-{
-    Client::StockLocalStore(world);
-    // There is no page at a store that a rating could go to.
-    world.Part<Engine::Services>().RatingPrompt = std::make_shared<Engine::RatingPrompt>();
-}
 
 static void Read(std::span<char*> arguments, Engine::World& world)
 {
@@ -48,7 +39,7 @@ static void Read(std::span<char*> arguments, Engine::World& world)
             throw Support::ArgumentException(Usage);
     }
     if (services == "local")
-        UseLocalServices(world);
+        Client::UseLocalPlatform(world);
 }
 
 int main(int count, char** arguments)

@@ -1,11 +1,14 @@
 #include "CommonUI/Dialogs/GemSpendConfirmationDialog.h"
 #include "CommonUI/Dialogs/SimpleDialog.h"
 #include "Core/Progress/GameProgressManager.h"
+#include "Engine/Services/LocalServices.h"
+#include "Engine/Services/LocalStore.h"
 #include "Game/CardInformation/CardInformationDialog.h"
 #include "Game/CardOdds/CardOddsCardPackDialog.h"
 #include "Game/CardReceiving/CardReceivingActivity.h"
 #include "Game/Home/HomeActivity.h"
 #include "Game/Shop/ClaimBagDialog.h"
+#include "Game/Shop/OfferDialog.h"
 #include "Game/Shop/ShopActivity.h"
 #include "Game/Shop/ShopEntryDetailsDialog.h"
 #include "GameLogic/GameProgress.h"
@@ -19,9 +22,14 @@ namespace {
 
 /// Somebody who goes shopping.
 class ShopWalk : public Walk {
+public:
+    bool HasStore() const override { return true; }
+
 protected:
     void EnterShop()
     {
+        Reach<OfferDialog>();
+        Game->Touch("Dialog.Close");
         Reach<HomeActivity>();
         Game->Touch("Menu.Shop");
         Reach<ShopActivity>();
@@ -100,4 +108,47 @@ WALK_OF(ShopWalk, Shop, LeadsWhoeverLacksGemsToThem, "--seasoned", "1")
     Game->TouchOne("SimpleDialog.Answer", 0);
     Reach<ShopActivity>();
     EXPECT_EQ(GetBalance(CurrencyType::Gems), 0);
+}
+
+WALK_OF(ShopWalk, Shop, SellsForMoney, "--seasoned", "1")
+{
+    using enum Engine::LocalServices::Outcome;
+    const auto nextPaymentWill = [this](Engine::LocalServices::Outcome outcome) {
+        Do([=] { Engine::World::Current().Part<Engine::LocalServices>().Answers = outcome; });
+    };
+    EnterShop();
+    Game->Touch("Shop.Product.epic_pack");
+    Reach<ShopEntryDetailsDialog>();
+    Game->Touch("ShopDetails.Buy");
+    Reach<CardReceivingActivity>();
+    Game->Touch("CardReceiving.Pack");
+    for (int card = 0; card < 4; ++card)
+        Game->TouchOne("CardReceiving.Card", 0);
+    Game->Touch("CardReceiving.Claim");
+    Reach<ShopActivity>();
+
+    const int gems = GetBalance(GameLogic::CurrencyType::Gems);
+    Game->Touch("Shop.Resources");
+    nextPaymentWill(Cancel);
+    Game->Touch("Shop.Buy.gems_pouch");
+    nextPaymentWill(Defer);
+    Game->Touch("Shop.Buy.gems_pouch");
+    Reach<SimpleDialog>();
+    Game->TouchOne("SimpleDialog.Answer", 0);
+    EXPECT_EQ(GetBalance(GameLogic::CurrencyType::Gems), gems);
+    Do([] { static_cast<Engine::LocalStore&>(*Engine::Services::Current().Store).CompleteDeferred(); });
+    Reach<ClaimBagDialog>();
+    Game->Touch("ClaimBag.Claim");
+    Reach<ShopActivity>();
+
+    // The server refuses the delivery, and the game begins anew.
+    nextPaymentWill(Succeed);
+    TellServer("conflicting 1");
+    Game->Touch("Shop.Buy.gems_satchel");
+    Reach<SimpleDialog>();
+    Game->Touch("SimpleDialog.Answer");
+    Reach<ClaimBagDialog>();
+    Game->Touch("ClaimBag.Claim");
+    Reach<HomeActivity>();
+    EXPECT_EQ(GetBalance(GameLogic::CurrencyType::Gems), gems + 650);
 }

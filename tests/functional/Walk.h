@@ -25,6 +25,8 @@ public:
     using Where = std::source_location;
 
     bool ResetProgressOnStart() const override { return false; }
+    /// Whether the device has a store. Then players are offered something as soon as they come home.
+    virtual bool HasStore() const { return false; }
 
 protected:
     /// Waits until the screen or dialog is on top, and leaves a picture of it.

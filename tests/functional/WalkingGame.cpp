@@ -4,6 +4,7 @@
 #include "Core/Conductor.h"
 #include "Core/Logging/Logging.h"
 #include "Core/Progress/GameProgressManager.h"
+#include "Core/Start/LocalPlatform.h"
 #include "DeafSpots.h"
 #include "Debug/AutomaticTesting/FunctionalTests/ActionIds.h"
 #include "Scripts/CommonUI/SpokenLanguage.h"
@@ -51,9 +52,12 @@ WalkingGame* WalkingGame::_current = nullptr;
 
 WalkingGame::WalkingGame(WalkOptions options)
     : _options(std::move(options)),
+      _walk(AutomaticTests::Make(_options.Name)),
       _game(Engine::DataFolder(_options.DataFolder), _options.ServerPort, _options.ServerPin, _options.ScreenSize)
 {
     _current = this;
+    if (dynamic_cast<const Walk&>(*_walk->Test).HasStore())
+        UseLocalPlatform(_game.World);
     const Vector2 margins = _options.Margins;
     _game.World.Part<Engine::Screen>().SetSafeArea(
         Engine::Rect {{0, margins.Y}, _options.ScreenSize - Vector2 {0, margins.X + margins.Y}});
@@ -91,7 +95,6 @@ static std::string NameLinesOfCode(std::string text)
 std::string WalkingGame::Play()
 {
     _game.RunUntil([&] { return _game.World.Scenes().Find<Conductor>(); });
-    _walk = AutomaticTests::Make(_options.Name);
     Listen(dynamic_cast<Walk&>(*_walk->Test));
     // There is no progress yet that the set-up could prepare.
     AutomaticTestManager::StartAutomaticTesting(

@@ -1,8 +1,9 @@
-#include "Commerce/LocalProducts.h"
 #include "CommonUI/Dialogs/SimpleDialog.h"
+#include "Core/Start/LocalPlatform.h"
 #include "Customer.h"
 #include "Game/Home/HomeActivity.h"
 #include "Game/Shop/ClaimBagDialog.h"
+#include "Game/Shop/OfferDialog.h"
 #include "GameLogic/Battle/BattlingState.h"
 #include "GameServer/ServerProcess.h"
 #include "QorCore/Language/Language.h"
@@ -151,7 +152,11 @@ TEST_F(InAppPurchasesTest, DeliversAgainWhatTheServerRefused)
     const auto buyWithRefusals = [&](int refusals) {
         game->Buy(Gems);
         while (refusals-- > 0) {
-            game->PlayUntil([&] { return !game->Player.GetUnsentOperations().IsEmpty(); });
+            game->PlayUntil([&] {
+                return std::ranges::any_of(game->Player.GetUnsentOperations(), [](const auto& operation) {
+                    return operation->GetOperationType() == OperationType::PurchaseProduct;
+                });
+            });
             Server.Tell("conflicting 1");
             const auto refused = [&] { return std::ranges::count(game->Reasons, UpdateProgressReason::StateConflict); };
             game->PlayUntil([&, before = refused()] { return refused() > before; });
@@ -236,9 +241,11 @@ class ShoppingTest : public testing::Test {
 protected:
     ShoppingTest()
     {
-        StockLocalStore(Game.World);
+        UseLocalPlatform(Game.World);
+        // As soon as there is a store, it has an offer.
+        Game.AwaitDialog<OfferDialog>();
+        Game.TapBeside();
         Game.Await<HomeActivity>();
-        Game.RunUntil([&] { return Shop().CanMakePurchases(); });
     }
 
     InAppPurchasesManager& Shop() { return Game.Get<InAppPurchasesManager>(); }
@@ -281,8 +288,7 @@ TEST_F(ShoppingTest, TellsWhatBecameOfAPayment)
     Game.RunFor(0.5);
     Game.Screens().ShowSimpleDialog("Other", "shop.title", "shop.unavailable");
     Game.AwaitDialog<SimpleDialog>();
-    Game.Player().CurrentProgress().GetConfig()->Shop->Products[ProductDefinitionId("level_energy")]->DollarValue = 199;
-    Store().Completed.Fire({"lark_level_energy", "refill"});
+    Store().Completed.Fire({"lark_horde_energy", "refill"});
     Game.RunFor(3);
     EXPECT_TRUE(Game.Shows("Not for sale"));
     EXPECT_TRUE(Says("waits"));

@@ -14,6 +14,7 @@
 #include "GameLogic/Shop/ProductDefinition.h"
 #include "GameLogic/Shop/ShopConfiguration.h"
 #include "GameLogic/Shop/ShopEvents.h"
+#include "GameLogic/Tutorials/TutorialsState.h"
 #include "Scripts/Core/LessonTest.h"
 
 using namespace Client;
@@ -220,6 +221,19 @@ TEST_F(FuseTest, ShowsItsCardAfterThoseThatCameMeanwhile)
     Game->Touch("AutoFill");
     EXPECT_TRUE(HasFused());
     EXPECT_EQ(Game->Log.Take(), "");
+
+    // While he chooses cards the menu is hidden, to which a lesson about the new one would point.
+    Game->Get<FuseActivity>().CardSlotButtonClicked();
+    TutorialsState& lessons = *Game->EditProgress().TutorialsState;
+    lessons.TutorialStates.Remove(TutorialId::AddToDeck);
+    ASSERT_TRUE(lessons.CanStartTutorial(TutorialId::AddToDeck));
+    bool hasBegun = false;
+    Game->Player().OnTutorialStarted.Subscribe([&](const auto&) { hasBegun = true; });
+    deliver();
+    Game->Await<CardReceivingActivity>();
+    openPack();
+    Game->Await<FuseActivity>();
+    EXPECT_FALSE(hasBegun);
 }
 
 TEST_F(FuseTest, FusesOnceOrNotAtAllWhenTheGameIsKilled)

@@ -1,12 +1,12 @@
-#include "LocalProducts.h"
+#include "Core/Start/LocalPlatform.h"
 
+#include "Commerce/InAppPurchasesManager.h"
 #include "Configuration/ConfigurationManager.h"
 #include "Engine/Core/World.h"
 #include "Engine/Services/LocalServices.h"
 #include "GameLogic/LogicConfiguration.h"
 #include "GameLogic/Shop/ProductDefinition.h"
 #include "GameLogic/Shop/ShopConfiguration.h"
-#include "InAppPurchasesManager.h"
 #include "QorCore/Components/Registry.h"
 #include "QorCore/Language/Language.h"
 #include "Support/Text.h"
@@ -23,9 +23,11 @@ static Engine::StoreProduct DescribeLocalProduct(const std::string& storeId)
         "$" + Support::FormatFixed(price, 2), price, "USD"};
 }
 
-void StockLocalStore(Engine::World& world)
+void UseLocalPlatform(Engine::World& world)
 {
     world.Part<Engine::LocalServices>().Describe = DescribeLocalProduct;
+    // There is no page at a store that a rating could go to.
+    world.Part<Engine::Services>().RatingPrompt = std::make_shared<Engine::RatingPrompt>();
 }
 
 } // namespace Client
