@@ -61,8 +61,9 @@ WalkingGame::WalkingGame(WalkOptions options)
     const Vector2 margins = _options.Margins;
     _game.World.Part<Engine::Screen>().SetSafeArea(
         Engine::Rect {{0, margins.Y}, _options.ScreenSize - Vector2 {0, margins.X + margins.Y}});
+    // Unless somebody looks, the texts need as much room as in other languages.
     const char* const language = getenv("TEXTS");
-    SpeakLanguage(_game.World, language ? language : "English");
+    SpeakLanguage(_game.World, language ? language : _options.PictureFolder.empty() ? "Longer" : "English");
 }
 
 WalkingGame::~WalkingGame()

@@ -77,19 +77,20 @@ const TextLayout& TextSettings::LayoutFor(float width, float fontSize) const
 
 const TextLayout& TextSettings::LayoutWithin(Vector2 room) const
 {
+    // Smaller ones are hard to read.
+    const float smallest = std::min(_size, 20.0f);
     // Sizes come back from rectangles with a little less than they were given.
-    constexpr float Smallest = 0.6f, Step = 0.95f, Rounding = 0.01f;
+    constexpr float Step = 0.95f, Rounding = 0.01f;
     if (!_wraps) {
         const float width = LayoutFor(room.X).Size().X;
-        const float scale = width > room.X + Rounding ? std::max(room.X / width, Smallest) : 1;
-        return LayoutFor(room.X, _size * scale);
+        return LayoutFor(room.X, width > room.X + Rounding ? std::max(_size * room.X / width, smallest) : _size);
     }
     for (float size = _size;; size *= Step) {
         const TextLayout& layout = LayoutFor(room.X, size);
         // Above the first line and below the last one may be less room than between lines.
         const float height = layout.Size().Y - (GetFont()->LineHeight() - 1) * size;
         const bool fits = (layout.LineCount() == 1 || height <= room.Y + Rounding) && !layout.BreaksWords();
-        if (fits || size <= _size * Smallest)
+        if (fits || size <= smallest)
             return layout;
     }
 }

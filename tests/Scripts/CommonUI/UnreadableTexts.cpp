@@ -141,40 +141,42 @@ private:
                 = text.Ink.Intersection(text.Visible).Intersection(_seen[i].Ink.Intersection(_seen[i].Visible));
             if (common.Width() < Tolerance * unit || common.Height() < Tolerance * unit || IsCovered(index, i, common))
                 continue;
+            // Lists move below what stands at their ends.
+            if (ListOf(text) && ListOf(text) != ListOf(_seen[i]))
+                continue;
             if (_seen[i].Text)
                 Complain(text, "lies below \"" + VisibleText(_seen[i].Text->Text()) + "\"");
-            else if (IsIcon(_seen[i], unit) && common.Width() > 3 * Tolerance * unit
+            else if (IsSolid(_seen[i], unit) && common.Width() > 3 * Tolerance * unit
                 && common.Height() > 3 * Tolerance * unit)
                 Complain(text, "lies below " + PathOf(*_seen[i].Graphic));
         }
     }
 
-    /// Larger pictures are lights, shadows and scenery, which texts may shine through.
-    static bool IsIcon(const Seen& picture, float unit)
+    /// Large pictures are lights, shadows and scenery, which texts may shine through, unless they are surfaces.
+    static bool IsSolid(const Seen& picture, float unit)
     {
-        constexpr float Largest = 130;
-        return std::max(picture.Ink.Width(), picture.Ink.Height()) < Largest * unit;
+        constexpr float LargestIcon = 130;
+        const Sprite* const sprite = picture.Graphic->GetSprite();
+        return (sprite && sprite->HasBorder())
+            || std::max(picture.Ink.Width(), picture.Ink.Height()) < LargestIcon * unit;
     }
 
-    static bool IsCut(const Seen& text, float tolerance)
+    static const ScrollView* ListOf(const Seen& seen) { return seen.Graphic->Object().GetInParents<ScrollView>(); }
+
+    /// By masks or the screen's edges. Lists end where they end, along their way.
+    bool IsCut(const Seen& text, float tolerance) const
     {
-        Rect visible = text.Visible;
-        const Mask* nearest = nullptr;
-        bool isInList = false;
+        Rect ink = text.Ink;
         for (const SceneObject* above = &text.Graphic->Object(); above; above = above->Parent()) {
-            const auto* const mask = above->Get<Mask>();
             const auto* const list = above->Get<ScrollView>();
-            isInList |= list != nullptr;
-            if (mask && !nearest && !isInList && !Covers(Rectangle::Of(*above)->WorldArea(), text.Ink, tolerance))
-                return true;
-            nearest = nearest ? nearest : mask;
-            // Lists end where they end, along their way.
             if (list && list->IsVertical())
-                visible = {{visible.Min.X, text.Ink.Min.Y}, {visible.Width(), text.Ink.Height()}};
+                ink = {{ink.Min.X, text.Visible.Center().Y}, {ink.Width(), 0}};
             if (list && list->IsHorizontal())
-                visible = {{text.Ink.Min.X, visible.Min.Y}, {text.Ink.Width(), visible.Height()}};
+                ink = {{text.Visible.Center().X, ink.Min.Y}, {0, ink.Height()}};
+            if (above->Get<Mask>() && !Covers(Rectangle::Of(*above)->WorldArea(), ink, tolerance))
+                return true;
         }
-        return !Covers(visible, text.Ink, tolerance);
+        return !Covers({{}, _world.Part<Screen>().Size()}, ink, tolerance);
     }
 
     /// The picture that the text stands on: the last one above it in the tree that it was meant to lie in. A single
@@ -191,6 +193,9 @@ private:
                 if (&_seen[i].Graphic->Object() == above && !_seen[i].Text && Contains(area, middle) && !isOnEdge)
                     return &_seen[i];
             }
+            // What lies in a list moves over everything around it.
+            if (above->Get<ScrollView>())
+                break;
         }
         return nullptr;
     }
