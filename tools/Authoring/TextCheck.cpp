@@ -129,7 +129,7 @@ private:
 
 } // namespace
 
-static std::string ReadFile(const std::filesystem::path& path)
+static std::string ReadBytes(const std::filesystem::path& path)
 {
     std::ostringstream bytes;
     bytes << std::ifstream(path).rdbuf();
@@ -139,14 +139,14 @@ static std::string ReadFile(const std::filesystem::path& path)
 std::vector<std::string> FindTranslationFaults(const std::filesystem::path& languages)
 {
     std::vector<std::string> faults;
-    const Texts english = ReadTexts(ReadFile(languages / "English.csv"));
+    const Texts english = ReadTexts(ReadBytes(languages / "English.csv"));
     std::set<std::filesystem::path> files;
     for (const auto& entry : std::filesystem::directory_iterator(languages)) {
         if (entry.path().extension() == ".csv" && entry.path().stem() != "English")
             files.insert(entry.path());
     }
     for (const std::filesystem::path& file : files) {
-        const std::string name = file.filename().string(), bytes = ReadFile(file);
+        const std::string name = file.filename().string(), bytes = ReadBytes(file);
         FindOpenQuotes(name, bytes, faults);
         TranslationCheck(name, ReadTexts(bytes), english, faults).Run();
     }
@@ -156,7 +156,7 @@ std::vector<std::string> FindTranslationFaults(const std::filesystem::path& lang
 std::vector<std::string> FindTextFaults(const std::filesystem::path& languages, const LogicConfiguration& config)
 {
     std::vector<std::string> faults;
-    const std::string english = ReadFile(languages / "English.csv");
+    const std::string english = ReadBytes(languages / "English.csv");
     FindOpenQuotes("English.csv", english, faults);
     const Texts keys = ReadTexts(english);
     const auto need
