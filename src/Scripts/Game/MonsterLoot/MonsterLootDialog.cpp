@@ -49,24 +49,33 @@ void MonsterLootDialog::EnterDialog()
     _infoButton->SetOnClick([this] {
         _activityManager->ShowInformationBox("pvp.chest.info_title", "pvp.chest.info", _infoButton->Rectangle());
     });
+    _heard.Add(_gameProgressManager, &GameProgressManager::OnTick, [this] { ShowContents(); });
     RefreshView();
 }
 
 void MonsterLootDialog::RefreshView()
 {
     _collectButton->SetIsInteractable(Chest().CanCollect());
+    ShowContents();
     ShowTime();
-    _currentRewards->Init(Chest().GetCurrentRewards(), false);
     ShowTier();
     _goldRateText->SetFormattedKey("common.hourly", {GetPossibleHourlyRewards().TotalGoldAmount()});
     _simulationView->Init(Chest().GetTopMonsters(), Chest().CurrentTierTheme());
 }
 
+void MonsterLootDialog::ShowContents()
+{
+    const int fullAfter = _configurationManager->LogicConfiguration()->Pvp->MonsterLoot->MaxCollectSeconds;
+    _progressBar->SetFill(float(Chest().SecondsPassed()), float(fullAfter));
+    const Bag rewards = Chest().GetCurrentRewards();
+    if (_shownRewards != rewards)
+        _currentRewards->Init(rewards, false);
+    _shownRewards = rewards;
+}
+
 void MonsterLootDialog::ShowTime()
 {
     const MonsterLootChestState& chest = Chest();
-    const int fullAfter = _configurationManager->LogicConfiguration()->Pvp->MonsterLoot->MaxCollectSeconds;
-    _progressBar->SetFill(float(chest.SecondsPassed()), float(fullAfter));
     const auto countDown = [this](QorCore::QorTextUIWithTimer& text, int seconds, const char* key) {
         const ClientTimer timer(seconds);
         text.SetKeyWithTimer([timer] { return timer.SecondsLeft(); }, key, 2, [this] { RefreshView(); });

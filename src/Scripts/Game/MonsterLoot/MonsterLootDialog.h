@@ -3,6 +3,7 @@
 #include "CommonUI/Bars/ProgressBar.h"
 #include "CommonUI/Buttons/GenericButton.h"
 #include "CommonUI/Dialogs/AbstractDialog.h"
+#include "CommonUI/Subscriptions.h"
 #include "Engine/Animation/Animator.h"
 #include "Game/Common/CostsAndRewards/RewardSummary.h"
 #include "MonsterLootSimulationView.h"
@@ -28,10 +29,12 @@ class MonsterLootDialog final : public AbstractDialog {
 public:
     std::string TrackingId() const override { return "MonsterLootDialog"; }
     void EnterDialog() override;
+    void LeaveDialog() override { _heard.Clear(); }
 
 private:
     const GameLogic::MonsterLootChestState& Chest() const;
     void RefreshView();
+    void ShowContents();
     void ShowTime();
     void ShowTier();
     void NoticeTierChange(int tier);
@@ -56,6 +59,9 @@ private:
     Engine::Handle<GameProgressManager> _gameProgressManager;
     Engine::Handle<ActivityManager> _activityManager;
     Engine::Handle<HighlightManager> _highlightManager;
+
+    Subscriptions _heard;
+    std::optional<GameLogic::Bag> _shownRewards;
 
     /// -1 until the player has seen one.
     QorCore::CachedPrefInt _previousRewardTier {"monster_loot_previous_reward_tier", -1};

@@ -144,6 +144,8 @@ private:
                 MoveQuests(home.Progress());
             return _activityManager->StartQuestListActivity();
         case GalleryScreen::Quest:
+            if (_areQuestsElsewhere)
+                MoveQuests(home.Progress());
             return OpenQuest(home.Progress());
         case GalleryScreen::AllianceSettings:
             return _activityManager->ShowAllianceSettingsDialog(_allianceManager->CurrentAlliance);
@@ -201,7 +203,7 @@ private:
 
     void OpenQuest(const GameLogic::GameProgress& progress) const
     {
-        const auto quest = progress.QuestsState->GetActiveQuestStates().First();
+        const auto quest = progress.QuestsState->GetQuestStateBySlotId(GameLogic::QuestSlotConfigId(_questPlace));
         _activityManager->StartQuestActivity([=](QuestActivity& screen) { screen.ConfigureActivity(quest); });
     }
 
@@ -343,6 +345,8 @@ private:
     /// That of the monsters' loot when he saw it last, if it was another one.
     int _earlierTier = -1;
     bool _areQuestsElsewhere = false;
+    /// Of the quest that is open.
+    std::string _questPlace = "daily";
     Engine::Handle<GameProgressManager> _gameProgressManager;
     Engine::Handle<TutorialTracker> _tutorialTracker;
     Engine::Handle<ActivityManager> _activityManager;
@@ -361,6 +365,7 @@ DESCRIBE_CLASS(OpenedScreen)
         .Field("readonly", &OpenedScreen::_isReadonly)
         .Field("earlierTier", &OpenedScreen::_earlierTier)
         .Field("questsElsewhere", &OpenedScreen::_areQuestsElsewhere)
+        .Field("place", &OpenedScreen::_questPlace)
         .Inject("gameProgressManager", &OpenedScreen::_gameProgressManager)
         .Inject("tutorialTracker", &OpenedScreen::_tutorialTracker)
         .Inject("activityManager", &OpenedScreen::_activityManager)

@@ -45,6 +45,14 @@ TEST(MonsterLoot, CountsUntilItCanBeCollected)
     EXPECT_TRUE(loot.IsOnTop<ClaimBagDialog>());
 }
 
+TEST(MonsterLoot, GrowsBeforeThePlayersEyes)
+{
+    ShownLoot loot("0.25");
+    EXPECT_TRUE(loot.Says("Nothing to carry home")) << loot.Read("MonsterLootDialog");
+    loot.Rest(260);
+    EXPECT_FALSE(loot.Says("Nothing to carry home"));
+}
+
 TEST(MonsterLoot, IsFullAtTheEnd)
 {
     ShownLoot loot("30");
