@@ -39,7 +39,7 @@ public:
     float PreferredHeight(float width) const { return LayoutFor(width).Size().Y; }
 
     const TextLayout& LayoutFor(float width) const { return LayoutFor(width, _size); }
-    /// The same in a smaller size where it needs one to fit into the room, down to three fifths of its own.
+    /// The same in a smaller size where it needs one to fit into the room, down to what can still be read.
     const TextLayout& LayoutWithin(Vector2 room) const;
     TextPaint PaintIn(const Color& ink) const;
 
