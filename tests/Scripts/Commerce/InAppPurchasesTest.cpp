@@ -50,6 +50,48 @@ TEST(InAppPurchasesManager, TellsProductsFromTheirNamesInTheStore)
     EXPECT_THROW(InAppPurchasesManager::GetProductDefinitionId("gems"), GameLogicException);
 }
 
+TEST(InAppPurchasesManager, WaitsAMinuteForTheStore)
+{
+    const ShippedServer server {{"--seasoned", "1"}};
+    const DataFolder device("");
+    TouchedGame game(device, server);
+    UseLocalPlatform(game.World);
+    game.World.Part<Engine::LocalServices>().Delay = 40;
+    game.Await<HomeActivity>();
+    const auto& shop = game.Get<InAppPurchasesManager>();
+    game.FrameLength = 0.1;
+    game.RunFor(50);
+    EXPECT_EQ(shop.PurchasingStatus(), PurchasingStatus::Uninitialized);
+    game.RunFor(15);
+    EXPECT_EQ(shop.PurchasingStatus(), PurchasingStatus::InitializationError);
+    game.RunUntil([&] { return shop.CanMakePurchases(); });
+}
+
+TEST_F(InAppPurchasesTest, AsksAgainForWhatTheStoreLeavesOut)
+{
+    const auto game = StartGame();
+    bool isComplete = false;
+    game->Services.Describe = [&](const std::string& id) {
+        return Engine::StoreProduct {.Id = id, .IsAvailable = isComplete || id == "lark_starter"};
+    };
+    game->AwaitStore();
+    EXPECT_FALSE(game->Shop.ProductAvailableForPurchase(Gems));
+    // After 5, 10 and 15 seconds, and then no more.
+    for (const auto& [seconds, questions] : {std::pair(4, 0), {2, 1}, {8, 1}, {2, 2}, {30, 3}}) {
+        game->PlayFor(seconds);
+        EXPECT_EQ(CountCalls(*game, "store.fetch 3"), questions);
+    }
+    EXPECT_NE(game->Log.Take().find("Remaining unavailable products after all 3 retries"), std::string::npos);
+
+    // An update brings another product, and the store has them all by now.
+    isComplete = true;
+    const auto news = Customer::MakeShop(6);
+    news->OtherConfig->Logic->Shop->Products[ProductDefinitionId("gold")]->DollarValue = 99;
+    Server.Configure(*news);
+    game->PlayUntil([&] { return game->Shop.ProductAvailableForPurchase(ProductDefinitionId("gold")); });
+    EXPECT_TRUE(game->Shop.ProductAvailableForPurchase(Gems));
+}
+
 TEST_F(InAppPurchasesTest, GivesWhatWasPaidFor)
 {
     const auto game = StartGame();
