@@ -105,7 +105,7 @@ void ShopActivity::EnterActivity()
     ActivityManager->OverlayController().MainMenu().SetLayout(MainMenuLayout::Shop);
     _serverConnector->SessionActivityTrackingState.IncShoppingViewOpenCount();
 
-    const auto refresh = [this](const auto&...) { ShopView().RefreshProducts(); };
+    const auto refresh = [this](const auto&...) { ShopView().RefreshPurchasingInfo(); };
     _heard.Add(_inAppPurchasesManager, &InAppPurchasesManager::OnInAppPurchasesReceived, refresh);
     _heard.Add(_inAppPurchasesManager, &InAppPurchasesManager::OnPurchasingStatusChanged, refresh);
     _heard.Add(_serverConnector, &ServerConnector::OnMainServiceConnectionChanged, refresh);

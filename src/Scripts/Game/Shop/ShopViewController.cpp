@@ -81,7 +81,7 @@ void ShopViewController::RefreshView()
     OverrideShownResources({arePacksOpen ? EntityConfigId(token) : EntityConfigId(EnergyType::PveEnergy),
         EntityConfigId(CurrencyType::Gold), EntityConfigId(CurrencyType::Gems)});
     UpdateResourcesContainer();
-    RefreshProducts();
+    RefreshPurchasingInfo();
 }
 
 Ref<const IProductPlacement> ShopViewController::GetPlacement(const ProductDefinition& product) const
@@ -105,7 +105,7 @@ bool ShopViewController::FillNextShelf()
     return true;
 }
 
-void ShopViewController::RefreshProducts()
+void ShopViewController::RefreshPurchasingInfo()
 {
     Shelf& shelf = OpenShelf();
     const ShopActivity::Products products = Activity().GetProducts(shelf.Types);

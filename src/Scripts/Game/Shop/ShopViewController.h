@@ -24,7 +24,7 @@ public:
     /// Before the shop opens. False when there is nothing to do.
     bool FillNextShelf();
     /// What is sold on the open tab, and how.
-    void RefreshProducts();
+    void RefreshPurchasingInfo();
 
 protected:
     void OnFrame() override;
