@@ -1,6 +1,7 @@
 #include "CommonUI/Dialogs/GemSpendConfirmationDialog.h"
 #include "CommonUI/Dialogs/SimpleDialog.h"
 #include "Core/Progress/GameProgressManager.h"
+#include "Debug/AutomaticTesting/FunctionalTests/ActionIds.h"
 #include "Engine/Services/LocalServices.h"
 #include "Engine/Services/LocalStore.h"
 #include "Game/CardInformation/CardInformationDialog.h"
@@ -151,4 +152,21 @@ WALK_OF(ShopWalk, Shop, SellsForMoney, "--seasoned", "1")
     Game->Touch("ClaimBag.Claim");
     Reach<HomeActivity>();
     EXPECT_EQ(GetBalance(GameLogic::CurrencyType::Gems), gems + 650);
+}
+
+WALK_OF(ShopWalk, Shop, OffersTheFirstBagAtHome, "--seasoned", "1")
+{
+    Reach<OfferDialog>();
+    Game->Touch("Dialog.Close");
+    Reach<HomeActivity>();
+    Game->Touch("Home.Offer");
+    Reach<OfferDialog>();
+    Do([] { Engine::World::Current().Part<Engine::LocalServices>().Delay = 3; });
+    Game->Touch("Offer.Buy");
+    SavePicture("Paying");
+    Reach<ClaimBagDialog>();
+    Game->Touch("ClaimBag.Claim");
+    // It is offered once.
+    Reach<HomeActivity>();
+    Game->WaitForCondition([] { return !UniqueActionId::GetAt("Home.Offer"); }, "the end of the offer");
 }
