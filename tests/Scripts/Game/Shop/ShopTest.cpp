@@ -1,7 +1,11 @@
 #include "Authoring/AuthoredConfiguration.h"
 #include "CommonUI/Dialogs/GemSpendConfirmationDialog.h"
+#include "Core/Start/LocalPlatform.h"
+#include "Engine/Services/LocalServices.h"
 #include "Game/CardOdds/CardRollOdds.h"
 #include "Game/Home/HomeActivity.h"
+#include "Game/Shop/ClaimBagDialog.h"
+#include "Game/Shop/ShopActivity.h"
 #include "Game/Shop/ShopEntryDetailsDialog.h"
 #include "GameLogic/GameProgress.h"
 #include "GameLogic/LogicConfiguration.h"
@@ -65,6 +69,28 @@ TEST(Shop, AsksAgainWhenTheOfferHasChangedMeanwhile)
         game.RunFor(1.5);
     }
     EXPECT_EQ(game.Progress().GetBalance(CurrencyType::Gold), gold);
+    EXPECT_EQ(game.Log.Take(), "");
+}
+
+/// Whoever looks at the shop while the store still opens sees it begin to sell, and to be busy.
+TEST(Shop, FollowsTheStore)
+{
+    const ShippedServer server {{"--seasoned", "1"}};
+    TouchedGame game(Engine::DataFolder(""), server);
+    UseLocalPlatform(game.World);
+    auto& platform = game.World.Part<Engine::LocalServices>();
+    platform.Delay = 20;
+    game.Await<HomeActivity>();
+    game.Screens().StartShopActivity([](ShopActivity& shop) { shop.ConfigureActivity(TabType::ShopResources); });
+    game.Await<ShopActivity>();
+    EXPECT_TRUE(game.Shows("Unpacking…"));
+    EXPECT_FALSE(game.Shows("$0.99"));
+    game.RunUntil([&] { return game.Shows("$0.99") && !game.Shows("Unpacking…"); });
+
+    game.TapText("$0.99");
+    EXPECT_TRUE(game.Shows("One at a time"));
+    game.AwaitDialog<ClaimBagDialog>();
+    game.RunUntil([&] { return !game.Shows("One at a time"); });
     EXPECT_EQ(game.Log.Take(), "");
 }
 
