@@ -1,4 +1,3 @@
-#include "Commerce/InAppPurchasesManager.h"
 #include "Configuration/ConfigurationManager.h"
 #include "Core/Connection/ServerConnector.h"
 #include "Core/Screens/ActivityManager.h"
@@ -50,8 +49,6 @@ protected:
         for (const auto& mail : SomeMails(_mailCount))
             response.Progress->InboxState->AddMail(mail);
         _serverConnector->OnRegistrationComplete.Fire(response);
-        // The store is closed too, or the shop would wait for it.
-        _purchasesManager->OnInitializationError(InitializationResult::PurchasingUnavailable);
         if (_showsMenu) {
             _activityManager->InitializeOverlay();
             _activityManager->SetOverlayLayoutMode(OverlayLayoutMode::MainMenu);
@@ -117,7 +114,6 @@ private:
     bool _showsMenu = false;
     Engine::Handle<ConfigurationManager> _configurationManager;
     Engine::Handle<ServerConnector> _serverConnector;
-    Engine::Handle<InAppPurchasesManager> _purchasesManager;
     Engine::Handle<ActivityManager> _activityManager;
 };
 
@@ -133,7 +129,6 @@ DESCRIBE_CLASS(OfflinePlayer)
         .Field("menu", &OfflinePlayer::_showsMenu)
         .Inject("configurationManager", &OfflinePlayer::_configurationManager)
         .Inject("serverConnector", &OfflinePlayer::_serverConnector)
-        .Inject("purchasesManager", &OfflinePlayer::_purchasesManager)
         .Inject("activityManager", &OfflinePlayer::_activityManager);
 }
 
