@@ -52,13 +52,12 @@ try {
         fault = Authoring::FileWith(files, fault) + ": " + fault;
     for (const std::string& fault : Authoring::FindTextFaults(content / "Languages", *logic))
         faults.push_back(fault);
+    for (const std::string& fault : Authoring::FindTranslationFaults(content / "Languages"))
+        faults.push_back(fault);
     for (const std::string& fault : faults)
         std::cerr << fault << "\n";
     if (!faults.empty())
         return 1;
-    // They follow when no English text changes any more.
-    for (const std::string& fault : Authoring::FindTranslationFaults(content / "Languages"))
-        std::cerr << fault << "\n";
 
     ClientConfigAndId parts;
     parts.LanguageOverridesConfig = New<LanguageOverridesConfiguration>();

@@ -256,6 +256,7 @@ TEST(ShippedConfiguration, HasNoFaults)
     const auto config = Authoring::ReadConfigurationToCheck(Files);
     EXPECT_EQ(Join(Authoring::FindFaults(*config), "\n"), "");
     EXPECT_EQ(Join(Authoring::FindTextFaults("content/Languages", *config), "\n"), "");
+    EXPECT_EQ(Join(Authoring::FindTranslationFaults("content/Languages"), "\n"), "");
 }
 
 TEST(ShippedConfiguration, IsRefusedWithoutItsTexts)
