@@ -233,15 +233,15 @@ public:
     {
         _local.Record("games.signIn");
         return Later<SignInStatus>(_local, [this](Outcome outcome) {
-            _isSignedIn = outcome == Outcome::Succeed;
-            return _isSignedIn               ? SignInStatus::Ok
-                : outcome == Outcome::Cancel ? SignInStatus::Cancelled
-                                             : SignInStatus::Error;
+            if (outcome == Outcome::Fail)
+                return SignInStatus::Error;
+            _isSignedIn = outcome == Outcome::Succeed && !_local.Account.Id.empty();
+            return _isSignedIn ? SignInStatus::Ok : SignInStatus::Cancelled;
         });
     }
     bool IsSignedIn() override { return _isSignedIn; }
-    std::string PlayerId() override { return _isSignedIn ? "local-player" : ""; }
-    std::string PlayerName() override { return _isSignedIn ? "Local Player" : ""; }
+    std::string PlayerId() override { return _isSignedIn ? _local.Account.Id : ""; }
+    std::string PlayerName() override { return _isSignedIn ? _local.Account.Name : ""; }
     Support::Ref<AsyncResult<std::string>> RequestAccessCode() override
     {
         _local.Record("games.accessCode");
@@ -252,7 +252,8 @@ public:
     void Unlock(const std::string& achievement) override
     {
         _local.Record("games.unlock", {achievement});
-        _unlocked.Add({achievement, true});
+        for (Achievement& known : _local.Achievements)
+            known.IsCompleted |= known.Id == achievement;
     }
     void Increment(const std::string& achievement, int amount) override
     {
@@ -260,14 +261,13 @@ public:
     }
     Support::Ref<AsyncResult<Support::List<Achievement>>> LoadAchievements() override
     {
-        return Later<Support::List<Achievement>>(_local, [this](Outcome) { return _unlocked; });
+        return Later<Support::List<Achievement>>(_local, [this](Outcome) { return _local.Achievements; });
     }
     void ShowAchievements() override { _local.Record("games.achievements"); }
 
 private:
     LocalServices& _local;
     bool _isSignedIn = false;
-    Support::List<Achievement> _unlocked;
 };
 
 } // namespace

@@ -19,6 +19,13 @@ public:
     Outcome Answers = Outcome::Succeed;
     /// In seconds; 0 is the next frame.
     float Delay = 0;
+    /// With which the player signs in to the games service. Without an id he cancels that.
+    struct {
+        std::string Id;
+        std::string Name;
+    } Account;
+    /// Those that the games service knows.
+    Support::List<Achievement> Achievements;
     /// What the store offers for an id.
     std::function<StoreProduct(const std::string& id)> Describe;
 

@@ -87,11 +87,14 @@ float CommonUtils::GetScrollItemNormalizedPosition(
     return 1 - std::clamp(above / hidden, 0.0f, 1.0f);
 }
 
-void CommonUtils::OpenURL(const std::string& url)
+bool CommonUtils::OpenURL(const std::string& url)
 {
-    if (url.empty())
-        return QorLog::Warn("Empty URL passed to OpenURL");
+    if (url.empty()) {
+        QorLog::Warn("Empty URL passed to OpenURL");
+        return false;
+    }
     Engine::World::Current().Part<Engine::Host>().OpenAddress(Support::Trim(url));
+    return true;
 }
 
 static std::string Escape(const std::string& text, std::string_view allowed)
@@ -112,24 +115,29 @@ void CommonUtils::SendEmail(const std::string& mailAddress, const std::string& s
     OpenURL("mailto:" + Escape(mailAddress, "-_.@") + "?subject=" + Escape(subject, "-_."));
 }
 
-void CommonUtils::OpenTermsOfService(const GameLogic::LegalConfiguration& legal)
+static bool OpenPage(const std::string& url, const GameLogic::LegalConfiguration& legal)
 {
-    OpenURL(legal.Localized()->TermsOfServiceUrl + legal.LegalUrlPostFixForCacheBusting);
+    return CommonUtils::OpenURL(url.empty() ? url : url + legal.LegalUrlPostFixForCacheBusting);
 }
 
-void CommonUtils::OpenPrivacyPolicy(const GameLogic::LegalConfiguration& legal)
+bool CommonUtils::OpenTermsOfService(const GameLogic::LegalConfiguration& legal)
 {
-    OpenURL(legal.Localized()->PrivacyPolicyUrl + legal.LegalUrlPostFixForCacheBusting);
+    return OpenPage(legal.Localized()->TermsOfServiceUrl, legal);
 }
 
-void CommonUtils::OpenSupport(const GameLogic::LegalConfiguration& legal)
+bool CommonUtils::OpenPrivacyPolicy(const GameLogic::LegalConfiguration& legal)
 {
-    OpenURL(legal.SupportPageUrl + legal.LegalUrlPostFixForCacheBusting);
+    return OpenPage(legal.Localized()->PrivacyPolicyUrl, legal);
 }
 
-void CommonUtils::OpenDeleteAccountSupport(const GameLogic::LegalConfiguration& legal)
+bool CommonUtils::OpenSupport(const GameLogic::LegalConfiguration& legal)
 {
-    OpenURL(legal.DeleteAccountPageUrl + legal.LegalUrlPostFixForCacheBusting);
+    return OpenPage(legal.SupportPageUrl, legal);
+}
+
+bool CommonUtils::OpenDeleteAccountSupport(const GameLogic::LegalConfiguration& legal)
+{
+    return OpenPage(legal.DeleteAccountPageUrl, legal);
 }
 
 std::string CommonUtils::FormatDateTime(int64_t ticks)

@@ -44,14 +44,14 @@ public:
     static float GetScrollItemNormalizedPosition(
         int index, float itemHeight, float scrollAreaHeight, float contentHeight);
 
-    // What the system opens outside of the game.
+    // What the system opens outside of the game. False without an address.
 
-    static void OpenURL(const std::string& url);
+    static bool OpenURL(const std::string& url);
     static void SendEmail(const std::string& mailAddress, const std::string& subject);
-    static void OpenTermsOfService(const GameLogic::LegalConfiguration& legal);
-    static void OpenPrivacyPolicy(const GameLogic::LegalConfiguration& legal);
-    static void OpenSupport(const GameLogic::LegalConfiguration& legal);
-    static void OpenDeleteAccountSupport(const GameLogic::LegalConfiguration& legal);
+    static bool OpenTermsOfService(const GameLogic::LegalConfiguration& legal);
+    static bool OpenPrivacyPolicy(const GameLogic::LegalConfiguration& legal);
+    static bool OpenSupport(const GameLogic::LegalConfiguration& legal);
+    static bool OpenDeleteAccountSupport(const GameLogic::LegalConfiguration& legal);
 
     /// "2026-12-24 18:30:00", of ticks as the clock counts them.
     static std::string FormatDateTime(int64_t ticks);

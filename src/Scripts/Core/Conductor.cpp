@@ -58,7 +58,7 @@ DESCRIBE_CLASS(Conductor)
         .Inject("notificationHelper", &Conductor::_notificationHelper)
         .Inject("onboardingTracker", &Conductor::_onboardingTracker)
         .Inject("serverConnector", &Conductor::_serverConnector)
-        .Inject("socialLoginHelper", &Conductor::_socialLoginHelper);
+        .InjectOptional("socialLoginHelper", &Conductor::_socialLoginHelper);
 }
 
 Engine::Handle<Conductor> Conductor::_instance;
@@ -323,7 +323,10 @@ void Conductor::RestartDueToBan(const PlayerBannedResponse& ban)
     std::vector<ButtonInfo> buttons {{"common.ok", [this] { StartNewSession(); }, GenericButtonStyle::Blue}};
     if (ban.AllowContactSupport) {
         buttons.push_back({"options.support.section.support.get_help",
-            [this] { CommonUtils::OpenSupport(*_configurationManager->LogicConfiguration()->Legal); },
+            [this] {
+                _activityManager->OpenPage(
+                    CommonUtils::OpenSupport, *_configurationManager->LogicConfiguration()->Legal);
+            },
             GenericButtonStyle::Blue});
     }
     // Who is new on this device has no inbox yet.

@@ -1,9 +1,231 @@
 #include "SocialLoginHelper.h"
 
+#include "AchievementsHelper.h"
+#include "AndroidSocialLoginHelper.h"
+#include "Core/BuildInfo.h"
+#include "Core/Conductor.h"
+#include "Core/Connection/ServerConnector.h"
+#include "Core/Progress/GameProgressManager.h"
+#include "Core/Screens/ActivityManager.h"
 #include "Engine/Data/Describe.h"
+#include "Game/Legal/TermsOfServiceDialog.h"
+#include "Game/Login/AccountCompareDialog.h"
+#include "Game/Login/SwitchAccountsDialog.h"
+#include "GameLogic/GameProgress.h"
+#include "Networking/Messages/AccountMessages.h"
+#include "Networking/SocialCredentials.h"
+#include "Support/QorLog.h"
+#include "Support/Tracking/FirebaseEvents.h"
 
 namespace Client {
 
-DESCRIBE_CLASS(SocialLoginHelper) { }
+using Networking::SocialLoginResult;
+using Networking::SwitchAccountAction;
+using Support::QorLog;
+
+DESCRIBE_CLASS(SocialLoginHelper)
+{
+    describe.Inject("serverConnector", &SocialLoginHelper::_serverConnector)
+        .Inject("activityManager", &SocialLoginHelper::_activityManager)
+        .Inject("gameProgressManager", &SocialLoginHelper::_gameProgressManager)
+        .Inject("conductor", &SocialLoginHelper::_conductor)
+        .Inject("achievementsHelper", &SocialLoginHelper::_achievementsHelper);
+}
+
+void SocialLoginHelper::Initialize()
+{
+    _platformLoginService = static_cast<IPlatformLoginHelper&>(Object().Add<AndroidSocialLoginHelper>());
+    _platformLoginService->Initialize(*this);
+    _serverConnector->OnMainServiceConnectionChanged.Subscribe([this](bool isConnected) {
+        if (isConnected)
+            LinkIfPossible();
+    });
+    // The question has gone with the screens.
+    _activityManager->OnReconnect.Subscribe([this] {
+        if (std::exchange(_isUndecided, false))
+            SignIn();
+    });
+    QorBehaviour::Initialize();
+    SignIn();
+}
+
+// ---- The sign-in ---------------------------------------------------------------------------------------------------
+
+void SocialLoginHelper::ForceSignIn(bool silent)
+{
+    QorLog::Info("SLH: sign-in started");
+    _loggingIn = true;
+    _signInDurationTimer = QorCore::RealTimer::Start();
+    _platformLoginService->TrySignIn(silent);
+}
+
+bool SocialLoginHelper::LoggingIn() const
+{
+    constexpr int64_t PatienceMillis = 20'000;
+    return _loggingIn && _signInDurationTimer.ElapsedMillis() < PatienceMillis;
+}
+
+void SocialLoginHelper::SetCredentials(const Credentials& credentials)
+{
+    QorLog::Info("SLH: logged in");
+    TrackLoginTime(true);
+    _credentials = credentials;
+    _loggingIn = false;
+    OnSignInSuccess.Fire();
+    _achievementsHelper->CompletePendingAchievements();
+    _isLinkDue = true;
+    LinkIfPossible();
+}
+
+void SocialLoginHelper::Reset()
+{
+    QorLog::Info("SLH: reset credentials");
+    TrackLoginTime(false);
+    _credentials = nullptr;
+    _loggingIn = false;
+    _isLinkDue = false;
+}
+
+void SocialLoginHelper::Fail()
+{
+    Reset();
+    EndChoice();
+    ShowLoginFailedDialogWhenReady();
+}
+
+void SocialLoginHelper::TrackLoginTime(bool success)
+{
+    if (!_signInDurationTimer.Active() || !_loggingIn)
+        return;
+    FirebaseEvents::SocialLogin(_signInDurationTimer.ElapsedMillis(), success);
+    _signInDurationTimer.Deactivate();
+}
+
+// ---- The link ------------------------------------------------------------------------------------------------------
+
+void SocialLoginHelper::LinkIfPossible()
+{
+    if (!_serverConnector->MainServiceConnected() || !std::exchange(_isLinkDue, false))
+        return;
+    _platformLoginService->SendSocialLoginRequestWithAuthCodeIfNeeded(_credentials, SwitchAccountAction::None, false);
+}
+
+void SocialLoginHelper::SendSocialLoginRequest(const Credentials& credentials, SwitchAccountAction action)
+{
+    Networking::SocialLoginRequest request;
+    request.SocialLogin = credentials;
+    request.SwitchAction = action;
+    request.Debug = std::string(BuildInfo::FullVersion);
+    _serverConnector->SendMainServiceRequest<Networking::SocialLoginResponse>(
+        request, [this, credentials, action](const auto& answer) { OnAnswer(answer, credentials, action); },
+        [this, action](const std::string& code) { OnError(code, action); });
+}
+
+void SocialLoginHelper::OnAnswer(
+    const Networking::SocialLoginResponse& answer, const Credentials& credentials, SwitchAccountAction action)
+{
+    _isUndecided = false;
+    if (answer.Result == SocialLoginResult::Switched) {
+        _choice.Stop();
+        return _conductor->SwitchAccount();
+    }
+    const bool hasQuestion = answer.Result == SocialLoginResult::NeedConfirmation && answer.OtherAccount;
+    if (!hasQuestion && action == SwitchAccountAction::ReplaceCurrentWithCloud)
+        return Fail();
+    EndChoice();
+    if (hasQuestion)
+        AskWhichAccount(*answer.OtherAccount, credentials);
+}
+
+void SocialLoginHelper::OnError(const std::string& code, SwitchAccountAction action)
+{
+    QorLog::Info("SLH: The account was not linked: " + code);
+    if (code == "offline" && action == SwitchAccountAction::None)
+        _isLinkDue = IsLoggedIn();
+    else
+        Fail();
+}
+
+// ---- The player ----------------------------------------------------------------------------------------------------
+
+void SocialLoginHelper::AskWhichAccount(const Networking::AccountOverview& otherAccount, const Credentials& credentials)
+{
+    _isUndecided = true;
+    const auto ask = [this, otherAccount, credentials] {
+        const auto takeOther
+            = [this, credentials] { Choose(credentials, SwitchAccountAction::ReplaceCurrentWithCloud); };
+        const auto keepThis = [this, credentials] {
+            CloseAccountDialogs();
+            Choose(credentials, SwitchAccountAction::ReplaceCloudWithCurrent);
+        };
+        _activityManager->ShowSwitchAccountsDialog(
+            otherAccount,
+            [=, this] { _activityManager->ShowReplaceCurrentAccountWithCloudDialog(otherAccount, takeOther); },
+            [=, this] { _activityManager->ShowReplaceCloudAccountWithCurrentDialog(otherAccount, keepThis); });
+    };
+    StartRoutine(ShowWhenReady(ask));
+}
+
+void SocialLoginHelper::Choose(const Credentials& credentials, SwitchAccountAction action)
+{
+    _activityManager->ManuallySetUiWaitInputBlocker(true);
+    _choice = StartRoutine(GiveUpLater());
+    _platformLoginService->SendSocialLoginRequestWithAuthCodeIfNeeded(credentials, action, true);
+}
+
+Engine::Routine SocialLoginHelper::GiveUpLater()
+{
+    constexpr float Patience = 15;
+    co_yield Engine::RealSeconds(Patience);
+    QorLog::Info("SLH: There was no answer about the accounts");
+    Fail();
+}
+
+void SocialLoginHelper::EndChoice()
+{
+    if (!_choice.IsRunning())
+        return;
+    _choice.Stop();
+    _activityManager->ManuallySetUiWaitInputBlocker(false);
+    CloseAccountDialogs();
+}
+
+void SocialLoginHelper::CloseAccountDialogs()
+{
+    while (_activityManager->IsDialogActive<AccountCompareDialog>()
+        || _activityManager->IsDialogActive<SwitchAccountsDialog>())
+        _activityManager->ResumeParentActivity();
+}
+
+void SocialLoginHelper::ShowLoginFailedDialogWhenReady()
+{
+    const auto cancel = [this] {
+        _activityManager->ResumeParentActivity();
+        Reset();
+    };
+    const auto retry = [this] {
+        _activityManager->ResumeParentActivity();
+        _platformLoginService->TrySignIn(false);
+    };
+    StartRoutine(ShowWhenReady([=, this] { _activityManager->ShowSocialLoginFailedDialog(cancel, retry); }));
+}
+
+Engine::Routine SocialLoginHelper::ShowWhenReady(std::function<void()> show)
+{
+    const int number = ++_dialogCount;
+    const auto showUnlessOutdated = [this, number, show = std::move(show)] {
+        if (number == _dialogCount)
+            show();
+    };
+    while (!_activityManager->IsDialogActive<TermsOfServiceDialog>()) {
+        if (_gameProgressManager->HasValidGameProgress()
+            && _gameProgressManager->CurrentProgress().HasAcceptedCurrentTerms()) {
+            _activityManager->AddPendingHomeScreenDialog(showUnlessOutdated);
+            co_return;
+        }
+        co_yield Engine::NextFrame();
+    }
+    showUnlessOutdated();
+}
 
 } // namespace Client

@@ -37,7 +37,11 @@ TEST(LocalServices, AnswerInALaterFrameAsTheyAreTold)
     TestWorld world;
     auto& local = world.Part<LocalServices>();
     const auto& services = world.Part<Services>();
+    const auto nobody = services.GamesService->SignIn();
+    world.Frame();
+    EXPECT_EQ(nobody->Result(), SignInStatus::Cancelled);
 
+    local.Account = {"mira", "Mira"};
     const auto first = services.GamesService->SignIn();
     local.Answers = LocalServices::Outcome::Cancel;
     local.Delay = 1;
@@ -45,12 +49,12 @@ TEST(LocalServices, AnswerInALaterFrameAsTheyAreTold)
     EXPECT_FALSE(first->IsDone());
     world.Frame();
     EXPECT_EQ(first->Result(), SignInStatus::Ok);
-    EXPECT_EQ(services.GamesService->PlayerId(), "local-player");
+    EXPECT_EQ(services.GamesService->PlayerId(), "mira");
     world.Frame(0.5);
     EXPECT_FALSE(second->IsDone());
     world.Frame(0.5);
     EXPECT_EQ(second->Result(), SignInStatus::Cancelled);
-    EXPECT_THAT(local.Calls, ElementsAre("games.signIn", "games.signIn"));
+    EXPECT_THAT(local.Calls, ElementsAre("games.signIn", "games.signIn", "games.signIn"));
 }
 
 namespace {

@@ -24,12 +24,14 @@ void ShipTestConfiguration(const std::filesystem::path& contentFolder);
 constexpr const char* AllManagers
     = "ServerConnector CrashDetection OnboardingTracker LogEventTracker GameServicesManager GameProgressManager "
       "ActivityManager AllianceManager InAppPurchasesManager PvpHistoryManager TutorialTracker AnalyticsManager "
-      "NotificationHelper SocialLoginHelper QuestManager HighlightManager DebugManager Conductor";
+      "NotificationHelper QuestManager HighlightManager DebugManager Conductor AchievementsHelper "
+      "SocialLoginHelper";
 
 /// For a game with a test's own screens: these managers, and the rest of the scene. Nobody starts it.
 inline std::string ManagersWithoutScreens()
 {
-    return Support::ReplaceAll(Support::ReplaceAll(AllManagers, "ActivityManager ", ""), " Conductor", "");
+    const std::string managers = Support::ReplaceAll(AllManagers, "ActivityManager ", "");
+    return managers.substr(0, managers.find(" Conductor"));
 }
 constexpr const char* MainCanvas = "Canvas :overlay/main-canvas\n";
 

@@ -18,6 +18,7 @@ TEST(ScreenTexts, AreThoseThatAreWrittenDown)
         const char* Screen;
         std::vector<const char*> Parts;
         bool HasNumbers = true;
+        const char* Opener = "OpenedScreen";
     };
     static constexpr const char* Collector = "levelsWon=24 allCards=true";
     const Page pages[] = {
@@ -49,6 +50,9 @@ TEST(ScreenTexts, AreThoseThatAreWrittenDown)
         {"A claimed parcel", "levelsWon=24 mails=7", "Inbox opened=3", {"MailDialog"}},
         {"A parcel", "levelsWon=24 mails=7", "Inbox opened=5", {"MailDialog"}},
         {"A parcel to somebody who was banned", "levelsWon=24 mails=7", "Inbox opened=5 readonly=true", {"MailDialog"}},
+        {"Two accounts", "levelsWon=24", "Accounts", {"SwitchAccountsDialog"}, true, "OpenedOptions"},
+        {"The other account goes", "levelsWon=24", "KeepThis", {"AccountCompareDialog"}, true, "OpenedOptions"},
+        {"This account goes", "levelsWon=24", "TakeOther", {"AccountCompareDialog"}, true, "OpenedOptions"},
         {"A story", "levelsWon=2 lesson=OnboardingChestCollection", "Home", {"Story"}},
     };
     // All but those that say how often a picture is seen: "[waystar] x3".
@@ -56,7 +60,7 @@ TEST(ScreenTexts, AreThoseThatAreWrittenDown)
     std::string text;
     for (const Page& page : pages) {
         text += std::string(text.empty() ? "" : "\n") + "== " + page.Title + "\n";
-        ShownScreen screen(page.Player, page.Screen);
+        ShownScreen screen(page.Player, page.Screen, page.Opener);
         for (const char* part : page.Parts) {
             const std::string read = screen.Read(part);
             text += page.HasNumbers ? read : std::regex_replace(read, number, "$1#");

@@ -11,10 +11,11 @@
 
 namespace Client {
 
-/// A screen as the pages of the gallery open it, for somebody whose cards and levels are always the same.
+/// A screen as the pages of the gallery open it, for somebody whose cards and levels are always the same. The component
+/// that opens it is one of theirs.
 class ShownScreen : public Engine::TestWorld {
 public:
-    ShownScreen(const std::string& player, const std::string& screen)
+    ShownScreen(const std::string& player, const std::string& screen, const std::string& opener = "OpenedScreen")
     {
         UseContent();
         Part<ServerSettings>().Pin = std::string(64, '0');
@@ -23,7 +24,7 @@ public:
             = "Registry + Registry components=[Player Screens :Configuration/ConfigurationManager]";
         const std::string canvas = "Canvas :overlay/main-canvas";
         AddFile("Scripts/Page.tree",
-            registry + "\nPlayer :offline-player " + player + " + OpenedScreen shows=" + screen + "\n" + canvas);
+            registry + "\nPlayer :offline-player " + player + " + " + opener + " shows=" + screen + "\n" + canvas);
         Scenes().SetList({"Scripts/Page"});
         Scenes().Load(0);
         Rest(4);

@@ -40,6 +40,7 @@ namespace {
 constexpr const char* ProgressFile = "Progress";
 constexpr const char* ProgressTrackFieldName = "progressTrackv3.2";
 constexpr const char* IsConfusedFieldName = "IsConfused";
+constexpr const char* PlayerFieldName = "Player";
 
 int HashOf(const GameLogic::GameProgress& progress)
 {
@@ -295,6 +296,7 @@ void ProgressSynchronizer::SetProgressFromServer(
             LogHashes(*progress);
         _tracker.Reset(version, HashOf(*progress), *progress);
         _lastSetProgressVersion = version;
+        _player = ServerConnector->PlayerId();
         Networking::GameTime::UpdateClientServerTimeDiff(serverTime, false);
         InitializeProgressWithProperConfig(*progress);
         SetGameProgress(progress, reason);
@@ -340,6 +342,8 @@ void ProgressSynchronizer::OnMainServiceConnected()
     } else if (_state == State::Syncing) {
         SetState(State::Idle);
     }
+    if (_player && _player != ServerConnector->PlayerId())
+        Confuse();
     // Meanwhile the player may have played on another device.
     TriggerProgressRefresh();
 }
@@ -366,6 +370,8 @@ void ProgressSynchronizer::Load()
     } catch (...) {
         return QorLog::Exception("Unexpected error loading progressTrack", std::current_exception());
     }
+    if (const auto* const player = FindMember(*saved, PlayerFieldName); player && player->IsString())
+        _player = Support::BsonObjectId(player->GetString());
     const auto* const isConfused = FindMember(*saved, IsConfusedFieldName);
     if (!isConfused || !isConfused->IsTrue())
         SetState(State::Idle);
@@ -384,8 +390,8 @@ void ProgressSynchronizer::PersistState() const
     const bool isConfused = _state == State::Confused || _state == State::Resyncing;
     try {
         Engine::World::Current().Part<Engine::DataFolder>().Write(ProgressFile,
-            "{\"" + std::string(ProgressTrackFieldName) + "\":" + _tracker.Save() + ",\"" + IsConfusedFieldName
-                + "\":" + (isConfused ? "true" : "false") + "}");
+            "{\"" + std::string(ProgressTrackFieldName) + "\":" + _tracker.Save() + ",\"" + IsConfusedFieldName + "\":"
+                + (isConfused ? "true" : "false") + ",\"" + PlayerFieldName + "\":\"" + _player.ToString() + "\"}");
     } catch (...) {
         QorLog::Exception("The progress can't be saved", std::current_exception());
     }

@@ -7,6 +7,7 @@
 #include "QorCore/Components/QorBehaviour.h"
 #include "QorCore/Preferences/CachedPref.h"
 #include "QorCore/Time/RealTimer.h"
+#include "Support/BsonObjectId.h"
 
 namespace Client {
 
@@ -121,6 +122,8 @@ private:
     QorCore::CachedPrefString _currentProgressApiVersion {"SavedProgressApiVersion"};
     State _state = State::NotInitialized;
     Support::Ref<GameLogic::GameProgress> _gameProgress;
+    /// Whose it is. The device may go over to another account.
+    Support::BsonObjectId _player;
     ProgressTracker _tracker;
     /// That of the last progress which came from the server.
     int _lastSetProgressVersion = 0;

@@ -23,6 +23,7 @@ class BattleResult;
 class CardDefinition;
 class CardInstance;
 class HordeResultPendingOperation;
+class LegalConfiguration;
 class LevelConfiguration;
 class Mail;
 class MonsterDefinition;
@@ -253,6 +254,8 @@ public:
     void ShowMailDialog(const Support::Ref<const GameLogic::Mail>& mail, bool isReadonly);
     void StartOptionsActivity();
     void ShowLanguagePickerDialog();
+    /// One of ours in the browser, as CommonUtils::OpenSupport does it, or a word that there is none.
+    void OpenPage(bool (*open)(const GameLogic::LegalConfiguration&), const GameLogic::LegalConfiguration& legal);
     /// A sign-in has found another account of the player: he chooses one, then confirms which one is lost.
     void ShowSwitchAccountsDialog(const Networking::AccountOverview& otherAccount,
         std::function<void()> onCloudConfirmed, std::function<void()> onCurrentConfirmed);

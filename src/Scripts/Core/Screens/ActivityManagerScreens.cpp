@@ -25,7 +25,11 @@
 #include "Game/Inbox/MailDialog.h"
 #include "Game/Leaderboard/LeaderboardActivity.h"
 #include "Game/Legal/TermsOfServiceDialog.h"
+#include "Game/Login/AccountCompareDialog.h"
+#include "Game/Login/SwitchAccountsDialog.h"
 #include "Game/MonsterLoot/MonsterLootDialog.h"
+#include "Game/Options/LanguagePickerDialog.h"
+#include "Game/Options/OptionsActivity.h"
 #include "Game/Profile/EditProfileDialog.h"
 #include "Game/Pvp/AsyncPvpBattleResultsDialog.h"
 #include "Game/Pvp/PvpBattleResultDecksDialog.h"
@@ -372,40 +376,49 @@ void ActivityManager::ShowAllianceSearchDialog(AllianceActivity& alliance)
         DialogType::Normal, [&](AllianceSearchDialog& dialog) { dialog.ConfigureDialog(alliance); });
 }
 
-// ---- Still to be built ---------------------------------------------------------------------------------------------
-
-/// For the screens that the player will find here one day.
-static void ShowComingSoon(ActivityManager& screens)
-{
-    screens.ShowLightweightNotification("common.coming_soon");
-}
+// ---- Settings and accounts ------------------------------------------------------------------------------------------
 
 void ActivityManager::StartOptionsActivity()
 {
-    ShowComingSoon(*this);
+    StartActivityAsync<OptionsActivity>();
 }
 
 void ActivityManager::ShowLanguagePickerDialog()
 {
-    ShowComingSoon(*this);
+    ShowDialog<LanguagePickerDialog>();
 }
 
-void ActivityManager::ShowSwitchAccountsDialog(
-    const Networking::AccountOverview&, std::function<void()>, std::function<void()>)
+void ActivityManager::ShowSwitchAccountsDialog(const Networking::AccountOverview& otherAccount,
+    std::function<void()> onCloudConfirmed, std::function<void()> onCurrentConfirmed)
 {
-    ShowComingSoon(*this);
+    ShowDialog<SwitchAccountsDialog>(DialogType::DecisionNeeded, [&](SwitchAccountsDialog& dialog) {
+        dialog.ConfigureDialog(otherAccount, std::move(onCloudConfirmed), std::move(onCurrentConfirmed));
+    });
 }
 
 void ActivityManager::ShowReplaceCloudAccountWithCurrentDialog(
-    const Networking::AccountOverview&, std::function<void()>)
+    const Networking::AccountOverview& cloudAccount, std::function<void()> onConfirmed)
 {
-    ShowComingSoon(*this);
+    ShowDialog<AccountCompareDialog>(DialogType::DecisionNeeded, [&](AccountCompareDialog& dialog) {
+        dialog.ConfigureDialog(cloudAccount, false, std::move(onConfirmed),
+            "dialog.account_comparison.replace_cloud.title", "dialog.account_comparison.replace_cloud.info");
+    });
 }
 
 void ActivityManager::ShowReplaceCurrentAccountWithCloudDialog(
-    const Networking::AccountOverview&, std::function<void()>)
+    const Networking::AccountOverview& cloudAccount, std::function<void()> onConfirmed)
 {
-    ShowComingSoon(*this);
+    ShowDialog<AccountCompareDialog>(DialogType::DecisionNeeded, [&](AccountCompareDialog& dialog) {
+        dialog.ConfigureDialog(cloudAccount, true, std::move(onConfirmed),
+            "dialog.account_comparison.replace_current.title", "dialog.account_comparison.replace_current.info");
+    });
+}
+
+void ActivityManager::OpenPage(
+    bool (*open)(const GameLogic::LegalConfiguration&), const GameLogic::LegalConfiguration& legal)
+{
+    if (!open(legal))
+        ShowLightweightNotification("options.no_page");
 }
 
 } // namespace Client

@@ -39,9 +39,10 @@ void ActivityViewBase::EnsureHeader()
         return;
     SceneObject& area = _viewSafeArea->Object();
     SceneObject* container = area.FindChild("HeaderContainer");
-    if (!container)
+    if (!container) {
         container = &SceneObject::Create("HeaderContainer", &area);
-    RectangleExtensions::SetToFill(*Rectangle::Of(*container));
+        RectangleExtensions::SetToFill(*Rectangle::Of(*container));
+    }
     SceneObject& header = Copy(*UiStyles::Instance().ViewHeaderTemplate, container);
     RectangleExtensions::SetToFill(*Rectangle::Of(header));
     _header = header.Require<ViewHeader>();

@@ -9,6 +9,7 @@
 #include "GameLogic/Shop/ShopConfiguration.h"
 #include "QorCore/Components/Registry.h"
 #include "QorCore/Language/Language.h"
+#include "Social/SocialLoginSettings.h"
 #include "Support/Text.h"
 
 namespace Client {
@@ -25,7 +26,11 @@ static Engine::StoreProduct DescribeLocalProduct(const std::string& storeId)
 
 void UseLocalPlatform(Engine::World& world)
 {
-    world.Part<Engine::LocalServices>().Describe = DescribeLocalProduct;
+    auto& local = world.Part<Engine::LocalServices>();
+    local.Describe = DescribeLocalProduct;
+    const auto* const settings = world.Resources().Load<SocialLoginSettings>("Configuration/SocialLoginSettings");
+    const PlatformCredentials& account = settings->ActivePlatformCredentials;
+    local.Account = {account.Id, account.Name};
     // There is no page at a store that a rating could go to.
     world.Part<Engine::Services>().RatingPrompt = std::make_shared<Engine::RatingPrompt>();
 }

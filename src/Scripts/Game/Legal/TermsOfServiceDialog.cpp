@@ -4,6 +4,7 @@
 #include "CommonUI/CommonUtils.h"
 #include "Configuration/ConfigurationManager.h"
 #include "Core/Progress/GameProgressManager.h"
+#include "Core/Screens/ActivityManager.h"
 #include "Engine/Data/Describe.h"
 #include "GameLogic/LegalConfiguration.h"
 #include "GameLogic/LogicConfiguration.h"
@@ -17,6 +18,7 @@ DESCRIBE_CLASS(TermsOfServiceDialog)
         .Field("privacy", &TermsOfServiceDialog::_privacyButton)
         .Field("description", &TermsOfServiceDialog::_description)
         .Field("accept", &TermsOfServiceDialog::_acceptButton)
+        .Inject("activityManager", &TermsOfServiceDialog::_activityManager)
         .Inject("gameProgressManager", &TermsOfServiceDialog::_gameProgressManager)
         .Inject("configurationManager", &TermsOfServiceDialog::_configurationManager)
         .Inject("onboardingTracker", &TermsOfServiceDialog::_onboardingTracker);
@@ -40,10 +42,10 @@ void TermsOfServiceDialog::EnterDialog()
     _onboardingTracker->TrackStep("terms_of_service.shown");
 }
 
-void TermsOfServiceDialog::Open(const std::string& step, void (*open)(const GameLogic::LegalConfiguration&)) const
+void TermsOfServiceDialog::Open(const std::string& step, bool (*open)(const GameLogic::LegalConfiguration&)) const
 {
     _onboardingTracker->TrackStep("terms_of_service." + step);
-    open(*_configurationManager->LogicConfiguration()->Legal);
+    _activityManager->OpenPage(open, *_configurationManager->LogicConfiguration()->Legal);
 }
 
 void TermsOfServiceDialog::Accept() const

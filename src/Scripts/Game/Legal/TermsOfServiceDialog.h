@@ -11,6 +11,7 @@ class LegalConfiguration;
 
 namespace Client {
 
+class ActivityManager;
 class ConfigurationManager;
 class GameProgressManager;
 class OnboardingTracker;
@@ -28,7 +29,7 @@ public:
     void EnterDialog() override;
 
 private:
-    void Open(const std::string& step, void (*open)(const GameLogic::LegalConfiguration&)) const;
+    void Open(const std::string& step, bool (*open)(const GameLogic::LegalConfiguration&)) const;
     void Accept() const;
 
     Engine::Handle<QorButton> _termsButton;
@@ -36,6 +37,7 @@ private:
     Engine::Handle<QorCore::QorTextUI> _description;
     Engine::Handle<GenericButton> _acceptButton;
 
+    Engine::Handle<ActivityManager> _activityManager;
     Engine::Handle<GameProgressManager> _gameProgressManager;
     Engine::Handle<ConfigurationManager> _configurationManager;
     Engine::Handle<OnboardingTracker> _onboardingTracker;

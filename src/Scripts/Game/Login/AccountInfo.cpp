@@ -41,9 +41,10 @@ void AccountInfo::SetInfo(const Networking::AccountOverview& account)
     EnsureInjection();
     _configurationManager->ProfileClientConfiguration().ShowPlayer(
         account.AvatarId, account.Name, *_profileImage, *_playerName);
-    _gems->SetKey(Language::GetFriendlyCurrencyAmount(CurrencyType::Gems, account.Gems));
-    _gold->SetKey(Language::GetFriendlyCurrencyAmount(CurrencyType::Gold, account.Gold));
-    _fuseCoins->SetKey(Language::GetFriendlyCurrencyAmount(CurrencyType::FuseCoin, account.FuseCoins));
+    // Their pictures stand beside them.
+    _gems->SetLiteralText(Language::FormattedBigNumber(account.Gems));
+    _gold->SetLiteralText(Language::FormattedBigNumber(account.Gold));
+    _fuseCoins->SetLiteralText(Language::FormattedBigNumber(account.FuseCoins));
     _mainLevel->SetFormattedKey("dialog.account_switch.main_level", {account.MainLevelIndex + 1});
 }
 

@@ -1,9 +1,14 @@
 #include "Engine/Files/SecretStore.h"
+#include "Engine/Host/Host.h"
 #include "Engine/Services/LocalServices.h"
+#include "Game/Alliance/AllianceManager.h"
 #include "Game/Home/HomeActivity.h"
+#include "Game/Shop/ClaimBagDialog.h"
+#include "Game/Shop/OfferDialog.h"
 #include "GameLogic/GameProgress.h"
 #include "GameLogic/Profile/ProfileState.h"
 #include "Scripts/Core/TouchedGame.h"
+#include "Social/SocialLoginHelper.h"
 #include "Support/QorLog.h"
 #include "Support/Tracking/LogEventTracker.h"
 
@@ -13,19 +18,35 @@
 using namespace Client;
 using Support::QorLog;
 using testing::HasSubstr;
-using testing::Not;
+
+static std::string ReadFile(const std::filesystem::path& path)
+{
+    std::ifstream file(path, std::ios::binary);
+    return std::string(std::istreambuf_iterator(file), {});
+}
 
 /// What the server wrote down of the games.
 static std::string ReadLog(const ShippedServer& server)
 {
-    std::ifstream log(server.Folder() / "players/events.log");
-    return std::string(std::istreambuf_iterator(log), {});
+    return ReadFile(server.Folder() / "players/events.log");
+}
+
+/// All that lies on the device, but for the account's key and the player's own state, which knows his name.
+static std::string ReadDisk(const Engine::DataFolder& device)
+{
+    std::string all;
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(device.Path())) {
+        const std::filesystem::path path = entry.path().lexically_relative(device.Path());
+        if (entry.is_regular_file() && *path.begin() != "keys" && path != "Progress")
+            all += path.string() + ": " + ReadFile(entry.path()) + "\n";
+    }
+    return all;
 }
 
 TEST(Reports, ReachTheMakersAndDoNotSayWhoPlayed)
 {
     const Engine::DataFolder device {""};
-    const ShippedServer server {{"--seasoned", "1"}};
+    ShippedServer server {{"--seasoned", "1", "--invented", "1"}};
     {
         TouchedGame game(device, 1, "");
         game.RunUntil([&] { return game.World.Scenes().Find<LogEventTracker>(); });
@@ -35,6 +56,7 @@ TEST(Reports, ReachTheMakersAndDoNotSayWhoPlayed)
 
     TouchedGame game(device, server);
     auto& local = game.World.Part<Engine::LocalServices>();
+    local.Account = {"sign-in-of-mira", "Mira at the games"};
     game.Await<HomeActivity>();
     EXPECT_THAT(ReadLog(server), HasSubstr("Test without a server"));
 
@@ -45,10 +67,38 @@ TEST(Reports, ReachTheMakersAndDoNotSayWhoPlayed)
     LogEventTracker::Flush();
     game.RunUntil([&] { return ReadLog(server).find("Test that can't be stored") != std::string::npos; });
     EXPECT_THAT(game.Log.Take(), HasSubstr("SOME ENTRIES WILL BE MISSING!!!"));
+    device.DeleteFolder("logEventQueue");
 
-    std::string told = ReadLog(server);
+    // The player has a name, buys, chats, and signs in again, which fails; then a rule does.
+    constexpr const char* Name = "Mirabelle";
+    constexpr const char* Transaction = "transaction-of-mira";
+    game.AwaitDialog<OfferDialog>();
+    game.TapBeside();
+    game.World.Part<Engine::Services>().Store->Completed.Fire({"lark_gems_pouch", Transaction});
+    game.AwaitDialog<ClaimBagDialog>();
+    game.TapText("Claim");
+    game.Player().UpdateProfileName(Name);
+    auto& alliances = game.Get<AllianceManager>();
+    const auto ignore = [](const auto&) {};
+    alliances.CreateAlliance("Soup", "And swords", "mushroom", "blue", 0, GameLogic::AllianceType::Open,
+        Support::LanguageType::English, ignore, ignore);
+    game.RunUntil([&] { return alliances.AllianceJoined(); });
+    alliances.SendAllianceChatMessage("The soup is ready");
+    game.RunUntil([&] { return !alliances.AllianceChatHistory().Messages().IsEmpty(); });
+    server.Tell("reject SocialLoginRequest");
+    game.Get<SocialLoginHelper>().SignIn();
+    game.RunUntil([&] { return game.Shows("Sign-in failed"); });
+    Engine::Log::Exception(std::make_exception_ptr(Support::GameLogicException("A rule")));
+    game.World.TakeErrors();
+    game.RunUntil([&] { return game.Shows("A stone in the way"); });
+    game.TapText("OK");
+    game.Await<HomeActivity>();
+    game.World.Part<Engine::Host>().SetPaused(true);
+
+    std::string told = ReadLog(server) + game.Log.Take();
+    // The store knows its own transactions.
     for (const std::string& call : local.Calls)
-        told += call + "\n";
+        told += call.starts_with("store.") ? "" : call + "\n";
     const size_t startUp = told.find("analytics.event client_startup duration_seconds=");
     EXPECT_NE(startUp, std::string::npos);
     EXPECT_EQ(told.find("client_startup", startUp + 40), std::string::npos);
@@ -56,8 +106,12 @@ TEST(Reports, ReachTheMakersAndDoNotSayWhoPlayed)
     std::istringstream account(*game.World.Part<Engine::SecretStore>().Read());
     std::string deviceId, token;
     account >> deviceId >> token;
-    for (const std::string& secret : {deviceId, token, game.Progress().ProfileState->Name.Unwrap()}) {
+    // By the id alone nobody gets in.
+    EXPECT_EQ(told.find(deviceId), std::string::npos);
+    told += ReadDisk(device);
+    for (const std::string& secret : {token, std::string(Name), std::string(Transaction), local.Account.Id,
+             local.Account.Name, std::string("local-code")}) {
         ASSERT_FALSE(secret.empty());
-        EXPECT_THAT(told, Not(HasSubstr(secret)));
+        EXPECT_EQ(told.find(secret), std::string::npos) << secret;
     }
 }

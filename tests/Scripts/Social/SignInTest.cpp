@@ -1,0 +1,206 @@
+#include "Core/Conductor.h"
+#include "Core/UserSettings.h"
+#include "Engine/Host/Host.h"
+#include "Engine/Services/LocalServices.h"
+#include "Game/Legal/TermsOfServiceDialog.h"
+#include "Game/Login/AccountCompareDialog.h"
+#include "Game/Login/SwitchAccountsDialog.h"
+#include "Scripts/Core/TouchedGame.h"
+#include "Social/GooglePlayAchievementsHelper.h"
+
+#include <gmock/gmock.h>
+
+using namespace Client;
+using testing::Contains;
+using Outcome = Engine::LocalServices::Outcome;
+
+namespace {
+
+/// A phone on which Mira signs in.
+class Phone : public TouchedGame {
+public:
+    Phone(const Engine::DataFolder& device, const ShippedServer& server) : TouchedGame(device, server)
+    {
+        Local().Account = {"mira", "Mira"};
+        // Its offers would come between.
+        World.Part<Engine::Services>().Store = std::make_shared<Engine::Store>();
+    }
+
+    Engine::LocalServices& Local() { return World.Part<Engine::LocalServices>(); }
+    std::string Player() { return Get<ServerConnector>().PlayerId().ToString(); }
+
+    /// Until she is at home, with nothing in her way.
+    void AwaitHome()
+    {
+        RunUntil([&] { return IsPlaying() && Screens().IsAtHome(); });
+        RunFor(2);
+        EXPECT_TRUE(Screens().IsAtHome()) << Top();
+        Touch("Settings");
+        PressBackKey();
+        EXPECT_TRUE(Screens().IsAtHome()) << Top();
+    }
+    /// "Take" is the other account, "Keep" the one on this phone.
+    void Choose(const std::string& account)
+    {
+        AwaitDialog<SwitchAccountsDialog>();
+        Touch(account);
+        AwaitDialog<AccountCompareDialog>();
+        Touch("Confirm");
+    }
+    void AwaitFailure()
+    {
+        RunUntil([&] { return Shows("Sign-in failed"); });
+        EXPECT_FALSE(Find("SwitchAccountsDialog") || Find("AccountCompareDialog"));
+    }
+};
+
+/// She has played on another phone before, and starts the game on a new one.
+class SignInTest : public testing::Test {
+protected:
+    SignInTest()
+    {
+        const Engine::DataFolder device {""};
+        Phone phone(device, Server);
+        phone.AwaitHome();
+        OldPlayer = phone.Player();
+    }
+
+    ShippedServer Server {{"--seasoned", "1"}};
+    const Engine::DataFolder Device {""};
+    std::string OldPlayer;
+};
+
+} // namespace
+
+TEST_F(SignInTest, LeadsToTheAccountThatThePlayerChooses)
+{
+    std::string newPlayer;
+    {
+        Phone phone(Device, Server);
+        phone.AwaitDialog<SwitchAccountsDialog>();
+        newPlayer = phone.Player();
+        phone.Touch("Take");
+        phone.AwaitDialog<AccountCompareDialog>();
+        phone.Touch("Cancel");
+        phone.AwaitDialog<SwitchAccountsDialog>();
+        phone.Touch("Cancel");
+        phone.AwaitHome();
+        EXPECT_EQ(phone.Player(), newPlayer);
+    }
+    {
+        Phone phone(Device, Server);
+        phone.Choose("Take");
+        phone.RunUntil([&] { return phone.Player() == OldPlayer; });
+        phone.AwaitHome();
+    }
+    const Engine::DataFolder device {""};
+    {
+        Phone phone(device, Server);
+        phone.Choose("Keep");
+        phone.AwaitHome();
+        newPlayer = phone.Player();
+        EXPECT_NE(newPlayer, OldPlayer);
+    }
+    Phone phone(device, Server);
+    phone.AwaitHome();
+    EXPECT_EQ(phone.Player(), newPlayer);
+}
+
+TEST_F(SignInTest, LeavesNoDoubtWhenTheServerRefusesOrIsSilent)
+{
+    Phone phone(Device, Server);
+    phone.AwaitDialog<SwitchAccountsDialog>();
+    Server.Tell("reject SocialLoginRequest");
+    phone.Choose("Take");
+    phone.AwaitFailure();
+    Server.Tell("reject");
+    phone.TapText("Retry");
+    phone.AwaitDialog<SwitchAccountsDialog>();
+
+    phone.Local().Answers = Outcome::Fail;
+    phone.Choose("Keep");
+    phone.AwaitFailure();
+    phone.Local().Answers = Outcome::Succeed;
+    phone.TapText("Retry");
+
+    // The server has done it.
+    phone.AwaitDialog<SwitchAccountsDialog>();
+    Server.Tell("deaf 1");
+    phone.Choose("Take");
+    phone.AwaitFailure();
+    phone.TapText("Cancel");
+    phone.AwaitHome();
+    EXPECT_NE(phone.Player(), OldPlayer);
+    Server.Link.Cut();
+    phone.RunFor(1);
+    Server.Link.Mend();
+    phone.RunUntil([&] { return phone.Player() == OldPlayer; });
+    phone.AwaitHome();
+}
+
+TEST_F(SignInTest, FindsTheRightAccountAfterALostLinkOrADeath)
+{
+    for (const bool isKilled : {false, true}) {
+        SCOPED_TRACE(isKilled);
+        const Engine::DataFolder device {""};
+        auto phone = std::make_unique<Phone>(device, Server);
+        phone->AwaitDialog<SwitchAccountsDialog>();
+        Server.Tell("disconnecting 1");
+        phone->Choose("Take");
+        if (isKilled) {
+            phone = nullptr;
+            phone = std::make_unique<Phone>(device, Server);
+        }
+        phone->RunUntil([&] { return phone->IsPlaying() && phone->Player() == OldPlayer; });
+        phone->AwaitHome();
+        phone->Log.Take();
+    }
+}
+
+TEST_F(SignInTest, AsksAgainWhenARestartHasTakenTheQuestionAway)
+{
+    Phone phone(Device, Server);
+    phone.AwaitDialog<SwitchAccountsDialog>();
+    Conductor::ErrorOccurred("network");
+    phone.RunUntil([&] { return phone.Shows("OK"); });
+    phone.TapText("OK");
+    phone.Choose("Take");
+    phone.RunUntil([&] { return phone.Player() == OldPlayer; });
+    phone.AwaitHome();
+}
+
+TEST_F(SignInTest, GreetsWithAQuestionOnlyWhenItFails)
+{
+    {
+        Phone phone(Device, Server);
+        phone.Local().Account = {};
+        phone.AwaitHome();
+        EXPECT_TRUE(UserSettings::Settings().PlayAnonymous);
+    }
+    Phone phone(Device, Server);
+    phone.Local().Answers = Outcome::Fail;
+    phone.World.Part<AchievementSettings>().CompleteTutorialId = "lessons";
+    phone.Local().Achievements = {{"lessons"}, {"others"}};
+    phone.AwaitFailure();
+    phone.Local().Answers = Outcome::Succeed;
+    phone.TapText("Retry");
+    phone.AwaitDialog<SwitchAccountsDialog>();
+    EXPECT_THAT(phone.Local().Calls, Contains("games.unlock lessons"));
+}
+
+TEST(SignIn, HoldsUpNothingButTheFirstTermsWhenItNeverEnds)
+{
+    const ShippedServer server;
+    const Engine::DataFolder device {""};
+    Phone phone(device, server);
+    phone.Local().Delay = 1e6;
+    phone.Await<ReconnectActivity>();
+    const double start = phone.World.Clock().UnscaledTime();
+    phone.AwaitDialog<TermsOfServiceDialog>();
+    EXPECT_NEAR(phone.World.Clock().UnscaledTime() - start, 15, 2);
+    phone.RunFor(5);
+    Conductor::ForceQuitOnNextSafePause("It is due", true);
+    phone.World.Part<Engine::Host>().SetPaused(true);
+    EXPECT_TRUE(Conductor::Quitting());
+    phone.Log.Take();
+}
