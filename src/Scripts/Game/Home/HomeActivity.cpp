@@ -21,6 +21,7 @@
 #include "GameLogic/Shop/ProductDefinition.h"
 #include "GameLogic/Shop/ShopConfiguration.h"
 #include "GameLogic/Shop/ShopState.h"
+#include "GameLogic/Tutorials/TutorialsState.h"
 #include "HomeViewController.h"
 #include "Networking/GameTime.h"
 #include "QorCore/Components/ComponentExtension.h"
@@ -232,14 +233,21 @@ void HomeActivity::LeadToDuel(bool isFirstTime)
 
 void HomeActivity::ShowAlliancesUnlockedDialog()
 {
-    const auto answer = [this](std::function<void()> goOn) {
-        return WhileAlive(this, [this, goOn = std::move(goOn)] {
+    // Meanwhile the server's copy of the player may have led back to the beginning, or beyond the end.
+    const auto endLesson = [this] {
+        while (Progress().TutorialsState->IsTutorialInProgress(TutorialId::Alliances))
             _gameProgressManager->AdvanceOrCompleteCurrentTutorial();
-            ResumeParentActivity(goOn);
-        });
     };
-    const auto openAlliance = [this] { ActivityManager->StartAllianceActivity(); };
-    ActivityManager->ShowSimpleAlliancesUnlockedDialog(answer(openAlliance), answer(nullptr));
+    // The screen takes the place of home, where the next lesson would begin.
+    const auto look = [this, endLesson] {
+        endLesson();
+        ActivityManager->StartAllianceActivity();
+    };
+    const auto stay = [this, endLesson] {
+        endLesson();
+        ResumeParentActivity();
+    };
+    ActivityManager->ShowSimpleAlliancesUnlockedDialog(WhileAlive(this, look), WhileAlive(this, stay));
 }
 
 } // namespace Client

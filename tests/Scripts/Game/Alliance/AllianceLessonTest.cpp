@@ -1,0 +1,70 @@
+#include "Game/Alliance/AllianceActivity.h"
+#include "Game/Alliance/AllianceManager.h"
+#include "Game/Home/HomeActivity.h"
+#include "Scripts/Core/LessonTest.h"
+
+using namespace Client;
+using namespace GameLogic;
+
+namespace {
+
+/// Somebody has just come far enough, and is asked whether he wants to see who is around.
+class AllianceLessonTest : public LessonTest {
+protected:
+    AllianceLessonTest() : LessonTest({"--seasoned", "2", "--invented", "1"})
+    {
+        StartWith(TutorialId::Alliances);
+        AwaitQuestion();
+    }
+    void AwaitQuestion()
+    {
+        Game->RunUntil([&] { return Game->Top() == Question; });
+    }
+    bool IsOver() { return Lessons().IsTutorialCompleted(TutorialId::Alliances); }
+
+    const std::string Question = "DialogSimpleAlliancesUnlockedTutorial";
+};
+
+} // namespace
+
+TEST_F(AllianceLessonTest, AsksUntilItIsAnswered)
+{
+    Start();
+    AwaitQuestion();
+    Game->PressBackKey();
+    EXPECT_EQ(Game->Top(), Question);
+    Game->TapText("Cancel");
+    Game->Await<HomeActivity>();
+    EXPECT_TRUE(IsOver());
+    Game->RunFor(5);
+    Start();
+    Game->Await<HomeActivity>();
+    Game->RunFor(2);
+    EXPECT_NE(Game->Top(), Question);
+    EXPECT_TRUE(IsOver());
+}
+
+TEST_F(AllianceLessonTest, LeadsToOthers)
+{
+    // What the server sends may lead the lesson back to its beginning.
+    Game->Player().OnProgressSet.Fire(Game->Progress(), Networking::UpdateProgressReason::NotChanged);
+    Game->TapText("Show me");
+    Game->Await<AllianceActivity>();
+    EXPECT_TRUE(IsOver());
+    EXPECT_FALSE(Game->Player().IsInLesson()) << "The next one waits at home";
+    EXPECT_FALSE(Game->Get<AllianceActivity>().CurrentlyInAlliance());
+}
+
+TEST_F(AllianceLessonTest, LetsNobodyDownWhoseLinkIsLost)
+{
+    Server.Link.Cut();
+    Game->TapText("Show me");
+    Game->RunUntil([&] { return Game->Shows("Connection lost"); });
+    Server.Link.Mend();
+    Game->TapText("OK");
+    Game->Await<HomeActivity>();
+    EXPECT_TRUE(IsOver());
+    Game->Get<AllianceManager>().CreateAlliance("Soup & Swords", "Bring a spoon.", "soup", "picnic", 0,
+        AllianceType::Open, LanguageType::English, nullptr, nullptr);
+    Game->RunUntil([&] { return Game->Get<AllianceManager>().AllianceJoined(); });
+}
