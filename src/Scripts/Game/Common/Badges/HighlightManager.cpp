@@ -130,7 +130,10 @@ void HighlightManager::Remove(HighlightType type, const std::string& entity, int
 
 void HighlightManager::Clear(HighlightType type, const Filter& filter)
 {
-    GetHighlightTracker(type).Clear(filter);
+    HighlightTracker& tracker = GetHighlightTracker(type);
+    tracker.Clear(filter);
+    // Until the server has sent the progress nobody knows what there was to see.
+    tracker.IsSeen = tracker.IsDirty && !filter;
     Save();
     OnHighlightUpdated.Fire(type, "");
 }
@@ -187,8 +190,11 @@ HighlightTracker& HighlightManager::FindTracker(HighlightType type)
 HighlightTracker& HighlightManager::GetHighlightTracker(HighlightType type)
 {
     HighlightTracker& tracker = FindTracker(type);
-    if (tracker.IsDirty && _progressManager->HasValidGameProgress())
-        Evaluate(tracker);
+    if (!tracker.IsDirty || !_progressManager->HasValidGameProgress())
+        return tracker;
+    Evaluate(tracker);
+    if (std::exchange(tracker.IsSeen, false))
+        tracker.Clear(nullptr);
     return tracker;
 }
 

@@ -45,6 +45,8 @@ public:
 
     /// Whether it has to be evaluated before it is used.
     bool IsDirty = true;
+    /// Whether the player has seen what the next evaluation finds.
+    bool IsSeen = false;
     /// Seconds of the progress.
     int64_t LastEvaluationTime = 0;
 

@@ -192,8 +192,11 @@ TEST_F(HighlightsTest, ShowWhatHappensInTheRealProgress)
     Highlights->Remove(NewOffer, "starter_offer");
     EXPECT_EQ(News(), "NewOffer 0 ");
 
-    // The server knows nothing of that, and its copy counts.
+    // The server knows nothing of that, and its copy counts. What the player reads until it comes is read.
     Game->Player.Confuse();
+    ChatHistory& chat = Game->Get<AllianceManager>().AllianceChatHistory();
+    chat.AddMessages({ChatMessage(ChatMessageType::Horde, 40, "The horde is beaten!")});
+    chat.MarkMessagesAsSeen();
     Game->PlayUntil([&] { return Game->Reasons.size() > 1; });
     EXPECT_EQ(News(), "LevelUpAvailable 0 MonsterLootFull 0 NewQuest 1 MilestoneRewardAvailable 0 ");
 
