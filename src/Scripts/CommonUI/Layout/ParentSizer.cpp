@@ -51,7 +51,8 @@ void ParentSizer::Size(SceneObject& parent, Axis axis) const
 {
     constexpr float Tolerance = 0.01f;
     const float size = PreferredSize(axis);
-    if (auto* const element = parent.Get<Engine::LayoutElement>()) {
+    auto* const element = parent.Get<Engine::LayoutElement>();
+    if (element && !element->IgnoresLayout()) {
         if (std::abs(element->PreferredSize(axis) - size) > Tolerance)
             element->SetPreferredSize(axis, size);
     } else if (auto* const rectangle = Engine::Rectangle::Of(parent);

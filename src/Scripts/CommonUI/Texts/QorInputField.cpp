@@ -90,6 +90,9 @@ void QorInputField::ShowText() const
     for (size_t end = shown.size(); _editing && end > 0 && shown[end - 1] == ' '; --end)
         shown.replace(end - 1, 1, "\u00A0");
     _inputText->SetLiteralText(Engine::PlainText(shown));
+    // The player sees what he writes.
+    using Part = Engine::CanvasText::Part;
+    _inputText->SetSeenPart(_multiline ? Part::All : _editing ? Part::End : Part::Beginning);
     _placeholderText->Object().SetActive(!_editing && Support::Trim(_currentValue).empty());
     ShowCaret();
     if (!_characterLimitText)
@@ -113,8 +116,10 @@ void QorInputField::ShowCaret() const
         return;
     const double time = Engine::World::Current().Clock().UnscaledTime();
     _caret->Object().SetActive(_editing && std::fmod(time, 1) < 0.6);
-    const auto& text = _inputText->Object().Require<Engine::CanvasText>();
-    _caret->SetAnchoredPosition({text.SizesAlong(Engine::Axis::Horizontal).Preferred + Gap, 0});
+    const Engine::Vector2 room = _inputText->GetRectangle().Size();
+    const Engine::TextLayout& lines = _inputText->LayoutFor(_multiline ? room.X : INFINITY);
+    const float above = _inputText->AlignVertical() == Engine::VerticalAlign::Top ? 0 : (room.Y - lines.Size().Y) / 2;
+    _caret->SetAnchoredPosition({std::min(lines.End().X, room.X) + Gap, room.Y / 2 - above - lines.End().Y});
 }
 
 // ---- How it is set up ----------------------------------------------------------------------------------------------

@@ -70,7 +70,8 @@ void ChatMessageEntry::RefreshTimeStamp()
 void ChatMessageEntry::FitBubble()
 {
     constexpr float BetweenNameAndTime = 40;
-    const float head = _sender->PreferredSize().X + BetweenNameAndTime + Timestamp->PreferredSize().X;
+    const float name = std::min(_sender->PreferredSize().X, _sender->GetRectangle().Size().X);
+    const float head = name + BetweenNameAndTime + Timestamp->PreferredSize().X;
     const float width = std::min(std::max(head, Message->PreferredSize().X), LineWidth);
     const Edge side = _isOwnMessage ? Edge::Right : Edge::Left;
     _box->SetInset(side, 0, width + TailSide + OtherSide);
