@@ -297,9 +297,10 @@ std::string Alliances::ReasonAgainst(const Player& player, const AllianceDataFor
 Ref<GetAlliancesResponse> Alliances::Recommend(const BsonObjectId& id, LanguageType language)
 {
     const Player player = _world.Load(id);
+    const int own = AllianceOf(id);
     const auto answer = New<GetAlliancesResponse>();
     for (const Ref<AllianceDataForOtherAlliance>& alliance : All()) {
-        if (ReasonAgainst(player, *alliance).empty())
+        if (alliance->Id != own && ReasonAgainst(player, *alliance).empty())
             answer->Alliances.Add(alliance);
     }
     std::stable_partition(answer->Alliances.begin(), answer->Alliances.end(),

@@ -42,7 +42,7 @@ bool AllianceActivity::CanEditAlliance() const
 
 void AllianceActivity::PrepareActivity()
 {
-    _alliances.Clear();
+    ForgetAllianceList();
     // Who came and went while the player was elsewhere may have been missed.
     _allianceManager->MarkAllianceMembersAsDirty();
 }

@@ -42,6 +42,7 @@ public:
 
     /// The last list, if there is one, unless it shall be fresh.
     void GetAllianceList(AllianceListCallback onResult, bool forceRefresh);
+    void ForgetAllianceList() { _alliances.Clear(); }
     void SearchAlliances(const std::string& search, AllianceListCallback onResult);
     bool ShowingResultsOfAllianceSearch() const { return !_activeSearchString.empty(); }
     /// Empty for the recommended ones.

@@ -145,6 +145,8 @@ void AllianceViewController::OnCurrentAllianceChange(bool isAnotherOne)
 {
     if (isAnotherOne) {
         _infoView->Dirty = true;
+        // The player may have been thrown out of one of them.
+        Activity().ForgetAllianceList();
         SetupTabs();
         RefreshChat();
     } else if (Activity().CurrentlyInAlliance()) {

@@ -1,10 +1,12 @@
 #include "Configuration/AllianceClientConfiguration.h"
+#include "Game/Alliance/AllianceActivity.h"
 #include "Game/Alliance/AllianceManager.h"
 #include "Game/Alliance/Dialogs/AllianceInfoDialog.h"
 #include "Game/Alliance/Dialogs/AllianceMemberDialog.h"
 #include "Game/Alliance/Dialogs/AllianceSettingsDialog.h"
 #include "Game/Home/HomeActivity.h"
 #include "Game/Profile/EditProfileDialog.h"
+#include "GameLogic/Alliance/AllianceConfiguration.h"
 #include "Scripts/Core/TouchedGame.h"
 
 using namespace Client;
@@ -34,6 +36,24 @@ protected:
         Game.Screens().ShowAllianceSettingsDialog(Alliances().CurrentAlliance);
         Game.AwaitDialog<AllianceSettingsDialog>();
         return Game.Get<AllianceSettingsView>();
+    }
+    void ShowMember(const Ref<AllianceMember>& member)
+    {
+        Game.Screens().ShowAllianceMemberDialog(member, Alliances().CurrentAlliance,
+            *Game.World.Resources().Load<AllianceClientConfiguration>("Configuration/AllianceClientConfiguration"));
+        Game.AwaitDialog<AllianceMemberDialog>();
+    }
+    /// Somebody who has just come.
+    Ref<AllianceMember> FindFriend()
+    {
+        Server.Tell("join");
+        const auto isOther = [this](const auto& member) { return member->Id != Alliances().PlayerId(); };
+        AllianceManager::MemberList members;
+        Game.RunUntil([&] {
+            Alliances().GetMembersForCurrentAlliance([&](const auto& all) { members = all; });
+            return std::ranges::any_of(members, isOther);
+        });
+        return *std::ranges::find_if(members, isOther);
     }
     void ExpectTouchesToWork()
     {
@@ -97,6 +117,75 @@ TEST_F(AllianceDialogsTest, LetThePlayerGoOnWhateverBecomesOfTheirRequests)
     EXPECT_EQ(Own().FlagId, "night");
 }
 
+TEST_F(AllianceDialogsTest, NeverWaitForALinkThatIsGone)
+{
+    Found();
+    const BsonObjectId other = FindFriend()->Id;
+    const auto changeSettings = [&] {
+        EditSettings();
+        Game.Get<AllianceBannerCreator>().FlagStep(Own().FlagId == "night");
+        Game.Touch("Button");
+    };
+    const auto changeRank = [&] {
+        ShowMember(Alliances().TryGetMemberFromId(other));
+        Game.Touch(Game.Find("Demote") ? "Demote" : "Promote");
+        Game.TapText("Confirm");
+    };
+    using Request = std::function<void()>;
+    const std::pair<const char*, std::function<void(const Request&)>> troubles[] = {
+        {"cut before it is sent",
+            [&](const Request& ask) {
+                Server.Link.Cut();
+                ask();
+            }},
+        {"cut on its way",
+            [&](const Request& ask) {
+                Server.Link.Hold();
+                ask();
+                Server.Link.Cut();
+                Server.Link.Hold(false);
+            }},
+        {"cut before its answer",
+            [&](const Request& ask) {
+                Server.Tell("disconnecting 1");
+                ask();
+            }},
+    };
+    for (const auto& [trouble, meet] : troubles) {
+        for (const Request& ask : {Request(changeSettings), Request(changeRank)}) {
+            SCOPED_TRACE(trouble);
+            meet(ask);
+            Game.RunFor(1);
+            Server.Link.Mend();
+            if (Game.Screens().IsDialogActive<AllianceSettingsDialog>())
+                Game.TapBeside();
+            Game.Await<HomeActivity>();
+            ExpectTouchesToWork();
+            Game.RunUntil([&] { return Game.Player().CanModifyProgress() && Alliances().TryGetMemberFromId(other); });
+        }
+    }
+}
+
+TEST_F(AllianceDialogsTest, AreFoundedAndPaidOnce)
+{
+    Game.Screens().StartAllianceActivity(
+        [](AllianceActivity& screen) { screen.ConfigureActivity(TabType::AllianceCreate); });
+    Game.Await<AllianceActivity>();
+    for (QorInputField* const field : Game.World.Scenes().FindAll<QorInputField>())
+        field->SetText("Soup");
+    const int gems = Game.Progress().Gems();
+    // The server founds it, and nobody hears of that.
+    Server.Tell("disconnecting 1");
+    Game.Touch("Button");
+    Game.RunUntil([&] { return Alliances().AllianceJoined(); });
+    Game.Touch("Toggle");
+    const int paid = gems - Alliances().AllianceConfig().CreateCostGems;
+    Game.RunUntil([&] { return Game.Progress().Gems() == paid; });
+    Game.RunFor(3);
+    EXPECT_EQ(Game.Progress().Gems(), paid);
+    EXPECT_TRUE(Game.IsOnTop<AllianceActivity>());
+}
+
 TEST_F(AllianceDialogsTest, ChangeRanksAsTheRulesAllow)
 {
     const auto buttons = [this] {
@@ -105,26 +194,32 @@ TEST_F(AllianceDialogsTest, ChangeRanksAsTheRulesAllow)
             shown += Game.Find(name) ? std::string(name) + " " : "";
         return shown;
     };
-    const auto show = [this](const Ref<AllianceMember>& member) {
-        Game.Screens().ShowAllianceMemberDialog(member, Alliances().CurrentAlliance,
-            *Game.World.Resources().Load<AllianceClientConfiguration>("Configuration/AllianceClientConfiguration"));
-        Game.AwaitDialog<AllianceMemberDialog>();
-    };
     Found();
-    Server.Tell("join");
-    AllianceManager::MemberList members;
-    Game.RunUntil([&] {
-        Alliances().GetMembersForCurrentAlliance([&](const auto& all) { members = all; });
-        return members.Count() == 2;
-    });
-    const Ref<AllianceMember> other = members[members[0]->Id == Alliances().PlayerId() ? 1 : 0];
+    const Ref<AllianceMember> other = FindFriend();
 
-    show(other);
+    ShowMember(other);
     EXPECT_EQ(buttons(), "Promote Kick Block ");
+    const struct {
+        const char* Request;
+        const char* Button;
+        const char* Notice;
+    } refusals[] = {
+        {"PromoteAllianceMemberRequest", "Promote", "error.promotion_failed"},
+        {"DemoteAllianceMemberRequest", "Kick", "error.kicking_failed"},
+    };
+    for (const auto& [request, button, notice] : refusals) {
+        Server.Tell(std::string("reject ") + request);
+        Game.Touch(button);
+        Game.TapText("Confirm");
+        Game.Await<HomeActivity>();
+        EXPECT_TRUE(Game.Shows(QorCore::Language::GetText(notice)));
+        ShowMember(other);
+    }
+    Server.Tell("reject");
     Game.Touch("Promote");
     Game.TapText("Confirm");
     Game.Await<HomeActivity>();
-    show(other);
+    ShowMember(other);
     EXPECT_EQ(buttons(), "Promote Demote Block ");
     Game.Touch("Block");
     Game.Touch([&]() -> Engine::Rectangle* {
@@ -135,7 +230,7 @@ TEST_F(AllianceDialogsTest, ChangeRanksAsTheRulesAllow)
     EXPECT_EQ(buttons(), "Promote Demote Unblock ");
     Game.Screens().ResumeParentActivity();
 
-    show(members[members[0] == other ? 1 : 0]);
+    ShowMember(Alliances().TryGetMemberFromId(Alliances().PlayerId()));
     EXPECT_EQ(buttons(), "") << "Nobody promotes or blocks himself";
 }
 
@@ -144,6 +239,12 @@ TEST_F(AllianceDialogsTest, PickBannersFromEndToEnd)
     Found("from a later version", "from a later version");
     const AllianceSettingsView& form = EditSettings();
     EXPECT_EQ(form.SelectedLanguage(), LanguageType::Danish);
+    Game.Touch("Language");
+    EXPECT_TRUE(Game.Find("Languages"));
+    Game.TapBeside();
+    Game.RunFor(0.1);
+    EXPECT_FALSE(Game.Find("Languages"));
+    EXPECT_TRUE(Game.Screens().IsDialogActive<AllianceSettingsDialog>());
     EXPECT_TRUE(form.ValidateFields());
     EXPECT_EQ(form.SelectedFlagId(), "blue");
     EXPECT_EQ(form.SelectedSymbolId(), AllianceClientConfiguration::NoSymbol) << "None comes first";
