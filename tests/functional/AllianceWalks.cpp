@@ -1,9 +1,89 @@
 #include "CommonUI/Dialogs/SimpleDialog.h"
+#include "Core/Progress/GameProgressManager.h"
+#include "Engine/Host/Host.h"
 #include "Game/Alliance/AllianceActivity.h"
+#include "Game/Alliance/AllianceManager.h"
+#include "Game/Alliance/Dialogs/AllianceInfoDialog.h"
+#include "Game/Alliance/Dialogs/AllianceMemberDialog.h"
+#include "Game/Alliance/Dialogs/AllianceSearchDialog.h"
+#include "Game/Common/Badges/HighlightManager.h"
 #include "Game/Home/HomeActivity.h"
 #include "Walk.h"
 
+#include <gmock/gmock.h>
+
 using namespace Client;
+using GameLogic::AllianceRank;
+
+namespace {
+
+/// Somebody among others.
+class AllianceWalk : public Walk {
+protected:
+    void OpenAlliances()
+    {
+        Reach<HomeActivity>();
+        Game->Touch("Menu.Alliance");
+        Reach<AllianceActivity>();
+    }
+    void Join(int entry = 0)
+    {
+        Game->TouchOne("Alliance.Entry", entry);
+        Reach<AllianceInfoDialog>();
+        Game->Touch("Alliance.Join");
+        Reach<SimpleDialog>();
+        Game->Touch("SimpleDialog.Answer");
+        Reach<AllianceActivity>();
+    }
+    void Say(const std::string& text)
+    {
+        Game->Touch("Alliance.Say");
+        Type(text);
+        Game->Touch("Alliance.Send");
+    }
+    void ChangeRank(int member, const std::string& button)
+    {
+        Game->TouchOne("Alliance.Member", member);
+        Reach<AllianceMemberDialog>();
+        Game->Touch(button);
+        Confirm();
+        Reach<AllianceActivity>();
+    }
+    void Confirm()
+    {
+        Reach<SimpleDialog>();
+        Game->TouchOne("SimpleDialog.Answer", 1);
+    }
+    void AwaitRank(AllianceRank rank, Where where = Where::current())
+    {
+        const auto hasRank = [rank] {
+            const auto& alliance = Alliances().CurrentAlliance;
+            return (alliance ? alliance->Rank : AllianceRank::None) == rank;
+        };
+        Game->WaitForCondition(hasRank, "the rank " + Support::ToText(rank), where);
+    }
+    /// The chat has these lines, each once and in this order.
+    void ExpectChat(const std::vector<std::string>& lines, Where where = Where::current())
+    {
+        Game->WaitForCondition([=] { return ReadChat().size() >= lines.size(); }, "the chat to grow", where);
+        Do([=] { EXPECT_EQ(ReadChat(), lines); }, where);
+    }
+
+    static AllianceManager& Alliances() { return *Engine::World::Current().Scenes().Find<AllianceManager>(); }
+    static std::vector<std::string> ReadChat()
+    {
+        std::vector<std::string> lines;
+        for (const ChatMessage& message : Alliances().AllianceChatHistory().Messages())
+            lines.push_back(message.Text);
+        return lines;
+    }
+    static void Rename(const std::string& name)
+    {
+        Engine::World::Current().Scenes().Find<GameProgressManager>()->UpdateProfileName(name);
+    }
+};
+
+} // namespace
 
 WALK(Alliance, IsFoundedAndLeft, "--seasoned", "1", "--invented", "1")
 {
@@ -77,4 +157,136 @@ WALK(Alliance, IsFoundAgainAfterALostLink, "--seasoned", "1", "--invented", "1")
     Game->Touch("Menu.Alliance");
     Reach<AllianceActivity>();
     SavePicture("Back");
+}
+
+WALK_OF(AllianceWalk, Alliance, SeesItsMembersRiseAndFall, "--seasoned", "1", "--invented", "1")
+{
+    OpenAlliances();
+    Join();
+    TellServer("promote");
+    AwaitRank(AllianceRank::Elder);
+    TellServer("promote");
+    AwaitRank(AllianceRank::Coleader);
+    Game->Touch("Alliance.Toggle");
+    constexpr int SomeMember = 3;
+    ChangeRank(SomeMember, "Alliance.Promote");
+    ChangeRank(SomeMember, "Alliance.Demote");
+    ChangeRank(SomeMember, "Alliance.Kick");
+    SavePicture("One less");
+
+    Game->Touch("Alliance.Others");
+    Reach<AllianceSearchDialog>();
+    Game->TouchOne("Alliance.Entry", 1);
+    Reach<AllianceInfoDialog>();
+    Game->Touch("Dialog.Close");
+    Reach<AllianceSearchDialog>();
+    Game->Touch("Dialog.Close");
+
+    TellServer("demote");
+    TellServer("demote");
+    AwaitRank(AllianceRank::Member);
+    TellServer("demote");
+    Reach<SimpleDialog>();
+    Game->Touch("SimpleDialog.Answer");
+    // Others would be glad to have him.
+    Reach<AllianceActivity>();
+    Join();
+    AwaitRank(AllianceRank::Member);
+}
+
+WALK_PART_OF(AllianceWalk, Alliance, IsLeftForTheNight)
+{
+    OpenAlliances();
+    Join();
+    TellServer("promote");
+    Say("Good night!");
+    AwaitRank(AllianceRank::Elder);
+    TellServer("hunt 20");
+    Game->Touch("Menu.Home");
+    Reach<HomeActivity>();
+    TellServer("say Sleep well!");
+    // The phone puts the game away.
+    Do([] { Engine::World::Current().Part<Engine::Host>().SetPaused(true); });
+    Die();
+}
+
+WALK_PART_OF(AllianceWalk, Alliance, IsThereInTheMorning)
+{
+    Reach<HomeActivity>();
+    AwaitRank(AllianceRank::Elder);
+    Do([] {
+        auto& badges = *Engine::World::Current().Scenes().Find<HighlightManager>();
+        EXPECT_EQ(badges.TotalCount(GameLogic::HighlightType::UnreadAllianceMessages), 1);
+        EXPECT_EQ(Alliances().HordeHandler().HordeHealth(), Alliances().HordeHandler().HordeMaxHealth() - 20);
+        const std::vector<std::string> chat = ReadChat();
+        EXPECT_THAT(std::vector(chat.end() - 2, chat.end()), testing::ElementsAre("Good night!", "Sleep well!"));
+    });
+    Game->Touch("Menu.Alliance");
+    Reach<AllianceActivity>();
+    SavePicture("Good morning");
+}
+
+TEST(Alliance, IsThereAfterANight)
+{
+    PlayWalks({"Alliance.IsLeftForTheNight", "Alliance.IsThereInTheMorning"}, {"--seasoned", "1", "--invented", "1"});
+}
+
+WALK_PART_OF(AllianceWalk, Alliance, IsFoundedForTwo)
+{
+    OpenAlliances();
+    Do([] { Rename("Mira"); });
+    Game->Touch("Alliance.CreateTab");
+    Game->Touch("Alliance.Name");
+    Type("Soup & Swords");
+    Game->Touch("Alliance.Description");
+    Type("Bring your own spoon.");
+    Game->Touch("Alliance.Save");
+    Reach<SimpleDialog>();
+    Game->Touch("SimpleDialog.Answer");
+    Reach<AllianceActivity>();
+    Meet();
+    // Otto joins.
+    Meet();
+    std::vector<std::string> chat = {"A horde is on its way!", "Otto joined the alliance.", "Hello!"};
+    ExpectChat(chat);
+    Say("Welcome!");
+    Game->Touch("Alliance.Toggle");
+    constexpr int Friend = 1;
+    ChangeRank(Friend, "Alliance.Promote");
+    ChangeRank(Friend, "Alliance.Demote");
+    chat.insert(chat.end(), {"Welcome!", "Mira promoted Otto.", "Mira demoted Otto."});
+    ExpectChat(chat);
+    SavePicture("Two members");
+    Meet();
+    // He leaves.
+    Meet();
+    chat.emplace_back("Otto left the alliance.");
+    ExpectChat(chat);
+    SavePicture("Alone");
+}
+
+WALK_PART_OF(AllianceWalk, Alliance, IsJoinedByAFriend)
+{
+    Reach<HomeActivity>();
+    Do([] { Rename("Otto"); });
+    Meet();
+    OpenAlliances();
+    Join();
+    Say("Hello!");
+    Meet();
+    // Mira answers, and tries out what a leader can do.
+    Meet();
+    ExpectChat({"A horde is on its way!", "Otto joined the alliance.", "Hello!", "Welcome!", "Mira promoted Otto.",
+        "Mira demoted Otto."});
+    SavePicture("With a friend");
+    Game->Touch("Alliance.Toggle");
+    Game->Touch("Alliance.Leave");
+    Confirm();
+    AwaitRank(AllianceRank::None);
+    Meet();
+}
+
+TEST(Alliance, BringsTwoPlayersTogether)
+{
+    PlayTogether("Alliance.IsFoundedForTwo", "Alliance.IsJoinedByAFriend", {"--seasoned", "1"});
 }

@@ -31,10 +31,24 @@ const ScreenShape Shapes[] = {
     {"tablet", {1536, 2048}, {}},
 };
 
+/// At how many of their meetings two players have arrived.
+using Meetings = std::array<std::atomic<int>, 2>;
+
 /// Plays them and obeys what they ask of the world outside.
 class PlayedDevice {
 public:
-    explicit PlayedDevice(GameServer::ServerProcess::Options serverOptions) : _server(std::move(serverOptions)) { }
+    explicit PlayedDevice(ShippedServer& server) : _server(server) { }
+    /// For one of two players.
+    PlayedDevice(ShippedServer& server, Meetings& meetings, size_t player)
+        : _server(server), _ownMeetings(&meetings[player]), _otherMeetings(&meetings[1 - player])
+    {
+    }
+    ~PlayedDevice()
+    {
+        // Nobody waits for who comes no more.
+        if (_ownMeetings)
+            *_ownMeetings = INT_MAX;
+    }
 
     /// Nothing for a success, else what went wrong.
     std::string Play(const std::string& walk, const ScreenShape& shape, const std::string& pictures)
@@ -56,16 +70,18 @@ public:
         while (fgets(line, sizeof line, game.Output())) {
             const std::string wish(line, strlen(line) - 1);
             isDone = isDone || wish == "done";
-            std::string answer = "ok";
+            std::optional<std::string> answer = "ok";
             try {
-                if (!isDone && !Obey(wish)) {
-                    story += line;
-                    continue;
-                }
+                if (!isDone)
+                    answer = Obey(wish);
             } catch (const std::exception& exception) {
                 answer = exception.what();
             }
-            fprintf(game.Input(), "%s\n", answer.c_str());
+            if (!answer) {
+                story += line;
+                continue;
+            }
+            fprintf(game.Input(), "%s\n", answer->c_str());
             fflush(game.Input());
         }
         const int status = game.Wait();
@@ -76,8 +92,8 @@ public:
     }
 
 private:
-    /// False when it is no wish.
-    bool Obey(const std::string& wish)
+    /// Gives the answer, or none when it is no wish.
+    std::optional<std::string> Obey(const std::string& wish)
     {
         if (wish.starts_with("server "))
             _server.Tell(wish.substr(7));
@@ -89,58 +105,95 @@ private:
             _server.Link.Cut();
         else if (wish == "mend")
             _server.Link.Mend();
+        else if (wish.starts_with("meet "))
+            return Meet(std::stoi(wish.substr(5)));
         else
-            return false;
-        return true;
+            return std::nullopt;
+        return "ok";
+    }
+    std::string Meet(int number)
+    {
+        *_ownMeetings = number;
+        return *_otherMeetings < number ? "wait" : "ok";
     }
 
     const Engine::DataFolder _device {""};
-    ShippedServer _server;
+    ShippedServer& _server;
+    std::atomic<int>* _ownMeetings = nullptr;
+    std::atomic<int>* _otherMeetings = nullptr;
 };
+
+/// Whoever wants pictures wants them of all kinds of screens.
+const char* PictureFolder()
+{
+    const char* const pictures = getenv("PICTURES");
+    return pictures && *pictures ? pictures : nullptr;
+}
+
+/// One after the other. Nothing for a success, else what went wrong.
+std::string PlayAll(PlayedDevice& device, const std::vector<std::string>& names, const ScreenShape& shape)
+{
+    for (const std::string& name : names) {
+        std::filesystem::path folder;
+        if (PictureFolder()) {
+            folder = std::filesystem::path(PictureFolder()) / name / shape.Name;
+            std::filesystem::remove_all(folder);
+            std::filesystem::create_directories(folder);
+            std::cout << "Pictures: " + folder.string() + "\n";
+        }
+        const std::string failure = device.Play(name, shape, folder);
+        if (!failure.empty())
+            return name + " on a " + shape.Name + ": " + failure;
+    }
+    return "";
+}
+
+/// Plays at the same time, and fails the test when one of them does.
+void PlayBeside(size_t count, std::source_location where, const std::function<std::string(size_t number)>& play)
+{
+    std::vector<std::jthread> devices;
+    for (size_t i = 0; i < count; ++i) {
+        devices.emplace_back([&, i] {
+            std::string failure;
+            try {
+                failure = play(i);
+            } catch (const std::exception& exception) {
+                failure = exception.what();
+            }
+            if (!failure.empty())
+                ADD_FAILURE_AT(where.file_name(), int(where.line())) << failure;
+        });
+    }
+}
 
 } // namespace
 
 void PlayWalks(const std::vector<std::string>& names, const GameServer::ServerProcess::Options& serverOptions,
     std::source_location where)
 {
-    const auto fail
-        = [&](const std::string& failure) { ADD_FAILURE_AT(where.file_name(), int(where.line())) << failure; };
-    // Whoever wants pictures wants them of all kinds of screens.
-    const char* pictures = getenv("PICTURES");
-    if (pictures && !*pictures)
-        pictures = nullptr;
-    std::vector<std::jthread> devices;
-    for (const ScreenShape& shape : std::span(Shapes, pictures ? std::size(Shapes) : 1)) {
-        devices.emplace_back([&, pictures] {
-            try {
-                PlayedDevice device(serverOptions);
-                for (const std::string& name : names) {
-                    std::filesystem::path folder;
-                    if (pictures) {
-                        folder = std::filesystem::path(pictures) / name / shape.Name;
-                        std::filesystem::remove_all(folder);
-                        std::filesystem::create_directories(folder);
-                    }
-                    const std::string failure = device.Play(name, shape, folder);
-                    if (!failure.empty())
-                        return fail(name + " on a " + shape.Name + ": " + failure);
-                }
-            } catch (const std::exception& exception) {
-                fail(exception.what());
-            }
-        });
-    }
-    devices.clear();
-    for (const std::string& name : names) {
-        if (pictures)
-            std::cout << "Pictures: " << (std::filesystem::path(pictures) / name).string() << std::endl;
-    }
+    PlayBeside(PictureFolder() ? std::size(Shapes) : 1, where, [&](size_t shape) {
+        ShippedServer server(serverOptions);
+        PlayedDevice device(server);
+        return PlayAll(device, names, Shapes[shape]);
+    });
+}
+
+void PlayTogether(const std::string& first, const std::string& second,
+    const GameServer::ServerProcess::Options& serverOptions, std::source_location where)
+{
+    ShippedServer server(serverOptions);
+    Meetings meetings {};
+    PlayBeside(2, where, [&](size_t player) {
+        PlayedDevice device(server, meetings, player);
+        return PlayAll(device, {player == 0 ? first : second}, Shapes[player]);
+    });
 }
 
 TEST(Walks, SayWhyTheyFail)
 {
+    ShippedServer server({"--seasoned", "1"});
     const std::string story
-        = PlayedDevice({"--seasoned", "1"}).Play("Start.LeadsSeasonedPlayersHome", Shapes[0], "/no/such/folder");
+        = PlayedDevice(server).Play("Start.LeadsSeasonedPlayersHome", Shapes[0], "/no/such/folder");
     EXPECT_NE(story.find("The picture cannot be saved"), std::string::npos) << story;
     EXPECT_TRUE(story.ends_with("The game ended with exit code 1")) << story;
 }

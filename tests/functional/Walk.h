@@ -79,6 +79,8 @@ protected:
     void StartServer(Where where = Where::current()) { Ask("start", where); }
     void CutLink(Where where = Where::current()) { Ask("cut", where); }
     void MendLink(Where where = Where::current()) { Ask("mend", where); }
+    /// Waits until the other of two players has come as far.
+    void Meet(Where where = Where::current());
     /// Until the game tells the player, who asks for another try as soon as there is a link again.
     void LoseLink(Where where = Where::current());
     /// The game ends here and now, as when its process is killed. The walk was a success.
@@ -101,11 +103,17 @@ private:
     void WaitUntilOnTop(bool (*isOnTop)(), const std::string& name, Where where);
     void Ask(const std::string& what, Where where);
 
+    int _meetingCount = 0;
     std::vector<std::string> _expectedErrors;
 };
 
 /// Plays the walks one after another on one device, each in a game of its own, and fails when one of them does.
 void PlayWalks(const std::vector<std::string>& names, const GameServer::ServerProcess::Options& serverOptions,
+    std::source_location where = std::source_location::current());
+
+/// Plays two walks side by side, each on a device of its own, with one server. Where they Meet they wait for each other.
+void PlayTogether(const std::string& first, const std::string& second,
+    const GameServer::ServerProcess::Options& serverOptions,
     std::source_location where = std::source_location::current());
 
 /// A part of a way that leads through several games. Whoever plays it says so: PlayWalks({"Battle.Begins", ...}).

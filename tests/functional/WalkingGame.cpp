@@ -351,12 +351,26 @@ void Walk::SetFrameLength(double seconds, Where where)
     Game->RunOnMainThread([seconds] { WalkingGame::Current().Game().FrameLength = seconds; }, where);
 }
 
-void Walk::Ask(const std::string& what, Where where)
+static std::string AskOutside(const std::string& what)
 {
     std::cout << what << std::endl;
     std::string answer;
-    if (!std::getline(std::cin, answer) || answer != "ok")
+    std::getline(std::cin, answer);
+    return answer;
+}
+
+void Walk::Ask(const std::string& what, Where where)
+{
+    if (const std::string answer = AskOutside(what); answer != "ok")
         Game->Fail(answer, where);
+}
+
+void Walk::Meet(Where where)
+{
+    ++_meetingCount;
+    // The game goes on meanwhile, or the server would take the player for gone.
+    while (AskOutside("meet " + std::to_string(_meetingCount)) == "wait")
+        Game->WaitForSeconds(0.5f, where);
 }
 
 void Walk::LoseLink(Where where)
