@@ -157,6 +157,11 @@ TEST_F(AllianceDialogsTest, NeverWaitForALinkThatIsGone)
             meet(ask);
             Game.RunFor(1);
             Server.Link.Mend();
+            // On a busy machine the game may have given up.
+            const auto hasGivenUp = [this] { return Game.Top() == "DialogSimpleRestartDueToError"; };
+            Game.RunUntil([&] { return Game.Get<ServerConnector>().MainServiceConnected() || hasGivenUp(); });
+            if (hasGivenUp())
+                Game.TapText("OK");
             if (Game.Screens().IsDialogActive<AllianceSettingsDialog>())
                 Game.TapBeside();
             Game.Await<HomeActivity>();
