@@ -158,14 +158,6 @@ private:
     const MarkedText::Style& StyleOf(size_t i) const { return _text.Styles[size_t(_text.Characters[i].Style)]; }
 };
 
-Vector2 TextLayout::End() const
-{
-    if (_lines.empty())
-        return {};
-    const float lineHeight = _size.Y / float(_lines.size());
-    return {_lines.back().Width, _size.Y - lineHeight / 2};
-}
-
 /// Turns the placed characters into triangles. All outlines come first, so that none covers a neighbour's letter.
 class TextDrawer {
 public:

@@ -51,8 +51,6 @@ public:
     /// What the text takes up.
     Vector2 Size() const { return _size; }
     int LineCount() const { return int(_lines.size()); }
-    /// In the middle of the last line, behind what stands there; from the text's upper left corner, downwards.
-    Vector2 End() const;
     /// In units.
     float FontSize() const { return _format.Size; }
     /// Whether a word is longer than a line, and had to be broken.

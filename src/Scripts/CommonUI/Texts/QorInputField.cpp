@@ -89,6 +89,9 @@ void QorInputField::ShowText() const
     // Blanks at the end take no room, so that the caret would stay before them.
     for (size_t end = shown.size(); _editing && end > 0 && shown[end - 1] == ' '; --end)
         shown.replace(end - 1, 1, "\u00A0");
+    // In several lines it is a letter itself.
+    if (_editing && _multiline)
+        shown += '|';
     _inputText->SetLiteralText(Engine::PlainText(shown));
     // The player sees what he writes.
     using Part = Engine::CanvasText::Part;
@@ -115,11 +118,9 @@ void QorInputField::ShowCaret() const
     if (!_caret)
         return;
     const double time = Engine::World::Current().Clock().UnscaledTime();
-    _caret->Object().SetActive(_editing && std::fmod(time, 1) < 0.6);
-    const Engine::Vector2 room = _inputText->GetRectangle().Size();
-    const Engine::TextLayout& lines = _inputText->LayoutFor(_multiline ? room.X : INFINITY);
-    const float above = _inputText->AlignVertical() == Engine::VerticalAlign::Top ? 0 : (room.Y - lines.Size().Y) / 2;
-    _caret->SetAnchoredPosition({std::min(lines.End().X, room.X) + Gap, room.Y / 2 - above - lines.End().Y});
+    _caret->Object().SetActive(_editing && !_multiline && std::fmod(time, 1) < 0.6);
+    const float width = std::min(_inputText->PreferredSize().X, _inputText->GetRectangle().Size().X);
+    _caret->SetAnchoredPosition({width + Gap, 0});
 }
 
 // ---- How it is set up ----------------------------------------------------------------------------------------------
