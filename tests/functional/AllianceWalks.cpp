@@ -20,6 +20,12 @@ namespace {
 /// Somebody among others.
 class AllianceWalk : public Walk {
 protected:
+    /// What somebody said, or what happened to whom.
+    struct Line {
+        std::string Text;
+        std::vector<std::string> Names = {};
+    };
+
     void OpenAlliances()
     {
         Reach<HomeActivity>();
@@ -63,10 +69,19 @@ protected:
         Game->WaitForCondition(hasRank, "the rank " + Support::ToText(rank), where);
     }
     /// The chat has these lines, each once and in this order.
-    void ExpectChat(const std::vector<std::string>& lines, Where where = Where::current())
+    void ExpectChat(const std::vector<Line>& lines, Where where = Where::current())
     {
         Game->WaitForCondition([=] { return ReadChat().size() >= lines.size(); }, "the chat to grow", where);
-        Do([=] { EXPECT_EQ(ReadChat(), lines); }, where);
+        const auto compare = [=] {
+            std::vector<std::string> expected;
+            for (const Line& line : lines)
+                expected.push_back(line.Names.empty()
+                        ? line.Text
+                        : QorCore::Language::GetFormattedText(
+                            "chat.alliance_events." + line.Text, {line.Names.begin(), line.Names.end()}));
+            EXPECT_EQ(ReadChat(), expected);
+        };
+        Do(compare, where);
     }
 
     static AllianceManager& Alliances() { return *Engine::World::Current().Scenes().Find<AllianceManager>(); }
@@ -247,20 +262,20 @@ WALK_PART_OF(AllianceWalk, Alliance, IsFoundedForTwo)
     Meet();
     // Otto joins.
     Meet();
-    std::vector<std::string> chat = {"A horde is on its way!", "Otto joined the alliance.", "Hello!"};
+    std::vector<Line> chat = {{"horde_appeared", {""}}, {"joined", {"Otto"}}, {"Hello!"}};
     ExpectChat(chat);
     Say("Welcome!");
     Game->Touch("Alliance.Toggle");
     constexpr int Friend = 1;
     ChangeRank(Friend, "Alliance.Promote");
     ChangeRank(Friend, "Alliance.Demote");
-    chat.insert(chat.end(), {"Welcome!", "Mira promoted Otto.", "Mira demoted Otto."});
+    chat.insert(chat.end(), {{"Welcome!"}, {"promoted", {"Otto", "Mira"}}, {"demoted", {"Otto", "Mira"}}});
     ExpectChat(chat);
     SavePicture("Two members");
     Meet();
     // He leaves.
     Meet();
-    chat.emplace_back("Otto left the alliance.");
+    chat.push_back({"left", {"Otto"}});
     ExpectChat(chat);
     SavePicture("Alone");
 }
@@ -276,8 +291,8 @@ WALK_PART_OF(AllianceWalk, Alliance, IsJoinedByAFriend)
     Meet();
     // Mira answers, and tries out what a leader can do.
     Meet();
-    ExpectChat({"A horde is on its way!", "Otto joined the alliance.", "Hello!", "Welcome!", "Mira promoted Otto.",
-        "Mira demoted Otto."});
+    ExpectChat({{"horde_appeared", {""}}, {"joined", {"Otto"}}, {"Hello!"}, {"Welcome!"},
+        {"promoted", {"Otto", "Mira"}}, {"demoted", {"Otto", "Mira"}}});
     SavePicture("With a friend");
     Game->Touch("Alliance.Toggle");
     Game->Touch("Alliance.Leave");
