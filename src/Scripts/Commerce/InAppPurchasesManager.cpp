@@ -27,7 +27,6 @@ namespace Client {
 using GameLogic::OperationResult;
 using GameLogic::ProductDefinitionId;
 using GameLogic::TransactionId;
-using QorCore::Language;
 using QorCore::TextKey;
 using Support::QorLog;
 
@@ -170,7 +169,7 @@ Client::PurchasingStatus InAppPurchasesManager::PurchasingStatus() const
 TextKey InAppPurchasesManager::GetFormattedPrice(const ProductDefinitionId& product) const
 {
     const InAppPurchase* const offer = GetInAppPurchase(product);
-    return Language::Literal(offer ? offer->FormattedPrice : "");
+    return QorCore::Language::Literal(offer ? offer->FormattedPrice : "");
 }
 
 std::string InAppPurchasesManager::GetStoreProductId(const ProductDefinitionId& product)
@@ -313,7 +312,7 @@ void InAppPurchasesManager::TellAbout(
 {
     constexpr int LongestId = 64;
     const std::string id = Support::CutToUtf16Length(transaction.Unwrap(), LongestId);
-    const TextKey message("purchasing.dialog." + name, Language::PreventBidiMangling(id));
+    const TextKey message("purchasing.dialog." + name, QorCore::Language::PreventBidiMangling(id));
     _messages.Set(product, name);
     _activityManager->ShowInItsTurn([=, this] {
         const std::string* const current = _messages.TryGetValue(product);

@@ -8,8 +8,6 @@
 
 namespace Client {
 
-using QorCore::Language;
-
 DESCRIBE_CLASS(LanguagePickerDialog)
 {
     describe.Field("list", &LanguagePickerDialog::_scrollRect)
@@ -20,16 +18,16 @@ DESCRIBE_CLASS(LanguagePickerDialog)
 void LanguagePickerDialog::PrepareDialog()
 {
     int count = 0;
-    for (const auto& [language, name] : Language::OrderedLanguageNames()) {
-        if (!Language::IsLanguageAvailable(language))
+    for (const auto& [language, name] : QorCore::Language::OrderedLanguageNames()) {
+        if (!QorCore::Language::IsLanguageAvailable(language))
             continue;
-        const bool isCurrent = language == Language::Current();
+        const bool isCurrent = language == QorCore::Language::Current();
         if (isCurrent)
             _selectedLanguageIndex = count;
         ++count;
         Copy(*_buttonTemplate, &_verticalGroup->Object())
             .Configure(
-                Language::Literal(name), [this, language] { Choose(language); },
+                QorCore::Language::Literal(name), [this, language] { Choose(language); },
                 isCurrent ? GenericButtonStyle::Yellow : GenericButtonStyle::Blue);
     }
 }
@@ -37,7 +35,7 @@ void LanguagePickerDialog::PrepareDialog()
 void LanguagePickerDialog::Choose(Support::LanguageType language) const
 {
     UserSettings::Settings().GameLanguage = language;
-    Language::Load(language);
+    QorCore::Language::Load(language);
     ResumeParentActivity();
 }
 
