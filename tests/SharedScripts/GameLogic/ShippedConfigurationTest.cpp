@@ -198,7 +198,7 @@ const Case Cases[] = {
         }},
 
     // What players get.
-    {"quests.json: quests.quests[nature].levels[nature_5].rewards can draw a card that is not there: Epic and Nature",
+    {"pvp.json: pvp.monsterLoot.rewardTiers[4].fullRewards can draw a card that is not there: Epic and Nature",
         [](auto& config) { Tower(config, "cactus").Rarity = RarityType::Rare; }},
     {"fusion.json: fusionConfiguration.bonusRewardsByRarity[0] draws from a pool whose weights are all 0",
         [](auto& config) {
