@@ -163,14 +163,11 @@ WALK(Alliance, IsFoundAgainAfterALostLink, "--seasoned", "1", "--invented", "1")
     Type("Soup & Swords");
     Game->Touch("Alliance.Description");
     Type("Bring your own spoon.");
-    // The server does it, and its answer is lost.
-    TellServer("deaf 1");
+    // The server does it, and its answer is lost with the link.
+    TellServer("disconnecting 1");
     Game->Touch("Alliance.Save");
-    LoseLink();
-    Reach<HomeActivity>();
+    Game->WaitForElement("Alliance.Say");
     TellServer("say You are back!");
-    Game->Touch("Menu.Alliance");
-    Reach<AllianceActivity>();
     SavePicture("Back");
 }
 
