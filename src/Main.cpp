@@ -17,9 +17,10 @@ The pin is the digest of the server's key, which the local server tells when it 
 place of the usual one. Local services stand in for the store, the sign-in and the notifications of a phone.
 )";
 
-static void Read(std::span<char*> arguments, Engine::World& world)
+/// Whether local services are wanted.
+static bool Read(std::span<char*> arguments, Engine::World& world)
 {
-    std::string services = "none";
+    bool isLocal = false;
     auto& server = world.Part<Client::ServerSettings>();
     auto& settings = world.Part<Engine::Settings>();
     for (size_t i = 0; i < arguments.size(); i += 2) {
@@ -34,12 +35,11 @@ static void Read(std::span<char*> arguments, Engine::World& world)
         else if (name == "--data")
             settings.DataFolder = value, settings.KeyFolder = std::filesystem::path(value) / "keys";
         else if (name == "--services" && (value == "none" || value == "local"))
-            services = value;
+            isLocal = value == "local";
         else
             throw Support::ArgumentException(Usage);
     }
-    if (services == "local")
-        Client::UseLocalPlatform(world);
+    return isLocal;
 }
 
 int main(int count, char** arguments)
@@ -47,8 +47,10 @@ int main(int count, char** arguments)
     try {
         Engine::World world;
         world.Part<Engine::Settings>() = Engine::Settings::ForProgram(std::string(Client::BuildInfo::ProductName));
-        Read({arguments + 1, arguments + count}, world);
+        const bool isLocal = Read({arguments + 1, arguments + count}, world);
         Engine::Program program(world);
+        if (isLocal)
+            Client::UseLocalPlatform(world);
         world.Scenes().SetList(Client::Boot::Scenes());
         world.Scenes().Load("Boot");
         return program.Run();
