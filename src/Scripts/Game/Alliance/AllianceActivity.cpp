@@ -119,9 +119,9 @@ void AllianceActivity::CreateAlliance(const std::string& name, const std::string
             TextKey::Format("alliance.dialog_alliance_created.message", {PlainText(name)}),
             [screens] { screens->ResumeParentActivity(); });
     };
-    const auto onFailure = [screens](const std::string&) {
+    const auto onFailure = [screens](const std::string& code) {
         screens->ManuallySetUiWaitInputBlocker(false);
-        screens->ShowLightweightNotification("error.create_alliance_failed");
+        screens->ShowLightweightNotification(AllianceManager::NoticeOf(code, "error.create_alliance_failed"));
     };
     _allianceManager->CreateAlliance(
         name, description, symbolId, flagId, 0, AllianceType::Open, language, onSuccess, onFailure);

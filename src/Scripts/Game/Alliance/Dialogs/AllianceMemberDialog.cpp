@@ -151,8 +151,8 @@ void AllianceMemberDialog::ChangeRank(
         if (screens->IsDialogActive<AllianceMemberDialog>())
             screens->ResumeParentActivity();
     };
-    const auto refuse = [screens, finish, failureNotice](const std::string&) {
-        screens->ShowLightweightNotification(failureNotice);
+    const auto refuse = [screens, finish, failureNotice](const std::string& code) {
+        screens->ShowLightweightNotification(AllianceManager::NoticeOf(code, failureNotice));
         finish();
     };
     const auto confirm = [screens, finish, refuse, isPromotion, alliances = _allianceManager, member = _member] {

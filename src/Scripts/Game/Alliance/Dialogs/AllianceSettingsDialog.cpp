@@ -49,9 +49,9 @@ void AllianceSettingsDialog::SaveAllianceSettings()
             if (screens->IsDialogActive<AllianceSettingsDialog>())
                 screens->ResumeParentActivity();
         },
-        [screens](const std::string&) {
+        [screens](const std::string& code) {
             screens->ManuallySetUiWaitInputBlocker(false);
-            screens->ShowLightweightNotification("common.error_message");
+            screens->ShowLightweightNotification(AllianceManager::NoticeOf(code, "common.error_message"));
         });
 }
 
