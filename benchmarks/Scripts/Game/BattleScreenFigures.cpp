@@ -44,10 +44,10 @@ public:
         return _frames;
     }
 
-    /// The seconds of each frame while a hundred monsters pass ten towers, and stand whatever hits them.
+    /// The seconds of each frame while a hundred monsters pass eight towers, and stand whatever hits them.
     std::vector<double> FightCrowd()
     {
-        constexpr int Monsters = 100, Towers = 10;
+        constexpr int Monsters = 100, Towers = 8;
         BattleConfiguration& rules = *_player.Rules()->Battle;
         rules.MaxLevelBattleDurationSeconds = rules.StartingLives = 10'000;
         rules.EnergyPerTick = rules.MaxEnergy;
