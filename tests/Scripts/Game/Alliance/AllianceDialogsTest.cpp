@@ -63,6 +63,59 @@ protected:
         Game.Await<HomeActivity>();
     }
 
+    /// Prepares a touch that asks the server for something.
+    using Request = std::function<std::function<void()>()>;
+
+    void TryWithLostLinks(std::initializer_list<Request> requests, const std::function<bool()>& isReady)
+    {
+        using Touch = std::function<void()>;
+        const std::pair<const char*, std::function<void(const Touch&)>> troubles[] = {
+            {"cut before it is sent",
+                [&](const Touch& ask) {
+                    Server.Link.Cut();
+                    ask();
+                }},
+            {"cut on its way",
+                [&](const Touch& ask) {
+                    Server.Link.Hold();
+                    ask();
+                    Server.Link.Cut();
+                    Server.Link.Hold(false);
+                }},
+            {"cut before its answer",
+                [&](const Touch& ask) {
+                    Server.Tell("disconnecting 1");
+                    ask();
+                }},
+        };
+        for (const auto& [trouble, meet] : troubles) {
+            for (const Request& request : requests) {
+                SCOPED_TRACE(trouble);
+                meet(request());
+                Game.RunUntil([&] { return !Game.Get<ServerConnector>().MainServiceConnected(); });
+                Server.Link.Mend();
+                ExpectToGoOn(isReady);
+            }
+        }
+    }
+    void ExpectToGoOn(const std::function<bool()>& isReady)
+    {
+        // On a busy machine the game may give up.
+        const auto hasGivenUp = [this] { return Game.Top() == "DialogSimpleRestartDueToError"; };
+        const auto isBack = [&] {
+            return Game.Get<ServerConnector>().MainServiceConnected() && Game.Player().CanModifyProgress() && isReady();
+        };
+        Game.RunUntil([&] { return isBack() || hasGivenUp(); });
+        if (hasGivenUp()) {
+            Game.TapText("OK");
+            Game.RunUntil(isBack);
+        }
+        if (Game.Screens().IsDialogActive<AllianceSettingsDialog>())
+            Game.TapBeside();
+        Game.Await<HomeActivity>();
+        ExpectTouchesToWork();
+    }
+
     ShippedServer Server {{"--seasoned", "1", "--invented", "1"}};
     const Engine::DataFolder Device {""};
     TouchedGame Game {Device, Server};
@@ -119,56 +172,37 @@ TEST_F(AllianceDialogsTest, LetThePlayerGoOnWhateverBecomesOfTheirRequests)
 
 TEST_F(AllianceDialogsTest, NeverWaitForALinkThatIsGone)
 {
+    const auto join = [&] {
+        if (Alliances().AllianceJoined()) {
+            Alliances().LeaveAlliance();
+            Game.RunUntil([&] { return !Alliances().AllianceJoined(); });
+        }
+        AllianceManager::AllianceList alliances;
+        Alliances().FetchRecommendedAlliances([&](const AllianceManager::AllianceList& found) { alliances = found; });
+        Game.RunUntil([&] { return !alliances.IsEmpty(); });
+        Game.Screens().ShowAllianceInfoDialog(alliances.First(), false, nullptr);
+        Game.AwaitDialog<AllianceInfoDialog>();
+        Game.RunUntil([&] { return Game.Find("Join"); });
+        return [&] { Game.Touch("Join"); };
+    };
+    TryWithLostLinks({join}, [] { return true; });
+
+    if (Alliances().AllianceJoined())
+        Alliances().LeaveAlliance();
+    Game.RunUntil([&] { return !Alliances().AllianceJoined(); });
     Found();
     const BsonObjectId other = FindFriend()->Id;
     const auto changeSettings = [&] {
         EditSettings();
         Game.Get<AllianceBannerCreator>().FlagStep(Own().FlagId == "night");
-        Game.Touch("Button");
+        return [&] { Game.Touch("Button"); };
     };
     const auto changeRank = [&] {
         ShowMember(Alliances().TryGetMemberFromId(other));
         Game.Touch(Game.Find("Demote") ? "Demote" : "Promote");
-        Game.TapText("Confirm");
+        return [&] { Game.TapText("Confirm"); };
     };
-    using Request = std::function<void()>;
-    const std::pair<const char*, std::function<void(const Request&)>> troubles[] = {
-        {"cut before it is sent",
-            [&](const Request& ask) {
-                Server.Link.Cut();
-                ask();
-            }},
-        {"cut on its way",
-            [&](const Request& ask) {
-                Server.Link.Hold();
-                ask();
-                Server.Link.Cut();
-                Server.Link.Hold(false);
-            }},
-        {"cut before its answer",
-            [&](const Request& ask) {
-                Server.Tell("disconnecting 1");
-                ask();
-            }},
-    };
-    for (const auto& [trouble, meet] : troubles) {
-        for (const Request& ask : {Request(changeSettings), Request(changeRank)}) {
-            SCOPED_TRACE(trouble);
-            meet(ask);
-            Game.RunFor(1);
-            Server.Link.Mend();
-            // On a busy machine the game may have given up.
-            const auto hasGivenUp = [this] { return Game.Top() == "DialogSimpleRestartDueToError"; };
-            Game.RunUntil([&] { return Game.Get<ServerConnector>().MainServiceConnected() || hasGivenUp(); });
-            if (hasGivenUp())
-                Game.TapText("OK");
-            if (Game.Screens().IsDialogActive<AllianceSettingsDialog>())
-                Game.TapBeside();
-            Game.Await<HomeActivity>();
-            ExpectTouchesToWork();
-            Game.RunUntil([&] { return Game.Player().CanModifyProgress() && Alliances().TryGetMemberFromId(other); });
-        }
-    }
+    TryWithLostLinks({changeSettings, changeRank}, [&] { return bool(Alliances().TryGetMemberFromId(other)); });
 }
 
 TEST_F(AllianceDialogsTest, AreFoundedAndPaidOnce)

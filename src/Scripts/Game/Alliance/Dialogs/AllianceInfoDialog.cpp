@@ -62,9 +62,9 @@ void AllianceInfoDialog::FetchAlliance(std::function<void()> onShown)
         _loadingIcon->SetActive(false);
         QorCore::Fire(onShown);
     };
-    const auto giveUp = [this](const std::string&) {
+    const auto giveUp = [this](const std::string& code) {
         _loadingIcon->SetActive(false);
-        _activityManager->ShowLightweightNotification("common.error_message");
+        _activityManager->ShowLightweightNotification(AllianceManager::NoticeOf(code, "common.error_message"));
         Close();
     };
     _loadingIcon->SetActive(true);
