@@ -18,10 +18,12 @@ static BattleController& Battle()
 
 void Walk::DragCard(int card, std::function<Engine::Vector2()> target, Where where)
 {
+    // The battle may end before the card comes down.
     const auto isEnergyFull = [] { return Battle().Simulation().EnergyFull(); };
-    Game->WaitForCondition(isEnergyFull, "full energy", where);
+    const auto isOver = [] { return Battle().Simulation().IsOver(); };
+    Game->WaitForCondition([=] { return isEnergyFull() || isOver(); }, "full energy", where);
     Drag("Battle.Card" + std::to_string(card + 1), std::move(target), where);
-    Game->WaitForCondition(std::not_fn(isEnergyFull), "the battle to take the card", where);
+    Game->WaitForCondition([=] { return !isEnergyFull() || isOver(); }, "the battle to take the card", where);
 }
 
 void Walk::PlayCard(int card, int slot, Where where)
@@ -72,17 +74,10 @@ void Walk::Fight(Skill skill, int lastTick, Where where)
         Game->WaitForCondition(choose, "the next card", where);
         if (move->IsOver)
             return useServer(true);
-        try {
-            if (move->Slot)
-                PlayCard(move->Card, *move->Slot, where);
-            else
-                DiscardHand(where);
-        } catch (const TestException&) {
-            // The battle may end before the finger has reached the card.
-            Do([move] { move->IsOver = Battle().Simulation().IsOver(); }, where);
-            if (!move->IsOver)
-                throw;
-        }
+        if (move->Slot)
+            PlayCard(move->Card, *move->Slot, where);
+        else
+            DiscardHand(where);
     }
 }
 

@@ -7,6 +7,8 @@
 #include "Core/Start/LocalPlatform.h"
 #include "DeafSpots.h"
 #include "Debug/AutomaticTesting/FunctionalTests/ActionIds.h"
+#include "Game/Battle/BattleController.h"
+#include "GameLogic/Battle/Simulation/BattleSimulation.h"
 #include "Scripts/CommonUI/SpokenLanguage.h"
 #include "Scripts/CommonUI/UnreadableTexts.h"
 
@@ -181,7 +183,9 @@ public:
         const int frames = int(Seconds / WalkingGame::Current().Game().FrameLength);
         Vector2 place;
         const Finder find = [id] { return WalkingGame::FindElement(id, 0); };
-        co_yield Reach(id, find, &place);
+        co_yield Reach(id, find, &place, IsBattleOver);
+        if (IsBattleOver())
+            co_return;
         const int finger = Press(place);
         co_yield NextFrame();
         for (int frame = 1; frame <= frames; ++frame) {
@@ -223,11 +227,20 @@ private:
         co_yield NextFrame();
     }
 
-    static Routine Reach(std::string name, Finder find, Vector2* place)
+    /// Before the finger has reached a card.
+    static bool IsBattleOver()
+    {
+        const auto* const battle = Engine::World::Current().Scenes().Find<BattleController>();
+        return battle && battle->Simulation().IsOver();
+    }
+
+    static Routine Reach(std::string name, Finder find, Vector2* place, bool (*isPointless)() = nullptr)
     {
         const double deadline = Engine::World::Current().Clock().RealTime() + Patience;
         TouchMoment moment;
         while (!moment.IsNow(find())) {
+            if (isPointless && isPointless())
+                co_return;
             if (Engine::World::Current().Clock().RealTime() > deadline)
                 throw TestException("Nobody can touch " + name + ": " + moment.Obstacle());
             co_yield NextFrame();
