@@ -202,7 +202,7 @@ TEST_F(FoughtBattlesTest, TellWhoHasLostWhatHelps)
     Begin();
     Played->Controller().Flee();
     Played->RunUntil([&] { return Played->IsResultShown(); });
-    EXPECT_TRUE(Played->Shows("Jar can grow now, and hit harder. You find it among your cards."));
+    EXPECT_TRUE(Played->Shows("Your Jar can grow now and get stronger. You'll find it among your cards."));
 }
 
 TEST_F(FirstBattleTest, CanBeFled)
@@ -213,7 +213,7 @@ TEST_F(FirstBattleTest, CanBeFled)
     Played->Touch("BattlePause.Flee");
     Played->RunUntil([&] { return Played->IsResultShown(); });
     EXPECT_TRUE(Played->Shows("Fled"));
-    EXPECT_TRUE(Played->Shows("Play a tower onto an equal one, and the two merge into a stronger one."));
+    EXPECT_TRUE(Played->Shows("Play a tower on top of its twin, and the two merge into a stronger one."));
     End();
     EXPECT_EQ(Level(), 0);
 }
