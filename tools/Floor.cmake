@@ -3,10 +3,12 @@
 # same folders in tests/ and benchmarks/. Test sources not named "...Test.cpp" are helpers, for benchmarks too; a floor
 # above takes them by naming <floor>TestHelpers among its TEST_LINKS. A Main.cpp makes a program with the floor's name.
 #
+# Tests of a floor that need the one above it are compiled with that one's: TESTED_WITH names it.
+#
 # Classes that only content names register themselves before main, and a program takes no object file from a library that
 # nothing in it calls. So a floor with such classes says WHOLE: whoever links it gets all of it.
 function(add_floor name)
-    cmake_parse_arguments(PARSE_ARGV 1 floor "WHOLE" "TEST_PROCESSES" "FOLDERS;LINKS;PRIVATE_LINKS;TEST_LINKS")
+    cmake_parse_arguments(PARSE_ARGV 1 floor "WHOLE" "TEST_PROCESSES;TESTED_WITH" "FOLDERS;LINKS;PRIVATE_LINKS;TEST_LINKS")
     if(floor_WHOLE)
         set_property(GLOBAL APPEND PROPERTY WHOLE_FLOORS ${name})
     endif()
@@ -27,8 +29,6 @@ function(add_floor name)
             -fmacro-prefix-map=include/${name}/${last}/=wayfarers/Assets/${folder}/
             -fmacro-prefix-map=${view}/${last}/=wayfarers/Assets/${folder}/)
         list(APPEND sources ${CMAKE_SOURCE_DIR}/src/${folder}/*.cpp)
-        list(APPEND tests ${CMAKE_SOURCE_DIR}/tests/${folder}/*.cpp)
-        list(APPEND benchmarks ${CMAKE_SOURCE_DIR}/benchmarks/${folder}/*.cpp)
     endforeach()
     file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${sources})
     set(program ${sources})
@@ -43,6 +43,16 @@ function(add_floor name)
         set_target_properties(${name}Program PROPERTIES OUTPUT_NAME ${name})
         target_link_libraries(${name}Program PRIVATE ${self} ${floor_PRIVATE_LINKS})
     endif()
+
+    if(floor_TESTED_WITH)
+        set_property(GLOBAL APPEND PROPERTY TESTED_WITH_${floor_TESTED_WITH} ${floor_FOLDERS})
+        return()
+    endif()
+    get_property(tested GLOBAL PROPERTY TESTED_WITH_${name})
+    foreach(folder IN LISTS floor_FOLDERS tested)
+        list(APPEND tests ${CMAKE_SOURCE_DIR}/tests/${folder}/*.cpp)
+        list(APPEND benchmarks ${CMAKE_SOURCE_DIR}/benchmarks/${folder}/*.cpp)
+    endforeach()
 
     file(GLOB_RECURSE tests CONFIGURE_DEPENDS ${tests})
     set(helpers ${tests})

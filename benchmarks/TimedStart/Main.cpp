@@ -1,7 +1,7 @@
+#include "CommonUI/ActionIds.h"
 #include "Core/Connection/ServerSettings.h"
 #include "Core/Screens/ActivityManager.h"
 #include "Core/Start/Boot.h"
-#include "Debug/AutomaticTesting/FunctionalTests/ActionIds.h"
 #include "Engine/Core/Scenes.h"
 #include "Engine/Drawing/Painter.h"
 #include "Engine/Host/Host.h"
@@ -12,8 +12,8 @@
 
 #include <iostream>
 
-// Starts the game as players do and says when they see it, when it answers them, and how many bytes of textures it holds
-// then. The figures run it.
+// Starts the game as players do and says when they see it, when it answers them, and how many bytes of textures it
+// holds then. The figures run it.
 
 using namespace Client;
 

@@ -1,4 +1,4 @@
-#include "CommonUI/Dialogs/SimpleDialog.h"
+#include "Core/Dialogs/SimpleDialog.h"
 #include "Core/Progress/GameProgressManager.h"
 #include "Engine/Host/Host.h"
 #include "Game/Alliance/AllianceActivity.h"

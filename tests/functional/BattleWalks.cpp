@@ -1,4 +1,4 @@
-#include "CommonUI/Dialogs/GemSpendConfirmationDialog.h"
+#include "Core/Dialogs/GemSpendConfirmationDialog.h"
 #include "Game/Battle/BattleActivity.h"
 #include "Game/Battle/BattleDeckInfoDialog.h"
 #include "Game/Battle/BattlePauseDialog.h"

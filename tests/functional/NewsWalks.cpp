@@ -1,4 +1,4 @@
-#include "CommonUI/Dialogs/SimpleDialog.h"
+#include "Core/Dialogs/SimpleDialog.h"
 #include "Game/Battle/BattleActivity.h"
 #include "Game/Battle/PvpBattleResultDialog.h"
 #include "Game/BattleInformation/BattleInformationActivity.h"
@@ -154,8 +154,8 @@ WALK_PART_OF(NewsWalk, News, AreNotForgotten)
 
 TEST(News, GoOnFromDayToDay)
 {
-    PlayWalks({"News.EndTheEvening", "News.BeginTheMorning", "News.AreNotForgotten"},
-        {"--seasoned", "1", "--invented", "1"});
+    PlayWalks(
+        {"News.EndTheEvening", "News.BeginTheMorning", "News.AreNotForgotten"}, {"--seasoned", "1", "--invented", "1"});
 }
 
 WALK_OF(NewsWalk, News, AreReadByWhoIsBanned, "--seasoned", "1")

@@ -1,4 +1,4 @@
-#include "Debug/AutomaticTesting/FunctionalTests/ActionIds.h"
+#include "CommonUI/ActionIds.h"
 #include "Game/Battle/BattleActivity.h"
 #include "Game/Battle/LevelBattleResultDialog.h"
 #include "Game/BattleInformation/BattleInformationActivity.h"
@@ -32,13 +32,15 @@ protected:
     {
         const GameLogic::LogicConfiguration& rules = *Manager().CurrentProgress().GetConfig();
         const GameLogic::CardsState& cards = *Manager().CurrentProgress().CardsState;
-        const auto towers = Support::GLH::ToOrderedList(cards.OwnedTowers().Values(), [&](const auto& a, const auto& b) {
-            return int(b->Definition.GetRarity(rules)) - int(a->Definition.GetRarity(rules));
-        });
+        const auto towers
+            = Support::GLH::ToOrderedList(cards.OwnedTowers().Values(), [&](const auto& a, const auto& b) {
+                  return int(b->Definition.GetRarity(rules)) - int(a->Definition.GetRarity(rules));
+              });
         std::set<std::string> kinds;
         GameLogic::CardsState::Deck deck;
         for (const auto& tower : towers) {
-            if (deck.Count() < cards.CurrentTowerDeckSize() && kinds.insert(tower->Definition.ConfigId.ToString()).second)
+            if (deck.Count() < cards.CurrentTowerDeckSize()
+                && kinds.insert(tower->Definition.ConfigId.ToString()).second)
                 deck.Add(tower->Id);
         }
         Manager().UpdateTowerDeck(deck);

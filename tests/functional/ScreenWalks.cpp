@@ -1,4 +1,4 @@
-#include "CommonUI/Dialogs/GemSpendConfirmationDialog.h"
+#include "Core/Dialogs/GemSpendConfirmationDialog.h"
 #include "Game/BattleInformation/BattleInformationActivity.h"
 #include "Game/CardInformation/CardInformationDialog.h"
 #include "Game/Collection/CollectionActivity.h"

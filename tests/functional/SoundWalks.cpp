@@ -1,6 +1,6 @@
+#include "CommonUI/ActionIds.h"
 #include "Core/Progress/GameProgressManager.h"
 #include "Core/UserSettings.h"
-#include "Debug/AutomaticTesting/FunctionalTests/ActionIds.h"
 #include "Engine/Audio/AudioSource.h"
 #include "Engine/Audio/Mixer.h"
 #include "Engine/Host/Host.h"

@@ -1,5 +1,5 @@
+#include "CommonUI/ActionIds.h"
 #include "Core/Progress/GameProgressManager.h"
-#include "Debug/AutomaticTesting/FunctionalTests/ActionIds.h"
 #include "Game/Battle/BattleActivity.h"
 #include "Game/Battle/BattleController.h"
 #include "Game/Battle/LevelBattleResultDialog.h"

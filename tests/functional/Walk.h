@@ -1,6 +1,6 @@
 #pragma once
 
-#include "CommonUI/Dialogs/AbstractDialog.h"
+#include "Core/Dialogs/AbstractDialog.h"
 #include "Core/Screens/ActivityManager.h"
 #include "Debug/AutomaticTesting/TestRoutine.h"
 #include "GameServer/ServerProcess.h"
@@ -111,7 +111,8 @@ private:
 void PlayWalks(const std::vector<std::string>& names, const GameServer::ServerProcess::Options& serverOptions,
     std::source_location where = std::source_location::current());
 
-/// Plays two walks side by side, each on a device of its own, with one server. Where they Meet they wait for each other.
+/// Plays two walks side by side, each on a device of its own, with one server. Where they Meet they wait for each
+/// other.
 void PlayTogether(const std::string& first, const std::string& second,
     const GameServer::ServerProcess::Options& serverOptions,
     std::source_location where = std::source_location::current());

@@ -1,9 +1,9 @@
 #include "InAppPurchasesManager.h"
 
-#include "CommonUI/Dialogs/SimpleDialog.h"
 #include "Configuration/ConfigurationManager.h"
 #include "Core/Conductor.h"
 #include "Core/Connection/ServerConnector.h"
+#include "Core/Dialogs/SimpleDialog.h"
 #include "Core/Progress/GameProgressManager.h"
 #include "Core/Screens/ActivityManager.h"
 #include "Engine/Data/Describe.h"

@@ -2,11 +2,11 @@
 
 #include "Commerce/InAppPurchasesManager.h"
 #include "CommonUI/CommonUtils.h"
-#include "CommonUI/Dialogs/SimpleDialog.h"
 #include "CommonUI/Layout/ScreenUtils.h"
 #include "Configuration/ConfigurationManager.h"
 #include "Core/BuildInfo.h"
 #include "Core/Connection/ServerConnector.h"
+#include "Core/Dialogs/SimpleDialog.h"
 #include "Core/Progress/GameProgressManager.h"
 #include "Core/Screens/ActivityManager.h"
 #include "Core/Start/ReconnectActivity.h"

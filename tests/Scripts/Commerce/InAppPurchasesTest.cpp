@@ -1,4 +1,4 @@
-#include "CommonUI/Dialogs/SimpleDialog.h"
+#include "Core/Dialogs/SimpleDialog.h"
 #include "Core/Start/LocalPlatform.h"
 #include "Customer.h"
 #include "Game/Home/HomeActivity.h"

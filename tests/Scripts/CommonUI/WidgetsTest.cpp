@@ -1,7 +1,7 @@
 #include "CommonUI/Animations/UIElementTweener.h"
 #include "CommonUI/Bars/AnimatedSlider.h"
 #include "CommonUI/Bars/ProgressBar.h"
-#include "CommonUI/Counters/ClientTimer.h"
+#include "Core/Counters/ClientTimer.h"
 #include "Game/Common/CostsAndRewards/CostItem.h"
 #include "Game/Common/CostsAndRewards/RewardDescriptionHelper.h"
 #include "Game/Shop/OfferButton.h"

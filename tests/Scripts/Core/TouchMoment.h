@@ -1,8 +1,8 @@
 #pragma once
 
-#include "CommonUI/AboveScreens/ForcedInputMask.h"
 #include "CommonUI/Buttons/ClickGate.h"
 #include "CommonUI/Buttons/QorButton.h"
+#include "Core/AboveScreens/ForcedInputMask.h"
 #include "Engine/Host/Screen.h"
 #include "Engine/Interface/Rectangle.h"
 #include "Engine/Pointer/Pointers.h"

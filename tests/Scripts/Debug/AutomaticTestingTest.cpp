@@ -1,6 +1,6 @@
+#include "CommonUI/ActionIds.h"
 #include "CommonUI/Buttons/QorButton.h"
 #include "Debug/AutomaticTesting/AutomaticTestManager.h"
-#include "Debug/AutomaticTesting/FunctionalTests/ActionIds.h"
 #include "Debug/DebugManager.h"
 #include "Engine/Data/Describe.h"
 #include "Engine/Host/Host.h"

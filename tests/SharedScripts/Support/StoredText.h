@@ -16,7 +16,7 @@ inline void ExpectStored(const std::string& text, const std::string& path)
     }
     std::ifstream file(path);
     const std::string stored((std::istreambuf_iterator<char>(file)), {});
-    EXPECT_EQ(text, stored) << "If that is right, RENEW=1 writes " << path << " anew.";
+    EXPECT_EQ(stored, text) << "If that is right, RENEW=1 writes " << path << " anew.";
 }
 
 } // namespace Support

@@ -1,8 +1,8 @@
 #include "CommonUI/InformationBox/InformationBox.h"
 
+#include "CommonUI/ActionIds.h"
 #include "CommonUI/CommonUtils.h"
 #include "CommonUI/Texts/Language.h"
-#include "Debug/AutomaticTesting/FunctionalTests/ActionIds.h"
 #include "Engine/Core/World.h"
 #include "Engine/Data/Describe.h"
 #include "Engine/Host/Input.h"

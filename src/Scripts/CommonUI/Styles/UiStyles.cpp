@@ -1,7 +1,6 @@
 #include "CommonUI/Styles/UiStyles.h"
 
 #include "CommonUI/Buttons/QorButton.h"
-#include "CommonUI/Counters/ResourcesContainer.h"
 #include "CommonUI/Styles/ResolveStyle.h"
 #include "Engine/Core/Resources.h"
 #include "Engine/Core/World.h"
@@ -64,7 +63,7 @@ DESCRIBE_CLASS(UiStyles)
         .Field("grayscale", &UiStyles::GrayscaleMaterial)
         .Field("disabledIconAlpha", &UiStyles::DisableButtonIconAlpha)
         .Field("button", &UiStyles::GenericButtonTemplate)
-        .Field("resourcesContainer", &UiStyles::ResourcesContainer)
+        .Field("resourcesContainer", &UiStyles::ResourcesContainerTemplate)
         .Field("viewHeader", &UiStyles::ViewHeaderTemplate)
         .Field("dialogDimmer", &UiStyles::DialogDimmer)
         .Field("rarityStar", &UiStyles::RarityStar);

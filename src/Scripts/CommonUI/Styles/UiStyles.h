@@ -1,11 +1,11 @@
 #pragma once
 
+#include "CommonUI/Styles/ChatMessageType.h"
 #include "Engine/Core/SceneObject.h"
 #include "Engine/Drawing/Sprite.h"
 #include "Engine/Math/Color.h"
 #include "Engine/Text/TextLayout.h"
 #include "GameLogic/Enums.h"
-#include "Social/ChatMessageType.h"
 #include "Support/IndexedDictionary.h"
 
 namespace Engine {
@@ -24,7 +24,6 @@ enum class MonsterCategory;
 namespace Client {
 
 class QorButton;
-class ResourcesContainer;
 
 enum class CommonColor {
     White = 0,
@@ -140,7 +139,7 @@ public:
 
     Engine::Handle<QorButton> GenericButtonTemplate;
     /// The counters of dialogs.
-    Engine::Handle<Client::ResourcesContainer> ResourcesContainer;
+    Engine::Handle<Engine::SceneObject> ResourcesContainerTemplate;
     Engine::Handle<Engine::SceneObject> ViewHeaderTemplate;
     Engine::Handle<QorButton> DialogDimmer;
 

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "CommonUI/Texts/NamedStatClientConfiguration.h"
 #include "CommonUI/Texts/TextSpriteTypes.h"
-#include "Configuration/NamedStatClientConfiguration.h"
 #include "GameLogic/Bag.h"
 #include "QorCore/Language/Language.h"
 

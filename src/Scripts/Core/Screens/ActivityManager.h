@@ -1,7 +1,7 @@
 #pragma once
 
-#include "CommonUI/AboveScreens/ForcedInputMask.h"
-#include "CommonUI/Dialogs/AbstractDialog.h"
+#include "Core/AboveScreens/ForcedInputMask.h"
+#include "Core/Dialogs/AbstractDialog.h"
 #include "Core/Screens/Activity.h"
 #include "Core/Tutorials/TutorialStepId.h"
 #include "Engine/Core/Event.h"

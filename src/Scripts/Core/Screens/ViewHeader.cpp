@@ -1,6 +1,6 @@
 #include "Core/Screens/ViewHeader.h"
 
-#include "CommonUI/Counters/ResourcesContainer.h"
+#include "Core/Counters/ResourcesContainer.h"
 #include "Engine/Data/Describe.h"
 
 namespace Client {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "CommonUI/Buttons/GenericButton.h"
-#include "CommonUI/Counters/ShownResources.h"
+#include "Core/Counters/ShownResources.h"
 
 namespace Client {
 

@@ -1,7 +1,7 @@
 #include "Core/Start/DownloadingAssetsActivity.h"
 
 #include "CommonUI/Buttons/GenericButton.h"
-#include "CommonUI/Dialogs/SimpleDialog.h"
+#include "Core/Dialogs/SimpleDialog.h"
 #include "Core/Screens/ActivityManager.h"
 #include "Core/Screens/ActivityView.h"
 #include "Engine/Data/Describe.h"

@@ -1,10 +1,10 @@
 #include "Core/Start/ReconnectActivity.h"
 
-#include "CommonUI/Dialogs/SimpleDialog.h"
 #include "CommonUI/Styles/IconsConfiguration.h"
 #include "Core/BuildInfo.h"
 #include "Core/Conductor.h"
 #include "Core/Connection/ServerConnector.h"
+#include "Core/Dialogs/SimpleDialog.h"
 #include "Core/Progress/GameProgressManager.h"
 #include "Core/Screens/ActivityManager.h"
 #include "Core/UserSettings.h"

@@ -1,9 +1,9 @@
 #include "Game/Battle/BattleActivity.h"
 
 #include "CommonUI/Buttons/GenericButton.h"
-#include "CommonUI/Dialogs/SimpleDialog.h"
 #include "Configuration/ConfigurationManager.h"
 #include "Core/Connection/ServerConnector.h"
+#include "Core/Dialogs/SimpleDialog.h"
 #include "Core/Progress/GameProgressManager.h"
 #include "Core/Screens/ActivityManager.h"
 #include "Engine/Data/Describe.h"

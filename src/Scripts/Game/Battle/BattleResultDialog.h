@@ -1,6 +1,6 @@
 #pragma once
 
-#include "CommonUI/Dialogs/AbstractDialog.h"
+#include "Core/Dialogs/AbstractDialog.h"
 #include "Game/Battle/FinishedBattle.h"
 
 namespace Client {

@@ -1,9 +1,9 @@
 #include "BattleInformationActivity.h"
 
 #include "BattleInformationViewController.h"
-#include "CommonUI/Dialogs/SimpleDialog.h"
 #include "CommonUI/InformationBox/InformationBox.h"
 #include "Configuration/ConfigurationManager.h"
+#include "Core/Dialogs/SimpleDialog.h"
 #include "Core/Progress/GameProgressManager.h"
 #include "Core/Screens/ActivityManager.h"
 #include "Engine/Data/Describe.h"

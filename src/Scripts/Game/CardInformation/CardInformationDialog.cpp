@@ -1,12 +1,12 @@
 #include "CardInformationDialog.h"
 
-#include "CommonUI/Counters/ResourcesContainer.h"
 #include "CommonUI/Styles/IconsConfiguration.h"
 #include "CommonUI/Styles/UiStyles.h"
 #include "CommonUI/Texts/Language.h"
 #include "Configuration/Battle/BattleClientConfiguration.h"
 #include "Configuration/CardClientConfiguration.h"
 #include "Configuration/ConfigurationManager.h"
+#include "Core/Counters/ResourcesContainer.h"
 #include "Core/Progress/GameProgressManager.h"
 #include "Core/Screens/ActivityManager.h"
 #include "Core/Screens/ViewHeader.h"

@@ -2,8 +2,8 @@
 
 #include "CardStatUi.h"
 #include "CommonUI/Buttons/GenericButton.h"
-#include "CommonUI/Dialogs/AbstractDialog.h"
 #include "CommonUI/Subscriptions.h"
+#include "Core/Dialogs/AbstractDialog.h"
 #include "GameLogic/Monsters/MonsterDefinition.h"
 #include "GameLogic/Towers/TowerDefinition.h"
 

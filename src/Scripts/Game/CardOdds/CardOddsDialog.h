@@ -1,7 +1,7 @@
 #pragma once
 
 #include "CardRollOdds.h"
-#include "CommonUI/Dialogs/AbstractDialog.h"
+#include "Core/Dialogs/AbstractDialog.h"
 #include "MiniCardInOddsEntry.h"
 
 namespace Client {

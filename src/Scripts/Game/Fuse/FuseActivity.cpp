@@ -1,9 +1,9 @@
 #include "FuseActivity.h"
 
 #include "CommonUI/Buttons/GenericButton.h"
-#include "CommonUI/Dialogs/SimpleDialog.h"
 #include "CommonUI/Styles/ColorStyles.h"
 #include "CommonUI/Texts/Language.h"
+#include "Core/Dialogs/SimpleDialog.h"
 #include "Core/Progress/GameProgressManager.h"
 #include "Core/Screens/ActivityManager.h"
 #include "Engine/Data/Describe.h"

@@ -1,7 +1,7 @@
 #include "HordeStatusView.h"
 
-#include "CommonUI/Counters/ClientTimer.h"
 #include "CommonUI/Styles/UiStyles.h"
+#include "Core/Counters/ClientTimer.h"
 #include "Engine/Data/Describe.h"
 #include "Game/Alliance/HordeHandler.h"
 

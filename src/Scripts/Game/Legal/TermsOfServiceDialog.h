@@ -1,6 +1,6 @@
 #pragma once
 
-#include "CommonUI/Dialogs/AbstractDialog.h"
+#include "Core/Dialogs/AbstractDialog.h"
 #include "QorCore/UI/QorTextUI.h"
 
 namespace GameLogic {

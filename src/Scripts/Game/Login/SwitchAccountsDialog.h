@@ -1,7 +1,7 @@
 #pragma once
 
 #include "CommonUI/Buttons/GenericButton.h"
-#include "CommonUI/Dialogs/AbstractDialog.h"
+#include "Core/Dialogs/AbstractDialog.h"
 
 namespace Networking {
 

@@ -1,8 +1,8 @@
 #include "MonsterLootDialog.h"
 
-#include "CommonUI/Counters/ClientTimer.h"
 #include "CommonUI/Styles/UiStyles.h"
 #include "Configuration/ConfigurationManager.h"
+#include "Core/Counters/ClientTimer.h"
 #include "Core/Progress/GameProgressManager.h"
 #include "Core/Screens/ActivityManager.h"
 #include "Engine/Data/Describe.h"

@@ -2,8 +2,8 @@
 
 #include "CommonUI/Bars/ProgressBar.h"
 #include "CommonUI/Buttons/GenericButton.h"
-#include "CommonUI/Dialogs/AbstractDialog.h"
 #include "CommonUI/Subscriptions.h"
+#include "Core/Dialogs/AbstractDialog.h"
 #include "Engine/Animation/Animator.h"
 #include "Game/Common/CostsAndRewards/RewardSummary.h"
 #include "MonsterLootSimulationView.h"

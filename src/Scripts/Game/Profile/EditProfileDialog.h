@@ -1,7 +1,7 @@
 #pragma once
 
 #include "AvatarEntry.h"
-#include "CommonUI/Dialogs/AbstractDialog.h"
+#include "Core/Dialogs/AbstractDialog.h"
 #include "Networking/Messages/AccountMessages.h"
 
 namespace GameLogic {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "CommonUI/Buttons/QorButton.h"
-#include "CommonUI/Dialogs/AbstractDialog.h"
+#include "Core/Dialogs/AbstractDialog.h"
 #include "GameLogic/Pvp/PvpResult.h"
 
 namespace Client {

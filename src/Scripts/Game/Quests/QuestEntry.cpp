@@ -1,9 +1,9 @@
 #include "QuestEntry.h"
 
-#include "CommonUI/Counters/ClientTimer.h"
 #include "CommonUI/Texts/Language.h"
 #include "Configuration/Battle/BattleClientConfiguration.h"
 #include "Configuration/ConfigurationManager.h"
+#include "Core/Counters/ClientTimer.h"
 #include "Core/Progress/GameProgressManager.h"
 #include "Engine/Data/Describe.h"
 #include "Game/Common/Badges/HighlightEvaluations.h"

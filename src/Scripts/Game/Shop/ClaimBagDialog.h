@@ -1,7 +1,7 @@
 #pragma once
 
-#include "CommonUI/Dialogs/AbstractDialog.h"
 #include "CommonUI/Subscriptions.h"
+#include "Core/Dialogs/AbstractDialog.h"
 #include "Game/Common/CostsAndRewards/RewardSummary.h"
 #include "GameLogic/Bag.h"
 

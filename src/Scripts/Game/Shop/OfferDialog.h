@@ -1,7 +1,7 @@
 #pragma once
 
 #include "BuyButton.h"
-#include "CommonUI/Dialogs/AbstractDialog.h"
+#include "Core/Dialogs/AbstractDialog.h"
 #include "QorCore/UI/QorTextUIWithTimer.h"
 
 namespace Client {

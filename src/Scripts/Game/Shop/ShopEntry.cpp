@@ -1,9 +1,9 @@
 #include "ShopEntry.h"
 
-#include "CommonUI/Counters/ClientTimer.h"
+#include "CommonUI/ActionIds.h"
 #include "CommonUI/Texts/Language.h"
+#include "Core/Counters/ClientTimer.h"
 #include "Core/Progress/GameProgressManager.h"
-#include "Debug/AutomaticTesting/FunctionalTests/ActionIds.h"
 #include "Engine/Data/Describe.h"
 #include "Game/Cards/MiniCard.h"
 #include "GameLogic/Battle/BattleConfiguration.h"

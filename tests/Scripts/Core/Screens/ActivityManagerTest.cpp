@@ -1,10 +1,10 @@
 #include "Core/Screens/ActivityManager.h"
 
 #include "CommonUI/Buttons/QorButton.h"
-#include "CommonUI/Dialogs/GemSpendConfirmationDialog.h"
-#include "CommonUI/Dialogs/SimpleDialog.h"
 #include "CommonUI/InformationBox/InformationBox.h"
 #include "CommonUI/Layout/ScreenUtils.h"
+#include "Core/Dialogs/GemSpendConfirmationDialog.h"
+#include "Core/Dialogs/SimpleDialog.h"
 #include "Core/Screens/ActivityView.h"
 #include "Core/Tutorials/TutorialTracker.h"
 #include "Engine/Data/Describe.h"

@@ -1,6 +1,6 @@
+#include "CommonUI/ActionIds.h"
 #include "Core/Progress/GameProgressManager.h"
 #include "Core/Screens/ActivityManager.h"
-#include "Debug/AutomaticTesting/FunctionalTests/ActionIds.h"
 #include "Engine/Host/Input.h"
 #include "Engine/Host/Screen.h"
 #include "Engine/TestWorld.h"

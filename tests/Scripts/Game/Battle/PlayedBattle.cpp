@@ -1,11 +1,11 @@
 #include "PlayedBattle.h"
 
+#include "CommonUI/ActionIds.h"
 #include "Configuration/ConfigurationManager.h"
 #include "Core/Connection/ServerSettings.h"
 #include "Core/Progress/GameProgressManager.h"
 #include "Core/Screens/ActivityManager.h"
 #include "Core/Start/Boot.h"
-#include "Debug/AutomaticTesting/FunctionalTests/ActionIds.h"
 #include "Engine/Host/Screen.h"
 #include "Game/Battle/BattleActivity.h"
 #include "Game/Battle/BattleController.h"

@@ -1,4 +1,4 @@
-#include "CommonUI/Dialogs/SimpleDialog.h"
+#include "Core/Dialogs/SimpleDialog.h"
 #include "Game/Battle/BattleActivity.h"
 #include "Game/BattleInformation/BattleInformationActivity.h"
 #include "Game/DeckEdit/DeckEditActivity.h"

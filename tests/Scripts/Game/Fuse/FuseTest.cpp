@@ -1,4 +1,4 @@
-#include "CommonUI/Dialogs/SimpleDialog.h"
+#include "Core/Dialogs/SimpleDialog.h"
 #include "Engine/Audio/AudioSource.h"
 #include "Game/CardOdds/CardOddsFusionDialog.h"
 #include "Game/CardReceiving/CardReceivingActivity.h"

@@ -1,6 +1,6 @@
 #include "CommonUI/Buttons/GenericButton.h"
-#include "CommonUI/Dialogs/GemSpendConfirmationDialog.h"
 #include "CommonUI/Texts/QorInputField.h"
+#include "Core/Dialogs/GemSpendConfirmationDialog.h"
 #include "Game/Home/HomeActivity.h"
 #include "Game/Profile/EditProfileDialog.h"
 #include "GameLogic/GameProgress.h"

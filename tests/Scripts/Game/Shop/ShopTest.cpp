@@ -1,5 +1,5 @@
 #include "Authoring/AuthoredConfiguration.h"
-#include "CommonUI/Dialogs/GemSpendConfirmationDialog.h"
+#include "Core/Dialogs/GemSpendConfirmationDialog.h"
 #include "Core/Start/LocalPlatform.h"
 #include "Engine/Services/LocalServices.h"
 #include "Game/CardOdds/CardRollOdds.h"

@@ -1,6 +1,6 @@
 #include "GameWrapper.h"
 
-#include "ActionIds.h"
+#include "CommonUI/ActionIds.h"
 #include "Configuration/ConfigurationManager.h"
 #include "Core/Progress/GameProgressManager.h"
 #include "Debug/AutomaticTesting/AutomaticTestManager.h"

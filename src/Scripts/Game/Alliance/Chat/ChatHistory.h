@@ -1,9 +1,9 @@
 #pragma once
 
+#include "CommonUI/Styles/ChatMessageType.h"
 #include "Engine/Core/Event.h"
 #include "Engine/Core/Handle.h"
 #include "GameLogic/Alliance/AllianceData.h"
-#include "Social/ChatMessageType.h"
 
 namespace Client {
 

@@ -1,9 +1,9 @@
 #include "AllianceMemberDialog.h"
 
-#include "CommonUI/Dialogs/SimpleDialog.h"
 #include "CommonUI/Texts/Language.h"
 #include "Configuration/ConfigurationManager.h"
 #include "Configuration/ProfileClientConfiguration.h"
+#include "Core/Dialogs/SimpleDialog.h"
 #include "Core/Progress/GameProgressManager.h"
 #include "Core/Screens/ActivityManager.h"
 #include "Engine/Data/Describe.h"

@@ -1,4 +1,4 @@
-#include "CommonUI/Counters/ResourceCounter.h"
+#include "Core/Counters/ResourceCounter.h"
 
 #include "CommonUI/Styles/IconsConfiguration.h"
 #include "Core/Progress/GameProgressManager.h"

@@ -1,9 +1,9 @@
-#include "CommonUI/AboveScreens/AnimationViewController.h"
+#include "Core/AboveScreens/AnimationViewController.h"
 
-#include "CommonUI/AboveScreens/LightweightNotification.h"
 #include "CommonUI/CommonUtils.h"
 #include "CommonUI/Layout/ScreenUtils.h"
 #include "CommonUI/Particles/FlyingParticlesUi.h"
+#include "Core/AboveScreens/LightweightNotification.h"
 #include "Core/Progress/GameProgressManager.h"
 #include "Engine/Data/Describe.h"
 #include "QorCore/Components/ComponentExtension.h"

@@ -1,8 +1,8 @@
-#include "CommonUI/Dialogs/AbstractDialog.h"
+#include "Core/Dialogs/AbstractDialog.h"
 
 #include "CommonUI/Buttons/GenericButton.h"
-#include "CommonUI/Counters/ResourcesContainer.h"
 #include "CommonUI/Styles/UiStyles.h"
+#include "Core/Counters/ResourcesContainer.h"
 #include "Engine/Data/Describe.h"
 #include "Support/QorLog.h"
 
@@ -81,7 +81,8 @@ ResourcesContainer* AbstractDialog::ResourcesContainer()
     if (!_resourcesContainer && !_shownResources.All().empty()) {
         _resourcesContainer = Object().GetInChildren<Client::ResourcesContainer>();
         if (!_resourcesContainer)
-            _resourcesContainer = Copy(*UiStyles::Instance().ResourcesContainer, &Object());
+            _resourcesContainer = Copy(*UiStyles::Instance().ResourcesContainerTemplate, &Object())
+                                      .Require<Client::ResourcesContainer>();
     }
     return _resourcesContainer.Get();
 }

@@ -1,4 +1,4 @@
-#include "Configuration/NamedStatClientConfiguration.h"
+#include "CommonUI/Texts/NamedStatClientConfiguration.h"
 
 #include "Engine/Core/Resources.h"
 #include "Engine/Core/World.h"

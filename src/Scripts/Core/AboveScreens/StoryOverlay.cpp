@@ -1,4 +1,4 @@
-#include "CommonUI/AboveScreens/StoryOverlay.h"
+#include "Core/AboveScreens/StoryOverlay.h"
 
 #include "CommonUI/Layout/ScreenUtils.h"
 #include "Configuration/ConfigurationManager.h"

@@ -1,4 +1,4 @@
-#include "CommonUI/Counters/ClientTimer.h"
+#include "Core/Counters/ClientTimer.h"
 
 #include "GameLogic/Items/GameTimer.h"
 #include "Networking/GameTime.h"

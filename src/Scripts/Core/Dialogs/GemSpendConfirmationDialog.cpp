@@ -1,4 +1,4 @@
-#include "CommonUI/Dialogs/GemSpendConfirmationDialog.h"
+#include "Core/Dialogs/GemSpendConfirmationDialog.h"
 
 #include "CommonUI/Buttons/GenericButton.h"
 #include "CommonUI/Texts/Language.h"

@@ -1,4 +1,4 @@
-#include "CommonUI/Counters/ResourcesContainer.h"
+#include "Core/Counters/ResourcesContainer.h"
 
 #include "Engine/Data/Describe.h"
 #include "Support/QorLog.h"

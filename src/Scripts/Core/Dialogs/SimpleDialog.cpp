@@ -1,6 +1,6 @@
-#include "CommonUI/Dialogs/SimpleDialog.h"
+#include "Core/Dialogs/SimpleDialog.h"
 
-#include "Debug/AutomaticTesting/FunctionalTests/ActionIds.h"
+#include "CommonUI/ActionIds.h"
 #include "Engine/Data/Describe.h"
 
 namespace Client {

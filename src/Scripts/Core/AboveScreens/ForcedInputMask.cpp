@@ -1,4 +1,4 @@
-#include "CommonUI/AboveScreens/ForcedInputMask.h"
+#include "Core/AboveScreens/ForcedInputMask.h"
 
 #include "CommonUI/Buttons/GenericButton.h"
 #include "CommonUI/Styles/ShaderProperty.h"

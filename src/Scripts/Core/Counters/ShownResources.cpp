@@ -1,4 +1,4 @@
-#include "CommonUI/Counters/ShownResources.h"
+#include "Core/Counters/ShownResources.h"
 
 #include "Engine/Data/Describe.h"
 

@@ -1,4 +1,4 @@
-#include "CommonUI/Counters/ResourceBar.h"
+#include "Core/Counters/ResourceBar.h"
 
 #include "CommonUI/Styles/AnimationStyles.h"
 #include "CommonUI/Styles/IconsConfiguration.h"

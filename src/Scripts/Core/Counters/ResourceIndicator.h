@@ -1,6 +1,6 @@
 #pragma once
 
-#include "CommonUI/Counters/ResourceCounter.h"
+#include "Core/Counters/ResourceCounter.h"
 
 namespace Client {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "CommonUI/Counters/ShownResources.h"
+#include "Core/Counters/ShownResources.h"
 #include "Engine/Interface/Rectangle.h"
 #include "Engine/Math/Color.h"
 #include "QorCore/AssetReferences/QorAssetCatalog.h"

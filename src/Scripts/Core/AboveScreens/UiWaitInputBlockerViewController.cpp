@@ -1,4 +1,4 @@
-#include "CommonUI/AboveScreens/UiWaitInputBlockerViewController.h"
+#include "Core/AboveScreens/UiWaitInputBlockerViewController.h"
 
 #include "Core/Progress/GameProgressManager.h"
 #include "Core/Screens/ActivityManager.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "CommonUI/Counters/ResourceCounter.h"
+#include "Core/Counters/ResourceCounter.h"
 #include "Engine/Widgets/Slider.h"
 #include "QorCore/Tasks/TaskTag.h"
 

@@ -1,4 +1,4 @@
-#include "CommonUI/Counters/ResourcesContainer.h"
+#include "Core/Counters/ResourcesContainer.h"
 
 #include "Engine/Interface/Canvas.h"
 #include "GameLogic/Operations/RootOperations.h"

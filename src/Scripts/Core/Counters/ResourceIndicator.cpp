@@ -1,4 +1,4 @@
-#include "CommonUI/Counters/ResourceIndicator.h"
+#include "Core/Counters/ResourceIndicator.h"
 
 #include "CommonUI/Pictures/RarityStars.h"
 #include "CommonUI/Texts/Language.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "CommonUI/Counters/ResourceIndicator.h"
+#include "Core/Counters/ResourceIndicator.h"
 
 namespace Client {
 

@@ -1,4 +1,4 @@
-#include "ActionIds.h"
+#include "CommonUI/ActionIds.h"
 
 #include "Engine/Core/World.h"
 #include "Engine/Data/Describe.h"

@@ -1,4 +1,4 @@
-#include "CommonUI/AboveScreens/LightweightNotification.h"
+#include "Core/AboveScreens/LightweightNotification.h"
 
 #include "Engine/Data/Describe.h"
 
