@@ -34,16 +34,20 @@ Routine Activity::LoadViewTask(Handle<Activity> activity)
     const ActivityViewBase* const view = load->Result().Get();
     if (!view)
         throw Support::KeyNotFoundException("There is no view " + path);
-    activity->_view = activity->ActivityManager->AddView(*view, activity->IsFullScreen());
+    ActivityViewBase& copy = activity->ActivityManager->AddView(*view, activity->IsFullScreen());
+    copy.InitializeView(*activity);
+    activity->_view = copy;
 }
 
 void Activity::Prepare()
 {
     EnsureInjection();
+    Heard.Clear();
+    _isPrepared = true;
     PrepareActivity();
     if (!HasView())
         return;
-    _view->InitializeView(*this);
+    _view->FitIntoSafeArea();
     _view->PrepareView();
 }
 
@@ -85,6 +89,7 @@ void Activity::ContinueLesson()
 
 void Activity::Enter()
 {
+    _isPrepared = false;
     Call(&Activity::OnBeforeOpen);
     Call(&Activity::EnterActivity);
     ShowView(true);
@@ -113,6 +118,8 @@ void Activity::Resume()
 
 void Activity::Leave()
 {
+    if (!_isPrepared)
+        Heard.Clear();
     Call(&Activity::LeaveActivity);
     ShowView(false);
     CallView(&ActivityViewBase::LeaveView);
@@ -120,6 +127,7 @@ void Activity::Leave()
 
 void Activity::OnDestroy()
 {
+    Heard.Clear();
     if (_view)
         Engine::DestroyNow(&_view->Object());
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "CommonUI/Subscriptions.h"
 #include "Engine/Core/Routine.h"
 #include "Engine/Math/Vector2.h"
 #include "QorCore/AssetReferences/QorAssetCatalog.h"
@@ -51,6 +52,9 @@ public:
     /// Whether to let go of it, asked after each transition.
     virtual bool ShouldUnload() const { return _transitionsUnused > 3; }
 
+    /// What the screen and its view hear of during a visit, from its preparation on.
+    Subscriptions Heard;
+
     // Its life, as the manager leads it. The failure of one step does not keep the next ones from happening.
 
     static Engine::Routine LoadViewTask(Engine::Handle<Activity> activity);
@@ -101,6 +105,8 @@ private:
 
     /// Transitions in a row that found it closed.
     int _transitionsUnused = 0;
+    /// For a visit that has not begun. Where a screen takes its own place, the last one ends only then.
+    bool _isPrepared = false;
     Engine::Handle<ActivityViewBase> _view;
 };
 

@@ -25,7 +25,7 @@ DESCRIBE_CLASS(ActivityViewBase)
         .Field("modes", &ActivityViewBase::_viewModeControls);
 }
 
-void ActivityViewBase::InitializeView(Activity&)
+void ActivityViewBase::FitIntoSafeArea()
 {
     if (_viewSafeArea)
         ScreenUtils::SetSafeAreaPaddingVertical(*_viewSafeArea);

@@ -15,8 +15,10 @@ class ActivityViewBase : public Engine::Component {
 public:
     // In the order in which they are called. The view sleeps until it is refreshed.
 
-    /// Overrides call this one.
-    virtual void InitializeView(Activity& activity);
+    /// Once in its life. Overrides call that of their base.
+    virtual void InitializeView(Activity&) { }
+    void FitIntoSafeArea();
+    /// For each visit.
     virtual void PrepareView() { }
     /// What it needs on the device before it is shown.
     virtual QorCore::QorAssetCatalog::References GetAssetReferencesForPredownload() const { return {}; }
@@ -85,11 +87,7 @@ private:
 ///         DESCRIBED_CLASS(ShopView, ActivityView<ShopActivity>);
 template <typename T> class ActivityView : public ActivityViewBase {
 public:
-    void InitializeView(Client::Activity& activity) override
-    {
-        _activity = dynamic_cast<T&>(activity);
-        ActivityViewBase::InitializeView(activity);
-    }
+    void InitializeView(Client::Activity& activity) override { _activity = dynamic_cast<T&>(activity); }
 
 protected:
     T& Activity() const { return *_activity; }

@@ -50,15 +50,10 @@ void AllianceActivity::PrepareActivity()
 void AllianceActivity::EnterActivity()
 {
     ActivityManager->OverlayController().MainMenu().SetLayout(MainMenuLayout::Alliance);
-    _heard.Add(_serverConnector, &ServerConnector::OnMainServiceConnectionChanged, [this](bool isConnected) {
+    Heard.Add(_serverConnector, &ServerConnector::OnMainServiceConnectionChanged, [this](bool isConnected) {
         if (isConnected && std::exchange(_awaitedLists, 0) > 0)
             RequestAlliances();
     });
-}
-
-void AllianceActivity::LeaveActivity()
-{
-    _heard.Clear();
 }
 
 // ---- Other alliances -----------------------------------------------------------------------------------------------

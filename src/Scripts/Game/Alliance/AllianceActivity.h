@@ -2,7 +2,6 @@
 
 #include "AllianceManager.h"
 #include "CommonUI/Buttons/TabType.h"
-#include "CommonUI/Subscriptions.h"
 #include "Core/Screens/Activity.h"
 
 namespace GameLogic {
@@ -64,7 +63,6 @@ public:
 protected:
     void PrepareActivity() override;
     void EnterActivity() override;
-    void LeaveActivity() override;
 
 private:
     void RequestAlliances();
@@ -76,7 +74,6 @@ private:
     AllianceListCallback _onAlliances;
     /// How many answers the server owes. Only the last one counts.
     int _awaitedLists = 0;
-    Subscriptions _heard;
 
     Engine::Handle<GameProgressManager> _gameProgressManager;
     Engine::Handle<Client::ConfigurationManager> _configurationManager;

@@ -90,17 +90,17 @@ void AllianceViewController::PrepareView()
 
 void AllianceViewController::ListenToAlliance()
 {
-    _heard.Clear();
+    Subscriptions& heard = Activity().Heard;
     const Handle<AllianceManager> alliances = Activity().AllianceManager();
-    _heard.Add(alliances, &AllianceManager::OnCurrentAllianceChange,
+    heard.Add(alliances, &AllianceManager::OnCurrentAllianceChange,
         [this](bool isAnotherOne) { OnCurrentAllianceChange(isAnotherOne); });
     // Nobody knows when it comes back, and without it nothing here can be used.
-    _heard.Add(alliances, &AllianceManager::OnAllianceDisconnected, [this] { OnCurrentAllianceChange(true); });
-    _heard.Add(alliances, &AllianceManager::OnAllianceMembersUpdated,
+    heard.Add(alliances, &AllianceManager::OnAllianceDisconnected, [this] { OnCurrentAllianceChange(true); });
+    heard.Add(alliances, &AllianceManager::OnAllianceMembersUpdated,
         [this](const MemberList& members) { ShowMembers(members); });
-    _heard.Add(alliances, &AllianceManager::OnPlayerOnlineStatusChanged,
+    heard.Add(alliances, &AllianceManager::OnPlayerOnlineStatusChanged,
         [this](const auto&, bool) { ShowMembers(Activity().AllianceManager().CachedMembers()); });
-    _heard.Add(
+    heard.Add(
         alliances, &AllianceManager::OnCurrentAllianceEvents, [this](const AllianceManager::EventList& events, bool) {
             const auto changesMembers = [](const auto& event) { return AllianceManager::ChangesMembers(*event); };
             if (std::ranges::any_of(events, changesMembers))
@@ -110,7 +110,7 @@ void AllianceViewController::ListenToAlliance()
     {
         return manager.AllianceChatHistory().OnChatMessagesChanged;
     };
-    _heard.Add(alliances, chat, [this](const auto&, bool) { RefreshChat(); });
+    heard.Add(alliances, chat, [this](const auto&, bool) { RefreshChat(); });
 }
 
 void AllianceViewController::RefreshView()
@@ -127,18 +127,6 @@ void AllianceViewController::RefreshView()
     // What is new of them is told to all who listen.
     alliances.GetMembersForCurrentAlliance(
         WhileAlive(this, [this](const MemberList&) { _loadingIcon->SetActive(false); }));
-}
-
-void AllianceViewController::EnterView()
-{
-    StartTask(*this, RefreshChatTimeStamps(this), {_timeStampsTag});
-}
-
-void AllianceViewController::LeaveView()
-{
-    _heard.Clear();
-    _infoView->Dirty = true;
-    TaskManager::KillAllWithTag(_timeStampsTag);
 }
 
 void AllianceViewController::OnCurrentAllianceChange(bool isAnotherOne)
@@ -330,15 +318,6 @@ void AllianceViewController::SendChatMessage()
     _chatInput->Reset();
     Activity().SendChatMessage(text);
     _chat->ScrollToEnd();
-}
-
-Routine AllianceViewController::RefreshChatTimeStamps(Handle<AllianceViewController> self)
-{
-    constexpr float Interval = 60;
-    while (true) {
-        self->_chat->RefreshTimeStamps();
-        co_yield Task::WaitForSecondsUnscaled(Interval);
-    }
 }
 
 /// The player sees what he writes above the keyboard.

@@ -21,8 +21,7 @@ public:
     void InitializeView(Client::Activity& activity) override;
     void PrepareView() override;
     void RefreshView() override;
-    void EnterView() override;
-    void LeaveView() override;
+    void LeaveView() override { _infoView->Dirty = true; }
 
     /// From the chat to the members and back.
     void ToggleViewMode();
@@ -57,7 +56,6 @@ private:
     void RefreshChat();
     std::function<void()> GetAction(const ChatMessage& message) const;
     void SendChatMessage();
-    static Engine::Routine RefreshChatTimeStamps(Engine::Handle<AllianceViewController> self);
 
     Engine::Handle<Engine::SceneObject> _allianceContainer;
     Engine::Handle<Engine::SceneObject> _featureLockedContainer;
@@ -92,9 +90,6 @@ private:
     Engine::Handle<QorButton> _sendButton;
     /// Of the chat above the foot of the screen, while no keyboard covers more.
     float _chatBottom = 0;
-    const QorCore::TaskTag _timeStampsTag {"RefreshAllianceChatTimeStampsTaskTag"};
-
-    Subscriptions _heard;
 };
 
 } // namespace Client

@@ -121,12 +121,12 @@ void BattleInformationActivity::PrepareActivity()
 
 void BattleInformationActivity::EnterActivity()
 {
-    _heard.Add(_gameProgressManager, &GameProgressManager::OnProgressSet,
+    Heard.Add(_gameProgressManager, &GameProgressManager::OnProgressSet,
         [this](const GameProgress&, Networking::UpdateProgressReason reason) {
             if (reason != Networking::UpdateProgressReason::NotChanged)
                 GiveUpWaiting();
         });
-    _heard.Add(_gameProgressManager, &GameProgressManager::OnTick, [this] {
+    Heard.Add(_gameProgressManager, &GameProgressManager::OnTick, [this] {
         // A battle that opens has taken its energy already.
         if (!Progress().BattlingState->BattleData)
             InformationView().RefreshCosts();
@@ -147,7 +147,6 @@ void BattleInformationActivity::ResumeActivity()
 
 void BattleInformationActivity::LeaveActivity()
 {
-    _heard.Clear();
     _isOpponentAwaited = false;
 }
 

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "CommonUI/Subscriptions.h"
 #include "Core/Screens/Activity.h"
 #include "Core/Tutorials/TutorialStepId.h"
 #include "GameLogic/Battle/BattleType.h"
@@ -102,7 +101,6 @@ private:
     MonstersInfoPanel::Monsters _monsters;
     Support::IndexedSet<GameLogic::DamageType> _monsterDamageTypes;
 
-    Subscriptions _heard;
     bool _isOpponentAwaited = false;
 };
 

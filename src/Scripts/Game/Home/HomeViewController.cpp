@@ -77,10 +77,11 @@ void HomeViewController::RefreshView()
 
 void HomeViewController::EnterView()
 {
-    _heard.Add(Activity().Player(), &GameProgressManager::OnTick, [this] { _starterOffer->Refresh(); });
+    Subscriptions& heard = Activity().Heard;
+    heard.Add(Activity().Player(), &GameProgressManager::OnTick, [this] { _starterOffer->Refresh(); });
     // What may change from afar while the player is here.
-    _heard.Add(Activity().Player(), &GameProgressManager::OnTrophiesChanged, [this](const auto&) { RefreshPvp(); });
-    _heard.Add(Engine::Handle(Activity().ConfigurationManager()), &ConfigurationManager::OnConfigurationUpdated,
+    heard.Add(Activity().Player(), &GameProgressManager::OnTrophiesChanged, [this](const auto&) { RefreshPvp(); });
+    heard.Add(Engine::Handle(Activity().ConfigurationManager()), &ConfigurationManager::OnConfigurationUpdated,
         [this] { RefreshView(); });
 }
 

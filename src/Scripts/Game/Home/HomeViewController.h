@@ -1,7 +1,6 @@
 #pragma once
 
 #include "CommonUI/Buttons/QorButton.h"
-#include "CommonUI/Subscriptions.h"
 #include "Core/Screens/ActivityView.h"
 #include "Engine/Animation/Animator.h"
 #include "HomeActivity.h"
@@ -20,7 +19,6 @@ public:
     void PrepareView() override;
     void RefreshView() override;
     void EnterView() override;
-    void LeaveView() override { _heard.Clear(); }
 
     // What lessons point to.
 
@@ -57,8 +55,6 @@ private:
     Support::List<Engine::Handle<QorCore::QorTextUI>> _milestones;
     Engine::Handle<Engine::Image> _wayDone;
     Engine::Handle<Engine::Animator> _prize;
-
-    Subscriptions _heard;
 };
 
 } // namespace Client

@@ -20,35 +20,25 @@ DESCRIBE_CLASS(HordeActivity)
         .Inject("highlightManager", &HordeActivity::_highlightManager);
 }
 
-void HordeActivity::PrepareActivity()
+void HordeActivity::MarkHordeAsSeen() const
 {
-    _allianceChanged = _allianceManager->OnCurrentAllianceChange.Subscribe([this](bool) { OnAllianceChange.Fire(); });
+    _highlightManager->Clear(HighlightType::NewHorde);
 }
 
 void HordeActivity::EnterActivity()
 {
-    _highlightManager->Clear(HighlightType::NewHorde);
+    Heard.Add(_allianceManager, &AllianceManager::OnCurrentAllianceChange, [this](bool) {
+        MarkHordeAsSeen();
+        OnAllianceChange.Fire();
+    });
     if (_replayHorde)
         PlayHordeMode();
 }
 
-void HordeActivity::LeaveActivity()
-{
-    _allianceManager->OnCurrentAllianceChange.Unsubscribe(_allianceChanged);
-}
-
-HordeTopPlayers::Attackers HordeActivity::KnownAttackers() const
+List<DamageByPlayerId> HordeActivity::KnownAttackers() const
 {
     const auto& alliance = _allianceManager->CurrentAlliance;
-    return alliance && alliance->HordeState ? alliance->HordeState->TopPlayers : HordeTopPlayers::Attackers();
-}
-
-void HordeActivity::OnCloseButton()
-{
-    if (!std::exchange(_replayHorde, false))
-        return ResumeParentActivity();
-    // The screen beneath is the battle that has just ended.
-    ActivityManager->StartAllianceActivity();
+    return alliance && alliance->HordeState ? alliance->HordeState->TopPlayers : List<DamageByPlayerId>();
 }
 
 // ---- Into battle ---------------------------------------------------------------------------------------------------

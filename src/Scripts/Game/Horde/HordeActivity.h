@@ -2,7 +2,7 @@
 
 #include "Core/Screens/Activity.h"
 #include "Engine/Core/Event.h"
-#include "HordeTopPlayers.h"
+#include "GameLogic/Alliance/HordeState.h"
 
 namespace GameLogic {
 
@@ -12,6 +12,7 @@ enum class OperationResult;
 
 namespace Client {
 
+class AllianceManager;
 class GameProgressManager;
 class HighlightManager;
 class HordeHandler;
@@ -32,7 +33,7 @@ public:
 
     Client::HordeHandler& HordeHandler() const { return *_hordeHandler; }
     /// As the last news of the alliance have them.
-    HordeTopPlayers::Attackers KnownAttackers() const;
+    Support::List<GameLogic::DamageByPlayerId> KnownAttackers() const;
     /// Also when only the horde has changed.
     Engine::Event<> OnAllianceChange;
 
@@ -40,20 +41,19 @@ public:
     void PlayHordeMode();
     /// What that screen does when the player goes into battle.
     GameLogic::OperationResult StartHordeBattle();
-    void OnCloseButton();
+    void OnCloseButton() { ResumeParentActivity(); }
 
 protected:
-    void PrepareActivity() override;
+    void OnBeforeOpen() override { MarkHordeAsSeen(); }
     void EnterActivity() override;
-    void LeaveActivity() override;
 
 private:
+    void MarkHordeAsSeen() const;
     void ShowHordeLevel();
 
     /// That of the alliance manager, which outlives all screens.
     Client::HordeHandler* _hordeHandler = nullptr;
     bool _replayHorde = false;
-    Engine::Event<bool>::Token _allianceChanged = 0;
     Engine::Handle<AllianceManager> _allianceManager;
     Engine::Handle<GameProgressManager> _gameProgressManager;
     Engine::Handle<HighlightManager> _highlightManager;

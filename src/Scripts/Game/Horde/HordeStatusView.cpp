@@ -49,9 +49,11 @@ void HordeStatusView::SetTimer()
 
 void HordeStatusView::Refresh()
 {
+    // The timer hides it again when no time is left.
+    _timerContainer->SetActive(true);
     SetTimer();
     if (!_isActiveHordeView)
-        return _timerContainer->SetActive(true);
+        return;
     SetStars();
     if (!_hordeHandler->HordeExists())
         return;

@@ -10,7 +10,7 @@
 
 namespace Client {
 
-using GameLogic::AllianceMember;
+using namespace GameLogic;
 using Support::Ref;
 
 DESCRIBE_CLASS(HordeTopPlayerEntry)
@@ -30,9 +30,9 @@ DESCRIBE_CLASS(HordeTopPlayers)
 }
 
 void HordeTopPlayerEntry::Initialize(
-    const AllianceMember& member, int damage, ConfigurationManager& configurationManager, std::function<void()> onClick)
+    const PlayerData& player, int damage, ConfigurationManager& configurationManager, std::function<void()> onClick)
 {
-    configurationManager.ProfileClientConfiguration().ShowPlayer(member.AvatarId, member.Name, *_avatar, *_name);
+    configurationManager.ProfileClientConfiguration().ShowPlayer(player.AvatarId, player.Name, *_avatar, *_name);
     _damage->SetLiteralText(std::to_string(damage));
     _button->OnClick = std::move(onClick);
 }
@@ -45,14 +45,32 @@ void HordeTopPlayers::OnWake()
         Engine::WhileAlive(this, [this](const auto&) { FillEntries(); }));
 }
 
-void HordeTopPlayers::Show(Attackers attackers)
+void HordeTopPlayers::Show(const Support::List<DamageByPlayerData>& attackers)
+{
+    std::vector<Attacker> known;
+    for (const auto& [player, damage] : attackers) {
+        if (player)
+            known.push_back({player->Id, damage, player});
+    }
+    Show(std::move(known));
+}
+
+void HordeTopPlayers::Show(const Support::List<DamageByPlayerId>& attackers)
+{
+    std::vector<Attacker> known;
+    for (const auto& [player, damage] : attackers)
+        known.push_back({player, damage, nullptr});
+    Show(std::move(known));
+}
+
+void HordeTopPlayers::Show(std::vector<Attacker> attackers)
 {
     EnsureInjection();
     _attackers = std::move(attackers);
     FillEntries();
     // Somebody may have joined since the members were last asked for.
     const auto isUnknown
-        = [this](const auto& attacker) { return !_allianceManager->TryGetMemberFromId(attacker.PlayerId); };
+        = [this](const Attacker& attacker) { return !_allianceManager->TryGetMemberFromId(attacker.Id); };
     if (std::any_of(_attackers.begin(), _attackers.end(), isUnknown))
         _allianceManager->GetMembersForCurrentAlliance([](const auto&) {});
 }
@@ -60,8 +78,8 @@ void HordeTopPlayers::Show(Attackers attackers)
 void HordeTopPlayers::FillEntries()
 {
     int shown = 0;
-    for (const auto& [player, damage] : _attackers) {
-        const Ref<AllianceMember> member = _allianceManager->TryGetMemberFromId(player);
+    for (const auto& [id, damage, look] : _attackers) {
+        const Ref<AllianceMember> member = _allianceManager->TryGetMemberFromId(id);
         if (!member || shown == _topPlayerEntries.Count())
             continue;
         const auto showMember = [this, member] {
@@ -71,7 +89,7 @@ void HordeTopPlayers::FillEntries()
         };
         HordeTopPlayerEntry& entry = *_topPlayerEntries[shown++];
         entry.Object().SetActive(true);
-        entry.Initialize(*member, damage, *_configurationManager, showMember);
+        entry.Initialize(look ? *look : *member, damage, *_configurationManager, showMember);
     }
     for (int i = shown; i < _topPlayerEntries.Count(); ++i)
         _topPlayerEntries[i]->Object().SetActive(false);

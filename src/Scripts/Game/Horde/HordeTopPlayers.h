@@ -1,13 +1,7 @@
 #pragma once
 
 #include "CommonUI/Buttons/QorButton.h"
-#include "GameLogic/Alliance/HordeState.h"
-
-namespace GameLogic {
-
-class AllianceMember;
-
-} // namespace GameLogic
+#include "GameLogic/Alliance/AllianceData.h"
 
 namespace Client {
 
@@ -20,7 +14,7 @@ class HordeTopPlayerEntry final : public Engine::Component {
     DESCRIBED_CLASS(HordeTopPlayerEntry, Engine::Component);
 
 public:
-    void Initialize(const GameLogic::AllianceMember& member, int damage, ConfigurationManager& configurationManager,
+    void Initialize(const GameLogic::PlayerData& player, int damage, ConfigurationManager& configurationManager,
         std::function<void()> onClick);
 
 private:
@@ -35,15 +29,24 @@ class HordeTopPlayers final : public QorCore::QorBehaviour {
     DESCRIBED_CLASS(HordeTopPlayers, QorCore::QorBehaviour);
 
 public:
-    using Attackers = Support::List<GameLogic::DamageByPlayerId>;
+    // The most damage first.
 
-    /// The most damage first.
-    void Show(Attackers attackers);
+    void Show(const Support::List<GameLogic::DamageByPlayerData>& attackers);
+    /// With the names and faces by which the player knows them.
+    void Show(const Support::List<GameLogic::DamageByPlayerId>& attackers);
 
 protected:
     void OnWake() override;
 
 private:
+    struct Attacker {
+        Support::BsonObjectId Id;
+        int Damage;
+        /// Null for somebody who looks as the player knows him.
+        Support::Ref<GameLogic::PlayerData> Look;
+    };
+
+    void Show(std::vector<Attacker> attackers);
     void FillEntries();
 
     /// As many of them show somebody as there are attackers.
@@ -52,7 +55,7 @@ private:
     Engine::Handle<AllianceManager> _allianceManager;
     Engine::Handle<ConfigurationManager> _configurationManager;
 
-    Attackers _attackers;
+    std::vector<Attacker> _attackers;
 };
 
 } // namespace Client

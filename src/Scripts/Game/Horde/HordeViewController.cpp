@@ -4,6 +4,7 @@
 #include "Game/Alliance/HordeHandler.h"
 #include "HordeActivity.h"
 #include "HordeStatusView.h"
+#include "HordeTopPlayers.h"
 #include "Support/QorLog.h"
 
 namespace Client {
@@ -15,7 +16,6 @@ class HordeViewController final : public ActivityView<HordeActivity> {
 public:
     void PrepareView() override;
     void RefreshView() override;
-    void LeaveView() override { Activity().OnAllianceChange.Unsubscribe(_allianceChanged); }
 
 private:
     HordeHandler& Horde() const { return Activity().HordeHandler(); }
@@ -28,8 +28,6 @@ private:
     Engine::Handle<HordeStatusView> _nextHordeStatusView;
     Engine::Handle<HordeTopPlayers> _topAttackersView;
     Engine::Handle<Engine::SceneObject> _loadingIcon;
-
-    Engine::Event<>::Token _allianceChanged = 0;
 };
 
 DESCRIBE_CLASS(HordeViewController)
@@ -54,7 +52,7 @@ void HordeViewController::PrepareView()
     _currentHordeStatusView->Initialize(
         Horde(), true, [this] { _playButton->SetInteractable(Horde().HordeAvailable()); });
     _nextHordeStatusView->Initialize(Horde(), false);
-    _allianceChanged = activity.OnAllianceChange.Subscribe([this] { RefreshView(); });
+    activity.Heard.Add(Engine::Handle(activity), &HordeActivity::OnAllianceChange, [this] { RefreshView(); });
 }
 
 void HordeViewController::RefreshView()
@@ -75,14 +73,7 @@ void HordeViewController::RefreshView()
 
 void HordeViewController::FetchTopPlayers()
 {
-    const auto show = [this](const HordeHandler::TopPlayers& players) {
-        HordeTopPlayers::Attackers attackers;
-        for (const auto& [player, damage] : players) {
-            if (player)
-                attackers.Add({player->Id, damage});
-        }
-        _topAttackersView->Show(std::move(attackers));
-    };
+    const auto show = [this](const HordeHandler::TopPlayers& players) { _topAttackersView->Show(players); };
     const auto warn
         = [](const std::string& code) { Support::QorLog::Warn("Error getting top Horde players: " + code); };
     Horde().GetTopPlayersForHorde(Horde().HordeInstanceId(), Engine::WhileAlive(this, show), warn);

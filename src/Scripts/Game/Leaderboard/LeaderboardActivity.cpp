@@ -35,7 +35,7 @@ LeaderboardViewController* LeaderboardActivity::View() const
 void LeaderboardActivity::EnterActivity()
 {
     // A lost connection has taken the answer with it.
-    _heard.Add(_serverConnector, &ServerConnector::OnMainServiceConnectionChanged, [this](bool) {
+    Heard.Add(_serverConnector, &ServerConnector::OnMainServiceConnectionChanged, [this](bool) {
         if (_isWaiting && _serverConnector->MainServiceConnected())
             RequestLeaderboard();
     });

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "CommonUI/Subscriptions.h"
 #include "Core/Screens/Activity.h"
 
 namespace GameLogic {
@@ -31,7 +30,6 @@ public:
 
 protected:
     void EnterActivity() override;
-    void LeaveActivity() override { _heard.Clear(); }
 
 private:
     LeaderboardViewController* View() const;
@@ -42,7 +40,6 @@ private:
     Engine::Handle<GameProgressManager> _gameProgressManager;
     Engine::Handle<ServerConnector> _serverConnector;
 
-    Subscriptions _heard;
     bool _isWaiting = false;
 };
 

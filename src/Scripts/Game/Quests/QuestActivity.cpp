@@ -74,7 +74,7 @@ bool QuestActivity::IsOver() const
 void QuestActivity::EnterActivity()
 {
     ActivityManager->OverlayController().MainMenu().SetLayout(MainMenuLayout::Quest);
-    _heard.Add(_questManager, &QuestManager::OnQuestsChanged, [this] { OnQuestsChanged(); });
+    Heard.Add(_questManager, &QuestManager::OnQuestsChanged, [this] { OnQuestsChanged(); });
 }
 
 void QuestActivity::OnQuestsChanged()

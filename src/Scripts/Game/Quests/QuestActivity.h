@@ -1,6 +1,5 @@
 #pragma once
 
-#include "CommonUI/Subscriptions.h"
 #include "Core/Screens/Activity.h"
 #include "GameLogic/Quests/QuestsState.h"
 
@@ -48,7 +47,6 @@ public:
 
 protected:
     void EnterActivity() override;
-    void LeaveActivity() override { _heard.Clear(); }
 
 private:
     QuestViewController& QuestView() const;
@@ -62,7 +60,6 @@ private:
     Engine::Handle<QuestManager> _questManager;
 
     Quest _questState;
-    Subscriptions _heard;
 };
 
 } // namespace Client

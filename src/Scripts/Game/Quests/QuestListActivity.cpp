@@ -34,13 +34,12 @@ QuestListViewController& QuestListActivity::ListView() const
 void QuestListActivity::EnterActivity()
 {
     ActivityManager->OverlayController().MainMenu().SetLayout(MainMenuLayout::QuestList);
-    _heard.Add(_questManager, &QuestManager::OnQuestsChanged, [this] { OnQuestsChanged(); });
+    Heard.Add(_questManager, &QuestManager::OnQuestsChanged, [this] { OnQuestsChanged(); });
 }
 
 void QuestListActivity::LeaveActivity()
 {
     _highlightManager->Clear(HighlightType::NewQuest);
-    _heard.Clear();
 }
 
 void QuestListActivity::OnQuestsChanged()

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "CommonUI/Subscriptions.h"
 #include "Core/Screens/Activity.h"
 #include "QuestManager.h"
 
@@ -40,8 +39,6 @@ private:
     Engine::Handle<GameProgressManager> _gameProgressManager;
     Engine::Handle<HighlightManager> _highlightManager;
     Engine::Handle<QuestManager> _questManager;
-
-    Subscriptions _heard;
 };
 
 } // namespace Client

@@ -106,16 +106,15 @@ void ShopActivity::EnterActivity()
     _serverConnector->SessionActivityTrackingState.IncShoppingViewOpenCount();
 
     const auto refresh = [this](const auto&...) { ShopView().RefreshPurchasingInfo(); };
-    _heard.Add(_inAppPurchasesManager, &InAppPurchasesManager::OnInAppPurchasesReceived, refresh);
-    _heard.Add(_inAppPurchasesManager, &InAppPurchasesManager::OnPurchasingStatusChanged, refresh);
-    _heard.Add(_serverConnector, &ServerConnector::OnMainServiceConnectionChanged, refresh);
-    _heard.Add(_gameProgressManager, &GameProgressManager::OnTick, refresh);
+    Heard.Add(_inAppPurchasesManager, &InAppPurchasesManager::OnInAppPurchasesReceived, refresh);
+    Heard.Add(_inAppPurchasesManager, &InAppPurchasesManager::OnPurchasingStatusChanged, refresh);
+    Heard.Add(_serverConnector, &ServerConnector::OnMainServiceConnectionChanged, refresh);
+    Heard.Add(_gameProgressManager, &GameProgressManager::OnTick, refresh);
 }
 
 void ShopActivity::LeaveActivity()
 {
     _highlightManager->Clear(HighlightType::NewShopItem);
-    _heard.Clear();
 }
 
 void ShopActivity::GoToGemProducts()

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "CommonUI/Buttons/TabType.h"
-#include "CommonUI/Subscriptions.h"
 #include "Core/Screens/Activity.h"
 #include "GameLogic/Shop/ProductDefinition.h"
 
@@ -64,7 +63,6 @@ private:
     Engine::Handle<ServerConnector> _serverConnector;
 
     TabType _startTab = TabType::None;
-    Subscriptions _heard;
 };
 
 } // namespace Client

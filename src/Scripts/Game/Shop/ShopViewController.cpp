@@ -38,7 +38,7 @@ void ShopViewController::PrepareView()
 
 void ShopViewController::EnterView()
 {
-    _heard.Add(_tabs, &Tabs::OnTabSwitched, [this](TabType) { RefreshView(); });
+    Activity().Heard.Add(_tabs, &Tabs::OnTabSwitched, [this](TabType) { RefreshView(); });
 }
 
 void ShopViewController::OnFrame()

@@ -16,7 +16,6 @@ public:
     void PrepareView() override;
     void RefreshView() override;
     void EnterView() override;
-    void LeaveView() override { _heard.Clear(); }
 
     void SwitchTab(TabType tab) { _tabs->SwitchTab(tab); }
     void ScrollToTop();
@@ -57,7 +56,6 @@ private:
     std::vector<Shelf> _shelves;
     /// On the shelf behind the other tab, not yet read.
     std::vector<Engine::Handle<Engine::Sprite>> _pictures;
-    Subscriptions _heard;
 };
 
 } // namespace Client

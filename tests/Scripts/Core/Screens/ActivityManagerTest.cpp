@@ -54,7 +54,11 @@ public:
     std::string Weakness;
 
 protected:
-    void PrepareActivity() override { Do("prepare"); }
+    void PrepareActivity() override
+    {
+        Heard.Add(ActivityManager, &ActivityManager::OnReconnect, [this] { Note(Letter() + "-hear"); });
+        Do("prepare");
+    }
     void EnterActivity() override { Do("enter"); }
     void ResumeActivity() override { Do("resume"); }
     void LeaveActivity() override { Do("leave"); }
@@ -120,6 +124,11 @@ class NotedView final : public ActivityView<NotedActivity> {
     DESCRIBED_CLASS(NotedView, ActivityView<NotedActivity>);
 
 public:
+    void InitializeView(Client::Activity& activity) override
+    {
+        ActivityView::InitializeView(activity);
+        EXPECT_FALSE(std::exchange(_isInitialized, true)) << "Once in its life";
+    }
     void PrepareView() override { Note("v-prepare"); }
     void RefreshView() override { Note("v-refresh"); }
     void EnterView() override { Note("v-enter"); }
@@ -128,6 +137,9 @@ public:
 protected:
     void OnWake() override { Note("v-wake"); }
     void OnEnable() override { Note("v-enable"); }
+
+private:
+    bool _isInitialized = false;
 };
 DESCRIBE_CLASS(NotedView) { }
 
@@ -271,6 +283,8 @@ TEST_F(ActivityManagerTest, LeadsScreensThroughTheirLives)
         "H-prepare v-prepare F-leave v-leave H-leave v-leave H-enter v-enable v-refresh H-lesson v-enter "
         "top=HillActivity H-conclude ");
     EXPECT_EQ(Manager.CurrentActivity()->Status, ActivityStatus::Active);
+    Manager.OnReconnect.Fire();
+    EXPECT_EQ(TakeEvents(), "H-hear ") << "Once, and nobody who is gone";
 
     Manager.ResumeParentActivity([] { Note("closed"); });
     EXPECT_EQ(TakeEvents(), "");

@@ -45,8 +45,15 @@ void ChatList::EnsureScroll()
 
 void ChatList::OnFrame()
 {
-    if (_scroll)
-        _scroll->OnFrame();
+    constexpr double AgesInterval = 60;
+    if (!_scroll)
+        return;
+    _scroll->OnFrame();
+    const double now = Engine::World::Current().Clock().UnscaledTime();
+    if (now < _nextAgesTime)
+        return;
+    _nextAgesTime = now + AgesInterval;
+    RefreshTimeStamps();
 }
 
 void ChatList::Show(const ChatHistory::MessageList& messages)
@@ -102,8 +109,6 @@ void ChatList::ScrollToEnd()
 
 void ChatList::RefreshTimeStamps() const
 {
-    if (!_scroll)
-        return;
     for (const auto& entry : _scroll->Entries()) {
         if (const ChatRow* const row = entry.Component())
             row->RefreshTimeStamp();

@@ -41,7 +41,6 @@ public:
     /// Adds what is new. When what it shows is not their beginning, it begins anew.
     void Show(const ChatHistory::MessageList& messages);
     void ScrollToEnd();
-    void RefreshTimeStamps() const;
 
 protected:
     void OnFrame() override;
@@ -50,6 +49,7 @@ private:
     using Scroll = PooledScroll<int, Support::Ref<const ChatLine>, ChatRow>;
 
     void EnsureScroll();
+    void RefreshTimeStamps() const;
     bool IsShownAtBeginningOf(const ChatHistory::MessageList& messages) const;
     int HeightOf(const ChatMessage& message) const;
 
@@ -57,6 +57,8 @@ private:
     /// A text as wide as those in bubbles, which nobody sees.
     Engine::Handle<QorCore::QorTextUI> _ruler;
     std::unique_ptr<Scroll> _scroll;
+    /// When the ages of the lines are told anew.
+    double _nextAgesTime = 0;
 };
 
 } // namespace Client
