@@ -6,9 +6,13 @@
 #include "Game/Alliance/Dialogs/AllianceInfoDialog.h"
 #include "Game/Alliance/Dialogs/AllianceMemberDialog.h"
 #include "Game/Alliance/Dialogs/AllianceSearchDialog.h"
+#include "Game/Battle/BattleActivity.h"
+#include "Game/Battle/HordeBattleResultDialog.h"
+#include "Game/BattleInformation/BattleInformationActivity.h"
 #include "Game/Common/Badges/HighlightManager.h"
 #include "Game/Home/HomeActivity.h"
-#include "Walk.h"
+#include "Game/Horde/HordeActivity.h"
+#include "WalkingGame.h"
 
 #include <gmock/gmock.h>
 
@@ -204,6 +208,42 @@ WALK_OF(AllianceWalk, Alliance, SeesItsMembersRiseAndFall, "--seasoned", "1", "-
     Reach<AllianceActivity>();
     Join();
     AwaitRank(AllianceRank::Member);
+}
+
+WALK_OF(AllianceWalk, Alliance, ListensWhereverThePlayerHasBeen, "--seasoned", "1", "--invented", "1")
+{
+    OpenAlliances();
+    Join();
+    Game->Touch("Menu.Home");
+    Reach<HomeActivity>();
+    LoseLink();
+    OpenAlliances();
+    Game->Touch("Alliance.Horde");
+    Reach<HordeActivity>();
+    Game->Touch("Horde.Fight");
+    Reach<BattleInformationActivity>();
+    Game->Touch("BattleInformation.Play");
+    Reach<BattleActivity>();
+    Game->Touch("Battle.Flee");
+    Reach<SimpleDialog>();
+    Game->TouchOne("SimpleDialog.Answer", 0);
+    Reach<HordeBattleResultDialog>();
+    SavePicture("Fled");
+    Game->Touch("HordeBattleResult.Attack");
+    Reach<BattleInformationActivity>();
+    Game->Touch("Activity.Close");
+    Reach<HordeActivity>();
+    Game->Touch("Activity.Close");
+    Reach<AllianceActivity>();
+    constexpr const char* Line = "That was a close one!";
+    Say(Line);
+    Game->WaitForCondition([] { return WalkingGame::Current().Game().Shows(Line); }, "his line");
+    SavePicture("Back");
+    // Ages are told once a minute.
+    SetFrameLength(0.2);
+    Game->WaitForSeconds(121);
+    const auto isNew = [] { return WalkingGame::Current().Game().Shows(QorCore::Language::GetText("time.now")); };
+    Do([isNew] { EXPECT_FALSE(isNew()) << "The line grows old"; });
 }
 
 WALK_PART_OF(AllianceWalk, Alliance, IsLeftForTheNight)

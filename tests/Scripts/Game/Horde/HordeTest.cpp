@@ -2,6 +2,7 @@
 #include "Game/Alliance/AllianceManager.h"
 #include "Game/Battle/BattleActivity.h"
 #include "Game/BattleInformation/BattleInformationActivity.h"
+#include "Game/Common/Badges/HighlightManager.h"
 #include "Game/Home/HomeActivity.h"
 #include "Game/Horde/HordeActivity.h"
 #include "Game/Horde/HordeResultDialog.h"
@@ -84,6 +85,16 @@ TEST_F(HordeTest, SaysHowItStands)
         EXPECT_EQ(seen, expected) << damage << " " << escapesIn << " " << isProcessed;
     }
     EXPECT_FALSE(Game.Find("Play")->Require<QorButton>().IsInteractable()) << "There is nothing to fight";
+    // It is late.
+    horde.EscapeTime = GLH::ServerTimeSeconds() - 10 * Day;
+    Alliances().OnCurrentAllianceChange.Fire(false);
+    EXPECT_FALSE(Game.Find("Plate")) << "When the next one comes";
+
+    horde.DamageReceived = 0;
+    horde.EscapeTime = GLH::ServerTimeSeconds() + 2 * Day;
+    horde.Processed = false;
+    Alliances().OnCurrentAllianceChange.Fire(false);
+    EXPECT_EQ(Game.Get<HighlightManager>().TotalCount(HighlightType::NewHorde), 0) << "He sees it come";
 }
 
 TEST_F(HordeTest, BringsItsResultHome)
