@@ -127,7 +127,7 @@ void Hordes::Tick()
                                           "GROUP BY h.alliance")) {
         Horde horde = Get(HordeInstanceId(std::stoll(row[0])));
         if (horde.State->Processed) {
-            if (now >= horde.State->EscapeTime + Rules().HordeSettings->CooldownHours * 3600)
+            if (now >= Rules().HordeSettings->GetNextHordeTime(horde.State->EscapeTime))
                 Appear(horde.AllianceId);
         } else if (horde.State->IsProcessing(now) && !IsFought(horde)) {
             Settle(horde);

@@ -38,21 +38,15 @@ HordeConfigId HordeHandler::HordeConfigId() const
     return HordeExists() ? CurrentHorde()->ConfigId : GameLogic::HordeConfigId();
 }
 
-int64_t HordeHandler::SecondsToHordeEscapeRaw() const
-{
-    return HordeExists() ? HordeEscapeTime() - GLH::ServerTimeSeconds() : 0;
-}
-
 int64_t HordeHandler::SecondsToHordeEscape() const
 {
-    return std::max<int64_t>(0, SecondsToHordeEscapeRaw());
+    return std::max<int64_t>(0, HordeEscapeTime() - GLH::ServerTimeSeconds());
 }
 
 int64_t HordeHandler::SecondsToNextHorde() const
 {
-    constexpr int SecondsOfHour = 3600;
-    const int64_t cooldown = int64_t(HordeSettings().CooldownHours) * SecondsOfHour;
-    return std::max<int64_t>(0, SecondsToHordeEscapeRaw() + cooldown);
+    const int64_t now = GLH::ServerTimeSeconds();
+    return std::max<int64_t>(0, HordeSettings().GetNextHordeTime(HordeExists() ? HordeEscapeTime() : now) - now);
 }
 
 Ref<HordeConfiguration> HordeHandler::HordeConfig() const

@@ -65,7 +65,6 @@ public:
 
 private:
     Support::Ref<GameLogic::HordeState> CurrentHorde() const;
-    int64_t SecondsToHordeEscapeRaw() const;
 
     AllianceManager& _allianceManager;
 };

@@ -62,4 +62,10 @@ int HordeSettingsConfiguration::GetHordeMaxHealth(int baseHealth, int levelsToAc
     return Fix::FloorToInt((Fix::One + HealthMultiplierPerLevel * levelsToAccountFor) * baseHealth);
 }
 
+int64_t HordeSettingsConfiguration::GetNextHordeTime(int64_t lastEscapeTime) const
+{
+    constexpr int64_t SecondsPerHour = 3600;
+    return lastEscapeTime + CooldownHours * SecondsPerHour;
+}
+
 } // namespace GameLogic

@@ -54,6 +54,8 @@ public:
 
     Fix GetMonsterHealthMultiplier(int levelsToAccountFor) const;
     int GetHordeMaxHealth(int baseHealth, int levelsToAccountFor) const;
+    /// However the last one ended. Both are seconds of server time.
+    int64_t GetNextHordeTime(int64_t lastEscapeTime) const;
 
     static const JsonInfo& GetJsonInfo();
 };
