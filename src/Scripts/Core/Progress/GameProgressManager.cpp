@@ -406,11 +406,15 @@ void GameProgressManager::ShowPendingOperations(const PendingOperations& operati
     const Ref<PendingOperation>& first = operations.First();
     if (first.As<ApplyAsyncPvpResultOperation>()) {
         const auto results = _pvpHistoryManager->ProcessPendingOperations(operations);
-        if (results.IsEmpty())
-            return;
+        int trophyChange = 0;
+        for (const auto& operation : operations) {
+            if (const auto attack = operation.As<ApplyAsyncPvpResultOperation>())
+                trophyChange += attack->Result->TrophyDelta;
+        }
         // The way home clears away what is shown before.
-        _activityManager->AddPendingHomeScreenDialog(
-            [activityManager = _activityManager, results] { activityManager->ShowPvpResults(results); });
+        _activityManager->AddPendingHomeScreenDialog([activityManager = _activityManager, results, trophyChange] {
+            activityManager->ShowPvpResults(results, trophyChange);
+        });
     } else if (const auto horde = first.As<HordeResultPendingOperation>()) {
         _activityManager->AddPendingHomeScreenDialog(
             [activityManager = _activityManager, horde] { activityManager->ShowHordeResults(horde); });

@@ -315,7 +315,8 @@ public:
     GameLogic::OperationResult HandleStartBattleOperationResult(
         GameLogic::OperationResult result, const std::function<void()>& onSuccess);
 
-    void ShowPvpResults(const Support::List<Support::Ref<GameLogic::PvpResult>>& unseenResults);
+    /// The change also counts duels that are too old to be told.
+    void ShowPvpResults(const Support::List<Support::Ref<GameLogic::PvpResult>>& unseenResults, int trophyChange);
     void ShowHordeResults(const Support::Ref<GameLogic::HordeResultPendingOperation>& result);
     void ShowKickedFromAllianceDialog(const Support::List<std::string>& messageArguments);
     /// When the player is at home, what the user settings keep for him of that.

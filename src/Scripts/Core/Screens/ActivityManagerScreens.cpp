@@ -306,10 +306,10 @@ void ActivityManager::ShowPvpHistoryDialog()
     ShowDialog<PvpHistoryDialog>();
 }
 
-void ActivityManager::ShowPvpResults(const Support::List<Ref<PvpResult>>& unseenResults)
+void ActivityManager::ShowPvpResults(const Support::List<Ref<PvpResult>>& unseenResults, int trophyChange)
 {
-    ShowDialog<AsyncPvpBattleResultsDialog>(
-        DialogType::Normal, [&](AsyncPvpBattleResultsDialog& dialog) { dialog.ConfigureDialog(unseenResults); });
+    ShowDialog<AsyncPvpBattleResultsDialog>(DialogType::Normal,
+        [&](AsyncPvpBattleResultsDialog& dialog) { dialog.ConfigureDialog(unseenResults, trophyChange); });
 }
 
 void ActivityManager::StartLeaderboardActivity()

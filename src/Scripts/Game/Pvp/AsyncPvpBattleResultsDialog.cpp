@@ -9,14 +9,14 @@ DESCRIBE_CLASS(AsyncPvpBattleResultsDialog)
     describe.Field("total", &AsyncPvpBattleResultsDialog::_total);
 }
 
-void AsyncPvpBattleResultsDialog::ConfigureDialog(const Results& unseenPvpResults)
+void AsyncPvpBattleResultsDialog::ConfigureDialog(const Results& unseenPvpResults, int trophyChange)
 {
+    constexpr Engine::Vector2 SizeWithoutList {1016, 640};
     AbstractPvpResultsDialog::ConfigureDialog();
     SetResults(unseenPvpResults);
-    int total = 0;
-    for (const auto& result : unseenPvpResults)
-        total += result->TrophyDelta;
-    _total->SetLiteralText(std::to_string(total));
+    if (unseenPvpResults.IsEmpty())
+        SetExactSize(SizeWithoutList);
+    _total->SetLiteralText(std::to_string(trophyChange));
 }
 
 } // namespace Client

@@ -9,7 +9,7 @@ class AsyncPvpBattleResultsDialog final : public AbstractPvpResultsDialog {
     DESCRIBED_CLASS(AsyncPvpBattleResultsDialog, AbstractPvpResultsDialog);
 
 public:
-    void ConfigureDialog(const Results& unseenPvpResults);
+    void ConfigureDialog(const Results& unseenPvpResults, int trophyChange);
 
     std::string TrackingId() const override { return "AsyncPvpBattleResultsDialog"; }
 

@@ -176,7 +176,7 @@ private:
         case GalleryScreen::PastDuels:
             return ShowPastDuels();
         case GalleryScreen::Visitors:
-            return _activityManager->ShowPvpResults(SomeDuels(4, true));
+            return _activityManager->ShowPvpResults(SomeDuels(4, true), 12);
         case GalleryScreen::Inbox:
             return OpenInbox();
         case GalleryScreen::Card:

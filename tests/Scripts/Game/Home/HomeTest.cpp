@@ -10,6 +10,7 @@
 #include "Game/DeckEdit/DeckEditActivity.h"
 #include "Game/Home/HomeActivity.h"
 #include "Game/Legal/TermsOfServiceDialog.h"
+#include "Game/Pvp/AsyncPvpBattleResultsDialog.h"
 #include "Game/Rating/RatingDialog.h"
 #include "Game/Shop/ClaimBagDialog.h"
 #include "GameLogic/Battle/BattleConfiguration.h"
@@ -227,6 +228,9 @@ TEST_F(HomeTest, ShowsAtOnceWhatADuelFoughtByAnotherPlayerCost)
     Game->Player().KeepAlive();
     Game->RunUntil([&] { return Game->Progress().Trophies == 15; });
     EXPECT_TRUE(Game->Shows("15"));
+    // It was long ago.
+    Game->AwaitDialog<AsyncPvpBattleResultsDialog>();
+    EXPECT_TRUE(Game->Shows("-25"));
 }
 
 TEST_F(HomeTest, ClosesAClaimOnceAndNothingElse)
