@@ -38,6 +38,8 @@ TEST_F(LeaderboardTest, IsAskedForOnceInAWhile)
     // Whoever asks now is thrown out.
     Server.Tell("reject GetPvpLeaderboardRequest");
     Open();
+    // The rows of the last visit are gone by then.
+    Game.RunFor(0.5);
     AwaitPlayers();
 }
 

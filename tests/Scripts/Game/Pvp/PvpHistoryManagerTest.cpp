@@ -36,7 +36,7 @@ protected:
 
 TEST_F(PvpHistoryManagerTest, HoldsEachDuelOnce)
 {
-    const auto game = StartGame();
+    auto game = StartGame();
     auto& history = game->Get<PvpHistoryManager>();
     const int64_t now = Networking::GameTime::ServerTimeSeconds();
     const auto duel = [&](int64_t time, const std::string& opponent, bool isAttack) {
@@ -54,6 +54,10 @@ TEST_F(PvpHistoryManagerTest, HoldsEachDuelOnce)
     for (const auto& other : {duel(now, "1", false), duel(now, "2", true), duel(now - 1, "1", true)})
         history.AddOwnResult(other);
     EXPECT_EQ(CountDuels(history), 4);
+    game->World.Part<Engine::PreferenceStore>().Save();
+    game.reset();
+    game = StartGame();
+    EXPECT_EQ(CountDuels(game->Get<PvpHistoryManager>()), 4) << "Also when the game starts again";
 }
 
 TEST_F(PvpHistoryManagerTest, TakesTheLastOfSeveralAnswers)

@@ -1,3 +1,4 @@
+#include "CommonUI/Texts/Language.h"
 #include "Game/BattleInformation/BattleInformationActivity.h"
 #include "Game/Home/HomeActivity.h"
 #include "Game/Quests/QuestActivity.h"
@@ -99,6 +100,25 @@ TEST_F(QuestsTest, CloseWhenTheirTimeRunsOutButNotBelowADialog)
     Game->Screens().ResumeParentActivity();
     Game->Await<QuestListActivity>();
     EXPECT_TRUE(Game->Shows("This quest is over. Look for the next one."));
+}
+
+TEST_F(QuestsTest, MakeWayForTheNextOnesWhileThePlayerLooks)
+{
+    StartSeasoned("1");
+    const int64_t secondsLeft = Quest("daily").EndTime - Game->Progress().Time;
+    Game.reset();
+    Server.Tell("time " + std::to_string(secondsLeft - 30));
+    Start();
+    Game->Await<HomeActivity>();
+    Game->Touch("Quests");
+    Game->Await<QuestListActivity>();
+    const auto nameOf = [](const QuestConfigId& quest) { return Language::GetText(Language::GetQuestNameKey(quest)); };
+    const QuestConfigId former = Quest("daily").Id;
+    EXPECT_TRUE(Game->Shows(nameOf(former)));
+    Game->RunUntil([&] { return Quest("daily").Id != former; });
+    Game->RunFor(0.2);
+    EXPECT_FALSE(Game->Shows(nameOf(former)));
+    EXPECT_TRUE(Game->Shows(nameOf(Quest("daily").Id)));
 }
 
 TEST_F(QuestsTest, ShowTheOpenLevelAlsoWhenItLiesBelowTheScreen)
