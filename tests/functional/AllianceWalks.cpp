@@ -225,8 +225,7 @@ WALK_OF(AllianceWalk, Alliance, ListensWhereverThePlayerHasBeen, "--seasoned", "
     Game->Touch("BattleInformation.Play");
     Reach<BattleActivity>();
     Game->Touch("Battle.Flee");
-    Reach<SimpleDialog>();
-    Game->TouchOne("SimpleDialog.Answer", 0);
+    Confirm();
     Reach<HordeBattleResultDialog>();
     SavePicture("Fled");
     Game->Touch("HordeBattleResult.Attack");
