@@ -11,7 +11,7 @@ DESCRIBE_CLASS(AsyncPvpBattleResultsDialog)
 
 void AsyncPvpBattleResultsDialog::ConfigureDialog(const Results& unseenPvpResults, int trophyChange)
 {
-    constexpr Engine::Vector2 SizeWithoutList {1016, 640};
+    constexpr Engine::Vector2 SizeWithoutList {1016, 660};
     AbstractPvpResultsDialog::ConfigureDialog();
     SetResults(unseenPvpResults);
     if (unseenPvpResults.IsEmpty())
