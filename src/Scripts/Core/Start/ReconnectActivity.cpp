@@ -53,12 +53,10 @@ void ReconnectActivity::Track(const std::string& step) const
 
 void ReconnectActivity::PrepareActivity()
 {
-    if (std::exchange(_isWatchingConnection, true))
-        return;
-    _serverConnector->OnMainServiceConnectionChanged.Subscribe(Engine::WhileAlive(this, [this](bool isConnected) {
+    Heard.Add(_serverConnector, &ServerConnector::OnMainServiceConnectionChanged, [this](bool isConnected) {
         if (!isConnected && Status == ActivityStatus::Active)
             Networking::GameTime::ForceResyncOnNextLogin();
-    }));
+    });
 }
 
 bool ReconnectActivity::CanGoOn() const

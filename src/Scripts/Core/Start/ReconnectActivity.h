@@ -49,7 +49,6 @@ private:
     Engine::Handle<Conductor> _conductor;
 
     bool _outOfStorageDialogShown = false;
-    bool _isWatchingConnection = false;
 };
 
 } // namespace Client

@@ -48,6 +48,12 @@ TEST_F(HordeTest, IsFoughtFromItsRoad)
     Server.Tell("hunt 96");
     Open();
     Game.RunUntil([&] { return Game.Shows("96"); });
+    // He has taken another name since the player last heard of him.
+    const BsonObjectId hunter = Alliances().CurrentAlliance->HordeState->TopPlayers[0].PlayerId;
+    const PlayerName name
+        = std::exchange(Alliances().TryGetMemberFromId(hunter)->Name, PlayerName("Somebody with an old name"));
+    Alliances().OnCurrentAllianceChange.Fire(false);
+    Game.RunUntil([&] { return Game.Shows(name.Unwrap()); });
     Game.Touch("Play");
     Game.Await<BattleInformationActivity>();
     EXPECT_TRUE(Game.Find("Health")) << "The horde's panel";
@@ -91,7 +97,7 @@ TEST_F(HordeTest, SaysHowItStands)
     EXPECT_FALSE(Game.Find("Plate")) << "When the next one comes";
 
     horde.DamageReceived = 0;
-    horde.EscapeTime = GLH::ServerTimeSeconds() + 2 * Day;
+    horde.EscapeTime = GLH::ServerTimeSeconds() + 10 * Day;
     horde.Processed = false;
     Alliances().OnCurrentAllianceChange.Fire(false);
     EXPECT_EQ(Game.Get<HighlightManager>().TotalCount(HighlightType::NewHorde), 0) << "He sees it come";
