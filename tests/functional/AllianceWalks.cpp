@@ -93,7 +93,7 @@ protected:
     {
         std::vector<std::string> lines;
         for (const ChatMessage& message : Alliances().AllianceChatHistory().Messages())
-            lines.push_back(message.Text);
+            lines.push_back(message.PlayerId ? message.Text : QorCore::Language::GetText(message.Notice));
         return lines;
     }
     static void Rename(const std::string& name)
@@ -201,6 +201,8 @@ WALK_OF(AllianceWalk, Alliance, SeesItsMembersRiseAndFall, "--seasoned", "1", "-
     TellServer("demote");
     TellServer("demote");
     AwaitRank(AllianceRank::Member);
+    Game->Touch("Alliance.Others");
+    Reach<AllianceSearchDialog>();
     TellServer("demote");
     Reach<SimpleDialog>();
     Game->Touch("SimpleDialog.Answer");

@@ -6,6 +6,7 @@
 #include "Game/Home/HomeActivity.h"
 #include "Game/Horde/HordeActivity.h"
 #include "Game/Horde/HordeResultDialog.h"
+#include "Scripts/Game/Alliance/SampleAlliance.h"
 #include "Walk.h"
 
 using namespace Client;
@@ -22,8 +23,8 @@ WALK(Horde, IsFoughtForItsLoot, "--seasoned", "1", "--invented", "1")
 {
     Reach<HomeActivity>();
     Do([] {
-        Engine::World::Current().Scenes().Find<AllianceManager>()->CreateAlliance("Soup & Swords", "Bring a spoon.",
-            "soup", "picnic", 0, GameLogic::AllianceType::Open, Support::LanguageType::English, nullptr, nullptr);
+        Engine::World::Current().Scenes().Find<AllianceManager>()->CreateAlliance(
+            *SampleAlliance::Own(), nullptr, nullptr);
     });
     Game->Touch("Menu.Alliance");
     Reach<AllianceActivity>();

@@ -33,6 +33,7 @@ TEST(ScreenTexts, AreThoseThatAreWrittenDown)
         {"A quest", "levelsWon=9 questLevelsWon=1", "Quest", {"QuestView"}, false},
         {"All quests", "levelsWon=10", "Quests questsElsewhere=true", {"QuestListView"}, false},
         {"A member of the alliance", "levelsWon=24", "AllianceMember", {"AllianceMemberDialog"}},
+        {"Who belongs to the alliance", "levelsWon=24", "Members", {"Joined"}, true, "OpenedAlliance"},
         {"The horde", "levelsWon=24", "Horde", {"Health", "Tag", "Attackers"}},
         {"The camp before the next horde", "levelsWon=24", "HordeWaiting", {"HordeView"}},
         {"What became of a horde", "levelsWon=24", "HordeResult", {"HordeResultDialog"}},

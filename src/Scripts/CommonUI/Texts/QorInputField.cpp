@@ -24,7 +24,7 @@ DESCRIBE_CLASS(QorInputField)
         .Field("limit", &T::_characterLimit)
         .Field("alwaysShowsLimit", &T::_limitTextPermanentlyShown)
         .Field("neverShowsLimit", &T::_limitTextNeverShown)
-        .Field("severalLines", &T::_multiline)
+        .Field("lines", &T::_lineLimit)
         .Field("submitsOnClose", &T::_submitOnClose)
         .Field("shown", &T::_inputText)
         .Field("placeholder", &T::_placeholderText)
@@ -68,15 +68,26 @@ void QorInputField::Reset()
         Keyboard().SetText("");
 }
 
+/// Nothing that he wrote is lost with a line too many: its break becomes a blank.
+std::string QorInputField::WithinLimits(const std::string& text) const
+{
+    std::string cut = _characterLimit > 0 ? Support::CutToUtf16Length(text, _characterLimit) : text;
+    int line = 1;
+    for (char& letter : cut) {
+        if (letter == '\n' && ++line > _lineLimit)
+            letter = ' ';
+    }
+    return cut;
+}
+
 void QorInputField::UpdateText(const std::string& newValue)
 {
-    const bool isTooLong = _characterLimit > 0 && Support::Utf16Length(newValue) > _characterLimit;
-    const std::string former
-        = std::exchange(_currentValue, isTooLong ? Support::CutToUtf16Length(newValue, _characterLimit) : newValue);
-    if (isTooLong && _editing)
+    const std::string former = std::exchange(_currentValue, WithinLimits(newValue));
+    const bool isCut = _currentValue != newValue;
+    if (isCut && _editing)
         Keyboard().SetText(_currentValue);
     ShowText();
-    if (!isTooLong && _currentValue != former)
+    if (!isCut && _currentValue != former)
         OnInputModified.Fire();
 }
 
@@ -90,12 +101,12 @@ void QorInputField::ShowText() const
     for (size_t end = shown.size(); _editing && end > 0 && shown[end - 1] == ' '; --end)
         shown.replace(end - 1, 1, "\u00A0");
     // In several lines it is a letter itself.
-    if (_editing && _multiline)
+    if (_editing && HasSeveralLines())
         shown += '|';
     _inputText->SetLiteralText(Engine::PlainText(shown));
     // The player sees what he writes.
     using Part = Engine::CanvasText::Part;
-    _inputText->SetSeenPart(_multiline ? Part::All : _editing ? Part::End : Part::Beginning);
+    _inputText->SetSeenPart(HasSeveralLines() ? Part::All : _editing ? Part::End : Part::Beginning);
     _placeholderText->Object().SetActive(!_editing && Support::Trim(_currentValue).empty());
     ShowCaret();
     if (!_characterLimitText)
@@ -118,7 +129,7 @@ void QorInputField::ShowCaret() const
     if (!_caret)
         return;
     const double time = Engine::World::Current().Clock().UnscaledTime();
-    _caret->Object().SetActive(_editing && !_multiline && std::fmod(time, 1) < 0.6);
+    _caret->Object().SetActive(_editing && !HasSeveralLines() && std::fmod(time, 1) < 0.6);
     const float width = std::min(_inputText->PreferredSize().X, _inputText->GetRectangle().Size().X);
     _caret->SetAnchoredPosition({width + Gap, 0});
 }
@@ -141,9 +152,9 @@ void QorInputField::SetCustomization()
 {
     if (_placeholderKeyOverride || !_placeholderTextKey.empty())
         _placeholderText->SetKey(_placeholderKeyOverride.value_or(TextKey(_placeholderTextKey)));
-    _inputText->SetWraps(_multiline);
+    _inputText->SetWraps(HasSeveralLines());
     if (_textParentSizer)
-        _textParentSizer->SetEnabled(!_multiline);
+        _textParentSizer->SetEnabled(!HasSeveralLines());
     if (_tapToEdit && _editButton) {
         _editButton->OnClick = Engine::WhileAlive(Engine::Handle<QorInputField>(*this), [this] {
             if (!KeyboardOpen())
@@ -172,7 +183,7 @@ void QorInputField::StartEdit(const std::string& initialText)
         UpdateText("");
     else if (!initialText.empty())
         UpdateText(initialText);
-    Keyboard().Open(_currentValue, _multiline, AutoCorrectEnabled);
+    Keyboard().Open(_currentValue, HasSeveralLines(), AutoCorrectEnabled);
     ShowText();
 }
 

@@ -61,6 +61,8 @@ protected:
 
 private:
     void SetCustomization();
+    bool HasSeveralLines() const { return _lineLimit > 1; }
+    std::string WithinLimits(const std::string& text) const;
     void UpdateText(const std::string& newValue);
     void ShowText() const;
     void ShowCaret() const;
@@ -70,7 +72,7 @@ private:
     int _characterLimit = 0;
     bool _limitTextPermanentlyShown = false;
     bool _limitTextNeverShown = false;
-    bool _multiline = false;
+    int _lineLimit = 1;
     bool _submitOnClose = false;
 
     Engine::Handle<QorCore::QorTextUI> _inputText;

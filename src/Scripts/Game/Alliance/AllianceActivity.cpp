@@ -11,6 +11,7 @@
 #include "Game/Horde/HordeActivity.h"
 #include "GameLogic/Alliance/AllianceConfiguration.h"
 #include "GameLogic/GameProgress.h"
+#include "QorCore/Components/Fire.h"
 #include "Support/QorLog.h"
 
 namespace Client {
@@ -43,6 +44,11 @@ bool AllianceActivity::CanEditAlliance() const
 void AllianceActivity::PrepareActivity()
 {
     ForgetAllianceList();
+    _onAlliances = nullptr;
+    Heard.Add(_serverConnector, &ServerConnector::OnMainServiceConnectionChanged, [this](bool isConnected) {
+        if (isConnected && _onAlliances)
+            RequestAlliances();
+    });
     // Who came and went while the player was elsewhere may have been missed.
     _allianceManager->MarkAllianceMembersAsDirty();
 }
@@ -50,10 +56,6 @@ void AllianceActivity::PrepareActivity()
 void AllianceActivity::EnterActivity()
 {
     ActivityManager->OverlayController().MainMenu().SetLayout(MainMenuLayout::Alliance);
-    Heard.Add(_serverConnector, &ServerConnector::OnMainServiceConnectionChanged, [this](bool isConnected) {
-        if (isConnected && std::exchange(_awaitedLists, 0) > 0)
-            RequestAlliances();
-    });
 }
 
 // ---- Other alliances -----------------------------------------------------------------------------------------------
@@ -74,32 +76,46 @@ void AllianceActivity::SearchAlliances(const std::string& search, AllianceListCa
 
 void AllianceActivity::RequestAlliances()
 {
-    ++_awaitedLists;
-    const auto onAnswer = WhileAlive(this, [this](const AllianceList& alliances) { AllianceListReceived(alliances); });
-    if (_activeSearchString.empty())
-        _allianceManager->FetchRecommendedAlliances(onAnswer);
+    if (std::exchange(_isAnswerDue, true))
+        return;
+    const std::string search = _activeSearchString;
+    const auto onAnswer
+        = WhileAlive(this, [this, search](const AllianceList& alliances) { AllianceListReceived(search, alliances); });
+    const auto onFailure
+        = WhileAlive(this, [this, search](const std::string& code) { AllianceListRefused(search, code); });
+    if (search.empty())
+        _allianceManager->FetchRecommendedAlliances(onAnswer, onFailure);
     else
-        _allianceManager->SearchAlliances(_activeSearchString, onAnswer);
+        _allianceManager->SearchAlliances(search, onAnswer, onFailure);
 }
 
-void AllianceActivity::AllianceListReceived(AllianceList alliances)
+void AllianceActivity::AllianceListRefused(const std::string& search, const std::string& code)
 {
-    _awaitedLists = std::max(0, _awaitedLists - 1);
-    if (_awaitedLists > 0)
-        return;
+    // Whoever still waits when the link is back gets his list then.
+    if (code == "offline")
+        _isAnswerDue = false;
+    else
+        AllianceListReceived(search, {});
+}
+
+void AllianceActivity::AllianceListReceived(const std::string& search, AllianceList alliances)
+{
+    _isAnswerDue = false;
+    // Meanwhile he wants another one.
+    if (search != _activeSearchString)
+        return RequestAlliances();
     UserSettings::RemoveExpiredAllianceBans();
     std::erase_if(alliances, [](const OtherAlliance& alliance) {
         const auto& bans = UserSettings::AllianceBans();
         return std::ranges::find(bans, alliance->Id, &AllianceBanData::AllianceId) != bans.end();
     });
     _alliances = std::move(alliances);
-    _onAlliances(_alliances);
+    QorCore::Fire(std::exchange(_onAlliances, nullptr), _alliances);
 }
 
 // ---- What the player does ------------------------------------------------------------------------------------------
 
-void AllianceActivity::CreateAlliance(const std::string& name, const std::string& description, LanguageType language,
-    const std::string& flagId, const std::string& symbolId)
+void AllianceActivity::CreateAlliance(const AllianceDataForOwnAlliance& settings)
 {
     if (CurrentlyInAlliance())
         return;
@@ -108,7 +124,7 @@ void AllianceActivity::CreateAlliance(const std::string& name, const std::string
     // The answer may come when this screen is gone, and nobody else would take the blocker away.
     const auto screens = ActivityManager;
     screens->ManuallySetUiWaitInputBlocker(true);
-    const auto onSuccess = [screens, name](const Support::Ref<AllianceDataForOwnAlliance>&) {
+    const auto onSuccess = [screens, name = settings.Name](const Support::Ref<AllianceDataForOwnAlliance>&) {
         screens->ManuallySetUiWaitInputBlocker(false);
         screens->ShowSimpleAllianceMessageDialog("AllianceDialogAllianceCreated",
             TextKey::Format("alliance.dialog_alliance_created.message", {PlainText(name)}),
@@ -118,8 +134,7 @@ void AllianceActivity::CreateAlliance(const std::string& name, const std::string
         screens->ManuallySetUiWaitInputBlocker(false);
         screens->ShowLightweightNotification(AllianceManager::NoticeOf(code, "error.create_alliance_failed"));
     };
-    _allianceManager->CreateAlliance(
-        name, description, symbolId, flagId, 0, AllianceType::Open, language, onSuccess, onFailure);
+    _allianceManager->CreateAlliance(settings, onSuccess, onFailure);
 }
 
 void AllianceActivity::LeaveAlliance()

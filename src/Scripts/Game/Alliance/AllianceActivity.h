@@ -49,8 +49,7 @@ public:
 
     // What the player does.
 
-    void CreateAlliance(const std::string& name, const std::string& description, Support::LanguageType language,
-        const std::string& flagId, const std::string& symbolId);
+    void CreateAlliance(const GameLogic::AllianceDataForOwnAlliance& settings);
     void LeaveAlliance();
     void SendChatMessage(const std::string& message) const;
     void OpenHordeActivity() const;
@@ -65,15 +64,17 @@ protected:
     void EnterActivity() override;
 
 private:
+    /// One list after the other, for nobody can tell whose answer comes.
     void RequestAlliances();
-    void AllianceListReceived(AllianceList alliances);
+    void AllianceListReceived(const std::string& search, AllianceList alliances);
+    void AllianceListRefused(const std::string& search, const std::string& code);
     void LeaveAlliance(int id) const;
 
     std::string _activeSearchString;
     AllianceList _alliances;
+    /// Of whoever waits for a list.
     AllianceListCallback _onAlliances;
-    /// How many answers the server owes. Only the last one counts.
-    int _awaitedLists = 0;
+    bool _isAnswerDue = false;
 
     Engine::Handle<GameProgressManager> _gameProgressManager;
     Engine::Handle<Client::ConfigurationManager> _configurationManager;

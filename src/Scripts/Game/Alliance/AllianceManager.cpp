@@ -279,20 +279,27 @@ int64_t AllianceManager::GetCurrentPlayerJoinedAt() const
 
 // ---- Other alliances -----------------------------------------------------------------------------------------------
 
-void AllianceManager::FetchRecommendedAlliances(AllianceListCallback onAlliances)
+void AllianceManager::RequestAlliances(
+    const ClientToServerMessage& request, AllianceListCallback onAlliances, FailureCallback onFailure)
+{
+    _serverConnector->SendMainServiceRequest<GetAlliancesResponse>(
+        request, [onAlliances = std::move(onAlliances)](const auto& answer) { onAlliances(answer.Alliances); },
+        std::move(onFailure));
+}
+
+void AllianceManager::FetchRecommendedAlliances(AllianceListCallback onAlliances, FailureCallback onFailure)
 {
     GetRecommendedAlliancesRequest request;
     request.Language = UserSettings::Settings().GameLanguage;
-    _serverConnector->SendMainServiceRequest<GetAlliancesResponse>(request,
-        [onAlliances = std::move(onAlliances)](const GetAlliancesResponse& answer) { onAlliances(answer.Alliances); });
+    RequestAlliances(request, std::move(onAlliances), std::move(onFailure));
 }
 
-void AllianceManager::SearchAlliances(const std::string& text, AllianceListCallback onAlliances)
+void AllianceManager::SearchAlliances(
+    const std::string& text, AllianceListCallback onAlliances, FailureCallback onFailure)
 {
     SearchAlliancesRequest request;
     request.SearchString = text;
-    _serverConnector->SendMainServiceRequest<GetAlliancesResponse>(request,
-        [onAlliances = std::move(onAlliances)](const GetAlliancesResponse& answer) { onAlliances(answer.Alliances); });
+    RequestAlliances(request, std::move(onAlliances), std::move(onFailure));
 }
 
 void AllianceManager::GetAllianceDataAndMembers(
@@ -353,29 +360,11 @@ static std::string SystemLanguageCode()
     return QorCore::Language::GetISOCode(QorCore::Language::GetSystemLanguage());
 }
 
-void AllianceManager::CreateAlliance(const std::string& name, const std::string& description,
-    const std::string& symbolId, const std::string& flagId, int requiredTrophies, AllianceType type,
-    LanguageType language, AllianceCallback onSuccess, FailureCallback onFailure)
-{
-    AllianceDataForOwnAlliance alliance;
-    alliance.Name = name;
-    alliance.Description = description;
-    alliance.SymbolId = symbolId;
-    alliance.FlagId = flagId;
-    alliance.TrophyRequirement = requiredTrophies;
-    alliance.Type = type;
-    alliance.Language = language;
-    _serverConnector->SendMainServiceRequest<CreateAllianceResponse>(
-        CreateAllianceRequest(alliance, SystemLanguageCode()),
-        [this, onSuccess = std::move(onSuccess)](
-            const auto& answer) { HandleUpdateAllianceResponse(answer, onSuccess); },
-        std::move(onFailure));
-}
-
+template <typename Answer>
 void AllianceManager::RequestUpdate(
     const ClientToServerMessage& request, AllianceCallback onSuccess, FailureCallback onFailure)
 {
-    _serverConnector->SendMainServiceRequest<UpdateAllianceResponse>(
+    _serverConnector->SendMainServiceRequest<Answer>(
         request,
         [this, onSuccess = std::move(onSuccess)](
             const auto& answer) { HandleUpdateAllianceResponse(answer, onSuccess); },
@@ -389,12 +378,19 @@ void AllianceManager::RequestAcknowledged(
         request, [onSuccess = std::move(onSuccess)](const auto&) { Fire(onSuccess); }, std::move(onFailure));
 }
 
+void AllianceManager::CreateAlliance(
+    const AllianceDataForOwnAlliance& settings, AllianceCallback onSuccess, FailureCallback onFailure)
+{
+    RequestUpdate<CreateAllianceResponse>(
+        CreateAllianceRequest(settings, SystemLanguageCode()), std::move(onSuccess), std::move(onFailure));
+}
+
 void AllianceManager::JoinAlliance(
     const AllianceSummary& alliance, AllianceCallback onSuccess, FailureCallback onFailure)
 {
     JoinAllianceRequest request;
     request.AllianceId = alliance.Id;
-    RequestUpdate(request, std::move(onSuccess), std::move(onFailure));
+    RequestUpdate<UpdateAllianceResponse>(request, std::move(onSuccess), std::move(onFailure));
 }
 
 void AllianceManager::RequestJoinAlliance(
@@ -411,7 +407,7 @@ void AllianceManager::AcceptJoinAlliance(
 {
     AcceptJoinAllianceRequest request;
     request.PlayerId = player;
-    RequestUpdate(
+    RequestUpdate<UpdateAllianceResponse>(
         request, [onSuccess = std::move(onSuccess)](const Alliance&) { Fire(onSuccess); }, std::move(onFailure));
 }
 
@@ -440,18 +436,26 @@ bool AllianceManager::CanDemote(const AllianceMember& member) const
     return CurrentAlliance && AllianceRankHelper::CanPlayerDemoteAnother(CurrentAlliance->Rank, member.Rank);
 }
 
-void AllianceManager::PromoteMember(const Member& member, SuccessCallback onSuccess, FailureCallback onFailure)
+template <typename Request>
+void AllianceManager::ChangeRank(const AllianceMember& member, bool isAllowed,
+    void (AllianceManager::*changeLocally)(const BsonObjectId&), SuccessCallback onSuccess, FailureCallback onFailure)
 {
-    if (!CanPromote(*member))
+    if (!isAllowed)
         return Fire(onFailure, NotAllowed);
-    PromoteAllianceMemberRequest request;
-    request.MemberId = member->Id;
-    request.CurrentRank = member->Rank;
-    const auto promote = [this, id = member->Id, onSuccess = std::move(onSuccess)] {
-        PromoteMemberLocally(id);
+    Request request;
+    request.MemberId = member.Id;
+    request.CurrentRank = member.Rank;
+    const auto change = [this, changeLocally, id = member.Id, onSuccess = std::move(onSuccess)] {
+        (this->*changeLocally)(id);
         Fire(onSuccess);
     };
-    RequestAcknowledged(request, promote, std::move(onFailure));
+    RequestAcknowledged(request, change, std::move(onFailure));
+}
+
+void AllianceManager::PromoteMember(const Member& member, SuccessCallback onSuccess, FailureCallback onFailure)
+{
+    ChangeRank<PromoteAllianceMemberRequest>(*member, CanPromote(*member), &AllianceManager::PromoteMemberLocally,
+        std::move(onSuccess), std::move(onFailure));
 }
 
 void AllianceManager::PromoteMemberLocally(const BsonObjectId& id)
@@ -473,16 +477,8 @@ void AllianceManager::PromoteMemberLocally(const BsonObjectId& id)
 
 void AllianceManager::DemoteMember(const Member& member, SuccessCallback onSuccess, FailureCallback onFailure)
 {
-    if (!CanDemote(*member))
-        return Fire(onFailure, NotAllowed);
-    DemoteAllianceMemberRequest request;
-    request.MemberId = member->Id;
-    request.CurrentRank = member->Rank;
-    const auto demote = [this, id = member->Id, onSuccess = std::move(onSuccess)] {
-        DemoteMemberLocally(id);
-        Fire(onSuccess);
-    };
-    RequestAcknowledged(request, demote, std::move(onFailure));
+    ChangeRank<DemoteAllianceMemberRequest>(
+        *member, CanDemote(*member), &AllianceManager::DemoteMemberLocally, std::move(onSuccess), std::move(onFailure));
 }
 
 void AllianceManager::DemoteMemberLocally(const BsonObjectId& id)
@@ -522,7 +518,8 @@ void AllianceManager::UpdateAllianceSettings(
         return Fire(onSuccess, CurrentAlliance);
     if (!HasSameTexts(*CurrentAlliance, *edited) && !AllianceConfig().EditNameEnabled)
         return Fire(onFailure, "block_edit_name");
-    RequestUpdate(UpdateAllianceRequest(*edited, SystemLanguageCode()), std::move(onSuccess), std::move(onFailure));
+    RequestUpdate<UpdateAllianceResponse>(
+        UpdateAllianceRequest(*edited, SystemLanguageCode()), std::move(onSuccess), std::move(onFailure));
 }
 
 // ---- The chat ------------------------------------------------------------------------------------------------------

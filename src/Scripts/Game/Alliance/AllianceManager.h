@@ -101,15 +101,14 @@ public:
 
     // Other alliances.
 
-    void FetchRecommendedAlliances(AllianceListCallback onAlliances);
-    void SearchAlliances(const std::string& text, AllianceListCallback onAlliances);
+    void FetchRecommendedAlliances(AllianceListCallback onAlliances, FailureCallback onFailure);
+    void SearchAlliances(const std::string& text, AllianceListCallback onAlliances, FailureCallback onFailure);
     void GetAllianceDataAndMembers(int allianceId, AllianceAndMembersCallback onSuccess, FailureCallback onFailure);
 
     // Coming and going.
 
-    void CreateAlliance(const std::string& name, const std::string& description, const std::string& symbolId,
-        const std::string& flagId, int requiredTrophies, GameLogic::AllianceType type, Support::LanguageType language,
-        AllianceCallback onSuccess, FailureCallback onFailure);
+    void CreateAlliance(
+        const GameLogic::AllianceDataForOwnAlliance& settings, AllianceCallback onSuccess, FailureCallback onFailure);
     void JoinAlliance(
         const GameLogic::AllianceSummary& alliance, AllianceCallback onSuccess, FailureCallback onFailure);
     void RequestJoinAlliance(
@@ -164,6 +163,9 @@ private:
     void HandleAllianceDisconnected();
     void AddCurrentAllianceEvents(const EventList& events);
     void HandleEvent(const GameLogic::AllianceEvent& event, bool justConnected);
+    void RequestAlliances(
+        const Networking::ClientToServerMessage& request, AllianceListCallback onAlliances, FailureCallback onFailure);
+    template <typename Answer>
     void RequestUpdate(
         const Networking::ClientToServerMessage& request, AllianceCallback onSuccess, FailureCallback onFailure);
     void RequestAcknowledged(
@@ -176,6 +178,10 @@ private:
     void DealOutMembers(const Networking::GetAllianceMembersResponse& answer);
     void FailMembersRequest(const std::string& code);
     void AnswerWhoWaitsForMembers(const MemberList& members);
+    template <typename Request>
+    void ChangeRank(const GameLogic::AllianceMember& member, bool isAllowed,
+        void (AllianceManager::*changeLocally)(const Support::BsonObjectId&), SuccessCallback onSuccess,
+        FailureCallback onFailure);
     void PromoteMemberLocally(const Support::BsonObjectId& member);
     void DemoteMemberLocally(const Support::BsonObjectId& member);
 

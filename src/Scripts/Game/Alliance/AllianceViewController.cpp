@@ -187,8 +187,9 @@ void AllianceViewController::CreateAlliance()
 {
     if (!_createView->ValidateFields())
         return Activity().ShowToast("toast.fill_all_fields");
-    Activity().CreateAlliance(_createView->SelectedName(), _createView->SelectedDescription(),
-        _createView->SelectedLanguage(), _createView->SelectedFlagId(), _createView->SelectedSymbolId());
+    AllianceDataForOwnAlliance settings;
+    _createView->WriteTo(settings);
+    Activity().CreateAlliance(settings);
 }
 
 // ---- At home -------------------------------------------------------------------------------------------------------

@@ -35,7 +35,7 @@ protected:
     }
 
     WidgetWorld World {"    Chat :input at=0,300 placeholderKey=common.ok limit=10 submitsOnClose=true\n"
-                       "    Name :input at=0,-300 placeholderKey=common.ok\n"};
+                       "    Name :input at=0,-300 placeholderKey=common.ok lines=2\n"};
     QorInputField& Field = World.At<QorInputField>("Chat");
     std::string Events;
 };
@@ -64,6 +64,10 @@ TEST_F(QorInputFieldTest, SendsWhatIsWritten)
     Press(Key::Escape);
     EXPECT_EQ(Events, "* closed ");
     EXPECT_EQ(Shown("Placeholder"), "OK");
+
+    auto& twoLines = World.At<QorInputField>("Name");
+    twoLines.SetText("One\nTwo\nThree");
+    EXPECT_EQ(twoLines.Text(), "One\nTwo Three");
 }
 
 TEST_F(QorInputFieldTest, ShowsWhereTheNextLetterComes)

@@ -8,6 +8,7 @@
 #include "Game/Profile/EditProfileDialog.h"
 #include "GameLogic/Alliance/AllianceConfiguration.h"
 #include "Scripts/Core/TouchedGame.h"
+#include "Scripts/Game/Alliance/SampleAlliance.h"
 
 using namespace Client;
 using namespace GameLogic;
@@ -27,9 +28,17 @@ protected:
     AllianceDataForOwnAlliance& Own() { return *Alliances().CurrentAlliance; }
     void Found(const std::string& symbol = "soup", const std::string& flag = "picnic")
     {
-        Alliances().CreateAlliance("Soup & Swords", "Bring a spoon.", symbol, flag, 0, AllianceType::Open,
-            LanguageType::Danish, nullptr, nullptr);
+        AllianceDataForOwnAlliance settings = *SampleAlliance::Own();
+        settings.SymbolId = symbol;
+        settings.FlagId = flag;
+        settings.Language = LanguageType::Danish;
+        Alliances().CreateAlliance(settings, nullptr, nullptr);
         Game.RunUntil([&] { return Alliances().AllianceJoined(); });
+    }
+    void Open(TabType tab = TabType::None)
+    {
+        Game.Screens().StartAllianceActivity([tab](AllianceActivity& screen) { screen.ConfigureActivity(tab); });
+        Game.Await<AllianceActivity>();
     }
     AllianceSettingsView& EditSettings()
     {
@@ -126,17 +135,31 @@ protected:
 TEST_F(AllianceDialogsTest, OfferToJoinUntilTheyTakeThePlayerIn)
 {
     AllianceManager::AllianceList alliances;
-    Alliances().FetchRecommendedAlliances([&](const AllianceManager::AllianceList& found) { alliances = found; });
+    Alliances().FetchRecommendedAlliances(
+        [&](const AllianceManager::AllianceList& found) { alliances = found; }, nullptr);
     Game.RunUntil([&] { return !alliances.IsEmpty(); });
     const int members = alliances.First()->MembersCount;
+    const auto isRefused = [&] { return Game.Shows("They can't take you in now. Try another one."); };
+    Server.Tell("reject JoinAllianceRequest");
+    // He doesn't wait for the answer.
+    Game.Screens().ShowAllianceInfoDialog(alliances.First(), false, nullptr);
+    Game.AwaitDialog<AllianceInfoDialog>();
+    Game.RunUntil([&] { return Game.Find("Join"); });
+    Server.Link.Hold();
+    Game.Touch("Join");
+    Game.Screens().ResumeParentActivity();
+    Game.RunFor(0.5);
+    Server.Link.Hold(false);
+    Game.RunUntil(isRefused);
+    Game.RunUntil([&] { return !isRefused(); });
+
     Ref<AllianceDataForOtherAlliance> shownLast;
     Game.Screens().ShowAllianceInfoDialog(
         alliances.First(), false, [&](const auto& alliance) { shownLast = alliance; });
     Game.AwaitDialog<AllianceInfoDialog>();
 
-    Server.Tell("reject JoinAllianceRequest");
     Game.Touch("Join");
-    Game.RunUntil([&] { return Game.Shows("They can't take you in now. Try another one."); });
+    Game.RunUntil(isRefused);
     Server.Tell("reject");
     Game.Touch("Join");
     Game.RunUntil([&] { return Game.Top() == "DialogSimpleAllianceDialogAllianceJoined"; });
@@ -178,7 +201,8 @@ TEST_F(AllianceDialogsTest, NeverWaitForALinkThatIsGone)
             Game.RunUntil([&] { return !Alliances().AllianceJoined(); });
         }
         AllianceManager::AllianceList alliances;
-        Alliances().FetchRecommendedAlliances([&](const AllianceManager::AllianceList& found) { alliances = found; });
+        Alliances().FetchRecommendedAlliances(
+            [&](const AllianceManager::AllianceList& found) { alliances = found; }, nullptr);
         Game.RunUntil([&] { return !alliances.IsEmpty(); });
         Game.Screens().ShowAllianceInfoDialog(alliances.First(), false, nullptr);
         Game.AwaitDialog<AllianceInfoDialog>();
@@ -207,16 +231,19 @@ TEST_F(AllianceDialogsTest, NeverWaitForALinkThatIsGone)
 
 TEST_F(AllianceDialogsTest, AreFoundedAndPaidOnce)
 {
-    Game.Screens().StartAllianceActivity(
-        [](AllianceActivity& screen) { screen.ConfigureActivity(TabType::AllianceCreate); });
-    Game.Await<AllianceActivity>();
+    Open(TabType::AllianceCreate);
     for (QorInputField* const field : Game.World.Scenes().FindAll<QorInputField>())
         field->SetText("Soup");
+    auto& banner = Game.Get<AllianceBannerCreator>();
+    banner.FlagStep(false);
+    banner.SymbolStep(false);
+    const std::string flag = banner.CurrentFlagId(), symbol = banner.CurrentSymbolId();
     const int gems = Game.Progress().Gems();
     // The server founds it, and nobody hears of that.
     Server.Tell("disconnecting 1");
     Game.Touch("Button");
     Game.RunUntil([&] { return Alliances().AllianceJoined(); });
+    EXPECT_EQ(Own().FlagId + Own().SymbolId, flag + symbol);
     Game.Touch("Toggle");
     const int paid = gems - Alliances().AllianceConfig().CreateCostGems;
     Game.RunUntil([&] { return Game.Progress().Gems() == paid; });
@@ -235,20 +262,26 @@ TEST_F(AllianceDialogsTest, ChangeRanksAsTheRulesAllow)
     };
     Found();
     const Ref<AllianceMember> other = FindFriend();
+    const std::string name = other->Name.Unwrap();
 
     ShowMember(other);
     EXPECT_EQ(buttons(), "Promote Kick Block ");
     const struct {
         const char* Request;
         const char* Button;
+        std::string Question;
         const char* Notice;
     } refusals[] = {
-        {"PromoteAllianceMemberRequest", "Promote", "error.promotion_failed"},
-        {"DemoteAllianceMemberRequest", "Kick", "error.kicking_failed"},
+        {"PromoteAllianceMemberRequest", "Promote", "Promote " + name + " from Member to Elder?",
+            "error.promotion_failed"},
+        {"DemoteAllianceMemberRequest", "Kick",
+            "Remove " + name + " from the alliance? For a while, " + name + " can't come back.",
+            "error.kicking_failed"},
     };
-    for (const auto& [request, button, notice] : refusals) {
+    for (const auto& [request, button, question, notice] : refusals) {
         Server.Tell(std::string("reject ") + request);
         Game.Touch(button);
+        EXPECT_TRUE(Game.Shows(question));
         Game.TapText("Confirm");
         Game.Await<HomeActivity>();
         EXPECT_TRUE(Game.Shows(QorCore::Language::GetText(notice)));
@@ -271,6 +304,69 @@ TEST_F(AllianceDialogsTest, ChangeRanksAsTheRulesAllow)
 
     ShowMember(Alliances().TryGetMemberFromId(Alliances().PlayerId()));
     EXPECT_EQ(buttons(), "") << "Nobody promotes or blocks himself";
+}
+
+TEST_F(AllianceDialogsTest, ListOthersWhateverBecomesOfTheQuestion)
+{
+    const auto isConnected = [&] { return Game.Get<ServerConnector>().MainServiceConnected(); };
+    const auto listsOthers = [&] { return Game.Find("Led"); };
+    // The player is elsewhere when the link breaks.
+    Server.Tell("deaf 1");
+    Open();
+    Game.RunFor(0.5);
+    EXPECT_FALSE(listsOthers());
+    Game.Screens().StartHomeActivity();
+    Game.Await<HomeActivity>();
+    Server.Link.Cut();
+    Game.RunUntil([&] { return !isConnected(); });
+    Server.Link.Mend();
+    Game.RunUntil(isConnected);
+    Open();
+    Game.RunUntil(listsOthers);
+
+    Server.Tell("reject SearchAlliancesRequest");
+    Game.Get<QorInputField>().SetText("ow");
+    Game.Touch("Go");
+    Game.RunUntil([&] { return Game.Find("Nobody"); });
+    EXPECT_TRUE(Game.IsOnTop<AllianceActivity>());
+}
+
+TEST_F(AllianceDialogsTest, LetPlayersReadOnWhileOthersTalk)
+{
+    Found();
+    FindFriend();
+    Open();
+    const auto notice = [] { return QorCore::Language::GetText("chat.alliance_events.horde_appeared"); };
+    Game.RunUntil([&] { return Game.Shows(notice()); });
+    QorCore::Language::Load(LanguageType::German);
+    EXPECT_TRUE(Game.Shows(notice()));
+
+    const auto hear = [&](const std::string& text) {
+        Server.Tell("say " + text);
+        Game.RunUntil([&] { return Alliances().AllianceChatHistory().Messages().Last().Text == text; });
+        Game.RunFor(0.2);
+    };
+    for (int i = 0; i < 12; ++i)
+        hear("Spoon " + std::to_string(i));
+    const auto heightOf = [&](const std::string& text) {
+        for (const auto* shown : Game.World.Scenes().FindAll<QorCore::QorTextUI>()) {
+            if (shown->Text() == text)
+                return shown->GetRectangle().WorldArea().Center().Y;
+        }
+        return 0.0f;
+    };
+    Game.Find("Chat")->Require<Engine::ScrollView>().SetNormalizedPosition(Engine::Axis::Vertical, 0.5f);
+    Game.RunFor(0.2);
+    const float before = heightOf("Spoon 6");
+    EXPECT_GT(before, 0);
+    hear("Where is the soup?");
+    EXPECT_NEAR(heightOf("Spoon 6"), before, 1);
+
+    auto& field = Game.Find("Say")->Require<QorInputField>();
+    field.SetText("On the left");
+    Game.Touch("Send");
+    EXPECT_EQ(field.Text(), "");
+    Game.RunUntil([&] { return Game.Shows("On the left"); });
 }
 
 TEST_F(AllianceDialogsTest, PickBannersFromEndToEnd)

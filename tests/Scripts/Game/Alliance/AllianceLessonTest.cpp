@@ -2,6 +2,7 @@
 #include "Game/Alliance/AllianceManager.h"
 #include "Game/Home/HomeActivity.h"
 #include "Scripts/Core/LessonTest.h"
+#include "Scripts/Game/Alliance/SampleAlliance.h"
 
 using namespace Client;
 using namespace GameLogic;
@@ -64,7 +65,6 @@ TEST_F(AllianceLessonTest, LetsNobodyDownWhoseLinkIsLost)
     Game->TapText("OK");
     Game->Await<HomeActivity>();
     EXPECT_TRUE(IsOver());
-    Game->Get<AllianceManager>().CreateAlliance("Soup & Swords", "Bring a spoon.", "soup", "picnic", 0,
-        AllianceType::Open, LanguageType::English, nullptr, nullptr);
+    Game->Get<AllianceManager>().CreateAlliance(*SampleAlliance::Own(), nullptr, nullptr);
     Game->RunUntil([&] { return Game->Get<AllianceManager>().AllianceJoined(); });
 }

@@ -9,6 +9,7 @@
 #include "GameServer/TestClient.h"
 #include "Networking/Messages/AllianceMessages.h"
 #include "Scripts/Core/PlayedGame.h"
+#include "Scripts/Game/Alliance/SampleAlliance.h"
 
 using namespace Client;
 using namespace GameLogic;
@@ -18,11 +19,10 @@ namespace {
 class AllianceManagerTest : public testing::Test {
 protected:
     /// The player founds an alliance.
-    void Found(const std::string& name = "Soup")
+    void Found()
     {
         Manager.CreateAlliance(
-            name, "And swords", "mushroom", "blue", 0, AllianceType::Open, LanguageType::English,
-            [this](const auto& alliance) { Answers.push_back(alliance->Name); }, Fail());
+            *SampleAlliance::Own(), [this](const auto& alliance) { Answers.push_back(alliance->Name); }, Fail());
         AwaitAnswers(1);
     }
     std::function<void(const std::string&)> Fail()
@@ -81,7 +81,7 @@ TEST_F(AllianceManagerTest, KnowsWhatHappenedWhileTheLinkWasAway)
 TEST_F(AllianceManagerTest, DealsMembersOutToWhoeverAsked)
 {
     AllianceManager::AllianceList others;
-    Manager.FetchRecommendedAlliances([&](const auto& alliances) { others = alliances; });
+    Manager.FetchRecommendedAlliances([&](const auto& alliances) { others = alliances; }, Fail());
     Game.PlayUntil([&] { return !others.IsEmpty(); });
     Found();
     const auto answer = [this](const auto& alliance, const auto& members) {
@@ -95,7 +95,7 @@ TEST_F(AllianceManagerTest, DealsMembersOutToWhoeverAsked)
     AwaitAnswers(5);
     std::ranges::sort(Answers);
     std::vector<std::string> expected
-        = {others[0]->Name + " 1", "Soup 1", "failed: unknown_alliance", others[1]->Name + " 1", "own 1"};
+        = {others[0]->Name + " 1", "Soup & Swords 1", "failed: unknown_alliance", others[1]->Name + " 1", "own 1"};
     std::ranges::sort(expected);
     EXPECT_EQ(Answers, expected);
 
@@ -154,8 +154,11 @@ TEST_F(AllianceManagerTest, KeepsTheChatInOrder)
     const auto say = [&](std::vector<std::pair<int, std::string>> lines, const BsonObjectId& player) {
         ChatHistory::MessageList messages;
         for (const auto& [time, text] : lines) {
-            messages.Add({ChatMessageType::User, time, text});
-            messages.Last().PlayerId = player;
+            AllianceChatMessage message;
+            message.Time = time;
+            message.Text = text;
+            message.PlayerId = player;
+            messages.Add({ChatMessageType::User, message});
         }
         chat.AddMessages(messages);
         return std::exchange(news, "");

@@ -34,24 +34,30 @@ private:
         _allianceManager->CurrentAlliance = SampleAlliance::Own();
         _allianceManager->AllianceMembersUpdated(SampleAlliance::AllMembers());
         ChatHistory& chat = _allianceManager->AllianceChatHistory();
-        chat.AddMessages({Event(300, ChatMessageType::Alliance, "Mira promoted Otto."),
-            Event(190, ChatMessageType::Alliance, "Juniper joined the alliance."),
+        chat.AddMessages({Event(300, ChatMessageType::Alliance, "promoted", {"Otto", "Mira"}),
+            Event(190, ChatMessageType::Alliance, "joined", {"Juniper"}),
             Say(180, 0, "Welcome! The soup is on the left, the swords are on the right."),
-            Event(125, ChatMessageType::Horde, "A horde is on its way!"),
+            Event(125, ChatMessageType::Horde, "horde_appeared"),
             Say(121, 6, "Are there <i>always</i> so <color=#C2263F>many</color> of them?"),
             Say(61, 2, "Only on weekdays."), Say(41, -1, "I got 74. Who takes the rest?"),
             Say(0, 0, "Me, after this spoonful.")});
     }
     static int64_t Ago(int minutes) { return Support::GLH::ServerTimeSeconds() - minutes * 60; }
-    static ChatMessage Event(int minutes, ChatMessageType type, const char* text) { return {type, Ago(minutes), text}; }
+    static ChatMessage Event(
+        int minutes, ChatMessageType type, const std::string& event, std::vector<QorCore::TextArgument> people = {})
+    {
+        return {type, Ago(minutes), QorCore::TextKey::Format("chat.alliance_events." + event, std::move(people))};
+    }
     /// The player himself is -1.
     ChatMessage Say(int minutes, int member, const char* text) const
     {
-        ChatMessage message(ChatMessageType::User, Ago(minutes), text);
         const auto members = SampleAlliance::AllMembers();
+        AllianceChatMessage message;
+        message.Time = Ago(minutes);
+        message.Text = text;
         message.PlayerId = member < 0 ? _allianceManager->PlayerId() : members[member]->Id;
-        message.PlayerName = member < 0 ? PlayerName("Mira") : members[member]->Name;
-        return message;
+        message.Name = member < 0 ? PlayerName("Mira") : members[member]->Name;
+        return {ChatMessageType::User, message};
     }
 
     void Open() const

@@ -8,6 +8,7 @@
 #include "Game/Horde/HordeResultDialog.h"
 #include "GameLogic/Alliance/HordeResultPendingOperation.h"
 #include "Scripts/Core/TouchedGame.h"
+#include "Scripts/Game/Alliance/SampleAlliance.h"
 #include "Support/GLH.h"
 
 using namespace Client;
@@ -22,8 +23,7 @@ protected:
     {
         Game.FrameLength = 0.05;
         Game.Await<HomeActivity>();
-        Alliances().CreateAlliance(
-            "Soup & Swords", "Bring a spoon.", "soup", "picnic", 0, AllianceType::Open, {}, nullptr, nullptr);
+        Alliances().CreateAlliance(*SampleAlliance::Own(), nullptr, nullptr);
         Game.RunUntil([&] { return Horde().HordeAvailable(); });
     }
 

@@ -8,6 +8,7 @@
 #include "GameLogic/GameProgress.h"
 #include "GameLogic/Profile/ProfileState.h"
 #include "Scripts/Core/TouchedGame.h"
+#include "Scripts/Game/Alliance/SampleAlliance.h"
 #include "Social/SocialLoginHelper.h"
 #include "Support/QorLog.h"
 #include "Support/Tracking/LogEventTracker.h"
@@ -79,9 +80,7 @@ TEST(Reports, ReachTheMakersAndDoNotSayWhoPlayed)
     game.TapText("Claim");
     game.Player().UpdateProfileName(Name);
     auto& alliances = game.Get<AllianceManager>();
-    const auto ignore = [](const auto&) {};
-    alliances.CreateAlliance("Soup", "And swords", "mushroom", "blue", 0, GameLogic::AllianceType::Open,
-        Support::LanguageType::English, ignore, ignore);
+    alliances.CreateAlliance(*SampleAlliance::Own(), nullptr, nullptr);
     game.RunUntil([&] { return alliances.AllianceJoined(); });
     alliances.SendAllianceChatMessage("The soup is ready");
     game.RunUntil([&] { return !alliances.AllianceChatHistory().Messages().IsEmpty(); });

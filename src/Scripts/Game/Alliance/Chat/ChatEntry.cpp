@@ -33,9 +33,10 @@ DESCRIBE_CLASS(ChatMessageEntry)
 
 void ChatEntry::Init(const ChatMessage& message, std::function<void()> onClick, bool)
 {
-    // What happened is told in our own words, which may have any markup.
-    const bool isWritten = message.MessageType == ChatMessageType::User;
-    Message->SetLiteralText(isWritten ? ChatHelper::GetShownText(message.Text) : message.Text);
+    if (message.MessageType == ChatMessageType::User)
+        Message->SetLiteralText(ChatHelper::GetShownText(message.Text));
+    else
+        Message->SetKey(message.Notice);
     _button->SetEnabled(bool(onClick));
     _button->OnClick = std::move(onClick);
     _messageTimeStamp = message.TimeStamp;

@@ -88,18 +88,18 @@ ChatHistory::MessageList ChatHelper::AllianceEventsToChatMessages(const List<Ref
 {
     ChatHistory::MessageList lines;
     for (const Ref<AllianceEvent>& event : events) {
-        if (std::string text = GetAllianceEventText(*event); !text.empty())
-            lines.Add(ChatMessage(GetAllianceEventChatMessageType(*event), event->Timestamp, std::move(text)));
+        if (const auto text = GetAllianceEventText(*event))
+            lines.Add(ChatMessage(GetAllianceEventChatMessageType(*event), event->Timestamp, *text));
     }
     return lines;
 }
 
-std::string ChatHelper::GetAllianceEventText(const AllianceEvent& event)
+std::optional<QorCore::TextKey> ChatHelper::GetAllianceEventText(const AllianceEvent& event)
 {
     const auto* const line = std::ranges::find(EventLines, event.Type, &EventLine::Type);
     if (line == std::end(EventLines))
-        return "";
-    return Language::GetFormattedText(
+        return std::nullopt;
+    return QorCore::TextKey::Format(
         std::string("chat.alliance_events.") + line->TextId, ArgumentsOf(event, line->Arguments));
 }
 

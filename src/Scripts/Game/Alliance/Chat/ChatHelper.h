@@ -16,8 +16,8 @@ public:
     /// Without those that nobody needs to read of.
     static ChatHistory::MessageList AllianceEventsToChatMessages(
         const Support::List<Support::Ref<GameLogic::AllianceEvent>>& events);
-    /// Empty for an event that makes no line.
-    static std::string GetAllianceEventText(const GameLogic::AllianceEvent& event);
+    /// None for an event that makes no line.
+    static std::optional<QorCore::TextKey> GetAllianceEventText(const GameLogic::AllianceEvent& event);
     static ChatMessageType GetAllianceEventChatMessageType(const GameLogic::AllianceEvent& event);
 
     /// What a member wrote, for a text that shows markup: bold, italic and coloured words stay, all else is plain.

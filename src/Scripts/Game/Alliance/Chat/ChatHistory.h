@@ -4,6 +4,7 @@
 #include "Engine/Core/Event.h"
 #include "Engine/Core/Handle.h"
 #include "GameLogic/Alliance/AllianceData.h"
+#include "QorCore/Language/TextKey.h"
 
 namespace Client {
 
@@ -15,8 +16,8 @@ public:
     ChatMessage() = default;
     ChatMessage(ChatMessageType type, const GameLogic::AllianceChatMessage& message);
     /// Something that happened.
-    ChatMessage(ChatMessageType type, int64_t timeStamp, std::string text)
-        : MessageType(type), TimeStamp(timeStamp), Text(std::move(text))
+    ChatMessage(ChatMessageType type, int64_t timeStamp, QorCore::TextKey notice)
+        : MessageType(type), TimeStamp(timeStamp), Notice(std::move(notice))
     {
     }
 
@@ -28,12 +29,15 @@ public:
     GameLogic::PlayerName PlayerName;
     GameLogic::AvatarConfigId Avatar;
     int Trophies = 0;
+    /// What a member wrote.
     std::string Text;
+    /// What happened, in our own words, which follow the player's language.
+    QorCore::TextKey Notice;
 
     /// Whether it is the same line, sent again.
     friend bool operator==(const ChatMessage& a, const ChatMessage& b)
     {
-        return a.TimeStamp == b.TimeStamp && a.PlayerId == b.PlayerId && a.Text == b.Text;
+        return a.TimeStamp == b.TimeStamp && a.PlayerId == b.PlayerId && a.Text == b.Text && a.Notice == b.Notice;
     }
 };
 

@@ -54,26 +54,32 @@ void AllianceInfoDialog::Close()
 
 // ---- What it shows -------------------------------------------------------------------------------------------------
 
-void AllianceInfoDialog::FetchAlliance(std::function<void()> onShown)
+void AllianceInfoDialog::FetchAlliance(std::function<void(const Alliance&)> onFetched)
 {
-    const auto show = [this, onShown](const Alliance& alliance, const AllianceInfoView::Members& members) {
+    auto show = WhileAlive(this, [this](const Alliance& alliance, const AllianceInfoView::Members& members) {
         _alliance = alliance;
         InitializeAllianceView(members);
         _loadingIcon->SetActive(false);
-        QorCore::Fire(onShown);
-    };
+    });
     const auto giveUp = [this](const std::string& code) {
         _loadingIcon->SetActive(false);
         _activityManager->ShowLightweightNotification(AllianceManager::NoticeOf(code, "common.error_message"));
         Close();
     };
     _loadingIcon->SetActive(true);
-    _allianceManager->GetAllianceDataAndMembers(_alliance->Id, WhileAlive(this, show), WhileAlive(this, giveUp));
+    _allianceManager->GetAllianceDataAndMembers(
+        _alliance->Id,
+        [show = std::move(show), onFetched = std::move(onFetched)](
+            const Alliance& alliance, const auto& members) mutable {
+            show(alliance, members);
+            QorCore::Fire(onFetched, alliance);
+        },
+        WhileAlive(this, giveUp));
 }
 
-bool AllianceInfoDialog::IsFull() const
+int AllianceInfoDialog::MaxMembers() const
 {
-    return _alliance->MembersCount >= _configurationManager->LogicConfiguration()->Alliances->MaxMemberCount;
+    return _configurationManager->LogicConfiguration()->Alliances->MaxMemberCount;
 }
 
 void AllianceInfoDialog::InitializeAllianceView(const AllianceInfoView::Members& members)
@@ -82,7 +88,7 @@ void AllianceInfoDialog::InitializeAllianceView(const AllianceInfoView::Members&
     if (_playerIsAlreadyInAnAlliance)
         return;
     _allianceInfoView->EnableButton(ButtonType::Join, [this] { JoinAlliance(); });
-    _allianceInfoView->SetButtonInteractable(ButtonType::Join, !IsFull());
+    _allianceInfoView->SetButtonInteractable(ButtonType::Join, _alliance->MembersCount < MaxMembers());
 }
 
 // ---- Joining -------------------------------------------------------------------------------------------------------
@@ -98,18 +104,22 @@ void AllianceInfoDialog::JoinAlliance()
             TextKey::Format("alliance.dialog_alliance_joined.message", {Engine::PlainText(alliance->Name)}),
             [screens = _activityManager] { screens->ResumeParentActivity(); });
     };
+    const auto refuse = [dialog = Engine::Handle(*this), screens = _activityManager](const std::string& code) {
+        if (dialog)
+            return dialog->HandleJoinAllianceError();
+        screens->ShowLightweightNotification(AllianceManager::NoticeOf(code, "error.join_alliance_failed.generic"));
+    };
     _loadingIcon->SetActive(true);
     _allianceInfoView->SetButtonInteractable(ButtonType::Join, false);
-    _allianceManager->JoinAlliance(*_alliance, WhileAlive(this, welcome),
-        WhileAlive(this, [this](const std::string&) { HandleJoinAllianceError(); }));
+    _allianceManager->JoinAlliance(*_alliance, WhileAlive(this, welcome), refuse);
 }
 
 /// Somebody may have been faster, so it shows the alliance as it is now.
 void AllianceInfoDialog::HandleJoinAllianceError()
 {
-    FetchAlliance([this] {
-        _activityManager->ShowLightweightNotification(
-            IsFull() ? "error.join_alliance_failed.full" : "error.join_alliance_failed.generic");
+    FetchAlliance([screens = _activityManager, maxMembers = MaxMembers()](const Alliance& alliance) {
+        screens->ShowLightweightNotification(alliance->MembersCount < maxMembers ? "error.join_alliance_failed.generic"
+                                                                                 : "error.join_alliance_failed.full");
     });
 }
 

@@ -23,11 +23,12 @@ public:
     void LeaveDialog() override;
 
 private:
-    void FetchAlliance(std::function<void()> onShown);
+    /// What comes is told even if the player has closed the dialog by then.
+    void FetchAlliance(std::function<void(const Alliance&)> onFetched);
     void InitializeAllianceView(const AllianceInfoView::Members& members);
     void JoinAlliance();
     void HandleJoinAllianceError();
-    bool IsFull() const;
+    int MaxMembers() const;
     /// Unless something else lies above it by now.
     void Close();
 

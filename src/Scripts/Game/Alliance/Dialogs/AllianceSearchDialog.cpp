@@ -1,18 +1,29 @@
 #include "AllianceSearchDialog.h"
 
+#include "Core/Screens/ActivityManager.h"
 #include "Engine/Data/Describe.h"
+#include "Game/Alliance/AllianceManager.h"
 #include "Game/Alliance/AllianceSearchView.h"
 
 namespace Client {
 
 DESCRIBE_CLASS(AllianceSearchDialog)
 {
-    describe.Field("search", &AllianceSearchDialog::_allianceSearchView);
+    describe.Field("search", &AllianceSearchDialog::_allianceSearchView)
+        .Inject("activityManager", &AllianceSearchDialog::_activityManager)
+        .Inject("allianceManager", &AllianceSearchDialog::_allianceManager);
 }
 
 void AllianceSearchDialog::ConfigureDialog(AllianceActivity& alliance)
 {
     _allianceSearchView->Init(alliance);
+}
+
+/// Who was thrown out meanwhile looks for another one on the screen beneath.
+void AllianceSearchDialog::OnFrame()
+{
+    if (!_allianceManager->AllianceJoined() && _activityManager->IsDialogActive<AllianceSearchDialog>())
+        ResumeParentActivity();
 }
 
 } // namespace Client

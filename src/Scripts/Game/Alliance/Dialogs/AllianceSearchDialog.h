@@ -4,7 +4,9 @@
 
 namespace Client {
 
+class ActivityManager;
 class AllianceActivity;
+class AllianceManager;
 class AllianceSearchView;
 
 /// Where who is in an alliance looks for others.
@@ -17,8 +19,13 @@ public:
     std::string TrackingId() const override { return "AllianceSearchDialog"; }
     bool HasKeyboardInput() const override { return true; }
 
+protected:
+    void OnFrame() override;
+
 private:
     Engine::Handle<AllianceSearchView> _allianceSearchView;
+    Engine::Handle<ActivityManager> _activityManager;
+    Engine::Handle<AllianceManager> _allianceManager;
 };
 
 } // namespace Client

@@ -33,11 +33,7 @@ void AllianceSettingsDialog::SaveAllianceSettings()
     if (!_allianceSettingsView->ValidateFields())
         return _activityManager->ShowLightweightNotification("toast.fill_all_fields");
     const auto edited = Support::New<AllianceDataForOwnAlliance>(*_alliance);
-    edited->Name = _allianceSettingsView->SelectedName();
-    edited->Description = _allianceSettingsView->SelectedDescription();
-    edited->Language = _allianceSettingsView->SelectedLanguage();
-    edited->FlagId = _allianceSettingsView->SelectedFlagId();
-    edited->SymbolId = _allianceSettingsView->SelectedSymbolId();
+    _allianceSettingsView->WriteTo(*edited);
 
     // The player may be gone from here when the answer comes, and wants to touch something all the same.
     const Handle<ActivityManager> screens = _activityManager;

@@ -60,6 +60,8 @@ void AllianceInfoView::SetBasicDetails(
 void AllianceInfoView::SetData(const Alliance& alliance)
 {
     EnsureInjection();
+    if (_alliance && _alliance->Id != alliance->Id)
+        SetMembers({});
     _alliance = alliance;
     _leaderName->SetLiteralText(PlainText(alliance->LeaderName.Unwrap()));
     _membersCount->SetFormattedKey("common.value_and_max",

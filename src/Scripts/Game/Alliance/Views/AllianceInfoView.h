@@ -35,6 +35,7 @@ public:
 
     void SetBasicDetails(
         const GameLogic::AllianceDataForOtherAlliance& alliance, const AllianceClientConfiguration& configuration);
+    /// Another one begins without members.
     void SetData(const Alliance& alliance);
     /// In any order: who has the most trophies comes first.
     void SetMembers(Members members);

@@ -4,6 +4,7 @@
 #include "Engine/Data/Describe.h"
 #include "Engine/Text/Markup.h"
 #include "GameLogic/Alliance/AllianceData.h"
+#include "Support/Text.h"
 
 namespace Client {
 
@@ -28,8 +29,8 @@ void AllianceListEntry::Init(const AllianceClientConfiguration& configuration,
     _name->SetLiteralText(PlainText(alliance.Name));
     _leaderName->SetLiteralText(PlainText(alliance.LeaderName.Unwrap()));
     _membersCount->SetLiteralText(std::to_string(alliance.MembersCount) + "/" + std::to_string(maxMembers));
-    _description->SetLiteralText(PlainText(alliance.Description));
-    _language->SetLiteralText(Support::ToText(alliance.Language));
+    _description->SetLiteralText(PlainText(Support::ReplaceAll(alliance.Description, "\n", " ")));
+    _language->SetLiteralText(Language::GetAllianceLanguageName(alliance.Language));
     _banner->Initialize(configuration, alliance);
     _score->SetLiteralText(std::to_string(alliance.Score));
     Object().Require<QorButton>().OnClick = std::move(onClick);

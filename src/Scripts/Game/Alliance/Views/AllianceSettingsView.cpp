@@ -1,5 +1,6 @@
 #include "AllianceSettingsView.h"
 
+#include "CommonUI/Texts/Language.h"
 #include "Engine/Data/Describe.h"
 #include "GameLogic/Alliance/AllianceData.h"
 #include "Support/LanguageHelper.h"
@@ -34,7 +35,7 @@ void AllianceSettingsView::Initialize(const AllianceClientConfiguration& configu
     _supportedLanguages = supportedLanguages;
     Support::List<std::string> names;
     for (const LanguageType language : supportedLanguages)
-        names.Add(Support::ToText(language));
+        names.Add(Language::GetAllianceLanguageName(language));
     _languageDropDown->SetOptions(names);
     _selectedLanguage = _languageDropDown->Index();
 
@@ -50,8 +51,17 @@ void AllianceSettingsView::Initialize(const AllianceClientConfiguration& configu
 bool AllianceSettingsView::ValidateFields() const
 {
     // The texts are sent as typed: cleaned, they only tell whether somebody can read them.
-    return !LanguageHelper::CleanUpInput(SelectedName(), true).empty()
-        && !LanguageHelper::CleanUpInput(SelectedDescription(), false).empty();
+    return !LanguageHelper::CleanUpInput(_nameInput->Text(), true).empty()
+        && !LanguageHelper::CleanUpInput(_descriptionInput->Text(), false).empty();
+}
+
+void AllianceSettingsView::WriteTo(GameLogic::AllianceDataForOwnAlliance& alliance) const
+{
+    alliance.Name = _nameInput->Text();
+    alliance.Description = _descriptionInput->Text();
+    alliance.Language = SelectedLanguage();
+    alliance.FlagId = SelectedFlagId();
+    alliance.SymbolId = SelectedSymbolId();
 }
 
 } // namespace Client

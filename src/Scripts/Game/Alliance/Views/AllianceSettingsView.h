@@ -30,10 +30,8 @@ public:
     /// Whether it has a name and a description.
     bool ValidateFields() const;
 
-    // As typed.
-
-    const std::string& SelectedName() const { return _nameInput->Text(); }
-    const std::string& SelectedDescription() const { return _descriptionInput->Text(); }
+    /// Takes over what the player has chosen, the texts as typed.
+    void WriteTo(GameLogic::AllianceDataForOwnAlliance& alliance) const;
 
     Support::LanguageType SelectedLanguage() const { return _supportedLanguages[_selectedLanguage]; }
     const std::string& SelectedFlagId() const { return _bannerCreator->CurrentFlagId(); }

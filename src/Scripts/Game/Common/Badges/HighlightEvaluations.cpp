@@ -232,7 +232,9 @@ void UnreadAllianceMessagesEvaluation::Evaluate(
 {
     SimpleHighlightTracker::Evaluate(config, progress, allianceManager);
     const ChatHistory& chat = allianceManager.AllianceChatHistory();
-    const auto messages = chat.GetNewMessagesSince(_lastMessagesTime);
+    // Who has left an alliance can't read its chat any more, which stays until he joins another one.
+    const auto messages
+        = allianceManager.AllianceJoined() ? chat.GetNewMessagesSince(_lastMessagesTime) : ChatHistory::MessageList();
     Count = int(std::count_if(messages.begin(), messages.end(),
         [&](const ChatMessage& message) { return message.PlayerId != allianceManager.PlayerId(); }));
     _newestMessageTime = chat.GetLastMessageTimestamp();

@@ -105,9 +105,13 @@ protected:
         // Once that is paid, the message has arrived, too.
         return Pay({});
     }
-    /// Everything that was said, as the server sends it after each login.
+    /// The player's alliance with everything that was said there, as the server sends it after each login.
     std::string SendChat(const std::vector<std::pair<BsonObjectId, int>>& playersAndTimes)
     {
+        Networking::UpdateAllianceDataNotification alliance;
+        alliance.Alliance = New<AllianceDataForOwnAlliance>();
+        alliance.Alliance->Id = 7;
+        Server.Send(alliance);
         Networking::RefreshAllianceChatMessagesNotification chat;
         for (const auto& [player, time] : playersAndTimes) {
             auto& message = chat.Messages.emplace_back();
@@ -115,6 +119,7 @@ protected:
             message.Avatar = AvatarConfigId("avatar_mage");
             message.Time = time;
             message.Text = "Hello";
+            message.AllianceId = alliance.Alliance->Id;
         }
         return Send(chat);
     }
@@ -176,6 +181,9 @@ TEST_F(HighlightsTest, ShowWhatHappensInTheRealProgress)
 
     // The player's own words are no news to him.
     EXPECT_EQ(SendChat({{BsonObjectId::Debug(), 10}, {Game->Connector->PlayerId(), 20}}), "UnreadAllianceMessages 1 ");
+    EXPECT_EQ(SendChat({{BsonObjectId::Debug(), 30}}), "UnreadAllianceMessages 2 ");
+    const Networking::UpdateAllianceDataNotification thrownOut;
+    EXPECT_EQ(Send(thrownOut), "UnreadAllianceMessages 0 ");
     EXPECT_EQ(SendChat({{BsonObjectId::Debug(), 30}}), "UnreadAllianceMessages 2 ");
     Game->Get<AllianceManager>().AllianceChatHistory().MarkMessagesAsSeen();
     EXPECT_EQ(News(), "UnreadAllianceMessages 0 ");
