@@ -245,11 +245,18 @@ TEST_F(AllianceDialogsTest, AreFoundedAndPaidOnce)
     Game.RunUntil([&] { return Alliances().AllianceJoined(); });
     EXPECT_EQ(Own().FlagId + Own().SymbolId, flag + symbol);
     Game.Touch("Toggle");
+    const auto showsMembers = [&] { return Game.Find("Cup"); };
+    Game.RunUntil(showsMembers);
     const int paid = gems - Alliances().AllianceConfig().CreateCostGems;
     Game.RunUntil([&] { return Game.Progress().Gems() == paid; });
     Game.RunFor(3);
     EXPECT_EQ(Game.Progress().Gems(), paid);
     EXPECT_TRUE(Game.IsOnTop<AllianceActivity>());
+
+    const auto other = SampleAlliance::Own();
+    other->Id = Own().Id + 1;
+    Game.Get<AllianceInfoView>().SetData(other);
+    EXPECT_FALSE(showsMembers()) << "They are those of the former one";
 }
 
 TEST_F(AllianceDialogsTest, ChangeRanksAsTheRulesAllow)

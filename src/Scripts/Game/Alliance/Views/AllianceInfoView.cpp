@@ -7,6 +7,7 @@
 #include "Engine/Text/Markup.h"
 #include "GameLogic/Alliance/AllianceConfiguration.h"
 #include "Support/QorLog.h"
+#include "Support/Text.h"
 
 #include <algorithm>
 
@@ -27,6 +28,7 @@ DESCRIBE_CLASS(AllianceInfoView)
         .Field("search", &AllianceInfoView::_searchButton)
         .Field("name", &AllianceInfoView::_name)
         .Field("description", &AllianceInfoView::_description)
+        .Field("runsOn", &AllianceInfoView::_runsOn)
         .Field("leader", &AllianceInfoView::_leaderName)
         .Field("members", &AllianceInfoView::_membersCount)
         .Field("score", &AllianceInfoView::_score)
@@ -53,7 +55,8 @@ void AllianceInfoView::SetBasicDetails(
     const AllianceDataForOtherAlliance& alliance, const AllianceClientConfiguration& configuration)
 {
     _name->SetLiteralText(PlainText(alliance.Name));
-    _description->SetLiteralText(PlainText(alliance.Description));
+    _description->SetLiteralText(
+        PlainText(_runsOn ? Support::ReplaceAll(alliance.Description, "\n", " ") : alliance.Description));
     _banner->Initialize(configuration, alliance);
 }
 

@@ -63,6 +63,8 @@ private:
     Engine::Handle<GenericButton> _searchButton;
     Engine::Handle<QorCore::QorTextUI> _name;
     Engine::Handle<QorCore::QorTextUI> _description;
+    /// Whether there is no room for the description's own lines.
+    bool _runsOn = false;
     Engine::Handle<QorCore::QorTextUI> _leaderName;
     Engine::Handle<QorCore::QorTextUI> _membersCount;
     Engine::Handle<QorCore::QorTextUI> _score;
