@@ -47,7 +47,8 @@ AllianceActivity::AllianceListCallback AllianceSearchView::ShowWhenReceived()
 void AllianceSearchView::OnClickSearchAlliances()
 {
     const std::string& text = _searchInput->Text();
-    if (text == _activity->ActiveSearchString())
+    // Where nobody was found, somebody may have come, or the server was busy.
+    if (text == _activity->ActiveSearchString() && !_emptyState->IsActiveSelf())
         return;
     _activity->SearchAlliances(text, ShowWhenReceived());
 }

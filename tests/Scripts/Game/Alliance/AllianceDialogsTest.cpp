@@ -309,6 +309,17 @@ TEST_F(AllianceDialogsTest, ChangeRanksAsTheRulesAllow)
     EXPECT_EQ(buttons(), "Promote Demote Unblock ");
     Game.Screens().ResumeParentActivity();
 
+    const std::string questions[] = {"Promote " + name + " from Elder to Coleader?",
+        "Promote " + name + " from Coleader to Leader? There can only be one, so you would step down to Coleader."};
+    for (const std::string& question : questions) {
+        ShowMember(Alliances().TryGetMemberFromId(other->Id));
+        Game.Touch("Promote");
+        EXPECT_TRUE(Game.Shows(question)) << question;
+        Game.TapText("Confirm");
+        Game.Await<HomeActivity>();
+    }
+    EXPECT_EQ(Own().Rank, AllianceRank::Coleader);
+
     ShowMember(Alliances().TryGetMemberFromId(Alliances().PlayerId()));
     EXPECT_EQ(buttons(), "") << "Nobody promotes or blocks himself";
 }
@@ -336,6 +347,9 @@ TEST_F(AllianceDialogsTest, ListOthersWhateverBecomesOfTheQuestion)
     Game.Touch("Go");
     Game.RunUntil([&] { return Game.Find("Nobody"); });
     EXPECT_TRUE(Game.IsOnTop<AllianceActivity>());
+    Server.Tell("reject");
+    Game.Touch("Go");
+    Game.RunUntil(listsOthers);
 }
 
 TEST_F(AllianceDialogsTest, LetPlayersReadOnWhileOthersTalk)
