@@ -1,6 +1,8 @@
 #include "GameLogic/Tutorials/TutorialsState.h"
 
 #include "GameLogic/Battle/BattleConfiguration.h"
+#include "GameLogic/Battle/BattleData.h"
+#include "GameLogic/Battle/BattleOperations.h"
 #include "GameLogic/Cards/CardsState.h"
 #include "GameLogic/GameProgress.h"
 #include "GameLogic/Levels/MainLevelsState.h"
@@ -227,12 +229,27 @@ void TutorialsState::Reset(bool aborted)
     CurrentCheckpoint = TutorialCheckpointId::None;
 }
 
+/// How many levels are won once that battle is fought.
+static int LevelsWonAt(TutorialCheckpointId checkpoint)
+{
+    switch (checkpoint) {
+    case TutorialCheckpointId::OnboardingWelcomeBattle:
+        return 1;
+    case TutorialCheckpointId::OnboardingSecondBattle:
+        return 2;
+    default:
+        return 0;
+    }
+}
+
 void TutorialsState::PostApply(const Operation& operation)
 {
-    const bool isOnboardingBattle = CurrentCheckpoint == TutorialCheckpointId::OnboardingWelcomeBattle
-        || CurrentCheckpoint == TutorialCheckpointId::OnboardingSecondBattle;
-    if (isOnboardingBattle && operation.GetOperationType() == OperationType::FinishBattle)
-        _progress->MainLevelsState->CompleteCurrentLevel();
+    const auto* const finish = dynamic_cast<const FinishBattleOperation*>(&operation);
+    if (!finish || finish->BattleData->GetBattleType() != BattleType::TutorialLevel)
+        return;
+    MainLevelsState& levels = *_progress->MainLevelsState;
+    if (levels.CurrentLevelIndex() < LevelsWonAt(CurrentCheckpoint))
+        levels.CompleteCurrentLevel();
 }
 
 const JsonInfo& TutorialState::GetJsonInfo()

@@ -44,7 +44,7 @@ public:
     /// An aborted tutorial may start again.
     void AbortTutorial();
 
-    /// Called after every operation: the battles of the onboarding count as main levels, however they end.
+    /// Called after every operation: the two battles of the onboarding complete the first two levels, however they end.
     void PostApply(const Operation& operation);
 
     static const JsonInfo& GetJsonInfo();

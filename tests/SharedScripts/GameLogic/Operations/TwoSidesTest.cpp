@@ -157,7 +157,7 @@ TEST(TwoSides, StayAlikeWhateverThePlayerDoes)
         sum.MixValue(sides.Sum.GetHash());
     }
     // Who changes a rule on purpose, or what is stored, writes down the new sum.
-    EXPECT_EQ(sum.GetHash(), 2491301449) << "The player's state goes another way than before";
+    EXPECT_EQ(sum.GetHash(), 3288021140) << "The player's state goes another way than before";
     for (const EnumInfo::Member& type : EnumInfoOf(OperationType()).Members()) {
         const List<std::string> refused
             = {"CustomerCare", "AddPendingPurchasePayload", "BuyResource", "ViewVideoAd", "StartFusingCards"};

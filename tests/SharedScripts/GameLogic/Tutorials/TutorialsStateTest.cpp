@@ -81,22 +81,25 @@ TEST_F(TutorialsTest, ATutorialRunsFromCheckpointToCheckpoint)
     EXPECT_EQ(Progress().CardsState->GetOwnedCopyCount(TowerConfigId("t6")), 1);
 }
 
-TEST_F(TutorialsTest, TheOnboardingsBattlesCountAsMainLevelsHoweverTheyEnd)
+TEST_F(TutorialsTest, TheOnboardingsBattlesCompleteTheFirstTwoLevelsHoweverTheyEnd)
 {
-    const auto lose = [&] {
-        Progress().BattlingState->BattleData = New<TutorialLevelBattleData>();
+    const auto fight = [&](const Ref<BattleData>& battle, bool isWon) {
+        Progress().BattlingState->BattleData = battle;
         FinishBattleOperation operation;
         operation.BattleResult = New<LevelBattleResult>(LevelConfigId("main0"));
-        EXPECT_EQ(Progress().Apply(operation), OperationResult::BattleDefeat);
+        operation.BattleResult->IsVictory = isWon;
+        Progress().Apply(operation);
         return Progress().MainLevelsState->CurrentLevelIndex();
     };
+    const auto lose = [&] { return fight(New<TutorialLevelBattleData>(), false); };
     Start(TutorialId::Onboarding);
     Advance();
     EXPECT_THROW(Advance(), GameLogicException) << "The first level was not played";
-    EXPECT_EQ(lose(), 1);
-    Advance();
-    EXPECT_EQ(lose(), 1) << "The chest is no battle";
-    EXPECT_TRUE(Tutorials().ShouldAbortTutorial()) << "There is no chest after one level";
+    EXPECT_EQ(fight(New<MainLevelBattleData>(), true), 1) << "It counts once";
+    EXPECT_EQ(lose(), 2);
+    EXPECT_EQ(lose(), 2) << "It was the same battle again";
+    Abort();
+    EXPECT_EQ(lose(), 2);
 }
 
 TEST_F(TutorialsTest, LevellingUpNeedsACardAndItsPrice)
