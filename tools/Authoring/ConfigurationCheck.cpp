@@ -87,6 +87,7 @@ public:
 
     std::vector<std::string> Run()
     {
+        CheckOwnNames();
         // What follows looks ids up, and the initialisation trusts the rest of this.
         Walk(&Checker::CollectOwnId);
         Walk(&Checker::CheckId);
@@ -121,6 +122,43 @@ private:
     {
         if (!holds)
             _faults.push_back(place + " " + otherwise);
+    }
+
+    /// What is checked by name would be checked no more once a member is renamed.
+    void CheckOwnNames()
+    {
+        std::map<std::string_view, const JsonInfo*> records;
+        CollectRecords(ValueTypeOf<LogicConfiguration>, records);
+        const auto isKnown = [&](std::string_view className, std::string_view member) {
+            return GLH::Any(records,
+                [&](const auto& record) { return record.first.ends_with(className) && record.second->Find(member); });
+        };
+        for (const auto& [className, members] : AboveZero) {
+            for (const std::string_view member : members)
+                Expect(isKnown(className, member), std::string(className) + "." + std::string(member), "is no member");
+        }
+        for (const std::string_view member : MayBeNegative)
+            Expect(isKnown("", member), std::string(member), "is no member");
+    }
+
+    static void CollectRecords(const ValueType& type, std::map<std::string_view, const JsonInfo*>& records)
+    {
+        for (const ValueType* const part : {type.Element, type.Key}) {
+            if (part)
+                CollectRecords(*part, records);
+        }
+        if (type.Kind == ValueKind::Record)
+            CollectRecords(type.Info(), records);
+    }
+
+    static void CollectRecords(const JsonInfo& info, std::map<std::string_view, const JsonInfo*>& records)
+    {
+        if (!records.emplace(info.ClassName, &info).second)
+            return;
+        for (const JsonFieldInfo& field : info.Fields)
+            CollectRecords(*field.Type, records);
+        for (const JsonInfo::TaggedClass& concrete : info.TypesByTag)
+            CollectRecords(concrete.Info(), records);
     }
 
     // ---- Every value, wherever it stands
