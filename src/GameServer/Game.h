@@ -19,7 +19,7 @@ struct Game {
           Alliances(World, Database, Hordes),
           Mails(World),
           Invented(World, Alliances, Hordes, Duels, Mails, Switches),
-          Referee(World, Accounts, Duels, Hordes, Switches),
+          Referee(World, Accounts, Duels, Hordes, Alliances, Switches),
           Events(folder / "events.log")
     {
     }

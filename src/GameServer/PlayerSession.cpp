@@ -257,6 +257,7 @@ void PlayerSession::TakeAllianceRequests()
         const auto answer = New<GetHordeTopPlayersResponse>();
         answer->HordeInstanceId = request.HordeInstanceId;
         answer->TopPlayers = _game.Hordes.AttackersOf(request.HordeInstanceId);
+        Shorten(answer->TopPlayers);
         return answer;
     });
     _handler.SetHandler<LeaveAllianceRequest>([&](const auto&) { alliances.Leave(_playerId); })

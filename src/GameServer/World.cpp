@@ -2,12 +2,14 @@
 
 #include "GameServer/PlayerSession.h"
 #include "Networking/Messages/ProgressMessages.h"
+#include "Support/QorLog.h"
 
 namespace GameServer {
 
 World::World(Database& database, Ref<ClientConfigAndId> configuration)
     : Players(database), Clock(database), _database(database)
 {
+    ReadRules();
     Configure(std::move(configuration));
 }
 
@@ -106,10 +108,13 @@ void World::PushAgain(const BsonObjectId& player)
 void World::SendPendingOperations()
 {
     for (const auto& [player, ids] : _unheard) {
-        const auto news = New<PendingOperationsNotification>();
+        auto news = New<PendingOperationsNotification>();
         for (const Ref<PendingOperation>& operation : Players.PendingOperationsOf(BsonObjectId(player))) {
-            if (ids.contains(operation->Id))
-                news->Operations.Add(operation);
+            if (!ids.contains(operation->Id))
+                continue;
+            news->Operations.Add(operation);
+            if (news->Operations.Count() == MaxListLength)
+                Send(BsonObjectId(player), std::exchange(news, New<PendingOperationsNotification>()));
         }
         if (!news->Operations.IsEmpty())
             Send(BsonObjectId(player), news);
@@ -122,7 +127,27 @@ void World::Configure(Ref<ClientConfigAndId> configuration)
 {
     _rules[configuration->ConfigId()] = configuration->OtherConfig->Logic;
     _configuration = std::move(configuration);
+    KeepRules();
     ForEachSession([](PlayerSession& session) { session.SendConfigurationNews(); });
+}
+
+void World::ReadRules()
+{
+    _database.Define("rules (config INTEGER PRIMARY KEY, logic JSON)");
+    for (const auto& row : _database.Rows("SELECT config, logic FROM rules")) {
+        try {
+            _rules[std::stoi(row[0])] = FromJson<Ref<LogicConfiguration>>(row[1]);
+        } catch (const Exception&) {
+            QorLog::Exception("An older server had other rules", std::current_exception());
+        }
+    }
+}
+
+void World::KeepRules()
+{
+    _database.Run("DELETE FROM rules WHERE config NOT IN (SELECT progress ->> 'configId' FROM players "
+                  "WHERE progress -> 'battlingState' -> 'battleData' IS NOT NULL)");
+    _database.Run("REPLACE INTO rules VALUES (?, ?)", {std::to_string(_configuration->ConfigId()), ToJson(Rules())});
 }
 
 const Ref<LogicConfiguration>& World::RulesOf(int configId) const

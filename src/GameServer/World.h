@@ -18,6 +18,15 @@ class PlayerSession;
 /// A request that the server turns down. Its message is the code that the client gets.
 DEFINE_EXCEPTION(Refusal, Exception);
 
+/// What one message holds of a list that may have no end.
+constexpr int MaxListLength = 100;
+
+template <typename T> void Shorten(List<T>& list)
+{
+    if (list.Count() > MaxListLength)
+        list.resize(MaxListLength);
+}
+
 /// What all parts of the server share: the players and their time, the rules, and the way to whoever plays.
 ///
 /// One thing happens at a time, inside Do. What is said there is sent once the changes are on disk, in the order in
@@ -76,8 +85,11 @@ private:
         Ref<const ServerToClientMessage> Message;
     };
 
-    /// Tells players of the changes that still wait when everything is done.
+    /// Tells players of the changes that still wait when everything is done, in as many messages as it takes.
     void SendPendingOperations();
+    void ReadRules();
+    /// Battles are fought again by the rules under which they began, also when the server was away meanwhile.
+    void KeepRules();
 
     Database& _database;
     std::mutex _lock;

@@ -133,6 +133,7 @@ TEST_F(AllianceTest, TellsMembersOfEachOtherInTheSameOrder)
     leader.Tell(LeaveAllianceRequest());
     ASSERT_TRUE(leader.Ask(PingRequest()));
     EXPECT_EQ(Join(friendly, id), "error unknown_alliance") << "The last one out ends it";
+    EXPECT_EQ(Database(Folder / "players.db").Run("SELECT count(*) FROM lines")[0], "0");
 }
 
 TEST_F(AllianceTest, TellsWhoIsKickedBeforeHeIsOut)
@@ -164,6 +165,9 @@ TEST_F(AllianceTest, RefusesWhatTheRulesForbid)
     edit.Name = "A name that is too long for it";
     EXPECT_EQ(TextOf(leader.Ask(edit)), "error invalid_text");
     edit.Name = "Stew";
+    edit.Description = "1\n2\n3\n4\n5";
+    EXPECT_EQ(TextOf(leader.Ask(edit)), "error invalid_text");
+    edit.Description = "1\n2\n3\n4";
     EXPECT_EQ(TextOf(leader.Ask(edit)), "UpdateAllianceResponse");
 
     TestClient poor = MakePlayer();
@@ -175,6 +179,8 @@ TEST_F(AllianceTest, RefusesWhatTheRulesForbid)
         EXPECT_TRUE(poor.Wait().As<PendingOperationsNotification>());
     }
     EXPECT_EQ(founded, poor.Progress->Gems() / 50) << "None of it is taken yet, but it counts";
+    poor.Apply(Gift(Bag(CurrencyType::Gems, -poor.Progress->Gems())));
+    EXPECT_FALSE(poor.Sync().As<UpdateProgressOkResponse>()) << "It is spent already";
 
     // Nobody waits for an answer to these.
     poor.Tell(LeaveAllianceRequest());
@@ -185,20 +191,54 @@ TEST_F(AllianceTest, RefusesWhatTheRulesForbid)
     EXPECT_EQ(Join(beginner, id), "error locked");
 }
 
+TEST_F(AllianceTest, HearsEverybodyWhenOneIsTooLoud)
+{
+    TestClient leader = MakePlayer();
+    TestClient loud = MakePlayer();
+    const int id = Found(leader)->Id;
+    for (int i = 0; i < 30; ++i) {
+        EXPECT_EQ(Join(loud, id), "UpdateAllianceResponse");
+        loud.Tell(LeaveAllianceRequest());
+    }
+    EXPECT_EQ(Join(loud, id), "UpdateAllianceResponse");
+    for (int i = 0; i < 30; ++i)
+        Say(loud, "Soup!");
+    ASSERT_TRUE(loud.Ask(PingRequest()).As<PingResponse>());
+    Say(leader, "Hello?");
+    int lines = 0;
+    while (true) {
+        const Ref<ServerToClientMessage> news = leader.WaitForNews();
+        const auto chat = news.As<AllianceChatMessageNotification>();
+        if (chat && chat->Message.Text == "Hello?") {
+            EXPECT_LE(chat->Message.Time, RulesHost::ServerTimeSeconds() + 10);
+            break;
+        }
+        lines += chat || news.As<UpdateAllianceEventsNotification>();
+    }
+    EXPECT_EQ(lines, 20);
+}
+
 TEST_F(AllianceTest, SharesTheLootOfAHorde)
 {
     Tell("invented 1");
     TestClient player = MakePlayer();
     const Ref<HordeState> horde = Found(player)->HordeState;
     ASSERT_TRUE(horde);
-    const auto start = [&] {
+    const auto startFor = [&](TestClient& fighter) {
         const auto battle = New<StartHordeBattleOperation>();
         battle->HordeInstanceId = horde->InstanceId;
         battle->Horde = horde;
-        battle->ProgressVersion = player.NextVersion();
-        player.ApplyWithInput(battle);
-        ASSERT_TRUE(player.Sync().As<UpdateProgressOkResponse>());
+        battle->ProgressVersion = fighter.NextVersion();
+        fighter.ApplyWithInput(battle);
+        ASSERT_TRUE(fighter.Sync().As<UpdateProgressOkResponse>());
     };
+    const auto start = [&] { startFor(player); };
+    TestClient stranger = MakePlayer();
+    startFor(stranger);
+    EXPECT_TRUE(stranger.Wait().As<PendingOperationsNotification>()->Operations[0].As<ApplyCostPendingOperation>());
+    stranger.ApplyWithInput(stranger.PlayBattle());
+    ASSERT_TRUE(stranger.Sync().As<UpdateProgressOkResponse>()) << "It is no battle of his";
+
     start();
     const Ref<FinishBattleOperation> finish = player.PlayBattle();
     const int kills = finish->BattleResult->MonstersKilled;

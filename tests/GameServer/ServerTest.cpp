@@ -258,8 +258,15 @@ TEST_F(ServerTest, FindsOpponents)
     const auto rewardSeed = [&] { return client.Progress->BattlingState->PvpOpponent->RewardSeed; };
     const int first = rewardSeed();
     EXPECT_EQ(client.Progress->BattlingState->PvpOpponent->MonsterDeck.Count(), 3);
+    const auto reroll = New<RequestOpponentOperation>();
+    reroll->Reroll = true;
+    reroll->ServerInput = client.RequestInput(reroll).As<OpponentDataResponse>();
+    EXPECT_NE(reroll->ServerInput->Data->RewardSeed, first);
     client.ApplyWithInput(New<RequestOpponentOperation>());
     EXPECT_EQ(rewardSeed(), first) << "Another one has its price.";
+    reroll->Reroll = false;
+    client.Apply(reroll);
+    EXPECT_FALSE(client.Sync().As<UpdateProgressOkResponse>()) << "He was only looked at";
 
     const auto start = New<StartPvpBattleOperation>();
     start->ProgressVersion = client.NextVersion();
@@ -311,7 +318,10 @@ TEST_F(ServerTest, GivesTheSameChanceWhenAskedAgain)
     ASSERT_TRUE(client.Connect(Port()));
     EXPECT_EQ(client.RequestInput(start).As<ServerRandom>()->Seed, first->Seed);
     client.Apply(OneGold());
-    EXPECT_NE(client.RequestInput(start).As<ServerRandom>()->Seed, first->Seed);
+    EXPECT_EQ(client.RequestInput(start).As<ServerRandom>()->Seed, first->Seed) << "He waits for a better one";
+    start->ProgressVersion = client.NextVersion();
+    client.ApplyWithInput(start);
+    EXPECT_NE(client.RequestInput(New<StartMainLevelBattleOperation>()).As<ServerRandom>()->Seed, first->Seed);
 }
 
 TEST_F(ServerTest, SendsTheConfigurationThatAClientLacks)

@@ -5,6 +5,7 @@
 #include "GameLogic/Levels/LevelConfiguration.h"
 #include "GameLogic/ProgressionConfiguration.h"
 #include "GameLogic/Pvp/PvpOperations.h"
+#include "GameLogic/Tutorials/TutorialOperations.h"
 #include "GameServer/Players/SeasonedPlayer.h"
 #include "Networking/Messages/AccountMessages.h"
 #include "Networking/Messages/LeaderboardMessages.h"
@@ -24,6 +25,7 @@ protected:
     {
         Tell("push " + ToJsonText(JsonHandler::Write(operations)));
     }
+    List<Ref<PendingOperation>> Receive() { return Player.Wait().As<PendingOperationsNotification>()->Operations; }
 
     /// The error that ends the session, or what came in its place.
     std::string LastWord()
@@ -41,14 +43,18 @@ TEST_F(SteeringTest, KeepsWhatItPushesUntilTheClientNamesIt)
     List<Ref<PendingOperation>> pushed = MakeMails(300);
     pushed.Add(New<ShowPopupPendingOperation>("", "popup"));
     Push(pushed);
-    List<Ref<PendingOperation>> received = Player.Wait().As<PendingOperationsNotification>()->Operations;
-    ASSERT_EQ(received.Count(), 301);
+    List<Ref<PendingOperation>> received;
+    while (received.Count() < 301) {
+        const List<Ref<PendingOperation>> portion = Receive();
+        ASSERT_LE(portion.Count(), 100) << "A message has an end";
+        received.AddRange(portion);
+    }
 
     received.RemoveAt(300);
     Player.Apply(New<ApplyPendingOperationsOperation>(received));
     ASSERT_TRUE(Player.Sync().As<UpdateProgressOkResponse>());
     ASSERT_TRUE(Player.Connect(Port()).As<LoginResponse>());
-    received = Player.Wait().As<PendingOperationsNotification>()->Operations;
+    received = Receive();
     ASSERT_EQ(received.Count(), 1);
     EXPECT_TRUE(received[0]->TriggersUI());
 
@@ -63,12 +69,11 @@ TEST_F(SteeringTest, SendsTheWholeProgressWithWhatNeedsNoScreen)
     List<Ref<PendingOperation>> pushed = MakeMails(2);
     pushed.Add(New<ShowPopupPendingOperation>("", "popup"));
     Push(pushed);
-    ASSERT_EQ(Player.Wait().As<PendingOperationsNotification>()->Operations.Count(), 3);
+    ASSERT_EQ(Receive().Count(), 3);
     Player.TakeProgress();
     EXPECT_EQ(Player.BaseVersion, 1);
     EXPECT_EQ(Player.Progress->InboxState->GetMails().Count(), 2);
-    EXPECT_EQ(Player.Wait().As<PendingOperationsNotification>()->Operations.Count(), 1)
-        << "The client has forgotten it";
+    EXPECT_EQ(Receive().Count(), 1) << "The client has forgotten it";
     Player.Apply(OneGold());
     EXPECT_TRUE(Player.Sync().As<UpdateProgressOkResponse>());
 }
@@ -156,6 +161,11 @@ TEST_F(SteeringTest, RefusesWhatOnlyMakersDo)
     Player.Apply(OneGold());
     EXPECT_EQ(Player.Sync().As<UpdateProgressConflictResponse>()->Reason, UpdateProgressReason::Error);
     EXPECT_EQ(Player.Progress->Gold(), gold);
+
+    Player.Apply(New<StartTutorialOperation>(TutorialId::Onboarding));
+    ASSERT_TRUE(Player.Sync().As<UpdateProgressOkResponse>());
+    Player.Apply(New<AbortTutorialOperation>());
+    EXPECT_FALSE(Player.Sync().As<UpdateProgressOkResponse>()) << "It could give its gifts again";
 }
 
 TEST_F(SteeringTest, SaysWhereThePlayerComesFromAndWhatIsPinned)
@@ -245,6 +255,35 @@ TEST_F(SteeringTest, LetsEachPlayerGoOnByTheRulesThatHeKnows)
     Player.Configure(news);
     EXPECT_EQ(completeLevel(), oldReward + 7);
     ASSERT_TRUE(Player.Sync().As<UpdateProgressOkResponse>());
+}
+
+TEST_F(SteeringTest, FightsBattlesAgainByTheRulesUnderWhichTheyBegan)
+{
+    const Ref<ClientConfigAndId> old = MakeConfiguration();
+    old->OtherConfigId = 5;
+    for (const auto& [id, level] : old->OtherConfig->Logic->Progression->MainLevels)
+        level->FixedRewards = Bag(CurrencyType::Gold, 1234);
+    Configure(old);
+    TestClient fighter = MakeClient(old);
+    ASSERT_TRUE(fighter.Connect(Port()).As<RegistrationResponse>());
+    // The first lesson's battle completes a level however it ends.
+    fighter.Apply(New<StartTutorialOperation>(TutorialId::Onboarding));
+    const auto battle = New<StartTutorialLevelBattleOperation>();
+    battle->ProgressVersion = fighter.NextVersion();
+    fighter.ApplyWithInput(battle);
+    ASSERT_TRUE(fighter.Sync().As<UpdateProgressOkResponse>());
+    const auto rulesKept = [&] { return Database(Folder / "players.db").Run("SELECT count(*) FROM rules")[0]; };
+
+    Start();
+    EXPECT_EQ(rulesKept(), "2");
+    ASSERT_TRUE(fighter.Connect(Port()).As<ConfigChangedNotification>());
+    ASSERT_TRUE(fighter.Wait().As<LoginResponse>());
+    const int gold = fighter.Progress->Gold();
+    fighter.ApplyWithInput(fighter.PlayBattle());
+    EXPECT_EQ(fighter.Progress->Gold(), gold + 1234);
+    ASSERT_TRUE(fighter.Sync().As<UpdateProgressOkResponse>());
+    Start();
+    EXPECT_EQ(rulesKept(), "1") << "Nobody needs the old ones";
 }
 
 TEST_F(SteeringTest, MakesPlayersWhoCanDoEverything)

@@ -110,7 +110,7 @@ AccountOverview Accounts::OverviewOf(const BsonObjectId& id)
 std::string Accounts::FaultOf(const PlayerName& name) const
 {
     const ProfileConfiguration& rules = *_world.Rules().Profile;
-    const std::string& text = name.Unwrap();
+    const std::string text = LanguageHelper::CleanUpInput(name.Unwrap(), true);
     if (Utf16Length(text) < rules.MinPlayerNameLength)
         return std::string(CheckPlayerNameResponse::ErrorTooShort);
     if (rules.MaxPlayerNameLength > 0 && Utf16Length(text) > rules.MaxPlayerNameLength)
@@ -142,6 +142,8 @@ Ref<PlayerBannedResponse> Accounts::BanOf(const BsonObjectId& player)
             (answer->IncomingMails ? *answer->IncomingMails : answer->IncomingMails.emplace()).Add(mail->NewMail);
     }
     answer->AllowReadMails = answer->IncomingMails.has_value();
+    if (answer->IncomingMails)
+        Shorten(*answer->IncomingMails);
     return answer;
 }
 

@@ -27,9 +27,9 @@ int MakeSeed()
     return SeedFrom(MakeSecret());
 }
 
-int SeedOf(const Player& player, int version)
+int SeedOf(const Player& player, int number)
 {
-    return SeedFrom(player.Secret + std::to_string(version));
+    return SeedFrom(player.Secret + std::to_string(number));
 }
 
 } // namespace GameServer

@@ -10,7 +10,7 @@ std::string MakeSecret();
 /// Never 0.
 int MakeSeed();
 
-/// The chance of one version of a player. It is the same however often the player asks. Never 0.
-int SeedOf(const Player& player, int version);
+/// The chance of a player behind a number. It is the same however often the player asks. Never 0.
+int SeedOf(const Player& player, int number);
 
 } // namespace GameServer

@@ -6,9 +6,10 @@
 #include "GameLogic/LogicConfiguration.h"
 #include "GameLogic/Operations/RootOperations.h"
 #include "GameLogic/Profile/ProfileOperations.h"
+#include "GameLogic/Tutorials/TutorialsState.h"
 #include "GameServer/Players/Accounts.h"
 #include "GameServer/Players/Chance.h"
-#include "GameServer/Social/Hordes.h"
+#include "GameServer/Social/Alliances.h"
 #include "GameServer/TestSwitches.h"
 #include "Support/GLH.h"
 #include "Support/QorLog.h"
@@ -21,6 +22,11 @@ template <typename T> void Provide(Operation& operation, const Ref<OperationResp
 {
     if (auto* const asking = dynamic_cast<IOperationWithServerInput<T>*>(&operation))
         asking->ServerInput = input.As<T>();
+}
+
+bool TakesChance(const Operation& operation)
+{
+    return dynamic_cast<const IOperationWithServerInput<ServerRandom>*>(&operation);
 }
 
 /// Takes the operations with the ids out of the list, in the order of the ids.
@@ -150,38 +156,52 @@ void Referee::ApplyPendingOperations(Player& player)
 
 Ref<OperationResponse> Referee::InputFor(const Player& player, const Operation& operation)
 {
-    const int seed = SeedOf(player, player.Version + 1);
-    if (dynamic_cast<const IOperationWithServerInput<ServerRandom>*>(&operation))
-        return New<ServerRandom>(seed);
+    // Nobody gets another chance for a better one until he has taken this.
+    if (TakesChance(operation))
+        return New<ServerRandom>(SeedOf(player, _world.Players.ChancesOf(player.Id) + 1));
     if (const auto* const search = dynamic_cast<const RequestOpponentOperation*>(&operation))
         return _duels.FindOpponent(player, *search);
     return New<AckResponse>();
 }
 
-void Referee::CheckRights(const Operation& operation) const
+void Referee::CheckRights(const Player& player, const Operation& operation) const
 {
     const OperationType type = operation.GetOperationType();
     const bool isForMakers = type == OperationType::Donate || type == OperationType::ForceTowerDeck
         || type == OperationType::StartAutomaticTesting;
     if (isForMakers && !_switches.Makers)
         throw GameLogicException("Only makers may do this");
+    // Whoever began a lesson again and again would get its gifts each time.
+    if (type == OperationType::AbortTutorial)
+        GLH::Assert(player.Progress->TutorialsState->ShouldAbortTutorial());
     if (const auto* const naming = dynamic_cast<const UpdateProfileNameOperation*>(&operation))
         GLH::AssertEqual(_accounts.FaultOf(naming->Name), std::string());
+}
+
+void Referee::CheckDebts(const Player& player, const Operation& operation, int gemsBefore)
+{
+    const int gems = player.Progress->Gems();
+    if (gems < gemsBefore && operation.GetOperationType() != OperationType::ApplyPendingOperations)
+        GLH::Assert(gems >= _world.Players.GemsOwedBy(player.Id));
 }
 
 bool Referee::Apply(Player& player, Operation& operation)
 {
     const int trophiesBefore = player.Progress->Trophies;
+    const int gemsBefore = player.Progress->Gems();
     try {
-        CheckRights(operation);
+        CheckRights(player, operation);
         GLH::Assert(operation.Time <= _world.Clock.TimeOf(player) + Clock::MaxSecondsAhead);
         Complete(player, operation);
         player.Progress->Apply(operation);
+        CheckDebts(player, operation, gemsBefore);
     } catch (const Exception&) {
         QorLog::Exception("Refused " + operation.ToString(), std::current_exception());
         return false;
     }
     _world.Players.Save(player);
+    if (TakesChance(operation))
+        _world.Players.TakeChance(player.Id);
     TakeConsequences(player, operation, trophiesBefore);
     return true;
 }
@@ -224,7 +244,7 @@ void Referee::TakeConsequences(const Player& player, const Operation& operation,
             _hordes.OnBattleFinished(player.Id, horde->HordeInstanceId, battle->BattleResult->MonstersKilled);
     }
     if (const auto* const battle = dynamic_cast<const StartHordeBattleOperation*>(&operation))
-        _hordes.OnBattleStarted(player.Id, battle->HordeInstanceId);
+        _hordes.OnBattleStarted(player.Id, _alliances.AllianceOf(player.Id), battle->HordeInstanceId);
 }
 
 } // namespace GameServer

@@ -6,13 +6,15 @@
 namespace GameServer {
 
 class Accounts;
+class Alliances;
 class Hordes;
 
 /// Repeats what the players did on the server's own copies, by the same rules, and compares.
 class Referee {
 public:
-    Referee(World& world, Accounts& accounts, Duels& duels, Hordes& hordes, TestSwitches& switches)
-        : _world(world), _accounts(accounts), _duels(duels), _hordes(hordes), _switches(switches)
+    Referee(
+        World& world, Accounts& accounts, Duels& duels, Hordes& hordes, Alliances& alliances, TestSwitches& switches)
+        : _world(world), _accounts(accounts), _duels(duels), _hordes(hordes), _alliances(alliances), _switches(switches)
     {
     }
 
@@ -32,8 +34,11 @@ private:
     Ref<ServerToClientMessage> Repeat(Player& player, const UpdateProgressRequest& request);
     /// False when the rules refuse the operation. The progress is damaged then.
     bool Apply(Player& player, Operation& operation);
-    /// Refuses what no player's game does.
-    void CheckRights(const Operation& operation) const;
+    // What no player's game does makes these throw.
+
+    void CheckRights(const Player& player, const Operation& operation) const;
+    /// The player has spent gems that the server is about to take.
+    void CheckDebts(const Player& player, const Operation& operation, int gemsBefore);
     /// Adds what the client did not send: what the server chose for it, and what both sides know.
     void Complete(Player& player, Operation& operation);
     /// What the operation means beyond the player's progress.
@@ -47,6 +52,7 @@ private:
     Accounts& _accounts;
     Duels& _duels;
     Hordes& _hordes;
+    Alliances& _alliances;
     TestSwitches& _switches;
 };
 

@@ -12,10 +12,14 @@ constexpr int MaxDescriptionLength = 128;
 constexpr int MaxSayingLength = 200;
 constexpr int MaxImageIdLength = 32;
 
+constexpr size_t MaxDescriptionLines = 4;
+
 /// Of each kind, events and sayings.
 constexpr int MaxLines = 200;
-/// As each line has a second of its own, a flood of them runs ahead of the clock.
-constexpr int MaxSecondsAhead = 600;
+/// As each line has a second of its own, many of them run ahead of the clock. No client hears of a later time.
+constexpr int MaxSecondsAhead = 10;
+/// Of one player, so that nobody can drown the others.
+constexpr int MaxLinesAMinute = 20;
 
 } // namespace
 
@@ -33,7 +37,8 @@ Alliances::Alliances(World& world, Database& database, Hordes& hordes)
         = [this](const BsonObjectId& player, bool isOnline) { OnPresenceChanged(player, isOnline); };
     _hordes.OnChanged = [this](int allianceId, std::string_view event) {
         SendData(allianceId);
-        if (!event.empty())
+        // Somebody may still fight when the last member has left.
+        if (!event.empty() && Exists(allianceId))
             AddEvent(allianceId, event);
     };
 }
@@ -46,6 +51,11 @@ std::vector<int> Alliances::Ids()
     for (const auto& row : _database.Rows("SELECT id FROM alliances ORDER BY id"))
         ids.push_back(std::stoi(row[0]));
     return ids;
+}
+
+bool Alliances::Exists(int allianceId)
+{
+    return !_database.Run("SELECT 1 FROM alliances WHERE id = ?", {std::to_string(allianceId)}).empty();
 }
 
 Alliances::Membership Alliances::MembershipOf(const BsonObjectId& player)
@@ -139,20 +149,18 @@ void Alliances::SetRank(const BsonObjectId& player, AllianceRank rank)
     _database.Run("UPDATE members SET rank = ? WHERE player = ?", {std::to_string(int(rank)), player.ToString()});
 }
 
-BsonObjectId Alliances::RemoveMember(int allianceId, const BsonObjectId& player)
+void Alliances::RemoveMember(const BsonObjectId& player)
 {
     _database.Run("DELETE FROM members WHERE player = ?", {player.ToString()});
-    const List<Ref<AllianceMember>> others = MembersOf(allianceId);
-    if (others.IsEmpty()) {
-        for (const char* command : {"DELETE FROM alliances WHERE id = ?", "DELETE FROM lines WHERE alliance = ?",
-                 "DELETE FROM kicks WHERE alliance = ?"})
-            _database.Run(command, {std::to_string(allianceId)});
+}
+
+BsonObjectId Alliances::ReplaceLeader(int allianceId)
+{
+    const Ref<AllianceMember> highest = MembersOf(allianceId).First();
+    if (highest->Rank == AllianceRank::Leader)
         return {};
-    }
-    if (others.First()->Rank == AllianceRank::Leader)
-        return {};
-    SetRank(others.First()->Id, AllianceRank::Leader);
-    return others.First()->Id;
+    SetRank(highest->Id, AllianceRank::Leader);
+    return highest->Id;
 }
 
 // ---- What members hear ---------------------------------------------------------------------------------------------
@@ -178,6 +186,15 @@ void Alliances::SendData(int allianceId, const BsonObjectId& except)
     }
 }
 
+bool Alliances::IsTooLoud(int allianceId, const BsonObjectId& player)
+{
+    const auto row = _database.Run("SELECT count(*) FROM lines WHERE alliance = ? "
+                                   "AND ifnull(saying ->> 'time', event ->> 'timestamp') > CAST(? AS INTEGER) "
+                                   "AND ? IN (saying ->> 'playerId', event -> 'sourcePlayer' ->> 'id')",
+        {std::to_string(allianceId), std::to_string(_world.Clock.Now() - 60), player.ToString()});
+    return std::stoi(row[0]) >= MaxLinesAMinute;
+}
+
 int64_t Alliances::NextSecond(int allianceId)
 {
     const auto row = _database.Run(
@@ -185,16 +202,36 @@ int64_t Alliances::NextSecond(int allianceId)
     return std::max(_world.Clock.Now(), int64_t(std::stoll(row[0])));
 }
 
+int64_t Alliances::TimeOfLine(int64_t second) const
+{
+    return std::min(second, _world.Clock.Now() + MaxSecondsAhead);
+}
+
+void Alliances::KeepLine(int allianceId, int64_t second, const std::string& kind, const std::string& line)
+{
+    const std::string id = std::to_string(allianceId);
+    _database.Run(("INSERT INTO lines (alliance, second, " + kind + ") VALUES (?, ?, ?)").c_str(),
+        {id, std::to_string(second), line});
+    const std::string ofKind = " FROM lines WHERE alliance = ?1 AND " + kind + " IS NOT NULL ";
+    _database.Run(("DELETE" + ofKind + "AND second <= (SELECT second" + ofKind + "ORDER BY second DESC LIMIT 1 OFFSET "
+                      + std::to_string(MaxLines) + ")")
+                      .c_str(),
+        {id});
+}
+
 Ref<UpdateAllianceEventsNotification> Alliances::AddEvent(int allianceId, std::string_view type,
     const BsonObjectId& source, const BsonObjectId& target, const BsonObjectId& except)
 {
+    // Kicks can't be repeated, and tell who may not come back.
+    if (source && type != AllianceEventType::KickedFromAlliance && IsTooLoud(allianceId, source))
+        return nullptr;
     const auto event = New<AllianceEvent>();
-    event->Timestamp = NextSecond(allianceId);
+    const int64_t second = NextSecond(allianceId);
+    event->Timestamp = TimeOfLine(second);
     event->Type = type;
     event->SourcePlayer = _world.Players.ProfileOf(source);
     event->TargetPlayer = _world.Players.ProfileOf(target);
-    _database.Run("INSERT INTO lines (alliance, second, event) VALUES (?, ?, ?)",
-        {std::to_string(allianceId), std::to_string(event->Timestamp), ToJson(*event)});
+    KeepLine(allianceId, second, "event", ToJson(*event));
     const auto news = New<UpdateAllianceEventsNotification>();
     news->Events.Add(event);
     for (const BsonObjectId& member : Listeners(allianceId, except))
@@ -206,23 +243,21 @@ Ref<UpdateAllianceEventsNotification> Alliances::AddEvent(int allianceId, std::s
 
 void Alliances::Say(const BsonObjectId& player, const std::string& text)
 {
-    const int allianceId = MembershipOf(player).AllianceId;
-    if (allianceId == 0 || text.empty() || !IsOneLine(text, MaxSayingLength))
+    const int allianceId = AllianceOf(player);
+    if (allianceId == 0 || IsBlank(text) || !IsOneLine(text, MaxSayingLength) || IsTooLoud(allianceId, player))
         return;
     const Ref<PlayerData> speaker = _world.Players.ProfileOf(player);
     const auto news = New<AllianceChatMessageNotification>();
     AllianceChatMessage& message = news->Message;
-    message.Time = NextSecond(allianceId);
-    if (message.Time > _world.Clock.Now() + MaxSecondsAhead)
-        return;
+    const int64_t second = NextSecond(allianceId);
+    message.Time = TimeOfLine(second);
     message.Name = speaker->Name;
     message.PlayerId = speaker->Id;
     message.Text = text;
     message.AllianceId = allianceId;
     message.Avatar = speaker->AvatarId;
     message.Trophies = speaker->Trophies;
-    _database.Run("INSERT INTO lines (alliance, second, saying) VALUES (?, ?, ?)",
-        {std::to_string(allianceId), std::to_string(message.Time), ToJson(message)});
+    KeepLine(allianceId, second, "saying", ToJson(message));
     for (const BsonObjectId& member : Listeners(allianceId))
         _world.Send(member, news);
 }
@@ -305,6 +340,7 @@ Ref<GetAlliancesResponse> Alliances::Recommend(const BsonObjectId& id, LanguageT
     }
     std::stable_partition(answer->Alliances.begin(), answer->Alliances.end(),
         [&](const auto& alliance) { return alliance->Language == language; });
+    Shorten(answer->Alliances);
     return answer;
 }
 
@@ -316,6 +352,7 @@ Ref<GetAlliancesResponse> Alliances::Search(const std::string& text)
         if (ToLowerAscii(alliance->Name).find(wanted) != std::string::npos)
             answer->Alliances.Add(alliance);
     }
+    Shorten(answer->Alliances);
     return answer;
 }
 
@@ -334,7 +371,8 @@ Ref<GetAllianceMembersResponse> Alliances::GetMembers(int allianceId)
 
 void Alliances::CheckTexts(const UpdateAllianceRequest& request) const
 {
-    if (Trim(request.Name).empty() || !IsOneLine(request.Name, MaxNameLength)
+    if (IsBlank(request.Name) || !IsOneLine(request.Name, MaxNameLength)
+        || Split(request.Description, '\n').size() > MaxDescriptionLines
         || !IsOneLine(ReplaceAll(request.Description, "\n", " "), MaxDescriptionLength)
         || !IsOneLine(request.SymbolId, MaxImageIdLength) || !IsOneLine(request.FlagId, MaxImageIdLength))
         throw Refusal("invalid_text");
@@ -358,12 +396,7 @@ Ref<CreateAllianceResponse> Alliances::Found(const BsonObjectId& id, const Creat
     RequireFreedom(player);
     CheckTexts(request);
     const Bag cost(CurrencyType::Gems, Rules().CreateCostGems);
-    int owed = 0;
-    for (const Ref<PendingOperation>& operation : _world.Players.PendingOperationsOf(id)) {
-        if (const auto charge = operation.As<ApplyCostPendingOperation>())
-            owed += charge->Cost.TotalGemAmount();
-    }
-    if (player.Progress->Gems() - owed < cost.TotalGemAmount())
+    if (player.Progress->Gems() - _world.Players.GemsOwedBy(id) < cost.TotalGemAmount())
         throw Refusal("not_enough_gems");
     if (!cost.IsEmpty())
         _world.Push(id, {New<ApplyCostPendingOperation>("", cost)});
@@ -409,13 +442,23 @@ void Alliances::Admit(const BsonObjectId& player, int allianceId)
     Greet(player);
 }
 
+void Alliances::End(int allianceId)
+{
+    for (const char* command : {"DELETE FROM alliances WHERE id = ?", "DELETE FROM lines WHERE alliance = ?",
+             "DELETE FROM kicks WHERE alliance = ?"})
+        _database.Run(command, {std::to_string(allianceId)});
+}
+
 void Alliances::Leave(const BsonObjectId& player)
 {
-    const int allianceId = MembershipOf(player).AllianceId;
+    const int allianceId = AllianceOf(player);
     if (allianceId == 0)
         return;
-    const BsonObjectId newLeader = RemoveMember(allianceId, player);
+    RemoveMember(player);
     _world.Send(player, New<UpdateAllianceDataNotification>());
+    if (MembersOf(allianceId).IsEmpty())
+        return End(allianceId);
+    const BsonObjectId newLeader = ReplaceLeader(allianceId);
     SendData(allianceId);
     AddEvent(allianceId, AllianceEventType::LeftAlliance, player);
     if (newLeader)
@@ -489,7 +532,7 @@ void Alliances::Demote(const BsonObjectId& player, const BsonObjectId& target, A
 
 void Alliances::Kick(int allianceId, const BsonObjectId& player, const BsonObjectId& target)
 {
-    RemoveMember(allianceId, target);
+    RemoveMember(target);
     _database.Run("REPLACE INTO kicks VALUES (?, ?, ?)",
         {std::to_string(allianceId), target.ToString(),
             std::to_string(_world.Clock.Now() + Rules().BanTimeAfterKickSeconds)});

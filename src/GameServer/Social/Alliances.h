@@ -63,6 +63,7 @@ private:
 
     const AllianceConfiguration& Rules() const { return *_world.Rules().Alliances; }
 
+    bool Exists(int allianceId);
     /// None when there is no such alliance.
     Ref<AllianceDataForOwnAlliance> Find(int allianceId);
     /// The player's own alliance with what only he sees, or none.
@@ -75,8 +76,10 @@ private:
     Membership MembershipOf(const BsonObjectId& player);
     void AddMember(int allianceId, const BsonObjectId& player, AllianceRank rank);
     void SetRank(const BsonObjectId& player, AllianceRank rank);
-    /// Gives who leads from now on, or none when nobody else must.
-    BsonObjectId RemoveMember(int allianceId, const BsonObjectId& player);
+    void RemoveMember(const BsonObjectId& player);
+    /// Gives who leads from now on, or none while the old leader is there.
+    BsonObjectId ReplaceLeader(int allianceId);
+    void End(int allianceId);
     void Kick(int allianceId, const BsonObjectId& player, const BsonObjectId& target);
 
     // What throws a Refusal.
@@ -90,11 +93,16 @@ private:
 
     std::vector<BsonObjectId> Listeners(int allianceId, const BsonObjectId& except = {});
     void SendData(int allianceId, const BsonObjectId& except = {});
-    /// Remembers and tells what happened. Gives what was sent.
+    /// Remembers and tells what happened. Gives what was sent, or none when the source does too much at once.
     Ref<UpdateAllianceEventsNotification> AddEvent(int allianceId, std::string_view type,
         const BsonObjectId& source = {}, const BsonObjectId& target = {}, const BsonObjectId& except = {});
+    /// The player has caused many lines within the last minute.
+    bool IsTooLoud(int allianceId, const BsonObjectId& player);
     /// Of an alliance's lines no two have the same second, or clients could not tell which are new.
     int64_t NextSecond(int allianceId);
+    int64_t TimeOfLine(int64_t second) const;
+    /// Of a kind, "event" or "saying", of which the latest are remembered.
+    void KeepLine(int allianceId, int64_t second, const std::string& kind, const std::string& line);
     void OnPresenceChanged(const BsonObjectId& player, bool isOnline);
 
     World& _world;

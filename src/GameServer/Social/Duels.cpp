@@ -31,12 +31,14 @@ Duels::Duels(World& world, Database& database, TestSwitches& switches)
 
 Ref<OpponentDataResponse> Duels::FindOpponent(const Player& player, const RequestOpponentOperation& search)
 {
+    // Who has looked at another one and does not pay keeps the one that he has.
+    const bool wantsAnother = search.Reroll || !HasUnfoughtOpponent(player);
     const std::string version = std::to_string(player.Version);
     const auto found = _database.Run(
         "SELECT answer FROM opponents WHERE player = ? AND version = ?", {player.Id.ToString(), version});
-    if (!found.empty() && !search.IsRequest)
+    if (!found.empty() && !search.IsRequest && wantsAnother)
         return FromJson<Ref<OperationResponse>>(found[0]).As<OpponentDataResponse>();
-    const Ref<OpponentDataResponse> answer = Search(player, search.Reroll);
+    const Ref<OpponentDataResponse> answer = Search(player, wantsAnother);
     _database.Run("REPLACE INTO opponents VALUES (?, ?, ?)",
         {player.Id.ToString(), version, ToJson<Ref<OperationResponse>>(answer)});
     return answer;
@@ -47,10 +49,12 @@ Ref<OpponentDataResponse> Duels::Search(const Player& player, bool wantsAnother)
     const auto status = OpponentStatus(_switches.Opponents.load());
     if (status != OpponentStatus::Ok && status != OpponentStatus::VersionMismatch)
         return New<OpponentDataResponse>(nullptr, status);
-    if (!wantsAnother && HasUnfoughtOpponent(player))
-        return New<OpponentDataResponse>(player.Progress->BattlingState->PvpOpponent, status);
+    const Ref<const OpponentData>& current = player.Progress->BattlingState->PvpOpponent;
+    if (!wantsAnother)
+        return New<OpponentDataResponse>(current, status);
 
-    auto random = DeterministicRandom::WithSeed(SeedOf(player, player.Version + 1));
+    // The next one is the same until he has been taken.
+    auto random = DeterministicRandom::WithSeed(SeedOf(player, current ? current->RewardSeed : 0));
     Ref<OpponentData> opponent = random.NextInt(2) == 0 ? FindRival(player, random) : nullptr;
     if (!opponent)
         opponent = InventOpponent(player, random);

@@ -186,12 +186,12 @@ Ref<HordeState> Hordes::ForBattle(const HordeInstanceId& id)
     return state;
 }
 
-void Hordes::OnBattleStarted(const BsonObjectId& player, const HordeInstanceId& id)
+void Hordes::OnBattleStarted(const BsonObjectId& player, int allianceId, const HordeInstanceId& id)
 {
     const int64_t now = _world.Clock.Now();
     _database.Run("DELETE FROM horde_battles WHERE player = ?", {player.ToString()});
     const Horde horde = Get(id);
-    if (horde.State->Processed || horde.State->IsProcessing(now))
+    if (horde.AllianceId != allianceId || horde.State->Processed || horde.State->IsProcessing(now))
         return GiveEnergyBack(player);
     _database.Run(
         "INSERT INTO horde_battles VALUES (?, ?, ?)", {player.ToString(), id.ToString(), std::to_string(now)});

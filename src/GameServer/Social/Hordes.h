@@ -11,7 +11,8 @@ namespace GameServer {
 /// hours after the escape time of the last, also when that was killed earlier.
 ///
 /// A horde that is dead or has escaped is settled once the battles are over that began before its end, or have taken
-/// too long. Then each attacker gets his share. Whoever began or ended a battle too late gets its energy back.
+/// too long. Then each attacker gets his share. Whoever began or ended a battle too late gets its energy back, and so
+/// does who is no member.
 class Hordes {
 public:
     Hordes(World& world, Database& database);
@@ -33,9 +34,10 @@ public:
 
     // Battles.
 
-    /// What a battle starts from. The horde may be dead, gone or another alliance's by now, but it has health.
+    /// What a battle starts from. The horde may be dead or gone by now, but it has health.
     Ref<HordeState> ForBattle(const HordeInstanceId& id);
-    void OnBattleStarted(const BsonObjectId& player, const HordeInstanceId& id);
+    /// The alliance is the player's.
+    void OnBattleStarted(const BsonObjectId& player, int allianceId, const HordeInstanceId& id);
     void OnBattleFinished(const BsonObjectId& player, const HordeInstanceId& id, int kills);
     /// Counts without a battle.
     void TakeDamage(const BsonObjectId& player, const HordeInstanceId& id, int damage);

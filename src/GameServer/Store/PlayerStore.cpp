@@ -21,6 +21,7 @@ PlayerStore::PlayerStore(Database& database) : _database(database)
                      "progress JSON)");
     _database.Define("versions (player TEXT, version INTEGER, hash INTEGER, "
                      "PRIMARY KEY (player, version)) WITHOUT ROWID");
+    _database.Define("chances (player TEXT PRIMARY KEY, count INTEGER)");
     _database.Define("pending (player TEXT PRIMARY KEY, operations JSON)");
     _database.Define("profiles (player TEXT PRIMARY KEY, trophies INTEGER, profile JSON)");
     if (isOld)
@@ -93,6 +94,17 @@ std::optional<int> PlayerStore::HashOf(const Player& player, int version)
     return row.empty() ? std::nullopt : std::optional(std::stoi(row[0]));
 }
 
+int PlayerStore::ChancesOf(const BsonObjectId& player)
+{
+    const auto row = _database.Run("SELECT count FROM chances WHERE player = ?", {player.ToString()});
+    return row.empty() ? 0 : std::stoi(row[0]);
+}
+
+void PlayerStore::TakeChance(const BsonObjectId& player)
+{
+    _database.Run("INSERT INTO chances VALUES (?, 1) ON CONFLICT DO UPDATE SET count = count + 1", {player.ToString()});
+}
+
 void PlayerStore::SetDevice(const std::string& deviceId, const std::string& authToken, const BsonObjectId& player)
 {
     _database.Run("REPLACE INTO devices VALUES (?, ?, ?)", {deviceId, DigestOf(authToken), player.ToString()});
@@ -119,6 +131,16 @@ List<Ref<PendingOperation>> PlayerStore::PendingOperationsOf(const BsonObjectId&
 void PlayerStore::SetPendingOperations(const BsonObjectId& player, const List<Ref<PendingOperation>>& operations)
 {
     _database.Run("REPLACE INTO pending VALUES (?, ?)", {player.ToString(), ToJson(operations)});
+}
+
+int PlayerStore::GemsOwedBy(const BsonObjectId& player)
+{
+    int gems = 0;
+    for (const Ref<PendingOperation>& operation : PendingOperationsOf(player)) {
+        if (const auto charge = operation.As<ApplyCostPendingOperation>())
+            gems += charge->Cost.TotalGemAmount();
+    }
+    return gems;
 }
 
 // ---- Profiles ------------------------------------------------------------------------------------------------------

@@ -38,6 +38,10 @@ public:
     /// The hash of the progress at a version; none for one that was never reached.
     std::optional<int> HashOf(const Player& player, int version);
 
+    /// How many operations have taken chance.
+    int ChancesOf(const BsonObjectId& player);
+    void TakeChance(const BsonObjectId& player);
+
     /// Lets the device play for the player from now on.
     void SetDevice(const std::string& deviceId, const std::string& authToken, const BsonObjectId& player);
     void MoveDevice(const std::string& deviceId, const BsonObjectId& player);
@@ -47,6 +51,8 @@ public:
     /// Changes that began on the server and that the player has not applied.
     List<Ref<PendingOperation>> PendingOperationsOf(const BsonObjectId& player);
     void SetPendingOperations(const BsonObjectId& player, const List<Ref<PendingOperation>>& operations);
+    /// What they will take of the player's gems.
+    int GemsOwedBy(const BsonObjectId& player);
 
     /// How others see the player; also for invented ones, who have no progress. None for nobody.
     Ref<PlayerData> ProfileOf(const BsonObjectId& player);
