@@ -5,7 +5,9 @@
 #include "Core/Screens/ActivityManager.h"
 #include "Engine/Data/Describe.h"
 #include "Engine/Text/Markup.h"
-#include "GameLogic/Profile/PlayerData.h"
+#include "GameLogic/LogicConfiguration.h"
+#include "GameLogic/Pvp/OpponentData.h"
+#include "GameLogic/Tutorials/TutorialsConfiguration.h"
 
 namespace Client {
 
@@ -19,6 +21,7 @@ DESCRIBE_CLASS(PvpResultEntry)
         .Field("trophyDelta", &PvpResultEntry::_trophyDelta)
         .Field("victory", &PvpResultEntry::_victory)
         .Field("defeat", &PvpResultEntry::_defeat)
+        .Field("lesson", &PvpResultEntry::_lesson)
         .Field("decks", &PvpResultEntry::_decksButton)
         .Field("details", &PvpResultEntry::_detailsButton)
         .Field("monsterSide", &PvpResultEntry::_monsterSide)
@@ -39,8 +42,12 @@ void PvpResultEntry::UpdateConfiguration(const PvpResultItemConfig& config)
         enemy.AvatarId, enemy.Name, *_enemyAvatar, *_enemyName);
     _timeAgo->SetKey(QorCore::Language::GetFriendlyTimeAgo(result->ServerTime));
     _trophyDelta->SetLiteralText((result->TrophyDelta < 0 ? "" : "+") + std::to_string(result->TrophyDelta));
-    _victory->SetActive(result->Victory());
-    _defeat->SetActive(!result->Victory());
+    // The lesson's duel brings trophies however it ends.
+    const auto& lesson = _configurationManager->LogicConfiguration()->Tutorials->PvpTutorialConfiguration;
+    const bool isLesson = enemy.Id == lesson.MockOpponentData->Id;
+    _lesson->SetActive(isLesson);
+    _victory->SetActive(!isLesson && result->Victory());
+    _defeat->SetActive(!isLesson && !result->Victory());
     _trophyBanner->SetColor(result->Victory() ? _winColor : _defeatColor);
     _monsterSide->SetActive(result->IsAsync);
     _towerSide->SetActive(!result->IsAsync);

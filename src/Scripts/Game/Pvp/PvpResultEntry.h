@@ -31,6 +31,7 @@ private:
     Engine::Handle<QorCore::QorTextUI> _trophyDelta;
     Engine::Handle<Engine::SceneObject> _victory;
     Engine::Handle<Engine::SceneObject> _defeat;
+    Engine::Handle<Engine::SceneObject> _lesson;
     Engine::Handle<QorButton> _decksButton;
     Engine::Handle<QorButton> _detailsButton;
     /// Whose monsters stood there: the player's, when he was attacked, or the opponent's.

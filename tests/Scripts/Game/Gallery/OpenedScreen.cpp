@@ -22,9 +22,11 @@
 #include "GameLogic/GameProgress.h"
 #include "GameLogic/LogicConfiguration.h"
 #include "GameLogic/Profile/PlayerData.h"
+#include "GameLogic/Pvp/OpponentData.h"
 #include "GameLogic/Pvp/PvpResult.h"
 #include "GameLogic/Shop/ProductDefinition.h"
 #include "GameLogic/Shop/ShopConfiguration.h"
+#include "GameLogic/Tutorials/TutorialsConfiguration.h"
 #include "QorCore/Preferences/CachedPref.h"
 #include "Scripts/Game/Alliance/SampleAlliance.h"
 #include "SomeNews.h"
@@ -303,7 +305,11 @@ private:
     {
         const auto history = Support::New<GameLogic::PvpHistory>();
         history->Init(100, INT32_MAX);
-        for (const auto& duel : SomeDuels(_duelCount, false))
+        const auto duels = SomeDuels(_duelCount, false);
+        const auto& lesson = _configurationManager->LogicConfiguration()->Tutorials->PvpTutorialConfiguration;
+        if (!duels.IsEmpty())
+            duels.First()->Opponent->Id = lesson.MockOpponentData->Id;
+        for (const auto& duel : duels)
             history->AddResult(duel);
         _activityManager->ShowDialog<PvpHistoryDialog>(DialogType::Normal, [=](PvpHistoryDialog& dialog) {
             dialog.ConfigureDialog();
