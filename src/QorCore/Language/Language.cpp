@@ -252,7 +252,7 @@ std::string Language::GetText(const TextKey& key)
     if (key.Quantity) {
         const std::string pluralId
             = key.Id + "#" + std::to_string(LanguageInfo::Of(Current()).GetPluralId(*key.Quantity));
-        const std::string digits = std::to_string(*key.Quantity);
+        const std::string digits = FormattedBigNumber(*key.Quantity);
         if (const std::string* const text = FindText(pluralId))
             return FillText(pluralId, *text, std::span(&digits, 1));
         return GetText(TextKey(key.Id, key.UseShortNumbers ? ShortenedNumber(*key.Quantity) : digits));

@@ -67,7 +67,7 @@ std::string Language::FormattedBigNumber(int64_t value)
 std::string Language::ShortenedNumber(int64_t value)
 {
     if (value < 10'000 || Current() == Arabic)
-        return std::to_string(value);
+        return FormattedBigNumber(value);
     if (IsChinese()) {
         const bool isSimplified = Current() == ChineseSimplified;
         if (value < 1'000'000'000)

@@ -32,6 +32,11 @@ TextKey TextKey::NamedFormat(std::string id, NamedArguments getArgument)
     return key;
 }
 
+TextKey TextKey::Number(int number)
+{
+    return TextKey(Language::LiteralKey, number);
+}
+
 TextKey TextKey::CloneWithId(std::string id) const
 {
     TextKey clone(std::move(id));

@@ -36,6 +36,8 @@ public:
     /// The arguments stand for "{0}", "{1}" and so on.
     static TextKey Format(std::string id, std::vector<TextArgument> arguments);
     static TextKey NamedFormat(std::string id, NamedArguments getArgument);
+    /// The number itself, as the player's language writes it.
+    static TextKey Number(int number);
 
     /// The same for another text; only a quantity, a text or a single key is taken over.
     TextKey CloneWithId(std::string id) const;
@@ -68,14 +70,14 @@ public:
     bool UseShortNumbers = false;
 };
 
-/// What stands for one placeholder of many: a text or number as it is, or another key.
+/// What stands for one placeholder of many: a text as it is, a number, or another key.
 class TextArgument {
 public:
     TextArgument(TextKey key) : _key(std::move(key)) { }
     TextArgument(std::string text);
     TextArgument(const char* text) : TextArgument(std::string(text)) { }
     TextArgument(float number);
-    template <std::integral Number> TextArgument(Number number) : TextArgument(std::to_string(number)) { }
+    template <std::integral Number> TextArgument(Number number) : TextArgument(TextKey::Number(int(number))) { }
 
 private:
     friend TextKey;

@@ -17,6 +17,7 @@ public:
     }
     /// What players write goes through Engine::PlainText first.
     void SetLiteralText(std::string text) { SetKey(Language::Literal(std::move(text))); }
+    void SetNumber(int number) { SetKey(TextKey::Number(number)); }
     void SetFriendlyTime(int64_t totalSeconds, int maxUnits)
     {
         SetKey(Language::GetFriendlyTime(totalSeconds, maxUnits));

@@ -55,7 +55,7 @@ TEST_F(LanguageTest, EveryLanguageCountsRanksAndMeasuresInItsOwnWay)
         std::string Durations;
     };
     const Row rows[] = {
-        {Arabic, "1123111111", "1", "3", "1,234,567", "1234567", "12% -5%", "3أيام 4س, 5د 6ث"},
+        {Arabic, "1123111111", "1", "3", "1,234,567", "1,234,567", "12% -5%", "3أيام 4س, 5د 6ث"},
         {Danish, "2122222222", "1.", "3.", "1.234.567", "1234K", "12 % -5 %", "3d 4h, 5m 6s"},
         {German, "2122222222", "1.", "3.", "1.234.567", "1234K", "12 % -5 %", "3d 4h, 5m 6s"},
         {English, "2122222222", "1st", "3rd", "1,234,567", "1234K", "12% -5%", "3d 4h, 5m 6s"},
@@ -122,7 +122,7 @@ TEST_F(LanguageTest, NumbersAndDurationsReadAsPlayersExpect)
         {Language::GetFormattedTimespan(-1, true, true), "00:00:00.00"},
         {Language::FormattedBigNumber(-1234), "-1,234"},
         {Language::FormattedBigNumber(-123), "-123"},
-        {Language::ShortenedNumber(9999), "9999"},
+        {Language::ShortenedNumber(9999), "9,999"},
         {Language::ShortenedNumber(9999999), "9999K"},
         {Language::ShortenedNumber(10'000'000), "10M"},
         {Language::GetRankText(111), "111th"},
@@ -240,10 +240,10 @@ named,"Deals {Damage} to {what}, {} {0}."
         {{"plain", gold}, "You have Gold."},
         {{"coins", 1}, "One coin"},
         {{"coins", 0}, "0 coins"},
-        {{"plain", 12345}, "You have 12345."},
+        {{"plain", 12345}, "You have 12,345."},
         {{"plain", 12345, true}, "You have 12K."},
         {TextKey::Format("rank", {gold, 2.5f}), "Gold of 2.5"},
-        {TextKey::Format("rank", {"name", 3}), "name of 3"},
+        {TextKey::Format("rank", {"name", 3000}), "name of 3,000"},
         {TextKey::NamedFormat("named", nameOfArgument), "Deals 5 to Gold, () (0)."},
         {TextKey::Combine(gold, Language::Literal("{0}")), "Gold {0}"},
         {TextKey::Lines({gold, gold, gold}), "Gold\nGold\nGold"},

@@ -59,7 +59,7 @@ TEST(ScreenTexts, AreThoseThatAreWrittenDown)
         {"A story", "levelsWon=2 lesson=OnboardingChestCollection", "Home", {"Story"}},
     };
     // All but those that say how often a picture is seen: "[waystar] x3".
-    const std::regex number("([^x0-9.])[0-9][0-9.]*");
+    const std::regex number("([^x0-9.])[0-9][0-9.,]*");
     std::string text;
     for (const Page& page : pages) {
         text += std::string(text.empty() ? "" : "\n") + "== " + page.Title + "\n";

@@ -17,7 +17,7 @@ TextKey CostKey(TextSpriteType sprite, int amount, int balance)
 {
     const Engine::Color color = Language::GetCostColor(balance >= amount);
     return Language::GetTextSpriteAndText(
-        sprite, Language::Literal(Language::ColoredText(std::to_string(amount), color)));
+        sprite, Language::Literal(Language::ColoredText(Language::FormattedBigNumber(amount), color)));
 }
 
 TextKey CostKey(const EntityConfigId& id, int amount, const GameProgress& progress)
@@ -72,7 +72,7 @@ Engine::Color Language::GetCostColor(bool hasEnough)
 
 TextKey Language::GetFriendlyCurrencyAmount(CurrencyType currency, int amount)
 {
-    return GetTextSpriteAndText(TextSpriteTypes::FromCurrencyType(currency), Literal(std::to_string(amount)));
+    return GetTextSpriteAndText(TextSpriteTypes::FromCurrencyType(currency), TextKey::Number(amount));
 }
 
 TextKey Language::GetFriendlyPrice(const Bag& price)

@@ -42,7 +42,7 @@ void ResourceIndicator::ShowAmount()
 
 void ResourceIndicator::ShowEnergy(const TimedResourceState& energy)
 {
-    Amount().SetLiteralText(std::to_string(energy.GetCurrentAmount()));
+    Amount().SetNumber(energy.GetCurrentAmount());
 }
 
 } // namespace Client

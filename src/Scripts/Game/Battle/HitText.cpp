@@ -64,7 +64,7 @@ void HitText::InitDamage(int receivedDamage, DamageType hittingDamageType, FixVe
 {
     const bool isWeak = modifiers.DamageTypeMultipliers.Damage > Fix::One;
     const std::vector<TextKey> lines = Remarks(modifiers);
-    TextKey text = Language::Literal(std::to_string(receivedDamage));
+    TextKey text = TextKey::Number(receivedDamage);
     if (isWeak)
         text = Language::GetTextSpriteAndText(TextSpriteTypes::FromDamageType(hittingDamageType), text);
     if (!lines.empty())
@@ -83,7 +83,7 @@ void HitText::InitDamage(int receivedDamage, DamageType hittingDamageType, FixVe
 
 void HitText::InitHealing(int receivedHealing, FixVector2 position, std::function<void()> onFinish)
 {
-    InitText(Language::Literal("+" + std::to_string(receivedHealing)),
+    InitText(Language::Literal("+" + Language::FormattedBigNumber(receivedHealing)),
         position.ToVector2<Vector2>() + _hitPositionDisplacement, true, *Color::Parse("#A6EE5A"), std::move(onFinish));
     _animator->Play(Animator::IdOf("DamageTextLight"));
 }

@@ -36,7 +36,7 @@ void HordeBattleResultDialog::OnBattleFinished(const GameLogic::FinishBattleOper
 Engine::Routine HordeBattleResultDialog::CountMonsters(Engine::Handle<QorCore::QorTextUI> text, int monstersKilled)
 {
     const Engine::RoutineFunction<void(float)> count
-        = [=](float phase) { text->SetLiteralText(std::to_string(int(phase * float(monstersKilled)))); };
+        = [=](float phase) { text->SetNumber(int(phase * float(monstersKilled))); };
     co_yield Task::GenericTween(1, count);
     co_yield Task::LocalScaleBounceAnimation(
         text->Object(), AnimationStyles::Instance().Bounce.AnimationCurve, 0.6f, 0.175f);

@@ -22,7 +22,7 @@ void BattleInfoPlayerNameplate::Initialize(
     _avatar->SetSprite(avatar);
     _background->SetColor(isOpponent ? styles.OpponentColor : styles.PlayerColor);
     _playerName->SetLiteralText(Engine::PlainText(playerName.Unwrap()));
-    _trophyCount->SetLiteralText(std::to_string(trophyCount));
+    _trophyCount->SetNumber(trophyCount);
 }
 
 } // namespace Client

@@ -81,14 +81,13 @@ Description Describe(
             {{"min", Distance(jumper->MinDistance)}, {"max", Distance(jumper->MaxDistance)}}};
     if (const HealerMonsterPropertyConfiguration * healer; is(healer))
         return {"",
-            {{"interval", Seconds(healer->IntervalTicks)},
-                {"healing", Language::Literal(std::to_string(healer->HealingAmount))},
+            {{"interval", Seconds(healer->IntervalTicks)}, {"healing", TextKey::Number(healer->HealingAmount)},
                 {"range", Distance(healer->Range)}}};
     if (const ResurrectionMonsterPropertyConfiguration * riser; is(riser))
         return {riser->MaxAmount < 2 ? "once" : "",
             {{"chance", Language::Literal(Language::FormattedPercentage(riser->Chance.Float()))},
                 {"health", Language::Literal(Language::FormattedPercentage(riser->HealthMultiplier.Float()))},
-                {"amount", Language::Literal(std::to_string(riser->MaxAmount))}}};
+                {"amount", TextKey::Number(riser->MaxAmount)}}};
     if (const BomberMonsterPropertyConfiguration * bomber; is(bomber))
         return {"", {{"lifetime", Seconds(bomber->LifetimeTicks)}}};
     return {};

@@ -55,9 +55,8 @@ Engine::Routine HordeResultDialog::CountDamage(Handle<HordeResultDialog> self, i
     if (damage == 0) {
         co_yield Engine::NextFrame();
     } else {
-        const Engine::RoutineFunction<void(float)> count = [text, damage](float phase) {
-            text->SetLiteralText(std::to_string(int(std::clamp(phase, 0.0f, 1.0f) * float(damage))));
-        };
+        const Engine::RoutineFunction<void(float)> count
+            = [text, damage](float phase) { text->SetNumber(int(std::clamp(phase, 0.0f, 1.0f) * float(damage))); };
         co_yield Task::GenericTween(std::clamp(float(damage) / DamagePerSecond, Shortest, Longest), count);
         const Engine::Curve& bounce = AnimationStyles::Instance().Bounce.AnimationCurve;
         QorCore::StartTask(*self, Task::LocalScaleBounceAnimation(text->Object(), bounce, 1, 0.3f));

@@ -33,7 +33,7 @@ void HordeTopPlayerEntry::Initialize(
     const PlayerData& player, int damage, ConfigurationManager& configurationManager, std::function<void()> onClick)
 {
     configurationManager.ProfileClientConfiguration().ShowPlayer(player.AvatarId, player.Name, *_avatar, *_name);
-    _damage->SetLiteralText(std::to_string(damage));
+    _damage->SetNumber(damage);
     _button->OnClick = std::move(onClick);
 }
 

@@ -18,10 +18,10 @@ void LeaderboardEntry::UpdateConfiguration(const LeaderboardItemConfig& config)
 {
     constexpr int TopRanks = 3;
     const GameLogic::PlayerData& player = *config.PlayerData;
-    _ranking->SetLiteralText(std::to_string(config.RankingPosition));
+    _ranking->SetNumber(config.RankingPosition);
     _topRank->SetActive(config.RankingPosition <= TopRanks);
     config.ProfileConfig->ShowPlayer(player.AvatarId, player.Name, *_avatar, *_name);
-    _trophies->SetLiteralText(std::to_string(player.Trophies));
+    _trophies->SetNumber(player.Trophies);
 }
 
 } // namespace Client

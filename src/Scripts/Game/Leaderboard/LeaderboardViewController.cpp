@@ -38,7 +38,7 @@ void LeaderboardViewController::ShowPlayer() const
     const GameProgress& progress = Activity().Progress();
     const ProfileState& profile = *progress.ProfileState;
     Activity().ProfileClientConfiguration().ShowPlayer(profile.AvatarId, profile.Name, *_playerAvatar, *_playerName);
-    _playerTrophies->SetLiteralText(std::to_string(progress.Trophies));
+    _playerTrophies->SetNumber(progress.Trophies);
 
     const std::string ownTier = progress.PvpTier()->Id.ToString();
     _tierLight->Object().SetActive(_tiers.ContainsKey(ownTier));

@@ -42,9 +42,9 @@ void AccountInfo::SetInfo(const Networking::AccountOverview& account)
     _configurationManager->ProfileClientConfiguration().ShowPlayer(
         account.AvatarId, account.Name, *_profileImage, *_playerName);
     // Their pictures stand beside them.
-    _gems->SetLiteralText(Language::FormattedBigNumber(account.Gems));
-    _gold->SetLiteralText(Language::FormattedBigNumber(account.Gold));
-    _fuseCoins->SetLiteralText(Language::FormattedBigNumber(account.FuseCoins));
+    _gems->SetNumber(account.Gems);
+    _gold->SetNumber(account.Gold);
+    _fuseCoins->SetNumber(account.FuseCoins);
     _mainLevel->SetFormattedKey("dialog.account_switch.main_level", {account.MainLevelIndex + 1});
 }
 

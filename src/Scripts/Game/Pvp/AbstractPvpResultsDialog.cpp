@@ -19,7 +19,7 @@ void AbstractPvpResultsDialog::ConfigureDialog()
     EnsureInjection();
     if (!_results)
         _results = std::make_unique<ResultList>(ResultList::Pairs(), *_entryTemplate, *_scrollView);
-    _trophies->SetLiteralText(std::to_string(_gameProgressManager->CurrentProgress().Trophies));
+    _trophies->SetNumber(_gameProgressManager->CurrentProgress().Trophies);
 }
 
 void AbstractPvpResultsDialog::SetResults(const Results& results)

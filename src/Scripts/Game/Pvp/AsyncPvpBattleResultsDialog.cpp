@@ -16,7 +16,7 @@ void AsyncPvpBattleResultsDialog::ConfigureDialog(const Results& unseenPvpResult
     SetResults(unseenPvpResults);
     if (unseenPvpResults.IsEmpty())
         SetExactSize(SizeWithoutList);
-    _total->SetLiteralText(std::to_string(trophyChange));
+    _total->SetNumber(trophyChange);
 }
 
 } // namespace Client

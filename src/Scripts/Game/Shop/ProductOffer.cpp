@@ -54,7 +54,7 @@ OperationResult ProductOffer::CanPurchase(const ProductDefinition& product, cons
 TextKey ProductOffer::GetAmountText(const Bag& resources)
 {
     const int amount = resources.GetTotalAmount([](const EntityConfigId&) { return true; });
-    return TextKey::Format("common.cross_number", {Language::FormattedBigNumber(amount)});
+    return TextKey::Format("common.cross_number", {amount});
 }
 
 } // namespace Client

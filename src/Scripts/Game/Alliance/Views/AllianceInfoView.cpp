@@ -69,8 +69,8 @@ void AllianceInfoView::SetData(const Alliance& alliance)
     _leaderName->SetLiteralText(PlainText(alliance->LeaderName.Unwrap()));
     _membersCount->SetFormattedKey("common.value_and_max",
         {alliance->MembersCount, _configurationManager->LogicConfiguration()->Alliances->MaxMemberCount});
-    _score->SetLiteralText(std::to_string(alliance->Score));
-    _trophyRequirement->SetLiteralText(std::to_string(alliance->TrophyRequirement));
+    _score->SetNumber(alliance->Score);
+    _trophyRequirement->SetNumber(alliance->TrophyRequirement);
     _language->SetLiteralText(Language::GetAllianceLanguageName(alliance->Language));
     _type->SetKey(Language::GetAllianceTypeKey(alliance->Type));
 }

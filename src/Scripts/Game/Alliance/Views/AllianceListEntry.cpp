@@ -32,7 +32,7 @@ void AllianceListEntry::Init(const AllianceClientConfiguration& configuration,
     _description->SetLiteralText(PlainText(Support::ReplaceAll(alliance.Description, "\n", " ")));
     _language->SetLiteralText(Language::GetAllianceLanguageName(alliance.Language));
     _banner->Initialize(configuration, alliance);
-    _score->SetLiteralText(std::to_string(alliance.Score));
+    _score->SetNumber(alliance.Score);
     Object().Require<QorButton>().OnClick = std::move(onClick);
 }
 

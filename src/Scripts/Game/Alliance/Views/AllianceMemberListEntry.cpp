@@ -24,7 +24,7 @@ void AllianceMemberListEntry::Init(
     _onlineIndicator->SetActive(member.IsOnline);
     configurationManager.ProfileClientConfiguration().ShowPlayer(member.AvatarId, member.Name, *_avatar, *_name);
     _rank->SetKey(Language::GetAllianceRankKey(member.Rank));
-    _trophies->SetLiteralText(std::to_string(member.Trophies));
+    _trophies->SetNumber(member.Trophies);
     Object().Require<QorButton>().OnClick = std::move(onClick);
 }
 

@@ -30,7 +30,7 @@ void CostItem::Initialize(const EntityConfigId& id, int amount)
     EnsureInjection();
     _icon->SetSprite(IconsConfiguration::GetEntityIcon(id));
     ShowRarityStars(_rarityStars.Get(), id, *_progressManager->CurrentProgress().GetConfig());
-    _amountText->SetLiteralText(std::to_string(amount));
+    _amountText->SetNumber(amount);
     _amountText->SetColor(GetOwnedAmount(id) >= amount ? _enough : _lacking);
     Object().Require<QorButton>().OnClick
         = Engine::WhileAlive(this, [this, id] { _activityManager->ShowEntityInformation(id, _icon->GetRectangle()); });
