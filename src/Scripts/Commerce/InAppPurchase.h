@@ -15,6 +15,9 @@ struct InAppPurchase {
     double Price = 0;
     /// Three letters, as "EUR".
     std::string CurrencyCode;
+
+    /// The price for reports: all digits, and as few decimals as it has.
+    std::string PriceText() const;
 };
 
 /// A payment that came through.

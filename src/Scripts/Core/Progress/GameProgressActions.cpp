@@ -19,12 +19,13 @@
 #include "GameLogic/Pvp/PvpResult.h"
 #include "GameLogic/Quests/QuestOperations.h"
 #include "GameLogic/Quests/QuestsState.h"
+#include "GameLogic/Shop/ProductDefinition.h"
+#include "GameLogic/Shop/ShopConfiguration.h"
 #include "GameLogic/Shop/ShopOperations.h"
 #include "GameLogic/Tutorials/TutorialOperations.h"
 #include "GameLogic/Tutorials/TutorialsState.h"
 #include "QorCore/Language/Language.h"
 #include "Support/QorLog.h"
-#include "Support/Text.h"
 
 // What the player can do, each as an operation of the rules.
 
@@ -162,22 +163,25 @@ void GameProgressManager::AddPendingPurchaseProductPayload(const PurchasePayload
     Apply(operation);
 }
 
-/// With what the store charges for the product, if it does.
+/// With what the store charges for the product, if it does. After an update the store may still offer what costs gems.
 template <typename T>
-static Ref<T> ForProduct(const ProductDefinitionId& product, const InAppPurchasesManager& inAppPurchasesManager)
+static Ref<T> ForProduct(
+    const ProductDefinitionId& id, const GameProgress& progress, const InAppPurchasesManager& inAppPurchasesManager)
 {
     const auto operation = New<T>();
-    operation->ProductId = product;
-    if (const InAppPurchase* const offer = inAppPurchasesManager.GetInAppPurchase(product)) {
+    operation->ProductId = id;
+    const auto* const product = progress.GetConfig()->Shop->Products.TryGetValue(id);
+    const InAppPurchase* const offer = inAppPurchasesManager.GetInAppPurchase(id);
+    if (offer && product && (*product)->IsRealMoneyProduct()) {
         operation->CurrencyCode = offer->CurrencyCode;
-        operation->LocalPrice = FormatShortest(offer->Price);
+        operation->LocalPrice = offer->PriceText();
     }
     return operation;
 }
 
 void GameProgressManager::PurchaseProduct(const ProductDefinitionId& product)
 {
-    Apply(ForProduct<PurchaseProductOperation>(product, *_inAppPurchasesManager));
+    Apply(ForProduct<PurchaseProductOperation>(product, CurrentProgress(), *_inAppPurchasesManager));
 }
 
 void GameProgressManager::StartTutorialIfNeeded(TutorialId tutorial)
@@ -313,7 +317,8 @@ void GameProgressManager::FuseCards(
 
 void GameProgressManager::PurchaseProductWithRandom(const ProductDefinitionId& product)
 {
-    const auto operation = ForProduct<PurchaseProductWithRandomOperation>(product, *_inAppPurchasesManager);
+    const auto operation
+        = ForProduct<PurchaseProductWithRandomOperation>(product, CurrentProgress(), *_inAppPurchasesManager);
     operation->PurchaseTime = CurrentProgress().Time;
     GetServerInputAndApply(operation, [] {});
 }

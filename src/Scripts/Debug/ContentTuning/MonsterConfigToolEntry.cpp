@@ -7,6 +7,7 @@
 #include "Engine/Drawing/Sorted.h"
 #include "GameLogic/Battle/BattleConfiguration.h"
 #include "GameLogic/LogicConfiguration.h"
+#include "Support/Text.h"
 
 #include <charconv>
 #include <cmath>
@@ -50,9 +51,8 @@ static float RoundToDecimals(float value, int decimals)
 /// What its author types stays as he types it.
 static void ShowNumber(InputField& field, float number)
 {
-    char text[32];
     if (!field.IsEdited())
-        field.SetTextQuietly({text, std::to_chars(text, text + sizeof text, number).ptr});
+        field.SetTextQuietly(Support::FormatShortest(number));
 }
 
 // ---- What it shows -------------------------------------------------------------------------------------------------

@@ -18,8 +18,6 @@
 #include "Support/Tracking/AfEvent.h"
 #include "Support/Tracking/FirebaseEvents.h"
 
-#include <charconv>
-
 namespace Client {
 
 using Engine::WhileAlive;
@@ -98,12 +96,6 @@ void AnalyticsManager::TrackPurchaseFailure(
     TrackPurchaseFunnel(product, "Failed", errorId + ": " + errorDetails);
 }
 
-static std::string ShortestText(double price)
-{
-    char digits[32];
-    return std::string(digits, std::to_chars(digits, std::end(digits), price).ptr);
-}
-
 void AnalyticsManager::TrackPurchase(const InAppPurchase& purchase, const TransactionId& transactionId,
     const TransactionId& receiptTransactionId, bool trackRevenue)
 {
@@ -117,7 +109,7 @@ void AnalyticsManager::TrackPurchase(const InAppPurchase& purchase, const Transa
     const std::string storeId = InAppPurchasesManager::GetStoreProductId(purchase.ConfigId);
     Engine::Attribution::Parameters parameters;
     parameters.Add("af_currency", purchase.CurrencyCode);
-    parameters.Add("af_revenue", ShortestText(purchase.Price));
+    parameters.Add("af_revenue", purchase.PriceText());
     parameters.Add("af_quantity", "1");
     parameters.Add("af_content_id", storeId);
     Engine::Services::Current().Attribution->SendEvent(AfEvent::Purchase, parameters);

@@ -199,7 +199,7 @@ TEST(AnalyticsManager, FollowsPurchasesToTheirEnd)
         auto& analytics = game.Get<AnalyticsManager>();
         game.TakeCalls("attribution");
         const GameLogic::ProductDefinitionId gems("gems");
-        const InAppPurchase offer {gems, "A bag of gems", "", "4,99 EUR", 4.99, "EUR"};
+        const InAppPurchase offer {gems, "A bag of gems", "", "100.000 ₫", 100'000, "VND"};
         const GameLogic::TransactionId transaction("secret");
 
         analytics.TrackPurchaseStart(gems);
@@ -210,8 +210,9 @@ TEST(AnalyticsManager, FollowsPurchasesToTheirEnd)
         analytics.TrackPurchaseStart(gems);
         analytics.TrackPurchase(offer, transaction, transaction, true);
         EXPECT_THAT(game.TakeCalls("attribution"),
-            ElementsAre("event af_purchase af_currency=EUR af_revenue=4.99 af_quantity=1 af_content_id=lark_gems"));
-        EXPECT_THAT(game.TakeCalls("analytics"), Contains(HasSubstr("iap_purchase currency=EUR price=4.99 success=1")));
+            ElementsAre("event af_purchase af_currency=VND af_revenue=100000 af_quantity=1 af_content_id=lark_gems"));
+        EXPECT_THAT(
+            game.TakeCalls("analytics"), Contains(HasSubstr("iap_purchase currency=VND price=100000.00 success=1")));
         analytics.TrackPurchaseStart(GameLogic::ProductDefinitionId("pack"));
         analytics.TrackPurchase(offer, transaction, transaction, false);
         game.RunUntil([&] { return count == 8; });
