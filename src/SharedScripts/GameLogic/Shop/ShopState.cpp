@@ -110,11 +110,11 @@ OperationResult ShopState::CanPurchaseProduct(const ProductDefinitionId& product
         return OperationResult::ItemUnavailable;
     if (const OperationResult result = product->IsPurchasable(*_progress); result != OperationResult::Ok)
         return result;
-    if (const OperationResult result = _progress->CanRemoveBag(product->GetPrice(*_progress));
-        result != OperationResult::Ok)
-        return result;
+    // Nobody shall look for gems in vain.
     const Ref<ProductPurchaseData> purchases = GLH::Lookup(productId, _recentPurchases);
-    return placement->IsSoldOut(purchases.Get(), _progress->Time) ? OperationResult::SoldOut : OperationResult::Ok;
+    if (placement->IsSoldOut(purchases.Get(), _progress->Time))
+        return OperationResult::SoldOut;
+    return _progress->CanRemoveBag(product->GetPrice(*_progress));
 }
 
 void ShopState::TriggerStarterOffer()

@@ -164,6 +164,8 @@ TEST_F(ShopTest, LimitsCountThePurchasesOfTheInterval)
     EXPECT_FALSE(Shop().WasPurchasedAt(ProductDefinitionId("silver"), Progress().Time));
     EXPECT_EQ(Progress().Gold(), 15);
     EXPECT_EQ(Progress().Gems(), 70);
+    Progress().RemoveBag({CurrencyType::Gems, 70});
+    EXPECT_EQ(CanBuy("gold"), OperationResult::SoldOut) << "Gems would not help";
 }
 
 TEST_F(ShopTest, OnlyGemsForRealMoneyArePaidOnes)
