@@ -1,14 +1,11 @@
 #include "ClaimBagDialog.h"
 
 #include "CommonUI/Buttons/GenericButton.h"
-#include "Configuration/ConfigurationManager.h"
 #include "Core/Progress/GameProgressManager.h"
 #include "Core/Screens/ActivityManager.h"
 #include "Core/Screens/CloseOnceOnTop.h"
 #include "Engine/Data/Describe.h"
 #include "Game/Common/MainMenu/OverlayController.h"
-#include "GameLogic/Battle/BattleConfiguration.h"
-#include "GameLogic/LogicConfiguration.h"
 #include "QorCore/Components/Fire.h"
 
 namespace Client {
@@ -23,8 +20,7 @@ DESCRIBE_CLASS(ClaimBagDialog)
         .Field("rewards", &ClaimBagDialog::_rewardSummary)
         .Field("claim", &ClaimBagDialog::_claimButton)
         .Inject("activityManager", &ClaimBagDialog::_activityManager)
-        .Inject("gameProgressManager", &ClaimBagDialog::_gameProgressManager)
-        .Inject("configurationManager", &ClaimBagDialog::_configurationManager);
+        .Inject("gameProgressManager", &ClaimBagDialog::_gameProgressManager);
 }
 
 void ClaimBagDialog::Configure(Bag bag, const QorCore::TextKey& title, std::function<void()> onClaim)
@@ -62,12 +58,13 @@ void ClaimBagDialog::Claim()
     constexpr float SecondsBetweenFlights = 0.1f;
     _claimButton->SetIsInteractable(false);
     _rewardSummary->RevealRewardsNow(false);
-    const auto& rewards = _rewardSummary->InstantiatedRewards();
+    const auto& rewards = _rewardSummary->Rewards();
     const auto close = WhileAlive(this, [this] { CloseOnceOnTop(*this, *_activityManager); });
     for (int i = 0; i < rewards.Count(); ++i) {
         const bool isLast = i + 1 == rewards.Count();
-        _activityManager->StartFlyingEntitiesAnimation(_bag.Contents[i].Id, _bag.Contents[i].Amount,
-            rewards[i]->Rectangle(), isLast ? std::function<void()>(close) : nullptr, float(i) * SecondsBetweenFlights);
+        _activityManager->StartFlyingEntitiesAnimation(rewards[i].Id, rewards[i].Amount,
+            _rewardSummary->InstantiatedRewards()[i]->Rectangle(), isLast ? std::function<void()>(close) : nullptr,
+            float(i) * SecondsBetweenFlights);
     }
     // What flies is in reserve by now, so the counters don't jump.
     QorCore::Fire(_onClaim);
@@ -77,25 +74,11 @@ void ClaimBagDialog::Claim()
 
 // ---- The lesson ----------------------------------------------------------------------------------------------------
 
-/// The first one among equals; goods count less than any card.
-RewardEntry& ClaimBagDialog::RarestReward() const
-{
-    const LogicConfiguration& configuration = *_configurationManager->LogicConfiguration();
-    const auto rank = [&](const Handle<RewardEntryWithAnimation>& reward) {
-        const CardConfigId& card = reward->RewardEntry().Id().AsCardConfigId();
-        return card ? int(configuration.Battle->GetCardRarity(card)) + 1 : 0;
-    };
-    const auto& rewards = _rewardSummary->InstantiatedRewards();
-    return (*std::max_element(rewards.begin(), rewards.end(), [&](const auto& a, const auto& b) {
-        return rank(a) < rank(b);
-    }))->RewardEntry();
-}
-
 void ClaimBagDialog::HandleTutorialStepIfNeeded()
 {
     if (_gameProgressManager->CurrentTutorialStep() != TutorialStepId::ChestCollectionDetailsTap)
         return;
-    QorButton& button = RarestReward().Button();
+    QorButton& button = _rewardSummary->InstantiatedRewards()[0]->RewardEntry().Button();
     const auto usualAction = button.OnClick;
     button.OnClick = [this, usualAction] {
         if (_gameProgressManager->CurrentTutorialStep() == TutorialStepId::ChestCollectionDetailsTap) {

@@ -26,14 +26,12 @@ private:
     void Claim();
     /// Where the things will fly.
     void LightCounters(bool areLit) const;
-    RewardEntry& RarestReward() const;
 
     Engine::Handle<QorCore::QorTextUI> _title;
     Engine::Handle<RewardSummary> _rewardSummary;
     Engine::Handle<GenericButton> _claimButton;
     Engine::Handle<ActivityManager> _activityManager;
     Engine::Handle<GameProgressManager> _gameProgressManager;
-    Engine::Handle<ConfigurationManager> _configurationManager;
 
     GameLogic::Bag _bag;
     std::function<void()> _onClaim;

@@ -1,12 +1,16 @@
 #include "Game/Common/CostsAndRewards/RewardSummary.h"
 
 #include "CommonUI/Layout/RectangleExtensions.h"
+#include "Configuration/ConfigurationManager.h"
 #include "Core/Screens/ActivityManager.h"
 #include "Engine/Data/Describe.h"
-#include "Engine/Interface/LayoutGroup.h"
+#include "GameLogic/Battle/BattleConfiguration.h"
+#include "GameLogic/LogicConfiguration.h"
 #include "QorCore/Components/Fire.h"
 #include "QorCore/Tasks/TaskManager.h"
 #include "QorCore/UI/UiTools.h"
+
+#include <algorithm>
 
 namespace Client {
 
@@ -30,7 +34,8 @@ DESCRIBE_CLASS(RewardSummary)
         .Field("emptyLabel", &RewardSummary::_emptyLabel)
         .Field("skip", &RewardSummary::_skipButton)
         .Field("scroller", &RewardSummary::_scroller)
-        .Inject("activityManager", &RewardSummary::_activityManager);
+        .Inject("activityManager", &RewardSummary::_activityManager)
+        .Inject("configurationManager", &RewardSummary::_configurationManager);
 }
 
 // ---- A thing of a reward -------------------------------------------------------------------------------------------
@@ -57,6 +62,8 @@ void RewardSummary::Init(const Bag& rewards, bool animate, std::function<void()>
     EnsureInjection();
     QorCore::TaskManager::KillAllWithTag(_revealTaskTag);
     _onFinished = std::move(onFinished);
+    _rewards = rewards.Contents;
+    SortRewards();
     _entries.Clear();
     QorCore::UiTools::DestroyAllChildrenImmediate(*_rewardsContainer);
     if (_emptyLabel)
@@ -66,7 +73,7 @@ void RewardSummary::Init(const Bag& rewards, bool animate, std::function<void()>
 
     _skipButton->OnClick = Engine::WhileAlive(this, [this] { RevealRewardsNow(true); });
     _skipButton->Object().SetActive(true);
-    for (const BagEntry& reward : rewards.Contents) {
+    for (const BagEntry& reward : _rewards) {
         RewardEntryWithAnimation& entry = Copy(*_rewardEntryWithAnimationTemplate, _rewardsContainer.Get());
         entry.Init(reward,
             [manager = _activityManager](const CardDefinition& card) { manager->ShowCardInformationDialog(card); });
@@ -79,13 +86,24 @@ void RewardSummary::Init(const Bag& rewards, bool animate, std::function<void()>
         RevealRewardsNow(false);
 }
 
+void RewardSummary::SortRewards()
+{
+    const BattleConfiguration& battle = *_configurationManager->LogicConfiguration()->Battle;
+    const auto rank = [&](const BagEntry& reward) {
+        const CardConfigId& card = reward.Id.AsCardConfigId();
+        return card ? int(battle.GetCardRarity(card)) + 1 : 0;
+    };
+    std::stable_sort(
+        _rewards.begin(), _rewards.end(), [&](const BagEntry& a, const BagEntry& b) { return rank(a) > rank(b); });
+}
+
 void RewardSummary::InitScroll()
 {
     constexpr int MostInView = 4;
-    _isScrollable = _entries.Count() > MostInView;
-    _scroller->SetEnabled(_isScrollable);
+    const bool isScrollable = _entries.Count() > MostInView;
+    _scroller->SetEnabled(isScrollable);
     Rectangle& content = *_scroller->Content();
-    if (_isScrollable) {
+    if (isScrollable) {
         RectangleExtensions::SetAnchorToLeft(content);
         content.SetPivot({0, 0.5f});
     } else {
@@ -103,8 +121,6 @@ void RewardSummary::RevealRewardsAnimated()
 Routine RewardSummary::RevealRewardsTask()
 {
     for (int i = 0; i < _entries.Count(); ++i) {
-        if (_isScrollable)
-            co_yield ScrollToCurrentIndex(i, 0.1f);
         _entries[i]->Reveal(true);
         co_yield Task::WaitForSeconds(0.2f);
     }
@@ -118,22 +134,6 @@ void RewardSummary::RevealRewardsNow(bool enableItemAnimation)
     _skipButton->Object().SetActive(false);
     const std::function<void()> onFinished = _onFinished;
     QorCore::Fire(onFinished);
-    if (_isScrollable)
-        StartTask(*this, ScrollToCurrentIndex(_entries.Count() - 1, 0.2f));
-}
-
-Routine RewardSummary::ScrollToCurrentIndex(int index, float duration)
-{
-    const Handle<Rectangle> content = _scroller->Content();
-    const float spacing = _rewardsContainer->Require<Engine::HorizontalGroup>().Spacing();
-    const float width = _rewardEntryWithAnimationTemplate->Rectangle().Size().X;
-    const Rectangle& window = _scroller->Viewport() ? *_scroller->Viewport() : *Rectangle::Of(_scroller->Object());
-    const float offset = (spacing + width) * float(index + 1) - spacing - window.Size().X;
-    if (offset <= 0)
-        co_return;
-    const Engine::Vector2 start = content->AnchoredPosition(), end {-offset, 0};
-    co_yield Task::GenericTween(
-        duration, [=](float phase) { content->SetAnchoredPosition(start + (end - start) * std::min(phase, 1.0f)); });
 }
 
 } // namespace Client

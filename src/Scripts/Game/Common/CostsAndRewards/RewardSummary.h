@@ -23,7 +23,8 @@ private:
     Engine::Handle<Engine::Animator> _rewardEntryAnimator;
 };
 
-/// A reward, thing by thing, in a row that scrolls when it is long.
+/// A reward, thing by thing, in a row that scrolls when it is long. The rarest card comes first, where everybody sees
+/// it.
 class RewardSummary final : public QorCore::QorBehaviour {
     DESCRIBED_CLASS(RewardSummary, QorCore::QorBehaviour);
 
@@ -33,15 +34,15 @@ public:
     void Init(const GameLogic::Bag& rewards, bool animate, std::function<void()> onFinished = nullptr);
     void RevealRewardsNow(bool enableItemAnimation);
 
-    /// In the order of the bag.
+    /// As they stand in the row.
+    const Support::List<GameLogic::BagEntry>& Rewards() const { return _rewards; }
     const Support::List<Engine::Handle<RewardEntryWithAnimation>>& InstantiatedRewards() const { return _entries; }
 
 private:
+    void SortRewards();
     void InitScroll();
     void RevealRewardsAnimated();
     Engine::Routine RevealRewardsTask();
-    /// Far enough to see that thing.
-    Engine::Routine ScrollToCurrentIndex(int index, float duration);
 
     Engine::Handle<RewardEntryWithAnimation> _rewardEntryWithAnimationTemplate;
     Engine::Handle<Engine::SceneObject> _rewardsContainer;
@@ -49,10 +50,11 @@ private:
     Engine::Handle<QorButton> _skipButton;
     Engine::Handle<Engine::ScrollView> _scroller;
     Engine::Handle<ActivityManager> _activityManager;
+    Engine::Handle<ConfigurationManager> _configurationManager;
 
+    Support::List<GameLogic::BagEntry> _rewards;
     Support::List<Engine::Handle<RewardEntryWithAnimation>> _entries;
     std::function<void()> _onFinished;
-    bool _isScrollable = false;
     const QorCore::TaskTag _revealTaskTag {"RevealInRewardSummary"};
 };
 

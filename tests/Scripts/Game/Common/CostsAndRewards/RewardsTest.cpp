@@ -63,8 +63,8 @@ TEST_F(RewardsTest, ComeOneAfterAnother)
     EXPECT_EQ(Shown(), "×1×2×3×4×5");
     EXPECT_EQ(ends, 1);
     Wait(0.5);
-    const auto& last = Row->InstantiatedRewards()[4]->Rectangle();
-    EXPECT_LT(last.WorldArea().Max().X, 1080) << "The row has scrolled to the end";
+    const auto& first = Row->InstantiatedRewards()[0]->Rectangle();
+    EXPECT_GT(first.WorldArea().Min.X, 0) << "The best stays in view";
 
     // Another reward takes the place of one that is still coming.
     Row->Init(Coins(4), true);
