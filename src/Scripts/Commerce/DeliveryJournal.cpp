@@ -2,11 +2,12 @@
 
 #include "Engine/Core/World.h"
 #include "Engine/Files/PreferenceStore.h"
-#include "Networking/GameTime.h"
 #include "Support/Digest.h"
 #include "Support/Json/JsonHandler.h"
 #include "Support/Json/JsonInfo.h"
 #include "Support/QorLog.h"
+
+#include <algorithm>
 
 namespace Client {
 
@@ -51,11 +52,6 @@ DeliveryJournal::DeliveryJournal()
     }
 }
 
-bool DeliveryJournal::IsAbout(const DeliveryRecord& record, const InAppPurchaseData& purchase)
-{
-    return record.Transaction == DigestOf(purchase);
-}
-
 DeliveryRecord& DeliveryJournal::Get(const InAppPurchaseData& purchase)
 {
     const std::string digest = DigestOf(purchase);
@@ -63,15 +59,23 @@ DeliveryRecord& DeliveryJournal::Get(const InAppPurchaseData& purchase)
         if (record.Transaction == digest)
             return record;
     }
-    constexpr int64_t SecondsKept = 30 * 24 * 60 * 60;
-    const int64_t now = Networking::GameTime::ServerTimeSeconds();
-    std::erase_if(Records, [&](const DeliveryRecord& record) { return record.LastTry < now - SecondsKept; });
     DeliveryRecord record;
     record.Transaction = digest;
     record.Product = purchase.ConfigId;
-    record.LastTry = now;
     Records.Add(record);
     return Records.Last();
+}
+
+void DeliveryJournal::Confirm(DeliveryRecord record)
+{
+    constexpr int MostConfirmed = 200;
+    std::erase_if(Records, [&](const DeliveryRecord& it) { return it.Transaction == record.Transaction; });
+    const auto isConfirmed = [](const DeliveryRecord& it) { return it.IsConfirmed; };
+    if (std::ranges::count_if(Records, isConfirmed) == MostConfirmed)
+        Records.RemoveAt(int(std::ranges::find_if(Records, isConfirmed) - Records.begin()));
+    record.IsConfirmed = true;
+    Records.Add(std::move(record));
+    Save();
 }
 
 bool DeliveryJournal::Save() const

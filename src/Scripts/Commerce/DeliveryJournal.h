@@ -29,19 +29,21 @@ public:
     static const Support::JsonInfo& GetJsonInfo();
 };
 
-/// Remembers in the preferences what became of each payment of the last thirty days.
+/// Remembers in the preferences what became of each payment, for the store may report it at any time until it knows
+/// that the payment is confirmed, and again when that was lost on the way.
 class DeliveryJournal {
 public:
     DeliveryJournal();
 
     /// A new record waits.
     DeliveryRecord& Get(const InAppPurchaseData& purchase);
-    static bool IsAbout(const DeliveryRecord& record, const InAppPurchaseData& purchase);
+    /// Nobody owes anything any more. Many payments later the record may go.
+    void Confirm(DeliveryRecord record);
 
     /// Puts it on the disk. False when that fails.
     bool Save() const;
 
-    /// The oldest payment first.
+    /// The last one that was confirmed stands behind those before it.
     Support::List<DeliveryRecord> Records;
 };
 

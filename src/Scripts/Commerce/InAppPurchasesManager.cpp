@@ -276,7 +276,8 @@ PurchaseDeliveries::Moment InAppPurchasesManager::WhatMayBeDelivered() const
     using enum PurchaseDeliveries::Moment;
     const Activity* const top = _activityManager->CurrentActivity();
     if (_initializationResult != InitializationResult::OK || !_serverConnector->MainServiceConnected()
-        || _configurationManager->IsBattlePlayed || _activityManager->ExistsInStack<BattleActivity>())
+        || IsAccountChanging() || _configurationManager->IsBattlePlayed
+        || _activityManager->ExistsInStack<BattleActivity>())
         return Nothing;
     // Some screens let the player go on while the server is asked, and so do lessons.
     return _gameProgressManager->IsInLesson() || (top && top->HandlesServerWait()) ? AllButPacks : Everything;
@@ -300,8 +301,10 @@ void InAppPurchasesManager::OnDelayed(const InAppPurchaseData& purchase, const s
 
 // ---- Messages ------------------------------------------------------------------------------------------------------
 
-void InAppPurchasesManager::ShowPurchaseStatusMessage(const std::string& name, const TextKey& message)
+void InAppPurchasesManager::ShowPurchaseStatusMessage(
+    const std::string& name, const TextKey& message, const ProductDefinitionId& product)
 {
+    _shownProduct = product;
     _activityManager->ShowSimpleDialog("PurchaseStatus" + name, "shop.title", message, DialogSize::Medium,
         DialogType::MultiAction, SimpleDialog::MediumPriority,
         {{"button.ok", [this] { _activityManager->ResumeParentActivity(); }, GenericButtonStyle::Blue}});
@@ -317,7 +320,7 @@ void InAppPurchasesManager::TellAbout(
     _activityManager->ShowInItsTurn([=, this] {
         const std::string* const current = _messages.TryGetValue(product);
         if (current && *current == name)
-            ShowPurchaseStatusMessage(name, message);
+            ShowPurchaseStatusMessage(name, message, product);
     });
 }
 
@@ -326,7 +329,8 @@ void InAppPurchasesManager::EndMessageAbout(const ProductDefinitionId& product)
 {
     const std::string* const name = _messages.TryGetValue(product);
     const Activity* const top = _activityManager->CurrentActivity();
-    const bool isRead = name && top && top->ActivityName() == "DialogSimplePurchaseStatus" + *name;
+    const bool isRead
+        = name && top && _shownProduct == product && top->ActivityName() == "DialogSimplePurchaseStatus" + *name;
     _messages.Remove(product);
     if (isRead)
         _activityManager->ResumeParentActivity();

@@ -56,6 +56,8 @@ public:
     }
     /// Whether something that was paid for is on its way into the player's account, which must not change meanwhile.
     bool IsDelivering() const { return _deliveries && _deliveries->HasBegun(); }
+    /// Whoever changes accounts says when the next one may come at any moment. Nothing sets out then.
+    std::function<bool()> IsAccountChanging = [] { return false; };
 
     /// Null for a product that the store doesn't have.
     const InAppPurchase* GetInAppPurchase(const GameLogic::ProductDefinitionId& product) const
@@ -65,6 +67,10 @@ public:
     bool ProductAvailableForPurchase(const GameLogic::ProductDefinitionId& product) const
     {
         return GetInAppPurchase(product) != nullptr;
+    }
+    bool CanBuy(const GameLogic::ProductDefinitionId& product) const
+    {
+        return CanMakePurchases() && ProductAvailableForPurchase(product);
     }
     /// An empty text for a product that the store doesn't have.
     QorCore::TextKey GetFormattedPrice(const GameLogic::ProductDefinitionId& product) const;
@@ -111,7 +117,8 @@ private:
 
     // Messages. Their names end text keys.
 
-    void ShowPurchaseStatusMessage(const std::string& name, const QorCore::TextKey& message);
+    void ShowPurchaseStatusMessage(
+        const std::string& name, const QorCore::TextKey& message, const GameLogic::ProductDefinitionId& product = {});
     /// As soon as it disturbs nobody, unless it is out of date by then.
     void TellAbout(const GameLogic::ProductDefinitionId& product, const std::string& name,
         const GameLogic::TransactionId& transaction = {});
@@ -126,6 +133,8 @@ private:
     double _answerDeadline = 0;
     /// The last message about each product that still counts.
     Support::IndexedDictionary<GameLogic::ProductDefinitionId, std::string> _messages;
+    /// The product that the last message on show was about; none for one about the store.
+    GameLogic::ProductDefinitionId _shownProduct;
 
     Engine::Handle<ActivityManager> _activityManager;
     Engine::Handle<AnalyticsManager> _analyticsManager;

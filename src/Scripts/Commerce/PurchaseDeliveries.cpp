@@ -14,7 +14,6 @@ namespace Client {
 
 using namespace GameLogic;
 using Networking::GameTime;
-using Networking::UpdateProgressReason;
 
 /// After so many refusals the server is asked less often, and the player knows.
 static constexpr int RefusalsInARow = 3;
@@ -25,8 +24,6 @@ static constexpr int64_t SecondsWithoutRoom = 60;
 PurchaseDeliveries::PurchaseDeliveries(GameProgressManager& player) : _player(player)
 {
     _player.OnProductPurchased.Subscribe([this](const ProductPurchasedEvent& event) { NoteDelivery(event); });
-    _player.OnProgressSet.Subscribe(
-        [this](const auto&, UpdateProgressReason reason) { _isShown &= reason == UpdateProgressReason::NotChanged; });
 }
 
 const GameProgress& PurchaseDeliveries::Progress() const
@@ -76,7 +73,7 @@ void PurchaseDeliveries::Judge()
             record.IsDelayTold = false;
         _journal.Save();
         _nextLook = 0;
-        if (isThere && !(isFromHere && _isShown))
+        if (isThere && !isFromHere)
             OnDeliveryMissed.Fire();
     }
 }
@@ -93,13 +90,12 @@ void PurchaseDeliveries::TellOfDelivered()
 {
     for (int i = _waiting.Count() - 1; i >= 0; --i) {
         const InAppPurchaseData purchase = _waiting[i];
-        DeliveryRecord& record = _journal.Get(purchase);
+        const DeliveryRecord record = _journal.Get(purchase);
         if (record.State != DeliveryState::Done)
             continue;
         _waiting.RemoveAt(i);
-        const bool isToldAgain = std::exchange(record.IsConfirmed, true);
-        _journal.Save();
-        OnDelivered.Fire(purchase, isToldAgain);
+        _journal.Confirm(record);
+        OnDelivered.Fire(purchase, record.IsConfirmed);
     }
 }
 
@@ -120,8 +116,10 @@ void PurchaseDeliveries::DeliverNext(bool mayPlayerWait)
                 continue;
         }
         const auto* const product = Progress().GetConfig()->Shop->Products.TryGetValue(record.Product);
+        // What an update sells for gems would take them, too.
+        const bool isPaidWithMoney = product && (*product)->IsRealMoneyProduct();
         const OperationResult result
-            = product ? (*product)->IsPurchasable(Progress()) : OperationResult::ItemUnavailable;
+            = isPaidWithMoney ? (*product)->IsPurchasable(Progress()) : OperationResult::ItemUnavailable;
         if (result != OperationResult::Ok)
             TellOfDelay(purchase, result == OperationResult::EnergyFull ? "waits" : "retrying");
         else if (Progress().ShopState->WasPurchasedAt(record.Product, Progress().Time)
@@ -182,7 +180,6 @@ void PurchaseDeliveries::NoteDelivery(const ProductPurchasedEvent& event)
             _journal.Save();
         _player.PersistState();
         _deliveredHere = record.Transaction;
-        _isShown = true;
     }
 }
 

@@ -36,7 +36,7 @@ public:
 
     /// The player has it for good. Told again is what the store reports although it was confirmed.
     Engine::Event<const InAppPurchaseData&, bool /*isToldAgain*/> OnDelivered;
-    /// It was delivered before the last restart, perhaps without a word.
+    /// It was delivered before the game was last closed, perhaps without a word.
     Engine::Event<> OnDeliveryMissed;
     /// It takes longer; told once. The reason is the end of a text key.
     Engine::Event<const InAppPurchaseData&, const std::string& /*reason*/> OnDelayed;
@@ -58,10 +58,8 @@ private:
     DeliveryJournal _journal;
     /// Reported by the store and not confirmed.
     Support::List<InAppPurchaseData> _waiting;
-    /// The digest of the last one that this run has delivered.
+    /// The digest of the last one that this run has delivered. The player sees it, or will.
     std::string _deliveredHere;
-    /// Whether the player sees that one, or will.
-    bool _isShown = false;
     /// The second of the progress from which on the waiting ones are looked at again.
     int64_t _nextLook = 0;
 };

@@ -185,9 +185,6 @@ void Conductor::StartNewSession()
 
 void Conductor::SwitchAccount()
 {
-    // What was paid for would be missed in the other account, and delivered there once more.
-    if (_purchasesManager->IsDelivering())
-        return QorCore::ExecuteDelayedAction(*this, [this] { SwitchAccount(); });
     QorLog::Info("Account switched, reconnecting");
     _gameProgressManager->Confuse();
     _gameProgressManager->PersistState();

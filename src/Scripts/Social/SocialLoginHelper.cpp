@@ -2,6 +2,7 @@
 
 #include "AchievementsHelper.h"
 #include "AndroidSocialLoginHelper.h"
+#include "Commerce/InAppPurchasesManager.h"
 #include "Core/BuildInfo.h"
 #include "Core/Conductor.h"
 #include "Core/Connection/ServerConnector.h"
@@ -29,13 +30,15 @@ DESCRIBE_CLASS(SocialLoginHelper)
         .Inject("activityManager", &SocialLoginHelper::_activityManager)
         .Inject("gameProgressManager", &SocialLoginHelper::_gameProgressManager)
         .Inject("conductor", &SocialLoginHelper::_conductor)
-        .Inject("achievementsHelper", &SocialLoginHelper::_achievementsHelper);
+        .Inject("achievementsHelper", &SocialLoginHelper::_achievementsHelper)
+        .Inject("purchasesManager", &SocialLoginHelper::_purchasesManager);
 }
 
 void SocialLoginHelper::Initialize()
 {
     _platformLoginService = static_cast<IPlatformLoginHelper&>(Object().Add<AndroidSocialLoginHelper>());
     _platformLoginService->Initialize(*this);
+    _purchasesManager->IsAccountChanging = [self = Engine::Handle(this)] { return self && self->_choice.IsRunning(); };
     _serverConnector->OnMainServiceConnectionChanged.Subscribe([this](bool isConnected) {
         if (isConnected)
             LinkIfPossible();
@@ -170,7 +173,16 @@ void SocialLoginHelper::Choose(const Credentials& credentials, SwitchAccountActi
 {
     _activityManager->ManuallySetUiWaitInputBlocker(true);
     _choice = StartRoutine(GiveUpLater());
-    _platformLoginService->SendSocialLoginRequestWithAuthCodeIfNeeded(credentials, action, true);
+    StartRoutine(AskOnceNothingIsDelivered(credentials, action));
+}
+
+/// What was paid for would be missed in the other account, and delivered there once more.
+Engine::Routine SocialLoginHelper::AskOnceNothingIsDelivered(Credentials credentials, SwitchAccountAction action)
+{
+    while (_choice.IsRunning() && _purchasesManager->IsDelivering())
+        co_yield Engine::NextFrame();
+    if (_choice.IsRunning())
+        _platformLoginService->SendSocialLoginRequestWithAuthCodeIfNeeded(credentials, action, true);
 }
 
 Engine::Routine SocialLoginHelper::GiveUpLater()

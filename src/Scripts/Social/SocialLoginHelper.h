@@ -19,6 +19,7 @@ class AchievementsHelper;
 class ActivityManager;
 class Conductor;
 class GameProgressManager;
+class InAppPurchasesManager;
 class ServerConnector;
 
 /// Ties the game's account to the one that the player has on his platform, so that he finds his game again on another
@@ -58,6 +59,7 @@ private:
 
     void AskWhichAccount(const Networking::AccountOverview& otherAccount, const Credentials& credentials);
     void Choose(const Credentials& credentials, Networking::SwitchAccountAction action);
+    Engine::Routine AskOnceNothingIsDelivered(Credentials credentials, Networking::SwitchAccountAction action);
     Engine::Routine GiveUpLater();
     void EndChoice();
     void CloseAccountDialogs();
@@ -71,6 +73,7 @@ private:
     Engine::Handle<GameProgressManager> _gameProgressManager;
     Engine::Handle<Conductor> _conductor;
     Engine::Handle<AchievementsHelper> _achievementsHelper;
+    Engine::Handle<InAppPurchasesManager> _purchasesManager;
     Engine::Handle<IPlatformLoginHelper> _platformLoginService;
 
     Credentials _credentials;

@@ -1,15 +1,20 @@
+#include "Configuration/ConfigurationManager.h"
+#include "Core/Conductor.h"
 #include "Core/Dialogs/SimpleDialog.h"
 #include "Core/Start/LocalPlatform.h"
 #include "Customer.h"
+#include "Game/Cards/MiniCard.h"
 #include "Game/Home/HomeActivity.h"
 #include "Game/Shop/ClaimBagDialog.h"
 #include "Game/Shop/OfferDialog.h"
 #include "GameLogic/Battle/BattlingState.h"
 #include "GameServer/ServerProcess.h"
+#include "QorCore/Components/Registry.h"
 #include "QorCore/Language/Language.h"
 #include "Scripts/Core/KilledPlayers.h"
 #include "Scripts/Core/ScriptedPlayer.h"
 #include "Scripts/Core/TouchedGame.h"
+#include "Support/Json/JsonHandler.h"
 
 #include <algorithm>
 #include <gtest/gtest.h>
@@ -48,6 +53,27 @@ TEST(InAppPurchasesManager, TellsProductsFromTheirNamesInTheStore)
     EXPECT_EQ(InAppPurchasesManager::GetStoreProductId(product), "lark_lark_gems");
     EXPECT_EQ(InAppPurchasesManager::GetProductDefinitionId("lark_lark_gems"), product);
     EXPECT_THROW(InAppPurchasesManager::GetProductDefinitionId("gems"), GameLogicException);
+}
+
+/// The store may tell of a payment again though it was confirmed, and of one that wasn't after years.
+TEST(DeliveryJournal, RemembersWhatTheStoreMayTellAgain)
+{
+    Engine::TestWorld world;
+    DeliveryJournal journal;
+    const auto nameOf = [](int number) {
+        return InAppPurchaseData {Customer::Gems, TransactionId("payment " + std::to_string(number))};
+    };
+    journal.Get(nameOf(0)).State = DeliveryState::Done;
+    for (int i = 1; i <= 500; ++i) {
+        journal.Confirm(journal.Get(nameOf(i)));
+        journal.Confirm(journal.Get(nameOf(1)));
+    }
+    const DeliveryJournal reopened;
+    EXPECT_LT(reopened.Records.Count(), 300);
+    journal = reopened;
+    EXPECT_EQ(journal.Get(nameOf(0)).State, DeliveryState::Done);
+    EXPECT_TRUE(journal.Get(nameOf(1)).IsConfirmed);
+    EXPECT_FALSE(journal.Get(nameOf(2)).IsConfirmed);
 }
 
 TEST(InAppPurchasesManager, WaitsAMinuteForTheStore)
@@ -228,8 +254,11 @@ TEST_F(InAppPurchasesTest, KeepsWhatCantBeDeliveredYet)
 {
     const auto configure = [&](bool sellsGems) {
         const auto configuration = Customer::MakeShop(sellsGems ? 7 : 6);
-        if (!sellsGems)
-            configuration->OtherConfig->Logic->Shop->Products.Remove(Gems);
+        if (!sellsGems) {
+            ProductDefinition& gems = *configuration->OtherConfig->Logic->Shop->Products[Gems];
+            gems.DollarValue = 0;
+            gems.GemPrice = 20;
+        }
         Server.Configure(*configuration);
     };
     int gems = 0;
@@ -314,8 +343,18 @@ TEST_F(ShoppingTest, TellsWhatBecameOfAPayment)
     EXPECT_TRUE(Says("error"));
     Game.TapText("OK");
     outcome = Outcome::Defer;
+    Store().Deferred.Fire({"lark_gems_satchel", "other"});
+    Game.AwaitDialog<SimpleDialog>();
+    Game.TapText("OK");
     Shop().Purchase(Gems);
     Game.AwaitDialog<SimpleDialog>();
+    EXPECT_TRUE(Says("deferred"));
+    // News of something else is no reason to close it.
+    const auto countConfirmed
+        = [&] { return std::ranges::count(Game.World.Part<Engine::LocalServices>().Calls, "store.confirm other"); };
+    Store().Completed.Fire({"lark_gems_satchel", "other"});
+    Game.RunUntil([&] { return countConfirmed() == 1; });
+    Game.RunFor(1);
     EXPECT_TRUE(Says("deferred"));
 
     // The payment comes through while he still reads.
@@ -323,8 +362,9 @@ TEST_F(ShoppingTest, TellsWhatBecameOfAPayment)
     Game.AwaitDialog<ClaimBagDialog>();
     EXPECT_FALSE(Says("deferred"));
     Game.TapText("Claim");
+    Game.TapText("Claim");
     Game.RunUntil([&] { return Game.Screens().IsAtHome(); });
-    EXPECT_EQ(Game.Progress().Gems(), gems + 100);
+    EXPECT_EQ(Game.Progress().Gems(), gems + 550 + 100);
 
     // Somebody else's message stays, and a full energy is told once.
     Game.RunFor(0.5);
@@ -339,6 +379,23 @@ TEST_F(ShoppingTest, TellsWhatBecameOfAPayment)
     EXPECT_FALSE(Says("waits"));
 }
 
+TEST_F(ShoppingTest, ShowsTheOfferAsItIsSold)
+{
+    Game.Touch("Offer");
+    Game.AwaitDialog<OfferDialog>();
+    const auto countCards = [&] {
+        const auto cards = Game.Find("OfferDialog")->GetAllInChildren<MiniCard>();
+        return std::ranges::count_if(cards, [](const MiniCard* card) { return card->Object().IsActive(); });
+    };
+    EXPECT_EQ(countCards(), 4);
+    auto& products = Game.EditProgress().GetConfig()->Shop->Products;
+    products[ProductDefinitionId("starter_offer")] = JsonHandler::Read<Ref<ProductDefinition>>(
+        ParseJson(R"({"productType":"Bag","id":"starter_offer","dollarValue":299,"contents":[
+            {"id":{"cid":{"tid":"hive"}},"n":1},{"id":{"cid":{"tid":"hail"}},"n":1}]})"));
+    QorCore::Registry::Instance().Get<ConfigurationManager>().OnConfigurationUpdated.Fire();
+    EXPECT_EQ(countCards(), 1);
+}
+
 TEST_F(ShoppingTest, ShowsWhatARestartHasHidden)
 {
     const int gems = Game.Progress().Gems();
@@ -349,4 +406,15 @@ TEST_F(ShoppingTest, ShowsWhatARestartHasHidden)
     Game.AwaitDialog<ClaimBagDialog>();
     EXPECT_EQ(Game.Progress().Gems(), gems + 100);
     EXPECT_TRUE(Game.Screens().ExistsInStack<HomeActivity>());
+
+    // The server agrees this time, and only the screens begin anew.
+    Game.RunUntil([&] { return Store().Unconfirmed().IsEmpty(); });
+    Conductor::ErrorOccurred("network");
+    Game.RunUntil([&] { return Game.Screens().ExistsInStack<ReconnectActivity>(); });
+    Game.TapText("OK");
+    Game.AwaitDialog<ClaimBagDialog>();
+    Game.TapText("Claim");
+    Game.RunUntil([&] { return Game.Screens().IsAtHome(); });
+    Game.RunFor(2);
+    EXPECT_TRUE(Game.Screens().IsAtHome()) << Game.Top();
 }

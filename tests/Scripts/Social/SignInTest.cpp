@@ -1,10 +1,14 @@
+#include "Commerce/InAppPurchasesManager.h"
 #include "Core/Conductor.h"
 #include "Core/UserSettings.h"
 #include "Engine/Host/Host.h"
 #include "Engine/Services/LocalServices.h"
+#include "Engine/Services/LocalStore.h"
 #include "Game/Legal/TermsOfServiceDialog.h"
 #include "Game/Login/AccountCompareDialog.h"
 #include "Game/Login/SwitchAccountsDialog.h"
+#include "Game/Shop/ClaimBagDialog.h"
+#include "GameLogic/GameProgress.h"
 #include "Scripts/Core/TouchedGame.h"
 #include "Social/GooglePlayAchievementsHelper.h"
 
@@ -63,11 +67,13 @@ protected:
         Phone phone(device, Server);
         phone.AwaitHome();
         OldPlayer = phone.Player();
+        OldGems = phone.Progress().Gems();
     }
 
     ShippedServer Server {{"--seasoned", "1"}};
     const Engine::DataFolder Device {""};
     std::string OldPlayer;
+    int OldGems = 0;
 };
 
 } // namespace
@@ -104,6 +110,34 @@ TEST_F(SignInTest, LeadsToTheAccountThatThePlayerChooses)
     Phone phone(device, Server);
     phone.AwaitHome();
     EXPECT_EQ(phone.Player(), newPlayer);
+}
+
+/// What is paid for comes into one account, whichever that is.
+TEST_F(SignInTest, ChangesNoAccountWhileSomethingIsDelivered)
+{
+    Phone phone(Device, Server);
+    const auto store = std::make_shared<Engine::LocalStore>(phone.Local());
+    phone.World.Part<Engine::Services>().Store = store;
+    phone.Local().Describe = [](const std::string& id) { return Engine::StoreProduct {id, id == "lark_gems_pouch"}; };
+    phone.AwaitDialog<SwitchAccountsDialog>();
+    phone.Touch("Take");
+    phone.AwaitDialog<AccountCompareDialog>();
+    auto& shop = phone.Get<InAppPurchasesManager>();
+    phone.RunUntil([&] { return shop.CanMakePurchases(); });
+
+    // The server is slow.
+    Server.Link.Hold();
+    shop.Purchase(GameLogic::ProductDefinitionId("gems_pouch"));
+    phone.AwaitDialog<ClaimBagDialog>();
+    phone.TapText("Claim");
+    phone.AwaitDialog<AccountCompareDialog>();
+    phone.Touch("Confirm");
+    store->Completed.Fire({"lark_gems_pouch", "later"});
+    phone.RunFor(2);
+    Server.Link.Hold(false);
+    phone.RunUntil([&] { return phone.Player() == OldPlayer; });
+    phone.AwaitDialog<ClaimBagDialog>();
+    EXPECT_EQ(phone.Progress().Gems(), OldGems + 100) << "Only what came later";
 }
 
 TEST_F(SignInTest, LeavesNoDoubtWhenTheServerRefusesOrIsSilent)

@@ -69,7 +69,7 @@ void ActivityManager::OnWake()
     _gameProgressManager->OnProductPurchased.Subscribe([this](const auto& delivery) { TakeDelivery(delivery); });
     _gameProgressManager->OnProgressSet.Subscribe([this](const auto&, Networking::UpdateProgressReason reason) {
         if (reason != Networking::UpdateProgressReason::NotChanged)
-            _deliveries.clear();
+            ForgetUntrueDeliveries();
     });
     _tutorialTracker->OnTutorialStepAdvanced.Subscribe([this] {
         if (Started())
@@ -190,6 +190,8 @@ void ActivityManager::Push(Handle<Activity> activity, Transition& transition)
     // A restart and what follows it open by themselves, so that no tap was meant for something else.
     const bool opensByItself = transition.IsRestart || (_restartActivity && _restartActivity == CurrentActivity());
     const double lastChangeTime = _lastChangeTime;
+    if (transition.IsRestart)
+        KeepUnseenDelivery();
     if (activity->IsRootActivity())
         PopAllActivities();
     else
@@ -218,6 +220,22 @@ void ActivityManager::Push(Handle<Activity> activity, Transition& transition)
         ActivityChanged.Fire(*activity);
     if (activity)
         Guarded(activity.Get(), [&] { Fire(transition.Conclude, *activity); });
+}
+
+void ActivityManager::ForgetUntrueDeliveries()
+{
+    const auto isUntrue = [](const Delivery& it) { return it.IsInProgress && !it.IsInProgress(); };
+    std::erase_if(_deliveries, isUntrue);
+    if (isUntrue(_shownDelivery))
+        _shownDelivery = {};
+}
+
+/// A restart takes it away before the player is done with it.
+void ActivityManager::KeepUnseenDelivery()
+{
+    if (_activityStack.size() > _screensBelowDelivery && _shownDelivery.Show)
+        _deliveries.insert(_deliveries.begin(), _shownDelivery);
+    _screensBelowDelivery = SIZE_MAX;
 }
 
 /// Dialogs lie above all views, so that a new view hides those beneath it, even if it is small.

@@ -173,8 +173,9 @@ public:
         const Engine::Rectangle& source, std::function<void()> onFinished = nullptr, float delay = 0);
 
     /// For what comes without being asked for, such as something that was bought: it begins once nothing else is in the
-    /// way, be it a lesson, a battle or a restart. What belongs to a progress that was given up never begins.
-    void ShowInItsTurn(std::function<void()> show);
+    /// way, be it a lesson, a battle or a restart, and again after a restart that has hidden it. When the server gives
+    /// another progress, only what is still true is shown.
+    void ShowInItsTurn(std::function<void()> show, std::function<bool()> isInProgress = nullptr);
     /// A dialog for when the player is at home. Of several the newest comes first, and one at each arrival.
     void AddPendingHomeScreenDialog(std::function<void()> show);
     /// At home one thing begins at a time: what was delivered, a dialog that waits, and only then a lesson or an offer.
@@ -356,6 +357,12 @@ protected:
     void OnFrame() override;
 
 private:
+    struct Delivery {
+        std::function<void()> Show;
+        /// Whether the player's progress still has it; null when it doesn't matter.
+        std::function<bool()> IsInProgress;
+    };
+
     struct Transition {
         const Engine::ClassInfo* ActivityClass = nullptr;
         Action<Activity> Configure;
@@ -406,6 +413,8 @@ private:
 
     void BeginWhatWaits();
     bool MayShowDelivery();
+    void ForgetUntrueDeliveries();
+    void KeepUnseenDelivery();
     void TakeDelivery(const GameLogic::ProductPurchasedEvent& delivery);
     void StartCardReceiving(const GameLogic::ProductPurchasedEvent& delivery);
 
@@ -424,8 +433,9 @@ private:
     std::vector<Support::Ref<Transition>> _transitions;
     std::vector<std::function<void()>> _pendingHomeScreenDialogs;
     /// In their order.
-    std::vector<std::function<void()>> _deliveries;
-    /// How many screens lay beneath the last one, which is on show while there are more.
+    std::vector<Delivery> _deliveries;
+    /// The last one that began, which is on show while there are more screens than lay beneath it.
+    Delivery _shownDelivery;
     size_t _screensBelowDelivery = SIZE_MAX;
     /// Whether the screen on top has changed and nothing has begun there since.
     bool _hasArrived = false;

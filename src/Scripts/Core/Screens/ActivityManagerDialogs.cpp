@@ -194,10 +194,10 @@ void ActivityManager::BeginWhatWaits()
         return;
     // Whether what is shown opens a screen is seen afterwards; if it doesn't, the next one may begin.
     if (MayShowDelivery()) {
-        const std::function<void()> show = std::move(_deliveries.front());
+        _shownDelivery = std::move(_deliveries.front());
         _deliveries.erase(_deliveries.begin());
         _screensBelowDelivery = _activityStack.size();
-        return Engine::Guarded(this, show);
+        return Engine::Guarded(this, std::function(_shownDelivery.Show));
     }
     if (!IsAtHome() || !std::exchange(_hasArrived, false))
         return;

@@ -33,10 +33,10 @@ bool ActivityManager::ShouldShowPurchaseInProgress(const Product& product) const
 bool ActivityManager::IsBuyButtonInteractable(const Product& product) const
 {
     const OperationResult result = ProductOffer::CanPurchase(*product, _gameProgressManager->CurrentProgress());
-    const bool isStoreReady = _inAppPurchasesManager && _inAppPurchasesManager->CanMakePurchases()
+    const bool doesStoreSell = _inAppPurchasesManager && _inAppPurchasesManager->CanBuy(product->Id)
         && !_inAppPurchasesManager->PurchaseInProgress();
     return result == OperationResult::NotEnoughGems
-        || (result == OperationResult::Ok && (isStoreReady || !product->IsRealMoneyProduct()));
+        || (result == OperationResult::Ok && (doesStoreSell || !product->IsRealMoneyProduct()));
 }
 
 /// As the shop sells it now; null when it doesn't any more.
@@ -127,10 +127,10 @@ void ActivityManager::ShowNotEnoughGemsDialog()
 
 // ---- What was bought -----------------------------------------------------------------------------------------------
 
-void ActivityManager::ShowInItsTurn(std::function<void()> show)
+void ActivityManager::ShowInItsTurn(std::function<void()> show, std::function<bool()> isInProgress)
 {
     if (HasCanvas())
-        _deliveries.push_back(std::move(show));
+        _deliveries.push_back({std::move(show), std::move(isInProgress)});
 }
 
 void ActivityManager::TakeDelivery(const ProductPurchasedEvent& delivery)
@@ -139,19 +139,23 @@ void ActivityManager::TakeDelivery(const ProductPurchasedEvent& delivery)
         return;
     _productReceivedSound.LoadAndPlay();
     const Product product = delivery.ProductDefinition;
-    const auto showBag = [this, product](const Bag& bag) {
-        ShowInItsTurn([this, product, bag] {
+    const auto isInProgress = [this, id = product->Id, time = _gameProgressManager->CurrentProgress().Time] {
+        return _gameProgressManager->CurrentProgress().ShopState->WasPurchasedAt(id, time);
+    };
+    const auto showBag = [this, product, isInProgress](const Bag& bag) {
+        const auto show = [this, product, bag] {
             ShowClaimBagDialog(bag, {}, [this, product] { OnProductBagCollected.Fire(*product); });
-        });
+        };
+        ShowInItsTurn(show, isInProgress);
     };
     if (const auto* const bag = dynamic_cast<const BagProductDefinition*>(product.Get()))
         showBag(bag->Contents());
     else if (const auto* const resources = dynamic_cast<const ResourcesProductDefinition*>(product.Get()))
         showBag(resources->Resources);
     else if (dynamic_cast<const CardPackProductDefinition*>(product.Get()))
-        ShowInItsTurn([this, delivery] { StartCardReceiving(delivery); });
+        ShowInItsTurn([this, delivery] { StartCardReceiving(delivery); }, isInProgress);
     else if (dynamic_cast<const EnergyRefillProductDefinition*>(product.Get()))
-        ShowInItsTurn([this] { ShowLightweightNotification("shop.successful"); });
+        ShowInItsTurn([this] { ShowLightweightNotification("shop.successful"); }, isInProgress);
     else
         throw Support::ArgumentOutOfRangeException("ProductDefinition");
 }
