@@ -15,6 +15,7 @@
 #include "GameLogic/Battle/BattleResult.h"
 #include "GameLogic/Battle/BattlingState.h"
 #include "GameLogic/GameProgress.h"
+#include "GameLogic/Items/GameTimer.h"
 #include "GameLogic/Levels/MainLevelsState.h"
 #include "GameLogic/LogicConfiguration.h"
 #include "GameLogic/ProgressionConfiguration.h"
@@ -80,16 +81,19 @@ void HomeActivity::LeaveActivity()
 
 // ---- What the player is asked when he arrives ----------------------------------------------------------------------
 
-bool HomeActivity::IsStarterOfferAvailable() const
+int64_t HomeActivity::StarterOfferSecondsLeft() const
 {
-    return Progress().ShopState->ActiveStarterOfferTimer() && _inAppPurchasesManager->CanMakePurchases();
+    const auto timer = Progress().ShopState->ActiveStarterOfferTimer();
+    return timer && _inAppPurchasesManager->CanBuy(Progress().GetConfig()->Shop->StarterOffer->ProductId)
+        ? timer->SecondsLeft()
+        : 0;
 }
 
 bool HomeActivity::TryPopupStarterOffer()
 {
     const int64_t period = int64_t(Progress().GetConfig()->Shop->StarterOffer->TriggerPeriodHours) * 3600;
     const bool isDue = Progress().Time >= UserSettings::Settings().LastStarterOfferPopupTime + period;
-    if (!isDue || !IsStarterOfferAvailable())
+    if (!isDue || StarterOfferSecondsLeft() == 0)
         return false;
     OpenStarterOffer();
     return true;
@@ -97,7 +101,7 @@ bool HomeActivity::TryPopupStarterOffer()
 
 void HomeActivity::OpenStarterOffer()
 {
-    if (!IsStarterOfferAvailable() || _tutorialTracker->IsTeaching())
+    if (StarterOfferSecondsLeft() == 0 || _tutorialTracker->IsTeaching())
         return;
     _highlightManager->Remove(HighlightTracker::HighlightType::NewOffer, std::string(ShopState::StarterOfferId));
     UserSettings::Settings().LastStarterOfferPopupTime = Progress().Time;

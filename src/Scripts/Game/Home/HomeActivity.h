@@ -52,6 +52,8 @@ public:
     void StartOpponentInformationActivity();
     /// One of the milestones that lie behind must still owe its reward.
     void OpenMainLevelRewardChest();
+    /// 0 when there is none, or when the store doesn't sell it.
+    int64_t StarterOfferSecondsLeft() const;
     /// While there is one, and no lesson.
     void OpenStarterOffer();
 
@@ -67,7 +69,6 @@ private:
 
     // What the player is asked when he arrives.
 
-    bool IsStarterOfferAvailable() const;
     bool TryPopupStarterOffer();
     void TryPopupRating() const;
 

@@ -8,7 +8,6 @@
 #include "Game/Profile/AvatarButton.h"
 #include "Game/Shop/OfferButton.h"
 #include "GameLogic/GameProgress.h"
-#include "GameLogic/Items/GameTimer.h"
 #include "GameLogic/Levels/MainLevelsState.h"
 #include "GameLogic/LogicConfiguration.h"
 #include "GameLogic/ProgressionConfiguration.h"
@@ -54,11 +53,7 @@ void HomeViewController::PrepareView()
     _optionsButton->OnClick = [&screens] { screens.StartOptionsActivity(); };
     _inboxButton->OnClick = [&screens] { screens.StartInboxActivity(false); };
     _starterOffer->Configure(
-        std::string(GameLogic::ShopState::StarterOfferId),
-        [&home] {
-            const auto timer = home.Progress().ShopState->ActiveStarterOfferTimer();
-            return timer ? timer->SecondsLeft() : 0;
-        },
+        std::string(GameLogic::ShopState::StarterOfferId), [&home] { return home.StarterOfferSecondsLeft(); },
         [&home] { home.OpenStarterOffer(); });
     _avatar->Init(
         [this, &screens] { screens.ShowEditProfileDialog(Engine::WhileAlive(this, [this] { _avatar->Refresh(); })); });
@@ -95,7 +90,7 @@ void HomeViewController::RefreshPvp()
     _pvpDisabledObjects->SetActive(progress.PvpUnlocked() && !isEnabled);
     _monsterLootButton->Object().SetActive(progress.PvpEnabledAndUnlocked());
     _trophies->Object().Parent()->SetActive(progress.PvpUnlocked());
-    _trophies->SetLiteralText(QorCore::Language::FormattedBigNumber(progress.Trophies));
+    _trophies->SetNumber(progress.Trophies);
 }
 
 // ---- The next milestone --------------------------------------------------------------------------------------------

@@ -1,14 +1,12 @@
 #include "Game/Shop/OfferButton.h"
 
-#include "Commerce/InAppPurchasesManager.h"
 #include "Engine/Data/Describe.h"
-#include "GameLogic/LogicConfiguration.h"
 
 namespace Client {
 
 DESCRIBE_CLASS(OfferButton)
 {
-    describe.Field("badge", &OfferButton::_highlightIndicator).Inject("iapManager", &OfferButton::_iapManager);
+    describe.Field("badge", &OfferButton::_highlightIndicator);
 }
 
 void OfferButton::Configure(
@@ -23,9 +21,8 @@ void OfferButton::Configure(
 void OfferButton::Refresh()
 {
     const int64_t secondsLeft = _offerTimer ? _offerTimer() : 0;
-    const bool isOffered = secondsLeft > 0 && _iapManager->CanMakePurchases();
-    Object().SetActive(isOffered);
-    if (isOffered)
+    Object().SetActive(secondsLeft > 0);
+    if (secondsLeft > 0)
         ButtonText()->SetFriendlyTime(secondsLeft, 2);
 }
 

@@ -1,9 +1,6 @@
 #include "OfferDialog.h"
 
-#include "CommonUI/Texts/Language.h"
-#include "Core/Progress/GameProgressManager.h"
 #include "Core/Screens/ActivityManager.h"
-#include "Core/Screens/CloseOnceOnTop.h"
 #include "Engine/Data/Describe.h"
 #include "Game/Cards/MiniCard.h"
 #include "GameLogic/GameProgress.h"
@@ -21,20 +18,16 @@ using namespace GameLogic;
 
 DESCRIBE_CLASS(OfferDialog)
 {
-    describe.Field("title", &OfferDialog::_titleText)
-        .Field("timeLeft", &OfferDialog::_timerText)
-        .Field("buy", &OfferDialog::_buyButton)
+    describe.Field("timeLeft", &OfferDialog::_timerText)
         .Field("best", &OfferDialog::_highlightedCard)
-        .Field("cards", &OfferDialog::_cards)
-        .Inject("gameProgressManager", &OfferDialog::_gameProgressManager)
-        .Inject("activityManager", &OfferDialog::_activityManager);
+        .Field("cards", &OfferDialog::_cards);
 }
 
 void OfferDialog::PrepareDialog()
 {
-    _titleText->SetKey(Language::GetShopProductNameKey(_productDefinition->Id));
+    ProductDialog::PrepareDialog();
     _timerText->SetKeyWithTimer([this] {
-        const auto timer = _gameProgressManager->CurrentProgress().ShopState->ActiveStarterOfferTimer();
+        const auto timer = Progress().ShopState->ActiveStarterOfferTimer();
         return timer ? timer->SecondsLeft() : 0;
     });
     ShowCards();
@@ -42,30 +35,30 @@ void OfferDialog::PrepareDialog()
 
 void OfferDialog::ShowCards()
 {
-    const auto contents = _productDefinition.As<const BagProductDefinition>()->Contents().GetUniqueContents();
+    const auto contents = dynamic_cast<const BagProductDefinition&>(ShownProduct()).Contents().GetUniqueContents();
     List<CardDefinition> cards;
     for (const EntityConfigId& id : contents.Keys())
         cards.Add({id.AsCardConfigId(), 1});
-    const LogicConfiguration& rules = *_gameProgressManager->CurrentProgress().GetConfig();
+    const LogicConfiguration& rules = *Progress().GetConfig();
     const auto isLessRare
         = [&](const CardDefinition& a, const CardDefinition& b) { return a.GetRarity(rules) < b.GetRarity(rules); };
     const auto best = std::max_element(cards.begin(), cards.end(), isLessRare);
     const auto show = [this](auto& face, const CardDefinition& card) {
-        face.Init(card, [this, card] { _activityManager->ShowCardInformationDialog(card); });
+        face.Init(card, [this, card] { Screens().ShowCardInformationDialog(card); });
     };
     show(*_highlightedCard, *best);
     cards.RemoveAt(int(best - cards.begin()));
-    for (int i = 0; i < cards.Count(); ++i)
-        show(*_cards[i], cards[i]);
+    for (int i = 0; i < _cards.Count(); ++i) {
+        const bool isFilled = i < cards.Count();
+        _cards[i]->Object().Parent()->SetActive(isFilled);
+        if (isFilled)
+            show(*_cards[i], cards[i]);
+    }
 }
 
-void OfferDialog::EnterDialog()
+bool OfferDialog::ClosesWhenClaimed(const ProductDefinition&) const
 {
-    _heard.Add(_activityManager, &ActivityManager::OnProductBagCollected, [this](const ProductDefinition&) {
-        const GameProgress& progress = _gameProgressManager->CurrentProgress();
-        if (ProductOffer::CanPurchase(*_productDefinition, progress) == OperationResult::SoldOut)
-            CloseOnceOnTop(*this, *_activityManager);
-    });
+    return ProductOffer::CanPurchase(ShownProduct(), Progress()) == OperationResult::SoldOut;
 }
 
 } // namespace Client

@@ -23,9 +23,7 @@ using namespace GameLogic;
 
 DESCRIBE_CLASS(ShopEntryDetailsDialog)
 {
-    describe.Field("title", &ShopEntryDetailsDialog::_titleText)
-        .Field("buy", &ShopEntryDetailsDialog::_buyButton)
-        .Field("goods", &ShopEntryDetailsDialog::_defaultObjects)
+    describe.Field("goods", &ShopEntryDetailsDialog::_defaultObjects)
         .Field("picture", &ShopEntryDetailsDialog::_productImage)
         .Field("stage", &ShopEntryDetailsDialog::_stage)
         .Field("amount", &ShopEntryDetailsDialog::_amountText)
@@ -35,31 +33,33 @@ DESCRIBE_CLASS(ShopEntryDetailsDialog)
         .Field("description", &ShopEntryDetailsDialog::_cardPackDescriptionText)
         .Field("showcase", &ShopEntryDetailsDialog::_showcaseContainer)
         .Field("cards", &ShopEntryDetailsDialog::_cardsShowcase)
-        .Field("odds", &ShopEntryDetailsDialog::_oddsButton)
-        .Inject("gameProgressManager", &ShopEntryDetailsDialog::_gameProgressManager)
-        .Inject("configurationManager", &ShopEntryDetailsDialog::_configurationManager)
-        .Inject("activityManager", &ShopEntryDetailsDialog::_activityManager);
+        .Field("odds", &ShopEntryDetailsDialog::_oddsButton);
 }
 
-bool ShopEntryDetailsDialog::CloseOnProductClaimed() const
+bool ShopEntryDetailsDialog::ClosesWhenBought() const
 {
-    const ProductType type = _productDefinition->GetProductType();
-    return type == ProductType::Resources || type == ProductType::Bag;
+    const ProductType type = ShownProduct().GetProductType();
+    return type != ProductType::Resources && type != ProductType::Bag;
 }
 
-// ---- Its life ------------------------------------------------------------------------------------------------------
+bool ShopEntryDetailsDialog::ClosesWhenClaimed(const ProductDefinition& claimed) const
+{
+    return !ClosesWhenBought() && claimed.Id == ShownProduct().Id;
+}
+
+// ---- What there is to see ------------------------------------------------------------------------------------------
 
 void ShopEntryDetailsDialog::PrepareDialog()
 {
-    const ProductDefinitionId& id = _productDefinition->Id;
-    const ShopProductClientData look = _configurationManager->ShopClientConfiguration().GetShopProductClientData(id);
-    _titleText->SetKey(Language::GetShopProductNameKey(id));
+    ProductDialog::PrepareDialog();
+    const ShopProductClientData look
+        = Configuration().ShopClientConfiguration().GetShopProductClientData(ShownProduct().Id);
     _productImage->SetSprite(look.GetIcon());
     _cardPackImage->SetSprite(look.GetIcon());
     if (look.Stage)
         _stage->SetSprite(look.Stage.Get());
 
-    const auto* const pack = dynamic_cast<const CardPackProductDefinition*>(_productDefinition.Get());
+    const auto* const pack = dynamic_cast<const CardPackProductDefinition*>(&ShownProduct());
     _defaultObjects->SetActive(!pack);
     _cardPackObjects->SetActive(pack);
     if (pack)
@@ -68,57 +68,28 @@ void ShopEntryDetailsDialog::PrepareDialog()
         ShowGoods();
 }
 
-void ShopEntryDetailsDialog::PrepareButtons()
-{
-    _buyButton->Configure(_productDefinition, [this] {
-        if (!CloseOnProductClaimed())
-            CloseOnceOnTop(*this, *_activityManager);
-    });
-}
-
-void ShopEntryDetailsDialog::EnterDialog()
-{
-    _heard.Add(_activityManager, &ActivityManager::OnProductBagCollected, [this](const ProductDefinition& collected) {
-        if (CloseOnProductClaimed() && collected.Id == _productDefinition->Id)
-            CloseOnceOnTop(*this, *_activityManager);
-    });
-    _heard.Add(_configurationManager, &ConfigurationManager::OnConfigurationUpdated, [this] { ShowUpdatedProduct(); });
-}
-
-/// What is no longer sold stays as it was, and its button is deaf.
-void ShopEntryDetailsDialog::ShowUpdatedProduct()
-{
-    const auto& products = _gameProgressManager->CurrentProgress().GetConfig()->Shop->Products;
-    if (const auto* const product = products.TryGetValue(_productDefinition->Id)) {
-        _productDefinition = *product;
-        PrepareDialog();
-        PrepareButtons();
-    }
-}
-
-// ---- What there is to see ------------------------------------------------------------------------------------------
-
 void ShopEntryDetailsDialog::ShowGoods()
 {
-    if (const auto* const goods = dynamic_cast<const ResourcesProductDefinition*>(_productDefinition.Get()))
+    if (const auto* const goods = dynamic_cast<const ResourcesProductDefinition*>(&ShownProduct()))
         return _amountText->SetKey(ProductOffer::GetAmountText(goods->Resources));
-    if (_productDefinition->GetProductType() != ProductType::EnergyRefill)
+    const auto* const refill = dynamic_cast<const EnergyRefillProductDefinition*>(&ShownProduct());
+    if (!refill)
         return _amountText->SetKey({});
-    const OperationResult result
-        = ProductOffer::CanPurchase(*_productDefinition, _gameProgressManager->CurrentProgress());
-    _amountText->SetKey(
-        result == OperationResult::EnergyFull ? "shop.purchase_details.energy.full" : "shop.purchase_details.energy");
+    if (ProductOffer::CanPurchase(*refill, Progress()) == OperationResult::EnergyFull)
+        return _amountText->SetKey("shop.purchase_details.energy.full");
+    _amountText->SetFormattedKey(
+        "shop.purchase_details.energy", {TextKey(Language::GetEnergyNameKey(refill->EnergyType))});
 }
 
 void ShopEntryDetailsDialog::ShowCardPack(const Pack& pack)
 {
     SetDialogSize(_cardPackDialogSize);
     _cardPackDescriptionText->SetKey(Language::GetShopProductDescriptionKey(pack.Id));
-    const Odds odds = GetOdds(pack, _gameProgressManager->CurrentProgress());
+    const Odds odds = GetOdds(pack, Progress());
     ShowCards(pack, odds);
     _oddsButton->SetOnClick([this, odds] {
         const bool isSingle = odds.Count() < 2;
-        _activityManager->ShowCardOddsCardPackDialog("shop.card_pack.odds.dialog.title",
+        Screens().ShowCardOddsCardPackDialog("shop.card_pack.odds.dialog.title",
             isSingle ? "shop.card_pack.odds.dialog.message.single" : "shop.card_pack.odds.dialog.message.multiple",
             odds);
     });
@@ -158,7 +129,7 @@ void ShopEntryDetailsDialog::ShowCards(const Pack& pack, const Odds& odds)
         const int index = Engine::Random::Index(cards.Count());
         const CardDefinition card = cards[index];
         cards.RemoveAt(index);
-        _cardsShowcase[i]->Init(card, [this, card] { _activityManager->ShowCardInformationDialog(card); });
+        _cardsShowcase[i]->Init(card, [this, card] { Screens().ShowCardInformationDialog(card); });
     }
 }
 

@@ -182,7 +182,7 @@ TEST_F(HomeTest, ForcesNobodyIntoADuelWithoutEnergy)
     Game->Touch("Duel");
     Game->Await<BattleInformationActivity>();
     Game->Touch("Play");
-    EXPECT_TRUE(Game->Shows("Not enough energy. It comes back by itself."));
+    EXPECT_TRUE(Game->Shows("Not enough energy. Rest, or visit the shop."));
     EXPECT_FALSE(Game->Find("Story"));
     Game->Touch("Close");
     Game->Touch("Play");

@@ -72,7 +72,7 @@ TEST(Shop, AsksAgainWhenTheOfferHasChangedMeanwhile)
     EXPECT_EQ(game.Log.Take(), "");
 }
 
-/// Whoever looks at the shop while the store still opens sees it begin to sell, and to be busy.
+/// Whoever looks at the shop while the store still opens sees it begin to sell what it has, and to be busy.
 TEST(Shop, FollowsTheStore)
 {
     const ShippedServer server {{"--seasoned", "1"}};
@@ -80,17 +80,30 @@ TEST(Shop, FollowsTheStore)
     UseLocalPlatform(game.World);
     auto& platform = game.World.Part<Engine::LocalServices>();
     platform.Delay = 20;
+    platform.Describe = [](const std::string& id) {
+        return Engine::StoreProduct {id, id != "lark_gems_satchel" && id != "lark_starter_offer", id, "", "$" + id};
+    };
     game.Await<HomeActivity>();
     game.Screens().StartShopActivity([](ShopActivity& shop) { shop.ConfigureActivity(TabType::ShopResources); });
     game.Await<ShopActivity>();
     EXPECT_TRUE(game.Shows("Unpacking…"));
-    EXPECT_FALSE(game.Shows("$0.99"));
-    game.RunUntil([&] { return game.Shows("$0.99") && !game.Shows("Unpacking…"); });
+    EXPECT_FALSE(game.Shows("$lark_gems_pouch"));
+    game.RunUntil([&] { return game.Shows("$lark_gems_pouch") && !game.Shows("Unpacking…"); });
+    EXPECT_TRUE(game.Shows("Not for sale")) << "The satchel";
 
-    game.TapText("$0.99");
+    game.TapText("$lark_gems_pouch");
     EXPECT_TRUE(game.Shows("One at a time"));
     game.AwaitDialog<ClaimBagDialog>();
     game.RunUntil([&] { return !game.Shows("One at a time"); });
+    game.TapText("Claim");
+    game.Await<ShopActivity>();
+
+    // Nor does an offer open that nobody can take.
+    game.Touch("Home");
+    game.Await<HomeActivity>();
+    game.RunFor(2);
+    EXPECT_TRUE(game.IsOnTop<HomeActivity>());
+    EXPECT_FALSE(game.Find("Offer"));
     EXPECT_EQ(game.Log.Take(), "");
 }
 

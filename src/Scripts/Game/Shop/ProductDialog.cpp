@@ -1,0 +1,63 @@
+#include "ProductDialog.h"
+
+#include "CommonUI/Texts/Language.h"
+#include "Configuration/ConfigurationManager.h"
+#include "Core/Progress/GameProgressManager.h"
+#include "Core/Screens/ActivityManager.h"
+#include "Core/Screens/CloseOnceOnTop.h"
+#include "Engine/Data/Describe.h"
+#include "GameLogic/GameProgress.h"
+#include "GameLogic/LogicConfiguration.h"
+#include "GameLogic/Shop/ProductDefinition.h"
+#include "GameLogic/Shop/ShopConfiguration.h"
+
+namespace Client {
+
+DESCRIBE_CLASS(ProductDialog)
+{
+    describe.Field("title", &ProductDialog::_titleText)
+        .Field("buy", &ProductDialog::_buyButton)
+        .Inject("gameProgressManager", &ProductDialog::_gameProgressManager)
+        .Inject("activityManager", &ProductDialog::_activityManager)
+        .Inject("configurationManager", &ProductDialog::_configurationManager);
+}
+
+const GameLogic::GameProgress& ProductDialog::Progress() const
+{
+    return _gameProgressManager->CurrentProgress();
+}
+
+void ProductDialog::PrepareDialog()
+{
+    _titleText->SetKey(Language::GetShopProductNameKey(_product->Id));
+}
+
+void ProductDialog::PrepareButtons()
+{
+    _buyButton->Configure(_product, [this] {
+        if (ClosesWhenBought())
+            CloseOnceOnTop(*this, Screens());
+    });
+}
+
+void ProductDialog::EnterDialog()
+{
+    _heard.Add(
+        _activityManager, &ActivityManager::OnProductBagCollected, [this](const GameLogic::ProductDefinition& claimed) {
+            if (ClosesWhenClaimed(claimed))
+                CloseOnceOnTop(*this, Screens());
+        });
+    _heard.Add(_configurationManager, &ConfigurationManager::OnConfigurationUpdated, [this] { ShowUpdatedProduct(); });
+}
+
+/// What is no longer sold stays as it was, and its button is deaf.
+void ProductDialog::ShowUpdatedProduct()
+{
+    if (const auto* const product = Progress().GetConfig()->Shop->Products.TryGetValue(_product->Id)) {
+        _product = *product;
+        PrepareDialog();
+        PrepareButtons();
+    }
+}
+
+} // namespace Client

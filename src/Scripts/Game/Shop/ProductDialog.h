@@ -1,0 +1,54 @@
+#pragma once
+
+#include "BuyButton.h"
+#include "Core/Dialogs/AbstractDialog.h"
+#include "QorCore/UI/QorTextUI.h"
+
+namespace GameLogic {
+
+class GameProgress;
+
+} // namespace GameLogic
+
+namespace Client {
+
+class ConfigurationManager;
+
+/// Shows a product and sells it. It follows the shop's updates, and closes when the player has what he came for.
+class ProductDialog : public AbstractDialog {
+    DESCRIBED_CLASS(ProductDialog, AbstractDialog);
+
+public:
+    using Product = Support::Ref<const GameLogic::ProductDefinition>;
+
+    void Configure(const Product& product) { _product = product; }
+
+    void PrepareDialog() override;
+    void PrepareButtons() override;
+    void EnterDialog() override;
+    void LeaveDialog() override { _heard.Clear(); }
+
+protected:
+    virtual bool ClosesWhenBought() const { return false; }
+    /// The player has taken something that he bought out of its bag.
+    virtual bool ClosesWhenClaimed(const GameLogic::ProductDefinition& claimed) const = 0;
+
+    const GameLogic::ProductDefinition& ShownProduct() const { return *_product; }
+    const GameLogic::GameProgress& Progress() const;
+    Client::ActivityManager& Screens() const { return *_activityManager; }
+    Client::ConfigurationManager& Configuration() const { return *_configurationManager; }
+
+private:
+    void ShowUpdatedProduct();
+
+    Engine::Handle<QorCore::QorTextUI> _titleText;
+    Engine::Handle<BuyButton> _buyButton;
+    Engine::Handle<GameProgressManager> _gameProgressManager;
+    Engine::Handle<Client::ActivityManager> _activityManager;
+    Engine::Handle<Client::ConfigurationManager> _configurationManager;
+
+    Product _product;
+    Subscriptions _heard;
+};
+
+} // namespace Client
