@@ -71,7 +71,7 @@ void DeliveryJournal::Confirm(DeliveryRecord record)
     constexpr int MostConfirmed = 200;
     std::erase_if(Records, [&](const DeliveryRecord& it) { return it.Transaction == record.Transaction; });
     const auto isConfirmed = [](const DeliveryRecord& it) { return it.IsConfirmed; };
-    if (std::ranges::count_if(Records, isConfirmed) == MostConfirmed)
+    if (std::ranges::count_if(Records, isConfirmed) >= MostConfirmed)
         Records.RemoveAt(int(std::ranges::find_if(Records, isConfirmed) - Records.begin()));
     record.IsConfirmed = true;
     Records.Add(std::move(record));

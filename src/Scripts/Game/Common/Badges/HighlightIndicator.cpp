@@ -65,7 +65,7 @@ void HighlightIndicator::Refresh()
     }
     _highlightObject->SetActive(count > 0);
     if (_countText)
-        _countText->SetLiteralText(std::to_string(count));
+        _countText->SetNumber(count);
 }
 
 void HighlightIndicator::OnFrame()

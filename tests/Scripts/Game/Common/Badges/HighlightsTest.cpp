@@ -68,7 +68,8 @@ protected:
         const auto badges = Game->World.Scenes().FindAll<HighlightIndicator>();
         const auto found = std::ranges::find(badges, badge, [](auto* badge) { return badge->Object().Name(); });
         const Engine::SceneObject& mark = (*found)->Object().Child(0);
-        return mark.IsActive() ? std::stoi(mark.Require<QorCore::QorTextUI>().Text()) : 0;
+        const std::string count = Support::ReplaceAll(mark.Require<QorCore::QorTextUI>().Text(), ",", "");
+        return mark.IsActive() ? std::stoi(count) : 0;
     }
     /// The badges that show another number than the last time.
     std::string News()
