@@ -21,6 +21,9 @@ using Engine::Routine;
 using QorCore::StartTask;
 using QorCore::Task;
 
+/// Of a row.
+static constexpr int MostInView = 4;
+
 DESCRIBE_CLASS(RewardEntryWithAnimation)
 {
     describe.Field("entry", &RewardEntryWithAnimation::_rewardEntry)
@@ -99,7 +102,6 @@ void RewardSummary::SortRewards()
 
 void RewardSummary::InitScroll()
 {
-    constexpr int MostInView = 4;
     const bool isScrollable = _entries.Count() > MostInView;
     _scroller->SetEnabled(isScrollable);
     Rectangle& content = *_scroller->Content();
@@ -121,8 +123,11 @@ void RewardSummary::RevealRewardsAnimated()
 Routine RewardSummary::RevealRewardsTask()
 {
     for (int i = 0; i < _entries.Count(); ++i) {
-        _entries[i]->Reveal(true);
-        co_yield Task::WaitForSeconds(0.2f);
+        // What lies out of sight keeps nobody waiting.
+        const bool isInView = i < MostInView;
+        _entries[i]->Reveal(isInView);
+        if (isInView)
+            co_yield Task::WaitForSeconds(0.2f);
     }
 }
 
