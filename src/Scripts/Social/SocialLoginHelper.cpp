@@ -43,9 +43,9 @@ void SocialLoginHelper::Initialize()
         if (isConnected)
             LinkIfPossible();
     });
-    // The question has gone with the screens.
+    // The question goes with the screens. Who has waved it away hears it again in the next run.
     _activityManager->OnReconnect.Subscribe([this] {
-        if (std::exchange(_isUndecided, false))
+        if (IsAsking())
             SignIn();
     });
     QorBehaviour::Initialize();
@@ -115,19 +115,21 @@ void SocialLoginHelper::LinkIfPossible()
 
 void SocialLoginHelper::SendSocialLoginRequest(const Credentials& credentials, SwitchAccountAction action)
 {
+    const bool isGivenUp = action != SwitchAccountAction::None && !_choice.IsRunning();
+    if (isGivenUp)
+        return;
     Networking::SocialLoginRequest request;
     request.SocialLogin = credentials;
     request.SwitchAction = action;
     request.Debug = std::string(BuildInfo::FullVersion);
     _serverConnector->SendMainServiceRequest<Networking::SocialLoginResponse>(
         request, [this, credentials, action](const auto& answer) { OnAnswer(answer, credentials, action); },
-        [this, action](const std::string& code) { OnError(code, action); });
+        [this](const std::string& code) { OnError(code); });
 }
 
 void SocialLoginHelper::OnAnswer(
     const Networking::SocialLoginResponse& answer, const Credentials& credentials, SwitchAccountAction action)
 {
-    _isUndecided = false;
     if (answer.Result == SocialLoginResult::Switched) {
         _choice.Stop();
         return _conductor->SwitchAccount();
@@ -140,20 +142,26 @@ void SocialLoginHelper::OnAnswer(
         AskWhichAccount(*answer.OtherAccount, credentials);
 }
 
-void SocialLoginHelper::OnError(const std::string& code, SwitchAccountAction action)
+void SocialLoginHelper::OnError(const std::string& code)
 {
     QorLog::Info("SLH: The account was not linked: " + code);
-    if (code == "offline" && action == SwitchAccountAction::None)
-        _isLinkDue = IsLoggedIn();
+    if (code == "offline")
+        AskAgainOnceConnected();
     else
         Fail();
+}
+
+/// Whatever was asked for may have been done. The next login shows who plays now, and the next request what is open.
+void SocialLoginHelper::AskAgainOnceConnected()
+{
+    EndChoice();
+    _isLinkDue = IsLoggedIn();
 }
 
 // ---- The player ----------------------------------------------------------------------------------------------------
 
 void SocialLoginHelper::AskWhichAccount(const Networking::AccountOverview& otherAccount, const Credentials& credentials)
 {
-    _isUndecided = true;
     const auto ask = [this, otherAccount, credentials] {
         const auto takeOther
             = [this, credentials] { Choose(credentials, SwitchAccountAction::ReplaceCurrentWithCloud); };
@@ -190,7 +198,8 @@ Engine::Routine SocialLoginHelper::GiveUpLater()
     constexpr float Patience = 15;
     co_yield Engine::RealSeconds(Patience);
     QorLog::Info("SLH: There was no answer about the accounts");
-    Fail();
+    _serverConnector->ConnectAnew();
+    AskAgainOnceConnected();
 }
 
 void SocialLoginHelper::EndChoice()
@@ -202,10 +211,15 @@ void SocialLoginHelper::EndChoice()
     CloseAccountDialogs();
 }
 
+bool SocialLoginHelper::IsAsking() const
+{
+    return _activityManager->IsDialogActive<AccountCompareDialog>()
+        || _activityManager->IsDialogActive<SwitchAccountsDialog>();
+}
+
 void SocialLoginHelper::CloseAccountDialogs()
 {
-    while (_activityManager->IsDialogActive<AccountCompareDialog>()
-        || _activityManager->IsDialogActive<SwitchAccountsDialog>())
+    while (IsAsking())
         _activityManager->ResumeParentActivity();
 }
 

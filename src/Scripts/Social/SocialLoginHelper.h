@@ -53,7 +53,8 @@ private:
     void LinkIfPossible();
     void OnAnswer(const Networking::SocialLoginResponse& answer, const Credentials& credentials,
         Networking::SwitchAccountAction action);
-    void OnError(const std::string& code, Networking::SwitchAccountAction action);
+    void OnError(const std::string& code);
+    void AskAgainOnceConnected();
 
     // What the player has to say about it.
 
@@ -62,6 +63,8 @@ private:
     Engine::Routine AskOnceNothingIsDelivered(Credentials credentials, Networking::SwitchAccountAction action);
     Engine::Routine GiveUpLater();
     void EndChoice();
+    /// Whether he looks at the question which account goes on.
+    bool IsAsking() const;
     void CloseAccountDialogs();
     void ShowLoginFailedDialogWhenReady();
     /// Before a new player begins his journey, or else at home: no dialog shall lie over a battle or a lesson. Of
@@ -84,8 +87,6 @@ private:
     bool _isLinkDue = false;
     /// Runs while the player waits for what he has chosen.
     Engine::StartedRoutine _choice;
-    /// Whether he has been asked which account goes on, and none does for sure.
-    bool _isUndecided = false;
     int _dialogCount = 0;
 };
 

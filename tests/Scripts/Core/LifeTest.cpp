@@ -91,6 +91,21 @@ TEST_F(LifeTest, GoesOnAfterABreakUnlessItWasLong)
     EXPECT_THAT(reminders,
         ElementsAre(
             HasSubstr("Trail Energy is full"), HasSubstr("The soup"), HasSubstr("The soup"), HasSubstr("The soup")));
+    calls.clear();
+    Game.World.Part<Engine::Host>().SetPaused(false);
+    const auto isWithdrawal = [](const std::string& call) { return call.starts_with("notifications.cancel "); };
+    EXPECT_GE(std::ranges::count_if(calls, isWithdrawal), std::ssize(reminders));
+}
+
+/// As when the server has lost a request, but lives on.
+TEST_F(LifeTest, AsksAgainForAnAnswerThatNeverComes)
+{
+    Game.Touch("Play");
+    Game.Await<BattleInformationActivity>();
+    Server.Tell("deaf 1");
+    Game.Touch("Play");
+    Game.Await<BattleActivity>();
+    EXPECT_EQ(TakeRestarts(), 0);
 }
 
 TEST_F(LifeTest, StartsAnewOnceForEachReason)

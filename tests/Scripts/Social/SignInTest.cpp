@@ -11,6 +11,7 @@
 #include "GameLogic/GameProgress.h"
 #include "Scripts/Core/TouchedGame.h"
 #include "Social/GooglePlayAchievementsHelper.h"
+#include "Social/SocialLoginHelper.h"
 
 #include <gmock/gmock.h>
 
@@ -51,6 +52,12 @@ public:
         AwaitDialog<AccountCompareDialog>();
         Touch("Confirm");
     }
+    void Restart()
+    {
+        Conductor::ErrorOccurred("network");
+        RunUntil([&] { return Shows("OK"); });
+        TapText("OK");
+    }
     void AwaitFailure()
     {
         RunUntil([&] { return Shows("Sign-in failed"); });
@@ -90,6 +97,9 @@ TEST_F(SignInTest, LeadsToTheAccountThatThePlayerChooses)
         phone.Touch("Cancel");
         phone.AwaitDialog<SwitchAccountsDialog>();
         phone.Touch("Cancel");
+        phone.AwaitHome();
+        // That was his answer for today.
+        phone.Restart();
         phone.AwaitHome();
         EXPECT_EQ(phone.Player(), newPlayer);
     }
@@ -157,19 +167,39 @@ TEST_F(SignInTest, LeavesNoDoubtWhenTheServerRefusesOrIsSilent)
     phone.Local().Answers = Outcome::Succeed;
     phone.TapText("Retry");
 
-    // The server has done it.
+    // The server has done it, and nobody is told that nothing has happened.
     phone.AwaitDialog<SwitchAccountsDialog>();
     Server.Tell("deaf 1");
     phone.Choose("Take");
-    phone.AwaitFailure();
-    phone.TapText("Cancel");
+    phone.RunUntil([&] { return phone.Player() == OldPlayer || phone.Shows("Sign-in failed"); });
     phone.AwaitHome();
-    EXPECT_NE(phone.Player(), OldPlayer);
-    Server.Link.Cut();
-    phone.RunFor(1);
-    Server.Link.Mend();
-    phone.RunUntil([&] { return phone.Player() == OldPlayer; });
-    phone.AwaitHome();
+    EXPECT_EQ(phone.Player(), OldPlayer);
+}
+
+TEST_F(SignInTest, ReachesTheServerOnceTheLinkIsBack)
+{
+    const Engine::DataFolder device {""};
+    std::string player;
+    {
+        Phone phone(device, Server);
+        phone.Local().Account = {};
+        phone.AwaitHome();
+        player = phone.Player();
+        phone.Local().Account = {"otto", "Otto"};
+        Server.Link.Hold();
+        phone.Get<SocialLoginHelper>().SignIn();
+        phone.RunFor(0.5);
+        Server.Link.Cut();
+        Server.Link.Hold(false);
+        phone.RunFor(1);
+        Server.Link.Mend();
+        phone.RunUntil([&] { return phone.Get<ServerConnector>().MainServiceConnected(); });
+        phone.RunFor(1);
+    }
+    Phone phone(Device, Server);
+    phone.Local().Account = {"otto", "Otto"};
+    phone.Choose("Take");
+    phone.RunUntil([&] { return phone.Player() == player; });
 }
 
 TEST_F(SignInTest, FindsTheRightAccountAfterALostLinkOrADeath)
@@ -195,9 +225,7 @@ TEST_F(SignInTest, AsksAgainWhenARestartHasTakenTheQuestionAway)
 {
     Phone phone(Device, Server);
     phone.AwaitDialog<SwitchAccountsDialog>();
-    Conductor::ErrorOccurred("network");
-    phone.RunUntil([&] { return phone.Shows("OK"); });
-    phone.TapText("OK");
+    phone.Restart();
     phone.Choose("Take");
     phone.RunUntil([&] { return phone.Player() == OldPlayer; });
     phone.AwaitHome();

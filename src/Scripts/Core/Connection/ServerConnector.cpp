@@ -254,6 +254,12 @@ void ServerConnector::CloseMainConnection()
     _reconnectLogic.GrantTime();
 }
 
+void ServerConnector::ConnectAnew()
+{
+    if (MainServiceConnected())
+        _mainServiceConnection->Close(std::make_exception_ptr(Networking::IOException("An answer is overdue")));
+}
+
 void ServerConnector::DropConnection()
 {
     _mainServiceTarget.clear();

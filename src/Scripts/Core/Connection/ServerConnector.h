@@ -49,6 +49,8 @@ public:
     /// Drops the connection with all that it still has to say, and nothing reconnects until somebody asks for it.
     void CloseMainConnection();
     void Shutdown() { CloseMainConnection(); }
+    /// Takes the link for lost, for the server owes an answer that doesn't come.
+    void ConnectAnew();
     /// Whoever can do without the server for now calls this as long as he can. Only then the time begins after which
     /// the game gives up a lost link.
     void GrantTimeToReconnect() { _reconnectLogic.GrantTime(); }
