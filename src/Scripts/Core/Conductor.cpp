@@ -179,6 +179,8 @@ void Conductor::OnProgressSet(UpdateProgressReason reason)
 /// What the old connection still has to say belongs to the session before.
 void Conductor::StartNewSession()
 {
+    // At once, for until the restart the old progress would go on changing, and the server's may be far ahead.
+    _gameProgressManager->TriggerFullRefresh();
     _serverConnector->CloseMainConnection();
     ScheduleRestart([this] { DoRestartApp(true); });
 }

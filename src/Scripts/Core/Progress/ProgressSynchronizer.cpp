@@ -210,14 +210,14 @@ void ProgressSynchronizer::GetProgress()
     ++_unansweredQuestions;
     ServerConnector->SendMainServiceRequest<Networking::GetProgressResponse>(
         Networking::GetProgressRequest(), [this](const Networking::GetProgressResponse& response) {
-            if (IsAnswerAwaited(State::Resyncing)) {
+            if (TakeAnswer(State::Resyncing)) {
                 SetProgressFromServer(
                     response.Version, response.Progress, UpdateProgressReason::FastForward, response.ServerTime);
             }
         });
 }
 
-bool ProgressSynchronizer::IsAnswerAwaited(State state)
+bool ProgressSynchronizer::TakeAnswer(State state)
 {
     return --_unansweredQuestions == 0 && _state == state;
 }
@@ -230,7 +230,7 @@ void ProgressSynchronizer::TellSyncTime()
 
 void ProgressSynchronizer::OnUpdateAcknowledged(const Networking::UpdateProgressOkResponse& response)
 {
-    if (!IsAnswerAwaited(State::Syncing))
+    if (!TakeAnswer(State::Syncing))
         return;
     TellSyncTime();
     ConfusedByFailure([&] {
@@ -258,7 +258,7 @@ void ProgressSynchronizer::OnUpdateAcknowledged(const Networking::UpdateProgress
 
 void ProgressSynchronizer::OnConflict(const Networking::UpdateProgressConflictResponse& response)
 {
-    if (!IsAnswerAwaited(State::Syncing))
+    if (!TakeAnswer(State::Syncing))
         return;
     TellSyncTime();
     if (response.ConflictId) {
@@ -342,7 +342,10 @@ void ProgressSynchronizer::OnMainServiceConnected()
     } else if (_state == State::Syncing) {
         SetState(State::Idle);
     }
-    if (_player && _player != ServerConnector->PlayerId())
+    // The oldest records don't say whose they are. Those were never anybody else's.
+    if (!_player)
+        _player = ServerConnector->PlayerId();
+    else if (_player != ServerConnector->PlayerId())
         Confuse();
     // Meanwhile the player may have played on another device.
     TriggerProgressRefresh();
@@ -370,7 +373,8 @@ void ProgressSynchronizer::Load()
     } catch (...) {
         return QorLog::Exception("Unexpected error loading progressTrack", std::current_exception());
     }
-    if (const auto* const player = FindMember(*saved, PlayerFieldName); player && player->IsString())
+    const auto* const player = FindMember(*saved, PlayerFieldName);
+    if (player && player->IsString() && player->GetStringLength() > 0)
         _player = Support::BsonObjectId(player->GetString());
     const auto* const isConfused = FindMember(*saved, IsConfusedFieldName);
     if (!isConfused || !isConfused->IsTrue())

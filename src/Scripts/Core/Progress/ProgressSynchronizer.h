@@ -102,8 +102,8 @@ private:
     bool TimeToSendKeepAlive() const;
     void InternalUpdateProgress();
     void GetProgress();
-    /// Whether the answer is to the question that the state waits for.
-    bool IsAnswerAwaited(State state);
+    /// Crosses off the oldest question. Whether the state waits for this answer: only that to the last question counts.
+    bool TakeAnswer(State state);
     void OnUpdateAcknowledged(const Networking::UpdateProgressOkResponse& response);
     void OnConflict(const Networking::UpdateProgressConflictResponse& response);
     void SendConflictDetails(const Networking::UpdateProgressConflictResponse& conflict);
@@ -129,7 +129,7 @@ private:
     int _lastSetProgressVersion = 0;
     bool _needRefresh = false;
     bool _needSetProgress = false;
-    /// How many questions the server has yet to answer on this connection. Only the last one still matters.
+    /// How many questions the server has yet to answer on this connection.
     int _unansweredQuestions = 0;
 
     QorCore::RealTimer _progressUpdateTimer;

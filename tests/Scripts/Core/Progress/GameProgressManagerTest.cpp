@@ -167,6 +167,9 @@ TEST_F(GameProgressManagerTest, FinishesAfterARestartWhatWaitedForTheServer)
         game->Player.FuseCards(fusion->CardsToFuse, fusion->Type, nullptr);
         game->World.Part<Engine::Host>().SetPaused(true);
     }
+    // The first versions did not say whose it is.
+    const std::string saved = Device.Read("Progress").value();
+    Device.Write("Progress", saved.substr(0, saved.rfind(R"("Player")")) + R"("Player":""})");
     Server.Link.Mend();
     const auto game = StartGame();
     game->PlayUntilSynced();
@@ -235,18 +238,38 @@ TEST_F(GameProgressManagerTest, ChangesNothingBeforeItKnowsWhatAnotherDeviceDid)
         game->PlayUntilSynced();
         game->Player.PersistState();
     }
-    GameServer::TestClient other = MakeOtherDevice();
-    ASSERT_TRUE(other.Connect(Server.Port())) << other.Error();
-    other.TakeProgress();
-    const auto deed = New<BlockPlayerOperation>();
-    deed->PlayerId = BsonObjectId("1000");
-    other.Apply(deed);
-    other.Sync();
-    Server.Tell("time 90000");
+    constexpr int Day = 90'000;
+    const auto playElsewhere = [this](const BsonObjectId& blocked) {
+        GameServer::TestClient other = MakeOtherDevice();
+        ASSERT_TRUE(other.Connect(Server.Port())) << other.Error();
+        other.TakeProgress();
+        const auto deed = New<BlockPlayerOperation>();
+        deed->PlayerId = blocked;
+        other.Apply(deed);
+        // The first quest takes no end but this.
+        for (int level = 0; level < 2; ++level) {
+            const auto victory = New<DonateOperation>();
+            victory->QuestSlotConfigId = QuestSlotConfigId("slot.Daily");
+            other.Apply(victory);
+        }
+        other.Sync();
+        Server.Tell("time " + std::to_string(Day));
+    };
+    playElsewhere(BsonObjectId("1000"));
     PlayedGame game(Device, Server.Port(), Server.Pin());
     game.PlayUntilSynced();
     EXPECT_THAT(game.Reasons, ElementsAre(UpdateProgressReason::FastForward));
-    EXPECT_TRUE(game.Player.CurrentProgress().ProfileState->IsPlayerBlocked(deed->PlayerId));
+    EXPECT_TRUE(game.Player.CurrentProgress().ProfileState->IsPlayerBlocked(BsonObjectId("1000")));
+
+    // The same when the game has only slept.
+    auto& host = game.World.Part<Engine::Host>();
+    host.SetPaused(true);
+    playElsewhere(BsonObjectId("2000"));
+    static_cast<Engine::TestClock&>(game.World.Clock().Source()).Sleep(Day);
+    host.SetPaused(false);
+    game.PlayUntil([&] { return game.Reasons.size() > 1; });
+    EXPECT_EQ(game.Reasons.back(), UpdateProgressReason::FastForward);
+    EXPECT_TRUE(game.Player.CurrentProgress().ProfileState->IsPlayerBlocked(BsonObjectId("2000")));
 }
 
 TEST_F(GameProgressManagerTest, AgreesWithTheServerAfterARefusal)
