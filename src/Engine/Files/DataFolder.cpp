@@ -20,21 +20,22 @@ namespace {
 
 constexpr mode_t OwnerOnly = S_IRUSR | S_IWUSR;
 
-[[noreturn]] void ThrowFailure(const fs::path& path, const char* action, int error)
+[[noreturn]] void ThrowFailure(std::string_view name, const char* action, int error)
 {
-    const std::string text = std::string("Cannot ") + action + " " + path.string() + ": " + std::strerror(error);
+    const std::string text = std::string("Cannot ") + action + " " + std::string(name) + ": " + std::strerror(error);
     if (error == ENOSPC || error == EDQUOT)
         throw DiskFullException("Disk full. " + text);
     throw FileException(text);
 }
 
-void MakePrivateFolder(const fs::path& path)
+void MakePrivateFolder(const fs::path& path, std::string_view name)
 {
-    if (path.empty() || fs::is_directory(path))
+    std::error_code ignored;
+    if (path.empty() || fs::is_directory(path, ignored))
         return;
-    MakePrivateFolder(path.parent_path());
+    MakePrivateFolder(path.parent_path(), name);
     if (mkdir(path.c_str(), S_IRWXU) != 0 && errno != EEXIST)
-        ThrowFailure(path, "make", errno);
+        ThrowFailure(name, "make", errno);
 }
 
 fs::path MakeTemporaryFolder()
@@ -48,8 +49,8 @@ fs::path MakeTemporaryFolder()
 /// An open file. Its end is told as a step of its own, since a full disk may show only then.
 class OpenFile {
 public:
-    OpenFile(const fs::path& path, int flags, const char* action)
-        : _path(path), _action(action), _descriptor(open(path.c_str(), flags | O_CLOEXEC, OwnerOnly))
+    OpenFile(const fs::path& path, std::string_view name, int flags, const char* action)
+        : _name(name), _action(action), _descriptor(open(path.c_str(), flags | O_CLOEXEC, OwnerOnly))
     {
         if (_descriptor < 0)
             Fail();
@@ -104,9 +105,9 @@ public:
     }
 
 private:
-    [[noreturn]] void Fail() const { ThrowFailure(_path, _action, errno); }
+    [[noreturn]] void Fail() const { ThrowFailure(_name, _action, errno); }
 
-    const fs::path& _path;
+    std::string_view _name;
     const char* _action;
     int _descriptor;
 };
@@ -118,7 +119,7 @@ DataFolder::DataFolder(fs::path folder) : _folder(std::move(folder)), _isTempora
     if (_isTemporary)
         _folder = MakeTemporaryFolder();
     else
-        Guarded(nullptr, [this] { MakePrivateFolder(_folder); });
+        Guarded(nullptr, [this] { MakePrivateFolder(_folder, "the data folder"); });
 }
 
 DataFolder::DataFolder(World& world) : DataFolder(world.Part<Settings>().DataFolder) { }
@@ -141,24 +142,24 @@ std::optional<std::string> DataFolder::Read(std::string_view name) const
     const fs::path path = PathOf(name);
     if (access(path.c_str(), F_OK) != 0 && errno == ENOENT)
         return std::nullopt;
-    return OpenFile(path, O_RDONLY, "read").ReadAll();
+    return OpenFile(path, name, O_RDONLY, "read").ReadAll();
 }
 
 void DataFolder::Write(std::string_view name, std::string_view bytes, bool waitsForDisk) const
 {
     const fs::path path = PathOf(name);
     const fs::path side = path.string() + "~";
-    MakePrivateFolder(path.parent_path());
+    MakePrivateFolder(path.parent_path(), name);
     try {
         // One that a crash left behind may have been made by others.
         unlink(side.c_str());
-        OpenFile file(side, O_WRONLY | O_CREAT | O_EXCL, "write");
+        OpenFile file(side, name, O_WRONLY | O_CREAT | O_EXCL, "write");
         file.WriteAll(bytes);
         if (waitsForDisk)
             file.Flush();
         file.Close();
         if (rename(side.c_str(), path.c_str()) != 0)
-            ThrowFailure(path, "replace", errno);
+            ThrowFailure(name, "replace", errno);
     } catch (...) {
         unlink(side.c_str());
         throw;
@@ -169,12 +170,12 @@ void DataFolder::Delete(std::string_view name) const
 {
     const fs::path path = PathOf(name);
     if (unlink(path.c_str()) != 0 && errno != ENOENT)
-        ThrowFailure(path, "delete", errno);
+        ThrowFailure(name, "delete", errno);
 }
 
 void DataFolder::MakeFolder(std::string_view name) const
 {
-    MakePrivateFolder(PathOf(name));
+    MakePrivateFolder(PathOf(name), name);
 }
 
 void DataFolder::DeleteFolder(std::string_view name) const
@@ -183,7 +184,7 @@ void DataFolder::DeleteFolder(std::string_view name) const
     std::error_code error;
     fs::remove_all(path, error);
     if (error)
-        ThrowFailure(path, "delete", error.value());
+        ThrowFailure(name, "delete", error.value());
 }
 
 fs::path DataFolder::PathOf(std::string_view name) const

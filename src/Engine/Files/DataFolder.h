@@ -11,7 +11,8 @@ class World;
 
 using Support::Exception;
 
-/// The text names the file and the reason.
+/// The text names the file, from the data folder on, and the reason. It may leave the machine, whose other folders say
+/// who uses it.
 DEFINE_EXCEPTION(FileException, Exception);
 /// No space is left on the device, or none for this user. The player can do something about it.
 DEFINE_EXCEPTION(DiskFullException, FileException);

@@ -224,7 +224,8 @@ void PreferenceStore::WriteChanges()
 void PreferenceStore::SetAside(const std::string& reason) const
 {
     const std::string file = _file.string();
-    Log::Error("The preferences are damaged and begin anew, the old ones are kept in " + file + ".damaged: " + reason);
+    Log::Error(std::string("The preferences are damaged and begin anew, the old ones are kept in ") + FileName
+        + ".damaged: " + reason);
     std::error_code ignored;
     fs::rename(file, file + ".damaged", ignored);
     // A journal that stayed would be played back into the new file.

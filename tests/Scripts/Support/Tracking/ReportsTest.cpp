@@ -46,7 +46,9 @@ static std::string ReadDisk(const Engine::DataFolder& device)
 
 TEST(Reports, ReachTheMakersAndDoNotSayWhoPlayed)
 {
-    const Engine::DataFolder device {""};
+    // As in the home of a desktop's user.
+    const Engine::DataFolder home {""};
+    const Engine::DataFolder device {home.Path() / "home-of-mira"};
     ShippedServer server {{"--seasoned", "1", "--invented", "1"}};
     {
         TouchedGame game(device, 1, "");
@@ -109,7 +111,7 @@ TEST(Reports, ReachTheMakersAndDoNotSayWhoPlayed)
     EXPECT_EQ(told.find(deviceId), std::string::npos);
     told += ReadDisk(device);
     for (const std::string& secret : {token, std::string(Name), std::string(Transaction), local.Account.Id,
-             local.Account.Name, std::string("local-code")}) {
+             local.Account.Name, std::string("local-code"), std::string("home-of-mira")}) {
         ASSERT_FALSE(secret.empty());
         EXPECT_EQ(told.find(secret), std::string::npos) << secret;
     }
