@@ -515,6 +515,8 @@ void ServerConnector::OnErrorResponse(const Networking::ErrorResponse& response)
 
 void ServerConnector::OnPlayerBanned(const Networking::PlayerBannedResponse& response)
 {
+    // It may come in mid-play.
+    _mainLoggedIn = false;
     if (response.AllowContactSupport || response.AllowReadMails) {
         GameTime::UpdateClientServerTimeDiff(response.ServerTime, false);
         if (UserSettings::Settings().RegistrationTime == 0)

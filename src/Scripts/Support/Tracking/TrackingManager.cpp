@@ -32,13 +32,14 @@ void TrackingManager::Initialize()
     QorSingletonBehavior::Initialize();
     QorLog::Info("TM: All dependencies initialized " + StateInfo());
     _serverConnector->OnMainServiceConnectionChanged.Subscribe(
-        Engine::WhileAlive(this, [this](bool isConnected) { OnMainServiceConnectionChanged(isConnected); }));
-    OnMainServiceConnectionChanged(_serverConnector->MainServiceConnected());
+        Engine::WhileAlive(this, [this](bool) { TakeFlagsOfLogin(); }));
+    TakeFlagsOfLogin();
 }
 
-void TrackingManager::OnMainServiceConnectionChanged(bool isConnected)
+/// Who is banned is connected but not logged in, and what the law wants for him is not known then.
+void TrackingManager::TakeFlagsOfLogin()
 {
-    if (!isConnected)
+    if (!_serverConnector->MainServiceConnected())
         return;
     const Networking::ConnectionBasedConfig& next = _serverConnector->ConnectionBasedConfig();
     const auto held = std::exchange(_currentConnectionBasedConfig, next);

@@ -59,7 +59,7 @@ public:
     std::string StateInfo();
 
 private:
-    void OnMainServiceConnectionChanged(bool isConnected);
+    void TakeFlagsOfLogin();
     void FireTrackingChanged(const std::string& reason);
 
     Engine::Handle<ServerConnector> _serverConnector;

@@ -1,4 +1,5 @@
 #include "Commerce/InAppPurchase.h"
+#include "Core/Conductor.h"
 #include "Core/Progress/GameProgressManager.h"
 #include "Engine/Files/PreferenceStore.h"
 #include "GameLogic/GameProgress.h"
@@ -79,7 +80,16 @@ TEST(TrackingManager, LetsServicesCollectWhatLawAndPlayerAllow)
     ConnectionBasedConfig video;
     video.UnderVideoPrivacyProtectionAct = true;
     const KnownDevice device;
-    const ScriptedServer server({Welcome(), Welcome(), Welcome(video)});
+    const auto ban = [&](TlsStream& stream) {
+        ScriptedSession session(stream);
+        session.Welcome(video);
+        PlayerBannedResponse response;
+        response.PlayerId = Support::BsonObjectId("player");
+        response.AllowReadMails = true;
+        session.Send(response);
+        ScriptedServer::Drain(stream);
+    };
+    const ScriptedServer server({Welcome(), Welcome(), Welcome(video), ban});
     TrackedGame game(device, server);
     auto& manager = game.Get<TrackingManager>();
     int changes = 0;
@@ -96,6 +106,10 @@ TEST(TrackingManager, LetsServicesCollectWhatLawAndPlayerAllow)
     game.LoginAgain();
     EXPECT_EQ(changes, 1);
     EXPECT_THAT(takeDecisions(), ElementsAre("collect no"));
+    game.Connector->CloseMainConnection();
+    game.Connector->ReconnectIfNeeded(false);
+    game.RunUntil([] { return Conductor::HasBan(); });
+    EXPECT_THAT(takeDecisions(), IsEmpty());
     manager.UpdateVideoPrivacyProtectionAct(true);
     manager.UpdateVideoPrivacyProtectionAct(true);
     EXPECT_EQ(changes, 2);
