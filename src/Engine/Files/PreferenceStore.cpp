@@ -149,6 +149,9 @@ std::string PreferenceStore::GetString(std::string_view key, std::string default
 
 void PreferenceStore::Set(std::string_view key, Value value)
 {
+    const auto found = _values.find(key);
+    if (found != _values.end() && found->second == value)
+        return;
     _values.insert_or_assign(std::string(key), std::move(value));
     _changed.emplace(key);
 }

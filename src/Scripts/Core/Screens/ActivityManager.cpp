@@ -13,6 +13,7 @@
 #include "Core/Screens/ActivityView.h"
 #include "Core/Screens/DialogActivity.h"
 #include "Core/Tutorials/TutorialTracker.h"
+#include "Core/UserSettings.h"
 #include "Engine/Data/Describe.h"
 #include "Engine/Host/Host.h"
 #include "Engine/Host/Input.h"
@@ -273,6 +274,9 @@ Activity& ActivityManager::PopTopActivity()
     _lastChangeTime = Now();
     activity.Status = ActivityStatus::Inactive;
     activity.Leave();
+    // What the player has seen there he has seen, also when the game is killed.
+    if (activity.HasView())
+        UserSettings::Save();
     return activity;
 }
 

@@ -1,4 +1,6 @@
+#include "Engine/Host/Host.h"
 #include "Game/Collection/CollectionActivity.h"
+#include "Game/Common/Badges/HighlightManager.h"
 #include "Game/Home/HomeActivity.h"
 #include "GameLogic/Cards/CardsState.h"
 #include "GameLogic/LogicConfiguration.h"
@@ -49,4 +51,24 @@ TEST_F(CollectionTest, EndsTheLessonAboutLevelsWithoutACardToLevelUp)
     Learn(TutorialId::LevelUp, {});
     Game->Await<CollectionActivity>();
     ExpectEverythingToAnswer();
+}
+
+TEST_F(CollectionTest, HasNothingNewForWhoHasSeenItAndWasKilled)
+{
+    Server.Tell("seasoned 1");
+    Start();
+    Game->Await<HomeActivity>();
+    const auto countNews = [this] { return Game->Get<HighlightManager>().TotalCount(HighlightType::NewTower); };
+    const std::string card = Game->Progress().CardsState->OwnedTowers().Keys().ToList().First().ToString();
+    Game->Get<HighlightManager>().Add(HighlightType::NewTower, card);
+    // That is on the disk, too.
+    Game->World.Part<Engine::Host>().SetPaused(true);
+    Game->World.Part<Engine::Host>().SetPaused(false);
+    EXPECT_EQ(countNews(), 1);
+    Game->Touch("Collection");
+    Game->Await<CollectionActivity>();
+    ExpectEverythingToAnswer();
+    Start();
+    Game->Await<HomeActivity>();
+    EXPECT_EQ(countNews(), 0);
 }
