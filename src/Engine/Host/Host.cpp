@@ -42,10 +42,15 @@ void Host::Exit(int code)
 
 void Host::OpenAddress(const std::string& address)
 {
-    if (IsAddress(address) || (!address.empty() && address == _world.Part<Settings>().StorePage))
+    if (IsAddress(address))
         _platform->OpenAddress(address);
     else
         Log::Warning("Not an address to open: " + address);
+}
+
+void Host::OpenStorePage()
+{
+    _platform->OpenAddress(_world.Part<Settings>().StorePage);
 }
 
 void Host::SetFocus(bool hasFocus)

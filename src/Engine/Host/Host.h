@@ -41,9 +41,10 @@ public:
     void Exit(int code);
     /// Asks the system, which answers with a pause.
     void MoveToBackground() { _platform->MoveToBackground(); }
-    /// Hands a web page, a mail or the store's page to the program that is there for it. Other addresses are refused,
-    /// which is logged.
+    /// Hands a web page or a mail to the program that is there for it. Other addresses are refused, which is logged.
     void OpenAddress(const std::string& address);
+    /// Shows the game at the platform's store.
+    void OpenStorePage();
 
     void SetClipboardText(const std::string& text) { _platform->SetClipboardText(text); }
     std::string ClipboardText() const { return _platform->ClipboardText(); }

@@ -2,10 +2,13 @@
 
 #include "Engine/Core/Log.h"
 #include "Engine/Core/World.h"
+#include "Engine/Files/PreferenceStore.h"
+#include "Engine/Host/Host.h"
 #include "LocalStore.h"
 #include "Support/Text.h"
 
 #include <algorithm>
+#include <limits>
 
 namespace Engine {
 
@@ -185,11 +188,13 @@ private:
     LocalServices& _local;
 };
 
+/// Leads to the game's page at the store. Who has answered is never asked again, who hasn't is left alone for a while.
 class LocalRatingPrompt final : public RatingPrompt {
 public:
     explicit LocalRatingPrompt(LocalServices& local) : _local(local) { }
 
-    bool ShouldPrompt() override { return !_isAnswered; }
+    void SetApplicationName(const std::string& name) override { _local.Record("rating.application", {name}); }
+    bool ShouldPrompt() override { return Today() >= World::Current().Part<PreferenceStore>().GetInt(FirstDay); }
     void Prompt() override
     {
         _local.Record("rating.prompt");
@@ -198,19 +203,32 @@ public:
                 Prompted.Fire();
         });
     }
-    void Rate() override { Answer("rating.rate"); }
-    void Decline() override { Answer("rating.decline"); }
-    void RemindLater() override { _local.Record("rating.later"); }
+    void Rate() override
+    {
+        Answer("rating.rate", Never);
+        World::Current().Part<Host>().OpenStorePage();
+    }
+    void Decline() override { Answer("rating.decline", Never); }
+    void RemindLater() override
+    {
+        constexpr int DaysOfPeace = 7;
+        Answer("rating.later", Today() + DaysOfPeace);
+    }
 
 private:
-    void Answer(const char* call)
+    /// The preference with the day from which on the player may be asked.
+    static constexpr const char* FirstDay = "rating_prompt_first_day";
+    static constexpr int Never = std::numeric_limits<int>::max();
+
+    static int Today() { return int(World::Current().Clock().UtcTicks() / (24 * 3600 * Clock::TicksPerSecond)); }
+
+    void Answer(const char* call, int nextDay)
     {
         _local.Record(call);
-        _isAnswered = true;
+        World::Current().Part<PreferenceStore>().SetInt(FirstDay, nextDay);
     }
 
     LocalServices& _local;
-    bool _isAnswered = false;
 };
 
 class LocalGamesService final : public GamesService {

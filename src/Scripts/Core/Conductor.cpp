@@ -18,7 +18,7 @@
 #include "Engine/Files/PreferenceStore.h"
 #include "Engine/Host/Host.h"
 #include "Engine/Host/Screen.h"
-#include "Engine/Host/Settings.h"
+#include "Engine/Services/Services.h"
 #include "Game/Alliance/AllianceManager.h"
 #include "GameLogic/GameProgress.h"
 #include "GameLogic/LogicConfiguration.h"
@@ -85,6 +85,7 @@ void Conductor::Initialize()
     });
     _analyticsManager->TrackSessionStart();
     _notificationHelper->CancelAndClearNotifications();
+    Engine::Services::Current().RatingPrompt->SetApplicationName(std::string(BuildInfo::ProductName));
     if (_activityManager->HasCanvas())
         QorCore::ExecuteDelayedAction(*this, [this] { ShowFirstScreen(); });
 }
@@ -276,8 +277,7 @@ void Conductor::ShowUpdateDialog(const std::string& trackingId, const TextKey& t
 
 void Conductor::OpenStoreUrl()
 {
-    World& world = World::Current();
-    world.Part<Engine::Host>().OpenAddress(world.Part<Engine::Settings>().StorePage);
+    World::Current().Part<Engine::Host>().OpenStorePage();
 }
 
 // ---- Bans ----------------------------------------------------------------------------------------------------------

@@ -89,14 +89,15 @@ TEST(Host, OpensOnlyAddressesThatPlayersMayFollow)
     TestWorld world;
     world.Part<Settings>().StorePage = "store://details?id=x";
     auto& host = world.Part<Host>();
-    const std::vector<std::string> good {
-        "https://a.example/b?c=d#e", "HTTP://a.example", "mailto:a@b.example?subject=A%20b", "store://details?id=x"};
+    std::vector<std::string> good {"https://a.example/b?c=d#e", "HTTP://a.example", "mailto:a@b.example?subject=A%20b"};
     for (const std::string& address : good)
         host.OpenAddress(address);
     for (const char* address : {"", ":a", "https:", "https://", "https:/a", "file:///etc/passwd", "javascript:alert(1)",
              "//a.example", "a.example", "-https://a", "https://a.example/ --option", "https://a.example/\n",
-             "mailto:", "store://details?id=y"})
+             "mailto:", "store://details?id=x"})
         host.OpenAddress(address);
+    host.OpenStorePage();
+    good.push_back("store://details?id=x");
     EXPECT_THAT(host.Platform().OpenedAddresses, testing::ElementsAreArray(good));
 }
 

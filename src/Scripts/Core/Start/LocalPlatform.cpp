@@ -31,8 +31,6 @@ void UseLocalPlatform(Engine::World& world)
     const auto* const settings = world.Resources().Load<SocialLoginSettings>("Configuration/SocialLoginSettings");
     const PlatformCredentials& account = settings->ActivePlatformCredentials;
     local.Account = {account.Id, account.Name};
-    // There is no page at a store that a rating could go to.
-    world.Part<Engine::Services>().RatingPrompt = std::make_shared<Engine::RatingPrompt>();
 }
 
 } // namespace Client

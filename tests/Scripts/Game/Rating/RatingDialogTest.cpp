@@ -15,10 +15,13 @@ namespace {
 /// A player who knows the lessons, on a device whose store wants to be rated.
 class RatedGame : public TouchedGame {
 public:
-    RatedGame(const Engine::DataFolder& device, const GameServer::ServerProcess& server) : TouchedGame(device, server)
+    RatedGame(const Engine::DataFolder& device, const GameServer::ServerProcess& server, int week)
+        : TouchedGame(device, server)
     {
         FrameLength = 0.05;
+        static_cast<Engine::TestClock&>(World.Clock().Source()).Sleep(week * 7.0 * 24 * 3600);
         World.Part<Engine::LocalServices>();
+        World.Part<Engine::Settings>().StorePage = StorePage;
         Await<HomeActivity>();
     }
 
@@ -31,57 +34,66 @@ public:
     }
     bool IsAsked() { return Screens().IsDialogActive<RatingDialog>(); }
     Support::List<std::string> TakeCalls() { return std::exchange(World.Part<Engine::LocalServices>().Calls, {}); }
+    bool HasShownStore()
+    {
+        return World.Part<Engine::Host>().Platform().OpenedAddresses.Contains(std::string(StorePage));
+    }
+
+private:
+    static constexpr const char* StorePage = "store://wayfarers";
 };
 
 } // namespace
 
-TEST(RatingDialog, AsksWinnersAndHandsTheirAnswerOn)
+TEST(RatingDialog, AsksWinnersUntilTheyAnswer)
 {
     ShippedServer server({"--seasoned", "1"});
-    const Engine::DataFolder device("");
-    {
-        RatedGame game(device, server);
+    const Engine::DataFolder devices[] {Engine::DataFolder(""), Engine::DataFolder("")};
+    for (const Engine::DataFolder& device : devices) {
+        RatedGame game(device, server, 0);
         game.ComeHome(true);
         EXPECT_FALSE(game.IsAsked()) << "He has hardly begun";
+        EXPECT_THAT(game.TakeCalls(), Contains("rating.application Wayfarers"));
     }
     constexpr int DaysOfPlay = 3;
     server.Tell("time " + std::to_string(DaysOfPlay * 24 * 3600));
 
     const struct {
+        int Device;
+        int Week;
         std::string Call;
         std::function<void(RatedGame&)> Answer;
-        bool IsFinal = false;
     } answers[] = {
-        {"rating.later", [](RatedGame& game) { game.Touch("Close"); }},
-        {"rating.later", [](RatedGame& game) { game.TapBeside(); }},
-        {"rating.rate", [](RatedGame& game) { game.Touch("High"); }, true},
-        {"rating.decline",
+        {0, 0, "rating.later", [](RatedGame& game) { game.Touch("Close"); }},
+        {0, 1, "rating.later", [](RatedGame& game) { game.TapBeside(); }},
+        {0, 2, "rating.rate", [](RatedGame& game) { game.Touch("High"); }},
+        {1, 0, "rating.decline",
             [](RatedGame& game) {
                 game.Touch("Low");
                 game.RunUntil([&] { return game.Shows("Tell us"); });
                 game.TapBeside();
-            },
-            true},
+            }},
     };
-    std::optional<RatedGame> game;
     for (const auto& answer : answers) {
         SCOPED_TRACE(answer.Call);
-        if (!game)
-            game.emplace(device, server);
-        game->ComeHome(false);
-        EXPECT_FALSE(game->IsAsked());
-        game->ComeHome(true);
-        ASSERT_TRUE(game->IsAsked());
-        game->TakeCalls();
-        answer.Answer(*game);
-        game->RunFor(1);
-        EXPECT_TRUE(game->IsOnTop<HomeActivity>());
-        EXPECT_THAT(game->TakeCalls(), Contains(answer.Call));
-        EXPECT_EQ(game->Log.Take(), "");
-        if (!answer.IsFinal)
-            continue;
-        game->ComeHome(true);
-        EXPECT_FALSE(game->IsAsked());
-        game.reset();
+        RatedGame game(devices[answer.Device], server, answer.Week);
+        game.ComeHome(false);
+        EXPECT_FALSE(game.IsAsked());
+        game.ComeHome(true);
+        ASSERT_TRUE(game.IsAsked());
+        game.TakeCalls();
+        answer.Answer(game);
+        game.RunFor(1);
+        EXPECT_TRUE(game.IsOnTop<HomeActivity>());
+        EXPECT_THAT(game.TakeCalls(), Contains(answer.Call));
+        EXPECT_EQ(game.HasShownStore(), answer.Call == "rating.rate");
+        game.ComeHome(true);
+        EXPECT_FALSE(game.IsAsked()) << "Not twice in a row";
+        EXPECT_EQ(game.Log.Take(), "");
+    }
+    for (const Engine::DataFolder& device : devices) {
+        RatedGame game(device, server, 100);
+        game.ComeHome(true);
+        EXPECT_FALSE(game.IsAsked()) << "He has answered";
     }
 }
