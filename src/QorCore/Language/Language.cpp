@@ -141,14 +141,6 @@ std::string FillText(const std::string& id, const std::string& pattern, std::spa
     return pattern;
 }
 
-/// Turkish writes the percent sign before the number, but behind the number's own sign.
-std::string FixTurkishPercentages(std::string text)
-{
-    if (Language::Current() != LanguageType::Turkish)
-        return text;
-    return Support::ReplaceAll(Support::ReplaceAll(std::move(text), "%-", "-%"), "%+", "+%");
-}
-
 /// A named argument may itself be the id of a text.
 std::string ConvertToTextIfNeeded(std::string argument)
 {
@@ -170,7 +162,7 @@ std::string FormatWithNamedArguments(std::string_view pattern, const TextKey::Na
         text += ConvertToTextIfNeeded(getArgument(Support::ToLowerAscii(pattern.substr(i + 1, end - i - 1))));
         i = end + 1;
     }
-    return FixTurkishPercentages(std::move(text));
+    return LanguageInfo::Of(Language::Current()).WithOrderedSigns(std::move(text));
 }
 
 } // namespace
@@ -273,7 +265,7 @@ std::string Language::GetText(const TextKey& key)
         arguments.reserve(key.Arguments->size());
         for (const TextKey& argument : *key.Arguments)
             arguments.push_back(GetText(argument));
-        return FixTurkishPercentages(FillText(key.Id, *text, arguments));
+        return LanguageInfo::Of(Current()).WithOrderedSigns(FillText(key.Id, *text, arguments));
     }
     if (key.GetArgument)
         return FormatWithNamedArguments(*text, *key.GetArgument);

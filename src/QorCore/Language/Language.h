@@ -52,6 +52,8 @@ public:
 
     /// With the language's mark between groups of three digits.
     static std::string FormattedBigNumber(int64_t value);
+    /// With as many decimals as it has, behind the language's own mark.
+    static std::string FormattedNumber(float value);
     /// From 10,000 on whole thousands or millions: "12K".
     static std::string ShortenedNumber(int64_t value);
     /// "3rd"; "-" for no rank.

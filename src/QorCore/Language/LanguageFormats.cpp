@@ -3,6 +3,7 @@
 #include "Support/RulesHost.h"
 #include "Support/Text.h"
 
+#include <algorithm>
 #include <cmath>
 
 namespace QorCore {
@@ -18,13 +19,6 @@ constexpr int64_t SecondsPerDay = 86400;
 bool IsChinese()
 {
     return Language::Current() == ChineseSimplified || Language::Current() == ChineseTraditional;
-}
-
-std::string WithPercentSign(std::string number)
-{
-    if (Language::Current() != Turkish)
-        return number + (LanguageInfo::Of(Language::Current()).HasSpacedPercent ? "\u00A0%" : "%");
-    return number.starts_with('-') ? "-%" + number.substr(1) : "%" + number;
 }
 
 std::string TwoDigits(int64_t number)
@@ -110,15 +104,22 @@ std::string Language::GetRankLetter(int rank)
     return rank == 0 ? "A+" : std::string(1, char('A' + rank - 1));
 }
 
+std::string Language::FormattedNumber(float value)
+{
+    std::string number = Support::FormatShortest(value);
+    std::ranges::replace(number, '.', LanguageInfo::Of(Current()).DecimalMark());
+    return number;
+}
+
 std::string Language::FormattedPercentage(float value)
 {
-    return WithPercentSign(std::to_string(std::lrint(value * 100)));
+    return LanguageInfo::Of(Current()).WithPercentSign(std::to_string(std::lrint(value * 100)));
 }
 
 std::string Language::FormattedPercentage(float value, int maxPrecision)
 {
     const float steps = std::pow(10.0f, float(maxPrecision));
-    return WithPercentSign(Support::FormatShortest(std::rint(value * 100 * steps) / steps));
+    return LanguageInfo::Of(Current()).WithPercentSign(FormattedNumber(std::rint(value * 100 * steps) / steps));
 }
 
 std::string Language::PerMilToPercentage(int perMil)
@@ -133,9 +134,8 @@ std::string Language::MultiplierPerMilToPercentageIncrement(int multiplierPerMil
 
 std::string Language::GetIncrement(int increment, bool percentage)
 {
-    const std::string sign = percentage ? "%" : "";
-    const std::string number = std::to_string(increment);
-    return "(+" + (Current() == Turkish ? sign + number : number + sign) + ")";
+    const std::string number = "+" + std::to_string(increment);
+    return "(" + (percentage ? LanguageInfo::Of(Current()).WithPercentSign(number) : number) + ")";
 }
 
 TextKey Language::GetFriendlyTime(int64_t totalSeconds, int maxUnits, float fraction)
@@ -164,8 +164,7 @@ TextKey Language::GetFriendlyTime(int64_t totalSeconds, int maxUnits, float frac
         add(std::to_string(minutes), language.Minute);
     if (shown < maxUnits) {
         const bool hasFraction = total < SecondsPerMinute && fraction > 0;
-        add(hasFraction ? Support::FormatShortest(float(seconds) + fraction) : std::to_string(seconds),
-            language.Second);
+        add(hasFraction ? FormattedNumber(float(seconds) + fraction) : std::to_string(seconds), language.Second);
     }
     return Literal(std::move(text));
 }
@@ -194,7 +193,7 @@ std::string Language::GetFormattedTimespan(float fractionalSeconds, bool include
     const float whole = std::floor(std::max(fractionalSeconds, 0.0f));
     const int64_t hundredths = int64_t(whole) * 100 + std::lrint((std::max(fractionalSeconds, 0.0f) - whole) * 100);
     const std::string clock = ClockText(hundredths / 100, includeHours);
-    return includeFractions ? clock + "." + TwoDigits(hundredths % 100) : clock;
+    return includeFractions ? clock + LanguageInfo::Of(Current()).DecimalMark() + TwoDigits(hundredths % 100) : clock;
 }
 
 std::string Language::FormattedHoursMinutesSeconds(int totalSeconds)

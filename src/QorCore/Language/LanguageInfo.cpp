@@ -1,5 +1,7 @@
 #include "QorCore/Language/LanguageInfo.h"
 
+#include "Support/Text.h"
+
 namespace QorCore {
 
 namespace {
@@ -206,6 +208,7 @@ const LanguageInfo Languages[] = {
         .Culture = "tr-TR",
         .Code = "tr",
         .GroupSeparator = ".",
+        .HasLeadingPercent = true,
         .Day = "g",
         .Hour = "s",
         .Minute = "d",
@@ -233,6 +236,20 @@ int LanguageInfo::GetPluralIdWestern(int quantity)
 std::string LanguageInfo::GetRankTextFullstop(int rank)
 {
     return std::to_string(rank) + ".";
+}
+
+std::string LanguageInfo::WithPercentSign(const std::string& number) const
+{
+    if (HasLeadingPercent)
+        return WithOrderedSigns("%" + number);
+    return number + (HasSpacedPercent ? "\u00A0%" : "%");
+}
+
+std::string LanguageInfo::WithOrderedSigns(std::string text) const
+{
+    if (!HasLeadingPercent)
+        return text;
+    return Support::ReplaceAll(Support::ReplaceAll(std::move(text), "%-", "-%"), "%+", "+%");
 }
 
 std::span<const LanguageInfo> LanguageInfo::All()

@@ -3,6 +3,7 @@
 #include "Support/LanguageType.h"
 
 #include <span>
+#include <string>
 
 namespace QorCore {
 
@@ -29,6 +30,8 @@ struct LanguageInfo {
     std::string_view GroupSeparator = ",";
     /// Whether a no-break space stands before the percent sign.
     bool HasSpacedPercent = false;
+    /// Whether the percent sign stands before the number, but behind the number's own sign.
+    bool HasLeadingPercent = false;
     /// Whether words stand without spaces between them.
     bool HasNoSpacing = false;
 
@@ -39,6 +42,12 @@ struct LanguageInfo {
     std::string_view Hour = "h";
     std::string_view Minute = "m";
     std::string_view Second = "s";
+
+    /// Whoever groups digits with anything but a comma writes the comma before a fraction.
+    char DecimalMark() const { return GroupSeparator == "," ? '.' : ','; }
+    std::string WithPercentSign(const std::string& number) const;
+    /// A text that was put together of signs and numbers, with its percent signs in their places.
+    std::string WithOrderedSigns(std::string text) const;
 
     /// Every language, in the order in which players choose from them.
     static std::span<const LanguageInfo> All();

@@ -49,32 +49,32 @@ TEST_F(LanguageTest, EveryLanguageCountsRanksAndMeasuresInItsOwnWay)
         std::string FirstRank, ThirdRank;
         /// Of 1234567.
         std::string Grouped, Shortened;
-        /// Of 0.125 and -0.05.
+        /// Of 0.125, with its decimal, and -0.05.
         std::string Percentages;
         /// Of three days and four hours, and of five minutes and six seconds.
         std::string Durations;
     };
     const Row rows[] = {
-        {Arabic, "1123111111", "1", "3", "1,234,567", "1,234,567", "12% -5%", "3أيام 4س, 5د 6ث"},
-        {Danish, "2122222222", "1.", "3.", "1.234.567", "1234K", "12 % -5 %", "3d 4h, 5m 6s"},
-        {German, "2122222222", "1.", "3.", "1.234.567", "1234K", "12 % -5 %", "3d 4h, 5m 6s"},
-        {English, "2122222222", "1st", "3rd", "1,234,567", "1234K", "12% -5%", "3d 4h, 5m 6s"},
-        {Spanish, "2122222222", "1º", "3º", "1.234.567", "1234K", "12 % -5 %", "3d 4h, 5m 6s"},
-        {French, "2122222222", "1er", "3e", "1 234 567", "1234K", "12 % -5 %", "3j 4h, 5min 6s"},
-        {Korean, "2122222222", "1.", "3.", "1,234,567", "1234K", "12% -5%", "3일 4시간, 5분 6초"},
-        {Indonesian, "2122222222", "1.", "3.", "1.234.567", "1234K", "12% -5%", "3d 4h, 5m 6s"},
-        {Italian, "2122222222", "1º", "3º", "1.234.567", "1234K", "12% -5%", "3g 4o, 5m 6s"},
-        {Dutch, "2122222222", "1e", "3e", "1.234.567", "1234K", "12% -5%", "3d 4h, 5m 6s"},
-        {Norwegian, "2122222222", "1.", "3.", "1 234 567", "1234K", "12 % -5 %", "3d 4h, 5m 6s"},
-        {Japanese, "2122222222", "1.", "3.", "1,234,567", "1234K", "12% -5%", "3日 4時間, 5分 6秒"},
-        {Polish, "3123333233", "1.", "3.", "1 234 567", "1234K", "12% -5%", "3d 4h, 5m 6s"},
-        {Portuguese, "2122222222", "1.º", "3.º", "1.234.567", "1234K", "12% -5%", "3d 4h, 5m 6s"},
-        {Russian, "3123331213", "#1", "#3", "1 234 567", "1234K", "12 % -5 %", "3дн 4ч, 5мн 6с"},
-        {Finnish, "2122222222", "1.", "3.", "1 234 567", "1234K", "12 % -5 %", "3d 4h, 5m 6s"},
-        {Swedish, "2122222222", "1.", "3.", "1 234 567", "1234K", "12 % -5 %", "3d 4h, 5m 6s"},
-        {Turkish, "2122222222", "1.", "3.", "1.234.567", "1234K", "%12 -%5", "3g 4s, 5d 6sn"},
-        {ChineseSimplified, "2122222222", "第1名", "第3名", "1,234,567", "123万", "12% -5%", "3天 4小时, 5分钟 6秒"},
-        {ChineseTraditional, "2122222222", "1.", "3.", "1,234,567", "123萬", "12% -5%", "3天 4小時, 5分鐘 6秒"},
+        {Arabic, "1123111111", "1", "3", "1,234,567", "1,234,567", "12.5% -5%", "3أيام 4س, 5د 6ث"},
+        {Danish, "2122222222", "1.", "3.", "1.234.567", "1234K", "12,5 % -5 %", "3d 4h, 5m 6s"},
+        {German, "2122222222", "1.", "3.", "1.234.567", "1234K", "12,5 % -5 %", "3d 4h, 5m 6s"},
+        {English, "2122222222", "1st", "3rd", "1,234,567", "1234K", "12.5% -5%", "3d 4h, 5m 6s"},
+        {Spanish, "2122222222", "1º", "3º", "1.234.567", "1234K", "12,5 % -5 %", "3d 4h, 5m 6s"},
+        {French, "2122222222", "1er", "3e", "1 234 567", "1234K", "12,5 % -5 %", "3j 4h, 5min 6s"},
+        {Korean, "2122222222", "1.", "3.", "1,234,567", "1234K", "12.5% -5%", "3일 4시간, 5분 6초"},
+        {Indonesian, "2122222222", "1.", "3.", "1.234.567", "1234K", "12,5% -5%", "3d 4h, 5m 6s"},
+        {Italian, "2122222222", "1º", "3º", "1.234.567", "1234K", "12,5% -5%", "3g 4o, 5m 6s"},
+        {Dutch, "2122222222", "1e", "3e", "1.234.567", "1234K", "12,5% -5%", "3d 4h, 5m 6s"},
+        {Norwegian, "2122222222", "1.", "3.", "1 234 567", "1234K", "12,5 % -5 %", "3d 4h, 5m 6s"},
+        {Japanese, "2122222222", "1.", "3.", "1,234,567", "1234K", "12.5% -5%", "3日 4時間, 5分 6秒"},
+        {Polish, "3123333233", "1.", "3.", "1 234 567", "1234K", "12,5% -5%", "3d 4h, 5m 6s"},
+        {Portuguese, "2122222222", "1.º", "3.º", "1.234.567", "1234K", "12,5% -5%", "3d 4h, 5m 6s"},
+        {Russian, "3123331213", "#1", "#3", "1 234 567", "1234K", "12,5 % -5 %", "3дн 4ч, 5мн 6с"},
+        {Finnish, "2122222222", "1.", "3.", "1 234 567", "1234K", "12,5 % -5 %", "3d 4h, 5m 6s"},
+        {Swedish, "2122222222", "1.", "3.", "1 234 567", "1234K", "12,5 % -5 %", "3d 4h, 5m 6s"},
+        {Turkish, "2122222222", "1.", "3.", "1.234.567", "1234K", "%12,5 -%5", "3g 4s, 5d 6sn"},
+        {ChineseSimplified, "2122222222", "第1名", "第3名", "1,234,567", "123万", "12.5% -5%", "3天 4小时, 5分钟 6秒"},
+        {ChineseTraditional, "2122222222", "1.", "3.", "1,234,567", "123萬", "12.5% -5%", "3天 4小時, 5分鐘 6秒"},
     };
     for (const Row& row : rows) {
         Load(row.Type, "");
@@ -88,7 +88,7 @@ TEST_F(LanguageTest, EveryLanguageCountsRanksAndMeasuresInItsOwnWay)
         EXPECT_EQ(Language::FormattedBigNumber(1234567).find(' '), std::string::npos);
         EXPECT_EQ(Language::ShortenedNumber(1234567), row.Shortened);
         const std::string percentages
-            = Language::FormattedPercentage(0.125f) + " " + Language::FormattedPercentage(-0.05f);
+            = Language::FormattedPercentage(0.125f, 2) + " " + Language::FormattedPercentage(-0.05f);
         EXPECT_EQ(spaced(percentages), row.Percentages);
         EXPECT_EQ(Language::GetText(Language::GetFriendlyTime(3 * 86400 + 4 * 3600 + 59, 2)) + ", "
                 + Language::GetText(Language::GetFriendlyTime(306, 2)),
@@ -129,6 +129,7 @@ TEST_F(LanguageTest, NumbersAndDurationsReadAsPlayersExpect)
         {Language::GetRankText(122), "122nd"},
         {Language::GetRankText(0), "-"},
         {Language::GetScoreText(0), "-"},
+        {Language::FormattedPercentage(0.125f), "12%"},
         {Language::FormattedPercentage(0.135f), "14%"},
         {Language::FormattedPercentage(0.1234f, 2), "12.34%"},
         {Language::FormattedPercentage(1000, 2), "100000%"},

@@ -14,6 +14,8 @@
 #include "GameLogic/Weapons/WeaponDefinition.h"
 #include "Support/StringSharedUtils.h"
 
+#include <cmath>
+
 namespace Client {
 
 using namespace GameLogic;
@@ -50,8 +52,7 @@ std::string CategorySuffix(StatType stat, float value)
 /// In tenths, with a decimal only where there is one.
 std::string TenthsText(float value)
 {
-    const std::string text = FormatFixed(value * 10, 1);
-    return text.ends_with(".0") ? text.substr(0, text.size() - 2) : text;
+    return Language::FormattedNumber(std::round(value * 100) / 10);
 }
 
 } // namespace
