@@ -47,6 +47,8 @@ public:
     virtual bool PauseGameTime() const { return false; }
     /// Where the back key does not lead to the screen beneath.
     virtual bool BackActionPutsAppToBackground() const { return false; }
+    /// Takes one step back within the screen; false when there is none.
+    virtual bool StepBack() { return false; }
     /// Dialogs show themselves.
     virtual bool HasView() const { return true; }
     /// Whether to let go of it, asked after each transition.

@@ -337,9 +337,10 @@ void ActivityManager::HandleBackAction()
         return;
     if (_informationBox->IsOpen())
         return HideInformationBox();
-    const bool canClose = _gameProgressManager->CanModifyProgress() && !_tutorialTracker->IsTeaching()
-        && _activityStack.size() >= 2 && !CurrentActivity()->BackActionPutsAppToBackground();
-    if (canClose)
+    const bool isFree = _gameProgressManager->CanModifyProgress() && !_tutorialTracker->IsTeaching();
+    if (isFree && CurrentActivity()->StepBack())
+        return;
+    if (isFree && _activityStack.size() >= 2 && !CurrentActivity()->BackActionPutsAppToBackground())
         ResumeParentActivity();
     else
         SendToBackground();

@@ -131,15 +131,25 @@ FuseActivity::CardList FuseActivity::GetSelectableCards(TabType tab) const
     return cards;
 }
 
+/// Tells the card from others and from free places.
+static auto IsThis(const CardInstance& card)
+{
+    return [&card](const Ref<const CardInstance>& other) { return other && other->Id == card.Id; };
+}
+
+bool FuseActivity::IsSelected(const CardInstance& card) const
+{
+    return std::any_of(_selectedCards.begin(), _selectedCards.end(), IsThis(card));
+}
+
 CardStatus FuseActivity::GetCardFusabilityStatus(const CardInstance& card) const
 {
-    const auto isThis = [&](const Ref<const CardInstance>& other) { return other && other->Id == card.Id; };
-    if (std::any_of(_selectedCards.begin(), _selectedCards.end(), isThis))
+    if (IsSelected(card))
         return CardStatus::SelectedToFuse;
     const Ref<const CardInstance>* const owned = Cards().OwnedCards.TryGetValue(card.Id);
     if (!owned) {
         const CardList fakes = IsFakeFusion() ? FakeCards() : CardList();
-        return std::any_of(fakes.begin(), fakes.end(), isThis) ? CardStatus::OkRecommended : CardStatus::Error;
+        return std::any_of(fakes.begin(), fakes.end(), IsThis(card)) ? CardStatus::OkRecommended : CardStatus::Error;
     }
     if (Cards().IsCardInDeck(**owned))
         return CardStatus::NotAllowedBecauseInDeck;
@@ -202,13 +212,11 @@ void FuseActivity::CardSlotButtonClicked()
 
 void FuseActivity::CardInCardSelectScrollClicked(const CardInstance& card)
 {
-    for (auto& selected : _selectedCards) {
-        if (selected && selected->Id == card.Id) {
-            selected = nullptr;
-            return OnSelectionChanged();
-        }
-    }
-    SelectCard(New<CardInstance>(card));
+    const auto selected = std::find_if(_selectedCards.begin(), _selectedCards.end(), IsThis(card));
+    if (selected == _selectedCards.end())
+        return SelectCard(New<CardInstance>(card));
+    *selected = nullptr;
+    OnSelectionChanged();
 }
 
 void FuseActivity::SelectCard(const Ref<const CardInstance>& card)
@@ -239,8 +247,7 @@ void FuseActivity::AutoFillButtonClicked()
 {
     CardList candidates;
     for (const auto& card : Cards().OwnedCards.Values()) {
-        const auto isSelected = [&](const auto& selected) { return selected && selected->Id == card->Id; };
-        if (!Cards().IsCardInDeck(*card) && std::none_of(_selectedCards.begin(), _selectedCards.end(), isSelected))
+        if (!Cards().IsCardInDeck(*card) && !IsSelected(*card))
             candidates.Add(card);
     }
     for (auto& selected : _selectedCards) {
@@ -290,6 +297,14 @@ void FuseActivity::ConfirmLoss(std::function<void()> onConfirmed)
         SimpleDialog::LowPriority,
         {{"common.button.cancel", WhileAlive(this, [this] { ResumeParentActivity(); })},
             {"common.button.continue", confirm}});
+}
+
+bool FuseActivity::StepBack()
+{
+    if (View()->CurrentViewMode() != ViewMode::Select)
+        return false;
+    CloseSelection();
+    return true;
 }
 
 void FuseActivity::CloseSelection()

@@ -34,6 +34,8 @@ public:
     QorCore::PlaylistType PlaylistType() const override { return QorCore::PlaylistType::Menu; }
     bool HandlesServerWait() const override { return true; }
     Client::OverlayLayoutMode OverlayLayoutMode() const override;
+    /// From the choice of cards to the cauldron.
+    bool StepBack() override;
     void HandleTutorialStepIfNeeded() override;
     void OnTutorialStepReset() override;
     /// Or hides it, as the layout of the view asks for.
@@ -86,6 +88,7 @@ private:
     const GameLogic::CardsState& Cards() const;
 
     CardList FakeCards() const;
+    bool IsSelected(const GameLogic::CardInstance& card) const;
     void PrepareSelection();
     void SelectCard(const Support::Ref<const GameLogic::CardInstance>& card);
     void OnSelectionChanged();
