@@ -5,18 +5,12 @@
 
 namespace GameServer {
 
-static const std::pair<const char*, const char*> Texts[] {
-    {"Welcome, Wayfarer!", "Follow the lanterns. If you get lost, ask the snail. He has time."},
-    {"Thank you for waiting", "We had to air the castle. It's open again, and only smells of soup."},
-    {"Season's greetings", "The king wishes you warm socks and hot soup. He made only the soup."},
-    {"A parcel for you", "It stood at the gate with your name on it. It rattles very nicely."},
-    {"News from the road", "Fresh postcards are in. Somebody far away could use your towers."},
-    {"Sorry about the outage", "You couldn't play for a while, and that was our fault. This is for you."},
-};
+/// The game has their texts, in the language of whoever reads them.
+static constexpr const char* Letters[] {"welcome", "aired", "greetings", "parcel", "news", "found"};
 
 int Mails::Count()
 {
-    return int(std::size(Texts));
+    return int(std::size(Letters));
 }
 
 /// What comes with it, or nothing.
@@ -44,7 +38,9 @@ void Mails::Send(const BsonObjectId& player, int number)
     }
     mail->Id = BsonObjectId::GenerateRandom().ToString();
     mail->ServerTime = _world.Clock.Now();
-    std::tie(mail->Title, mail->Body) = Texts[number - 1];
+    const std::string letter = std::string("inbox.letter.") + Letters[number - 1];
+    mail->Title = letter + ".title";
+    mail->Body = letter + ".body";
     const auto incoming = New<IncomingMailPendingOperation>();
     incoming->NewMail = mail;
     _world.Push(player, {incoming});

@@ -193,7 +193,7 @@ TextKey CardStat::ToFormattedValue(StatType type, float value)
     case DamageOverTime:
         return Language::FormatDamagePerSecondStat(value);
     default:
-        return Language::Literal(FormatShortest(value));
+        return Language::Literal(Language::FormattedNumber(value));
     }
 }
 

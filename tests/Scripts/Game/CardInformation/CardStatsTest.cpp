@@ -144,6 +144,10 @@ TEST_F(CardStatsTest, TellsWhatCardsDoAndWhatTheNextLevelChanges)
     for (const auto& tower : rules->Battle->Towers.Values()) {
         const auto& weapon = dynamic_cast<const WeaponSpawningTowerConfiguration&>(*tower).WeaponConfiguration;
         table += ToText(weapon->GetWeaponType()) + "\n" + Read(*tower, rules);
+        if (weapon->GetWeaponType() == WeaponType::SawbladeLike) {
+            tower->Id = TowerConfigId("tornado");
+            table += "Tornado\n" + Read(*tower, rules);
+        }
     }
     table += "Spell\n" + Read(MakeSpellStats(*rules->Battle->Spells->Cards.GetAt(0).Value));
     table += "Monster\n" + Read(*rules->Battle->Monsters.GetAt(0).Value, *rules);

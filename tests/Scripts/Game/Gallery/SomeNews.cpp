@@ -50,7 +50,7 @@ List<Ref<Mail>> SomeMails(int count)
         bool IsRead = true;
     };
     static constexpr Words All[] {
-        {"Welcome, Wayfarer!", "Follow the lanterns. If you get lost, ask the snail. He has time."},
+        {"inbox.letter.welcome.title", "inbox.letter.welcome.body"},
         {"About the noise", "That was the bees. They promise to practise earlier from now on."},
         {"Lost and found", "Somebody left a boot on level 12. It hums at night. Is it yours?"},
         {"Your castle is one today", "It wished for gold and a cake. The cake did not survive the journey.", true},
