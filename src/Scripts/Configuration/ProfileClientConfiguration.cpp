@@ -4,7 +4,8 @@
 #include "Engine/Data/Describe.h"
 #include "Engine/Interface/Image.h"
 #include "Engine/Text/Markup.h"
-#include "GameLogic/Profile/PersonalData.h"
+#include "GameLogic/Profile/ProfileState.h"
+#include "QorCore/Language/Language.h"
 #include "QorCore/UI/QorTextUI.h"
 #include "Support/GLH.h"
 
@@ -24,11 +25,18 @@ Engine::Sprite* ProfileClientConfiguration::GetAvatar(const AvatarConfigId& avat
     return IconsConfiguration::GetMissingGraphicsIcon("No icon for avatar " + avatar.ToString());
 }
 
+QorCore::TextKey ProfileClientConfiguration::GetShownName(const PlayerName& name)
+{
+    if (name.Unwrap() == ProfileState::FirstName)
+        return "profile.guest";
+    return QorCore::Language::Literal(Engine::PlainText(name.Unwrap()));
+}
+
 void ProfileClientConfiguration::ShowPlayer(
     const AvatarConfigId& avatar, const PlayerName& name, Engine::Image& face, QorCore::QorTextUI& label) const
 {
     face.SetSprite(GetAvatar(avatar));
-    label.SetLiteralText(Engine::PlainText(name.Unwrap()));
+    label.SetKey(GetShownName(name));
 }
 
 } // namespace Client

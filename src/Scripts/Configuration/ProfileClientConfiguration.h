@@ -20,6 +20,7 @@ class PlayerName;
 namespace QorCore {
 
 class QorTextUI;
+class TextKey;
 
 } // namespace QorCore
 
@@ -31,7 +32,8 @@ class ProfileClientConfiguration final : public Engine::DataAsset {
 
 public:
     Engine::Sprite* GetAvatar(const GameLogic::AvatarConfigId& avatar) const;
-    /// Shows who a player is. Markup in his name does nothing.
+    /// Markup in a name does nothing. Whoever has not chosen one is a guest, in the language of the reader.
+    static QorCore::TextKey GetShownName(const GameLogic::PlayerName& name);
     void ShowPlayer(const GameLogic::AvatarConfigId& avatar, const GameLogic::PlayerName& name, Engine::Image& face,
         QorCore::QorTextUI& label) const;
 

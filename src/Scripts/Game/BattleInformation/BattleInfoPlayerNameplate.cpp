@@ -1,9 +1,8 @@
 #include "BattleInfoPlayerNameplate.h"
 
 #include "CommonUI/Styles/UiStyles.h"
+#include "Configuration/ProfileClientConfiguration.h"
 #include "Engine/Data/Describe.h"
-#include "Engine/Text/Markup.h"
-#include "GameLogic/Profile/PersonalData.h"
 
 namespace Client {
 
@@ -21,7 +20,7 @@ void BattleInfoPlayerNameplate::Initialize(
     const UiStyles& styles = UiStyles::Instance();
     _avatar->SetSprite(avatar);
     _background->SetColor(isOpponent ? styles.OpponentColor : styles.PlayerColor);
-    _playerName->SetLiteralText(Engine::PlainText(playerName.Unwrap()));
+    _playerName->SetKey(ProfileClientConfiguration::GetShownName(playerName));
     _trophyCount->SetNumber(trophyCount);
 }
 

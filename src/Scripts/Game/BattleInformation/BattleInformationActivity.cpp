@@ -3,11 +3,11 @@
 #include "BattleInformationViewController.h"
 #include "CommonUI/InformationBox/InformationBox.h"
 #include "Configuration/ConfigurationManager.h"
+#include "Configuration/ProfileClientConfiguration.h"
 #include "Core/Dialogs/SimpleDialog.h"
 #include "Core/Progress/GameProgressManager.h"
 #include "Core/Screens/ActivityManager.h"
 #include "Engine/Data/Describe.h"
-#include "Engine/Text/Markup.h"
 #include "Game/Alliance/AllianceManager.h"
 #include "GameLogic/Battle/BattleConfiguration.h"
 #include "GameLogic/Battle/BattlingState.h"
@@ -300,8 +300,8 @@ void BattleInformationActivity::ShowCannotAttackDialog(
     });
     const std::string id = "pvp." + messageId;
     ActivityManager->ShowSimpleDialog(trackingId, id + ".title",
-        {id + ".message", Engine::PlainText(opponent.Name.Unwrap())}, DialogSize::Medium, DialogType::DecisionNeeded,
-        SimpleDialog::HighPriority,
+        {id + ".message", ProfileClientConfiguration::GetShownName(opponent.Name)}, DialogSize::Medium,
+        DialogType::DecisionNeeded, SimpleDialog::HighPriority,
         {{"pvp.reroll", reroll, GenericButtonStyle::Blue},
             {"common.cancel", CloseDialogAnd([this] { GoBack(); }), GenericButtonStyle::Blue}});
 }

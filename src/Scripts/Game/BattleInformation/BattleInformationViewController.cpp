@@ -97,8 +97,10 @@ void BattleInformationViewController::PrepareView()
 void BattleInformationViewController::PreparePvePreview()
 {
     BattleInformationActivity& battle = Activity();
-    SetTitle(battle.BattleType() == BattleType::Horde ? TextKey("alliance.tab.horde")
-                                                      : TextKey("battle.level.number", battle.LevelDisplayNumber()));
+    const bool isQuest = battle.BattleType() == BattleType::QuestLevel;
+    SetTitle(battle.BattleType() == BattleType::Horde
+            ? TextKey("alliance.tab.horde")
+            : TextKey(isQuest ? "quests.level.stage" : "battle.level.number", battle.LevelDisplayNumber()));
     _rerollButton->Object().SetActive(false);
     const LevelConfiguration& level = *battle.LevelConfiguration();
     _levelPreview->Init(battle.ConfigurationManager(), level.Theme, level.BattlefieldId, false);

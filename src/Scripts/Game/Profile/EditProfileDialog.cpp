@@ -50,9 +50,8 @@ void EditProfileDialog::PrepareDialog()
 {
     _loadingIndicator->SetActive(false);
     _nameInput->SetCharacterLimit(_configurationManager->LogicConfiguration()->Profile->MaxPlayerNameLength);
-    _nameInput->SetText(ProfileState().Name.Unwrap());
     // Nobody chose the first one.
-    _nameInput->ClearTextOnStartEdit = ProfileState().RenameCounter == 0;
+    _nameInput->SetText(ProfileState().RenameCounter == 0 ? "" : ProfileState().Name.Unwrap());
     _confirmNameButton->SetOnClick([this] { OnClickConfirmName(); });
     _confirmAvatarButton->SetOnClick([this] { OnClickConfirmAvatar(); });
     _selectedAvatar = ProfileState().AvatarId;

@@ -4,7 +4,6 @@
 #include "Configuration/ProfileClientConfiguration.h"
 #include "Core/Screens/ActivityManager.h"
 #include "Engine/Data/Describe.h"
-#include "Engine/Text/Markup.h"
 #include "GameLogic/LogicConfiguration.h"
 #include "GameLogic/Pvp/OpponentData.h"
 #include "GameLogic/Tutorials/TutorialsConfiguration.h"
@@ -59,7 +58,7 @@ void PvpResultEntry::ShowDetails(const PvpResult& result) const
 {
     _activityManager->ShowInformationBox({},
         {result.IsAsync ? "pvp.history.attack_details_monster" : "pvp.history.attack_details_tower",
-            Engine::PlainText(result.Opponent->Name.Unwrap())},
+            ProfileClientConfiguration::GetShownName(result.Opponent->Name)},
         *Engine::Rectangle::Of(*_towerSide));
 }
 

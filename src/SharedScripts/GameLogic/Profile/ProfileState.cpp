@@ -34,7 +34,7 @@ void ProfileState::Init(GameProgress& progress, bool firstTime)
     _progress = progress;
     if (!firstTime)
         return;
-    Name = PlayerName("Guest");
+    Name = PlayerName(FirstName);
     AvatarId = AvatarConfigId(FirstAvatar);
     RenameCounter = 0;
     BlockedPlayers.Clear();

@@ -25,7 +25,8 @@ public:
 /// How the player appears to others, and whom the player does not want to hear.
 class ProfileState {
 public:
-    /// The avatar of every new player.
+    /// What every new player is called and looks like.
+    static constexpr const char* FirstName = "Guest";
     static constexpr const char* FirstAvatar = "avatar_rogue";
 
     PlayerName Name;
