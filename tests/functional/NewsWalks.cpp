@@ -15,6 +15,7 @@
 #include "GameLogic/Cards/CardsState.h"
 #include "GameLogic/Inbox/InboxState.h"
 #include "GameLogic/Pvp/MonsterLootChestState.h"
+#include "QorCore/Language/Language.h"
 #include "WalkingGame.h"
 
 using namespace Client;
@@ -36,7 +37,7 @@ protected:
             for (const auto* row : Engine::World::Current().Scenes().FindAll<LeaderboardEntry>()) {
                 for (const auto* text : row->Object().GetAllInChildren<QorCore::QorTextUI>()) {
                     // He has not chosen a name.
-                    if (text->Text() == "Guest")
+                    if (text->Text() == QorCore::Language::GetText("profile.guest"))
                         return true;
                 }
             }

@@ -3,8 +3,8 @@
 #include "ChatHelper.h"
 #include "CommonUI/Styles/UiStyles.h"
 #include "CommonUI/Texts/Language.h"
+#include "Configuration/ProfileClientConfiguration.h"
 #include "Engine/Data/Describe.h"
-#include "Engine/Text/Markup.h"
 
 namespace Client {
 
@@ -57,7 +57,7 @@ void ChatNotificationEntry::Init(const ChatMessage& message, std::function<void(
 void ChatMessageEntry::Init(const ChatMessage& message, std::function<void()> onClick, bool isOwnMessage)
 {
     _isOwnMessage = isOwnMessage;
-    _sender->SetLiteralText(Engine::PlainText(message.PlayerName.Unwrap()));
+    _sender->SetKey(ProfileClientConfiguration::GetShownName(message.PlayerName));
     ChatEntry::Init(message, std::move(onClick), isOwnMessage);
     _bubble->Object().SetLocalScale({isOwnMessage ? -1.0f : 1.0f, 1, 1});
 }

@@ -1,6 +1,7 @@
 #include "ChatHelper.h"
 
 #include "CommonUI/Texts/Language.h"
+#include "Configuration/ProfileClientConfiguration.h"
 #include "Engine/Text/Markup.h"
 #include "GameLogic/Alliance/AllianceEvent.h"
 
@@ -42,9 +43,9 @@ constexpr EventLine EventLines[] = {
     {Type::HordeEscaped, "horde_escaped", Naming::Nobody},
 };
 
-std::string NameOf(const Ref<PlayerData>& player)
+QorCore::TextKey NameOf(const Ref<PlayerData>& player)
 {
-    return player ? PlainText(player->Name.Unwrap()) : "";
+    return player ? ProfileClientConfiguration::GetShownName(player->Name) : Language::Empty;
 }
 
 /// The event's parameter says until when.

@@ -121,7 +121,7 @@ static TextKey RankName(AllianceRank rank)
 void AllianceMemberDialog::Promote()
 {
     const AllianceRank newRank = AllianceRankHelper::Promote(_member->Rank);
-    const std::string name = PlainText(_member->Name.Unwrap());
+    const TextKey name = ProfileClientConfiguration::GetShownName(_member->Name);
     // There is one leader, so whoever makes another one steps down.
     const TextKey question = newRank == AllianceRank::Leader
         ? TextKey::Format("alliance.confirm_dialog_promote.message_self_demote",
@@ -133,7 +133,7 @@ void AllianceMemberDialog::Promote()
 
 void AllianceMemberDialog::Demote(bool kick)
 {
-    const std::string name = PlainText(_member->Name.Unwrap());
+    const TextKey name = ProfileClientConfiguration::GetShownName(_member->Name);
     const TextKey question = kick
         ? TextKey::Format("alliance.confirm_dialog_kick.message", {name})
         : TextKey::Format("alliance.confirm_dialog_demote.message",
@@ -179,7 +179,7 @@ void AllianceMemberDialog::Block()
     };
     screens->ShowSimpleDialog("AllianceDialogConfirmBlock", "alliance.confirm_dialog_block.title",
         TextKey::Format("alliance.confirm_dialog_block.message",
-            {PlainText(_member->Name.Unwrap()), Language::GetFriendlyTime(cooldown, 1)}),
+            {ProfileClientConfiguration::GetShownName(_member->Name), Language::GetFriendlyTime(cooldown, 1)}),
         DialogSize::Small, DialogType::Normal, SimpleDialog::MediumPriority,
         {{"alliance.button.block", block, GenericButtonStyle::Red},
             {"common.cancel", [screens] { screens->ResumeParentActivity(); }, GenericButtonStyle::Blue}});

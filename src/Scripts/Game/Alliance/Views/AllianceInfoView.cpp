@@ -2,6 +2,7 @@
 
 #include "CommonUI/Texts/Language.h"
 #include "Configuration/ConfigurationManager.h"
+#include "Configuration/ProfileClientConfiguration.h"
 #include "Core/Screens/ActivityManager.h"
 #include "Engine/Data/Describe.h"
 #include "Engine/Text/Markup.h"
@@ -66,7 +67,7 @@ void AllianceInfoView::SetData(const Alliance& alliance)
     if (_alliance && _alliance->Id != alliance->Id)
         SetMembers({});
     _alliance = alliance;
-    _leaderName->SetLiteralText(PlainText(alliance->LeaderName.Unwrap()));
+    _leaderName->SetKey(ProfileClientConfiguration::GetShownName(alliance->LeaderName));
     _membersCount->SetFormattedKey("common.value_and_max",
         {alliance->MembersCount, _configurationManager->LogicConfiguration()->Alliances->MaxMemberCount});
     _score->SetNumber(alliance->Score);

@@ -1,6 +1,7 @@
 #include "AllianceListEntry.h"
 
 #include "CommonUI/Texts/Language.h"
+#include "Configuration/ProfileClientConfiguration.h"
 #include "Engine/Data/Describe.h"
 #include "Engine/Text/Markup.h"
 #include "GameLogic/Alliance/AllianceData.h"
@@ -27,7 +28,7 @@ void AllianceListEntry::Init(const AllianceClientConfiguration& configuration,
 {
     _allianceId = alliance.Id;
     _name->SetLiteralText(PlainText(alliance.Name));
-    _leaderName->SetLiteralText(PlainText(alliance.LeaderName.Unwrap()));
+    _leaderName->SetKey(ProfileClientConfiguration::GetShownName(alliance.LeaderName));
     _membersCount->SetLiteralText(std::to_string(alliance.MembersCount) + "/" + std::to_string(maxMembers));
     _description->SetLiteralText(PlainText(Support::ReplaceAll(alliance.Description, "\n", " ")));
     _language->SetLiteralText(Language::GetAllianceLanguageName(alliance.Language));
