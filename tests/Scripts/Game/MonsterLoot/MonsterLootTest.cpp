@@ -48,9 +48,9 @@ TEST(MonsterLoot, CountsUntilItCanBeCollected)
 TEST(MonsterLoot, GrowsBeforeThePlayersEyes)
 {
     ShownLoot loot("0.25");
-    EXPECT_TRUE(loot.Says("Nothing to carry home")) << loot.Read("MonsterLootDialog");
+    EXPECT_TRUE(loot.Says("Nothing yet")) << loot.Read("MonsterLootDialog");
     loot.Rest(260);
-    EXPECT_FALSE(loot.Says("Nothing to carry home"));
+    EXPECT_FALSE(loot.Says("Nothing yet"));
 }
 
 TEST(MonsterLoot, IsFullAtTheEnd)
