@@ -52,7 +52,7 @@ public:
 
     /// With the language's mark between groups of three digits.
     static std::string FormattedBigNumber(int64_t value);
-    /// With as many decimals as it has, behind the language's own mark.
+    /// The same with as many decimals as it has.
     static std::string FormattedNumber(float value);
     /// From 10,000 on whole thousands or millions: "12K".
     static std::string ShortenedNumber(int64_t value);

@@ -3,7 +3,6 @@
 #include "Support/RulesHost.h"
 #include "Support/Text.h"
 
-#include <algorithm>
 #include <cmath>
 
 namespace QorCore {
@@ -44,18 +43,32 @@ TextKey SpanKey(int64_t seconds, const std::string& suffix, const char* keyForLe
     return keyForLess;
 }
 
+/// Of a whole number, with its sign.
+std::string GroupDigits(const std::string& digits)
+{
+    std::string text;
+    for (size_t i = 0; i < digits.size(); ++i) {
+        if (i > 0 && (digits.size() - i) % 3 == 0 && digits[i - 1] != '-')
+            text += LanguageInfo::Of(Language::Current()).GroupSeparator;
+        text += digits[i];
+    }
+    return text;
+}
+
 } // namespace
 
 std::string Language::FormattedBigNumber(int64_t value)
 {
-    const std::string digits = std::to_string(value);
-    std::string text;
-    for (size_t i = 0; i < digits.size(); ++i) {
-        if (i > 0 && (digits.size() - i) % 3 == 0 && digits[i - 1] != '-')
-            text += LanguageInfo::Of(Current()).GroupSeparator;
-        text += digits[i];
-    }
-    return text;
+    return GroupDigits(std::to_string(value));
+}
+
+std::string Language::FormattedNumber(float value)
+{
+    const std::string number = Support::FormatShortest(value);
+    const size_t point = number.find('.');
+    const std::string whole = GroupDigits(number.substr(0, point));
+    return point == std::string::npos ? whole
+                                      : whole + LanguageInfo::Of(Current()).DecimalMark() + number.substr(point + 1);
 }
 
 std::string Language::ShortenedNumber(int64_t value)
@@ -104,16 +117,9 @@ std::string Language::GetRankLetter(int rank)
     return rank == 0 ? "A+" : std::string(1, char('A' + rank - 1));
 }
 
-std::string Language::FormattedNumber(float value)
-{
-    std::string number = Support::FormatShortest(value);
-    std::ranges::replace(number, '.', LanguageInfo::Of(Current()).DecimalMark());
-    return number;
-}
-
 std::string Language::FormattedPercentage(float value)
 {
-    return LanguageInfo::Of(Current()).WithPercentSign(std::to_string(std::lrint(value * 100)));
+    return LanguageInfo::Of(Current()).WithPercentSign(FormattedBigNumber(std::lrint(value * 100)));
 }
 
 std::string Language::FormattedPercentage(float value, int maxPrecision)
