@@ -21,7 +21,11 @@ TowerEntity::TowerEntity(GameLogic::Suid suid, IEntitySimulation& entitySimulati
 
 void TowerEntity::RestartTickers()
 {
-    _loadingTicker = Ticker(Definition->LoadingTicks, [this] { return TrySpawnWeapons(); });
+    // It goes on until the weapons are there, so that after a refusal the next loading phase tries in its first tick.
+    _loadingTicker = Ticker(Definition->LoadingTicks, [this] {
+        TrySpawnWeapons();
+        return false;
+    });
     _shootingTicker = Ticker(Definition->ShootingTicks, [this] { CooldownIfNeeded(); });
     _cooldownTicker = Ticker(Definition->CooldownTicks, [this] { Reset(); });
 }
@@ -60,7 +64,8 @@ void TowerEntity::Merge(int additionalRank)
     _view.Merge();
     _recorder.Merged();
     ActivateTowerSkillIfEnabled();
-    for (WeaponEntity* weapon : ActiveWeapons())
+    ForgetEndedWeapons();
+    for (WeaponEntity* weapon : _weapons)
         weapon->Merge();
     RestartTickers();
 }
@@ -70,7 +75,8 @@ void TowerEntity::Remove()
     _view.Remove();
     Done = true;
     _recorder.Removed();
-    for (WeaponEntity* weapon : ActiveWeapons())
+    ForgetEndedWeapons();
+    for (WeaponEntity* weapon : _weapons)
         weapon->Remove();
 }
 
@@ -103,26 +109,23 @@ void TowerEntity::WaitForNextShot()
     // A tower that was idle for a whole cooldown has cooled down.
     if (Definition->CooldownTicks > 0 && _consecutiveTicksIdle >= Definition->CooldownTicks)
         _spawnedWeaponsInCurrentBatch = 0;
-    if (!SpawnLimitReached())
-        StartLoadingIfReady();
+    if (Definition->MaxLifetimeWeapons > 0 && _spawnedWeapons >= Definition->MaxLifetimeWeapons)
+        return;
+    if (Definition->MaxActiveWeapons > 0) {
+        ForgetEndedWeapons();
+        if (_weapons.Count() >= Definition->MaxActiveWeapons)
+            return;
+    }
+    StartLoadingIfReady();
 }
 
-bool TowerEntity::SpawnLimitReached()
+void TowerEntity::ForgetEndedWeapons()
 {
-    const int maxLifetimeWeapons = Definition->MaxLifetimeWeapons;
-    const int maxActiveWeapons = Definition->MaxActiveWeapons;
-    return (maxLifetimeWeapons > 0 && _spawnedWeapons >= maxLifetimeWeapons)
-        || (maxActiveWeapons > 0 && ActiveWeapons().Count() >= maxActiveWeapons);
-}
-
-const List<WeaponEntity*>& TowerEntity::ActiveWeapons()
-{
-    std::erase_if(_maybeActiveWeapons, [this](const WeaponEntity* weapon) {
+    std::erase_if(_weapons, [this](const WeaponEntity* weapon) {
         if (weapon->Done)
             Definition->SpawningWeaponDefinition->OnDespawn(weapon->Suid);
         return weapon->Done;
     });
-    return _maybeActiveWeapons;
 }
 
 void TowerEntity::StartWeaponLoadingPhase(GameLogic::Suid targetSuid)
@@ -147,31 +150,26 @@ void TowerEntity::Shoot()
 
 bool TowerEntity::HasRoomForWeapon()
 {
-    // Those that have ended give their places back first.
-    ActiveWeapons();
     return Definition->SpawningWeaponDefinition->CanSpawnSibling(Position, *_entitySimulation.BattlefieldConfig);
 }
 
-bool TowerEntity::TrySpawnWeapons()
+void TowerEntity::TrySpawnWeapons()
 {
-    if (!CanWeaponBeSpawned()) {
-        // The loading ticker goes on, so the next loading phase spawns in its first tick.
-        Reset();
-        return false;
-    }
+    ForgetEndedWeapons();
+    if (!CanWeaponBeSpawned())
+        return Reset();
     MonsterEntity* const target = TakeTarget();
     const int count = std::max(1, Definition->WeaponsPerShot);
     for (int i = 0; i < count && (i == 0 || HasRoomForWeapon()); ++i) {
         WeaponEntity& weapon
             = _entitySimulation.CreateWeaponEntity(*Definition->SpawningWeaponDefinition, Suid, Position, target);
-        _maybeActiveWeapons.Add(&weapon);
+        _weapons.Add(&weapon);
         ++_spawnedWeapons;
         ++_spawnedWeaponsInCurrentBatch;
         weapon.SetupAsShotSibling(i, count);
     }
-    const List<WeaponEntity*>& activeWeapons = ActiveWeapons();
-    for (int i = 0; i < activeWeapons.Count(); ++i)
-        activeWeapons[i]->SetupAsActiveSibling(i, activeWeapons.Count());
+    for (int i = 0; i < _weapons.Count(); ++i)
+        _weapons[i]->SetupAsActiveSibling(i, _weapons.Count());
 
     _loadingTicker.Reset();
     _shootingTicker.Reset();
@@ -181,7 +179,6 @@ bool TowerEntity::TrySpawnWeapons()
     _state = TowerStateType::Shooting;
     if (Definition->LoadingTicks == 0)
         Shoot();
-    return false;
 }
 
 void TowerEntity::CooldownIfNeeded()
@@ -235,7 +232,8 @@ private:
         const WeaponDefinition& weapon = *Definition->SpawningWeaponDefinition;
         if (weapon.ShootingDurationType() == ShootingDurationType::TowerShootingTicks)
             return TowerEntity::Shoot();
-        if (ActiveWeapons().IsEmpty())
+        ForgetEndedWeapons();
+        if (Weapons().IsEmpty())
             Reset();
         else
             _wasActiveDuringTick = true;
@@ -318,7 +316,8 @@ private:
     void BeforeTick() override
     {
         const HittablesTracker& found = FindHittablesInRange();
-        for (WeaponEntity* weapon : ActiveWeapons())
+        ForgetEndedWeapons();
+        for (WeaponEntity* weapon : Weapons())
             weapon->NotifyTargetsInRange(found.Hittables());
         _wasActiveDuringTick = !found.IsEmpty();
     }

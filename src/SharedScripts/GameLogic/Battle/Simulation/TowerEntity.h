@@ -48,7 +48,10 @@ protected:
 
     /// The monsters in range, in the list that everybody uses and nobody keeps.
     HittablesTracker& FindHittablesInRange() const;
-    const List<WeaponEntity*>& ActiveWeapons();
+    const List<WeaponEntity*>& Weapons() const { return _weapons; }
+    /// They give their places back in the order in which they came. Where the next ones grow depends on when that
+    /// happens.
+    void ForgetEndedWeapons();
     void StartWeaponLoadingPhase(GameLogic::Suid targetSuid);
     bool HasRoomForWeapon();
 
@@ -71,8 +74,7 @@ private:
     void ActivateTowerSkillIfEnabled();
     void RestartTickers();
     void WaitForNextShot();
-    bool SpawnLimitReached();
-    bool TrySpawnWeapons();
+    void TrySpawnWeapons();
     void CooldownIfNeeded();
 
     IEntitySimulation& _entitySimulation;
@@ -84,7 +86,7 @@ private:
     int _consecutiveTicksIdle = 0;
     Ticker _cooldownTicker;
     /// Some of them may be done by now.
-    List<WeaponEntity*> _maybeActiveWeapons;
+    List<WeaponEntity*> _weapons;
     int _spawnedWeapons = 0;
     int _spawnedWeaponsInCurrentBatch = 0;
 };
