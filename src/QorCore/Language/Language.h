@@ -80,8 +80,6 @@ public:
 
     /// "2d 5h", in so many units at most. The fraction of a second shows below a minute.
     static TextKey GetFriendlyTime(int64_t totalSeconds, int maxUnits, float fraction = 0);
-    /// Of a battle, in tenths of a second.
-    static TextKey GetFriendlyTickTime(float timeTicks, bool showFraction);
     /// "3 days ago", for a time of the server's clock.
     static TextKey GetFriendlyTimeAgo(int64_t serverTimeStamp);
     /// "3 days left"

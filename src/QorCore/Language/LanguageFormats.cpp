@@ -175,14 +175,6 @@ TextKey Language::GetFriendlyTime(int64_t totalSeconds, int maxUnits, float frac
     return Literal(std::move(text));
 }
 
-TextKey Language::GetFriendlyTickTime(float timeTicks, bool showFraction)
-{
-    constexpr float TicksPerSecond = 10;
-    const float seconds = timeTicks / TicksPerSecond;
-    const float whole = std::floor(seconds);
-    return GetFriendlyTime(int64_t(whole), 2, showFraction ? seconds - whole : 0);
-}
-
 TextKey Language::GetFriendlyTimeAgo(int64_t serverTimeStamp)
 {
     return SpanKey(Support::RulesHost::ServerTimeSeconds() - serverTimeStamp, "ago", "time.now");

@@ -3,6 +3,7 @@
 #include "Engine/Math/Approximately.h"
 #include "GameLogic/Alliance/AllianceData.h"
 #include "GameLogic/Battle/BattleConfiguration.h"
+#include "GameLogic/Battle/Simulation/BattleSimulation.h"
 #include "GameLogic/Battle/Simulation/EntityType.h"
 #include "GameLogic/LogicConfiguration.h"
 #include "GameLogic/Monsters/MonsterCategory.h"
@@ -249,9 +250,16 @@ TextKey Language::FormatStatLevelUpInfoWithCurrentAndDelta(TextKey current, Text
         "card.stat.current_and_delta", {std::move(current), TextKey::Format(change, {std::move(levelUp)})});
 }
 
-TextKey Language::FormatSpeedStat(float speed)
+TextKey Language::GetFriendlyTickTime(float ticks, bool showFraction)
 {
-    return TextKey::Format("card.stat.speed.unit", {speed / 10});
+    const float seconds = ticks / BattleSimulation::TicksPerSecond;
+    const float whole = std::floor(seconds);
+    return GetFriendlyTime(int64_t(whole), 2, showFraction ? seconds - whole : 0);
+}
+
+TextKey Language::FormatSpeedStat(float ticks)
+{
+    return TextKey::Format("card.stat.speed.unit", {ticks / BattleSimulation::TicksPerSecond});
 }
 
 TextKey Language::FormatRangeStat(float range)

@@ -109,8 +109,14 @@ public:
     /// A word for the value, or nothing for a stat that is shown as a number.
     static TextKey GetNamedStat(GameLogic::StatType stat, float value);
     static TextKey FormatStatLevelUpInfoWithCurrentAndDelta(TextKey current, TextKey levelUp, float delta);
-    /// From ticks.
-    static TextKey FormatSpeedStat(float speed);
+
+    // Durations in ticks of a battle.
+
+    static TextKey GetFriendlyTickTime(float ticks, bool showFraction);
+    static TextKey FormatSpeedStat(float ticks);
+
+    // What other stats measure.
+
     static TextKey FormatRangeStat(float range);
     static TextKey FormatMovementSpeedStat(float speed);
     static TextKey FormatPushForceStat(float pushSpeed);

@@ -5,6 +5,7 @@
 #include "CommonUI/Texts/StringUtils.h"
 #include "Configuration/Battle/TowerClientData.h"
 #include "GameLogic/Battle/BattleConfiguration.h"
+#include "GameLogic/Battle/Simulation/BattleSimulation.h"
 #include "GameLogic/LogicConfiguration.h"
 #include "GameLogic/Monsters/MonsterDefinition.h"
 #include "GameLogic/Spells/SpellConfiguration.h"
@@ -296,9 +297,8 @@ StatusEffectCardStat::StatusEffectCardStat(const StatusEffectConfiguration& effe
             TitleKey += ".dot";
             const int64_t hit = damage->GetDamage(weapon);
             const int interval = damage->DamageIntervalTicks;
-            constexpr float TicksPerSecond = 10;
             Add("damagepersecond", StatType::DamageOverTime,
-                interval ? float(hit) * TicksPerSecond / float(interval) : 0);
+                interval ? float(hit) * BattleSimulation::TicksPerSecond / float(interval) : 0);
             Add("totaldamage", StatType::Damage, interval ? float(hit * duration / interval) : 0);
         } else if (const auto wind = attribute.As<const WindStatusEffectAttributeConfiguration>()) {
             Add("push", StatType::SlowEffect, wind->GetPushSpeed(&weapon).Float());

@@ -135,7 +135,8 @@ TEST_F(FoughtBattlesTest, BringTheirRewardOnceWhereverTheLinkIsCut)
     Played->FightUntil([&] { return Battle().KillCount() > 0; });
     Server.Link.Cut();
     const int tick = Battle().CurrentTick();
-    Played->FightUntil([&] { return Battle().CurrentTick() >= tick + SecondsWithoutLink * 10; });
+    Played->FightUntil(
+        [&] { return Battle().CurrentTick() >= tick + SecondsWithoutLink * BattleSimulation::TicksPerSecond; });
     Server.Link.Mend();
     Played->FightUntil([&] { return Battle().IsOver(); });
     ASSERT_TRUE(Battle().IsVictory());

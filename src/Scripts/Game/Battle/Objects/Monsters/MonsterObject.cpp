@@ -1,13 +1,13 @@
 #include "Game/Battle/Objects/Monsters/MonsterObject.h"
 
 #include "CommonUI/Styles/SoundStyles.h"
+#include "CommonUI/Texts/Language.h"
 #include "Engine/Data/Describe.h"
 #include "Engine/Math/Random.h"
 #include "Game/Animation/AnimationId.h"
 #include "Game/Battle/Objects/Monsters/MonsterHandler.h"
 #include "QorCore/Components/ComponentExtension.h"
 #include "QorCore/Components/Fire.h"
-#include "QorCore/Language/Language.h"
 #include "QorCore/Pools/PoolManager.h"
 
 namespace Client {
@@ -189,7 +189,7 @@ void MonsterObject::EnableTimer()
 
 void MonsterObject::ShowTimer(int ticks)
 {
-    _timerText->SetKey(QorCore::Language::GetFriendlyTickTime(float(ticks), false));
+    _timerText->SetKey(Language::GetFriendlyTickTime(float(ticks), false));
 }
 
 void MonsterObject::PlayTeleportEffect()
