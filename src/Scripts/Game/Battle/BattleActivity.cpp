@@ -113,7 +113,10 @@ void BattleActivity::Flee()
 void BattleActivity::OnGameOver()
 {
     const Ref<BattleResult> result = Hud().Controller().FinishBattle();
-    _finishedBattle = New<FinishedBattle>(result, _battleData, _progressManager->CurrentProgress().Trophies);
+    const BattleSimulation& simulation = Hud().Controller().Simulation();
+    const bool sawLastWave = simulation.CurrentWaveIndex() + 1 >= simulation.WavesCount();
+    _finishedBattle
+        = New<FinishedBattle>(result, _battleData, _progressManager->CurrentProgress().Trophies, sawLastWave);
     // The server's copy may have taken over, which knows nothing of this battle.
     if (_progressManager->CurrentProgress().BattlingState->BattleData != _battleData)
         return;

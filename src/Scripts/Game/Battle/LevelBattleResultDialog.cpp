@@ -36,6 +36,7 @@ DESCRIBE_CLASS(LevelBattleResultDialog)
         .Field("waits", &LevelBattleResultDialog::_loadingSpinner)
         .Field("results", &LevelBattleResultDialog::_resultsContainer)
         .Field("retry", &LevelBattleResultDialog::_retryContainer)
+        .Field("retryTitle", &LevelBattleResultDialog::_retryTitle)
         .Field("acceptRetry", &LevelBattleResultDialog::_acceptRetryButton)
         .Field("declineRetry", &LevelBattleResultDialog::_declineRetryButton)
         .Field("rewards", &LevelBattleResultDialog::_rewardsContainer)
@@ -50,6 +51,8 @@ void LevelBattleResultDialog::PrepareDialog()
     if (CanRetryWithJokerBonus()) {
         _resultsContainer->SetActive(false);
         _retryContainer->SetActive(true);
+        _retryTitle->SetKey(Battle().SawLastWave ? "dialog.level_battle_result.retry_with_joker.title"
+                                                 : "dialog.level_battle_result.retry_with_joker.early_title");
     } else {
         ShowResult();
     }

@@ -43,6 +43,7 @@ private:
     Engine::Handle<Engine::SceneObject> _loadingSpinner;
     Engine::Handle<Engine::SceneObject> _resultsContainer;
     Engine::Handle<Engine::SceneObject> _retryContainer;
+    Engine::Handle<QorCore::QorTextUI> _retryTitle;
     Engine::Handle<GenericButton> _acceptRetryButton;
     Engine::Handle<GenericButton> _declineRetryButton;
     Engine::Handle<RewardsContainer> _rewardsContainer;

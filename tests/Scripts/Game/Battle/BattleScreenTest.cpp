@@ -16,7 +16,9 @@
 #include "GameLogic/Battle/BattleResult.h"
 #include "GameLogic/Battle/Simulation/Battles.h"
 #include "GameLogic/Battle/Simulation/PlayerAction.h"
+#include "GameLogic/Levels/LevelConfiguration.h"
 #include "GameLogic/LogicConfiguration.h"
+#include "GameLogic/ProgressionConfiguration.h"
 #include "GameLogic/Shop/ProductDefinition.h"
 #include "GameLogic/Shop/ShopConfiguration.h"
 #include "GameLogic/Shop/ShopEvents.h"
@@ -71,7 +73,7 @@ TEST_P(BattleAtFrameRate, RunsAsFastAsTheClockAndEndsAsOnTheServer)
     EXPECT_EQ(ReplayBattle(data, Played.Rules(), data->PlayerActions)->ToString(), result->ToString());
     const bool isAskedToRetry = type == BattleType::MainLevel && !result->IsVictory;
     EXPECT_TRUE(Played.Shows(type == BattleType::Horde ? "Well fought!"
-            : isAskedToRetry                           ? "So close!"
+            : isAskedToRetry                           ? "Not this time!"
             : result->IsVictory                        ? "Victory!"
                                                        : "Defeat"))
         << result->ToString();
@@ -253,7 +255,11 @@ TEST_F(BattleScreenTest, LetsMonstersIntoTheFallenCastle)
 {
     Played.Rules()->Battle->StartingLives = 1;
     Played.SecondsPerFrame = 0.1;
-    Played.Open(MakeBattle(BattleType::MainLevel, *Played.Rules()));
+    const auto data = MakeBattle(BattleType::MainLevel, *Played.Rules());
+    LevelConfiguration& level = *Played.Rules()->Progression->MainLevels[data.As<MainLevelBattleData>()->LevelId];
+    level.Waves.resize(1);
+    level.MonsterHealthMultiplier = Fix::FromInt(100);
+    Played.Open(data);
     const auto isAnyInside = [&] {
         const auto monsters = World.Scenes().FindAll<MonsterObject>();
         return std::ranges::any_of(monsters, [](const auto* monster) { return monster->Position().Length() < 2; });
@@ -263,6 +269,7 @@ TEST_F(BattleScreenTest, LetsMonstersIntoTheFallenCastle)
     Played.RunUntil(isAnyInside);
     Played.RunUntil([&] { return Battle().BattleOverTicks() > 300; });
     EXPECT_FALSE(isAnyInside());
+    EXPECT_TRUE(Played.Shows("So close!"));
 }
 
 TEST_F(BattleScreenTest, CastsSpells)
