@@ -4,6 +4,7 @@
 #include "Engine/Animation/Animator.h"
 #include "Engine/Core/World.h"
 #include "Engine/Data/Describe.h"
+#include "Engine/Host/Screen.h"
 #include "Game/Animation/AnimationId.h"
 #include "Game/Battle/Objects/Towers/TowerSlotObject.h"
 #include "GameLogic/Battle/BattleConfiguration.h"
@@ -119,6 +120,16 @@ void BattleCard::ShowTooltip(const TowerSlotObject& slot)
     _destroysTower->SetActive(slot.Tower() && !slot.HoldsSame(_towerDefinition->Id()));
 }
 
+/// Above the finger, where the screen has room for it.
+void BattleCard::PlaceTooltip() const
+{
+    constexpr float Height = 250;
+    const Vector2 above = Object().ToWorld({0, Height, 0}).XY();
+    const Vector2 half = Engine::Rectangle::Of(*_tooltip)->WorldArea().Size / 2;
+    const Vector2 end = Engine::World::Current().Part<Engine::Screen>().Size() - half;
+    _tooltip->SetPosition({std::min(std::max(above.X, half.X), end.X), std::min(above.Y, end.Y), 0});
+}
+
 void BattleCard::HideTooltip()
 {
     _currentHoverSlot = nullptr;
@@ -183,8 +194,10 @@ void BattleCard::PutBack()
 
 void BattleCard::OnFrame()
 {
-    if (_finger)
-        Lean(Engine::World::Current().Clock().UnscaledDeltaTime());
+    if (!_finger)
+        return;
+    Lean(Engine::World::Current().Clock().UnscaledDeltaTime());
+    PlaceTooltip();
 }
 
 /// The tower hangs from the finger.

@@ -64,6 +64,7 @@ private:
     float NormalizedDragThresholdAmount(Engine::Vector2 pointer) const;
     void ScreenPositionFadeAndResize(Engine::Vector2 pointer);
     void Lean(float seconds);
+    void PlaceTooltip() const;
 
     /// The card's body, which fades while the tower is dragged over the field.
     Engine::Handle<Engine::CanvasGroup> _fadeableParts;
