@@ -150,7 +150,7 @@ TEST(LiveUpdate, EndsTheLessonOfWhatItSwitchesOff)
 
     game.PlayUntil([&] { return manager.ActiveConfigAndId()->OtherConfigId == 5; });
     game.Player.StartTutorialIfNeeded(TutorialId::Fusion);
-    game.Get<ActivityManager>().BlockPlayerInput(true);
+    game.Get<ActivityManager>().BlockPlayerInput(Shade::Dark);
     logic.Pvp->Enabled = false;
     update(40);
     EXPECT_TRUE(isLearning() && isLed()) << "It is about something else";

@@ -47,16 +47,19 @@ float HorizontalScrollSnap::FindClosestPositionToSnap(float position) const
     return FindPositionToSnap(page);
 }
 
-void HorizontalScrollSnap::OnBeginDrag(Engine::PointerEvent&)
+void HorizontalScrollSnap::OnBeginDrag(Engine::PointerEvent& event)
 {
+    _finger = event.Pointer;
     OnDragStarted.Fire();
     _movingToTarget = false;
     _dragStartX = Content().LocalPosition().X;
     _dragStartTime = TimeProvider::Instance().SecondsSinceStartup();
 }
 
-void HorizontalScrollSnap::OnEndDrag(Engine::PointerEvent&)
+void HorizontalScrollSnap::OnEndDrag(Engine::PointerEvent& event)
 {
+    if (event.Pointer != _finger)
+        return;
     constexpr double FastSwipeMaxTime = 0.4;
     constexpr float FastSwipeThreshold = 80;
     const float x = Content().LocalPosition().X;

@@ -41,6 +41,8 @@ private:
     int _itemsCount = 0;
     bool _movingToTarget = false;
     float _xPositionTarget = 0;
+    /// Of several fingers the last one to begin moves the view.
+    int _finger = Engine::InputEvent::Mouse;
     float _dragStartX = 0;
     double _dragStartTime = 0;
 };

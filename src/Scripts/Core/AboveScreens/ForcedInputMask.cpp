@@ -26,33 +26,32 @@ DESCRIBE_CLASS(ForcedInputMask)
 
 // ---- What is allowed -----------------------------------------------------------------------------------------------
 
-void ForcedInputMask::ForceNoInput(bool showVisualMask)
+void ForcedInputMask::ForceNoInput(Shade shade)
 {
-    Force(ForcedInputType::NoInputAllowed, nullptr, {}, showVisualMask, {});
+    Force(ForcedInputType::NoInputAllowed, nullptr, {}, shade, {});
 }
 
 void ForcedInputMask::ForcePointTo(
-    const Rectangle& target, PointerDirection direction, bool showVisualMask, Rectangles rectanglesToIncludeInMask)
+    const Rectangle& target, PointerDirection direction, Shade shade, Rectangles rectanglesToIncludeInMask)
 {
-    Force(ForcedInputType::NoInputAllowedAndPointing, &target, direction, showVisualMask,
-        std::move(rectanglesToIncludeInMask));
+    Force(ForcedInputType::NoInputAllowedAndPointing, &target, direction, shade, std::move(rectanglesToIncludeInMask));
 }
 
 void ForcedInputMask::ForceTap(
-    const Rectangle& target, PointerDirection direction, bool showVisualMask, Rectangles rectanglesToIncludeInMask)
+    const Rectangle& target, PointerDirection direction, Shade shade, Rectangles rectanglesToIncludeInMask)
 {
     // The usual button takes its clicks below.
     const bool isGeneric = target.Object().Get<GenericButton>();
     const QorButton* const button = isGeneric ? target.Object().GetInChildren<QorButton>() : nullptr;
-    Force(ForcedInputType::ForceTap, button ? &button->Rectangle() : &target, direction, showVisualMask,
+    Force(ForcedInputType::ForceTap, button ? &button->Rectangle() : &target, direction, shade,
         std::move(rectanglesToIncludeInMask));
 }
 
 void ForcedInputMask::ForceDrag(const Rectangle& target, std::function<Vector2()> getDragEndPosition,
-    std::function<bool(Vector2)> getDragEndValid, float dragHintDuration, bool showVisualMask,
+    std::function<bool(Vector2)> getDragEndValid, float dragHintDuration, Shade shade,
     Rectangles rectanglesToIncludeInMask)
 {
-    Force(ForcedInputType::ForceDrag, &target, {}, showVisualMask, std::move(rectanglesToIncludeInMask));
+    Force(ForcedInputType::ForceDrag, &target, {}, shade, std::move(rectanglesToIncludeInMask));
     _getDragEndPosition = std::move(getDragEndPosition);
     _getDragEndValid = std::move(getDragEndValid);
     _dragHint = QorCore::StartTask(*this, ShowHowToDrag(this, dragHintDuration));
@@ -60,27 +59,26 @@ void ForcedInputMask::ForceDrag(const Rectangle& target, std::function<Vector2()
 
 void ForcedInputMask::StopForcing()
 {
-    Force(ForcedInputType::AllInputAllowed, nullptr, {}, false, {});
+    Force(ForcedInputType::AllInputAllowed, nullptr, {}, Shade::None, {});
 }
 
-void ForcedInputMask::Force(ForcedInputType type, const Rectangle* target, PointerDirection direction,
-    bool showVisualMask, Rectangles rectanglesToIncludeInMask)
+void ForcedInputMask::Force(ForcedInputType type, const Rectangle* target, PointerDirection direction, Shade shade,
+    Rectangles rectanglesToIncludeInMask)
 {
     if (_dragHint)
         _dragHint->Kill();
     _dragHint = nullptr;
-    PointerEvent lostRelease;
+    PointerEvent lostRelease {.Pointer = _finger, .IsLost = true};
     LetGo(lostRelease);
     _type = type;
     _target = target;
     _pointerDirection = direction;
     _rectanglesToIncludeInMask = std::move(rectanglesToIncludeInMask);
-    _isDragging = false;
     _getDragEndPosition = nullptr;
     _getDragEndValid = nullptr;
 
     Object().SetActive(type != ForcedInputType::AllInputAllowed);
-    _visualMask->Object().SetActive(showVisualMask);
+    _visualMask->Object().SetActive(shade == Shade::Dark);
     _pointingHand->SetActive(type == ForcedInputType::ForceTap || type == ForcedInputType::NoInputAllowedAndPointing);
     _draggingHand->SetActive(false);
     if (Object().IsActive())
@@ -201,7 +199,8 @@ Engine::Routine ForcedInputMask::ShowHowToDrag(Handle<ForcedInputMask> self, flo
 template <typename Handler> bool ForcedInputMask::HandOn(Engine::PointerCall<Handler> call, PointerEvent& event) const
 {
     Engine::SceneObject* const wanted = WhatMayBeTouched();
-    return wanted && _target->WorldArea().Contains(event.Position) && Engine::Send(*wanted, call, event);
+    return wanted && !_isDragging && _target->WorldArea().Contains(event.Position)
+        && Engine::Send(*wanted, call, event);
 }
 
 Engine::SceneObject* ForcedInputMask::WhatMayBeTouched() const
@@ -222,25 +221,16 @@ void ForcedInputMask::OnPointerExit(PointerEvent& event)
 
 void ForcedInputMask::OnPointerDown(PointerEvent& event)
 {
-    if (HandOn(&PointerDownHandler::OnPointerDown, event))
-        _pressed = WhatMayBeTouched();
-}
-
-/// Wherever the finger is by now, or what it pressed would look so from then on, and think that it is held.
-void ForcedInputMask::LetGo(PointerEvent& event)
-{
-    const Handle<Engine::SceneObject> pressed = std::exchange(_pressed, nullptr);
-    if (pressed)
-        Engine::Send(*pressed, &PointerUpHandler::OnPointerUp, event);
-    if (pressed)
-        Engine::Send(*pressed, &PointerExitHandler::OnPointerExit, event);
+    if (!HandOn(&PointerDownHandler::OnPointerDown, event))
+        return;
+    _touched = WhatMayBeTouched();
+    _finger = event.Pointer;
 }
 
 void ForcedInputMask::OnPointerUp(PointerEvent& event)
 {
-    if (_isDragging)
-        return EndDragOnce(event);
-    LetGo(event);
+    if (event.Pointer == _finger)
+        LetGo(event);
 }
 
 void ForcedInputMask::OnPointerClick(PointerEvent& event)
@@ -256,42 +246,47 @@ void ForcedInputMask::OnInitializeDrag(PointerEvent& event)
 
 void ForcedInputMask::OnBeginDrag(PointerEvent& event)
 {
-    if (_type != ForcedInputType::ForceDrag || !_target || !_target->WorldArea().Contains(event.PressPosition))
+    const bool isWanted = _type == ForcedInputType::ForceDrag && _target && !_isDragging;
+    if (!isWanted || !_target->WorldArea().Contains(event.PressPosition))
         return;
     _isDragging = true;
+    _touched = WhatMayBeTouched();
+    _finger = event.Pointer;
     _draggingHand->SetActive(false);
     _dragStartPosition = event.PressPosition;
-    Engine::Send(_target->Object(), &BeginDragHandler::OnBeginDrag, event);
+    Engine::Send(*_touched, &BeginDragHandler::OnBeginDrag, event);
 }
 
 void ForcedInputMask::OnDrag(PointerEvent& event)
 {
-    if (_isDragging && _target)
-        Engine::Send(_target->Object(), &DragHandler::OnDrag, event);
+    if (IsDraggedBy(event) && _touched)
+        Engine::Send(*_touched, &DragHandler::OnDrag, event);
 }
 
 void ForcedInputMask::OnEndDrag(PointerEvent& event)
 {
-    if (_isDragging)
-        return EndDragOnce(event);
+    if (IsDraggedBy(event))
+        return LetGo(event);
     // A finger may slip on the button that it shall press.
     if (_type == ForcedInputType::ForceTap)
         HandOn(&PointerClickHandler::OnPointerClick, event);
 }
 
-void ForcedInputMask::EndDragOnce(PointerEvent& event)
+/// Wherever the finger is by now, or what it touched would look so from then on, and think that it is held. What was
+/// dragged goes back unless the lesson wants it there.
+void ForcedInputMask::LetGo(PointerEvent& event)
 {
-    _isDragging = false;
-    _pressed = nullptr;
-    if (!_target)
-        return;
-    if (_getDragEndValid && !_getDragEndValid(event.Position))
+    const bool wasDragged = std::exchange(_isDragging, false);
+    const Handle<Engine::SceneObject> touched = std::exchange(_touched, nullptr);
+    if (wasDragged && _getDragEndValid && !_getDragEndValid(event.Position))
         event.Position = _dragStartPosition;
-    // The end may already be that of the lesson's step, which asks for something else.
-    const Handle<Engine::SceneObject> card = const_cast<Engine::SceneObject&>(_target->Object());
-    Engine::Send(*card, &PointerUpHandler::OnPointerUp, event);
-    if (card)
-        Engine::Send(*card, &EndDragHandler::OnEndDrag, event);
+    // Each of them may already end the lesson's step, and what was touched.
+    if (touched)
+        Engine::Send(*touched, &PointerUpHandler::OnPointerUp, event);
+    if (touched && wasDragged)
+        Engine::Send(*touched, &EndDragHandler::OnEndDrag, event);
+    if (touched)
+        Engine::Send(*touched, &PointerExitHandler::OnPointerExit, event);
 }
 
 } // namespace Client

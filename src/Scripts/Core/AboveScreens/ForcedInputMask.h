@@ -12,6 +12,9 @@ namespace Client {
 enum class PointerDirection { Up, Down, Left, Right };
 ENUM_NAMES(PointerDirection, Up, Down, Left, Right)
 
+/// Whether the player sees that the rest of the screen is deaf.
+enum class Shade { None, Dark };
+
 /// Leads a new player's finger: whatever a lesson does not ask for is dark and deaf. It takes all touches, and hands on
 /// those that the lesson wants.
 class ForcedInputMask final : public QorCore::QorBehaviour,
@@ -30,14 +33,14 @@ public:
     /// What stays bright beside the target.
     using Rectangles = std::vector<Engine::Handle<const Engine::Rectangle>>;
 
-    void ForceNoInput(bool showVisualMask);
-    void ForcePointTo(const Engine::Rectangle& target, PointerDirection direction, bool showVisualMask,
+    void ForceNoInput(Shade shade);
+    void ForcePointTo(const Engine::Rectangle& target, PointerDirection direction, Shade shade,
         Rectangles rectanglesToIncludeInMask = {});
-    void ForceTap(const Engine::Rectangle& target, PointerDirection direction, bool showVisualMask,
+    void ForceTap(const Engine::Rectangle& target, PointerDirection direction, Shade shade,
         Rectangles rectanglesToIncludeInMask = {});
     /// Places are points of the screen.
     void ForceDrag(const Engine::Rectangle& target, std::function<Engine::Vector2()> getDragEndPosition,
-        std::function<bool(Engine::Vector2)> getDragEndValid, float dragHintDuration, bool showVisualMask,
+        std::function<bool(Engine::Vector2)> getDragEndValid, float dragHintDuration, Shade shade,
         Rectangles rectanglesToIncludeInMask = {});
     void StopForcing();
     /// The only thing that touches reach now, or null.
@@ -59,13 +62,12 @@ protected:
 private:
     enum class ForcedInputType { AllInputAllowed, NoInputAllowed, NoInputAllowedAndPointing, ForceTap, ForceDrag };
 
-    void Force(ForcedInputType type, const Engine::Rectangle* target, PointerDirection direction, bool showVisualMask,
+    void Force(ForcedInputType type, const Engine::Rectangle* target, PointerDirection direction, Shade shade,
         Rectangles rectanglesToIncludeInMask);
-    /// False when it is not meant for the target.
+    /// False when it is not meant for the target. While one finger drags that, all others mean nothing.
     template <typename Handler> bool HandOn(Engine::PointerCall<Handler> call, Engine::PointerEvent& event) const;
+    bool IsDraggedBy(const Engine::PointerEvent& event) const { return _isDragging && event.Pointer == _finger; }
     void LetGo(Engine::PointerEvent& event);
-    /// Ends where it began unless the lesson wants it there.
-    void EndDragOnce(Engine::PointerEvent& event);
 
     void ShowHoles();
     void PlaceHand(const Engine::Rect& target) const;
@@ -83,8 +85,10 @@ private:
     PointerDirection _pointerDirection {};
     std::function<Engine::Vector2()> _getDragEndPosition;
     std::function<bool(Engine::Vector2)> _getDragEndValid;
-    /// What has taken the press.
-    Engine::Handle<Engine::SceneObject> _pressed;
+    /// What has taken the press or the drag.
+    Engine::Handle<Engine::SceneObject> _touched;
+    /// Of the finger that touches it. Others may rest on the screen.
+    int _finger = Engine::InputEvent::Mouse;
     bool _isDragging = false;
     Engine::Vector2 _dragStartPosition;
     Support::Ref<QorCore::Task> _dragHint;

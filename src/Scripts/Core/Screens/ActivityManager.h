@@ -133,14 +133,14 @@ public:
 
     // A lesson leads the player's finger. At other times only the last one does anything.
 
-    void BlockPlayerInput(bool showVisualMask);
-    void BlockPlayerInputAndPoint(const Engine::Rectangle& target, PointerDirection direction, bool showVisualMask,
+    void BlockPlayerInput(Shade shade);
+    void BlockPlayerInputAndPoint(const Engine::Rectangle& target, PointerDirection direction, Shade shade,
         ForcedInputMask::Rectangles rectanglesToIncludeInMask = {});
-    void ForcePlayerTap(const Engine::Rectangle& target, PointerDirection direction, bool showVisualMask,
+    void ForcePlayerTap(const Engine::Rectangle& target, PointerDirection direction, Shade shade,
         ForcedInputMask::Rectangles rectanglesToIncludeInMask = {});
     /// Places are points of the screen.
     void ForcePlayerDrag(const Engine::Rectangle& target, std::function<Engine::Vector2()> getDragEndPosition,
-        std::function<bool(Engine::Vector2)> getDragEndValid, float dragHintDuration, bool showVisualMask,
+        std::function<bool(Engine::Vector2)> getDragEndValid, float dragHintDuration, Shade shade,
         ForcedInputMask::Rectangles rectanglesToIncludeInMask = {});
     void AllowAllPlayerInput();
 

@@ -51,33 +51,33 @@ bool ActivityManager::IsBlockingAllowed() const
     return false;
 }
 
-void ActivityManager::BlockPlayerInput(bool showVisualMask)
+void ActivityManager::BlockPlayerInput(Shade shade)
 {
     if (IsBlockingAllowed())
-        _forcedInputMask->ForceNoInput(showVisualMask);
+        _forcedInputMask->ForceNoInput(shade);
 }
 
-void ActivityManager::BlockPlayerInputAndPoint(const Rectangle& target, PointerDirection direction, bool showVisualMask,
+void ActivityManager::BlockPlayerInputAndPoint(const Rectangle& target, PointerDirection direction, Shade shade,
     ForcedInputMask::Rectangles rectanglesToIncludeInMask)
 {
     if (IsBlockingAllowed())
-        _forcedInputMask->ForcePointTo(target, direction, showVisualMask, std::move(rectanglesToIncludeInMask));
+        _forcedInputMask->ForcePointTo(target, direction, shade, std::move(rectanglesToIncludeInMask));
 }
 
-void ActivityManager::ForcePlayerTap(const Rectangle& target, PointerDirection direction, bool showVisualMask,
+void ActivityManager::ForcePlayerTap(const Rectangle& target, PointerDirection direction, Shade shade,
     ForcedInputMask::Rectangles rectanglesToIncludeInMask)
 {
     if (IsBlockingAllowed())
-        _forcedInputMask->ForceTap(target, direction, showVisualMask, std::move(rectanglesToIncludeInMask));
+        _forcedInputMask->ForceTap(target, direction, shade, std::move(rectanglesToIncludeInMask));
 }
 
 void ActivityManager::ForcePlayerDrag(const Rectangle& target, std::function<Engine::Vector2()> getDragEndPosition,
-    std::function<bool(Engine::Vector2)> getDragEndValid, float dragHintDuration, bool showVisualMask,
+    std::function<bool(Engine::Vector2)> getDragEndValid, float dragHintDuration, Shade shade,
     ForcedInputMask::Rectangles rectanglesToIncludeInMask)
 {
     if (IsBlockingAllowed()) {
         _forcedInputMask->ForceDrag(target, std::move(getDragEndPosition), std::move(getDragEndValid), dragHintDuration,
-            showVisualMask, std::move(rectanglesToIncludeInMask));
+            shade, std::move(rectanglesToIncludeInMask));
     }
 }
 

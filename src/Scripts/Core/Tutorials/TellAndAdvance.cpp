@@ -7,7 +7,7 @@ namespace Client {
 
 void TellAndAdvance(Activity& screen, ActivityManager& screens, GameProgressManager& player)
 {
-    screens.BlockPlayerInput(true);
+    screens.BlockPlayerInput(Shade::Dark);
     screens.ShowCurrentTutorialStepStory(Engine::WhileAlive(&screen, [&screens, &player] {
         screens.AllowAllPlayerInput();
         player.AdvanceOrCompleteCurrentTutorial();

@@ -169,7 +169,7 @@ void BattleActivity::ForceCardDrag(int slotIndex, int cardIndex)
         const BattleController& battle = self->Hud().Controller();
         return battle.ClosestTowerSlotAtPlayableDistance(battle.ScreenToWorld(place)) == slotIndex;
     };
-    ActivityManager->ForcePlayerDrag(Hud().CardRectangle(cardIndex), slotPlace, isSlot, 1.5f, true);
+    ActivityManager->ForcePlayerDrag(Hud().CardRectangle(cardIndex), slotPlace, isSlot, 1.5f, Shade::Dark);
 }
 
 void BattleActivity::HandleTutorialStepIfNeeded()
@@ -178,9 +178,9 @@ void BattleActivity::HandleTutorialStepIfNeeded()
     case TutorialStepId::WelcomeBattleIntroduction:
         CanShowPlayCardInstruction = false;
         Hud().SkipInitialCardDealingAnimation = true;
-        ActivityManager->BlockPlayerInput(true);
+        ActivityManager->BlockPlayerInput(Shade::Dark);
         return ActivityManager->ShowCurrentTutorialStepStory([this] {
-            ActivityManager->BlockPlayerInput(false);
+            ActivityManager->BlockPlayerInput(Shade::None);
             Hud().SkipInitialCardDealingAnimation = false;
             _progressManager->AdvanceOrCompleteCurrentTutorial();
             Hud().RunCardDealingAnimation();
@@ -212,10 +212,10 @@ void BattleActivity::OnCardsFlipped(int handNumber)
     case TutorialStepId::WelcomeBattlePlaceTower:
         return ForceCardDrag(1, 0);
     case TutorialStepId::WelcomeBattleCardEnergyInfo:
-        ActivityManager->BlockPlayerInputAndPoint(Hud().EnergyBarRectangle(), PointerDirection::Down, true);
+        ActivityManager->BlockPlayerInputAndPoint(Hud().EnergyBarRectangle(), PointerDirection::Down, Shade::Dark);
         return TellAndAdvance();
     case TutorialStepId::WelcomeBattleMergeInfo:
-        ActivityManager->BlockPlayerInput(true);
+        ActivityManager->BlockPlayerInput(Shade::Dark);
         return TellAndAdvance();
     case TutorialStepId::JokersIntro:
         if (_battleData->JokerData.HandContainsFixedJoker(handNumber))
@@ -232,7 +232,7 @@ void BattleActivity::OnCardPlayed()
     case TutorialStepId::WelcomeBattlePlaceTower:
     case TutorialStepId::WelcomeBattlePlaceTower2:
         _progressManager->AdvanceOrCompleteCurrentTutorial();
-        return ActivityManager->BlockPlayerInput(false);
+        return ActivityManager->BlockPlayerInput(Shade::None);
     case TutorialStepId::WelcomeBattleMergeTower:
         _progressManager->AdvanceOrCompleteCurrentTutorial();
         ActivityManager->AllowAllPlayerInput();

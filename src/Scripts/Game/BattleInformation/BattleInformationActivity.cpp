@@ -336,9 +336,9 @@ void BattleInformationActivity::HandleTutorialStepIfNeeded()
     switch (LessonStep()) {
     case TutorialStepId::SecondBattleInfoView:
     case TutorialStepId::QuestsUnlockedLevelPlay:
-        return ActivityManager->ForcePlayerTap(InformationView().PlayButton(), PointerDirection::Up, true);
+        return ActivityManager->ForcePlayerTap(InformationView().PlayButton(), PointerDirection::Up, Shade::Dark);
     case TutorialStepId::QuestsUnlockedLevelPick:
-        ActivityManager->BlockPlayerInput(true);
+        ActivityManager->BlockPlayerInput(Shade::Dark);
         return _gameProgressManager->AdvanceOrCompleteCurrentTutorial();
     case TutorialStepId::PvpUnlockedGoToPvp:
     case TutorialStepId::PvpMonsterDeckSave:
@@ -347,11 +347,11 @@ void BattleInformationActivity::HandleTutorialStepIfNeeded()
         return _gameProgressManager->AdvanceOrCompleteCurrentTutorial();
     case TutorialStepId::PvpBattle:
         if (Progress().CardsState->TowerDeckFull()) {
-            ActivityManager->ForcePlayerTap(InformationView().PlayButton(), PointerDirection::Up, true);
+            ActivityManager->ForcePlayerTap(InformationView().PlayButton(), PointerDirection::Up, Shade::Dark);
             return ActivityManager->ShowCurrentTutorialStepStory();
         }
         ActivityManager->ShowLightweightNotification("pvp.deck_not_full");
-        return ActivityManager->ForcePlayerTap(InformationView().EditDeckButton(), PointerDirection::Up, true);
+        return ActivityManager->ForcePlayerTap(InformationView().EditDeckButton(), PointerDirection::Up, Shade::Dark);
     default:
         return;
     }

@@ -407,12 +407,12 @@ void CardInformationDialog::HandleTutorialStepIfNeeded()
     case FirstLevelUpPickCard:
         return advance();
     case FirstLevelUpLevelUp:
-        _activityManager->BlockPlayerInput(true);
+        _activityManager->BlockPlayerInput(Shade::Dark);
         return _activityManager->ShowCurrentTutorialStepStory(Engine::WhileAlive(this, advance));
     case FirstLevelUpMoreLevelUp: {
         const auto& lesson = _configurationManager->LogicConfiguration()->Tutorials->LevelUpTutorialConfig;
         if (_card.Level < lesson.LevelUpToLevel && Cards().CanLevelUpCard(_ownedCard) == OperationResult::Ok)
-            return _activityManager->ForcePlayerTap(_button->Rectangle(), PointerDirection::Right, false);
+            return _activityManager->ForcePlayerTap(_button->Rectangle(), PointerDirection::Right, Shade::None);
         _activityManager->AllowAllPlayerInput();
         return advance();
     }

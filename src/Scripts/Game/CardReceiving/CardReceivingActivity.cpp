@@ -109,7 +109,7 @@ void CardReceivingActivity::ShowCardInfoDialog(const CardInstance& card)
 void CardReceivingActivity::HandleTutorialStepIfNeeded()
 {
     const auto lead = [this](const Engine::Rectangle& target) {
-        ActivityManager->ForcePlayerTap(target, PointerDirection::Down, false);
+        ActivityManager->ForcePlayerTap(target, PointerDirection::Down, Shade::None);
     };
     switch (_gameProgressManager->CurrentTutorialStep()) {
     case TutorialStepId::FusionResultsRevealCard:

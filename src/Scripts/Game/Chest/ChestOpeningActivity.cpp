@@ -31,7 +31,7 @@ void ChestOpeningActivity::ChestClicked()
 {
     if (_gameProgressManager->CurrentTutorialStep() != TutorialStepId::ChestCollectionChestTap)
         return;
-    ActivityManager->BlockPlayerInput(false);
+    ActivityManager->BlockPlayerInput(Shade::None);
     _gameProgressManager->AdvanceOrCompleteCurrentTutorial();
 }
 
@@ -80,7 +80,7 @@ void ChestOpeningActivity::ShowClaimBagDialog()
             [player = _gameProgressManager, rewards = _rewards] { AddRewardsToProgress(*player, rewards); }));
     if (_gameProgressManager->CurrentTutorialStep() != TutorialStepId::ChestCollectionDetails)
         return;
-    ActivityManager->BlockPlayerInput(true);
+    ActivityManager->BlockPlayerInput(Shade::Dark);
     ActivityManager->ShowCurrentTutorialStepStory([player = _gameProgressManager] {
         if (player)
             player->AdvanceOrCompleteCurrentTutorial();

@@ -85,7 +85,7 @@ void CollectionActivity::HandleTutorialStepIfNeeded()
     case FirstLevelUpGoTo:
     case AddToDeckGoTo:
         ActivityManager->EndStory();
-        ActivityManager->BlockPlayerInput(true);
+        ActivityManager->BlockPlayerInput(Shade::Dark);
         return _gameProgressManager->AdvanceOrCompleteCurrentTutorial();
     case FirstLevelUpPickCard:
     case FirstLevelUpLevelUp:
@@ -93,7 +93,8 @@ void CollectionActivity::HandleTutorialStepIfNeeded()
         return LeadToCardToLevelUp();
     case AddToDeckDeckEdit:
         CollectionView().ShowTab(TabType::CollectionTowers);
-        return ActivityManager->ForcePlayerTap(CollectionView().DeckButton().Rectangle(), PointerDirection::Up, true);
+        return ActivityManager->ForcePlayerTap(
+            CollectionView().DeckButton().Rectangle(), PointerDirection::Up, Shade::Dark);
     case AddToDeckSave:
         ActivityManager->EndStory();
         ActivityManager->AllowAllPlayerInput();
@@ -115,7 +116,7 @@ void CollectionActivity::LeadToCardToLevelUp()
     }
     CollectionView().ShowTab(id.AsMonsterConfigId() ? TabType::CollectionMonsters : TabType::CollectionTowers);
     const CardInScroll& card = CollectionView().CardScroll().ScrollTo(cards.First()->Id);
-    ActivityManager->ForcePlayerTap(card.Card().Button()->Rectangle(), PointerDirection::Up, true);
+    ActivityManager->ForcePlayerTap(card.Card().Button()->Rectangle(), PointerDirection::Up, Shade::Dark);
 }
 
 } // namespace Client

@@ -109,7 +109,7 @@ void DeckEditActivity::OnDeckSelectionChanged()
     const TutorialStepId step = _gameProgressManager->CurrentTutorialStep();
     if (step != TutorialStepId::AddToDeckRemoveCard && step != TutorialStepId::AddToDeckAddCard)
         return;
-    ActivityManager->BlockPlayerInput(true);
+    ActivityManager->BlockPlayerInput(Shade::Dark);
     _gameProgressManager->AdvanceOrCompleteCurrentTutorial();
 }
 
@@ -124,7 +124,7 @@ void DeckEditActivity::HandleTutorialStepIfNeeded()
     switch (step) {
     case AddToDeckDeckEdit:
         ActivityManager->EndStory();
-        ActivityManager->BlockPlayerInput(true);
+        ActivityManager->BlockPlayerInput(Shade::Dark);
         return _gameProgressManager->AdvanceOrCompleteCurrentTutorial();
     case AddToDeckRemoveCard:
         ActivityManager->ShowCurrentTutorialStepStory();
@@ -133,13 +133,14 @@ void DeckEditActivity::HandleTutorialStepIfNeeded()
         ActivityManager->EndStory();
         return LeadToBestNewCard();
     case AddToDeckSave:
-        return ActivityManager->ForcePlayerTap(DeckView().SaveButton().Rectangle(), PointerDirection::Down, false);
+        return ActivityManager->ForcePlayerTap(
+            DeckView().SaveButton().Rectangle(), PointerDirection::Down, Shade::None);
     case PvpUnlockedGoToPvp:
         ActivityManager->AllowAllPlayerInput();
         ActivityManager->EndStory();
         return _gameProgressManager->AdvanceOrCompleteCurrentTutorial();
     case PvpMonsterDeckSave:
-        ActivityManager->BlockPlayerInput(true);
+        ActivityManager->BlockPlayerInput(Shade::Dark);
         return ActivityManager->ShowCurrentTutorialStepStory(
             WhileAlive(this, [this] { ActivityManager->AllowAllPlayerInput(); }));
     case PvpBattle:
@@ -157,7 +158,7 @@ void DeckEditActivity::LeadToWorstCardInDeck()
         if (!worst || rarityOf(card->Card()) < rarityOf(*worst))
             worst = &card->Card();
     }
-    ActivityManager->ForcePlayerTap(worst->Button()->Rectangle(), PointerDirection::Up, true);
+    ActivityManager->ForcePlayerTap(worst->Button()->Rectangle(), PointerDirection::Up, Shade::Dark);
 }
 
 void DeckEditActivity::LeadToBestNewCard()
@@ -175,7 +176,7 @@ void DeckEditActivity::LeadToBestNewCard()
             best = card;
     }
     const CardInScroll& shown = DeckView().CardScroll().ScrollTo(best->Id);
-    ActivityManager->ForcePlayerTap(shown.Card().Button()->Rectangle(), PointerDirection::Up, true);
+    ActivityManager->ForcePlayerTap(shown.Card().Button()->Rectangle(), PointerDirection::Up, Shade::Dark);
 }
 
 } // namespace Client

@@ -373,7 +373,7 @@ void FuseActivity::ActionButtonClicked()
 {
     if (!IsFakeFusion())
         return TryFuse();
-    ActivityManager->BlockPlayerInput(false);
+    ActivityManager->BlockPlayerInput(Shade::None);
     FakeFuse();
 }
 
@@ -461,7 +461,7 @@ void FuseActivity::HandleTutorialStepIfNeeded()
 {
     const auto leadToCard = [this](int index) {
         const CardInScroll& card = FuseView().ShowCard(FakeCards()[index]->Id);
-        ActivityManager->ForcePlayerTap(card.Card().Button()->Rectangle(), PointerDirection::Up, true);
+        ActivityManager->ForcePlayerTap(card.Card().Button()->Rectangle(), PointerDirection::Up, Shade::Dark);
     };
     using enum TutorialStepId;
     switch (_gameProgressManager->CurrentTutorialStep()) {
@@ -470,18 +470,19 @@ void FuseActivity::HandleTutorialStepIfNeeded()
         return _gameProgressManager->AdvanceOrCompleteCurrentTutorial();
     case FusionOpenCardSelector:
         ActivityManager->ShowCurrentTutorialStepStory();
-        return ActivityManager->ForcePlayerTap(FuseView().FirstSlotButton().Rectangle(), PointerDirection::Up, true);
+        return ActivityManager->ForcePlayerTap(
+            FuseView().FirstSlotButton().Rectangle(), PointerDirection::Up, Shade::Dark);
     case FusionPickFirstCard:
         return leadToCard(0);
     case FusionPickSecondCard:
         return leadToCard(1);
     case FusionPressSelectionOkButton:
-        return ActivityManager->ForcePlayerTap(FuseView().OkButton().Rectangle(), PointerDirection::Down, true);
+        return ActivityManager->ForcePlayerTap(FuseView().OkButton().Rectangle(), PointerDirection::Down, Shade::Dark);
     case FusionFuse:
         return ActivityManager->ForcePlayerTap(
-            FuseView().ActionButton().Rectangle(), PointerDirection::Up, true, {FuseView().Witch()});
+            FuseView().ActionButton().Rectangle(), PointerDirection::Up, Shade::Dark, {FuseView().Witch()});
     case FusionDone:
-        ActivityManager->BlockPlayerInput(true);
+        ActivityManager->BlockPlayerInput(Shade::Dark);
         return ActivityManager->ShowCurrentTutorialStepStory(WhileAlive(this, [this] { EndLesson(); }));
     case AddToDeckGoTo:
         return ActivityManager->OverlayController().MainMenu().LeadPlayerTo(MainMenuLayout::Collection);

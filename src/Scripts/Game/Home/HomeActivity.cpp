@@ -200,18 +200,18 @@ void HomeActivity::HandleTutorialStepIfNeeded()
     case PvpOutro:
         return TellAndAdvance(*this, *ActivityManager, *_gameProgressManager);
     case SecondBattleLevelTap:
-        return ActivityManager->ForcePlayerTap(
-            HomeView().PlayButton().Rectangle(), PointerDirection::Up, true, {HomeView().ProgressionContainer()});
+        return ActivityManager->ForcePlayerTap(HomeView().PlayButton().Rectangle(), PointerDirection::Up, Shade::Dark,
+            {HomeView().ProgressionContainer()});
     case ChestCollectionChestTap:
         return ActivityManager->ForcePlayerTap(
-            HomeView().CollectRewardButton().Rectangle(), PointerDirection::Up, true);
+            HomeView().CollectRewardButton().Rectangle(), PointerDirection::Up, Shade::Dark);
     case FusionUnlockedGoToFusion:
         return ActivityManager->OverlayController().MainMenu().LeadPlayerTo(MainMenuLayout::Fuse);
     case FirstLevelUpGoTo:
     case AddToDeckGoTo:
         return ActivityManager->OverlayController().MainMenu().LeadPlayerTo(MainMenuLayout::Collection);
     case QuestsUnlockedGoToQuests:
-        ActivityManager->ForcePlayerTap(HomeView().QuestsButton().Rectangle(), PointerDirection::Up, true);
+        ActivityManager->ForcePlayerTap(HomeView().QuestsButton().Rectangle(), PointerDirection::Up, Shade::Dark);
         return ActivityManager->ShowCurrentTutorialStepStory();
     case AlliancesUnlockedPromptShow:
         return _gameProgressManager->AdvanceOrCompleteCurrentTutorial();
@@ -230,7 +230,7 @@ void HomeActivity::LeadToDuel(bool isFirstTime)
 {
     if (!_tutorialTracker->TryToWake())
         return;
-    ActivityManager->ForcePlayerTap(HomeView().PvpButton().Rectangle(), PointerDirection::Up, true);
+    ActivityManager->ForcePlayerTap(HomeView().PvpButton().Rectangle(), PointerDirection::Up, Shade::Dark);
     if (isFirstTime)
         ActivityManager->ShowCurrentTutorialStepStory();
 }

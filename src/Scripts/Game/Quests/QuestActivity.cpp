@@ -126,7 +126,7 @@ void QuestActivity::HandleTutorialStepIfNeeded()
 {
     switch (_gameProgressManager->CurrentTutorialStep()) {
     case TutorialStepId::QuestsUnlockedFirstQuest:
-        ActivityManager->BlockPlayerInput(true);
+        ActivityManager->BlockPlayerInput(Shade::Dark);
         return _gameProgressManager->AdvanceOrCompleteCurrentTutorial();
     case TutorialStepId::QuestsUnlockedLevelsIntro:
         return TellAndAdvance(*this, *ActivityManager, *_gameProgressManager);
@@ -142,7 +142,7 @@ void QuestActivity::LeadToLevelIfNeeded()
     if (step < TutorialStepId::QuestsUnlockedLevelPick || step > TutorialStepId::QuestsUnlockedBattleFreely)
         return;
     if (const QuestLevelEntry* const level = QuestView().FindOpenLevel())
-        return ActivityManager->ForcePlayerTap(level->Button().Rectangle(), PointerDirection::Up, true);
+        return ActivityManager->ForcePlayerTap(level->Button().Rectangle(), PointerDirection::Up, Shade::Dark);
     ActivityManager->AllowAllPlayerInput();
     _gameProgressManager->AdvanceOrCompleteCurrentTutorial();
 }

@@ -69,7 +69,7 @@ void QuestListActivity::HandleTutorialStepIfNeeded()
     switch (_gameProgressManager->CurrentTutorialStep()) {
     case TutorialStepId::QuestsUnlockedGoToQuests:
         ActivityManager->EndStory();
-        ActivityManager->BlockPlayerInput(true);
+        ActivityManager->BlockPlayerInput(Shade::Dark);
         return _gameProgressManager->AdvanceOrCompleteCurrentTutorial();
     case TutorialStepId::QuestsUnlockedIntroduction:
         return TellAndAdvance(*this, *ActivityManager, *_gameProgressManager);
@@ -86,7 +86,7 @@ void QuestListActivity::LeadToQuestIfNeeded()
     if (step < TutorialStepId::QuestsUnlockedFirstQuest || step > TutorialStepId::QuestsUnlockedBattleFreely)
         return;
     if (const QuestEntry* const quest = ListView().FindOpenQuest())
-        return ActivityManager->ForcePlayerTap(quest->Button().Rectangle(), PointerDirection::Up, true);
+        return ActivityManager->ForcePlayerTap(quest->Button().Rectangle(), PointerDirection::Up, Shade::Dark);
     ActivityManager->AllowAllPlayerInput();
     _gameProgressManager->AdvanceOrCompleteCurrentTutorial();
 }

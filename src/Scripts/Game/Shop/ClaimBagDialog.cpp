@@ -87,7 +87,7 @@ void ClaimBagDialog::HandleTutorialStepIfNeeded()
         }
         QorCore::Fire(usualAction);
     };
-    _activityManager->ForcePlayerTap(button.Rectangle(), PointerDirection::Up, true);
+    _activityManager->ForcePlayerTap(button.Rectangle(), PointerDirection::Up, Shade::Dark);
 }
 
 } // namespace Client

@@ -616,10 +616,10 @@ TEST_F(ActivityManagerTest, EndsLessonsWithTheirScreen)
     TutorialStepId& step = _game.Get<TutorialTracker>().CurrentTutorialStep;
     const auto isShown = [this](const char* name) { return _game.World.Scenes().FindObject(name) != nullptr; };
     Open<HillActivity>();
-    Manager.BlockPlayerInput(true);
+    Manager.BlockPlayerInput(Shade::Dark);
     EXPECT_FALSE(isShown("ForcedInput")) << "No lesson is on";
     step = TutorialStepId::FusionUnlockedGoToFusion;
-    Manager.BlockPlayerInput(true);
+    Manager.BlockPlayerInput(Shade::Dark);
     Manager.ShowCurrentTutorialStepStory();
     EXPECT_TRUE(isShown("ForcedInput") && isShown("Story"));
     Open<ForestActivity>();
@@ -631,7 +631,7 @@ TEST_F(ActivityManagerTest, EndsLessonsWithTheirScreen)
 
     // What somebody waits for stays, or the lesson would stand still.
     step = TutorialStepId::SecondBattleIntroduction;
-    Manager.BlockPlayerInput(true);
+    Manager.BlockPlayerInput(Shade::Dark);
     Manager.ShowCurrentTutorialStepStory([] { Note("told"); });
     Manager.ShowDialog<NotedDialog>();
     Deliver("gold");
@@ -648,7 +648,7 @@ TEST_F(ActivityManagerTest, EndsLessonsWithTheirScreen)
     // A restart ends all of it, also what began while it was on its way.
     step = TutorialStepId::SecondBattleIntroduction;
     Manager.StartActivityAsync<CaveActivity>(nullptr, [&](CaveActivity&) {
-        Manager.BlockPlayerInput(true);
+        Manager.BlockPlayerInput(Shade::Dark);
         Manager.ShowCurrentTutorialStepStory([] { Note("told"); });
     });
     Manager.RestartWithActivityAsync<HillActivity>();
@@ -666,7 +666,7 @@ TEST_F(ActivityManagerTest, LetsGoOfWhatALessonAsksForAlsoBesideIt)
     const auto& button = *_game.World.Scenes().FindObject("GenericButton")->GetInChildren<QorButton>();
     const auto sprite = [&] { return button.ButtonImage()->GetSprite(); };
     const Engine::Sprite* const rest = sprite();
-    Manager.ForcePlayerTap(button.Rectangle(), PointerDirection::Up, true);
+    Manager.ForcePlayerTap(button.Rectangle(), PointerDirection::Up, Shade::Dark);
     Engine::Finger finger(_game.World);
     finger.Press(button.Rectangle().WorldArea().Center());
     EXPECT_NE(sprite(), rest);

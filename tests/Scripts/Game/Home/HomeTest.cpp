@@ -85,16 +85,27 @@ protected:
     }
 
 private:
+    /// While his palm lies on the screen, and another finger reaches for the same card.
     void PlayCard(const char* card, int slot)
     {
         const BattleController& battle = Game->Get<BattleController>();
         Game->RunFor(2);
-        Engine::Finger finger(Game->World);
+        Engine::Finger palm(Game->World), finger(Game->World), other(Game->World);
         const Engine::Vector2 from = Engine::Rectangle::Of(*Game->Find(card))->WorldArea().Center();
         const Engine::Vector2 to = battle.WorldToScreen(battle.GetTowerSlotObject(slot).Object().Position().XY());
+        palm.Press({20, 20});
         finger.Press(from);
-        for (int step = 1; step <= 10; ++step)
-            finger.Move(from + (to - from) * (float(step) / 10));
+        for (int step = 1; step <= 10; ++step) {
+            const Engine::Vector2 place = from + (to - from) * (float(step) / 10);
+            finger.Move(place);
+            if (step == 4)
+                palm.Release();
+            if (step == 6) {
+                other.Press(place);
+                other.Move(from);
+                other.Release();
+            }
+        }
         Game->RunFor(0.3);
         finger.Release();
         Game->RunFor(0.5);

@@ -55,7 +55,7 @@ QorButton& OverlayMainMenu::GetButton(MainMenuLayout layout) const
 
 void OverlayMainMenu::LeadPlayerTo(MainMenuLayout layout) const
 {
-    _activityManager->ForcePlayerTap(GetButton(layout).Rectangle(), PointerDirection::Down, true);
+    _activityManager->ForcePlayerTap(GetButton(layout).Rectangle(), PointerDirection::Down, Shade::Dark);
     _activityManager->ShowCurrentTutorialStepStory();
 }
 
