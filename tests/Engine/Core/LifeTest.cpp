@@ -346,6 +346,8 @@ TEST(Life, SurvivesWhatNeverEnds)
 
 TEST(Life, QuietFramesAskForNoMemory)
 {
+    if (!countsAllocations)
+        GTEST_SKIP() << "Only the address sanitizer counts";
     TestWorld world;
     events.clear();
     SceneObject& root = SceneObject::Create("Root");

@@ -52,4 +52,8 @@ TEST(Options, SwitchVolumesBetweenOffAndFull)
         EXPECT_NEAR(QorCore::QorAudio::GetVolume(MixerGroup::Music), expected, 0.02f);
     }
     EXPECT_EQ(UserSettings::Settings().UiSfxVolume, 1);
+    options.Tap("Battle sounds");
+    options.Rest(0.2);
+    EXPECT_EQ(UserSettings::Settings().BattleSfxVolume, 0);
+    EXPECT_NEAR(QorCore::QorAudio::GetVolume(MixerGroup::BattleSfx), 0, 0.02f);
 }
