@@ -27,7 +27,7 @@ using Engine::Routine;
 using Engine::Vector2;
 using Engine::World;
 
-/// Touches the screen without looking, as a small child does.
+/// Touches the screen without looking, as a small child does: with several fingers, of which some rest there.
 class Toddler {
 public:
     explicit Toddler(uint32_t seed) : _chance(seed) { }
@@ -37,47 +37,48 @@ public:
         // He would seldom find his chest by luck.
         const Engine::Rectangle* const chest = WalkingGame::FindElement("Home.Goal");
         if (chest && Draw(2) == 0)
-            co_yield Touch(chest->WorldArea().Center(), chest->WorldArea().Center());
+            Touch(chest->WorldArea().Center());
         const double end = World::Current().Clock().UnscaledTime() + seconds;
         while (World::Current().Clock().UnscaledTime() < end) {
-            const int act = Draw(20);
-            if (act == 0)
-                co_yield PressBack();
-            else if (act == 1)
-                LeaveTheGame(Draw(10) == 0 ? 1000 : Draw(100));
-            else if (act <= 5)
-                co_yield Touch(AnyPlace(), AnyPlace());
-            else if (act <= 7)
-                co_yield Touch(AnyButton(), AnyPlace());
-            else
-                co_yield TouchButton();
-            for (int frame = Draw(30); frame > 0; --frame)
-                co_yield NextFrame();
+            if (Draw(20) == 0)
+                Act();
+            Move();
+            co_yield NextFrame();
         }
+        co_yield LetGo();
     }
 
-    Routine TouchButton()
-    {
-        const Vector2 place = AnyButton();
-        return Touch(place, place);
-    }
     /// The menu, or whatever closes what is on top. Some things have their own ways out.
     Routine TouchWayHome()
     {
-        if (Draw(4) == 0)
-            return TouchButton();
-        for (const char* id : {"Menu.Home", "BattlePause.Flee", "Dialog.Close", "Activity.Close", "Battle.Pause"}) {
-            const Engine::Rectangle* const way = WalkingGame::FindElement(id);
-            if (!way || !TouchMoment::IsInFront(*way))
-                continue;
-            const Vector2 place = way->WorldArea().Center();
-            return Touch(place, place);
-        }
-        return TouchButton();
+        Touch(Draw(4) == 0 ? AnyButton() : WayHome());
+        co_yield LetGo();
     }
 
 private:
+    struct Finger {
+        int Number;
+        Vector2 From, To;
+        int Frames;
+        int Frame = 0;
+    };
+
     int Draw(int count) { return int(_chance() % uint32_t(count)); }
+
+    void Act()
+    {
+        const int act = Draw(20);
+        if (act == 0)
+            PressBack();
+        else if (act == 1)
+            LeaveTheGame(Draw(10) == 0 ? 1000 : Draw(100));
+        else if (act <= 5)
+            Touch(AnyPlace(), AnyPlace());
+        else if (act <= 7)
+            Touch(AnyButton(), AnyPlace());
+        else
+            Touch(AnyButton());
+    }
 
     Vector2 AnyPlace()
     {
@@ -94,29 +95,49 @@ private:
         }
         return places.empty() ? AnyPlace() : places[size_t(Draw(int(places.size())))];
     }
+    Vector2 WayHome()
+    {
+        for (const char* id : {"Menu.Home", "BattlePause.Flee", "Dialog.Close", "Activity.Close", "Battle.Pause"}) {
+            const Engine::Rectangle* const way = WalkingGame::FindElement(id);
+            if (way && TouchMoment::IsInFront(*way))
+                return way->WorldArea().Center();
+        }
+        return AnyButton();
+    }
 
-    Routine Touch(Vector2 from, Vector2 to)
+    void Touch(Vector2 place) { Touch(place, place); }
+    void Touch(Vector2 from, Vector2 to)
+    {
+        const int frames = 2 + Draw(Draw(10) == 0 ? 200 : 10);
+        _fingers.push_back({World::Current().Part<Engine::Input>().NewPointer(), from, to, frames});
+    }
+    void Move()
     {
         auto& input = World::Current().Part<Engine::Input>();
-        const int finger = input.NewPointer();
-        const int frames = 1 + Draw(10);
-        input.Post({.What = InputEvent::Kind::PointerDown, .Pointer = finger, .Position = from});
-        co_yield NextFrame();
-        for (int frame = 1; frame <= frames; ++frame) {
-            const Vector2 place = from + (to - from) * (float(frame) / float(frames));
-            input.Post({.What = InputEvent::Kind::PointerMove, .Pointer = finger, .Position = place});
+        for (Finger& finger : _fingers) {
+            const auto what = finger.Frame == 0 ? InputEvent::Kind::PointerDown
+                : finger.Frame == finger.Frames ? InputEvent::Kind::PointerUp
+                                                : InputEvent::Kind::PointerMove;
+            const Vector2 place
+                = finger.From + (finger.To - finger.From) * (float(finger.Frame) / float(finger.Frames));
+            input.Post({.What = what, .Pointer = finger.Number, .Position = place});
+            ++finger.Frame;
+        }
+        std::erase_if(_fingers, [](const Finger& finger) { return finger.Frame > finger.Frames; });
+    }
+    Routine LetGo()
+    {
+        while (!_fingers.empty()) {
+            Move();
             co_yield NextFrame();
         }
-        input.Post({.What = InputEvent::Kind::PointerUp, .Pointer = finger, .Position = to});
-        co_yield NextFrame();
     }
-    static Routine PressBack()
+
+    static void PressBack()
     {
         auto& input = World::Current().Part<Engine::Input>();
         input.Post({.What = InputEvent::Kind::KeyDown, .Key = Engine::Key::Escape});
-        co_yield NextFrame();
         input.Post({.What = InputEvent::Kind::KeyUp, .Key = Engine::Key::Escape});
-        co_yield NextFrame();
     }
     static void LeaveTheGame(double seconds)
     {
@@ -127,6 +148,7 @@ private:
     }
 
     std::mt19937 _chance;
+    std::vector<Finger> _fingers;
 };
 
 /// Wins levels for a player who can't fight.
@@ -163,8 +185,12 @@ struct Weight {
 
     void CompareWith(const Weight& earlier) const
     {
-        const auto hasGrown = [](auto now, auto before) { return double(now) > double(before) * 1.1 + 5; };
-        if (hasGrown(Objects, earlier.Objects) || hasGrown(Tasks, earlier.Tasks) || hasGrown(Bytes, earlier.Bytes)) {
+        const auto hasGrown
+            = [](auto now, auto before, double margin) { return double(now) > double(before) * 1.1 + margin; };
+        // Sprites lie on sheets of 11 MB, which are filled up before there are more.
+        constexpr double TwoSheets = 22e6;
+        if (hasGrown(Objects, earlier.Objects, 5) || hasGrown(Tasks, earlier.Tasks, 5)
+            || hasGrown(Bytes, earlier.Bytes, TwoSheets)) {
             throw TestException(Support::Format("From {0} components, {1} tasks and {2} bytes to {3}, {4} and {5}",
                 {std::to_string(earlier.Objects), std::to_string(earlier.Tasks), std::to_string(earlier.Bytes),
                     std::to_string(Objects), std::to_string(Tasks), std::to_string(Bytes)}));
@@ -218,6 +244,7 @@ int SettingOf(const char* variable, int usual)
 WALK(Anywhere, StandsRandomTouches, "--seasoned", "1")
 {
     const auto toddler = std::make_shared<Toddler>(SettingOf("SEED", 1));
+    Do([] { WalkingGame::Current().Game().OpenWindow(); });
     Reach<HomeActivity>();
     // A screen that opens for the first time brings what it needs for good.
     const auto seen = std::make_shared<std::set<std::string>>();

@@ -169,14 +169,19 @@ public:
         World.Frame(0);
         painter.Rest(true);
     }
+    /// Without one, pictures wait in memory for a graphics chip.
+    void OpenWindow()
+    {
+        if (_window)
+            return;
+        Engine::DrawOffscreen();
+        World.Part<Engine::SceneDrawer>();
+        _window.emplace(World, World.Part<Engine::Screen>().Size());
+    }
     /// What the player sees now.
     void SavePicture(const std::string& path)
     {
-        if (!_window) {
-            Engine::DrawOffscreen();
-            World.Part<Engine::SceneDrawer>();
-            _window.emplace(World, World.Part<Engine::Screen>().Size());
-        }
+        OpenWindow();
         Draw();
         World.Part<Engine::Painter>().ReadScreen().SavePng(path);
     }
