@@ -57,6 +57,9 @@ void InformationBox::Show(const Payload& payload)
         return;
     _target = payload.TargetTransform;
     _closingTouch = -1;
+    _earlierTouches.Clear();
+    for (const auto& touch : Engine::World::Current().Part<Engine::Input>().Touches())
+        _earlierTouches.Add(touch.Pointer);
     Clear();
     for (const InformationBoxContent& content : payload.Content)
         _contentInstances.emplace_back(CreateContent(content));
@@ -155,12 +158,13 @@ void InformationBox::SetPosition(const Payload& payload)
     _contentContainer->SetAnchoredPosition({clamp(place.X, room.X), clamp(place.Y, room.Y)});
 }
 
-/// Where the player touches the screen.
-static std::optional<Vector2> FindTouch()
+std::optional<Vector2> InformationBox::FindTouch() const
 {
     const auto& input = Engine::World::Current().Part<Engine::Input>();
-    if (!input.Touches().IsEmpty())
-        return input.Touches()[0].Position;
+    for (const auto& touch : input.Touches()) {
+        if (!_earlierTouches.Contains(touch.Pointer))
+            return touch.Position;
+    }
     return input.IsMouseHeld() ? std::optional(input.MousePosition()) : std::nullopt;
 }
 

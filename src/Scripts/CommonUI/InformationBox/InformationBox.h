@@ -46,6 +46,8 @@ protected:
 
 private:
     void GiveWayToTouch();
+    /// Where the player touches the screen.
+    std::optional<Engine::Vector2> FindTouch() const;
     void Clear();
     Engine::SceneObject& CreateContent(const InformationBoxContent& content);
     static float GetInformationBoxWidth(const Payload& payload);
@@ -61,6 +63,8 @@ private:
     /// In unscaled seconds.
     double _lastShowTime = 0;
     Engine::Handle<const Engine::Rectangle> _target;
+    /// By their pointers: those that were there when the box opened, as a resting palm is.
+    Support::List<int> _earlierTouches;
     /// The number of the touch that closed the box, or -1.
     int _closingTouch = -1;
 };

@@ -90,9 +90,10 @@ TEST(InformationBox, GoesWithTheNextTouchElsewhere)
     int presses = 0;
     InformationBox::Payload payload = Explain("Water puts it out.", world.Target());
     payload.Content.push_back(InformationBoxButton {{"common.ok", [&] { ++presses; }}});
-    world.Box().Show(payload);
     const Vector2 elsewhere {1000, 100};
-    Finger finger(world);
+    Finger palm(world), finger(world);
+    palm.Press(elsewhere);
+    world.Box().Show(payload);
     finger.Tap(elsewhere);
     EXPECT_TRUE(world.IsOpen());
     world.Wait(0.3);
