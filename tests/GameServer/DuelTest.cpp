@@ -1,5 +1,6 @@
 #include "GameLogic/Battle/BattleResult.h"
 #include "GameLogic/Battle/BattlingState.h"
+#include "GameLogic/Cards/CardsState.h"
 #include "GameLogic/Pvp/OpponentData.h"
 #include "GameLogic/Pvp/PvpOperations.h"
 #include "GameLogic/Pvp/PvpResult.h"
@@ -28,6 +29,15 @@ protected:
             search->Reroll = true;
             player.ApplyWithInput(search);
         } while (player.Progress->BattlingState->PvpOpponent->Id != wanted.PlayerId);
+    }
+    /// How rare the cards are, from the most common one on.
+    static List<RarityType> RaritiesOf(const TestClient& player, const List<CardDefinition>& deck)
+    {
+        List<RarityType> rarities;
+        for (const CardDefinition& card : deck)
+            rarities.Add(card.GetRarity(*player.Progress->GetConfig()));
+        std::sort(rarities.begin(), rarities.end());
+        return rarities;
     }
     static List<Ref<PvpResult>> HistoryOf(TestClient& player)
     {
@@ -69,6 +79,30 @@ TEST_F(DuelTest, MovesTheTrophiesOfBoth)
     EXPECT_GT(ranks->CacheExpirationTimestamp, attacker.Progress->Time);
 }
 
+TEST_F(DuelTest, FindsNobodyWithRarerCards)
+{
+    MakePlayer();
+    Tell("seasoned 0");
+    TestClient novice = MakePlayer();
+    while (!novice.Progress->PvpEnabledAndUnlocked()) {
+        const auto level = Gift(Bag(CurrencyType::Gold, 100));
+        level->CompleteMainLevel = true;
+        novice.Apply(level);
+    }
+    Bag monsters;
+    for (const std::string id : {"m.Fire.Common", "m.Nature.Common", "m.Cold.Common"})
+        monsters.Add(CardConfigId(MonsterConfigId(id)), 1);
+    novice.Apply(Gift(monsters));
+    novice.Apply(New<UpdateMonsterDeckOperation>(novice.Progress->CardsState->OwnedMonsters().Keys().ToList()));
+    for (int i = 0; i < 10; ++i) {
+        const auto search = New<RequestOpponentOperation>();
+        search->Reroll = true;
+        novice.ApplyWithInput(search);
+        EXPECT_EQ(RaritiesOf(novice, novice.Progress->BattlingState->PvpOpponent->MonsterDeck),
+            List<RarityType>(3, RarityType::Common));
+    }
+}
+
 TEST_F(DuelTest, BringsAttacksOfInventedPlayers)
 {
     Tell("invented 1");
@@ -78,6 +112,8 @@ TEST_F(DuelTest, BringsAttacksOfInventedPlayers)
     const auto attack
         = player.Wait().As<PendingOperationsNotification>()->Operations[0].As<ApplyAsyncPvpResultOperation>();
     ASSERT_TRUE(attack);
+    EXPECT_EQ(RaritiesOf(player, *attack->Result->TowerDeck),
+        RaritiesOf(player, player.Progress->CardsState->GetTowerDeckAsCardDefinitions(false)));
     EXPECT_EQ(attack->Trophies, player.Progress->Trophies + attack->Result->TrophyDelta);
     player.Apply(New<ApplyPendingOperationsOperation>(List<Ref<PendingOperation>> {attack}));
     player.Apply(New<ApplyPendingOperationsOperation>(player.Wait().As<PendingOperationsNotification>()->Operations));

@@ -21,13 +21,14 @@ namespace {
 
 constexpr int DaysOfWeek = 7;
 constexpr int Weeks = 9;
+constexpr int LevelsOfNewcomers = 15;
 
-template <typename Function> double Mean(Function valueOf)
+template <typename Function> double Mean(Function valueOf, Skill skill = Skill::Sensible)
 {
     double sum = 0;
-    for (const Career& career : GetCareers())
+    for (const Career& career : GetCareers(skill))
         sum += valueOf(career);
-    return sum / double(GetCareers().size());
+    return sum / double(GetCareers(skill).size());
 }
 
 template <typename Function> double Median(Function valueOf)
@@ -67,11 +68,11 @@ double PercentageWon(const std::string& level)
 
 /// Of a hundred first tries, how many win each level. Every player tries several times with what he had for the first
 /// one, since fifty battles leave much to chance.
-std::map<std::string, double> MeasureFirstTries()
+std::map<std::string, double> MeasureFirstTries(Skill skill)
 {
     constexpr int TriesOfEach = 8;
     std::vector<const Career::Battle*> first;
-    for (const Career& career : GetCareers()) {
+    for (const Career& career : GetCareers(skill)) {
         std::set<std::string> known;
         for (const Career::Battle& battle : career.Battles) {
             if (known.insert(battle.Level.ToString()).second)
@@ -86,7 +87,7 @@ std::map<std::string, double> MeasureFirstTries()
         const auto data = model.Repeat();
         data->Random = DeterministicRandom::WithSeed(number + 1);
         IBattleSimulationView view;
-        const bool isVictory = Fight(config, data, view)->IsVictory();
+        const bool isVictory = Fight(config, data, view, skill)->IsVictory();
 
         const std::lock_guard guard(lock);
         ++battles[model.Level.ToString()];
@@ -97,9 +98,12 @@ std::map<std::string, double> MeasureFirstTries()
     return victories;
 }
 
-double PercentageWonAtFirstTry(const std::string& level)
+double PercentageWonAtFirstTry(const std::string& level, Skill skill = Skill::Sensible)
 {
-    static const std::map<std::string, double> percentages = MeasureFirstTries();
+    static std::map<Skill, std::map<std::string, double>> percentagesBySkill;
+    if (!percentagesBySkill.contains(skill))
+        percentagesBySkill[skill] = MeasureFirstTries(skill);
+    const auto& percentages = percentagesBySkill[skill];
     const auto found = percentages.find(level);
     return found != percentages.end() ? found->second : 0;
 }
@@ -146,6 +150,19 @@ const AddFigures CareerFigures([] {
     for (const auto& quest : config->Quests->Quests.Values()) {
         for (const LevelConfigId& level : quest->Levels.Keys())
             addLevel(level);
+    }
+    // Those who are new to such games, too.
+    for (int level = 0; level < std::min(LevelsOfNewcomers, levels); ++level) {
+        const std::string id = config->Progression->MainLevels.Keys()[level].ToString();
+        add("newcomer-" + id + "-first-try", "% won", [id] { return PercentageWonAtFirstTry(id, Skill::Clumsy); });
+    }
+    for (const auto& [name, skill] : {std::pair("", Skill::Sensible), std::pair("newcomer-", Skill::Clumsy)}) {
+        add(name + std::string("first-visit"), "levels",
+            [skill = skill] { return Mean([](const Career& career) { return career.LevelsOfFirstVisit; }, skill); });
+        add(name + std::string("first-duels"), "% won", [skill = skill] {
+            return 100 * Mean([](const Career& career) { return career.DuelsWon; }, skill)
+                / Mean([](const Career& career) { return career.DuelsFought; }, skill);
+        });
     }
     add("campaign-days", "days", [levels] {
         return Median([&](const Career& career) {

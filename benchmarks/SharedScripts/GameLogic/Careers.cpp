@@ -1,9 +1,11 @@
 #include "Careers.h"
 
 #include "Authoring/AuthoredConfiguration.h"
+#include "ClumsyPlayer.h"
 #include "GameLogic/Battle/Simulation/DataRecorders.h"
 #include "GameLogic/Battle/Simulation/Views.h"
 #include "LoyalPlayer.h"
+#include "SharedScripts/GameLogic/Battle/Simulation/SensiblePlayer.h"
 
 #include <atomic>
 #include <thread>
@@ -12,16 +14,24 @@ namespace GameLogic {
 
 constexpr int Players = 50;
 constexpr int Days = 60;
+constexpr int DaysOfNewcomers = 2;
 
-const std::vector<Career>& GetCareers()
+static std::vector<Career> Live(int days, Skill skill)
 {
-    static const std::vector<Career> careers = [] {
-        std::vector<Career> all(Players);
-        RunSideBySide(Players, [&](const Ref<LogicConfiguration>& config, int number) {
-            all[number] = LoyalPlayer(config, number + 1).Live(Days);
-        });
-        return all;
-    }();
+    std::vector<Career> careers(Players);
+    RunSideBySide(Players, [&](const Ref<LogicConfiguration>& config, int number) {
+        careers[number] = LoyalPlayer(config, number + 1, skill).Live(days);
+    });
+    return careers;
+}
+
+const std::vector<Career>& GetCareers(Skill skill)
+{
+    if (skill == Skill::Clumsy) {
+        static const std::vector<Career> newcomers = Live(DaysOfNewcomers, skill);
+        return newcomers;
+    }
+    static const std::vector<Career> careers = Live(Days, skill);
     return careers;
 }
 
@@ -36,10 +46,13 @@ Ref<BattleData> Career::Battle::Repeat() const
 }
 
 std::unique_ptr<BattleSimulation> Fight(
-    const Ref<LogicConfiguration>& config, const Ref<BattleData>& data, IBattleSimulationView& view)
+    const Ref<LogicConfiguration>& config, const Ref<BattleData>& data, IBattleSimulationView& view, Skill skill)
 {
     auto battle = CreateBattleSimulation(view, New<IBattleDataRecorder>(), data, config);
-    SensiblePlayer(config).Play(*battle, *data);
+    if (skill == Skill::Clumsy)
+        ClumsyPlayer(config, data->Random.GetState()).Play(*battle, *data);
+    else
+        SensiblePlayer(config).Play(*battle, *data);
     return battle;
 }
 

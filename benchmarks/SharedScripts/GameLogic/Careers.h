@@ -13,6 +13,9 @@ namespace GameLogic {
 class BattleSimulation;
 class IBattleSimulationView;
 
+/// How somebody fights, as SensiblePlayer or as ClumsyPlayer.
+enum class Skill { Sensible, Clumsy };
+
 /// The first weeks of a player, as LoyalPlayer lives them.
 class Career {
 public:
@@ -51,19 +54,24 @@ public:
 
     std::vector<Day> Days;
     std::vector<Battle> Battles;
+    /// Of the first duels, which are fought.
+    int DuelsFought = 0;
+    int DuelsWon = 0;
+    /// Until his first energies were spent.
+    int LevelsOfFirstVisit = 0;
     /// How long he had played when something came for the first time.
     std::map<std::string, double> MinutesUntilFirst;
 };
 
-/// Fifty careers of sixty days under the shipped rules.
-const std::vector<Career>& GetCareers();
+/// Fifty careers under the shipped rules: of sixty days, or the first two of newcomers who are clumsy.
+const std::vector<Career>& GetCareers(Skill skill = Skill::Sensible);
 
 /// Calls the function with the numbers below the count, on all processors. The shipped configuration that it gets is
 /// its thread's own, for configurations keep caches.
 void RunSideBySide(int count, const std::function<void(const Ref<LogicConfiguration>& config, int number)>& function);
 
-/// Plays a battle with some care to its end.
-std::unique_ptr<BattleSimulation> Fight(
-    const Ref<LogicConfiguration>& config, const Ref<BattleData>& data, IBattleSimulationView& view);
+/// Plays a battle to its end.
+std::unique_ptr<BattleSimulation> Fight(const Ref<LogicConfiguration>& config, const Ref<BattleData>& data,
+    IBattleSimulationView& view, Skill skill = Skill::Sensible);
 
 } // namespace GameLogic

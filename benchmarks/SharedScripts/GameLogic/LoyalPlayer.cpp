@@ -4,7 +4,7 @@
 #include "GameLogic/Battle/BattleOperations.h"
 #include "GameLogic/Battle/BattleResult.h"
 #include "GameLogic/Battle/BattlingState.h"
-#include "GameLogic/Battle/Simulation/DataRecorders.h"
+#include "GameLogic/Battle/Simulation/Battles.h"
 #include "GameLogic/Battle/Simulation/Views.h"
 #include "GameLogic/Fusion/FuseCardsOperation.h"
 #include "GameLogic/Fusion/FusionState.h"
@@ -25,6 +25,7 @@
 #include "GameLogic/Shop/ShopState.h"
 #include "GameLogic/Tutorials/TutorialOperations.h"
 #include "GameLogic/Tutorials/TutorialsState.h"
+#include "Support/ListSharedUtils.h"
 
 namespace GameLogic {
 
@@ -36,12 +37,12 @@ constexpr int64_t SecondsUntilMorning = 14 * 3600;
 /// For screens, lessons and cards.
 constexpr double SecondsBetweenBattles = 45;
 
-LoyalPlayer::LoyalPlayer(Ref<LogicConfiguration> config, int seed)
+LoyalPlayer::LoyalPlayer(Ref<LogicConfiguration> config, int seed, Skill skill)
     // Quests take turns, so players begin on different days.
     : _progress(config, FirstMorning + seed % 30 * (SecondsUntilEvening + SecondsUntilMorning),
         DeterministicRandom::WithSeed(seed)),
       _random(DeterministicRandom::WithSeed(seed)),
-      _fighter(config)
+      _skill(skill)
 {
 }
 
@@ -62,6 +63,8 @@ void LoyalPlayer::Visit()
 {
     Improve();
     FightOnTheRoad();
+    if (_career.LevelsOfFirstVisit == 0)
+        _career.LevelsOfFirstVisit = _progress.MainLevelsState->CurrentLevelIndex();
     FightForQuests();
     // Who has too few monsters for a deck can't duel yet.
     while (
@@ -179,20 +182,29 @@ void LoyalPlayer::FightForQuests()
     }
 }
 
-/// Against one's like every other duel is won, as "balance.duel" shows, so there is no need to fight them.
+/// Against one's like about every other duel is won, so only the first ones are fought.
 void LoyalPlayer::Duel(bool isTutorial)
 {
     constexpr int TrophiesAtStake = 25;
-    const auto opponent
-        = New<OpponentData>(BsonObjectId::Debug(), PlayerName("Wren"), _progress.PvpTier()->Id, AvatarConfigId(),
-            _progress.Trophies, 0, Cards().GetMonsterDeckAsCardDefinitions(), TrophiesAtStake, TrophiesAtStake);
+    constexpr int DuelsToFight = 20;
+    List<CardDefinition> monsters = Cards().GetMonsterDeckAsCardDefinitions();
+    ListSharedUtils::Shuffle(monsters, _random);
+    const auto opponent = New<OpponentData>(BsonObjectId::Debug(), PlayerName("Wren"), _progress.PvpTier()->Id,
+        AvatarConfigId(), _progress.Trophies, 0, monsters, TrophiesAtStake, TrophiesAtStake);
     opponent->RewardSeed = _random.NextInt();
     RequestOpponentOperation request;
     request.ServerInput = New<OpponentDataResponse>(opponent, OpponentStatus::Ok);
     Apply(std::move(request));
     Apply(StartPvpBattleOperation(isTutorial));
 
-    const bool isVictory = _random.NextInt(2) == 0;
+    bool isVictory = _random.NextInt(2) == 0;
+    if (!isTutorial && _career.DuelsFought < DuelsToFight) {
+        IBattleSimulationView view;
+        isVictory
+            = GameLogic::Fight(_progress.GetConfig(), _progress.BattlingState->BattleData, view, _skill)->IsVictory();
+        ++_career.DuelsFought;
+        _career.DuelsWon += isVictory;
+    }
     FinishBattleOperation finish;
     finish.BattleResult = New<PvpBattleResult>(isVictory ? TrophiesAtStake : -TrophiesAtStake, opponent);
     finish.BattleResult->IsVictory = isVictory;
@@ -205,8 +217,7 @@ void LoyalPlayer::Fight(StartBattleOperation&& start)
     const auto data = _progress.BattlingState->BattleData.As<LevelBattleData>();
     Career::Battle battle {data->LevelId, data->Deck.Cards, data->JokerData, data->DiscardHandEnabled};
     IBattleSimulationView view;
-    const auto simulation = CreateBattleSimulation(view, New<IBattleDataRecorder>(), data, _progress.GetConfig());
-    _fighter.Play(*simulation, *data);
+    const auto simulation = GameLogic::Fight(_progress.GetConfig(), data, view, _skill);
     battle.IsVictory = simulation->IsVictory();
     _career.Battles.push_back(std::move(battle));
     _secondsPlayed += double(simulation->CurrentTick()) / BattleSimulation::TicksPerSecond + SecondsBetweenBattles;

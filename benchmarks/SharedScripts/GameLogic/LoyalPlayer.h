@@ -3,17 +3,16 @@
 #include "Careers.h"
 #include "GameLogic/Cards/CardsState.h"
 #include "GameLogic/GameProgress.h"
-#include "SharedScripts/GameLogic/Battle/Simulation/SensiblePlayer.h"
 
 namespace GameLogic {
 
 class StartBattleOperation;
 
-/// Somebody who comes twice a day, spends all his energies with some sense and never pays. All that he has he gets by
-/// operations, as everybody does, so his career shows what the rules make of a player.
+/// Somebody who comes twice a day, spends all his energies and never pays. All that he has he gets by operations, as
+/// everybody does, so his career shows what the rules make of a player.
 class LoyalPlayer {
 public:
-    LoyalPlayer(Ref<LogicConfiguration> config, int seed);
+    LoyalPlayer(Ref<LogicConfiguration> config, int seed, Skill skill);
 
     Career Live(int days);
 
@@ -59,7 +58,7 @@ private:
 
     GameProgress _progress;
     DeterministicRandom _random;
-    SensiblePlayer _fighter;
+    const Skill _skill;
     Career _career;
     double _secondsPlayed = 0;
 };

@@ -14,6 +14,7 @@
 #include "GameServer/Social/InventedPeople.h"
 #include "GameServer/TestSwitches.h"
 #include "Support/GLH.h"
+#include "Support/ListSharedUtils.h"
 #include "Support/Picker.h"
 
 namespace GameServer {
@@ -81,6 +82,14 @@ bool Duels::HasUnfoughtOpponent(const Player& player)
         [&](const Ref<PvpResult>& duel) { return !duel->IsAsync && duel->MonsterDeck == opponent->MonsterDeck; });
 }
 
+static bool HasCardsAsRare(const GameProgress& progress, const List<CardDefinition>& deck)
+{
+    const LogicConfiguration& config = *progress.GetConfig();
+    const RarityType rarest = DeckData {.Cards = deck}.GetHighestRarityInDeck(config);
+    return GLH::Any(progress.CardsState->OwnedCards.Values(),
+        [&](const auto& card) { return card->Definition.GetRarity(config) >= rarest; });
+}
+
 Ref<OpponentData> Duels::FindRival(const Player& player, IRandom& random)
 {
     static constexpr int MaxTrophyDifference = 200;
@@ -97,22 +106,7 @@ Ref<OpponentData> Duels::FindRival(const Player& player, IRandom& random)
     const auto opponent = New<OpponentData>();
     static_cast<PlayerData&>(*opponent) = *_world.Players.ProfileOf(rival.Id);
     opponent->MonsterDeck = rival.Progress->CardsState->GetMonsterDeckAsCardDefinitions();
-    return opponent;
-}
-
-/// So many cards of a level.
-static List<CardDefinition> MakeDeck(const auto& cards, int size, int level, IRandom& random)
-{
-    List<CardDefinition> deck;
-    for (const auto& card : cards.Keys())
-        deck.Add(CardDefinition(CardConfigId(card), level));
-    return Picker::PickRandom(std::move(deck), size, random);
-}
-
-static int LevelOf(const GameProgress& progress)
-{
-    const DeckData towers {.Cards = progress.CardsState->GetTowerDeckAsCardDefinitions(false)};
-    return std::max(1, towers.GetAverageCardLevelInDeck());
+    return HasCardsAsRare(*player.Progress, opponent->MonsterDeck) ? opponent : nullptr;
 }
 
 Ref<PlayerData> Duels::PickInventedPlayer(int trophies, IRandom& random) const
@@ -133,14 +127,34 @@ Ref<PlayerData> Duels::PickInventedPlayer(int trophies, IRandom& random) const
         InventedId(index), GameLogic::PlayerName(InventedNames()[index]), avatars[index % avatars.Count()], trophies);
 }
 
+/// Other cards, each as rare and as high in level as one of the deck.
+static List<CardDefinition> MakeDeckLike(
+    List<CardDefinition> deck, const auto& cards, const LogicConfiguration& config, IRandom& random)
+{
+    List<CardDefinition> others;
+    for (const auto& id : cards.Keys())
+        others.Add(CardDefinition(CardConfigId(id), 1));
+    ListSharedUtils::Shuffle(others, random);
+    ListSharedUtils::Shuffle(deck, random);
+    for (CardDefinition& card : deck) {
+        const auto other = std::find_if(others.begin(), others.end(),
+            [&](const CardDefinition& other) { return other.GetRarity(config) == card.GetRarity(config); });
+        if (other == others.end())
+            continue;
+        card.ConfigId = other->ConfigId;
+        others.erase(other);
+    }
+    return deck;
+}
+
 Ref<OpponentData> Duels::InventOpponent(const Player& player, IRandom& random) const
 {
     const GameProgress& progress = *player.Progress;
     const LogicConfiguration& config = *progress.GetConfig();
     const auto opponent = New<OpponentData>();
     static_cast<PlayerData&>(*opponent) = *PickInventedPlayer(progress.Trophies, random);
-    opponent->MonsterDeck = MakeDeck(
-        *config.Battle->GetOwnableMonsters(progress.Time), config.Battle->MonsterDeckSize, LevelOf(progress), random);
+    opponent->MonsterDeck = MakeDeckLike(progress.CardsState->GetMonsterDeckAsCardDefinitions(),
+        *config.Battle->GetOwnableMonsters(progress.Time), config, random);
     return opponent;
 }
 
@@ -187,8 +201,8 @@ void Duels::Attack(const Player& defender, int64_t time)
     result->TrophyDelta = random.NextInt(2) == 0 ? TrophiesAtStake : -TrophiesAtStake;
     result->IsAsync = true;
     result->MonsterDeck = progress.CardsState->GetMonsterDeckAsCardDefinitions();
-    result->TowerDeck = MakeDeck(*progress.GetConfig()->Battle->GetOwnableTowers(progress.Time),
-        progress.CardsState->CurrentTowerDeckSize(), LevelOf(progress), random);
+    result->TowerDeck = MakeDeckLike(progress.CardsState->GetTowerDeckAsCardDefinitions(false),
+        *progress.GetConfig()->Battle->GetOwnableTowers(progress.Time), *progress.GetConfig(), random);
     Suffer(defender.Id, result);
 }
 

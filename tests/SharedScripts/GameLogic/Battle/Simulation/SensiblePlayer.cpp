@@ -16,20 +16,6 @@ namespace GameLogic {
 /// One that hurts nobody only helps others.
 constexpr double WorthOfHarmlessTower = 0.5;
 
-void SensiblePlayer::Play(BattleSimulation& simulation, BattleData& battleData)
-{
-    _towers.clear();
-    simulation.Start();
-    while (!simulation.IsOver()) {
-        if (simulation.EnergyFull()) {
-            const Ref<PlayerAction> action = ChooseAction(simulation, battleData);
-            if (simulation.PerformAction(*action) == PlayerActionResult::Success)
-                battleData.PlayerActions.Add(action);
-        }
-        simulation.Tick();
-    }
-}
-
 Ref<PlayerAction> SensiblePlayer::ChooseAction(const BattleSimulation& simulation, const BattleData& battleData)
 {
     // How well each road is guarded, and by whom.

@@ -1,21 +1,19 @@
 #pragma once
 
-#include "GameLogic/Battle/Simulation/Battles.h"
+#include "Fighter.h"
 
 #include <map>
 
 namespace GameLogic {
 
-/// Somebody who plays a card as soon as the energy is there: the one that raises a tower highest, where it guards the
-/// road that needs it most. It measures how hard a battle is for a player who takes some care.
-class SensiblePlayer {
+/// Somebody who plays the card that raises a tower highest, where it guards the road that needs it most. It measures
+/// how hard a battle is for a player who takes some care.
+class SensiblePlayer final : public Fighter {
 public:
     explicit SensiblePlayer(Ref<LogicConfiguration> config) : _config(std::move(config)) { }
 
-    /// Plays a new battle to its end and notes what was done in the battle data.
-    void Play(BattleSimulation& simulation, BattleData& battleData);
-    /// What the player does with full energy: places a tower, or discards a hand that is of no use once he may.
-    Ref<PlayerAction> ChooseAction(const BattleSimulation& simulation, const BattleData& battleData);
+    /// Places a tower, or discards a hand that is of no use once he may.
+    Ref<PlayerAction> ChooseAction(const BattleSimulation& simulation, const BattleData& battleData) override;
 
 private:
     /// What towers do to monsters on each road.
