@@ -5,6 +5,7 @@
 #include "GameLogic/Battle/Simulation/Battles.h"
 #include "GameLogic/Battle/Simulation/Views.h"
 #include "GameLogic/ProgressionConfiguration.h"
+#include "GameLogic/Pvp/InventedDeck.h"
 #include "GameLogic/Pvp/OpponentData.h"
 #include "GameLogic/Quests/QuestConfiguration.h"
 #include "GameLogic/Quests/QuestsConfiguration.h"
@@ -114,7 +115,7 @@ Balance Measure()
     return balance;
 }
 
-/// Towers fight the monsters that somebody else had on the same day.
+/// Towers fight the monsters that the server invents for their player.
 Record MeasureDuels()
 {
     Record record;
@@ -124,14 +125,13 @@ Record MeasureDuels()
         const auto& careers = GetCareers();
         const size_t day = random.NextInt(int(careers[0].Days.size()));
         const Career::Day& own = careers[random.NextInt(int(careers.size()))].Days[day];
-        const Career::Day& other = careers[random.NextInt(int(careers.size()))].Days[day];
-        if (own.MonsterDeck.IsEmpty() || other.MonsterDeck.IsEmpty())
+        if (own.MonsterDeck.IsEmpty())
             return;
         const auto data = New<PvpBattleData>();
         data->Deck.Cards = own.TowerDeck;
         data->DiscardHandEnabled = true;
         const auto opponent = New<OpponentData>();
-        opponent->MonsterDeck = other.MonsterDeck;
+        opponent->MonsterDeck = InventDeck(own.MonsterDeck, data->Deck, *config, 0, random);
         data->OpponentData = opponent;
         data->Random = std::move(random);
         IBattleSimulationView view;

@@ -12,6 +12,7 @@
 #include "GameLogic/Levels/MainLevelOperations.h"
 #include "GameLogic/Levels/MainLevelsState.h"
 #include "GameLogic/Operations/RootOperations.h"
+#include "GameLogic/Pvp/InventedDeck.h"
 #include "GameLogic/Pvp/MonsterLootChestState.h"
 #include "GameLogic/Pvp/OpponentData.h"
 #include "GameLogic/Pvp/PvpConfiguration.h"
@@ -25,7 +26,6 @@
 #include "GameLogic/Shop/ShopState.h"
 #include "GameLogic/Tutorials/TutorialOperations.h"
 #include "GameLogic/Tutorials/TutorialsState.h"
-#include "Support/ListSharedUtils.h"
 
 namespace GameLogic {
 
@@ -187,8 +187,9 @@ void LoyalPlayer::Duel(bool isTutorial)
 {
     constexpr int TrophiesAtStake = 25;
     constexpr int DuelsToFight = 20;
-    List<CardDefinition> monsters = Cards().GetMonsterDeckAsCardDefinitions();
-    ListSharedUtils::Shuffle(monsters, _random);
+    const DeckData towers {.Cards = Cards().GetTowerDeckAsCardDefinitions(false)};
+    const List<CardDefinition> monsters
+        = InventDeck(Cards().GetMonsterDeckAsCardDefinitions(), towers, Config(), _progress.Time, _random);
     const auto opponent = New<OpponentData>(BsonObjectId::Debug(), PlayerName("Wren"), _progress.PvpTier()->Id,
         AvatarConfigId(), _progress.Trophies, 0, monsters, TrophiesAtStake, TrophiesAtStake);
     opponent->RewardSeed = _random.NextInt();

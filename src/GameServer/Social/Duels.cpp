@@ -1,6 +1,5 @@
 #include "GameServer/Social/Duels.h"
 
-#include "GameLogic/Battle/BattleConfiguration.h"
 #include "GameLogic/Battle/BattleData.h"
 #include "GameLogic/Battle/BattleOperations.h"
 #include "GameLogic/Battle/BattleResult.h"
@@ -9,12 +8,12 @@
 #include "GameLogic/LogicConfiguration.h"
 #include "GameLogic/Profile/ProfileConfiguration.h"
 #include "GameLogic/Profile/ProfileState.h"
+#include "GameLogic/Pvp/InventedDeck.h"
 #include "GameLogic/Pvp/PvpConfiguration.h"
 #include "GameServer/Players/Chance.h"
 #include "GameServer/Social/InventedPeople.h"
 #include "GameServer/TestSwitches.h"
 #include "Support/GLH.h"
-#include "Support/ListSharedUtils.h"
 #include "Support/Picker.h"
 
 namespace GameServer {
@@ -127,34 +126,19 @@ Ref<PlayerData> Duels::PickInventedPlayer(int trophies, IRandom& random) const
         InventedId(index), GameLogic::PlayerName(InventedNames()[index]), avatars[index % avatars.Count()], trophies);
 }
 
-/// Other cards, each as rare and as high in level as one of the deck.
-static List<CardDefinition> MakeDeckLike(
-    List<CardDefinition> deck, const auto& cards, const LogicConfiguration& config, IRandom& random)
+static List<CardDefinition> InventDeckLike(
+    const List<CardDefinition>& cards, const GameProgress& progress, IRandom& random)
 {
-    List<CardDefinition> others;
-    for (const auto& id : cards.Keys())
-        others.Add(CardDefinition(CardConfigId(id), 1));
-    ListSharedUtils::Shuffle(others, random);
-    ListSharedUtils::Shuffle(deck, random);
-    for (CardDefinition& card : deck) {
-        const auto other = std::find_if(others.begin(), others.end(),
-            [&](const CardDefinition& other) { return other.GetRarity(config) == card.GetRarity(config); });
-        if (other == others.end())
-            continue;
-        card.ConfigId = other->ConfigId;
-        others.erase(other);
-    }
-    return deck;
+    const DeckData towers {.Cards = progress.CardsState->GetTowerDeckAsCardDefinitions(false)};
+    return InventDeck(cards, towers, *progress.GetConfig(), progress.Time, random);
 }
 
 Ref<OpponentData> Duels::InventOpponent(const Player& player, IRandom& random) const
 {
     const GameProgress& progress = *player.Progress;
-    const LogicConfiguration& config = *progress.GetConfig();
     const auto opponent = New<OpponentData>();
     static_cast<PlayerData&>(*opponent) = *PickInventedPlayer(progress.Trophies, random);
-    opponent->MonsterDeck = MakeDeckLike(progress.CardsState->GetMonsterDeckAsCardDefinitions(),
-        *config.Battle->GetOwnableMonsters(progress.Time), config, random);
+    opponent->MonsterDeck = InventDeckLike(progress.CardsState->GetMonsterDeckAsCardDefinitions(), progress, random);
     return opponent;
 }
 
@@ -201,8 +185,7 @@ void Duels::Attack(const Player& defender, int64_t time)
     result->TrophyDelta = random.NextInt(2) == 0 ? TrophiesAtStake : -TrophiesAtStake;
     result->IsAsync = true;
     result->MonsterDeck = progress.CardsState->GetMonsterDeckAsCardDefinitions();
-    result->TowerDeck = MakeDeckLike(progress.CardsState->GetTowerDeckAsCardDefinitions(false),
-        *progress.GetConfig()->Battle->GetOwnableTowers(progress.Time), *progress.GetConfig(), random);
+    result->TowerDeck = InventDeckLike(progress.CardsState->GetTowerDeckAsCardDefinitions(false), progress, random);
     Suffer(defender.Id, result);
 }
 

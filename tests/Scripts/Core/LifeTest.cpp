@@ -66,10 +66,13 @@ private:
 
 TEST_F(LifeTest, GoesOnAfterABreakUnlessItWasLong)
 {
-    Game.Touch("Play");
-    Game.Await<BattleInformationActivity>();
-    Game.Touch("Play");
-    Game.Await<BattleActivity>();
+    const auto beginBattle = [this] {
+        Game.Touch("Play");
+        Game.Await<BattleInformationActivity>();
+        Game.Touch("Play");
+        Game.Await<BattleActivity>();
+    };
+    beginBattle();
     const int64_t secondsUntilFull = Game.Progress().PveEnergy().GetSecondsUntilFull();
     GoAway(14);
     EXPECT_TRUE(Game.Screens().ExistsInStack<BattleActivity>());
@@ -80,6 +83,8 @@ TEST_F(LifeTest, GoesOnAfterABreakUnlessItWasLong)
     EXPECT_EQ(TakeRestarts(), 1);
     EXPECT_EQ(Game.Log.Take(), "");
 
+    // So much energy is gone now that it is worth a reminder.
+    beginBattle();
     auto& calls = Game.World.Part<Engine::LocalServices>().Calls;
     calls.clear();
     Game.World.Part<Engine::Host>().SetPaused(true);
