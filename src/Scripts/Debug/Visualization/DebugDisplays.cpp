@@ -31,7 +31,7 @@ DESCRIBE_CLASS(FramesPerSecondDisplay)
         .Field("updateIntervalMinMax", &FramesPerSecondDisplay::_updateIntervalMinMax);
 }
 
-static constexpr Engine::Color Shade {0, 0, 0, 0.5f};
+static constexpr Engine::Color Backdrop {0, 0, 0, 0.5f};
 
 /// Whether the time has passed, which then begins anew.
 static bool IsDue(float& timeLeft, float interval)
@@ -75,7 +75,7 @@ void ActiveTasksDisplay::Draw() const
 {
     auto& overlay = World::Current().Part<Engine::Overlay>();
     const float x = overlay.Width() / 2;
-    DebugManager::DrawQuad({{x - 205, 65}, {200, 50}}, Shade);
+    DebugManager::DrawQuad({{x - 205, 65}, {200, 50}}, Backdrop);
     overlay.Label({{x - 200, 65}, {200, 50}}, _label);
     overlay.Picture({{x - 300, 0}, {600, 64}}, _graph->Picture());
     overlay.Button({{x + 2, 65}, {100, 50}}, "Print state");
@@ -115,7 +115,7 @@ void MemoryUsageDisplay::Draw() const
 {
     auto& overlay = World::Current().Part<Engine::Overlay>();
     const float x = overlay.Width() / 2;
-    DebugManager::DrawQuad({{x - 205, 33}, {400, 20}}, Shade);
+    DebugManager::DrawQuad({{x - 205, 33}, {400, 20}}, Backdrop);
     overlay.Label({{x - 200, 33}, {400, 20}}, _label);
     overlay.Picture({{x - 300, 0}, {600, 32}}, _graph->Picture());
 }
