@@ -12,7 +12,6 @@
 #include "Game/Home/HomeActivity.h"
 #include "GameLogic/Battle/BattleConfiguration.h"
 #include "GameLogic/Battle/BattleData.h"
-#include "GameLogic/Cards/CardsState.h"
 #include "GameLogic/GameProgress.h"
 #include "GameLogic/Levels/LevelConfiguration.h"
 #include "GameLogic/Levels/MonsterWaveConfiguration.h"
@@ -179,13 +178,12 @@ private:
     }
 };
 
-/// A late level with five times as many monsters, against a strong deck.
+/// A late level with five times as many monsters, against strong towers of many kinds.
 void StartFullBattle()
 {
     using namespace GameLogic;
     auto& scenes = World::Current().Scenes();
-    const GameProgress& progress = scenes.Find<GameProgressManager>()->CurrentProgress();
-    LogicConfiguration& rules = *progress.GetConfig();
+    LogicConfiguration& rules = *scenes.Find<GameProgressManager>()->CurrentProgress().GetConfig();
     rules.Battle->StartingLives = 1000;
     rules.Battle->EnergyPerTick = rules.Battle->EnergyPerTick * 5;
     const LevelConfigId id("level_59");
@@ -197,8 +195,9 @@ void StartFullBattle()
     const auto battle = New<MainLevelBattleData>();
     battle->LevelId = id;
     battle->Random = DeterministicRandom::WithSeed(1);
-    for (const CardDefinition& card : progress.CardsState->GetTowerDeckAsCardDefinitions(false))
-        battle->Deck.Cards.Add({card.ConfigId, 8});
+    const auto& towers = rules.Battle->Towers.Keys();
+    for (int card = 0; card < rules.Battle->TowerDeckSize; ++card)
+        battle->Deck.Cards.Add({towers[card * towers.Count() / rules.Battle->TowerDeckSize], 8});
     scenes.Find<ActivityManager>()->StartBattleActivity(battle);
 }
 
