@@ -45,11 +45,14 @@ void LeaderboardActivity::EnterActivity()
 void LeaderboardActivity::RequestLeaderboard()
 {
     _isWaiting = true;
-    _leaderboardManager->RequestLeaderboard({}, Engine::WhileAlive(this, [this](const auto& response) {
+    const auto show = [this](const Networking::LeaderboardResponse& response) {
         _isWaiting = false;
         if (LeaderboardViewController* const view = View())
             view->OnLeaderboardResponse(response.TopPlayers);
-    }));
+    };
+    // Whoever is refused would be refused again: the list stays empty.
+    const auto giveUp = [this](const std::string& code) { _isWaiting = code == "offline"; };
+    _leaderboardManager->RequestLeaderboard({}, Engine::WhileAlive(this, show), Engine::WhileAlive(this, giveUp));
 }
 
 } // namespace Client

@@ -33,14 +33,26 @@ TEST_F(LeaderboardTest, IsAskedForOnceInAWhile)
 {
     Open();
     AwaitPlayers();
+    EXPECT_EQ(Engine::Rectangle::Of(*Game.Find("Light"))->AnchoredPosition(),
+        Engine::Rectangle::Of(*Game.Find("Wood"))->AnchoredPosition())
+        << "His league shines";
     Game.PressBackKey();
     Game.Await<HomeActivity>();
-    // Whoever asks now is thrown out.
+    // Whoever asks now sees nobody.
     Server.Tell("reject GetPvpLeaderboardRequest");
     Open();
     // The rows of the last visit are gone by then.
     Game.RunFor(0.5);
     AwaitPlayers();
+}
+
+TEST_F(LeaderboardTest, StaysEmptyWhenItIsRefused)
+{
+    Server.Tell("reject GetPvpLeaderboardRequest");
+    Open();
+    Game.RunFor(5);
+    EXPECT_TRUE(Game.IsOnTop<LeaderboardActivity>());
+    EXPECT_FALSE(Game.Find("1"));
 }
 
 TEST_F(LeaderboardTest, ComesByItselfWhenTheLinkWasLost)
