@@ -35,6 +35,13 @@ void HordeActivity::EnterActivity()
         PlayHordeMode();
 }
 
+void HordeActivity::CloseWithoutAlliance()
+{
+    const bool isMember = _allianceManager->AllianceJoined() || _allianceManager->AllianceTemporarilyDisabled;
+    if (Status == ActivityStatus::Active && !isMember)
+        ResumeParentActivity();
+}
+
 List<DamageByPlayerId> HordeActivity::KnownAttackers() const
 {
     const auto& alliance = _allianceManager->CurrentAlliance;

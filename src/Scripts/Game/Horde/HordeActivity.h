@@ -42,6 +42,8 @@ public:
     /// What that screen does when the player goes into battle.
     GameLogic::OperationResult StartHordeBattle();
     void OnCloseButton() { ResumeParentActivity(); }
+    /// Nothing comes here for who was thrown out. What lies above it closes first.
+    void CloseWithoutAlliance();
 
 protected:
     void OnBeforeOpen() override { MarkHordeAsSeen(); }

@@ -17,6 +17,9 @@ public:
     void PrepareView() override;
     void RefreshView() override;
 
+protected:
+    void OnFrame() override { Activity().CloseWithoutAlliance(); }
+
 private:
     HordeHandler& Horde() const { return Activity().HordeHandler(); }
     void FetchTopPlayers();

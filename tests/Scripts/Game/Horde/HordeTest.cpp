@@ -1,5 +1,5 @@
 #include "CommonUI/Buttons/QorButton.h"
-#include "Game/Alliance/AllianceManager.h"
+#include "Game/Alliance/AllianceActivity.h"
 #include "Game/Battle/BattleActivity.h"
 #include "Game/BattleInformation/BattleInformationActivity.h"
 #include "Game/Common/Badges/HighlightManager.h"
@@ -74,33 +74,40 @@ TEST_F(HordeTest, SaysHowItStands)
         {100, Day, false, "March "},
         {400, Day, false, "Status "},
         {100, -10, false, "Status "},
-        {400, Day, true, "Status Next "},
-        {100, -10, true, "Status Next "},
+        {400, Day, true, "Status Plate "},
+        {100, -10, true, "Status Plate "},
     };
-    Open();
+    Game.Screens().StartAllianceActivity();
+    Game.Await<AllianceActivity>();
     HordeState& horde = *Alliances().CurrentAlliance->HordeState;
-    horde.MaxHealth = 400;
+    horde.DamageReceived = horde.MaxHealth = 400;
+    Alliances().OnCurrentAllianceChange.Fire(false);
+    EXPECT_FALSE(Game.Find("Night")) << "Nobody is sure yet that there will be a next one";
+    // It is late.
+    horde.Processed = true;
+    horde.EscapeTime = GLH::ServerTimeSeconds() - 10 * Day;
+    Open();
+    EXPECT_FALSE(Game.Find("Plate")) << "When the next one comes";
     for (const auto& [damage, escapesIn, isProcessed, expected] : Cases) {
         horde.DamageReceived = damage;
         horde.EscapeTime = GLH::ServerTimeSeconds() + escapesIn;
         horde.Processed = isProcessed;
         Alliances().OnCurrentAllianceChange.Fire(false);
         std::string seen;
-        for (const char* part : {"March", "Status", "Next"})
+        for (const char* part : {"March", "Status", "Plate"})
             seen += Game.Find(part) ? std::string(part) + " " : "";
         EXPECT_EQ(seen, expected) << damage << " " << escapesIn << " " << isProcessed;
     }
     EXPECT_FALSE(Game.Find("Play")->Require<QorButton>().IsInteractable()) << "There is nothing to fight";
-    // It is late.
-    horde.EscapeTime = GLH::ServerTimeSeconds() - 10 * Day;
-    Alliances().OnCurrentAllianceChange.Fire(false);
-    EXPECT_FALSE(Game.Find("Plate")) << "When the next one comes";
 
     horde.DamageReceived = 0;
     horde.EscapeTime = GLH::ServerTimeSeconds() + 10 * Day;
     horde.Processed = false;
     Alliances().OnCurrentAllianceChange.Fire(false);
     EXPECT_EQ(Game.Get<HighlightManager>().TotalCount(HighlightType::NewHorde), 0) << "He sees it come";
+
+    Alliances().LeaveAlliance();
+    Game.Await<AllianceActivity>();
 }
 
 TEST_F(HordeTest, BringsItsResultHome)
