@@ -271,6 +271,15 @@ TEST_F(AllianceTest, SharesTheLootOfAHorde)
     player.Apply(New<ApplyPendingOperationsOperation>(refund));
     EXPECT_EQ(player.Progress->HordeEnergy().GetCurrentAmount(), energy + 1);
     EXPECT_TRUE(player.Sync().As<UpdateProgressOkResponse>());
+
+    Tell("time 200000");
+    ASSERT_TRUE(player.Connect(Port()).As<LoginResponse>());
+    Ref<HordeState> next = horde;
+    while (next->InstanceId == horde->InstanceId) {
+        if (const auto news = player.WaitForNews().As<UpdateAllianceDataNotification>())
+            next = news->Alliance->HordeState;
+    }
+    EXPECT_EQ(next->Level, horde->Level + 1) << "It has heard of the last one";
 }
 
 TEST_F(AllianceTest, LivesWithoutOtherPlayers)
@@ -278,8 +287,11 @@ TEST_F(AllianceTest, LivesWithoutOtherPlayers)
     Tell("invented 2");
     TestClient player = MakePlayer();
     EXPECT_TRUE(player.Wait().As<PendingOperationsNotification>()) << "A letter welcomes him";
-    const auto offers = player.Ask(GetRecommendedAlliancesRequest()).As<GetAlliancesResponse>()->Alliances;
+    GetRecommendedAlliancesRequest request;
+    request.Language = LanguageType::German;
+    const auto offers = player.Ask(request).As<GetAlliancesResponse>()->Alliances;
     ASSERT_GE(offers.Count(), 4);
+    EXPECT_EQ(offers[0]->Language, LanguageType::German);
     EXPECT_EQ(Join(player, offers[0]->Id), "UpdateAllianceResponse");
     EXPECT_EQ(NewsOf(player, 3)[0], "data Member of " + std::to_string(offers[0]->MembersCount + 1));
     Tell("time 5");

@@ -1,14 +1,17 @@
 #include "Configuration/AllianceClientConfiguration.h"
+#include "Core/UserSettings.h"
 #include "Game/Alliance/AllianceActivity.h"
 #include "Game/Alliance/AllianceManager.h"
 #include "Game/Alliance/Dialogs/AllianceInfoDialog.h"
 #include "Game/Alliance/Dialogs/AllianceMemberDialog.h"
 #include "Game/Alliance/Dialogs/AllianceSettingsDialog.h"
+#include "Game/Common/Badges/HighlightManager.h"
 #include "Game/Home/HomeActivity.h"
 #include "Game/Profile/EditProfileDialog.h"
 #include "GameLogic/Alliance/AllianceConfiguration.h"
 #include "Scripts/Core/TouchedGame.h"
 #include "Scripts/Game/Alliance/SampleAlliance.h"
+#include "Support/GLH.h"
 
 using namespace Client;
 using namespace GameLogic;
@@ -32,6 +35,8 @@ protected:
         settings.SymbolId = symbol;
         settings.FlagId = flag;
         settings.Language = LanguageType::Danish;
+        settings.Description = "Bring a spoon.\nOr two.";
+        settings.TrophyRequirement = 0;
         Alliances().CreateAlliance(settings, nullptr, nullptr);
         Game.RunUntil([&] { return Alliances().AllianceJoined(); });
     }
@@ -350,6 +355,12 @@ TEST_F(AllianceDialogsTest, ListOthersWhateverBecomesOfTheQuestion)
     Server.Tell("reject");
     Game.Touch("Go");
     Game.RunUntil(listsOthers);
+    const auto listsAll = [&] { return Game.Shows("Die Teichritter"); };
+    EXPECT_FALSE(listsAll());
+    Game.Screens().StartHomeActivity();
+    Game.Await<HomeActivity>();
+    Open();
+    Game.RunUntil(listsAll);
 }
 
 TEST_F(AllianceDialogsTest, LetPlayersReadOnWhileOthersTalk)
@@ -382,12 +393,23 @@ TEST_F(AllianceDialogsTest, LetPlayersReadOnWhileOthersTalk)
     EXPECT_GT(before, 0);
     hear("Where is the soup?");
     EXPECT_NEAR(heightOf("Spoon 6"), before, 1);
+    EXPECT_EQ(Game.Get<HighlightManager>().TotalCount(HighlightType::UnreadAllianceMessages), 0);
 
     auto& field = Game.Find("Say")->Require<QorInputField>();
     field.SetText("On the left");
     Game.Touch("Send");
     EXPECT_EQ(field.Text(), "");
     Game.RunUntil([&] { return Game.Shows("On the left"); });
+    EXPECT_TRUE(Game.Shows("Gast")) << "He has no name yet";
+
+    // The others would take him back.
+    const int former = Own().Id;
+    Alliances().LeaveAlliance();
+    Game.RunUntil([&] { return !Alliances().AllianceJoined() && Game.Shows("Bring a spoon. Or two."); });
+    UserSettings::AllianceBans().Add({former, GLH::ServerTimeSeconds() + 3600});
+    Game.Get<QorInputField>().SetText("Soup");
+    Game.Touch("Go");
+    Game.RunUntil([&] { return Game.Find("Nobody"); });
 }
 
 TEST_F(AllianceDialogsTest, PickBannersFromEndToEnd)

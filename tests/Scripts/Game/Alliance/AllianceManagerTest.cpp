@@ -64,6 +64,10 @@ TEST_F(AllianceManagerTest, KnowsWhatHappenedWhileTheLinkWasAway)
     AwaitChat("Hello");
     Manager.ReloadAllianceMembers();
     Game.PlayUntil([&] { return Manager.CachedMembers().Count() == 2; });
+    Networking::AlliancePlayerOnlineNotification absence;
+    absence.PlayerId = Manager.PlayerId();
+    Server.Send(absence);
+    Game.PlayUntil([&] { return !Manager.TryGetMemberFromId(Manager.PlayerId())->IsOnline; });
     const std::vector<std::string> before = Chat();
 
     Server.Link.Cut();

@@ -1,5 +1,6 @@
 #include "CommonUI/Texts/Language.h"
 #include "Game/BattleInformation/BattleInformationActivity.h"
+#include "Game/Common/Badges/HighlightManager.h"
 #include "Game/Home/HomeActivity.h"
 #include "Game/Quests/QuestActivity.h"
 #include "Game/Quests/QuestListActivity.h"
@@ -119,6 +120,9 @@ TEST_F(QuestsTest, MakeWayForTheNextOnesWhileThePlayerLooks)
     Game->RunFor(0.2);
     EXPECT_FALSE(Game->Shows(nameOf(former)));
     EXPECT_TRUE(Game->Shows(nameOf(Quest("daily").Id)));
+    Game->Screens().StartHomeActivity();
+    Game->Await<HomeActivity>();
+    EXPECT_EQ(Game->Get<HighlightManager>().TotalCount(HighlightType::NewQuest), 0) << "He has seen it";
 }
 
 TEST_F(QuestsTest, ShowTheOpenLevelAlsoWhenItLiesBelowTheScreen)
@@ -138,4 +142,5 @@ TEST_F(QuestsTest, ShowTheOpenLevelAlsoWhenItLiesBelowTheScreen)
     EXPECT_FALSE(Game->Find("Timer"));
     Game->Touch([&] { return &Game->Get<QuestViewController>().LevelEntries.Last()->Button().Rectangle(); });
     Game->Await<BattleInformationActivity>();
+    EXPECT_TRUE(Game->Shows(Language::GetFormattedText("quests.level.stage", {std::to_string(quest.LevelCount())})));
 }
