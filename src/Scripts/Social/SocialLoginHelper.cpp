@@ -115,8 +115,9 @@ void SocialLoginHelper::LinkIfPossible()
 
 void SocialLoginHelper::SendSocialLoginRequest(const Credentials& credentials, SwitchAccountAction action)
 {
-    const bool isGivenUp = action != SwitchAccountAction::None && !_choice.IsRunning();
-    if (isGivenUp)
+    // An access code may come after the player has given up, or has chosen otherwise.
+    const bool isOutdated = action != SwitchAccountAction::None && (!_choice.IsRunning() || action != _chosenAction);
+    if (isOutdated)
         return;
     Networking::SocialLoginRequest request;
     request.SocialLogin = credentials;
@@ -181,6 +182,7 @@ void SocialLoginHelper::Choose(const Credentials& credentials, SwitchAccountActi
 {
     _activityManager->ManuallySetUiWaitInputBlocker(true);
     _choice = StartRoutine(GiveUpLater());
+    _chosenAction = action;
     StartRoutine(AskOnceNothingIsDelivered(credentials, action));
 }
 

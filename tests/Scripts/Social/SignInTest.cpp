@@ -112,6 +112,11 @@ TEST_F(SignInTest, LeadsToTheAccountThatThePlayerChooses)
     const Engine::DataFolder device {""};
     {
         Phone phone(device, Server);
+        // The access code for what she chose first comes when she has chosen otherwise.
+        phone.Local().Delay = 20;
+        phone.Choose("Take");
+        phone.AwaitDialog<SwitchAccountsDialog>();
+        phone.Local().Delay = 5;
         phone.Choose("Keep");
         phone.AwaitHome();
         newPlayer = phone.Player();
