@@ -7,7 +7,9 @@
 #include "Game/Home/HomeActivity.h"
 #include "Game/Shop/ClaimBagDialog.h"
 #include "Game/Shop/OfferDialog.h"
+#include "Game/Shop/ShopEntryDetailsDialog.h"
 #include "GameLogic/Battle/BattlingState.h"
+#include "GameLogic/Shop/ShopOperations.h"
 #include "GameServer/ServerProcess.h"
 #include "QorCore/Components/Registry.h"
 #include "QorCore/Language/Language.h"
@@ -139,6 +141,14 @@ TEST_F(InAppPurchasesTest, GivesWhatWasPaidFor)
     EXPECT_EQ(game->CountCards(), cards + 3);
     EXPECT_EQ(game->Store.SoldCount(), 3);
     EXPECT_EQ(CountCalls(*game, "af_purchase"), 3);
+
+    // The store may miss that he has it.
+    for (const int answers : {1, 2}) {
+        game->Store.Completed.Fire({"lark_gems", "again"});
+        game->PlayUntil([&] { return CountCalls(*game, "store.confirm again") == answers; });
+    }
+    EXPECT_EQ(game->CountGems(), gems + 300);
+    EXPECT_EQ(CountCalls(*game, "af_purchase"), 4);
     EXPECT_EQ(game->Reasons.size(), 1u) << "The server agrees";
 }
 
@@ -297,6 +307,12 @@ TEST_F(InAppPurchasesTest, KeepsWhatCantBeDeliveredYet)
     ScriptedPlayer(game->Player, 1).Flee();
     game->PlayUntil([&] { return CountCalls(*game, "store.confirm refill") == 1; });
     EXPECT_EQ(game->Progress().PveEnergy().GetCurrentAmount(), energy);
+
+    // Nobody is told that money was paid for what costs gems by now, though the store still offers it.
+    configure(false);
+    game->PlayUntil([&] { return !game->Progress().GetConfig()->Shop->Products[Gems]->IsRealMoneyProduct(); });
+    game->Player.PurchaseProduct(Gems);
+    EXPECT_FALSE(game->Player.GetUnsentOperations().Last().As<PurchaseProductOperation>()->LocalPrice);
     EXPECT_EQ(game->Reasons.size(), 1u);
 }
 
@@ -377,6 +393,8 @@ TEST_F(ShoppingTest, TellsWhatBecameOfAPayment)
     Game.TapText("OK");
     Game.RunFor(3);
     EXPECT_FALSE(Says("waits"));
+    Store().Completed.Fire({"lark_gold_pouch", "before it cost gems"});
+    Game.RunUntil([&] { return Says("retrying"); });
 }
 
 TEST_F(ShoppingTest, ShowsTheOfferAsItIsSold)
@@ -388,12 +406,66 @@ TEST_F(ShoppingTest, ShowsTheOfferAsItIsSold)
         return std::ranges::count_if(cards, [](const MiniCard* card) { return card->Object().IsActive(); });
     };
     EXPECT_EQ(countCards(), 4);
+    EXPECT_TRUE(Game.Shows("$2.99"));
     auto& products = Game.EditProgress().GetConfig()->Shop->Products;
     products[ProductDefinitionId("starter_offer")] = JsonHandler::Read<Ref<ProductDefinition>>(
-        ParseJson(R"({"productType":"Bag","id":"starter_offer","dollarValue":299,"contents":[
+        ParseJson(R"({"productType":"Bag","id":"starter_offer","gemPrice":50,"contents":[
             {"id":{"cid":{"tid":"hive"}},"n":1},{"id":{"cid":{"tid":"hail"}},"n":1}]})"));
     QorCore::Registry::Instance().Get<ConfigurationManager>().OnConfigurationUpdated.Fire();
     EXPECT_EQ(countCards(), 1);
+    EXPECT_FALSE(Game.Shows("$2.99"));
+
+    Game.TapBeside();
+    EXPECT_TRUE(Game.Find("Offer"));
+    products[ProductDefinitionId("starter_offer")]->Disabled = true;
+    Game.RunFor(2);
+    EXPECT_FALSE(Game.Find("Offer"));
+}
+
+/// Meanwhile other things may come that he has paid for.
+TEST_F(ShoppingTest, ClosesWhatIsLookedAtOnceItIsBought)
+{
+    const auto claim = [&] {
+        Game.AwaitDialog<ClaimBagDialog>();
+        Game.TapText("Claim");
+        Game.RunUntil([&] { return !Game.Screens().IsDialogActive<ClaimBagDialog>(); });
+        Game.RunFor(1);
+    };
+    Game.Touch("Offer");
+    Game.AwaitDialog<OfferDialog>();
+    Game.Screens().ShowPurchaseDetailsDialog(Game.Progress().GetConfig()->Shop->Products[Gems]);
+    Game.AwaitDialog<ShopEntryDetailsDialog>();
+    Store().Completed.Fire({"lark_gems_satchel", "other"});
+    claim();
+    EXPECT_TRUE(Game.Screens().IsDialogActive<ShopEntryDetailsDialog>()) << Game.Top();
+    Game.World.Part<Engine::LocalServices>().Delay = 1;
+    Game.Touch("Buy");
+    EXPECT_TRUE(Game.Find("Busy"));
+    claim();
+    EXPECT_TRUE(Game.Screens().IsDialogActive<OfferDialog>()) << Game.Top();
+    Game.Touch("Buy");
+    claim();
+    EXPECT_TRUE(Game.Screens().IsAtHome()) << Game.Top();
+}
+
+/// The server has agreed, but the player has seen nothing of it.
+TEST(Shopping, TellsOfWhatCameBeforeTheGameDied)
+{
+    ShippedServer server {{"--seasoned", "1"}};
+    const DataFolder device {""};
+    {
+        TouchedGame game(device, server);
+        UseLocalPlatform(game.World);
+        game.AwaitDialog<OfferDialog>();
+        server.Link.CutAfter(0, GameServer::CuttingRelay::ToClient);
+        game.Get<InAppPurchasesManager>().Purchase(Customer::ProductId("gems_pouch"));
+        game.RunUntil([&] { return !game.Get<ServerConnector>().MainServiceConnected(); });
+    }
+    server.Link.CutAfter(INT32_MAX, GameServer::CuttingRelay::ToClient);
+    server.Link.Mend();
+    TouchedGame game(device, server);
+    UseLocalPlatform(game.World);
+    game.RunUntil([&] { return game.Shows(QorCore::Language::GetText("shop.successful")); });
 }
 
 TEST_F(ShoppingTest, ShowsWhatARestartHasHidden)

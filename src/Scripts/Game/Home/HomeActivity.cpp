@@ -83,10 +83,13 @@ void HomeActivity::LeaveActivity()
 
 int64_t HomeActivity::StarterOfferSecondsLeft() const
 {
-    const auto timer = Progress().ShopState->ActiveStarterOfferTimer();
-    return timer && _inAppPurchasesManager->CanBuy(Progress().GetConfig()->Shop->StarterOffer->ProductId)
-        ? timer->SecondsLeft()
-        : 0;
+    const ShopState& shop = *Progress().ShopState;
+    const ProductDefinitionId& product = Progress().GetConfig()->Shop->StarterOffer->ProductId;
+    const auto timer = shop.ActiveStarterOfferTimer();
+    // The store may still offer what an update has taken away.
+    const bool isForSale
+        = _inAppPurchasesManager->CanBuy(product) && shop.CanPurchaseProduct(product) == OperationResult::Ok;
+    return timer && isForSale ? timer->SecondsLeft() : 0;
 }
 
 bool HomeActivity::TryPopupStarterOffer()

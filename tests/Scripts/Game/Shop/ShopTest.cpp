@@ -12,6 +12,8 @@
 #include "GameLogic/Shop/CardPackRollConfiguration.h"
 #include "GameLogic/Shop/ProductDefinition.h"
 #include "GameLogic/Shop/ShopConfiguration.h"
+#include "GameLogic/Shop/ShopOperations.h"
+#include "GameLogic/Shop/ShopState.h"
 #include "Scripts/Core/TouchedGame.h"
 
 #include <cmath>
@@ -35,7 +37,6 @@ TEST(Shop, AsksAgainWhenTheOfferHasChangedMeanwhile)
         products[ProductDefinitionId(id)] = changed;
     };
     game.EditProgress().AddEntity(EnergyType::PveEnergy, -5);
-    const int gems = game.Progress().GetBalance(CurrencyType::Gems);
     const int gold = game.Progress().GetBalance(CurrencyType::Gold);
 
     const struct {
@@ -48,9 +49,18 @@ TEST(Shop, AsksAgainWhenTheOfferHasChangedMeanwhile)
         {"level_energy", [&] { game.EditProgress().RefillEnergy(EnergyType::PveEnergy); },
             "This energy is already full."},
         {"fuse_coins", [&] { products.Remove(ProductDefinitionId("fuse_coins")); }, "Not for sale"},
+        {"daily_emblems",
+            [&] {
+                PurchaseProductOperation purchase;
+                purchase.ProductId = ProductDefinitionId("daily_emblems");
+                game.EditProgress().ShopState->PurchaseProduct(purchase);
+                // He has them already.
+                game.EditProgress().PollPendingEvents();
+            },
+            "Sold out. Look again another day."},
         {"gold_backpack",
             [&] {
-                game.EditProgress().RemoveBag({CurrencyType::Gems, gems});
+                game.EditProgress().RemoveBag({CurrencyType::Gems, game.Progress().Gems()});
             },
             "A few gems short"},
     };
@@ -69,6 +79,10 @@ TEST(Shop, AsksAgainWhenTheOfferHasChangedMeanwhile)
         game.RunFor(1.5);
     }
     EXPECT_EQ(game.Progress().GetBalance(CurrencyType::Gold), gold);
+    // Nobody looks for gems in vain.
+    game.Screens().StartShopActivity([](ShopActivity& shop) { shop.ConfigureActivity(TabType::ShopResources); });
+    game.Await<ShopActivity>();
+    EXPECT_TRUE(game.Shows("Sold out"));
     EXPECT_EQ(game.Log.Take(), "");
 }
 
