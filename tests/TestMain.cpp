@@ -1,3 +1,5 @@
+#include "SanitizerOptions.h"
+
 #include <csignal>
 #include <gmock/gmock.h>
 #include <unistd.h>

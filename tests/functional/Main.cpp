@@ -1,4 +1,5 @@
 #include "GameServer/ChildProgram.h"
+#include "SanitizerOptions.h"
 #include "Scripts/Core/StartedGame.h"
 #include "WalkingGame.h"
 
@@ -192,8 +193,7 @@ void PlayTogether(const std::string& first, const std::string& second,
 TEST(Walks, SayWhyTheyFail)
 {
     ShippedServer server({"--seasoned", "1"});
-    const std::string story
-        = PlayedDevice(server).Play("Start.LeadsSeasonedPlayersHome", Shapes[0], "/no/such/folder");
+    const std::string story = PlayedDevice(server).Play("Start.LeadsSeasonedPlayersHome", Shapes[0], "/no/such/folder");
     EXPECT_NE(story.find("The picture cannot be saved"), std::string::npos) << story;
     EXPECT_TRUE(story.ends_with("The game ended with exit code 1")) << story;
 }
