@@ -145,8 +145,7 @@ void World::ReadRules()
 
 void World::KeepRules()
 {
-    _database.Run("DELETE FROM rules WHERE config NOT IN (SELECT progress ->> 'configId' FROM players "
-                  "WHERE progress -> 'battlingState' -> 'battleData' IS NOT NULL)");
+    _database.Run("DELETE FROM rules WHERE config NOT IN (SELECT progress ->> 'configId' FROM players)");
     _database.Run("REPLACE INTO rules VALUES (?, ?)", {std::to_string(_configuration->ConfigId()), ToJson(Rules())});
 }
 

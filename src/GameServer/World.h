@@ -88,7 +88,7 @@ private:
     /// Tells players of the changes that still wait when everything is done, in as many messages as it takes.
     void SendPendingOperations();
     void ReadRules();
-    /// Battles are fought again by the rules under which they began, also when the server was away meanwhile.
+    /// What players do without a link is repeated by the rules that they know, also when the server was away meanwhile.
     void KeepRules();
 
     Database& _database;

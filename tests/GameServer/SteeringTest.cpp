@@ -255,6 +255,16 @@ TEST_F(SteeringTest, LetsEachPlayerGoOnByTheRulesThatHeKnows)
     Player.Configure(news);
     EXPECT_EQ(completeLevel(), oldReward + 7);
     ASSERT_TRUE(Player.Sync().As<UpdateProgressOkResponse>());
+
+    // The server gets others, and is away for a while.
+    const Ref<ClientConfigAndId> next = MakeConfiguration();
+    next->OtherConfigId = 6;
+    Configure(next);
+    Start();
+    EXPECT_EQ(completeLevel(), oldReward + 7);
+    ASSERT_TRUE(Player.Connect(Port()).As<ConfigChangedNotification>());
+    ASSERT_TRUE(Player.Wait().As<LoginResponse>());
+    ASSERT_TRUE(Player.Sync().As<UpdateProgressOkResponse>());
 }
 
 TEST_F(SteeringTest, FightsBattlesAgainByTheRulesUnderWhichTheyBegan)
@@ -281,6 +291,7 @@ TEST_F(SteeringTest, FightsBattlesAgainByTheRulesUnderWhichTheyBegan)
     const int gold = fighter.Progress->Gold();
     fighter.ApplyWithInput(fighter.PlayBattle());
     EXPECT_EQ(fighter.Progress->Gold(), gold + 1234);
+    fighter.Configure(MakeConfiguration());
     ASSERT_TRUE(fighter.Sync().As<UpdateProgressOkResponse>());
     Start();
     EXPECT_EQ(rulesKept(), "1") << "Nobody needs the old ones";
