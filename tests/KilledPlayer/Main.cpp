@@ -1,4 +1,6 @@
 #include "GameLogic/Battle/BattleOperations.h"
+#include "Networking/Messages/AccountMessages.h"
+#include "Networking/SocialCredentials.h"
 #include "Scripts/Commerce/Customer.h"
 #include "Scripts/Core/PlayedGame.h"
 #include "Scripts/Core/ScriptedPlayer.h"
@@ -20,27 +22,11 @@ using std::chrono::steady_clock;
 
 namespace {
 
-constexpr auto Usage = R"(usage: KilledPlayer plays|buys <server's port> <server's pin> <times> [<seed>]
+constexpr auto Usage = R"(usage: KilledPlayer plays|buys|moves <server's port> <server's pin> <times> [<seed>]
 
-Whoever plays does all that players do. Whoever buys pays with money, and dies before it is delivered.
+Whoever plays does all that players do. Whoever buys pays with money, and dies before it is delivered. Whoever moves
+plays by turns on two devices, and now and then takes one's account to the other.
 )";
-
-/// What outlives the game.
-struct Witness {
-    std::atomic<bool> IsPlaying;
-    /// The last version that the server has acknowledged, or that a battle's end has brought.
-    std::atomic<int> Acknowledged;
-    /// The last version that the server can have.
-    std::atomic<int> Possible;
-
-    // Of whoever buys.
-
-    int FirstGems;
-    int FirstCards;
-    int PaidGems;
-    int PaidPacks;
-    bool IsBuyingPack;
-};
 
 void Check(bool condition, const std::string& complaint)
 {
@@ -48,36 +34,101 @@ void Check(bool condition, const std::string& complaint)
         throw std::runtime_error(complaint);
 }
 
+/// What the server has of one player.
+struct Account {
+    char Player[32];
+    /// The last version that it has acknowledged, or that a battle's end has brought.
+    std::atomic<int> Acknowledged;
+    /// The last version that it can have.
+    std::atomic<int> Possible;
+};
+
+/// What outlives the game.
+struct Witness {
+    Account& AccountOf(const std::string& player)
+    {
+        const auto found = std::find_if(std::begin(Accounts), std::end(Accounts),
+            [&](const Account& account) { return !*account.Player || account.Player == player; });
+        Check(found != std::end(Accounts), "There are too many accounts");
+        player.copy(found->Player, sizeof found->Player - 1);
+        return *found;
+    }
+
+    std::atomic<bool> IsPlaying;
+    Account Accounts[20];
+    /// By which the devices find each other's accounts.
+    char PlatformAccount[32];
+
+    // Of whoever buys.
+
+    int Purchases;
+    int FirstGems;
+    int FirstCards;
+    int PaidGems;
+    int PaidPacks;
+    bool IsBuyingPack;
+};
+
+/// Asks for the other account, or to keep this one, and goes on with whichever it is.
+void ChangeAccount(PlayedGame& game, const std::string& platformAccount, bool takesOther)
+{
+    const auto credentials = Support::New<Networking::GooglePlayCredentials>();
+    credentials->SocialId = GameLogic::SocialLoginId(platformAccount);
+    credentials->GoogleAuthCode = Support::StringPIIWrapper("code");
+    Networking::SocialLoginRequest request;
+    request.SocialLogin = credentials;
+    request.SwitchAction = takesOther ? Networking::SwitchAccountAction::ReplaceCurrentWithCloud
+                                      : Networking::SwitchAccountAction::ReplaceCloudWithCurrent;
+    std::optional<Networking::SocialLoginResult> result;
+    game.Connector->SendMainServiceRequest<Networking::SocialLoginResponse>(
+        request, [&](const auto& answer) { result = answer.Result; }, nullptr);
+    game.RunUntil([&] { return result.has_value(); });
+    if (result != Networking::SocialLoginResult::Switched)
+        return;
+    const size_t progressesBefore = game.Reasons.size();
+    game.Get<Conductor>().SwitchAccount();
+    game.RunUntil([&] { return game.Reasons.size() > progressesBefore; });
+}
+
 /// Until somebody kills it, or for good when the player only looks.
-void Play(const DataFolder& device, int port, const std::string& pin, int seed, Witness& witness, bool looksOnly)
+void Play(const DataFolder& device, int port, const std::string& pin, int seed, Witness& witness, bool looksOnly,
+    bool changesAccount)
 {
     // Each start may bring mails, which the server or the game puts into the progress.
-    witness.Possible += 2;
+    for (Account& account : witness.Accounts)
+        account.Possible += 2;
     PlayedGame game(device, port, pin);
     GameProgressManager& manager = game.Player;
-    const auto checkVersion = [&] {
+    const auto checkVersion = [&]() -> Account& {
         for (const UpdateProgressReason reason : game.Reasons) {
-            Check(reason == UpdateProgressReason::NotChanged || reason == UpdateProgressReason::FastForward,
-                "The server had another progress: " + Support::ToText(reason));
+            // Whoever has gone on elsewhere loses what this device did not send.
+            const bool isExpected = reason == UpdateProgressReason::NotChanged
+                || reason == UpdateProgressReason::FastForward
+                || (changesAccount && reason == UpdateProgressReason::HistoryConflict);
+            Check(isExpected, "The server had another progress: " + Support::ToText(reason));
         }
+        Account& account = witness.AccountOf(game.Connector->PlayerId().ToString());
+        Check(manager.ProgressVersion() >= account.Acknowledged, "The player has lost something");
+        Check(manager.ProgressVersion() <= account.Possible, "Something has happened twice");
+        return account;
     };
     checkVersion();
-    const int version = manager.ProgressVersion();
-    Check(version >= witness.Acknowledged, "The player has lost something");
-    Check(version <= witness.Possible, "Something has happened twice");
     witness.IsPlaying = true;
     ScriptedPlayer player(manager, seed);
     do {
+        if (changesAccount && !looksOnly && ++seed % 4 == 0)
+            ChangeAccount(game, witness.PlatformAccount, seed % 8 == 0);
+        Account& account = checkVersion();
         // The player's next deed, and what the server may have pushed.
-        witness.Possible = manager.ProgressVersion() + 2;
+        account.Possible = manager.ProgressVersion() + 2;
         if (!looksOnly) {
             manager.KeepAlive();
             player.Act();
             // What was fought to its end is the player's, as the battle screen promises.
             const auto request = manager.PendingRequestForServerInput();
-            if (request.As<GameLogic::FinishBattleOperation>()) {
+            if (!changesAccount && request.As<GameLogic::FinishBattleOperation>()) {
                 manager.PersistState();
-                witness.Acknowledged = manager.ProgressVersion();
+                account.Acknowledged = manager.ProgressVersion();
             }
             if (seed % 3 == 0)
                 game.World.Part<Engine::Host>().SetPaused(true);
@@ -86,9 +137,9 @@ void Play(const DataFolder& device, int port, const std::string& pin, int seed, 
         // The clock must not run ahead of the server's.
         game.RunUntil([frames = 0]() mutable { return ++frames > 8; });
         if (manager.GetUnsentOperations().IsEmpty())
-            witness.Acknowledged = manager.ProgressVersion();
-        checkVersion();
+            account.Acknowledged = manager.ProgressVersion();
     } while (!looksOnly || !manager.GetUnsentOperations().IsEmpty());
+    checkVersion();
 }
 
 /// All that was ever paid for is there, and nothing twice. Since the last time it was one kind of product.
@@ -113,7 +164,7 @@ void Buy(const DataFolder& device, int port, const std::string& pin, int seed, W
 {
     Customer game(device, port, pin);
     TakeStock(game, witness);
-    witness.Acknowledged = game.Store.SoldCount();
+    witness.Purchases = game.Store.SoldCount();
     if (looksOnly)
         return;
     const auto buy = [&] {
@@ -140,21 +191,25 @@ template <typename T> T& Share()
 }
 
 /// Adds up what the players did. False when a game found something wrong, which it has told already.
-bool KillAndStartAgain(
-    bool buys, int port, const std::string& pin, int times, int firstSeed, std::atomic<int>& allOperations)
+bool KillAndStartAgain(const std::string& deeds, int port, const std::string& pin, int times, int firstSeed,
+    std::atomic<int>& allOperations)
 {
+    const bool buys = deeds == "buys", moves = deeds == "moves";
     constexpr int GamesOnEachDevice = 10;
     auto& witness = Share<Witness>();
     std::minstd_rand random(firstSeed);
-    std::optional<DataFolder> device;
+    std::optional<DataFolder> devices[2];
     microseconds startTime {};
     int operations = 0;
     for (int game = 0; game < times; ++game) {
         const int place = game % GamesOnEachDevice;
         const bool isLast = place == GamesOnEachDevice - 1 || game == times - 1;
         if (place == 0) {
-            device.emplace("");
+            for (auto& device : devices)
+                device.emplace("");
             new (&witness) Witness();
+            Support::BsonObjectId::GenerateRandom().ToString().copy(
+                witness.PlatformAccount, sizeof witness.PlatformAccount - 1);
         }
         witness.IsPlaying = false;
         const int seed = int(random() % 1'000'000);
@@ -162,7 +217,11 @@ bool KillAndStartAgain(
         const pid_t id = fork();
         if (id == 0) {
             try {
-                (buys ? Buy : Play)(*device, port, pin, seed, witness, isLast);
+                const DataFolder& device = *devices[moves ? game % 2 : 0];
+                if (buys)
+                    Buy(device, port, pin, seed, witness, isLast);
+                else
+                    Play(device, port, pin, seed, witness, isLast, moves);
             } catch (const std::exception& failure) {
                 std::cerr << "Game " << game << ", seed " << seed << ": " << failure.what() << std::endl;
                 _exit(1);
@@ -183,7 +242,11 @@ bool KillAndStartAgain(
         waitpid(id, &status, 0);
         if (WIFEXITED(status) && WEXITSTATUS(status) != 0)
             return false;
-        operations += isLast ? int(witness.Acknowledged) : 0;
+        if (!isLast)
+            continue;
+        operations += witness.Purchases;
+        for (const Account& account : witness.Accounts)
+            operations += account.Acknowledged;
     }
     std::cout << times << " games, " << operations << (buys ? " purchases" : " operations") << std::endl;
     allOperations += operations;
@@ -201,7 +264,7 @@ extern "C" const char* __asan_default_options()
 int main(int count, char** arguments)
 {
     const std::string deeds = count < 5 ? "" : arguments[1];
-    if (deeds != "plays" && deeds != "buys") {
+    if (deeds != "plays" && deeds != "buys" && deeds != "moves") {
         std::cerr << Usage;
         return 2;
     }
@@ -216,8 +279,7 @@ int main(int count, char** arguments)
     auto& operations = Share<std::atomic<int>>();
     for (int player = 0; player < PlayersAtOnce; ++player) {
         if (fork() == 0)
-            _exit(KillAndStartAgain(
-                      deeds == "buys", std::stoi(arguments[2]), arguments[3], times, seed + player, operations)
+            _exit(KillAndStartAgain(deeds, std::stoi(arguments[2]), arguments[3], times, seed + player, operations)
                     ? 0
                     : 1);
     }

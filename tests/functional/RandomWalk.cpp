@@ -1,17 +1,16 @@
 #include "Core/Progress/GameProgressManager.h"
-#include "Engine/Host/Host.h"
-#include "Engine/Host/Input.h"
-#include "Engine/Host/Screen.h"
+#include "Game/Alliance/AllianceManager.h"
 #include "Game/Home/HomeActivity.h"
+#include "Game/Shop/OfferDialog.h"
 #include "GameLogic/GameProgress.h"
 #include "GameLogic/Levels/MainLevelsState.h"
 #include "GameLogic/Operations/RootOperations.h"
-#include "QorCore/Components/ComponentExtension.h"
 #include "QorCore/Tasks/TaskManager.h"
+#include "Scripts/Game/Alliance/SampleAlliance.h"
 #include "Support/Text.h"
+#include "Toddler.h"
 #include "WalkingGame.h"
 
-#include <random>
 #include <set>
 
 /// Known to the address sanitizer; absent in builds without it.
@@ -21,135 +20,8 @@ namespace Client {
 
 namespace {
 
-using Engine::InputEvent;
-using Engine::NextFrame;
 using Engine::Routine;
-using Engine::Vector2;
 using Engine::World;
-
-/// Touches the screen without looking, as a small child does: with several fingers, of which some rest there.
-class Toddler {
-public:
-    explicit Toddler(uint32_t seed) : _chance(seed) { }
-
-    Routine Play(double seconds)
-    {
-        // He would seldom find his chest by luck.
-        const Engine::Rectangle* const chest = WalkingGame::FindElement("Home.Goal");
-        if (chest && Draw(2) == 0)
-            Touch(chest->WorldArea().Center());
-        const double end = World::Current().Clock().UnscaledTime() + seconds;
-        while (World::Current().Clock().UnscaledTime() < end) {
-            if (Draw(20) == 0)
-                Act();
-            Move();
-            co_yield NextFrame();
-        }
-        co_yield LetGo();
-    }
-
-    /// The menu, or whatever closes what is on top. Some things have their own ways out.
-    Routine TouchWayHome()
-    {
-        Touch(Draw(4) == 0 ? AnyButton() : WayHome());
-        co_yield LetGo();
-    }
-
-private:
-    struct Finger {
-        int Number;
-        Vector2 From, To;
-        int Frames;
-        int Frame = 0;
-    };
-
-    int Draw(int count) { return int(_chance() % uint32_t(count)); }
-
-    void Act()
-    {
-        const int act = Draw(20);
-        if (act == 0)
-            PressBack();
-        else if (act == 1)
-            LeaveTheGame(Draw(10) == 0 ? 1000 : Draw(100));
-        else if (act <= 5)
-            Touch(AnyPlace(), AnyPlace());
-        else if (act <= 7)
-            Touch(AnyButton(), AnyPlace());
-        else
-            Touch(AnyButton());
-    }
-
-    Vector2 AnyPlace()
-    {
-        const Vector2 size = World::Current().Part<Engine::Screen>().Size();
-        const int x = Draw(int(size.X));
-        return {float(x), float(Draw(int(size.Y)))};
-    }
-    Vector2 AnyButton()
-    {
-        std::vector<Vector2> places;
-        for (const QorButton* button : World::Current().Scenes().FindAll<QorButton>()) {
-            if (button->IsInteractable() && TouchMoment::IsInFront(button->Rectangle()))
-                places.push_back(button->Rectangle().WorldArea().Center());
-        }
-        return places.empty() ? AnyPlace() : places[size_t(Draw(int(places.size())))];
-    }
-    Vector2 WayHome()
-    {
-        for (const char* id : {"Menu.Home", "BattlePause.Flee", "Dialog.Close", "Activity.Close", "Battle.Pause"}) {
-            const Engine::Rectangle* const way = WalkingGame::FindElement(id);
-            if (way && TouchMoment::IsInFront(*way))
-                return way->WorldArea().Center();
-        }
-        return AnyButton();
-    }
-
-    void Touch(Vector2 place) { Touch(place, place); }
-    void Touch(Vector2 from, Vector2 to)
-    {
-        const int frames = 2 + Draw(Draw(10) == 0 ? 200 : 10);
-        _fingers.push_back({World::Current().Part<Engine::Input>().NewPointer(), from, to, frames});
-    }
-    void Move()
-    {
-        auto& input = World::Current().Part<Engine::Input>();
-        for (Finger& finger : _fingers) {
-            const auto what = finger.Frame == 0 ? InputEvent::Kind::PointerDown
-                : finger.Frame == finger.Frames ? InputEvent::Kind::PointerUp
-                                                : InputEvent::Kind::PointerMove;
-            const Vector2 place
-                = finger.From + (finger.To - finger.From) * (float(finger.Frame) / float(finger.Frames));
-            input.Post({.What = what, .Pointer = finger.Number, .Position = place});
-            ++finger.Frame;
-        }
-        std::erase_if(_fingers, [](const Finger& finger) { return finger.Frame > finger.Frames; });
-    }
-    Routine LetGo()
-    {
-        while (!_fingers.empty()) {
-            Move();
-            co_yield NextFrame();
-        }
-    }
-
-    static void PressBack()
-    {
-        auto& input = World::Current().Part<Engine::Input>();
-        input.Post({.What = InputEvent::Kind::KeyDown, .Key = Engine::Key::Escape});
-        input.Post({.What = InputEvent::Kind::KeyUp, .Key = Engine::Key::Escape});
-    }
-    static void LeaveTheGame(double seconds)
-    {
-        auto& host = World::Current().Part<Engine::Host>();
-        host.SetPaused(true);
-        static_cast<Engine::TestClock&>(World::Current().Clock().Source()).Advance(seconds);
-        host.SetPaused(false);
-    }
-
-    std::mt19937 _chance;
-    std::vector<Finger> _fingers;
-};
 
 /// Wins levels for a player who can't fight.
 class Benefactor : public ProgressSynchronizer {
@@ -238,14 +110,38 @@ int SettingOf(const char* variable, int usual)
     return value ? atoi(value) : usual;
 }
 
+/// On a device with a store.
+class ToddlersWalk : public Walk {
+public:
+    bool HasStore() const override { return true; }
+
+protected:
+    /// The link is gone for a third of it.
+    void PlayAMinute(const std::shared_ptr<Toddler>& toddler)
+    {
+        for (const bool hasLink : {true, false, true}) {
+            if (!hasLink)
+                CutLink();
+            Do(toddler->Play(20));
+            if (!hasLink)
+                MendLink();
+        }
+    }
+};
+
 } // namespace
 
-/// On all screens that can be reached from home. MINUTES and SEED in the environment ask for other ways.
-WALK(Anywhere, StandsRandomTouches, "--seasoned", "1")
+/// On all screens that can be reached from home, among people who come and go. MINUTES and SEED in the environment
+/// ask for other ways.
+WALK_OF(ToddlersWalk, Anywhere, StandsRandomTouches, "--seasoned", "1", "--invented", "2")
 {
     const auto toddler = std::make_shared<Toddler>(SettingOf("SEED", 1));
     Do([] { WalkingGame::Current().Game().OpenWindow(); });
-    Reach<HomeActivity>();
+    Reach<OfferDialog>();
+    const auto foundAlliance = [] {
+        World::Current().Scenes().Find<AllianceManager>()->CreateAlliance(*SampleAlliance::Own(), nullptr, nullptr);
+    };
+    Do(foundAlliance);
     // A screen that opens for the first time brings what it needs for good.
     const auto seen = std::make_shared<std::set<std::string>>();
     const auto weight = std::make_shared<std::optional<Weight>>();
@@ -259,7 +155,7 @@ WALK(Anywhere, StandsRandomTouches, "--seasoned", "1")
     SetFrameLength(1.0 / 30);
     for (int minutes = SettingOf("MINUTES", 2); minutes > 0; --minutes) {
         Do(Benefactor::EarnChest);
-        Do(toddler->Play(60));
+        PlayAMinute(toddler);
         Do(GoHome(toddler));
         Do(Settle());
         const auto weigh = [weight] {

@@ -13,6 +13,7 @@
 #include "GameLogic/GameProgress.h"
 #include "GameLogic/Levels/MainLevelsState.h"
 #include "Scripts/Core/TouchMoment.h"
+#include "Toddler.h"
 #include "WalkingGame.h"
 
 using namespace Client;
@@ -45,8 +46,13 @@ protected:
         constexpr int MostVainSteps = 30;
         const auto version = std::make_shared<int>();
         for (int vainSteps = 0;; ++vainSteps) {
+            if (_toddler)
+                Do(_toddler->Play(2 + _toddler->Draw(6)));
             const auto next = std::make_shared<Wish>();
-            Game->WaitForCondition([=] { return next->IsClear(number); }, "something to do");
+            const auto isClear = [=, canStray = bool(_toddler)] {
+                return next->IsClear(number) && (canStray || next->What != Astray);
+            };
+            Game->WaitForCondition(isClear, "something to do");
             const int before = *version;
             Do([=] { *version = WalkingGame::Current().Game().Get<GameProgressManager>().ProgressVersion(); });
             if (*version != before)
@@ -55,8 +61,12 @@ protected:
                 Game->Fail("The walk gets nowhere, however often it tries " + next->What, Where::current());
             if (next->What == Arrived)
                 return;
+            if (_toddler && next->What == Lesson)
+                Do([&] { _toddler->RestHand(); });
             if (next->What == Lesson)
-                Obey();
+                ObeyLesson();
+            else if (next->What == Astray)
+                Do(_toddler->TouchWayHome());
             else if (next->What == Battle)
                 Fight();
             else
@@ -64,8 +74,27 @@ protected:
         }
     }
 
+    /// Gets at the screen before each step.
+    std::shared_ptr<Toddler> _toddler;
+
 private:
+    void ObeyLesson()
+    {
+        TutorialStepId step {};
+        Do([&] { step = WalkingGame::Current().Game().Get<GameProgressManager>().CurrentTutorialStep(); });
+        switch (step) {
+        case TutorialStepId::WelcomeBattlePlaceTower:
+        case TutorialStepId::WelcomeBattleMergeTower:
+            return PlayCard(0, 1);
+        case TutorialStepId::WelcomeBattlePlaceTower2:
+            return PlayCard(2, 2);
+        default:
+            Obey();
+        }
+    }
+
     static constexpr const char* Arrived = "home at last";
+    static constexpr const char* Astray = "where no lesson leads";
     static constexpr const char* Lesson = "a lesson";
     static constexpr const char* Battle = "a battle";
 
@@ -92,15 +121,21 @@ private:
             return Lesson;
         const auto* const battle = scenes.Find<BattleController>();
         const bool isFighting = dynamic_cast<BattleActivity*>(scenes.Find<ActivityManager>()->CurrentActivity());
+        if (IsInFront("ForcedInput.DismissButton"))
+            return "ForcedInput.DismissButton";
+        // The lesson of the first battle takes its time between its steps.
+        const TutorialStepId step = scenes.Find<GameProgressManager>()->CurrentTutorialStep();
+        if (step != TutorialStepId::None && step < TutorialStepId::WelcomeBattleBattleFreely)
+            return "";
         if (isFighting && battle && !battle->Simulation().IsOver())
             return Battle;
-        for (const char* const id : {"ForcedInput.DismissButton", "LevelBattleResult.Continue", "ChestOpening.Open",
-                 "ClaimBag.Claim", "Dialog.Close", "BattleInformation.Play"}) {
+        for (const char* const id : {"LevelBattleResult.Continue", "ChestOpening.Open", "ClaimBag.Claim",
+                 "Dialog.Close", "BattleInformation.Play"}) {
             if (IsInFront(id))
                 return id;
         }
         if (!IsInFront("Home.Play"))
-            return IsInFront("Menu.Home") ? "Menu.Home" : "";
+            return IsInFront("Menu.Home") ? "Menu.Home" : Astray;
         const auto& levels = *scenes.Find<GameProgressManager>()->CurrentProgress().MainLevelsState;
         if (levels.HasPendingMilestoneRewards())
             return "Home.Goal";
@@ -150,6 +185,18 @@ WALK_OF(NewPlayersWalk, Start, LeadsANewPlayerToHisSecondChest)
     SetFrameLength(0.05);
     PlayUntilLevel(6);
     Reach<HomeActivity>();
+}
+
+WALK_OF(NewPlayersWalk, Start, TeachesWhoHasAToddlerOnHisLap)
+{
+    const char* const seed = getenv("SEED");
+    _toddler = std::make_shared<Toddler>(seed ? atoi(seed) : 1);
+    Do([] { WalkingGame::Current().Game().OpenWindow(); });
+    Reach<TermsOfServiceDialog>();
+    Game->Touch("TermsOfService.Accept");
+    Reach<BattleActivity>();
+    SetFrameLength(1.0 / 30);
+    PlayUntilLevel(3);
 }
 
 WALK(Start, LeadsSeasonedPlayersHome, "--seasoned", "1")

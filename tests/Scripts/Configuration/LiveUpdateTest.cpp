@@ -1,12 +1,16 @@
 #include "Configuration/ConfigurationManager.h"
 #include "Core/Screens/ActivityManager.h"
+#include "Game/Alliance/AllianceManager.h"
 #include "GameLogic/Battle/BattleConfiguration.h"
 #include "GameLogic/Battle/BattleOperations.h"
+#include "GameLogic/Battle/BattleType.h"
+#include "GameLogic/Battle/BattlingState.h"
 #include "GameLogic/Fusion/FusionConfiguration.h"
 #include "GameLogic/GameProgress.h"
 #include "GameLogic/Levels/MainLevelsState.h"
 #include "GameLogic/LogicConfiguration.h"
 #include "GameLogic/Monsters/MonsterConfiguration.h"
+#include "GameLogic/ProgressionConfiguration.h"
 #include "GameLogic/Pvp/PvpConfiguration.h"
 #include "GameLogic/Shop/ProductDefinition.h"
 #include "GameLogic/Shop/ShopConfiguration.h"
@@ -18,6 +22,7 @@
 #include "QorCore/UI/QorTextUI.h"
 #include "Scripts/Core/PlayedGame.h"
 #include "Scripts/Core/ScriptedPlayer.h"
+#include "Scripts/Game/Alliance/SampleAlliance.h"
 
 using namespace Client;
 using namespace GameLogic;
@@ -94,38 +99,80 @@ TEST(LiveUpdate, ChangesTextsAndPricesWhilePeoplePlay)
     EXPECT_EQ(game.Log.Take().find("Restarting"), std::string::npos);
 }
 
+static void BeginBattle(PlayedGame& game, BattleType type)
+{
+    bool hasBegun = false;
+    const auto onStarted = [&](const auto&) { hasBegun = true; };
+    const auto awaitTurn = [&] { game.PlayUntil([&] { return game.Player.CanModifyProgress(); }); };
+    awaitTurn();
+    if (type == BattleType::MainLevel) {
+        game.Player.StartMainLevelBattle(onStarted);
+    } else if (type == BattleType::Horde) {
+        game.Player.StartHordeBattle(onStarted);
+    } else {
+        game.Player.RequestOpponent(false, nullptr);
+        awaitTurn();
+        game.Player.StartPvpBattle(false, onStarted);
+    }
+    game.PlayUntil([&] { return hasBegun; });
+}
+
+/// Whoever is away meanwhile.
 TEST(LiveUpdate, WaitsForTheEndOfABattle)
 {
     const auto rules = GameServer::MakeConfiguration();
-    // Nobody can lose.
-    BattleConfiguration& battle = *rules->OtherConfig->Logic->Battle;
-    battle.StartingLives = 1000;
-    for (const auto& monster : battle.Monsters.Values())
-        monster->PveDetails->Properties.reset();
+    LogicConfiguration& logic = *rules->OtherConfig->Logic;
+    logic.Progression->MaxHordeEnergy = 10;
     rules->OtherConfigId = 5;
     GameServer::ServerProcess server(*rules, {"--seasoned", "1"});
     const Engine::DataFolder data("");
-    PlayedGame game(data, server.Port(), server.Pin());
-    auto& manager = QorCore::Registry::Instance().Get<ConfigurationManager>();
-    const auto level = [&] { return game.Player.CurrentProgress().MainLevelsState->CurrentLevelIndex(); };
-    const int before = level();
+    std::optional<PlayedGame> game;
+    const auto start = [&] { game.emplace(data, server.Port(), server.Pin()); };
+    const auto manager = []() -> auto&
+    {
+        return QorCore::Registry::Instance().Get<ConfigurationManager>();
+    };
+    start();
+    game->Get<AllianceManager>().CreateAlliance(*SampleAlliance::Own(), nullptr, nullptr);
+    game->PlayUntil([&] { return game->Get<AllianceManager>().HordeHandler().HordeExists(); });
 
-    bool isStarted = false;
-    game.Player.StartMainLevelBattle([&](const auto&) { isStarted = true; });
-    game.PlayUntil([&] { return isStarted; });
-    for (const auto& monster : battle.Monsters.Values())
-        monster->PveDetails->Health *= 100;
-    rules->OtherConfigId = 40;
-    server.Configure(*rules);
-    game.PlayUntil([&] { return manager.HasPendingConfig(); });
-    game.PlayFor(2);
-    EXPECT_EQ(manager.ActiveConfigAndId()->OtherConfigId, 5);
-
-    ScriptedPlayer(game.Player, 1).Fight();
-    game.PlayUntil([&] { return manager.ActiveConfigAndId()->OtherConfigId == 40; });
-    EXPECT_EQ(level(), before + 1);
-    game.PlayUntilSynced();
-    EXPECT_EQ(game.Reasons.size(), 1u) << "The server has seen the same battle";
+    enum Absence { Server, ServerAndGame, ServerAtTheEnd };
+    for (const BattleType type : {BattleType::MainLevel, BattleType::Pvp, BattleType::Horde}) {
+        for (const Absence absence : {Server, ServerAndGame, ServerAtTheEnd}) {
+            SCOPED_TRACE(ToText(type) + " " + std::to_string(absence));
+            BeginBattle(*game, type);
+            // Whoever fights it by the new rules comes to another end.
+            logic.Battle->StartingLives = 1001 - logic.Battle->StartingLives;
+            const int oldId = rules->OtherConfigId++;
+            if (absence == ServerAtTheEnd) {
+                server.Kill();
+                ScriptedPlayer(game->Player, 1).Fight();
+                game->Player.PersistState();
+                server.Configure(*rules);
+                server.Start();
+                start();
+            } else {
+                game->PlayUntilSynced();
+                server.Configure(*rules);
+                game->PlayUntil([&] { return manager().HasPendingConfig(); });
+                game->PlayFor(0.2);
+                EXPECT_EQ(manager().ActiveConfigAndId()->OtherConfigId, oldId);
+                server.Start();
+                if (absence == ServerAndGame)
+                    start();
+                else
+                    ScriptedPlayer(game->Player, 1).Fight();
+            }
+            game->PlayUntil([&] { return manager().ActiveConfigAndId()->OtherConfigId == rules->OtherConfigId; });
+            game->PlayUntilSynced();
+            EXPECT_EQ(bool(game->Player.CurrentProgress().BattlingState->BattleData), absence == ServerAndGame);
+            for (const auto reason : game->Reasons) {
+                EXPECT_TRUE(reason == Networking::UpdateProgressReason::NotChanged
+                    || reason == Networking::UpdateProgressReason::FastForward)
+                    << "The server has seen another battle";
+            }
+        }
+    }
 }
 
 TEST(LiveUpdate, EndsTheLessonOfWhatItSwitchesOff)

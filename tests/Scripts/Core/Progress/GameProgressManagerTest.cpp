@@ -69,10 +69,9 @@ protected:
         return count;
     }
 
-    /// With whatever players do.
-    void ExpectToSurviveKills()
+    void ExpectToSurviveKills(const std::string& deeds = "plays")
     {
-        Client::ExpectToSurviveKills(Server, "plays", [this] { Server.Push(GameServer::MakeMails(2)); });
+        Client::ExpectToSurviveKills(Server, deeds, [this] { Server.Push(GameServer::MakeMails(2)); });
     }
 
     GameServer::ServerProcess Server {*GameServer::MakeConfiguration(), {"--seasoned", "1", "--makers", "1"}};
@@ -434,4 +433,9 @@ TEST_F(GameProgressManagerTest, SurvivesToBeKilledInTheLessons)
 TEST_F(GameProgressManagerTest, SurvivesToBeKilledAtAnyMoment)
 {
     ExpectToSurviveKills();
+}
+
+TEST_F(GameProgressManagerTest, SurvivesToBeKilledWhileItsAccountChanges)
+{
+    ExpectToSurviveKills("moves");
 }
