@@ -4,7 +4,7 @@
 
 namespace Client {
 
-/// What a component hears of while it is enabled:
+/// What somebody hears of for a while:
 ///
 ///     _heard.Add(_progress, &GameProgressManager::OnTick, [this] { Refresh(); });
 class Subscriptions {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "CommonUI/Subscriptions.h"
 #include "Core/Counters/ShownResources.h"
 #include "Engine/Interface/Rectangle.h"
 #include "Engine/Math/Color.h"
@@ -48,6 +49,9 @@ public:
     virtual void ResumeDialog() { }
     virtual void LeaveDialog() { }
     virtual void HandleTutorialStepIfNeeded() { }
+
+    /// What it hears of until it is left.
+    Subscriptions Heard;
 
     /// What every way to close it does: the button in its corner, a tap beside it, and as a rule its own buttons.
     std::function<void()> ResumeParentActivity;

@@ -128,6 +128,7 @@ static Routine Hide(Handle<SceneObject> dialog, Handle<CanvasGroup> dimmer)
 
 void DialogActivity::LeaveActivity()
 {
+    _dialog->Heard.Clear();
     Call(&AbstractDialog::LeaveDialog);
     // While it fades, it would close what lies beneath.
     _dialogDimmer->OnClick = nullptr;

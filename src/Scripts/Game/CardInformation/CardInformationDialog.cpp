@@ -370,7 +370,7 @@ void CardInformationDialog::LevelUp()
 
 void CardInformationDialog::EnterDialog()
 {
-    _heard.Add(_gameProgressManager, &GameProgressManager::OnCardLevelUp, [this](const auto&) { OnCardLevelUp(); });
+    Heard.Add(_gameProgressManager, &GameProgressManager::OnCardLevelUp, [this](const auto&) { OnCardLevelUp(); });
     const ViewHeader* const header = Engine::World::Current().Scenes().Find<ViewHeader>();
     if (header && UpgradeUnlocked()) {
         _countersBeneath = header->Counters();
@@ -380,7 +380,6 @@ void CardInformationDialog::EnterDialog()
 
 void CardInformationDialog::LeaveDialog()
 {
-    _heard.Clear();
     if (_countersBeneath)
         _countersBeneath->SetActive(true);
 }

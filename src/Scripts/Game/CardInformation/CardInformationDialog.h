@@ -2,7 +2,6 @@
 
 #include "CardStatUi.h"
 #include "CommonUI/Buttons/GenericButton.h"
-#include "CommonUI/Subscriptions.h"
 #include "Core/Dialogs/AbstractDialog.h"
 #include "GameLogic/Monsters/MonsterDefinition.h"
 #include "GameLogic/Towers/TowerDefinition.h"
@@ -145,7 +144,6 @@ private:
     int _usedPlaces = 0;
     /// Those that were shown last.
     CardStats _stats;
-    Subscriptions _heard;
 };
 
 } // namespace Client

@@ -27,14 +27,6 @@ void InboxViewController::PrepareView()
         _inboxPooledScroll = std::make_unique<MailList>(MailList::Pairs(), *_entryTemplate, *_inboxScrollRect);
 }
 
-void InboxViewController::OnEnable()
-{
-    ActivityView::OnEnable();
-    const Engine::Handle<GameProgressManager> player = Activity().GameProgressManager();
-    _heard.Add(player, &GameProgressManager::OnInboxChanged, [this] { RefreshView(); });
-    _heard.Add(player, &GameProgressManager::OnTick, [this] { RefreshView(); });
-}
-
 void InboxViewController::RefreshView()
 {
     const GameLogic::InboxState& inbox = Activity().Inbox();
@@ -53,6 +45,10 @@ void InboxViewController::RefreshView()
 void InboxViewController::EnterView()
 {
     _inboxPooledScroll->SetNormalizedPosition(1);
+    // Mails come and run out while the player reads.
+    const Engine::Handle<GameProgressManager> player = Activity().GameProgressManager();
+    Activity().Heard.Add(player, &GameProgressManager::OnInboxChanged, [this] { RefreshView(); });
+    Activity().Heard.Add(player, &GameProgressManager::OnTick, [this] { RefreshView(); });
 }
 
 void InboxViewController::OnFrame()

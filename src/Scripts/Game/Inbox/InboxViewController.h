@@ -1,6 +1,5 @@
 #pragma once
 
-#include "CommonUI/Subscriptions.h"
 #include "Core/Screens/ActivityView.h"
 #include "InboxActivity.h"
 #include "InboxEntry.h"
@@ -17,8 +16,6 @@ public:
     void EnterView() override;
 
 protected:
-    void OnEnable() override;
-    void OnDisable() override { _heard.Clear(); }
     void OnFrame() override;
 
 private:
@@ -29,8 +26,6 @@ private:
     Engine::Handle<Engine::SceneObject> _noMailText;
 
     std::unique_ptr<MailList> _inboxPooledScroll;
-    /// Mails come and run out while the player reads.
-    Subscriptions _heard;
 };
 
 } // namespace Client

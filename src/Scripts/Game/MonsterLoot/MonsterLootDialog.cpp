@@ -49,7 +49,7 @@ void MonsterLootDialog::EnterDialog()
     _infoButton->SetOnClick([this] {
         _activityManager->ShowInformationBox("pvp.chest.info_title", "pvp.chest.info", _infoButton->Rectangle());
     });
-    _heard.Add(_gameProgressManager, &GameProgressManager::OnTick, [this] { ShowContents(); });
+    Heard.Add(_gameProgressManager, &GameProgressManager::OnTick, [this] { ShowContents(); });
     RefreshView();
 }
 

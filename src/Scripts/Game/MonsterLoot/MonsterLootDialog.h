@@ -2,7 +2,6 @@
 
 #include "CommonUI/Bars/ProgressBar.h"
 #include "CommonUI/Buttons/GenericButton.h"
-#include "CommonUI/Subscriptions.h"
 #include "Core/Dialogs/AbstractDialog.h"
 #include "Engine/Animation/Animator.h"
 #include "Game/Common/CostsAndRewards/RewardSummary.h"
@@ -29,7 +28,6 @@ class MonsterLootDialog final : public AbstractDialog {
 public:
     std::string TrackingId() const override { return "MonsterLootDialog"; }
     void EnterDialog() override;
-    void LeaveDialog() override { _heard.Clear(); }
 
 private:
     const GameLogic::MonsterLootChestState& Chest() const;
@@ -60,7 +58,6 @@ private:
     Engine::Handle<ActivityManager> _activityManager;
     Engine::Handle<HighlightManager> _highlightManager;
 
-    Subscriptions _heard;
     std::optional<GameLogic::Bag> _shownRewards;
 
     /// -1 until the player has seen one.

@@ -24,10 +24,10 @@ void PvpHistoryDialog::PrepareDialog()
 
 void PvpHistoryDialog::EnterDialog()
 {
-    _heard.Add(_pvpHistoryManager, &PvpHistoryManager::OnHistoryUpdated,
+    Heard.Add(_pvpHistoryManager, &PvpHistoryManager::OnHistoryUpdated,
         [this](const PvpHistory& history) { OnPvpHistoryUpdated(history); });
     // A lost connection has taken the answer with it.
-    _heard.Add(_serverConnector, &ServerConnector::OnMainServiceConnectionChanged, [this](bool isConnected) {
+    Heard.Add(_serverConnector, &ServerConnector::OnMainServiceConnectionChanged, [this](bool isConnected) {
         if (isConnected)
             ShowHistory();
     });

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "AbstractPvpResultsDialog.h"
-#include "CommonUI/Subscriptions.h"
 
 namespace Client {
 
@@ -16,7 +15,6 @@ public:
     std::string TrackingId() const override { return "PvpHistoryDialog"; }
     void PrepareDialog() override;
     void EnterDialog() override;
-    void LeaveDialog() override { _heard.Clear(); }
 
     void OnPvpHistoryUpdated(const GameLogic::PvpHistory& history);
 
@@ -28,8 +26,6 @@ private:
     Engine::Handle<Engine::SceneObject> _quiet;
     Engine::Handle<PvpHistoryManager> _pvpHistoryManager;
     Engine::Handle<ServerConnector> _serverConnector;
-
-    Subscriptions _heard;
 };
 
 } // namespace Client

@@ -34,7 +34,7 @@ void ClaimBagDialog::Configure(Bag bag, const QorCore::TextKey& title, std::func
 void ClaimBagDialog::EnterDialog()
 {
     _rewardSummary->Init(_bag, true);
-    _heard.Add(_activityManager, &ActivityManager::ActivityChanged, [this](const Activity&) {
+    Heard.Add(_activityManager, &ActivityManager::ActivityChanged, [this](const Activity&) {
         // Lessons dim everything but what they point to.
         LightCounters(IsOnTop(*this, *_activityManager) && !_gameProgressManager->IsInLesson());
     });
@@ -42,7 +42,6 @@ void ClaimBagDialog::EnterDialog()
 
 void ClaimBagDialog::LeaveDialog()
 {
-    _heard.Clear();
     LightCounters(false);
 }
 

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "CommonUI/Subscriptions.h"
 #include "Core/Dialogs/AbstractDialog.h"
 #include "Game/Common/CostsAndRewards/RewardSummary.h"
 #include "GameLogic/Bag.h"
@@ -35,7 +34,6 @@ private:
 
     GameLogic::Bag _bag;
     std::function<void()> _onClaim;
-    Subscriptions _heard;
 };
 
 } // namespace Client

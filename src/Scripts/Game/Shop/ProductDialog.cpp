@@ -42,12 +42,12 @@ void ProductDialog::PrepareButtons()
 
 void ProductDialog::EnterDialog()
 {
-    _heard.Add(
+    Heard.Add(
         _activityManager, &ActivityManager::OnProductBagCollected, [this](const GameLogic::ProductDefinition& claimed) {
             if (ClosesWhenClaimed(claimed))
                 CloseOnceOnTop(*this, Screens());
         });
-    _heard.Add(_configurationManager, &ConfigurationManager::OnConfigurationUpdated, [this] { ShowUpdatedProduct(); });
+    Heard.Add(_configurationManager, &ConfigurationManager::OnConfigurationUpdated, [this] { ShowUpdatedProduct(); });
 }
 
 /// What is no longer sold stays as it was, and its button is deaf.

@@ -26,7 +26,6 @@ public:
     void PrepareDialog() override;
     void PrepareButtons() override;
     void EnterDialog() override;
-    void LeaveDialog() override { _heard.Clear(); }
 
 protected:
     virtual bool ClosesWhenBought() const { return false; }
@@ -48,7 +47,6 @@ private:
     Engine::Handle<Client::ConfigurationManager> _configurationManager;
 
     Product _product;
-    Subscriptions _heard;
 };
 
 } // namespace Client
