@@ -2,6 +2,8 @@
 
 #include "Support/Text.h"
 
+#include <algorithm>
+
 namespace Support {
 
 namespace {
@@ -96,6 +98,13 @@ std::string LanguageHelper::RemoveUnsupportedCharacters(std::string_view text, b
         result += unit;
     }
     return ToUtf8(result);
+}
+
+std::string LanguageHelper::JoinLines(std::string text)
+{
+    std::ranges::replace_if(
+        text, [](char letter) { return letter == '\r' || letter == '\n'; }, ' ');
+    return text;
 }
 
 std::string LanguageHelper::RemoveMultipleSpaces(std::string_view text)

@@ -18,6 +18,9 @@ public:
     /// Characters beyond Latin, Greek, Cyrillic and their signs become spaces; strict leaves one space of a run.
     static std::string RemoveUnsupportedCharacters(std::string_view text, bool strict);
 
+    /// For places that have one line: breaks become spaces.
+    static std::string JoinLines(std::string text);
+
     /// Leaves one space between words and none at the ends.
     static std::string RemoveMultipleSpaces(std::string_view text);
 

@@ -10,6 +10,7 @@
 #include "GameLogic/GameProgress.h"
 #include "GameLogic/Inbox/InboxState.h"
 #include "QorCore/Language/Language.h"
+#include "Support/LanguageHelper.h"
 
 namespace Client {
 
@@ -39,10 +40,7 @@ void MailDialog::SetKeyOrLiteral(QorTextUI& text, const std::string& keyOrLitera
 {
     if (QorCore::Language::HasSimpleText(keyOrLiteral))
         return text.SetKey(keyOrLiteral);
-    std::string line = keyOrLiteral;
-    std::replace_if(
-        line.begin(), line.end(), [](char letter) { return letter == '\r' || letter == '\n'; }, ' ');
-    text.SetLiteralText(std::move(line));
+    text.SetLiteralText(Support::LanguageHelper::JoinLines(keyOrLiteral));
 }
 
 void MailDialog::ShowSender(QorTextUI& text)

@@ -7,8 +7,8 @@
 #include "Engine/Data/Describe.h"
 #include "Engine/Text/Markup.h"
 #include "GameLogic/Alliance/AllianceConfiguration.h"
+#include "Support/LanguageHelper.h"
 #include "Support/QorLog.h"
-#include "Support/Text.h"
 
 #include <algorithm>
 
@@ -57,7 +57,7 @@ void AllianceInfoView::SetBasicDetails(
 {
     _name->SetLiteralText(PlainText(alliance.Name));
     _description->SetLiteralText(
-        PlainText(_runsOn ? Support::ReplaceAll(alliance.Description, "\n", " ") : alliance.Description));
+        PlainText(_runsOn ? Support::LanguageHelper::JoinLines(alliance.Description) : alliance.Description));
     _banner->Initialize(configuration, alliance);
 }
 

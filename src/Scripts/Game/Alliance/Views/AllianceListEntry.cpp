@@ -5,7 +5,7 @@
 #include "Engine/Data/Describe.h"
 #include "Engine/Text/Markup.h"
 #include "GameLogic/Alliance/AllianceData.h"
-#include "Support/Text.h"
+#include "Support/LanguageHelper.h"
 
 namespace Client {
 
@@ -29,8 +29,8 @@ void AllianceListEntry::Init(const AllianceClientConfiguration& configuration,
     _allianceId = alliance.Id;
     _name->SetLiteralText(PlainText(alliance.Name));
     _leaderName->SetKey(ProfileClientConfiguration::GetShownName(alliance.LeaderName));
-    _membersCount->SetLiteralText(std::to_string(alliance.MembersCount) + "/" + std::to_string(maxMembers));
-    _description->SetLiteralText(PlainText(Support::ReplaceAll(alliance.Description, "\n", " ")));
+    _membersCount->SetFormattedKey("common.value_and_max", {alliance.MembersCount, maxMembers});
+    _description->SetLiteralText(PlainText(Support::LanguageHelper::JoinLines(alliance.Description)));
     _language->SetLiteralText(Language::GetAllianceLanguageName(alliance.Language));
     _banner->Initialize(configuration, alliance);
     _score->SetNumber(alliance.Score);
