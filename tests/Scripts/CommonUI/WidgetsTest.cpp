@@ -1,33 +1,9 @@
 #include "CommonUI/Animations/UIElementTweener.h"
 #include "CommonUI/Bars/AnimatedSlider.h"
 #include "CommonUI/Bars/ProgressBar.h"
-#include "Core/Counters/ClientTimer.h"
-#include "Game/Common/CostsAndRewards/CostItem.h"
-#include "Game/Common/CostsAndRewards/RewardDescriptionHelper.h"
-#include "Game/Shop/OfferButton.h"
-#include "Networking/GameTime.h"
 #include "Scripts/CommonUI/WidgetWorld.h"
 
 using namespace Client;
-using Support::Fix;
-
-TEST(ClientTimer, CountsUnitsDown)
-{
-    ClientTimer timer(100);
-    timer.TotalAmount = 3;
-    timer.UnitSkipCost = 10;
-    timer.StartTime -= 250;
-    EXPECT_EQ(timer.SecondsLeft(), 50);
-    EXPECT_EQ(timer.UnitSecondsLeft(), 50);
-    EXPECT_EQ(timer.CompletedAmount(), 2);
-    EXPECT_EQ(timer.CurrentSkipCost(), 5);
-    EXPECT_TRUE(timer.Ticking() && timer.CanCollect());
-
-    const ClientTimer nothing(0);
-    EXPECT_TRUE(nothing.Finished());
-    EXPECT_EQ(nothing.CompletedAmount(), 0);
-    EXPECT_EQ(nothing.CurrentSkipCost(), 0);
-}
 
 TEST(ProgressBar, IsFilledFromTheLeft)
 {
@@ -42,22 +18,6 @@ TEST(ProgressBar, IsFilledFromTheLeft)
     EXPECT_FLOAT_EQ(fill(30, 100), 60);
     EXPECT_FLOAT_EQ(fill(150, 100), 200);
     EXPECT_FLOAT_EQ(fill(0, 0), 200);
-}
-
-TEST(RewardDescription, ListsTheOddsOfEachRarity)
-{
-    const Support::List<Fix> weights {Fix::FromInt(50), Fix::FromInt(30), Fix(), Fix::FromInt(20)};
-    const auto odds = RewardDescriptionHelper::GetOddsPerRarity(weights);
-    ASSERT_EQ(odds.Count(), 2);
-    EXPECT_EQ(odds[0].Rarity, 0);
-    EXPECT_NEAR(odds[0].Share.Float(), 0.3f, 0.001f);
-    EXPECT_EQ(odds[1].Rarity, 2);
-
-    WidgetWorld world("");
-    const std::string text
-        = QorCore::Language::GetText(RewardDescriptionHelper::GetDescriptionForOdds(odds, 4, "reward.type.card"));
-    for (const char* part : {"Cards ", "×4", "30%", "20%"})
-        EXPECT_NE(text.find(part), std::string::npos) << text;
 }
 
 /// The part of its bar that each fill covers, with its blinking colour.

@@ -1,7 +1,9 @@
 #include "CommonUI/Layout/ScreenUtils.h"
 #include "Engine/Data/FieldPath.h"
 #include "Engine/Pointer/Finger.h"
+#include "Game/Common/CostsAndRewards/RewardDescriptionHelper.h"
 #include "Game/Common/CostsAndRewards/RewardsContainer.h"
+#include "Scripts/CommonUI/WidgetWorld.h"
 #include "Scripts/Core/RunningGame.h"
 
 using namespace Client;
@@ -93,4 +95,20 @@ TEST_F(RewardsTest, WaitForTheServer)
     Wait(1.2);
     EXPECT_EQ(height(), 350);
     EXPECT_EQ(Shown(), "×1");
+}
+
+TEST(RewardDescription, ListsTheOddsOfEachRarity)
+{
+    const Support::List<Support::Fix> weights {Fix::FromInt(50), Fix::FromInt(30), Fix(), Fix::FromInt(20)};
+    const auto odds = RewardDescriptionHelper::GetOddsPerRarity(weights);
+    ASSERT_EQ(odds.Count(), 2);
+    EXPECT_EQ(odds[0].Rarity, 0);
+    EXPECT_NEAR(odds[0].Share.Float(), 0.3f, 0.001f);
+    EXPECT_EQ(odds[1].Rarity, 2);
+
+    WidgetWorld world("");
+    const std::string text
+        = QorCore::Language::GetText(RewardDescriptionHelper::GetDescriptionForOdds(odds, 4, "reward.type.card"));
+    for (const char* part : {"Cards ", "×4", "30%", "20%"})
+        EXPECT_NE(text.find(part), std::string::npos) << text;
 }
