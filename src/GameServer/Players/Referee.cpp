@@ -3,7 +3,6 @@
 #include "GameLogic/Battle/BattleData.h"
 #include "GameLogic/Battle/BattleOperations.h"
 #include "GameLogic/Battle/BattleResult.h"
-#include "GameLogic/LogicConfiguration.h"
 #include "GameLogic/Operations/RootOperations.h"
 #include "GameLogic/Profile/ProfileOperations.h"
 #include "GameLogic/Tutorials/TutorialsState.h"

@@ -7,7 +7,6 @@
 #include "GameLogic/Cards/CardsState.h"
 #include "GameLogic/LogicConfiguration.h"
 #include "GameLogic/Profile/ProfileConfiguration.h"
-#include "GameLogic/Profile/ProfileState.h"
 #include "GameLogic/Pvp/InventedDeck.h"
 #include "GameLogic/Pvp/PvpConfiguration.h"
 #include "GameServer/Players/Chance.h"

@@ -6,7 +6,6 @@
 #include "Configuration/Battle/BattleClientConfiguration.h"
 #include "Configuration/CardClientConfiguration.h"
 #include "Configuration/ConfigurationManager.h"
-#include "Core/Counters/ResourcesContainer.h"
 #include "Core/Progress/GameProgressManager.h"
 #include "Core/Screens/ActivityManager.h"
 #include "Core/Screens/ViewHeader.h"
