@@ -114,7 +114,7 @@ void QorInputField::ShowText() const
     const int left = std::max(_characterLimit - Support::Utf16Length(_currentValue), 0);
     const bool isShown = !_limitTextNeverShown && _characterLimit > 0 && (_limitTextPermanentlyShown || left < FewLeft);
     _characterLimitText->Object().SetActive(isShown);
-    const TextKey number = QorCore::Language::Literal(std::to_string(left));
+    const TextKey number = TextKey::Number(left);
     const auto warn = [](const TextKey& text) {
         return TextKey::Color(text, ColorStyles::Instance().GetColor(ColorStyle::Negative, ColorVariant::Darker));
     };

@@ -188,7 +188,7 @@ void CardInformationDialog::PrepareCard(const ICardConfiguration& card)
 
     _levelButton->Object().SetActive(!isSpell);
     _levelText->Object().SetActive(!_battleMonster);
-    _levelText->SetLiteralText(std::to_string(_card.Level));
+    _levelText->SetNumber(_card.Level);
     _monsterRank->Object().SetActive(bool(_battleMonster));
 
     PrepareRarity(card.Rarity);

@@ -78,7 +78,7 @@ void Card::ShowLevel(bool show) const
 {
     _levelContainer->SetActive(show);
     if (show)
-        _levelLabel->SetLiteralText(std::to_string(_cardDefinition.Level));
+        _levelLabel->SetNumber(_cardDefinition.Level);
 }
 
 void Card::UpdateLayout(const ICardConfiguration& configuration)

@@ -118,7 +118,7 @@ void HomeViewController::RefreshMilestone()
     for (int i = 0; i < _milestones.Count(); ++i) {
         const int number = last - _milestones.Count() + 1 + i;
         _milestones[i]->Object().Parent()->SetActive(number > 0);
-        _milestones[i]->SetLiteralText(std::to_string(number));
+        _milestones[i]->SetNumber(number);
     }
     const float untilLast = std::min(float(last - 1) / float(_milestones.Count() - 1), 1.0f);
     _wayDone->SetFillAmount(isPending ? 1 : untilLast * WayBetweenMilestones);
