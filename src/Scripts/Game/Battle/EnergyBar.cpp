@@ -90,6 +90,8 @@ Engine::Routine EnergyBar::AnimateBar(Handle<EnergyBar> self, Vector2 from, floa
     });
     const Handle<Engine::SceneObject> trail = taken.Object();
     trail->SetParent(self->_trailContainer.Get(), Engine::Keep::Local);
+    // It came back with the size that it had on the screen, and would grow with each flight.
+    trail->SetLocalScale(Vector3::One);
     const Engine::RoutineFunction<void(float)> fly = [self, trail, from](float phase) {
         const Engine::Rect area = self->_energyBar->WorldArea();
         trail->SetPosition(Vector3(Vector2::Lerp(from, {area.Max().X, area.Center().Y}, phase)));

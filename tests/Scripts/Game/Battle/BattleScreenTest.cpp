@@ -7,6 +7,7 @@
 #include "Game/Battle/BattleActivity.h"
 #include "Game/Battle/BattleCard.h"
 #include "Game/Battle/BattleController.h"
+#include "Game/Battle/EnergyBar.h"
 #include "Game/Battle/Objects/Monsters/MonsterObject.h"
 #include "Game/Battle/WaveInfoDialog.h"
 #include "Game/CardInformation/CardInformationDialog.h"
@@ -26,6 +27,8 @@
 #include "PreparedBattle.h"
 #include "QorCore/Components/Registry.h"
 #include "QorCore/LogRecorder.h"
+
+#include <gmock/gmock.h>
 
 using namespace Client;
 using namespace GameLogic;
@@ -162,6 +165,22 @@ TEST_F(BattleScreenTest, FillsEveryScreen)
             EXPECT_LT(height, areaOf("Battle.Pause").Min.Y);
         }
     }
+}
+
+/// The same few fly again and again.
+TEST_F(BattleScreenTest, KeepsTheSizeOfTheStarsThatMonstersLeave)
+{
+    World.Part<Engine::Screen>().SetSize({1536, 2048});
+    Played.Open(MakeBattle(BattleType::MainLevel, *Played.Rules()));
+    const Engine::SceneObject& trails = *World.Scenes().FindObject("Trails");
+    std::vector<float> widths;
+    for (int i = 0; i < 5; ++i) {
+        World.Scenes().Find<EnergyBar>()->EnergyRewarded({}, 1);
+        Played.RunUntil([&] { return trails.ChildCount() > 0; });
+        widths.push_back(Engine::Rectangle::Of(trails.Child(0))->WorldArea().Width());
+        Played.RunUntil([&] { return trails.ChildCount() == 0; });
+    }
+    EXPECT_THAT(widths, testing::Each(testing::FloatEq(widths[0])));
 }
 
 /// He has two hands, but plays one card.
