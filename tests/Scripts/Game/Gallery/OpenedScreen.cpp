@@ -27,6 +27,7 @@
 #include "GameLogic/Shop/ProductDefinition.h"
 #include "GameLogic/Shop/ShopConfiguration.h"
 #include "GameLogic/Tutorials/TutorialsConfiguration.h"
+#include "QorCore/Language/Language.h"
 #include "QorCore/Preferences/CachedPref.h"
 #include "Scripts/Game/Alliance/SampleAlliance.h"
 #include "SomeNews.h"
@@ -256,7 +257,8 @@ private:
             buckets.Add(FusionBucketData(pair, *progress.GetConfig(), progress.Time));
         _activityManager->ShowCardOddsFusionDialog("fuse.odds.dialog.title", "fuse.odds.dialog.message",
             FuseActivity::GetIndividualCardProbabilities(buckets), cards,
-            {"fuse.odds_highlight.chance_for_different_card.details", "31.64%"});
+            {"fuse.odds_highlight.chance_for_different_card.details",
+                QorCore::Language::FormattedPercentage(0.3164F, 2)});
     }
 
     void ShowPackOdds() const
