@@ -1,6 +1,7 @@
 #include "UnreadableTexts.h"
 
 #include "CommonUI/Buttons/QorButton.h"
+#include "Core/AboveScreens/AnimationViewController.h"
 #include "Engine/Drawing/Painter.h"
 #include "Engine/HeadlessWorld.h"
 #include "Engine/Host/Screen.h"
@@ -144,6 +145,8 @@ private:
             // Lists move below what stands at their ends.
             if (ListOf(text) && ListOf(text) != ListOf(_seen[i]))
                 continue;
+            if (IsPassing(_seen[i]) && !IsPassing(text))
+                continue;
             if (_seen[i].Text)
                 Complain(text, "lies below \"" + VisibleText(_seen[i].Text->Text()) + "\"");
             else if (IsSolid(_seen[i], unit) && common.Width() > 3 * Tolerance * unit
@@ -160,6 +163,9 @@ private:
         return (sprite && sprite->HasBorder())
             || std::max(picture.Ink.Width(), picture.Ink.Height()) < LargestIcon * unit;
     }
+
+    /// Notices and what flies over the screen are gone in a moment.
+    static bool IsPassing(const Seen& seen) { return seen.Graphic->Object().GetInParents<AnimationViewController>(); }
 
     static const ScrollView* ListOf(const Seen& seen) { return seen.Graphic->Object().GetInParents<ScrollView>(); }
 
