@@ -77,7 +77,10 @@ public:
     TextArgument(std::string text);
     TextArgument(const char* text) : TextArgument(std::string(text)) { }
     TextArgument(float number);
-    template <std::integral Number> TextArgument(Number number) : TextArgument(TextKey::Number(int(number))) { }
+    template <std::integral Number> TextArgument(Number number) : TextArgument(TextKey::Number(number))
+    {
+        static_assert(sizeof(Number) <= sizeof(int), "No text has room for such a number");
+    }
 
 private:
     friend TextKey;
