@@ -67,12 +67,14 @@ void AndroidSocialLoginHelper::SendSocialLoginRequestWithAuthCodeIfNeeded(
     const Credentials& credentials, SwitchAccountAction action, bool forceNewAuthCode)
 {
     constexpr int64_t AuthenticationExpirationMillis = 480'000;
+    // What was asked for before holds no more, whether its code still comes or not.
+    _codeRequest.Stop();
     const bool hasAuthCode = credentials.As<GooglePlayCredentials>()->GoogleAuthCode.NonEmpty()
         && _authenticationTimer.ElapsedMillis() <= AuthenticationExpirationMillis;
     if (hasAuthCode && !forceNewAuthCode)
         _listener->SendSocialLoginRequest(credentials, action);
     else
-        StartRoutine(SendWithNewAuthCode(credentials, action));
+        _codeRequest = StartRoutine(SendWithNewAuthCode(credentials, action));
 }
 
 Engine::Routine AndroidSocialLoginHelper::SendWithNewAuthCode(Credentials credentials, SwitchAccountAction action)

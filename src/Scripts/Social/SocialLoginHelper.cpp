@@ -115,10 +115,6 @@ void SocialLoginHelper::LinkIfPossible()
 
 void SocialLoginHelper::SendSocialLoginRequest(const Credentials& credentials, SwitchAccountAction action)
 {
-    // An access code may come after the player has given up, or has chosen otherwise.
-    const bool isOutdated = action != SwitchAccountAction::None && (!_choice.IsRunning() || action != _chosenAction);
-    if (isOutdated)
-        return;
     Networking::SocialLoginRequest request;
     request.SocialLogin = credentials;
     request.SwitchAction = action;
@@ -182,7 +178,6 @@ void SocialLoginHelper::Choose(const Credentials& credentials, SwitchAccountActi
 {
     _activityManager->ManuallySetUiWaitInputBlocker(true);
     _choice = StartRoutine(GiveUpLater());
-    _chosenAction = action;
     StartRoutine(AskOnceNothingIsDelivered(credentials, action));
 }
 

@@ -87,7 +87,6 @@ private:
     bool _isLinkDue = false;
     /// Runs while the player waits for what he has chosen.
     Engine::StartedRoutine _choice;
-    Networking::SwitchAccountAction _chosenAction {};
     int _dialogCount = 0;
 };
 

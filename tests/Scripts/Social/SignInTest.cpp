@@ -127,6 +127,29 @@ TEST_F(SignInTest, LeadsToTheAccountThatThePlayerChooses)
     EXPECT_EQ(phone.Player(), newPlayer);
 }
 
+TEST_F(SignInTest, GoesOnWithTheLastChoiceWhenTheCodeForAnotherOneFails)
+{
+    std::string newPlayer;
+    {
+        Phone phone(Device, Server);
+        phone.AwaitDialog<SwitchAccountsDialog>();
+        phone.Local().Delay = 20;
+        phone.Local().Answers = Outcome::Fail;
+        phone.Choose("Take");
+        phone.AwaitDialog<SwitchAccountsDialog>();
+        phone.Local().Delay = 5;
+        phone.Local().Answers = Outcome::Succeed;
+        phone.Choose("Keep");
+        phone.RunFor(10);
+        EXPECT_FALSE(phone.Shows("Sign-in failed"));
+        newPlayer = phone.Player();
+    }
+    const Engine::DataFolder device {""};
+    Phone phone(device, Server);
+    phone.Choose("Take");
+    phone.RunUntil([&] { return phone.Player() == newPlayer; });
+}
+
 /// What is paid for comes into one account, whichever that is.
 TEST_F(SignInTest, ChangesNoAccountWhileSomethingIsDelivered)
 {
