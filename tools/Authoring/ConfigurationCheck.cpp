@@ -66,6 +66,7 @@ const std::map<std::string_view, std::vector<std::string_view>> AboveZero {
     {"MonsterLootChestConfiguration", {"maxCollectSeconds"}},
     {"PathingMonsterConfiguration", {"pathingSpeed"}},
     {"ProgressionConfiguration", {"maxPveEnergy", "maxPvpEnergy", "maxQuestEnergy", "maxHordeEnergy"}},
+    {"PvpConfiguration", {"maxHistoryResults"}},
     {"RangeTowerPropertyConfiguration", {"range"}},
     {"SpeedMultiplierMonsterPropertyConfiguration", {"speedMultiplier"}},
     {"TimedResourceConfiguration", {"productionIntervalSeconds"}},

@@ -115,11 +115,10 @@ void ShopEntry::ShowCards(const ShopProductClientData& look)
 {
     const auto& towers = _gameProgressManager->CurrentProgress().GetConfig()->Battle->Towers;
     for (int i = 0; i < _cards.Count(); ++i) {
-        const TowerConfigId tower(i < look.Cards.Count() ? look.Cards[i] : "");
-        const bool isKnown = towers.ContainsKey(tower);
+        const bool isKnown = i < look.Cards.Count() && towers.ContainsKey(TowerConfigId(look.Cards[i]));
         _cards[i]->Object().SetActive(isKnown);
         if (isKnown)
-            _cards[i]->Init({tower, 1});
+            _cards[i]->Init({TowerConfigId(look.Cards[i]), 1});
     }
 }
 

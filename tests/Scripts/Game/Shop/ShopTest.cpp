@@ -11,6 +11,7 @@
 #include "GameLogic/LogicConfiguration.h"
 #include "GameLogic/Shop/CardPackRollConfiguration.h"
 #include "GameLogic/Shop/ProductDefinition.h"
+#include "GameLogic/Shop/ProductPlacement.h"
 #include "GameLogic/Shop/ShopConfiguration.h"
 #include "GameLogic/Shop/ShopOperations.h"
 #include "GameLogic/Shop/ShopState.h"
@@ -84,6 +85,25 @@ TEST(Shop, AsksAgainWhenTheOfferHasChangedMeanwhile)
     game.Await<ShopActivity>();
     EXPECT_TRUE(game.Shows("Sold out"));
     EXPECT_EQ(game.Log.Take(), "");
+}
+
+/// Its look comes with the next version of the game.
+TEST(Shop, OpensWithAPackThatTheServerAdded)
+{
+    const ShippedServer server {{"--seasoned", "1"}};
+    TouchedGame game(Engine::DataFolder(""), server);
+    game.Await<HomeActivity>();
+    ShopConfiguration& shop = *game.EditProgress().GetConfig()->Shop;
+    const auto pack = New<CardPackProductDefinition>(
+        *shop.Products[ProductDefinitionId("common_pack")].As<CardPackProductDefinition>());
+    pack->Id = ProductDefinitionId("new_pack");
+    shop.Products.Add(pack->Id, pack);
+    const auto placement = New<ShopProductPlacementConfiguration>();
+    placement->ProductId = pack->Id;
+    shop.ShopProductPlacements.Add(pack->Id, placement);
+    game.Screens().StartShopActivity();
+    game.Await<ShopActivity>();
+    EXPECT_TRUE(game.Shows("shop.product.name.new_pack"));
 }
 
 /// Whoever looks at the shop while the store still opens sees it begin to sell what it has, and to be busy.
