@@ -38,6 +38,14 @@ void DialogActivity::ConfigureActivity(AbstractDialog& dialog, DialogType type, 
     _dialogDimmer->Object().GetInChildren<Engine::Image>()->SetColor(dialog.DimmerColor());
 }
 
+bool DialogActivity::StepBack()
+{
+    if (!_dialog->Dismissible())
+        return false;
+    _dialog->ResumeParentActivity();
+    return true;
+}
+
 void DialogActivity::PrepareActivity()
 {
     if (_dialog->Dismissible())

@@ -24,6 +24,8 @@ public:
     bool HasKeyboardInput() const override { return _dialog->HasKeyboardInput(); }
     bool HandlesServerWait() const override { return _dialog->HandlesServerWait(); }
     bool BackActionPutsAppToBackground() const override { return !_dialog->Dismissible(); }
+    /// The dialog closes as with the button in its corner.
+    bool StepBack() override;
     bool HasView() const override { return false; }
     bool ShouldUnload() const override { return Status == ActivityStatus::Inactive; }
 

@@ -97,3 +97,26 @@ TEST(RatingDialog, AsksWinnersUntilTheyAnswer)
         EXPECT_FALSE(game.IsAsked()) << "He has answered";
     }
 }
+
+TEST(RatingDialog, LeavesWhoPressesTheBackKeyAloneForAWhile)
+{
+    ShippedServer server({"--seasoned", "1"});
+    const Engine::DataFolder device("");
+    {
+        RatedGame game(device, server, 0);
+    }
+    server.Tell("time " + std::to_string(3 * 24 * 3600));
+    RatedGame game(device, server, 0);
+    game.ComeHome(true);
+    ASSERT_TRUE(game.IsAsked());
+    game.TakeCalls();
+    auto& input = game.World.Part<Engine::Input>();
+    input.Post({.What = Engine::InputEvent::Kind::KeyDown, .Key = Engine::Key::Escape});
+    game.RunFor(0.2);
+    input.Post({.What = Engine::InputEvent::Kind::KeyUp, .Key = Engine::Key::Escape});
+    game.RunFor(1);
+    EXPECT_TRUE(game.IsOnTop<HomeActivity>());
+    EXPECT_THAT(game.TakeCalls(), Contains("rating.later"));
+    game.ComeHome(true);
+    EXPECT_FALSE(game.IsAsked()) << "Not twice in a row";
+}
