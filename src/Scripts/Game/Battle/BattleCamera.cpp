@@ -15,7 +15,7 @@ DESCRIBE_CLASS(BattleCamera)
         .Field("field", &BattleCamera::_field)
         .Field("aspect", &BattleCamera::_targetAspectRatio)
         .Field("size", &BattleCamera::_targetOrthographicSize)
-        .Field("height", &BattleCamera::_fieldHeight)
+        .Field("portal", &BattleCamera::_portalHeight)
         .Field("castle", &BattleCamera::_castlePlace);
 }
 
@@ -26,14 +26,14 @@ float BattleCamera::Show(float castleFoot, float signs)
     const float sizeForWidth = aspect < _targetAspectRatio && aspect > 0
         ? _targetAspectRatio / aspect * _targetOrthographicSize
         : _targetOrthographicSize;
-    const float size = std::max(sizeForWidth, _fieldHeight / 2 * height / (signs - castleFoot));
+    const float fieldHeight = _field->RoadTop() + _portalHeight - _castlePlace;
+    const float size = std::max(sizeForWidth, fieldHeight / 2 * height / (signs - castleFoot));
     const float unitsPerPixel = 2 * size / height;
     _camera->SetOrthographicSize(size);
     Engine::Vector3 place = _camera->Object().Position();
     place.Y = _castlePlace - castleFoot * unitsPerPixel + size;
     _camera->Object().SetPosition(place);
-    if (_field)
-        _field->ClearUpperEdge(place.Y + size);
+    _field->ClearUpperEdge(place.Y + size);
     return 1 / unitsPerPixel;
 }
 

@@ -27,8 +27,7 @@ private:
     Engine::Handle<BattleFieldView> _field;
     float _targetAspectRatio = 0.5625f;
     float _targetOrthographicSize = 28.444f;
-    /// From the castle's foot to the top of the portals.
-    float _fieldHeight = 38.9f;
+    float _portalHeight = 5.52f;
     /// Where the castle stands in the world.
     float _castlePlace = 0.62f;
 };

@@ -66,6 +66,7 @@ DESCRIBE_CLASS(BattleViewController)
         .Field("announcementAlpha", &BattleViewController::_announcementAlpha)
         .Field("castle", &BattleViewController::_castle)
         .Field("castleAnimator", &BattleViewController::_castleAnimator)
+        .Field("gate", &BattleViewController::_gate)
         .Field("heart", &BattleViewController::_heart)
         .Field("lostHeart", &BattleViewController::_lostHeart)
         .Field("hearts", &BattleViewController::_hearts)
@@ -245,9 +246,13 @@ void BattleViewController::OnFrame()
     // As large as the field on which it stands.
     constexpr float CastleWidth = 9.63f;
     const Engine::Rect area = _castle->WorldArea();
-    const float signs = (BattleType() == BattleType::Pvp ? _duelSign : _levelSign)->WorldArea().Min.Y;
+    const Engine::Rectangle* const sign = _levelTitle->IsActive() ? Engine::Rectangle::Of(*_levelTitle)
+        : BattleType() == BattleType::Pvp                       ? _duelSign.Get()
+                                                                : _levelSign.Get();
+    const float signs = sign->WorldArea().Min.Y;
     Engine::SceneObject& castle = _castle->Object();
     castle.SetLocalScale(castle.LocalScale() * (_battleCamera->Show(area.Min.Y, signs) * CastleWidth / area.Size.X));
+    _gate->SetLocalScale(castle.LocalScale());
 }
 
 Routine BattleViewController::AnimateHeartsIn(Hud self)

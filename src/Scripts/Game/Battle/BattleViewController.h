@@ -103,6 +103,8 @@ private:
     Engine::Handle<QorCore::QorTextUI> _announcementText;
     Engine::Curve _announcementAlpha;
     Engine::Handle<Engine::Rectangle> _castle;
+    /// Holds what lies over it while a card is dragged.
+    Engine::Handle<Engine::SceneObject> _gate;
     /// Lets it rise from behind the wall.
     Engine::Handle<Engine::Animator> _castleAnimator;
     Engine::Handle<Engine::Sprite> _heart;

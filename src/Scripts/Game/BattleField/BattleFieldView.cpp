@@ -254,9 +254,9 @@ static Engine::Mesh MirroredGround()
 {
     constexpr Vector2 size = {32, 48}, corner = {-16, -4};
     Engine::Mesh mesh;
-    for (int column = -1; column <= 1; ++column) {
+    for (int column = -2; column <= 2; ++column) {
         for (int row = 0; row <= 1; ++row) {
-            const bool turnsX = column != 0, turnsY = row != 0;
+            const bool turnsX = column % 2 != 0, turnsY = row != 0;
             const Vector2 place = corner + Vector2(size.X * float(column), size.Y * float(row));
             mesh.AddRect({place, size},
                 {{turnsX ? 1.f : 0.f, turnsY ? 1.f : 0.f}, {turnsX ? -1.f : 1.f, turnsY ? -1.f : 1.f}}, 0xFFFFFFFF);
@@ -300,6 +300,14 @@ void BattleFieldView::JoinRoads(const ThemeData& theme, const List<MapTile>& til
             renderer.SetSortingLayer(PathSortingLayer);
         }
     }
+}
+
+float BattleFieldView::RoadTop() const
+{
+    float top = 0;
+    for (const auto& path : _fieldConfig->Paths)
+        top = std::max(top, path[0].ToVector2<Vector2>().Y);
+    return top;
 }
 
 void BattleFieldView::ClearUpperEdge(float top) const

@@ -53,6 +53,8 @@ public:
     /// Rectangles that together cover each tile of a danger area once.
     static Support::List<TileRectangle> DangerAreaCoverRectangles(const Support::List<MapTile>& tiles);
 
+    /// Where the highest road begins.
+    float RoadTop() const;
     /// Takes away what the upper edge of the screen would cut, which is so far up in the world.
     void ClearUpperEdge(float top) const;
 
