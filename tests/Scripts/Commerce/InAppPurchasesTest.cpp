@@ -468,6 +468,22 @@ TEST(Shopping, TellsOfWhatCameBeforeTheGameDied)
     game.RunUntil([&] { return game.Shows(QorCore::Language::GetText("shop.successful")); });
 }
 
+TEST_F(ShoppingTest, ShowsNothingAgainThatWasClaimed)
+{
+    Shop().Purchase(Gems);
+    Game.AwaitDialog<ClaimBagDialog>();
+    Game.RunUntil([&] { return Store().Unconfirmed().IsEmpty(); });
+    // He puts the phone away at once, and comes back after a while.
+    Game.TapText("Claim");
+    Game.RunFor(0.1);
+    Conductor::ErrorOccurred("network");
+    Game.RunUntil([&] { return Game.Screens().ExistsInStack<ReconnectActivity>(); });
+    Game.TapText("OK");
+    Game.RunUntil([&] { return Game.Screens().ExistsInStack<HomeActivity>(); });
+    Game.RunFor(3);
+    EXPECT_TRUE(Game.Screens().IsAtHome()) << Game.Top();
+}
+
 TEST_F(ShoppingTest, ShowsWhatARestartHasHidden)
 {
     const int gems = Game.Progress().Gems();

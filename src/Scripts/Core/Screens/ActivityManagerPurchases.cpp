@@ -144,7 +144,10 @@ void ActivityManager::TakeDelivery(const ProductPurchasedEvent& delivery)
     };
     const auto showBag = [this, product, isInProgress](const Bag& bag) {
         const auto show = [this, product, bag] {
-            ShowClaimBagDialog(bag, {}, [this, product] { OnProductBagCollected.Fire(*product); });
+            ShowClaimBagDialog(bag, {}, [this, product] {
+                _shownDelivery = {};
+                OnProductBagCollected.Fire(*product);
+            });
         };
         ShowInItsTurn(show, isInProgress);
     };
