@@ -25,6 +25,9 @@ private:
     void Claim();
     /// Where the things will fly.
     void LightCounters(bool areLit) const;
+    /// What the player has already is counted only as it lands.
+    void HoldBack();
+    void LetGo();
 
     Engine::Handle<QorCore::QorTextUI> _title;
     Engine::Handle<RewardSummary> _rewardSummary;
@@ -34,6 +37,8 @@ private:
 
     GameLogic::Bag _bag;
     std::function<void()> _onClaim;
+    /// The currencies that are held back, and their slots.
+    std::vector<std::pair<GameLogic::EntityConfigId, int>> _heldBack;
 };
 
 } // namespace Client
