@@ -172,7 +172,9 @@ void DeckEditActivity::LeadToBestNewCard()
         const CardConfigId& id = card->Definition.ConfigId;
         const auto rarityOf
             = [&](const CardInstance& owned) { return battle.GetCardRarity(owned.Definition.ConfigId); };
-        if (!cardsInDeck.Contains(id) && (!best || rarityOf(*card) >= rarityOf(*best)))
+        // One that has only just come isn't shown yet.
+        const bool isShown = DeckView().CardScroll().GetEntry(card->Id);
+        if (isShown && !cardsInDeck.Contains(id) && (!best || rarityOf(*card) >= rarityOf(*best)))
             best = card;
     }
     const CardInScroll& shown = DeckView().CardScroll().ScrollTo(best->Id);

@@ -3,8 +3,10 @@
 #include "Game/Cards/MiniCard.h"
 #include "Game/DeckEdit/DeckEditActivity.h"
 #include "Game/Home/HomeActivity.h"
+#include "GameLogic/Battle/BattleConfiguration.h"
 #include "GameLogic/Cards/CardsState.h"
 #include "GameLogic/GameProgress.h"
+#include "GameLogic/LogicConfiguration.h"
 #include "Scripts/Core/LessonTest.h"
 
 using namespace Client;
@@ -145,4 +147,19 @@ TEST_F(DeckLessonTest, GoesOnWhereverItWasKilled)
     EXPECT_NE(after, before);
     Game->Touch("Home");
     Game->Await<HomeActivity>();
+}
+
+TEST_F(DeckLessonTest, GoesOnWhenABetterCardComesMeanwhile)
+{
+    using enum TutorialStepId;
+    StartWith(TutorialId::AddToDeck);
+    while (Step() != AddToDeckRemoveCard)
+        Obey();
+    // Of every kind, so also the best one that the deck lacks.
+    CardsState& cards = *Game->EditProgress().CardsState;
+    for (const TowerConfigId& tower : Game->Progress().GetConfig()->Battle->Towers.Keys())
+        cards.AddCard(tower, 1);
+    while (Step() != AddToDeckSave)
+        Obey();
+    EXPECT_EQ(Game->Log.Take(), "");
 }
