@@ -1,4 +1,5 @@
 #include "Networking/Messages/AccountMessages.h"
+#include "Networking/Messages/AllianceMessages.h"
 #include "Networking/SocialCredentials.h"
 #include "ServerFixture.h"
 
@@ -48,6 +49,30 @@ TEST_F(SignInTest, BringsThePlayerToHisGameOrHisGameToThePlayer)
     ASSERT_TRUE(stubborn.Connect(Port()));
     EXPECT_EQ(resultOf(SignIn(stubborn, SwitchAccountAction::ReplaceCloudWithCurrent)), Linked);
     EXPECT_EQ(SignIn(phone).As<SocialLoginResponse>()->OtherAccount->Id, stubborn.PlayerId);
+}
+
+TEST_F(SignInTest, LeavesNoAllianceToALeaderWhoIsDeletedForGood)
+{
+    Tell("seasoned 1");
+    TestClient old = MakeClient(), phone = MakeClient(), friendOfPhone = MakeClient();
+    for (TestClient* const player : {&old, &phone, &friendOfPhone})
+        ASSERT_TRUE(player->Connect(Port()));
+    ASSERT_TRUE(SignIn(old));
+    CreateAllianceRequest foundation;
+    foundation.Name = "Soup";
+    const auto founded = phone.Ask(foundation).As<CreateAllianceResponse>();
+    ASSERT_TRUE(founded);
+    JoinAllianceRequest entry;
+    entry.AllianceId = founded->Alliance->Id;
+    ASSERT_TRUE(friendOfPhone.Ask(entry).As<UpdateAllianceResponse>());
+
+    ASSERT_TRUE(SignIn(phone, SwitchAccountAction::ReplaceCurrentWithCloud));
+    GetAllianceMembersRequest question;
+    question.AllianceId = founded->Alliance->Id;
+    const auto members = friendOfPhone.Ask(question).As<GetAllianceMembersResponse>()->Members;
+    ASSERT_EQ(members.Count(), 1);
+    EXPECT_EQ(members[0]->Id, friendOfPhone.PlayerId);
+    EXPECT_EQ(members[0]->Rank, AllianceRank::Leader);
 }
 
 } // namespace

@@ -95,6 +95,13 @@ Ref<SocialLoginResponse> Accounts::SignIn(
     return New<SocialLoginResponse>(SocialLoginResult::Linked);
 }
 
+bool Accounts::CanReturn(const BsonObjectId& player)
+{
+    const std::string id = player.ToString();
+    return !_database.Run("SELECT 1 FROM devices WHERE player = ?", {id}).empty()
+        || !_database.Run("SELECT 1 FROM sign_ins WHERE player = ?", {id}).empty();
+}
+
 AccountOverview Accounts::OverviewOf(const BsonObjectId& id)
 {
     const Player player = _world.Load(id);
