@@ -84,7 +84,7 @@ void Activity::ShowView(bool isVisible)
 void Activity::ContinueLesson()
 {
     ActivityManager->EndLessonOfOtherScreens();
-    Call(&Activity::HandleTutorialStepIfNeeded);
+    Engine::Guarded(this, [this] { ActivityManager->ContinueLesson(*this); });
 }
 
 void Activity::Enter()

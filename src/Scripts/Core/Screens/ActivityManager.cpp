@@ -74,7 +74,7 @@ void ActivityManager::OnWake()
     });
     _tutorialTracker->OnTutorialStepAdvanced.Subscribe([this] {
         if (Started())
-            CurrentActivity()->HandleTutorialStepIfNeeded();
+            ContinueLesson(*CurrentActivity());
     });
     _tutorialTracker->OnTutorialStepReset.Subscribe([this] {
         if (Started())

@@ -344,6 +344,8 @@ public:
     /// For activities, before they continue a lesson: what another screen asked of the player for it is over, unless
     /// somebody waits for the end of a story.
     void EndLessonOfOtherScreens();
+    /// Lets the screen go on with it. One that fails doesn't leave the player behind its mask.
+    void ContinueLesson(Activity& screen);
     /// For activities: their view, which sleeps. Full screens lie under the menu's overlay, others over it.
     ActivityViewBase& AddView(const ActivityViewBase& view, bool isFullScreen);
     /// For activities: where the dialogs on the screen lie.

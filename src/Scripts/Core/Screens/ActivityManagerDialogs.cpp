@@ -202,7 +202,7 @@ void ActivityManager::BeginWhatWaits()
     if (!IsAtHome() || !std::exchange(_hasArrived, false))
         return;
     if (_pendingHomeScreenDialogs.empty())
-        return Engine::Guarded(this, [&] { CurrentActivity()->HandleTutorialStepIfNeeded(); });
+        return Engine::Guarded(this, [&] { ContinueLesson(*CurrentActivity()); });
     const std::function<void()> show = std::move(_pendingHomeScreenDialogs.back());
     _pendingHomeScreenDialogs.pop_back();
     Engine::Guarded(this, show);

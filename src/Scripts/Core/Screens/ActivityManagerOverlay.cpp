@@ -111,6 +111,16 @@ void ActivityManager::LeavePlayerAlone()
     AllowAllPlayerInput();
 }
 
+void ActivityManager::ContinueLesson(Activity& screen)
+{
+    try {
+        screen.HandleTutorialStepIfNeeded();
+    } catch (...) {
+        LeavePlayerAlone();
+        throw;
+    }
+}
+
 void ActivityManager::EndLessonOfOtherScreens()
 {
     if (_storyOverlay->IsAwaited())
