@@ -22,6 +22,8 @@
 #include "QorCore/Components/ComponentExtension.h"
 #include "QorCore/Tasks/TaskManager.h"
 
+#include <limits>
+
 namespace Client {
 
 using namespace GameLogic;
@@ -110,15 +112,13 @@ bool FuseActivity::IsFakeFusion() const
     return Progress().TutorialsState->CurrentCheckpoint == TutorialCheckpointId::FusionUnlocked;
 }
 
-/// Their ids follow those of all others.
+/// Their ids stay the same, and nobody else's, whatever the player gets meanwhile.
 FuseActivity::CardList FuseActivity::FakeCards() const
 {
-    int64_t id = 0;
-    for (const CardInstanceId& owned : Cards().OwnedCards.Keys())
-        id = std::max(id, owned.ToLong());
+    int64_t id = std::numeric_limits<int64_t>::max();
     CardList cards;
     for (const CardDefinition& card : Progress().GetConfig()->Tutorials->FusionTutorialConfig.CardsToFuse)
-        cards.Add(New<CardInstance>(CardInstanceId(++id), CardDefinition(card.ConfigId, 1)));
+        cards.Add(New<CardInstance>(CardInstanceId(--id), CardDefinition(card.ConfigId, 1)));
     return cards;
 }
 

@@ -269,3 +269,15 @@ TEST_F(FuseLessonTest, GoesOnWhereverItWasKilled)
     EXPECT_EQ(Cards().OwnedCards.Count(), cards + 1) << "Nothing is lost";
     EXPECT_EQ(FuseCoins(), coins);
 }
+
+TEST_F(FuseLessonTest, GoesOnWhenCardsComeMeanwhile)
+{
+    using enum TutorialStepId;
+    StartWith(TutorialId::Fusion);
+    while (Step() != FusionPickFirstCard)
+        Obey();
+    Game->EditProgress().CardsState->AddCard(Cards().OwnedTowers().Values()[0]->Definition.ConfigId, 1);
+    while (Step() != FusionResultsRevealCard)
+        Obey();
+    EXPECT_EQ(Game->Log.Take(), "");
+}
