@@ -133,8 +133,8 @@ void World::Configure(Ref<ClientConfigAndId> configuration)
 
 void World::ReadRules()
 {
-    _database.Define("rules (config INTEGER PRIMARY KEY, logic JSON)");
-    for (const auto& row : _database.Rows("SELECT config, logic FROM rules")) {
+    _database.Define("known_rules (number INTEGER PRIMARY KEY, config INTEGER UNIQUE, logic JSON)");
+    for (const auto& row : _database.Rows("SELECT config, logic FROM known_rules")) {
         try {
             _rules[std::stoi(row[0])] = FromJson<Ref<LogicConfiguration>>(row[1]);
         } catch (const Exception&) {
@@ -145,8 +145,11 @@ void World::ReadRules()
 
 void World::KeepRules()
 {
-    _database.Run("DELETE FROM rules WHERE config NOT IN (SELECT progress ->> 'configId' FROM players)");
-    _database.Run("REPLACE INTO rules VALUES (?, ?)", {std::to_string(_configuration->ConfigId()), ToJson(Rules())});
+    _database.Run("REPLACE INTO known_rules (config, logic) VALUES (?, ?)",
+        {std::to_string(_configuration->ConfigId()), ToJson(Rules())});
+    // Somebody may have taken over one of the latest without a link, and has yet to say so.
+    _database.Run("DELETE FROM known_rules WHERE config NOT IN (SELECT progress ->> 'configId' FROM players) "
+                  "AND number NOT IN (SELECT number FROM known_rules ORDER BY number DESC LIMIT 10)");
 }
 
 const Ref<LogicConfiguration>& World::RulesOf(int configId) const

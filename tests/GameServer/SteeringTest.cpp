@@ -267,6 +267,36 @@ TEST_F(SteeringTest, LetsEachPlayerGoOnByTheRulesThatHeKnows)
     ASSERT_TRUE(Player.Sync().As<UpdateProgressOkResponse>());
 }
 
+TEST_F(SteeringTest, KeepsRulesThatAPlayerTookOverWithoutALink)
+{
+    const auto completeLevel = [&] {
+        const int before = Player.Progress->Gold();
+        const auto gift = New<DonateOperation>();
+        gift->CompleteMainLevel = true;
+        Player.Apply(gift);
+        return Player.Progress->Gold() - before;
+    };
+    const int oldReward = completeLevel();
+    ASSERT_TRUE(Player.Sync().As<UpdateProgressOkResponse>());
+    const Ref<ClientConfigAndId> news = MakeConfiguration();
+    news->OtherConfigId = 5;
+    for (const auto& [id, level] : news->OtherConfig->Logic->Progression->MainLevels)
+        level->FixedRewards = Bag(CurrencyType::Gold, oldReward + 7);
+    Configure(news);
+    ASSERT_TRUE(Player.Wait().As<ConfigChangedNotification>());
+    // The link breaks, and he goes on by the new rules.
+    Player.Configure(news);
+    EXPECT_EQ(completeLevel(), oldReward + 7);
+
+    const Ref<ClientConfigAndId> next = MakeConfiguration();
+    next->OtherConfigId = 6;
+    Configure(next);
+    Start();
+    ASSERT_TRUE(Player.Connect(Port()).As<ConfigChangedNotification>());
+    ASSERT_TRUE(Player.Wait().As<LoginResponse>());
+    ASSERT_TRUE(Player.Sync().As<UpdateProgressOkResponse>());
+}
+
 TEST_F(SteeringTest, FightsBattlesAgainByTheRulesUnderWhichTheyBegan)
 {
     const Ref<ClientConfigAndId> old = MakeConfiguration();
@@ -282,10 +312,8 @@ TEST_F(SteeringTest, FightsBattlesAgainByTheRulesUnderWhichTheyBegan)
     battle->ProgressVersion = fighter.NextVersion();
     fighter.ApplyWithInput(battle);
     ASSERT_TRUE(fighter.Sync().As<UpdateProgressOkResponse>());
-    const auto rulesKept = [&] { return Database(Folder / "players.db").Run("SELECT count(*) FROM rules")[0]; };
 
     Start();
-    EXPECT_EQ(rulesKept(), "2");
     ASSERT_TRUE(fighter.Connect(Port()).As<ConfigChangedNotification>());
     ASSERT_TRUE(fighter.Wait().As<LoginResponse>());
     const int gold = fighter.Progress->Gold();
@@ -293,8 +321,14 @@ TEST_F(SteeringTest, FightsBattlesAgainByTheRulesUnderWhichTheyBegan)
     EXPECT_EQ(fighter.Progress->Gold(), gold + 1234);
     fighter.Configure(MakeConfiguration());
     ASSERT_TRUE(fighter.Sync().As<UpdateProgressOkResponse>());
-    Start();
-    EXPECT_EQ(rulesKept(), "1") << "Nobody needs the old ones";
+
+    const Ref<ClientConfigAndId> next = MakeConfiguration();
+    for (int i = 0; i < 20; ++i) {
+        next->OtherConfigId = 100 + i;
+        Configure(next);
+    }
+    const auto rulesKept = Database(Folder / "players.db").Run("SELECT count(*) FROM known_rules")[0];
+    EXPECT_LT(std::stoi(rulesKept), 15) << "Nobody needs the oldest ones";
 }
 
 TEST_F(SteeringTest, MakesPlayersWhoCanDoEverything)
