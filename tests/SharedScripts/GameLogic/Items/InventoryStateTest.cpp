@@ -65,3 +65,17 @@ TEST_F(InventoryTest, WhatFallsToZeroLeavesAndComesBackAtTheEnd)
         R"({"freeGems":0,"paidGems":0,"currencyBalances":[{"cur":"FuseCoin","n":1},{"cur":"Gold","n":3}],)"
         R"("inventory":[]})");
 }
+
+TEST_F(InventoryTest, HoldsNoMoreThanTheLargestNumber)
+{
+    constexpr int Most = std::numeric_limits<int>::max();
+    const ItemConfigId emblem = EmblemConfigId("Fire.Rare");
+    for (const int amount : {Most - 1, 5}) {
+        Inventory.ChangeBalance(CurrencyType::Gold, amount);
+        Inventory.ChangeGemBalance(amount, amount == 5);
+        Inventory.AddItem(emblem, amount);
+    }
+    EXPECT_EQ(Progress().Gold(), Most);
+    EXPECT_EQ(Progress().Gems(), Most);
+    EXPECT_EQ(Inventory.GetItemAmount(emblem), Most);
+}
