@@ -67,6 +67,8 @@ void AllianceInfoView::SetData(const Alliance& alliance)
     if (_alliance && _alliance->Id != alliance->Id)
         SetMembers({});
     _alliance = alliance;
+    // The list of members has all of a long one.
+    _leaderName->SetSeenPart(Engine::CanvasText::Part::Beginning);
     _leaderName->SetKey(ProfileClientConfiguration::GetShownName(alliance->LeaderName));
     _membersCount->SetFormattedKey("common.value_and_max",
         {alliance->MembersCount, _configurationManager->LogicConfiguration()->Alliances->MaxMemberCount});
