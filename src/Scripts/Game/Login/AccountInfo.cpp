@@ -6,7 +6,9 @@
 #include "Engine/Data/Describe.h"
 #include "GameLogic/GameProgress.h"
 #include "GameLogic/Levels/MainLevelsState.h"
+#include "GameLogic/LogicConfiguration.h"
 #include "GameLogic/Profile/ProfileState.h"
+#include "GameLogic/ProgressionConfiguration.h"
 #include "Networking/Messages/AccountMessages.h"
 
 namespace Client {
@@ -45,7 +47,10 @@ void AccountInfo::SetInfo(const Networking::AccountOverview& account)
     _gems->SetNumber(account.Gems);
     _gold->SetNumber(account.Gold);
     _fuseCoins->SetNumber(account.FuseCoins);
-    _mainLevel->SetFormattedKey("dialog.account_switch.main_level", {account.MainLevelIndex + 1});
+    // Whoever has won the last level stays there.
+    const int lastLevel = _configurationManager->LogicConfiguration()->Progression->MainLevels.Count();
+    _mainLevel->SetFormattedKey(
+        "dialog.account_switch.main_level", {std::min(account.MainLevelIndex + 1, lastLevel)});
 }
 
 } // namespace Client

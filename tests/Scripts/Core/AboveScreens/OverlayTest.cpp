@@ -12,7 +12,10 @@
 #include "GameLogic/Fusion/FuseCardsOperation.h"
 #include "GameLogic/GameProgress.h"
 #include "GameLogic/Items/TimedResourceState.h"
+#include "GameLogic/Levels/MainLevelsState.h"
+#include "GameLogic/LogicConfiguration.h"
 #include "GameLogic/Profile/ProfileState.h"
+#include "GameLogic/ProgressionConfiguration.h"
 #include "GameServer/ServerProcess.h"
 #include "GameServer/TestClient.h"
 #include "QorCore/Components/ComponentExtension.h"
@@ -286,6 +289,12 @@ TEST(Counters, ShowWhatThePlayerHas)
     progress.ProfileState->Name = PlayerName("Mira <b>");
     account.Require<AccountInfo>().SetInfo(progress);
     EXPECT_EQ(account.FindChild("Name")->Require<QorTextUI>().Text(), Engine::PlainText("Mira <b>"));
+    const auto level = [&] { return account.FindChild("Level")->Require<QorTextUI>().Text(); };
+    EXPECT_EQ(level(), "Level 1");
+    while (!progress.MainLevelsState->AllLevelsCompleted())
+        progress.CompleteMainLevel();
+    account.Require<AccountInfo>().SetInfo(progress);
+    EXPECT_EQ(level(), "Level " + std::to_string(progress.GetConfig()->Progression->MainLevels.Count()));
 }
 
 TEST(FlyingRewards, AreMoreForLargerAmounts)
