@@ -113,6 +113,9 @@ void AllianceManager::ChangeCurrentAlliance(const Alliance& alliance)
     AllianceTemporarilyDisabled = false;
     if (!IsDifferentAlliance(alliance.Get())) {
         CurrentAlliance = alliance;
+        // The server tells no events of somebody who makes too many of them.
+        if (alliance && alliance->MembersCount != CachedMembers().Count())
+            ReloadAllianceMembers();
         return OnCurrentAllianceChange.Fire(false);
     }
     QorLog::Info("Alliance changed: " + std::to_string(IdOf(CurrentAlliance.Get())) + " -> "
@@ -223,9 +226,13 @@ void AllianceManager::ReloadAllianceMembers()
         return IdOf(CurrentAlliance.Get()) == id;
     };
     RequestMembers({id,
-        [this, isStillWanted](const OtherAlliance&, const MemberList& members) {
-            if (isStillWanted())
-                AllianceMembersUpdated(members);
+        [this, isStillWanted](const OtherAlliance& alliance, const MemberList& members) {
+            if (!isStillWanted())
+                return;
+            // Nobody tells when members get another name or other trophies, and the alliance is as good as they are.
+            static_cast<AllianceDataForOtherAlliance&>(*CurrentAlliance) = *alliance;
+            OnCurrentAllianceChange.Fire(false);
+            AllianceMembersUpdated(members);
         },
         [this, isStillWanted](const std::string&) {
             // What was known is better than nothing.

@@ -82,6 +82,16 @@ TEST_F(AllianceManagerTest, KnowsWhatHappenedWhileTheLinkWasAway)
     EXPECT_EQ(Chat(), after) << "Each line once";
 }
 
+TEST_F(AllianceManagerTest, KnowsItsLeaderByHisNewName)
+{
+    Found();
+    Game.Player.UpdateProfileName("Otto");
+    Game.PlayUntilSynced();
+    Manager.ReloadAllianceMembers();
+    Game.PlayUntil([&] { return Manager.GetMemberName(Manager.PlayerId()) == "Otto"; });
+    EXPECT_EQ(Manager.CurrentAlliance->LeaderName.Unwrap(), "Otto");
+}
+
 TEST_F(AllianceManagerTest, DealsMembersOutToWhoeverAsked)
 {
     AllianceManager::AllianceList others;
