@@ -172,7 +172,11 @@ void ActivityManager::AddPendingKickedFromAllianceDialog()
 
 void ActivityManager::AddPendingHomeScreenDialog(std::function<void()> show)
 {
-    _pendingHomeScreenDialogs.push_back(std::move(show));
+    // What was news in one account is none in another.
+    _pendingHomeScreenDialogs.push_back([this, player = _serverConnector->PlayerId(), show = std::move(show)] {
+        if (player == _serverConnector->PlayerId())
+            show();
+    });
     _hasArrived = true;
 }
 
