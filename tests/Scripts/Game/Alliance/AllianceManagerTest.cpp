@@ -62,8 +62,10 @@ TEST_F(AllianceManagerTest, KnowsWhatHappenedWhileTheLinkWasAway)
     Server.Tell("join");
     Server.Tell("say Hello");
     AwaitChat("Hello");
-    Manager.ReloadAllianceMembers();
-    Game.PlayUntil([&] { return Manager.CachedMembers().Count() == 2; });
+    // An answer that is still on its way would say that the player is there.
+    Manager.GetMembersForCurrentAlliance([this](const auto&) { Answers.push_back("members"); });
+    AwaitAnswers(2);
+    EXPECT_EQ(Manager.CachedMembers().Count(), 2);
     Networking::AlliancePlayerOnlineNotification absence;
     absence.PlayerId = Manager.PlayerId();
     Server.Send(absence);
