@@ -3,7 +3,9 @@
 #include "GameLogic/Battle/BattleConfiguration.h"
 #include "GameLogic/Items/InventoryConfiguration.h"
 #include "GameLogic/Pvp/PvpConfiguration.h"
+#include "GameLogic/Quests/QuestConfiguration.h"
 #include "GameLogic/Quests/QuestsConfiguration.h"
+#include "GameLogic/Shop/ProductDefinition.h"
 #include "GameLogic/Shop/ShopConfiguration.h"
 #include "GameLogic/Spells/SpellsConfiguration.h"
 #include "Support/CsvRowReader.h"
@@ -178,6 +180,20 @@ std::vector<std::string> FindTextFaults(const std::filesystem::path& languages, 
     need("pvp.tiers", config.Pvp->Tiers, {"pvp.tiers."});
     need("quests.quests", config.Quests->Quests, {"quests.name."});
     need("shop.products", config.Shop->Products, {"shop.product.name."});
+    const auto needOne = [&](const std::string& key, const std::string& place) {
+        if (!keys.ContainsKey(key))
+            faults.push_back("English.csv: there is no " + key + ", which " + place + " needs");
+    };
+    for (const auto& [id, product] : config.Shop->Products) {
+        if (product->GetProductType() == ProductType::CardPack)
+            needOne("shop.product.description." + id.ToString(), "shop.products[" + id.ToString() + "]");
+    }
+    for (const auto& [id, quest] : config.Quests->Quests) {
+        for (int level = 1; level <= quest->LevelCount(); ++level)
+            needOne("quests.difficulty." + std::to_string(level), "quests.quests[" + id.ToString() + "]");
+    }
+    for (const auto& rotation : config.Quests->QuestRotations)
+        needOne("unlocks.on.level." + rotation->SlotId.ToString(), "quests.questRotations");
     return faults;
 }
 

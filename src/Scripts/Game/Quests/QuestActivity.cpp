@@ -79,7 +79,7 @@ void QuestActivity::EnterActivity()
 
 void QuestActivity::OnQuestsChanged()
 {
-    if (!QuestView().Object().IsActive())
+    if (!QuestView().Object().IsActive() || IsOver())
         return;
     QuestView().RefreshView();
     if (Status == ActivityStatus::Active)

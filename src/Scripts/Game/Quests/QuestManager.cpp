@@ -19,7 +19,8 @@ DESCRIBE_CLASS(QuestManager)
 void QuestManager::Initialize()
 {
     const auto refresh = [this](const auto&...) { RefreshQuests(); };
-    _configurationManager->OnConfigurationUpdated.Subscribe(refresh);
+    // The server has to hear of the new rules before what they bring.
+    _configurationManager->OnConfigurationUpdated.Subscribe([this] { _nextUpdate = 0; });
     _gameProgressManager->OnProgressSet.Subscribe(refresh);
     _gameProgressManager->OnMainLevelCompleted.Subscribe(refresh);
     _gameProgressManager->OnTutorialReset.Subscribe(refresh);
