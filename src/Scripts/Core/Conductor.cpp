@@ -21,6 +21,7 @@
 #include "Engine/Services/Services.h"
 #include "Game/Alliance/AllianceManager.h"
 #include "GameLogic/GameProgress.h"
+#include "GameLogic/Levels/MainLevelsState.h"
 #include "GameLogic/LogicConfiguration.h"
 #include "GameLogic/NotificationConfiguration.h"
 #include "GameLogic/Quests/QuestsState.h"
@@ -417,7 +418,10 @@ void Conductor::ScheduleNotifications() const
             _notificationHelper->ScheduleNotification("notifications." + text, int(delay));
         return isWorthwhile;
     };
-    if (!remind("energy_full_pve", progress.PveEnergy().GetSecondsUntilFull()) && progress.QuestsUnlocked())
+    // Whoever has won all levels has no use for their energy.
+    const bool hasLevel = !progress.MainLevelsState->AllLevelsCompleted();
+    if (!(hasLevel && remind("energy_full_pve", progress.PveEnergy().GetSecondsUntilFull()))
+        && progress.QuestsUnlocked())
         remind("energy_full_quest", progress.QuestEnergy().GetSecondsUntilFull());
     if (const auto questStart = progress.QuestsState->TryGetNextQuestStartTime();
         questStart && progress.QuestsUnlocked())

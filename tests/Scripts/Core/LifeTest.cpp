@@ -9,6 +9,7 @@
 #include "Game/Home/HomeActivity.h"
 #include "GameLogic/GameProgress.h"
 #include "GameLogic/Items/InventoryState.h"
+#include "GameLogic/Levels/MainLevelsState.h"
 #include "GameLogic/Items/TimedResourceState.h"
 #include "GameLogic/Operations/PendingOperation.h"
 #include "QorCore/Language/Language.h"
@@ -235,4 +236,21 @@ TEST_F(LifeTest, LoadsNothingForScreensThatWereSeenShortlyBefore)
     });
     goThere();
     EXPECT_EQ(files, "");
+}
+
+TEST_F(LifeTest, RemindsNobodyOfEnergyForLevelsWhenAllAreWon)
+{
+    GameLogic::GameProgress& progress = Game.EditProgress();
+    while (!progress.MainLevelsState->AllLevelsCompleted())
+        progress.CompleteMainLevel();
+    progress.AddEnergy(GameLogic::EnergyType::PveEnergy, -20);
+    progress.AddEnergy(GameLogic::EnergyType::QuestEnergy, -3);
+    auto& calls = Game.World.Part<Engine::LocalServices>().Calls;
+    calls.clear();
+    Game.World.Part<Engine::Host>().SetPaused(true);
+    std::vector<std::string> reminders;
+    std::ranges::copy_if(calls, std::back_inserter(reminders),
+        [](const std::string& call) { return call.find("Energy is full") != std::string::npos; });
+    EXPECT_THAT(reminders, ElementsAre(HasSubstr("Quest Energy")));
+    Game.World.Part<Engine::Host>().SetPaused(false);
 }
