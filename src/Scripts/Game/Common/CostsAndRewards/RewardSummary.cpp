@@ -52,7 +52,9 @@ void RewardEntryWithAnimation::Init(const BagEntry& entry, RewardEntry::CardActi
 
 void RewardEntryWithAnimation::Reveal(bool enableAnimation)
 {
-    if (enableAnimation && !_rewardEntry->Object().IsActiveSelf())
+    if (_rewardEntry->Object().IsActiveSelf())
+        return;
+    if (enableAnimation)
         _rewardEntry->Sound().LoadAndPlay();
     _rewardEntryAnimator->SetEnabled(enableAnimation);
     _rewardEntry->Object().SetActive(true);
