@@ -242,8 +242,8 @@ void ToggleButton::ShowButtonFeedback(bool isPressed)
     if (!IsInteractable())
         return;
     Engine::Rectangle& label = ButtonText()->GetRectangle();
-    label.SetOffsetMin({label.OffsetMin().X, isPressed ? 45.0f : 50.0f});
-    label.SetOffsetMax({label.OffsetMax().X, isPressed ? -35.0f : -30.0f});
+    label.SetOffsetMin({label.OffsetMin().X, isPressed ? 35.0f : 40.0f});
+    label.SetOffsetMax({label.OffsetMax().X, isPressed ? -45.0f : -40.0f});
     _toggleObjects->SetLocalPosition({_toggleObjects->LocalPosition().X, isPressed ? 5.0f : 10.0f, 0});
 }
 
