@@ -39,11 +39,26 @@ private:
     bool _isDense = true;
 };
 
+template <auto Value> constexpr bool IsMember()
+{
+    // Compilers write a value without a name as "(Type)3".
+    const std::string_view name = __PRETTY_FUNCTION__;
+    return name[name.find("Value = ") + 8] != '(';
+}
+
+/// Whether each member's successor is either one of them or no member at all: none was forgotten.
+template <auto... Members> constexpr bool HaveNoOtherNeighbour()
+{
+    const auto isListed = [](int value) { return ((int(Members) == value) || ...); };
+    return ((isListed(int(Members) + 1) || !IsMember<static_cast<decltype(Members)>(int(Members) + 1)>()) && ...);
+}
+
 /// Gives an enumeration its table. It stands directly below the enumeration and lists the same members.
 #define ENUM_NAMES(Type, ...)                                                                                          \
     inline const ::Support::EnumInfo& EnumInfoOf(Type)                                                                 \
     {                                                                                                                  \
         using enum Type;                                                                                               \
+        static_assert(::Support::HaveNoOtherNeighbour<__VA_ARGS__>(), "A member of " #Type " lacks its name");         \
         static const ::Support::EnumInfo info(#Type, #__VA_ARGS__, ::Support::EnumValues({__VA_ARGS__}));              \
         return info;                                                                                                   \
     }
