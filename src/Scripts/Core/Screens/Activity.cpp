@@ -96,8 +96,9 @@ void Activity::Enter()
     if (_view)
         SoundStyles::Play(&SoundStyles::ScreenOpens);
     CallView(&ActivityViewBase::RefreshView);
-    ContinueLesson();
     CallView(&ActivityViewBase::EnterView);
+    // Last, for it points at what it finds.
+    ContinueLesson();
 }
 
 void Activity::Suspend(bool isVisible)

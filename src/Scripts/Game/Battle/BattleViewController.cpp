@@ -155,7 +155,6 @@ QorCore::QorAssetCatalog::References BattleViewController::GetBattleOnlyAssetRef
 
 void BattleViewController::PrepareView()
 {
-    SkipInitialCardDealingAnimation = false;
     _hand->Prepare();
     _announcementGroup->Object().SetActive(false);
     for (const auto& heart : _hearts) {
@@ -227,7 +226,8 @@ void BattleViewController::EnterView()
     StartTask(*this, AnimateHeartsIn(*this));
     if (BattleType() == BattleType::Pvp)
         _duel->ShowIntroduction();
-    if (!SkipInitialCardDealingAnimation)
+    // Before the first one the king has a word.
+    if (Activity().Progress().CurrentTutorialStep() != TutorialStepId::WelcomeBattleIntroduction)
         RunCardDealingAnimation();
     _battleController->Time().OnSpeedChanged.Subscribe(
         Engine::WhileAlive(this, [this](float speed) { OnBattleSpeedChanged(speed); }));

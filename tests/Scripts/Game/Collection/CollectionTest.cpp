@@ -53,6 +53,15 @@ TEST_F(CollectionTest, EndsTheLessonAboutLevelsWithoutACardToLevelUp)
     ExpectEverythingToAnswer();
 }
 
+TEST_F(CollectionTest, LeadsToACardHoweverFarBelowThoseThatCanGrow)
+{
+    StartWith(TutorialId::LevelUp);
+    // He has found out by himself, and owns another copy.
+    Game->Player().LevelUpCard(CardsOfTheLesson().First()->Id);
+    Learn(TutorialId::LevelUp, {});
+    EXPECT_EQ(CardsOfTheLesson()[1]->Definition.Level, 2);
+}
+
 TEST_F(CollectionTest, HasNothingNewForWhoHasSeenItAndWasKilled)
 {
     Server.Tell("seasoned 1");
