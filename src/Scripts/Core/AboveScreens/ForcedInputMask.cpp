@@ -3,6 +3,7 @@
 #include "CommonUI/Buttons/GenericButton.h"
 #include "CommonUI/Styles/ShaderProperty.h"
 #include "Engine/Data/Describe.h"
+#include "Game/Animation/AnimationId.h"
 #include "QorCore/Components/ComponentExtension.h"
 #include "Support/QorLog.h"
 
@@ -21,6 +22,7 @@ DESCRIBE_CLASS(ForcedInputMask)
     describe.Field("shade", &ForcedInputMask::_visualMask)
         .Field("pointingHand", &ForcedInputMask::_pointingHand)
         .Field("draggingHand", &ForcedInputMask::_draggingHand)
+        .Field("drag", &ForcedInputMask::_drag)
         .Field("padding", &ForcedInputMask::_padding);
 }
 
@@ -187,8 +189,10 @@ Engine::Routine ForcedInputMask::ShowHowToDrag(Handle<ForcedInputMask> self, flo
             self->_draggingHand->SetActive(!self->_isDragging);
         };
         place(0);
+        self->_drag->Play(AnimationId::PointerStartDrag);
         co_yield Task::WaitForSeconds(TimeToPress);
         co_yield Task::GenericTween(duration, place);
+        self->_drag->Play(AnimationId::PointerEndDrag);
         co_yield Task::WaitForSeconds(TimeToLook);
         self->_draggingHand->SetActive(false);
     }

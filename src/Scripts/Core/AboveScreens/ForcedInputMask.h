@@ -76,6 +76,8 @@ private:
     Engine::Handle<Engine::Image> _visualMask;
     Engine::Handle<Engine::SceneObject> _pointingHand;
     Engine::Handle<Engine::SceneObject> _draggingHand;
+    /// How that one presses and lets go.
+    Engine::Handle<Engine::Animator> _drag;
     /// Around the target, in units of the canvas.
     float _padding = 0;
 
