@@ -2,6 +2,7 @@
 
 #include "CommonUI/Buttons/GenericButton.h"
 #include "CommonUI/Styles/ShaderProperty.h"
+#include "Engine/Core/World.h"
 #include "Engine/Data/Describe.h"
 #include "Game/Animation/AnimationId.h"
 #include "QorCore/Components/ComponentExtension.h"
@@ -78,6 +79,7 @@ void ForcedInputMask::Force(ForcedInputType type, const Rectangle* target, Point
     _rectanglesToIncludeInMask = std::move(rectanglesToIncludeInMask);
     _getDragEndPosition = nullptr;
     _getDragEndValid = nullptr;
+    _lastSight = Engine::World::Current().Clock().UnscaledTime();
 
     Object().SetActive(type != ForcedInputType::AllInputAllowed);
     _visualMask->Object().SetActive(shade == Shade::Dark);
@@ -89,11 +91,22 @@ void ForcedInputMask::Force(ForcedInputType type, const Rectangle* target, Point
 
 // ---- What the player sees ------------------------------------------------------------------------------------------
 
+bool ForcedInputMask::IsTargetSeen() const
+{
+    const Rect screen = Rectangle::Of(_visualMask->Object())->WorldArea();
+    return _target && _target->Object().IsActive() && screen.Overlaps(_target->WorldArea());
+}
+
 void ForcedInputMask::OnFrame()
 {
+    // What has just opened may still be on its way.
+    constexpr double Patience = 2;
     const bool needsTarget = _type == ForcedInputType::ForceTap || _type == ForcedInputType::ForceDrag;
-    if (needsTarget && !_target) {
-        Support::QorLog::Error("What the lesson asks for is gone, so the player may touch everything");
+    const double now = Engine::World::Current().Clock().UnscaledTime();
+    if (!needsTarget || IsTargetSeen())
+        _lastSight = now;
+    if (now > _lastSight + Patience) {
+        Support::QorLog::Error("What the lesson asks for can't be seen, so the player may touch everything");
         return StopForcing();
     }
     ShowHoles();

@@ -69,6 +69,7 @@ private:
     bool IsDraggedBy(const Engine::PointerEvent& event) const { return _isDragging && event.Pointer == _finger; }
     void LetGo(Engine::PointerEvent& event);
 
+    bool IsTargetSeen() const;
     void ShowHoles();
     void PlaceHand(const Engine::Rect& target) const;
     static Engine::Routine ShowHowToDrag(Engine::Handle<ForcedInputMask> self, float duration);
@@ -83,6 +84,8 @@ private:
 
     ForcedInputType _type {};
     Engine::Handle<const Engine::Rectangle> _target;
+    /// When the player could last see what he has to touch.
+    double _lastSight = 0;
     Rectangles _rectanglesToIncludeInMask;
     PointerDirection _pointerDirection {};
     std::function<Engine::Vector2()> _getDragEndPosition;

@@ -657,6 +657,36 @@ TEST_F(ActivityManagerTest, EndsLessonsWithTheirScreen)
     _game.Log.Take();
 }
 
+TEST_F(ActivityManagerTest, LeavesNobodyBehindTheMaskOfALesson)
+{
+    const auto isMasked = [this] { return _game.World.Scenes().FindObject("ForcedInput") != nullptr; };
+    auto& lesson = _game.Get<TutorialTracker>();
+    lesson.CurrentTutorialStep = TutorialStepId::FusionPickFirstCard;
+    Open<HillActivity>();
+    Manager.BlockPlayerInput(Shade::Dark);
+    Manager.GetFromStack<HillActivity>()->Weakness = "lesson";
+    lesson.OnTutorialStepAdvanced.Fire();
+    EXPECT_FALSE(isMasked()) << "The screen failed to go on";
+    EXPECT_EQ(_game.World.TakeErrors(), "Exception: Weak at lesson\n");
+
+    // A card that the player shall touch has moved out of sight, and something else has gone.
+    Manager.ShowNotEnoughGemsDialog();
+    RunFrames(24);
+    Engine::SceneObject& button = *_game.World.Scenes().FindObject("GenericButton");
+    const auto hide = [&](const std::function<void()>& act) {
+        Manager.ForcePlayerTap(*Engine::Rectangle::Of(button), PointerDirection::Up, Shade::Dark);
+        RunFrames(60);
+        EXPECT_TRUE(isMasked());
+        act();
+        RunFrames(60);
+        EXPECT_FALSE(isMasked());
+    };
+    hide([&] { button.SetLocalPosition({5000, 0, 0}); });
+    button.SetLocalPosition({});
+    hide([&] { button.SetActive(false); });
+    _game.Log.Take();
+}
+
 TEST_F(ActivityManagerTest, LetsGoOfWhatALessonAsksForAlsoBesideIt)
 {
     _game.Get<TutorialTracker>().CurrentTutorialStep = TutorialStepId::FusionPickFirstCard;
