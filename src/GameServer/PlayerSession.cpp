@@ -247,7 +247,7 @@ void PlayerSession::TakeAllianceRequests()
         [&](const auto& request) { return alliances.Recommend(_playerId, request.Language); });
     OnRequest<SearchAlliancesRequest>([&](const auto& request) { return alliances.Search(request.SearchString); });
     OnRequest<GetAllianceMembersRequest>([&](const auto& request) { return alliances.GetMembers(request.AllianceId); });
-    OnRequest<CreateAllianceRequest>([&](const auto& request) { return alliances.Found(_playerId, request); });
+    OnRequest<CreateAllianceRequest>([&](const auto& request) { return alliances.Create(_playerId, request); });
     OnRequest<JoinAllianceRequest>([&](const auto& request) { return alliances.Join(_playerId, request.AllianceId); });
     OnRequest<UpdateAllianceRequest>([&](const auto& request) { return alliances.Edit(_playerId, request); });
     OnRequest<PromoteAllianceMemberRequest>([&](const auto& request) {

@@ -52,7 +52,7 @@ protected:
         return news;
     }
 
-    static Ref<AllianceDataForOwnAlliance> Found(TestClient& player)
+    static Ref<AllianceDataForOwnAlliance> CreateAlliance(TestClient& player)
     {
         CreateAllianceRequest request;
         request.Name = "Soup";
@@ -95,7 +95,7 @@ TEST_F(AllianceTest, TellsMembersOfEachOtherInTheSameOrder)
 {
     TestClient leader = MakePlayer();
     TestClient friendly = MakePlayer();
-    const int id = Found(leader)->Id;
+    const int id = CreateAlliance(leader)->Id;
     EXPECT_EQ(friendly.Ask(GetRecommendedAlliancesRequest()).As<GetAlliancesResponse>()->Alliances[0]->Id, id);
     EXPECT_EQ(Join(friendly, id), "UpdateAllianceResponse");
     EXPECT_THAT(NewsOf(friendly, 3), ElementsAre("data Member of 2", "events horde_created join", "chat of 0"));
@@ -140,7 +140,7 @@ TEST_F(AllianceTest, TellsWhoIsKickedBeforeHeIsOut)
 {
     TestClient leader = MakePlayer();
     TestClient rude = MakePlayer();
-    const int id = Found(leader)->Id;
+    const int id = CreateAlliance(leader)->Id;
     Join(rude, id);
     NewsOf(rude, 3);
     EXPECT_EQ(Demote(leader, rude, AllianceRank::Elder), "error outdated_rank");
@@ -159,7 +159,7 @@ TEST_F(AllianceTest, TellsWhoIsKickedBeforeHeIsOut)
 TEST_F(AllianceTest, RefusesWhatTheRulesForbid)
 {
     TestClient leader = MakePlayer();
-    const int id = Found(leader)->Id;
+    const int id = CreateAlliance(leader)->Id;
     EXPECT_EQ(Join(leader, id), "error already_in_alliance");
     UpdateAllianceRequest edit;
     edit.Name = "A name that is too long for it";
@@ -195,7 +195,7 @@ TEST_F(AllianceTest, HearsEverybodyWhenOneIsTooLoud)
 {
     TestClient leader = MakePlayer();
     TestClient loud = MakePlayer();
-    const int id = Found(leader)->Id;
+    const int id = CreateAlliance(leader)->Id;
     for (int i = 0; i < 30; ++i) {
         EXPECT_EQ(Join(loud, id), "UpdateAllianceResponse");
         loud.Tell(LeaveAllianceRequest());
@@ -222,7 +222,7 @@ TEST_F(AllianceTest, SharesTheLootOfAHorde)
 {
     Tell("invented 1");
     TestClient player = MakePlayer();
-    const Ref<HordeState> horde = Found(player)->HordeState;
+    const Ref<HordeState> horde = CreateAlliance(player)->HordeState;
     ASSERT_TRUE(horde);
     const auto startFor = [&](TestClient& fighter) {
         const auto battle = New<StartHordeBattleOperation>();

@@ -390,7 +390,7 @@ static void TakeSettings(AllianceDataForOwnAlliance& alliance, const UpdateAllia
     alliance.TrophyRequirement = request.RequiredTrophiesToJoin;
 }
 
-Ref<CreateAllianceResponse> Alliances::Found(const BsonObjectId& id, const CreateAllianceRequest& request)
+Ref<CreateAllianceResponse> Alliances::Create(const BsonObjectId& id, const CreateAllianceRequest& request)
 {
     const Player player = _world.Load(id);
     RequireFreedom(player);

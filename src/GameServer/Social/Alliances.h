@@ -20,7 +20,7 @@ public:
 
     /// Those that the player can join, first those of the language.
     Ref<GetAlliancesResponse> Recommend(const BsonObjectId& player, LanguageType language);
-    Ref<CreateAllianceResponse> Found(const BsonObjectId& player, const CreateAllianceRequest& request);
+    Ref<CreateAllianceResponse> Create(const BsonObjectId& player, const CreateAllianceRequest& request);
     Ref<UpdateAllianceResponse> Join(const BsonObjectId& player, int allianceId);
 
     // For everybody.

@@ -118,7 +118,7 @@ void InventedPlayers::MoveIn()
     static constexpr int AllianceCount = std::size(AllianceIdeas);
     for (int i = 0; i < count - HomelessCount; ++i) {
         if (i < AllianceCount)
-            FoundAlliance(i);
+            CreateAlliance(i);
         else
             _alliances.Admit(InventedId(i), _alliances.AllianceOf(InventedId(i % AllianceCount)));
     }
@@ -134,7 +134,7 @@ void InventedPlayers::MoveIn()
     }
 }
 
-void InventedPlayers::FoundAlliance(int leader)
+void InventedPlayers::CreateAlliance(int leader)
 {
     const AllianceIdea& idea = AllianceIdeas[leader];
     UpdateAllianceRequest settings;

@@ -48,7 +48,7 @@ private:
     };
 
     bool IsLively() const;
-    void FoundAlliance(int leader);
+    void CreateAlliance(int leader);
     void OnEvent(int allianceId, const AllianceEvent& event);
     void DoSomething(int allianceId);
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "GameLogic/Bag.h"
-#include "GameLogic/ProgressLink.h"
+#include "GameLogic/ProgressPointer.h"
 
 namespace GameLogic {
 
@@ -25,7 +25,7 @@ public:
     void RemoveEntities(const ResolvedEntitiesToRemove& resolved, const std::string& transactionId);
 
 private:
-    ProgressLink _progress;
+    ProgressPointer _progress;
 };
 
 } // namespace GameLogic

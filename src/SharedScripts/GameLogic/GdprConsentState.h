@@ -1,6 +1,6 @@
 #pragma once
 
-#include "GameLogic/ProgressLink.h"
+#include "GameLogic/ProgressPointer.h"
 
 namespace Support {
 class JsonInfo;
@@ -30,7 +30,7 @@ public:
 private:
     int CurrentTermsVersion() const;
 
-    ProgressLink _progress;
+    ProgressPointer _progress;
     bool _termsAccepted = false;
 };
 

@@ -81,7 +81,7 @@ public:
     void UnblockPlayer(const Support::BsonObjectId& player);
     void RefreshQuests();
     void CollectPendingMilestoneReward();
-    /// Calls back when the server has agreed.
+    /// Calls back at once, with what was in it.
     void CollectMonsterLoot(Callback<GameLogic::CollectMonsterLootOperation> onCollected);
     void AcceptTermsOfService(int version);
     void UpdateGdprConsentStatus(bool agreed, int version);

@@ -225,7 +225,7 @@ void ActivityManager::Push(Handle<Activity> activity, Transition& transition)
 
 void ActivityManager::ForgetUntrueDeliveries()
 {
-    const auto isUntrue = [](const Delivery& it) { return it.IsInProgress && !it.IsInProgress(); };
+    const auto isUntrue = [](const Delivery& it) { return it.IsStillTrue && !it.IsStillTrue(); };
     std::erase_if(_deliveries, isUntrue);
     if (isUntrue(_shownDelivery))
         _shownDelivery = {};

@@ -175,7 +175,7 @@ public:
     /// For what comes without being asked for, such as something that was bought: it begins once nothing else is in the
     /// way, be it a lesson, a battle or a restart, and again after a restart that has hidden it. When the server gives
     /// another progress, only what is still true is shown.
-    void ShowInItsTurn(std::function<void()> show, std::function<bool()> isInProgress = nullptr);
+    void ShowInItsTurn(std::function<void()> show, std::function<bool()> isStillTrue = nullptr);
     /// A dialog for when the player is at home. Of several the newest comes first, and one at each arrival.
     void AddPendingHomeScreenDialog(std::function<void()> show);
     /// At home one thing begins at a time: what was delivered, a dialog that waits, and only then a lesson or an offer.
@@ -362,7 +362,7 @@ private:
     struct Delivery {
         std::function<void()> Show;
         /// Whether the player's progress still has it; null when it doesn't matter.
-        std::function<bool()> IsInProgress;
+        std::function<bool()> IsStillTrue;
     };
 
     struct Transition {

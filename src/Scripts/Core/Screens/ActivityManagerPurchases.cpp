@@ -127,10 +127,10 @@ void ActivityManager::ShowNotEnoughGemsDialog()
 
 // ---- What was bought -----------------------------------------------------------------------------------------------
 
-void ActivityManager::ShowInItsTurn(std::function<void()> show, std::function<bool()> isInProgress)
+void ActivityManager::ShowInItsTurn(std::function<void()> show, std::function<bool()> isStillTrue)
 {
     if (HasCanvas())
-        _deliveries.push_back({std::move(show), std::move(isInProgress)});
+        _deliveries.push_back({std::move(show), std::move(isStillTrue)});
 }
 
 void ActivityManager::TakeDelivery(const ProductPurchasedEvent& delivery)
@@ -139,26 +139,26 @@ void ActivityManager::TakeDelivery(const ProductPurchasedEvent& delivery)
         return;
     _productReceivedSound.LoadAndPlay();
     const Product product = delivery.ProductDefinition;
-    const auto isInProgress = [this, id = product->Id, time = _gameProgressManager->CurrentProgress().Time] {
+    const auto isStillTrue = [this, id = product->Id, time = _gameProgressManager->CurrentProgress().Time] {
         return _gameProgressManager->CurrentProgress().ShopState->WasPurchasedAt(id, time);
     };
-    const auto showBag = [this, product, isInProgress](const Bag& bag) {
+    const auto showBag = [this, product, isStillTrue](const Bag& bag) {
         const auto show = [this, product, bag] {
             ShowClaimBagDialog(bag, {}, [this, product] {
                 _shownDelivery = {};
                 OnProductBagCollected.Fire(*product);
             });
         };
-        ShowInItsTurn(show, isInProgress);
+        ShowInItsTurn(show, isStillTrue);
     };
     if (const auto* const bag = dynamic_cast<const BagProductDefinition*>(product.Get()))
         showBag(bag->Contents());
     else if (const auto* const resources = dynamic_cast<const ResourcesProductDefinition*>(product.Get()))
         showBag(resources->Resources);
     else if (dynamic_cast<const CardPackProductDefinition*>(product.Get()))
-        ShowInItsTurn([this, delivery] { StartCardReceiving(delivery); }, isInProgress);
+        ShowInItsTurn([this, delivery] { StartCardReceiving(delivery); }, isStillTrue);
     else if (dynamic_cast<const EnergyRefillProductDefinition*>(product.Get()))
-        ShowInItsTurn([this] { ShowLightweightNotification("shop.successful"); }, isInProgress);
+        ShowInItsTurn([this] { ShowLightweightNotification("shop.successful"); }, isStillTrue);
     else
         throw Support::ArgumentOutOfRangeException("ProductDefinition");
 }

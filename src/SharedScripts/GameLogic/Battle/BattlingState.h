@@ -3,7 +3,7 @@
 #include "GameLogic/Bag.h"
 #include "GameLogic/Battle/BattleData.h"
 #include "GameLogic/OperationResult.h"
-#include "GameLogic/ProgressLink.h"
+#include "GameLogic/ProgressPointer.h"
 
 namespace GameLogic {
 
@@ -76,7 +76,7 @@ private:
     void FinishQuestLevelBattle(FinishBattleOperation& operation);
     void FinishPvpBattle(FinishBattleOperation& operation);
 
-    ProgressLink _progress;
+    ProgressPointer _progress;
 };
 
 } // namespace GameLogic

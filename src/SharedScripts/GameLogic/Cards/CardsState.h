@@ -3,7 +3,7 @@
 #include "GameLogic/Bag.h"
 #include "GameLogic/Cards/CardInstance.h"
 #include "GameLogic/OperationResult.h"
-#include "GameLogic/ProgressLink.h"
+#include "GameLogic/ProgressPointer.h"
 
 #include <functional>
 
@@ -86,7 +86,7 @@ private:
     const CardList* FindCopies(const CardConfigId& id) const;
     List<CardDefinition> GetDefinitions(const Deck& deck) const;
 
-    ProgressLink _progress;
+    ProgressPointer _progress;
 
     // Found again by every Init.
     CardTable _ownedTowers;

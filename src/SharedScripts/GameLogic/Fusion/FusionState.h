@@ -5,7 +5,7 @@
 #include "GameLogic/Fusion/FusionCardPair.h"
 #include "GameLogic/Fusion/FusionConfiguration.h"
 #include "GameLogic/OperationResult.h"
-#include "GameLogic/ProgressLink.h"
+#include "GameLogic/ProgressPointer.h"
 
 namespace GameLogic {
 
@@ -39,7 +39,7 @@ private:
     static DrawnCard DrawCard(const FusionBucketData& bucketData, IRandom& random);
     Bag DrawBonusRewardIfNeeded(IRandom& random, RarityType bonusRarity, bool success) const;
 
-    ProgressLink _progress;
+    ProgressPointer _progress;
 };
 
 } // namespace GameLogic

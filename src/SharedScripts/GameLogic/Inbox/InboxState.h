@@ -2,7 +2,7 @@
 
 #include "GameLogic/GameProgressEvent.h"
 #include "GameLogic/Inbox/Mail.h"
-#include "GameLogic/ProgressLink.h"
+#include "GameLogic/ProgressPointer.h"
 
 namespace GameLogic {
 
@@ -41,7 +41,7 @@ private:
     void RemoveMail(const std::string& mailId);
     void RecordChange();
 
-    ProgressLink _progress;
+    ProgressPointer _progress;
     IndexedDictionary<std::string, Ref<Mail>> _inbox;
 };
 

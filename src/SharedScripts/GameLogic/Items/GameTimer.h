@@ -1,6 +1,6 @@
 #pragma once
 
-#include "GameLogic/ProgressLink.h"
+#include "GameLogic/ProgressPointer.h"
 
 #include <cstdint>
 
@@ -66,7 +66,7 @@ public:
 private:
     int64_t Now() const;
 
-    ProgressLink _progress;
+    ProgressPointer _progress;
 };
 
 } // namespace GameLogic

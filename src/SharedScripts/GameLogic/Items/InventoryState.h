@@ -1,7 +1,7 @@
 #pragma once
 
 #include "GameLogic/Items/ItemState.h"
-#include "GameLogic/ProgressLink.h"
+#include "GameLogic/ProgressPointer.h"
 #include "Support/IndexedDictionary.h"
 
 namespace GameLogic {
@@ -37,7 +37,7 @@ public:
 private:
     void ApplyGemBalanceChange(int change, bool paid);
 
-    ProgressLink _progress;
+    ProgressPointer _progress;
     int _freeGems = 0;
     int _paidGems = 0;
     IndexedDictionary<CurrencyType, CurrencyAmount> _currencyBalances;

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "GameLogic/Ids.h"
-#include "GameLogic/ProgressLink.h"
+#include "GameLogic/ProgressPointer.h"
 
 namespace GameLogic {
 
@@ -37,7 +37,7 @@ private:
     void RecordChange(int delta, int amount);
 
     TimedResourceType _timedResourceType {};
-    ProgressLink _progress;
+    ProgressPointer _progress;
     int _productionIntervalSeconds = 0;
     int _productionIntervalAmount = 0;
     bool _fixedRefillTimes = false;

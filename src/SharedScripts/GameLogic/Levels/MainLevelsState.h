@@ -1,7 +1,7 @@
 #pragma once
 
 #include "GameLogic/Ids.h"
-#include "GameLogic/ProgressLink.h"
+#include "GameLogic/ProgressPointer.h"
 #include "Support/List.h"
 #include "Support/Ref.h"
 
@@ -41,7 +41,7 @@ public:
 private:
     const ProgressionConfiguration& Progression() const;
 
-    ProgressLink _progress;
+    ProgressPointer _progress;
     int _currentLevelIndex = 0;
     /// -1 for none.
     int _lastCollectedMilestoneRewardIndex = -1;

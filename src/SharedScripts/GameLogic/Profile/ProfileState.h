@@ -1,7 +1,7 @@
 #pragma once
 
 #include "GameLogic/Profile/PlayerData.h"
-#include "GameLogic/ProgressLink.h"
+#include "GameLogic/ProgressPointer.h"
 #include "Support/IndexedDictionary.h"
 
 namespace GameLogic {
@@ -57,7 +57,7 @@ public:
 private:
     const ProfileConfiguration& Config() const;
 
-    ProgressLink _progress;
+    ProgressPointer _progress;
 };
 
 } // namespace GameLogic

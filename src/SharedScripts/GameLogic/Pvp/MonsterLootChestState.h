@@ -2,7 +2,7 @@
 
 #include "GameLogic/Cards/CardInstance.h"
 #include "GameLogic/Levels/LevelConfiguration.h"
-#include "GameLogic/ProgressLink.h"
+#include "GameLogic/ProgressPointer.h"
 #include "Support/DeterministicRandom.h"
 
 namespace GameLogic {
@@ -53,7 +53,7 @@ private:
     int CalculateMonsterPower() const;
     void Reset();
 
-    ProgressLink _progress;
+    ProgressPointer _progress;
     Ref<DeterministicRandom> _random;
     int _currentMonsterPower = 0;
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "GameLogic/Ids.h"
-#include "GameLogic/ProgressLink.h"
+#include "GameLogic/ProgressPointer.h"
 #include "Support/IRandom.h"
 #include "Support/IndexedDictionary.h"
 
@@ -68,7 +68,7 @@ private:
     const QuestsConfiguration& QuestsConfig() const;
     bool MustReplace(const QuestState& state) const;
 
-    ProgressLink _progress;
+    ProgressPointer _progress;
     IndexedDictionary<QuestSlotConfigId, Ref<QuestState>> _questStates;
 };
 

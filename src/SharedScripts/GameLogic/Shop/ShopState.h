@@ -3,7 +3,7 @@
 #include "GameLogic/Bag.h"
 #include "GameLogic/Cards/CardInstance.h"
 #include "GameLogic/OperationResult.h"
-#include "GameLogic/ProgressLink.h"
+#include "GameLogic/ProgressPointer.h"
 #include "GameLogic/Shop/ProductPlacement.h"
 #include "GameLogic/Shop/ProductPurchaseData.h"
 #include "Support/IRandom.h"
@@ -38,7 +38,7 @@ public:
     static const JsonInfo& GetJsonInfo();
 
 private:
-    ProgressLink _progress;
+    ProgressPointer _progress;
 };
 
 /// What the player bought, and what may be bought.
@@ -86,7 +86,7 @@ private:
     /// The fixed cards of the next pack that is paid with the pack's token, if there are any.
     Ref<ForcedCardPackResultConfiguration> GetForcedCardPackResult(const CardPackProductDefinition& pack) const;
 
-    ProgressLink _progress;
+    ProgressPointer _progress;
 
     IndexedDictionary<ProductDefinitionId, Ref<ProductPurchaseData>> _recentPurchases;
     Part<StarterOfferState> _starterOfferState;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "GameLogic/ProgressLink.h"
+#include "GameLogic/ProgressPointer.h"
 #include "GameLogic/Tutorials/TutorialsConfiguration.h"
 
 namespace GameLogic {
@@ -57,7 +57,7 @@ private:
     void CompleteCurrentTutorial();
     void Reset(bool aborted);
 
-    ProgressLink _progress;
+    ProgressPointer _progress;
 };
 
 } // namespace GameLogic

@@ -29,7 +29,7 @@ protected:
 
     AllianceManager& Alliances() { return Game.Get<AllianceManager>(); }
     AllianceDataForOwnAlliance& Own() { return *Alliances().CurrentAlliance; }
-    void Found(const std::string& symbol = "soup", const std::string& flag = "picnic")
+    void CreateAlliance(const std::string& symbol = "soup", const std::string& flag = "picnic")
     {
         AllianceDataForOwnAlliance settings = *SampleAlliance::Own();
         settings.SymbolId = symbol;
@@ -177,7 +177,7 @@ TEST_F(AllianceDialogsTest, OfferToJoinUntilTheyTakeThePlayerIn)
 
 TEST_F(AllianceDialogsTest, LetThePlayerGoOnWhateverBecomesOfTheirRequests)
 {
-    Found();
+    CreateAlliance();
     // He leaves before the answer comes.
     EditSettings();
     Server.Link.Hold();
@@ -219,7 +219,7 @@ TEST_F(AllianceDialogsTest, NeverWaitForALinkThatIsGone)
     if (Alliances().AllianceJoined())
         Alliances().LeaveAlliance();
     Game.RunUntil([&] { return !Alliances().AllianceJoined(); });
-    Found();
+    CreateAlliance();
     const BsonObjectId other = FindFriend()->Id;
     const auto changeSettings = [&] {
         EditSettings();
@@ -272,7 +272,7 @@ TEST_F(AllianceDialogsTest, ChangeRanksAsTheRulesAllow)
             shown += Game.Find(name) ? std::string(name) + " " : "";
         return shown;
     };
-    Found();
+    CreateAlliance();
     const Ref<AllianceMember> other = FindFriend();
     const std::string name = other->Name.Unwrap();
 
@@ -365,7 +365,7 @@ TEST_F(AllianceDialogsTest, ListOthersWhateverBecomesOfTheQuestion)
 
 TEST_F(AllianceDialogsTest, LetPlayersReadOnWhileOthersTalk)
 {
-    Found();
+    CreateAlliance();
     FindFriend();
     Open();
     const auto notice = [] { return QorCore::Language::GetText("chat.alliance_events.horde_appeared"); };
@@ -414,7 +414,7 @@ TEST_F(AllianceDialogsTest, LetPlayersReadOnWhileOthersTalk)
 
 TEST_F(AllianceDialogsTest, PickBannersFromEndToEnd)
 {
-    Found("from a later version", "from a later version");
+    CreateAlliance("from a later version", "from a later version");
     const AllianceSettingsView& form = EditSettings();
     EXPECT_EQ(form.SelectedLanguage(), LanguageType::Danish);
     Game.Touch("Language");

@@ -19,7 +19,7 @@ namespace {
 class AllianceManagerTest : public testing::Test {
 protected:
     /// The player founds an alliance.
-    void Found()
+    void CreateAlliance()
     {
         Manager.CreateAlliance(
             *SampleAlliance::Own(), [this](const auto& alliance) { Answers.push_back(alliance->Name); }, Fail());
@@ -58,7 +58,7 @@ protected:
 
 TEST_F(AllianceManagerTest, KnowsWhatHappenedWhileTheLinkWasAway)
 {
-    Found();
+    CreateAlliance();
     Server.Tell("join");
     Server.Tell("say Hello");
     AwaitChat("Hello");
@@ -86,7 +86,7 @@ TEST_F(AllianceManagerTest, KnowsWhatHappenedWhileTheLinkWasAway)
 
 TEST_F(AllianceManagerTest, KnowsItsLeaderByHisNewName)
 {
-    Found();
+    CreateAlliance();
     Game.Player.UpdateProfileName("Otto");
     Game.PlayUntilSynced();
     Manager.ReloadAllianceMembers();
@@ -99,7 +99,7 @@ TEST_F(AllianceManagerTest, DealsMembersOutToWhoeverAsked)
     AllianceManager::AllianceList others;
     Manager.FetchRecommendedAlliances([&](const auto& alliances) { others = alliances; }, Fail());
     Game.PlayUntil([&] { return !others.IsEmpty(); });
-    Found();
+    CreateAlliance();
     const auto answer = [this](const auto& alliance, const auto& members) {
         Answers.push_back(alliance->Name + " " + std::to_string(members.Count() == alliance->MembersCount));
     };
@@ -130,7 +130,7 @@ TEST_F(AllianceManagerTest, DealsMembersOutToWhoeverAsked)
 
 TEST_F(AllianceManagerTest, BansThePlayerOnlyFromWhereHeWasKicked)
 {
-    Found();
+    CreateAlliance();
     const auto kick = [&](const BsonObjectId& target) {
         Networking::UpdateAllianceEventsNotification news;
         const auto event = New<AllianceEvent>();

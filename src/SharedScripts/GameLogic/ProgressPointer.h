@@ -6,12 +6,12 @@ class GameProgress;
 
 /// The way from a part of the progress back to the whole. A part that may only be read leads to a progress that may
 /// only be read, and can't be copied, for its copy would lead to the same progress.
-class ProgressLink {
+class ProgressPointer {
 public:
-    ProgressLink() = default;
-    ProgressLink(const ProgressLink&) = delete;
-    ProgressLink& operator=(const ProgressLink&) = delete;
-    ProgressLink& operator=(GameProgress& progress)
+    ProgressPointer() = default;
+    ProgressPointer(const ProgressPointer&) = delete;
+    ProgressPointer& operator=(const ProgressPointer&) = delete;
+    ProgressPointer& operator=(GameProgress& progress)
     {
         _progress = &progress;
         return *this;
