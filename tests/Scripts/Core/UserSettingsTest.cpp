@@ -3,9 +3,33 @@
 #include "Engine/Files/PreferenceStore.h"
 #include "Engine/TestWorld.h"
 #include "QorCore/LogRecorder.h"
+#include "Support/Json/JsonInfo.h"
 
 using namespace Client;
 using Support::LanguageType;
+
+namespace {
+
+/// Stands for a field of whatever type.
+struct AnyField {
+    template <typename T> operator T() const;
+};
+
+template <typename T, typename... Fields> constexpr int FieldCount()
+{
+    if constexpr (requires { T {Fields()..., AnyField()}; })
+        return FieldCount<T, Fields..., AnyField>();
+    else
+        return sizeof...(Fields);
+}
+
+} // namespace
+
+TEST(UserSettings, AreAllStored)
+{
+    EXPECT_EQ(SettingsObject::GetJsonInfo().Fields.Count(), FieldCount<SettingsObject>())
+        << "A setting without its line in UserSettings.cpp is forgotten when the game ends";
+}
 
 TEST(UserSettings, BeginsWithWhatIsStored)
 {

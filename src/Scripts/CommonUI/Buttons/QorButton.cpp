@@ -225,17 +225,6 @@ void LongClickQorButton::OnPointerClick(PointerEvent& event)
     QorButton::OnPointerClick(event);
 }
 
-void ToggleButton::OnEnable()
-{
-    QorButton::OnEnable();
-    Refresh();
-}
-
-void ToggleButton::Refresh()
-{
-    _toggle->SetActive(_toggled);
-}
-
 void ToggleButton::ShowButtonFeedback(bool isPressed)
 {
     QorButton::ShowButtonFeedback(isPressed);

@@ -114,19 +114,14 @@ class ToggleButton final : public QorButton {
     DESCRIBED_CLASS(ToggleButton, QorButton);
 
 public:
-    void SetToggle(bool isToggled) { _toggled = isToggled; }
-    void Refresh();
+    void SetToggle(bool isToggled) { _toggle->SetActive(isToggled); }
 
     void ShowButtonFeedback(bool isPressed) override;
-
-protected:
-    void OnEnable() override;
 
 private:
     /// Sinks with the label while the button is pressed.
     Engine::Handle<Engine::SceneObject> _toggleObjects;
     Engine::Handle<Engine::SceneObject> _toggle;
-    bool _toggled = false;
 };
 
 } // namespace Client

@@ -57,27 +57,20 @@ void OptionsViewController::PrepareView()
 void OptionsViewController::PrepareVolumeButton(ToggleButton& button, MixerGroup group, float SettingsObject::*volume)
 {
     const auto isOn = [volume] { return !Engine::Approximately(UserSettings::Settings().*volume, 0); };
-    const auto show = [&button, isOn] {
-        button.SetToggle(isOn());
-        button.Refresh();
-    };
-    button.OnClick = [=] {
+    button.OnClick = [=, &button] {
         const float newVolume = isOn() ? 0 : 1;
         UserSettings::Settings().*volume = newVolume;
         QorCore::QorAudio::SetVolume(group, newVolume);
-        show();
+        button.SetToggle(isOn());
     };
-    show();
+    button.SetToggle(isOn());
 }
 
 void OptionsViewController::PrepareNotificationsButton()
 {
-    const auto show = [this](bool isOn) {
-        _pushNotificationsButton->SetToggle(isOn);
-        _pushNotificationsButton->Refresh();
-    };
-    _pushNotificationsButton->OnClick = [this, show] { show(Activity().TogglePushNotifications()); };
-    show(UserSettings::Settings().PushNotificationsEnabled);
+    _pushNotificationsButton->OnClick
+        = [this] { _pushNotificationsButton->SetToggle(Activity().TogglePushNotifications()); };
+    _pushNotificationsButton->SetToggle(UserSettings::Settings().PushNotificationsEnabled);
 }
 
 void OptionsViewController::PrepareLinks()

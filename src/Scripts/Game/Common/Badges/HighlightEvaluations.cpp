@@ -43,10 +43,8 @@ const JsonInfo& NewOfferTracker::GetJsonInfo()
 
 // ---- What the player can do ----------------------------------------------------------------------------------------
 
-void LevelUpAvailableEvaluation::Evaluate(
-    const LogicConfiguration& config, const GameProgress& progress, AllianceManager& allianceManager)
+void LevelUpAvailableEvaluation::Evaluate(const LogicConfiguration&, const GameProgress& progress, AllianceManager&)
 {
-    EntityHighlightTracker::Evaluate(config, progress, allianceManager);
     Entities.Clear();
     if (!progress.UpgradingUnlocked())
         return;
@@ -80,10 +78,8 @@ static bool CanFuseAnyPair(const GameProgress& progress)
     return false;
 }
 
-void FuseAvailableEvaluation::Evaluate(
-    const LogicConfiguration& config, const GameProgress& progress, AllianceManager& allianceManager)
+void FuseAvailableEvaluation::Evaluate(const LogicConfiguration&, const GameProgress& progress, AllianceManager&)
 {
-    SimpleHighlightTracker::Evaluate(config, progress, allianceManager);
     Count = progress.FusionUnlocked() && CanFuseAnyPair(progress);
 }
 
@@ -92,10 +88,8 @@ const JsonInfo& FuseAvailableEvaluation::GetJsonInfo()
     return InfoOf<FuseAvailableEvaluation, SimpleHighlightTracker>("FuseAvailableEvaluation");
 }
 
-void MonsterLootFullEvaluation::Evaluate(
-    const LogicConfiguration& config, const GameProgress& progress, AllianceManager& allianceManager)
+void MonsterLootFullEvaluation::Evaluate(const LogicConfiguration&, const GameProgress& progress, AllianceManager&)
 {
-    SimpleHighlightTracker::Evaluate(config, progress, allianceManager);
     Count = progress.MonsterLootChestState->IsFull();
 }
 
@@ -104,10 +98,8 @@ const JsonInfo& MonsterLootFullEvaluation::GetJsonInfo()
     return InfoOf<MonsterLootFullEvaluation, SimpleHighlightTracker>("MonsterLootFullEvaluation");
 }
 
-void CardPackTokenTracker::Evaluate(
-    const LogicConfiguration& config, const GameProgress& progress, AllianceManager& allianceManager)
+void CardPackTokenTracker::Evaluate(const LogicConfiguration&, const GameProgress& progress, AllianceManager&)
 {
-    ItemHighlightTracker::Evaluate(config, progress, allianceManager);
     Clear(nullptr);
     using enum CurrencyType;
     for (const CurrencyType token : {BasicCommonCardToken, BasicUncommonCardToken, BasicRareCardToken}) {
@@ -121,10 +113,8 @@ const JsonInfo& CardPackTokenTracker::GetJsonInfo()
     return InfoOf<CardPackTokenTracker, ItemHighlightTracker>("CardPackTokenTracker");
 }
 
-void NewMailEvaluation::Evaluate(
-    const LogicConfiguration& config, const GameProgress& progress, AllianceManager& allianceManager)
+void NewMailEvaluation::Evaluate(const LogicConfiguration&, const GameProgress& progress, AllianceManager&)
 {
-    SimpleHighlightTracker::Evaluate(config, progress, allianceManager);
     Count = progress.InboxState->UnreadMails();
 }
 
@@ -134,9 +124,8 @@ const JsonInfo& NewMailEvaluation::GetJsonInfo()
 }
 
 void MilestoneRewardAvailableEvaluation::Evaluate(
-    const LogicConfiguration& config, const GameProgress& progress, AllianceManager& allianceManager)
+    const LogicConfiguration&, const GameProgress& progress, AllianceManager&)
 {
-    SimpleHighlightTracker::Evaluate(config, progress, allianceManager);
     Count = progress.MainLevelsState->PendingMilestoneRewards().Count();
 }
 
@@ -161,10 +150,8 @@ void UnseenHighlightTracker::SetPresent(const Support::List<std::string>& entiti
         (seen.Contains(entity) ? Seen : Entities).Add(entity);
 }
 
-void NewQuestEvaluation::Evaluate(
-    const LogicConfiguration& config, const GameProgress& progress, AllianceManager& allianceManager)
+void NewQuestEvaluation::Evaluate(const LogicConfiguration&, const GameProgress& progress, AllianceManager&)
 {
-    UnseenHighlightTracker::Evaluate(config, progress, allianceManager);
     List<std::string> quests;
     for (const auto& quest : progress.QuestsState->GetActiveQuestStates()) {
         if (quest->IsActive(progress.Time))
@@ -185,10 +172,8 @@ const JsonInfo& NewQuestEvaluation::GetJsonInfo()
     return info;
 }
 
-void NewShopItemEvaluation::Evaluate(
-    const LogicConfiguration& config, const GameProgress& progress, AllianceManager& allianceManager)
+void NewShopItemEvaluation::Evaluate(const LogicConfiguration& config, const GameProgress& progress, AllianceManager&)
 {
-    UnseenHighlightTracker::Evaluate(config, progress, allianceManager);
     List<std::string> items;
     for (const Ref<ProductDefinition>& product : config.Shop->Products.Values()) {
         const Ref<const IProductPlacement> placement = progress.ShopState->GetProductPlacement(*product);
@@ -205,10 +190,8 @@ const JsonInfo& NewShopItemEvaluation::GetJsonInfo()
     return info;
 }
 
-void NewHordeEvaluation::Evaluate(
-    const LogicConfiguration& config, const GameProgress& progress, AllianceManager& allianceManager)
+void NewHordeEvaluation::Evaluate(const LogicConfiguration&, const GameProgress&, AllianceManager& allianceManager)
 {
-    SimpleHighlightTracker::Evaluate(config, progress, allianceManager);
     const HordeHandler& horde = allianceManager.HordeHandler();
     Count = horde.HordeAvailable() && _visitedEscapeTime < horde.HordeEscapeTime();
     _currentEscapeTime = horde.HordeEscapeTime();
@@ -228,9 +211,8 @@ const JsonInfo& NewHordeEvaluation::GetJsonInfo()
 }
 
 void UnreadAllianceMessagesEvaluation::Evaluate(
-    const LogicConfiguration& config, const GameProgress& progress, AllianceManager& allianceManager)
+    const LogicConfiguration&, const GameProgress&, AllianceManager& allianceManager)
 {
-    SimpleHighlightTracker::Evaluate(config, progress, allianceManager);
     const ChatHistory& chat = allianceManager.AllianceChatHistory();
     // Who has left an alliance can't read its chat any more, which stays until he joins another one.
     const auto messages

@@ -200,8 +200,10 @@ HighlightTracker& HighlightManager::GetHighlightTracker(HighlightType type)
 
 void HighlightManager::Evaluate(HighlightTracker& tracker)
 {
-    tracker.Evaluate(
-        *_configurationManager->LogicConfiguration(), _progressManager->CurrentProgress(), *_allianceManager);
+    const GameProgress& progress = _progressManager->CurrentProgress();
+    tracker.LastEvaluationTime = progress.Time;
+    tracker.IsDirty = false;
+    tracker.Evaluate(*_configurationManager->LogicConfiguration(), progress, *_allianceManager);
 }
 
 // ---- On the device -------------------------------------------------------------------------------------------------

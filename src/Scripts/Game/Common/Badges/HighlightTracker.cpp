@@ -16,12 +16,6 @@ Support::Ref<HighlightTracker> HighlightTracker::Create(HighlightType type)
     return tracker;
 }
 
-void HighlightTracker::Evaluate(const LogicConfiguration&, const GameProgress& progress, AllianceManager&)
-{
-    LastEvaluationTime = progress.Time;
-    IsDirty = false;
-}
-
 const JsonInfo& HighlightTracker::GetJsonInfo()
 {
     using enum GameLogic::HighlightType;

@@ -39,9 +39,8 @@ public:
     /// All that the filter accepts, or everything.
     virtual void Clear(const Filter& filter) = 0;
 
-    /// Looks at the player's state anew. An override calls this one first.
-    virtual void Evaluate(const GameLogic::LogicConfiguration& config, const GameLogic::GameProgress& progress,
-        AllianceManager& allianceManager);
+    /// Looks at the player's state anew.
+    virtual void Evaluate(const GameLogic::LogicConfiguration&, const GameLogic::GameProgress&, AllianceManager&) { }
 
     /// Whether it has to be evaluated before it is used.
     bool IsDirty = true;
