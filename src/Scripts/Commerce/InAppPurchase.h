@@ -10,7 +10,7 @@ struct InAppPurchase {
     GameLogic::ProductDefinitionId ConfigId;
     std::string ProductName;
     std::string Description;
-    /// As the store writes it, with the currency's sign.
+    /// As the store writes it, with the currency's sign. LocalPlatform.cpp does so on this machine.
     std::string FormattedPrice;
     double Price = 0;
     /// Three letters, as "EUR".

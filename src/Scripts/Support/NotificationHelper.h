@@ -10,7 +10,8 @@ namespace Client {
 
 class ServerConnector;
 
-/// Reminds the player of the game while it is away, if he likes that, and lets the server do so, too.
+/// Reminds the player of the game while it is away, if he likes that, and lets the server do so, too. Conductor says of
+/// what and when.
 class NotificationHelper final : public QorCore::QorBehaviour, public INotificationListener {
     DESCRIBED_CLASS(NotificationHelper, QorCore::QorBehaviour);
 

@@ -6,7 +6,7 @@
 namespace Client {
 
 /// Decides what follows when the connection is lost: another try, at once or after a while, or a restart of the game
-/// that tells the player why.
+/// that tells the player why. Until then he may do all that GameProgressManager doesn't have to ask the server for.
 class ReconnectLogic {
 public:
     /// Calls back whenever it is time to connect again.

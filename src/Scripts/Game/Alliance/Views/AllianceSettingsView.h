@@ -19,6 +19,7 @@ class AllianceSettingsView final : public QorCore::QorBehaviour {
     DESCRIBED_CLASS(AllianceSettingsView, QorCore::QorBehaviour);
 
 public:
+    // The server refuses more, by limits of its own in Alliances.cpp.
     static constexpr int NameCharacterLimit = 18;
     static constexpr int DescriptionCharacterLimit = 128;
 

@@ -6,7 +6,8 @@
 
 namespace Client {
 
-/// The red mark at a button: how many new things wait behind it, or whether one thing is new.
+/// The red mark at a button: how many new things wait behind it, or whether one thing is new. Its template names
+/// the types, but for entries of lists.
 class HighlightIndicator final : public QorCore::QorBehaviour {
     DESCRIBED_CLASS(HighlightIndicator, QorCore::QorBehaviour);
 
