@@ -228,12 +228,8 @@ void LongClickQorButton::OnPointerClick(PointerEvent& event)
 void ToggleButton::ShowButtonFeedback(bool isPressed)
 {
     QorButton::ShowButtonFeedback(isPressed);
-    if (!IsInteractable())
-        return;
-    Engine::Rectangle& label = ButtonText()->GetRectangle();
-    label.SetOffsetMin({label.OffsetMin().X, isPressed ? 35.0f : 40.0f});
-    label.SetOffsetMax({label.OffsetMax().X, isPressed ? -45.0f : -40.0f});
-    _toggleObjects->SetLocalPosition({_toggleObjects->LocalPosition().X, isPressed ? 5.0f : 10.0f, 0});
+    if (IsInteractable())
+        _toggleObjects->SetLocalPosition({0, isPressed ? -5.0f : 0, 0});
 }
 
 } // namespace Client

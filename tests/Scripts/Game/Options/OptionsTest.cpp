@@ -1,3 +1,4 @@
+#include "CommonUI/ActionIds.h"
 #include "Configuration/ConfigurationManager.h"
 #include "Core/Progress/GameProgressManager.h"
 #include "Core/UserSettings.h"
@@ -43,11 +44,16 @@ TEST(Options, SwitchVolumesBetweenOffAndFull)
     using QorCore::MixerGroup;
     ShownScreen options("levelsWon=24", "About", "OpenedOptions");
     UserSettings::Settings().MusicVolume = 0.3f;
+    options.Tap("Settings");
+    options.Rest(0.2);
+    const Engine::SceneObject& music = UniqueActionId::GetAt("Options.Music")->Object().Child(0);
+    const Engine::Vector3 place = music.LocalPosition();
     for (const float expected : {0.0f, 1.0f, 0.0f}) {
         options.Tap("Settings");
         options.Rest(0.2);
         options.Tap("Music");
         options.Rest(0.2);
+        EXPECT_EQ(music.LocalPosition(), place);
         EXPECT_EQ(UserSettings::Settings().MusicVolume, expected);
         EXPECT_NEAR(QorCore::QorAudio::GetVolume(MixerGroup::Music), expected, 0.02f);
     }
