@@ -24,19 +24,13 @@ void AudioManager::PostAwake()
 
 void AudioManager::OnStart()
 {
-    SetVolumesFromSettings();
-    Engine::World::Current().Part<Engine::Mixer>().OutputChanged.Subscribe(Engine::WhileAlive(this, [this] {
-        SetVolumesFromSettings();
-        QorAudio::RestartMusicSource();
-    }));
-}
-
-void AudioManager::SetVolumesFromSettings()
-{
     const SettingsObject& settings = UserSettings::Settings();
     QorAudio::SetVolume(MixerGroup::UiSfx, settings.UiSfxVolume);
     QorAudio::SetVolume(MixerGroup::BattleSfx, settings.BattleSfxVolume);
     QorAudio::SetVolume(MixerGroup::Music, settings.MusicVolume);
+    // The volumes outlast a change of the device, also that of a battle that waits in silence.
+    Engine::World::Current().Part<Engine::Mixer>().OutputChanged.Subscribe(
+        Engine::WhileAlive(this, [] { QorAudio::RestartMusicSource(); }));
 }
 
 } // namespace Client

@@ -14,8 +14,6 @@ class AudioManager final : public QorCore::QorBehaviour {
 public:
     void PostAwake() override;
 
-    void SetVolumesFromSettings();
-
 protected:
     void OnStart() override;
 
