@@ -104,10 +104,7 @@ void BattleInformationViewController::PreparePvePreview()
     _rerollButton->Object().SetActive(false);
     const LevelConfiguration& level = *battle.LevelConfiguration();
     _levelPreview->Init(battle.ConfigurationManager(), level.Theme, level.BattlefieldId, false);
-    _monstersPanel->Initialize(
-        battle.Monsters(),
-        [&battle](const MonsterDefinition& monster) { battle.Screens().ShowInBattleMonsterInformationDialog(monster); },
-        true);
+    ShowMonsters();
     RefreshDeck();
     _monstersPanelBackground->SetColor(DeckPanelColor);
     _deckPanelBackground->SetColor(DeckPanelColor);
@@ -129,6 +126,15 @@ void BattleInformationViewController::PreparePvpPreview()
     const PvpTierConfigId& tier = battle.Progress().PvpTier()->Id;
     _tierText->SetKey(Language::GetPvpTierKey(tier));
     _tierIcon->SetSprite(IconsConfiguration::GetPvpTierIcon(tier));
+}
+
+void BattleInformationViewController::ShowMonsters()
+{
+    BattleInformationActivity& battle = Activity();
+    _monstersPanel->Initialize(
+        battle.Monsters(),
+        [&battle](const MonsterDefinition& monster) { battle.Screens().ShowInBattleMonsterInformationDialog(monster); },
+        !IsPvp(battle.BattleType()));
 }
 
 void BattleInformationViewController::RefreshCosts()
@@ -168,12 +174,7 @@ void BattleInformationViewController::SetLoadingOpponent(bool isLoading)
 void BattleInformationViewController::ShowOpponent(const OpponentData& opponent)
 {
     BattleInformationActivity& battle = Activity();
-    _monstersPanel->Initialize(
-        battle.Monsters(),
-        [&battle](const MonsterDefinition& monster) {
-            battle.Screens().ShowCardInformationDialog(monster.ToCardDefinition(), {}, {.ShowWeaknesses = true});
-        },
-        false);
+    ShowMonsters();
     SetLoadingOpponent(false);
 
     const GameProgress& progress = battle.Progress();

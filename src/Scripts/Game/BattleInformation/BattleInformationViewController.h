@@ -38,6 +38,7 @@ public:
 private:
     void PreparePvePreview();
     void PreparePvpPreview();
+    void ShowMonsters();
     void ShowReward(const GameLogic::OpponentData& opponent);
     void StartBattle();
 

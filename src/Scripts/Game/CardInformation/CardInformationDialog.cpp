@@ -187,9 +187,11 @@ void CardInformationDialog::PrepareCard(const ICardConfiguration& card)
     _relationButton->Object().SetActive(!isSpell);
 
     _levelButton->Object().SetActive(!isSpell);
-    _levelText->Object().SetActive(!_battleMonster);
+    // In a level it has a rank in place of a level.
+    const bool hasRank = _battleMonster && !_battleMonster->IsPvp;
+    _levelText->Object().SetActive(!hasRank);
     _levelText->SetNumber(_card.Level);
-    _monsterRank->Object().SetActive(bool(_battleMonster));
+    _monsterRank->Object().SetActive(hasRank);
 
     PrepareRarity(card.Rarity);
     PrepareLevelUpCost(card.Rarity);
@@ -291,11 +293,16 @@ void CardInformationDialog::PrepareWeaknesses(DamageType type, DamageType weakne
     });
     QorCore::UiTools::DestroyAllChildrenImmediate(*_strongCards);
     constexpr int MostCards = 3;
-    for (int i = 0; i < std::min(towers.Count(), MostCards); ++i) {
+    List<CardConfigId> shown;
+    for (const auto& tower : towers) {
+        // Of equal ones the best is enough.
+        const CardConfigId& kind = tower->Definition.ConfigId;
+        if (shown.Count() == MostCards || shown.Contains(kind))
+            continue;
+        shown.Add(kind);
         MiniCard& card = Copy(*_miniCardTemplate, _strongCards.Get()).Require<MiniCard>();
-        card.Init(towers[i]->Definition, [screens = _activityManager, tower = towers[i]] {
-            screens->ShowCardInformationDialog(tower->Definition, tower->Id);
-        });
+        card.Init(tower->Definition,
+            [screens = _activityManager, tower] { screens->ShowCardInformationDialog(tower->Definition, tower->Id); });
     }
 }
 
