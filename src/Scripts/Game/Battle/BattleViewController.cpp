@@ -239,6 +239,13 @@ void BattleViewController::SuspendView()
     SetCardsInteractable(false);
 }
 
+const Engine::Rectangle& BattleViewController::LowestSign() const
+{
+    if (_levelTitle->IsActive())
+        return *Engine::Rectangle::Of(*_levelTitle);
+    return BattleType() == BattleType::Pvp ? *_duelSign : *_levelSign;
+}
+
 void BattleViewController::OnFrame()
 {
     if (!_battleCamera)
@@ -246,10 +253,7 @@ void BattleViewController::OnFrame()
     // As large as the field on which it stands.
     constexpr float CastleWidth = 9.63f;
     const Engine::Rect area = _castle->WorldArea();
-    const Engine::Rectangle* const sign = _levelTitle->IsActive() ? Engine::Rectangle::Of(*_levelTitle)
-        : BattleType() == BattleType::Pvp                       ? _duelSign.Get()
-                                                                : _levelSign.Get();
-    const float signs = sign->WorldArea().Min.Y;
+    const float signs = LowestSign().WorldArea().Min.Y;
     Engine::SceneObject& castle = _castle->Object();
     castle.SetLocalScale(castle.LocalScale() * (_battleCamera->Show(area.Min.Y, signs) * CastleWidth / area.Size.X));
     _gate->SetLocalScale(castle.LocalScale());
@@ -349,28 +353,38 @@ void BattleViewController::ShowMonstersOf(const Ref<MonsterWaveConfiguration>& w
     show(*_otherMonsterIcon, 1);
 }
 
+/// Says so when a wave has somebody who is worth a word.
+static std::optional<TextKey> FindLeader(const BattleConfiguration& rules, const Ref<MonsterWaveConfiguration>& wave)
+{
+    bool hasBoss = false;
+    for (const MonsterConfigId& id : MonsterWaveConfiguration::GetWavesMonsterIds({wave})) {
+        const auto& details = rules.GetMonsterConfiguration(id)->PveDetails;
+        if (details && details->Category == MonsterCategory::Champion)
+            return "battle.message.champion_incoming";
+        hasBoss |= details && details->Category == MonsterCategory::Boss;
+    }
+    return hasBoss ? std::optional<TextKey>("battle.message.boss_incoming") : std::nullopt;
+}
+
 void BattleViewController::OnNewWave()
 {
     _battleController->BattleClientConfig().NewWaveSoundReference.Play();
     UpdateWave();
     const BattleSimulation& battle = _battleController->Simulation();
+    const int index = battle.CurrentWaveIndex();
+    const Ref<MonsterWaveConfiguration>& wave = battle.Waves()[index];
     if (BattleType() == BattleType::Pvp)
-        return _duel->OnNewWave(*battle.Waves()[battle.CurrentWaveIndex()], battle.CurrentWaveIndex());
+        return _duel->OnNewWave(*wave, index);
+    std::vector<TextKey> news;
+    if (const auto leader = FindLeader(_battleController->BattleConfig(), wave))
+        news.push_back(*leader);
     if (const auto level = Activity().BattleData().As<MainLevelBattleData>()) {
         const LogicConfiguration& rules = *_battleController->LogicConfig();
-        if (const auto news = FindNewOnTheRoad(rules, *level->GetLevelConfig(rules), battle.CurrentWaveIndex()))
-            return ShowAnnouncement(*news);
+        if (const auto newcomer = FindNewOnTheRoad(rules, *level->GetLevelConfig(rules), index))
+            news.push_back(*newcomer);
     }
-    bool hasBoss = false;
-    for (const MonsterConfigId& id :
-        MonsterWaveConfiguration::GetWavesMonsterIds({battle.Waves()[battle.CurrentWaveIndex()]})) {
-        const auto& details = _battleController->BattleConfig().GetMonsterConfiguration(id)->PveDetails;
-        if (details && details->Category == MonsterCategory::Champion)
-            return ShowAnnouncement("battle.message.champion_incoming");
-        hasBoss |= details && details->Category == MonsterCategory::Boss;
-    }
-    if (hasBoss)
-        ShowAnnouncement("battle.message.boss_incoming");
+    if (!news.empty())
+        ShowAnnouncement(TextKey::Lines(news));
 }
 
 void BattleViewController::OnMonsterKilled()

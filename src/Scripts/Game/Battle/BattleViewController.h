@@ -71,6 +71,8 @@ private:
     void UpdateWave();
     void ShowMonstersOf(const Support::Ref<GameLogic::MonsterWaveConfiguration>& wave);
     void UpdateMonstersLeft();
+    /// Above the field.
+    const Engine::Rectangle& LowestSign() const;
     void OnBattleSpeedChanged(float multiplier);
     static Engine::Routine AnimateHeartsIn(Hud self);
 
@@ -80,7 +82,6 @@ private:
     Engine::Handle<GenericButton> _pauseButton;
     Engine::Handle<GenericButton> _fleeButton;
     Engine::Handle<Engine::SceneObject> _levelContent;
-    /// The lowest ones above the field.
     Engine::Handle<Engine::Rectangle> _levelSign;
     Engine::Handle<Engine::Rectangle> _duelSign;
     Engine::Handle<QorCore::QorTextUI> _levelText;
