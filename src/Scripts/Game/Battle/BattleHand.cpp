@@ -12,6 +12,7 @@
 #include "QorCore/Components/ComponentExtension.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace Client {
 
@@ -223,12 +224,15 @@ void BattleHand::OnCardBeginDrag(BattleCard& card)
 
 void BattleHand::OnCardHover(Vector2 pointer, BattleCard& card)
 {
+    const bool isDiscarded = IsInDiscardArea(pointer);
     const Vector2 place = _battle->ScreenToWorld(pointer);
+    // No slot waits for what would be thrown away.
+    constexpr Vector2 Nowhere {INFINITY, INFINITY};
     if (card.IsTower())
-        _battle->OnTowerCardHover(place, card);
+        _battle->OnTowerCardHover(isDiscarded ? Nowhere : place, card);
     else
         _battle->OnSpellCardHover(place, card);
-    PreviewDiscard(IsInDiscardArea(pointer));
+    PreviewDiscard(isDiscarded);
 }
 
 void BattleHand::OnCardReleased()

@@ -249,12 +249,13 @@ List<BattleFieldView::TileRectangle> BattleFieldView::DangerAreaCoverRectangles(
     return rectangles;
 }
 
-/// The ground goes on above the field and on both sides as in a mirror, for screens that see more.
+/// The ground goes on above the field and on both sides as in a mirror, as far as the widest window sees.
 static Engine::Mesh MirroredGround()
 {
     constexpr Vector2 size = {32, 48}, corner = {-16, -4};
     Engine::Mesh mesh;
-    for (int column = -2; column <= 2; ++column) {
+    constexpr int Columns = 4;
+    for (int column = -Columns; column <= Columns; ++column) {
         for (int row = 0; row <= 1; ++row) {
             const bool turnsX = column % 2 != 0, turnsY = row != 0;
             const Vector2 place = corner + Vector2(size.X * float(column), size.Y * float(row));

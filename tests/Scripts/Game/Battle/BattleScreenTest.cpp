@@ -1,3 +1,4 @@
+#include "Authoring/AuthoredConfiguration.h"
 #include "CommonUI/ActionIds.h"
 #include "Core/Progress/GameProgressManager.h"
 #include "Core/Screens/ActivityManager.h"
@@ -10,6 +11,7 @@
 #include "Game/Battle/EnergyBar.h"
 #include "Game/Battle/Objects/Monsters/MonsterObject.h"
 #include "Game/Battle/WaveInfoDialog.h"
+#include "Game/BattleField/Portal.h"
 #include "Game/CardInformation/CardInformationDialog.h"
 #include "Game/CardReceiving/CardReceivingActivity.h"
 #include "Game/Home/HomeActivity.h"
@@ -27,8 +29,10 @@
 #include "PreparedBattle.h"
 #include "QorCore/Components/Registry.h"
 #include "QorCore/LogRecorder.h"
+#include "Scripts/CommonUI/ReadScreen.h"
 
 #include <gmock/gmock.h>
+#include <set>
 
 using namespace Client;
 using namespace GameLogic;
@@ -146,23 +150,48 @@ TEST_F(BattleScreenTest, PlaysOnlyTheCardThatIsDropped)
     EXPECT_EQ(data->PlayerActions.Count(), 1);
 }
 
-TEST_F(BattleScreenTest, FillsEveryScreen)
+/// On phones, tablets and in windows, under the lowest sign that there is.
+TEST(BattleScreen, ShowsAllOfEveryBattlefield)
 {
-    Played.Open(MakeBattle(BattleType::MainLevel, *Played.Rules()));
-    Played.AwaitTouchable("Battle.Card4");
-    const auto areaOf = [](const std::string& id) { return UniqueActionId::GetAt(id)->Rectangle().WorldArea(); };
-    for (const Engine::Vector2 size : {Engine::Vector2(1080, 2520), {1080, 1920}, {1536, 2048}}) {
-        SCOPED_TRACE(size.X / size.Y);
-        World.Part<Engine::Screen>().SetSize(size);
-        Played.RunFor(0.2);
-        const float left = areaOf("Battle.Card1").Min.X, right = areaOf("Battle.Card4").Max().X;
-        EXPECT_GT(left, 0);
-        EXPECT_LT(right, size.X);
-        EXPECT_GT(right - left, 0.8f * size.X);
-        for (int i = 0; i < Battle().TowerSlots().Count(); ++i) {
-            const float height = Played.PlaceOfSlot(i).Y;
-            EXPECT_GT(height, areaOf("Battle.Card1").Max().Y);
-            EXPECT_LT(height, areaOf("Battle.Pause").Min.Y);
+    constexpr Engine::Vector2 Screens[] = {{1080, 2520}, {1080, 1920}, {1536, 2048}, {1920, 1080}};
+    const auto fields = Authoring::ReadConfiguration(Authoring::JsonFilesIn("content/rules"))->Battle->Battlefields;
+    for (const BattlefieldConfigId& field : fields.Keys()) {
+        Engine::TestWorld world;
+        OfflineBattle played(world);
+        const auto data = MakeBattle(BattleType::QuestLevel, *played.Rules());
+        data->DiscardHandEnabled = true;
+        played.Rules()->GetLevelConfiguration(data.As<LevelBattleData>()->LevelId)->BattlefieldId = field;
+        played.Open(data);
+        played.AwaitTouchable("Battle.Card4");
+        played.RunFor(0.4);
+        played.Press(played.PlaceOf("Battle.Card2"));
+        played.Move(played.PlaceOfSlot(0));
+        const auto areaOf = [](const std::string& id) { return UniqueActionId::GetAt(id)->Rectangle().WorldArea(); };
+        for (const Engine::Vector2 size : Screens) {
+            SCOPED_TRACE(field.ToString() + " " + std::to_string(size.X / size.Y));
+            world.Part<Engine::Screen>().SetSize(size);
+            played.RunFor(0.2);
+            const float left = areaOf("Battle.Card1").Min.X, right = areaOf("Battle.Card4").Max().X;
+            EXPECT_GT(left, 0);
+            EXPECT_LT(right, size.X);
+            EXPECT_TRUE(size.X > size.Y || right - left > 0.8f * size.X);
+
+            const Engine::Rect discard = areaOf("Battle.Discard");
+            const float signs = world.Scenes().FindObject("Quest")->Require<Engine::Rectangle>().WorldArea().Min.Y;
+            const auto toScreen = [&](Engine::Vector2 place) { return played.Controller().WorldToScreen(place); };
+            for (const TowerSlotConfiguration& slot : fields[field]->TowerSlots) {
+                constexpr Engine::Vector2 HalfOfIt {1.4f, 0.9f};
+                const auto place = slot.Position.ToVector2<Engine::Vector2>();
+                const Engine::Vector2 min = toScreen(place - HalfOfIt), max = toScreen(place + HalfOfIt);
+                EXPECT_GT(min.Y, areaOf("Battle.Card1").Max().Y);
+                EXPECT_LT(max.Y, signs);
+                EXPECT_TRUE(max.X < discard.Min.X || min.X > discard.Max().X || min.Y > discard.Max().Y)
+                    << "Whoever builds there would throw his hand away.";
+            }
+            for (const Portal* portal : world.Scenes().FindAll<Portal>()) {
+                constexpr float Height = 5;
+                EXPECT_LT(toScreen(portal->Object().Position().XY() + Engine::Vector2(0, Height)).Y, signs);
+            }
         }
     }
 }
@@ -268,6 +297,29 @@ TEST_F(BattleScreenTest, EndsUnderADialog)
     Played.RunUntil([&] { return dynamic_cast<HomeActivity*>(Played.Screens().CurrentActivity()); });
     battle.FinishBattle();
     EXPECT_FALSE(Played.IsResultShown());
+}
+
+TEST_F(BattleScreenTest, ExplainsTheMonstersOfADuel)
+{
+    Played.Open(MakeBattle(BattleType::Pvp, *Played.Rules()));
+    Played.Touch("Battle.Waves");
+    Played.RunUntil([&] { return Played.Screens().IsDialogActive<WaveInfoDialog>(); });
+    Played.RunFor(0.5);
+    const Engine::SceneObject& monster = World.Scenes().Find<MonsterBadge>()->Object();
+    std::string health = ReadScreen(*monster.FindChild("Health"));
+    health = health.substr(health.find(']') + 1);
+    health.pop_back();
+    Played.Press(Engine::Rectangle::Of(*monster.FindChild("Card"))->WorldArea().Center());
+    Played.Release();
+    Played.RunUntil([&] { return Played.Screens().IsDialogActive<CardInformationDialog>(); });
+    const Engine::SceneObject& card = *World.Scenes().FindObject("CardInformationDialog");
+    EXPECT_THAT(ReadScreen(card), testing::HasSubstr("Health  " + health + " "));
+
+    // The player has two of each tower.
+    std::set<std::string> towers;
+    for (const MiniCard* tower : card.GetAllInChildren<MiniCard>())
+        EXPECT_TRUE(towers.insert(tower->Definition().ConfigId.ToString()).second) << *towers.rbegin();
+    EXPECT_EQ(towers.size(), 3);
 }
 
 TEST_F(BattleScreenTest, LetsMonstersIntoTheFallenCastle)

@@ -181,7 +181,7 @@ OfflineBattle::OfflineBattle(Engine::HeadlessWorld& world) : PlayedBattle(world)
     QorCore::Language::Load(QorCore::LanguageType::English);
     world.AddFile("Scripts/PlayedBattle.tree",
         "Registry + Registry components=[Player Screens :Configuration/ConfigurationManager]\n"
-        "Player :offline-player levelsWon=24\n"
+        "Player :offline-player levelsWon=24 allCards=true\n"
         "Persistent\n"
         "Canvas :overlay/main-canvas\n");
     world.Scenes().SetList({"Scripts/PlayedBattle"});

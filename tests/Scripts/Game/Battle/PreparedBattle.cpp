@@ -7,6 +7,8 @@
 #include "GameLogic/LogicConfiguration.h"
 #include "GameLogic/Monsters/MonsterConfiguration.h"
 #include "GameLogic/Pvp/OpponentData.h"
+#include "GameLogic/Quests/QuestConfiguration.h"
+#include "GameLogic/Quests/QuestsConfiguration.h"
 #include "SharedScripts/GameLogic/Battle/Simulation/BattlePlayer.h"
 
 namespace Client {
@@ -48,6 +50,12 @@ Ref<BattleData> MakeBattle(BattleType type, const LogicConfiguration& rules, int
         battle = MakeDuel(rules);
     } else if (type == BattleType::Horde) {
         battle = MakeHorde(rules);
+    } else if (type == BattleType::QuestLevel) {
+        const QuestConfiguration& quest = *rules.Quests->Quests.Values()[0];
+        const auto level = New<QuestLevelBattleData>();
+        level->QuestId = quest.Id;
+        level->LevelId = quest.GetLevel(0)->Id;
+        battle = level;
     } else {
         const auto level = New<MainLevelBattleData>();
         level->LevelId = LevelConfigId("level_14");
