@@ -13,6 +13,7 @@
 #include "GameServer/Social/InventedPeople.h"
 #include "GameServer/TestSwitches.h"
 #include "Support/GLH.h"
+#include "Support/IntSharedUtils.h"
 #include "Support/Picker.h"
 
 namespace GameServer {
@@ -162,7 +163,7 @@ void Duels::Suffer(const BsonObjectId& defender, const Ref<PvpResult>& result)
     if (!profile)
         return;
     result->TrophyDelta = std::max(result->TrophyDelta, -profile->Trophies);
-    profile->Trophies += result->TrophyDelta;
+    profile->Trophies = IntSharedUtils::Add(profile->Trophies, result->TrophyDelta);
     _world.Players.SetProfile(*profile);
     if (!_world.Players.Exists(defender))
         return;

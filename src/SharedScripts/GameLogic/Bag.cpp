@@ -1,5 +1,6 @@
 #include "GameLogic/Bag.h"
 
+#include "Support/IntSharedUtils.h"
 #include "Support/Json/JsonHandler.h"
 #include "Support/Json/JsonInfo.h"
 
@@ -61,7 +62,7 @@ IndexedDictionary<EntityConfigId, int> Bag::GetUniqueContents() const
     IndexedDictionary<EntityConfigId, int> amounts;
     for (const BagEntry& entry : Contents) {
         if (int* const amount = amounts.TryGetValue(entry.Id))
-            *amount += entry.Amount;
+            *amount = IntSharedUtils::Add(*amount, entry.Amount);
         else
             amounts.Add(entry.Id, entry.Amount);
     }
@@ -80,7 +81,7 @@ Bag Bag::Times(int factor) const
 {
     Bag product;
     for (const BagEntry& entry : Contents)
-        product.Add(entry.Id, factor * entry.Amount);
+        product.Add(entry.Id, IntSharedUtils::Multiply(factor, entry.Amount));
     return product;
 }
 

@@ -24,6 +24,7 @@
 #include "GameLogic/Shop/ShopState.h"
 #include "GameLogic/Spells/SpellsConfiguration.h"
 #include "GameLogic/Tutorials/TutorialsState.h"
+#include "Support/IntSharedUtils.h"
 
 namespace GameLogic {
 
@@ -145,7 +146,7 @@ int GameProgress::GetCardPackTokenBalance() const
 {
     int balance = 0;
     for (const CurrencyType token : RewardPoolConfiguration::CardPackTokenCurrencyTypes())
-        balance += InventoryState->GetBalance(token);
+        balance = IntSharedUtils::Add(balance, InventoryState->GetBalance(token));
     return balance;
 }
 
@@ -350,7 +351,7 @@ void GameProgress::AddItem(const ItemConfigId& item, int amount)
 
 void GameProgress::AddTrophies(int amount)
 {
-    Trophies += amount;
+    Trophies = IntSharedUtils::Add(Trophies, amount);
     GLH::Assert(Trophies >= 0);
     RecordChange(New<TrophiesChangedEvent>(amount, Trophies));
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <bit>
 #include <cstdint>
 
@@ -7,6 +8,12 @@ namespace Support {
 
 class IntSharedUtils {
 public:
+    // What players have, pay and collect ends at the largest number, and at the smallest: nobody shall lose all that he
+    // has because he gets more.
+
+    static constexpr int Add(int a, int b) { return Limit(int64_t(a) + b); }
+    static constexpr int Multiply(int a, int b) { return Limit(int64_t(a) * b); }
+
     /// -1, 0 or 1.
     static constexpr int Compare(int a, int b) { return (a > b) - (a < b); }
 
@@ -15,6 +22,9 @@ public:
     static constexpr int SetNthBit(int value, int n) { return int(uint32_t(value) | 1u << (n & 31)); }
     static constexpr bool CheckNthBit(int value, int n) { return uint32_t(value) >> (n & 31) & 1; }
     static constexpr int CountSetBits(int value) { return std::popcount(uint32_t(value)); }
+
+private:
+    static constexpr int Limit(int64_t value) { return int(std::clamp<int64_t>(value, INT32_MIN, INT32_MAX)); }
 };
 
 } // namespace Support

@@ -1,5 +1,6 @@
 #include "GameLogic/Alliance/HordeState.h"
 
+#include "Support/IntSharedUtils.h"
 #include "Support/Json/JsonInfo.h"
 
 namespace GameLogic {
@@ -30,8 +31,8 @@ const JsonInfo& HordeState::GetJsonInfo()
 
 void HordeState::UpdatePlayerDamage(int newDamage, const BsonObjectId& playerId)
 {
-    DamageReceived += newDamage;
-    PlayerDamage += newDamage;
+    DamageReceived = IntSharedUtils::Add(DamageReceived, newDamage);
+    PlayerDamage = IntSharedUtils::Add(PlayerDamage, newDamage);
 
     // The player comes before others with as much damage; the old entry, which can only lie further down, goes.
     int place = 0;

@@ -5,8 +5,7 @@
 #include "GameLogic/ProgressionConfiguration.h"
 #include "GameLogic/Shop/ShopState.h"
 #include "Support/GLH.h"
-
-#include <limits>
+#include "Support/IntSharedUtils.h"
 
 namespace GameLogic {
 
@@ -42,19 +41,13 @@ void InventoryState::SetBalance(CurrencyType currency, int amount)
         _currencyBalances.Set(currency, {currency, amount});
 }
 
-/// Nobody has more than the largest number.
-static int Sum(int amount, int change)
-{
-    return int(std::min<int64_t>(int64_t(amount) + change, std::numeric_limits<int>::max()));
-}
-
 void InventoryState::ChangeBalance(CurrencyType currency, int change)
 {
     if (change == 0)
         return;
     if (currency == CurrencyType::Gems)
         return ChangeGemBalance(change, _progress->ShopState->ApplyingRealMoneyPurchase);
-    const int balance = Sum(GetBalance(currency), change);
+    const int balance = IntSharedUtils::Add(GetBalance(currency), change);
     GLH::Assert(change >= 0 || balance >= 0);
     SetBalance(currency, balance);
     _progress->RecordChange(New<CurrencyBalanceChangedEvent>(currency, change, balance));
@@ -64,7 +57,7 @@ void InventoryState::ChangeGemBalance(int change, bool paid)
 {
     const int freeBefore = _freeGems;
     const int paidBefore = _paidGems;
-    const int balance = Sum(GetBalance(CurrencyType::Gems), change);
+    const int balance = IntSharedUtils::Add(GetBalance(CurrencyType::Gems), change);
     change = balance - GetBalance(CurrencyType::Gems);
     ApplyGemBalanceChange(change, paid);
     GLH::AssertEqual(GetBalance(CurrencyType::Gems), balance);
@@ -97,7 +90,7 @@ int InventoryState::GetItemAmount(const ItemConfigId& id) const
 
 void InventoryState::AddItem(const ItemConfigId& id, int amount)
 {
-    const int newAmount = Sum(GetItemAmount(id), amount);
+    const int newAmount = IntSharedUtils::Add(GetItemAmount(id), amount);
     GLH::AssertWithContext(newAmount >= 0, id);
     if (newAmount == 0)
         _inventory.Remove(id);

@@ -5,6 +5,7 @@
 #include "GameLogic/ProgressionConfiguration.h"
 #include "Support/Division.h"
 #include "Support/GLH.h"
+#include "Support/IntSharedUtils.h"
 
 namespace GameLogic {
 
@@ -78,7 +79,7 @@ void TimedResourceState::AddAmount(int amount)
 {
     const int capacity = MaxCapacity();
     const int oldAmount = GetCurrentAmount();
-    const int newAmount = std::min(oldAmount + amount, capacity);
+    const int newAmount = std::min(IntSharedUtils::Add(oldAmount, amount), capacity);
     // What is full produces nothing: its interval begins with the change. Else the time moves by whole intervals, so
     // that what has passed of the next one is not lost.
     if (!_fixedRefillTimes && (_lastUpdateAmount == capacity || newAmount == capacity))

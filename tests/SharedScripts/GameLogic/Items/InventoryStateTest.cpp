@@ -70,12 +70,19 @@ TEST_F(InventoryTest, HoldsNoMoreThanTheLargestNumber)
 {
     constexpr int Most = std::numeric_limits<int>::max();
     const ItemConfigId emblem = EmblemConfigId("Fire.Rare");
+    Bag price;
     for (const int amount : {Most - 1, 5}) {
         Inventory.ChangeBalance(CurrencyType::Gold, amount);
         Inventory.ChangeGemBalance(amount, amount == 5);
         Inventory.AddItem(emblem, amount);
+        Progress().AddTrophies(amount);
+        Progress().AddEnergy(EnergyType::PveEnergy, amount);
+        price.Add(CurrencyType::Gold, amount);
     }
     EXPECT_EQ(Progress().Gold(), Most);
     EXPECT_EQ(Progress().Gems(), Most);
     EXPECT_EQ(Inventory.GetItemAmount(emblem), Most);
+    EXPECT_EQ(Progress().Trophies, Most);
+    EXPECT_TRUE(Progress().PveEnergy().IsFull());
+    EXPECT_EQ(price.Times(2).GetUniqueContents()[CurrencyType::Gold], Most);
 }
