@@ -225,13 +225,8 @@ void PlayerSession::TakeRequests()
             answer->Error = fault.empty() ? "refused" : fault;
         return answer;
     });
-    OnRequest<SocialLoginRequest>([this](const auto& request) {
-        const auto answer = _game.Accounts.SignIn(_playerId, _deviceId, request);
-        // An alliance would be led for ever by somebody who never comes back.
-        if (!_game.Accounts.CanReturn(_playerId))
-            _game.Alliances.Leave(_playerId);
-        return answer;
-    });
+    OnRequest<SocialLoginRequest>(
+        [this](const auto& request) { return _game.Accounts.SignIn(_playerId, _deviceId, request); });
     OnRequest<GetPvpLeaderboardRequest>([this](const auto&) { return _game.Duels.GetLeaderboard(_playerId); });
     OnRequest<GetPvpHistoryRequest>([this](const auto&) {
         const auto answer = New<PvpHistoryResponse>();

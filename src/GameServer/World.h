@@ -50,6 +50,8 @@ public:
     void Leave(PlayerSession& session);
     /// Called when a player has come or gone.
     std::function<void(const BsonObjectId& player, bool isOnline)> OnPresenceChanged;
+    /// Called when neither a device nor an account of the platform leads to a player any more.
+    std::function<void(const BsonObjectId& player)> OnPlayerDeleted;
     bool IsOnline(const BsonObjectId& player) const { return _sessions.contains(player.ToString()); }
     void ForEachSession(const std::function<void(PlayerSession& session)>& action);
 

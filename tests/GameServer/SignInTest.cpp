@@ -9,10 +9,11 @@ namespace {
 
 using SignInTest = ServerFixture;
 
-Ref<ServerToClientMessage> SignIn(TestClient& player, SwitchAccountAction action = SwitchAccountAction::None)
+Ref<ServerToClientMessage> SignIn(
+    TestClient& player, SwitchAccountAction action = SwitchAccountAction::None, const std::string& account = "mira")
 {
     const auto credentials = New<GooglePlayCredentials>();
-    credentials->SocialId = SocialLoginId("mira");
+    credentials->SocialId = SocialLoginId(account);
     credentials->GoogleAuthCode = StringPIIWrapper("proof");
     SocialLoginRequest request;
     request.SocialLogin = credentials;
@@ -51,8 +52,9 @@ TEST_F(SignInTest, BringsThePlayerToHisGameOrHisGameToThePlayer)
     EXPECT_EQ(SignIn(phone).As<SocialLoginResponse>()->OtherAccount->Id, stubborn.PlayerId);
 }
 
-TEST_F(SignInTest, LeavesNoAllianceToALeaderWhoIsDeletedForGood)
+TEST_F(SignInTest, LeavesNobodyInAnAllianceWhoIsDeletedForGood)
 {
+    using enum SwitchAccountAction;
     Tell("seasoned 1");
     TestClient old = MakeClient(), phone = MakeClient(), friendOfPhone = MakeClient();
     for (TestClient* const player : {&old, &phone, &friendOfPhone})
@@ -66,13 +68,26 @@ TEST_F(SignInTest, LeavesNoAllianceToALeaderWhoIsDeletedForGood)
     entry.AllianceId = founded->Alliance->Id;
     ASSERT_TRUE(friendOfPhone.Ask(entry).As<UpdateAllianceResponse>());
 
-    ASSERT_TRUE(SignIn(phone, SwitchAccountAction::ReplaceCurrentWithCloud));
-    GetAllianceMembersRequest question;
-    question.AllianceId = founded->Alliance->Id;
-    const auto members = friendOfPhone.Ask(question).As<GetAllianceMembersResponse>()->Members;
-    ASSERT_EQ(members.Count(), 1);
-    EXPECT_EQ(members[0]->Id, friendOfPhone.PlayerId);
-    EXPECT_EQ(members[0]->Rank, AllianceRank::Leader);
+    SignIn(phone, ReplaceCurrentWithCloud);
+    const auto getMembers = [&] {
+        GetAllianceMembersRequest question;
+        question.AllianceId = founded->Alliance->Id;
+        return friendOfPhone.Ask(question).As<GetAllianceMembersResponse>()->Members;
+    };
+    ASSERT_EQ(getMembers().Count(), 1);
+    EXPECT_EQ(getMembers()[0]->Id, friendOfPhone.PlayerId);
+    EXPECT_EQ(getMembers()[0]->Rank, AllianceRank::Leader);
+
+    // Who has no device any more may still find back, until somebody else takes his account over.
+    ASSERT_TRUE(old.Ask(entry).As<UpdateAllianceResponse>());
+    SignIn(friendOfPhone, None, "otto");
+    for (TestClient* const device : {&old, &phone})
+        SignIn(*device, ReplaceCurrentWithCloud, "otto");
+    EXPECT_EQ(getMembers().Count(), 2);
+    TestClient heir = MakeClient();
+    ASSERT_TRUE(heir.Connect(Port()));
+    SignIn(heir, ReplaceCloudWithCurrent);
+    EXPECT_EQ(getMembers().Count(), 1);
 }
 
 } // namespace

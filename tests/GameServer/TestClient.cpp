@@ -87,25 +87,39 @@ Ref<ServerToClientMessage> TestClient::Connect(int port)
     return answer;
 }
 
+static bool IsAllianceNews(const ServerToClientMessage& message)
+{
+    return dynamic_cast<const UpdateAllianceDataNotification*>(&message)
+        || dynamic_cast<const UpdateAllianceEventsNotification*>(&message)
+        || dynamic_cast<const RefreshAllianceChatMessagesNotification*>(&message)
+        || dynamic_cast<const AllianceChatMessageNotification*>(&message)
+        || dynamic_cast<const AlliancePlayerOnlineNotification*>(&message);
+}
+
 Ref<ServerToClientMessage> TestClient::Ask(const ClientToServerMessage& request)
 {
     Tell(request);
-    return Wait();
+    return WaitFor([](const auto& message) {
+        return !IsAllianceNews(message) && !dynamic_cast<const PendingOperationsNotification*>(&message);
+    });
 }
 
-static bool IsAllianceNews(const Ref<ServerToClientMessage>& message)
+Ref<ServerToClientMessage> TestClient::Wait()
 {
-    return message.As<UpdateAllianceDataNotification>() || message.As<UpdateAllianceEventsNotification>()
-        || message.As<RefreshAllianceChatMessagesNotification>() || message.As<AllianceChatMessageNotification>()
-        || message.As<AlliancePlayerOnlineNotification>();
+    return WaitFor([](const auto& message) { return !IsAllianceNews(message); });
 }
 
-Ref<ServerToClientMessage> TestClient::Wait(bool isNews)
+Ref<ServerToClientMessage> TestClient::WaitForNews()
+{
+    return WaitFor(IsAllianceNews);
+}
+
+Ref<ServerToClientMessage> TestClient::WaitFor(bool (*isWanted)(const ServerToClientMessage&))
 {
     const auto deadline = std::chrono::steady_clock::now() + 20s;
     while (std::chrono::steady_clock::now() < deadline) {
-        const auto found = std::find_if(
-            _unread.begin(), _unread.end(), [&](const auto& message) { return IsAllianceNews(message) == isNews; });
+        const auto found
+            = std::find_if(_unread.begin(), _unread.end(), [&](const auto& message) { return isWanted(*message); });
         if (found != _unread.end()) {
             const Ref<ServerToClientMessage> message = *found;
             _unread.erase(found);

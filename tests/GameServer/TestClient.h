@@ -31,13 +31,14 @@ public:
 
     /// Connects and registers, or logs in once there is an account.
     Ref<ServerToClientMessage> Connect(int port);
+    /// Leaves changes that the server pushes for later.
     Ref<ServerToClientMessage> Ask(const ClientToServerMessage& request);
     /// Sends something that has no answer.
     void Tell(const ClientToServerMessage& message) { _connection->Send(message, false); }
     /// The next message that is no news of the player's alliance.
-    Ref<ServerToClientMessage> Wait() { return Wait(false); }
+    Ref<ServerToClientMessage> Wait();
     /// The next news of it.
-    Ref<ServerToClientMessage> WaitForNews() { return Wait(true); }
+    Ref<ServerToClientMessage> WaitForNews();
 
     /// What the player does.
     void Apply(const Ref<Operation>& operation);
@@ -81,7 +82,7 @@ public:
 private:
     using Connection = TcpServerConnection<ServerToClientMessage, ClientToServerMessage>;
 
-    Ref<ServerToClientMessage> Wait(bool isNews);
+    Ref<ServerToClientMessage> WaitFor(bool (*isWanted)(const ServerToClientMessage&));
     UpdateProgressRequest MakeUpdate() const;
     void Take(const Ref<GameProgress>& progress, int version);
 

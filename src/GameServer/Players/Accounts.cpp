@@ -89,17 +89,21 @@ Ref<SocialLoginResponse> Accounts::SignIn(
         return New<SocialLoginResponse>(OverviewOf(owner));
     if (owner && request.SwitchAction == SwitchAccountAction::ReplaceCurrentWithCloud) {
         _world.Players.MoveDevice(deviceId, owner);
+        OnWayLost(player);
         return New<SocialLoginResponse>(SocialLoginResult::Switched);
     }
     _database.Run("REPLACE INTO sign_ins VALUES (?, ?)", {account, player.ToString()});
+    if (owner)
+        OnWayLost(owner);
     return New<SocialLoginResponse>(SocialLoginResult::Linked);
 }
 
-bool Accounts::CanReturn(const BsonObjectId& player)
+void Accounts::OnWayLost(const BsonObjectId& player)
 {
-    const std::string id = player.ToString();
-    return !_database.Run("SELECT 1 FROM devices WHERE player = ?", {id}).empty()
-        || !_database.Run("SELECT 1 FROM sign_ins WHERE player = ?", {id}).empty();
+    const auto ways = _database.Run(
+        "SELECT 1 FROM devices WHERE player = ?1 UNION SELECT 1 FROM sign_ins WHERE player = ?1", {player.ToString()});
+    if (ways.empty())
+        _world.OnPlayerDeleted(player);
 }
 
 AccountOverview Accounts::OverviewOf(const BsonObjectId& id)

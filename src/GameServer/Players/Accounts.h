@@ -23,8 +23,6 @@ public:
     /// Nobody can ask the platform here, so any code that proves the sign-in will do.
     Ref<SocialLoginResponse> SignIn(
         const BsonObjectId& player, const std::string& deviceId, const SocialLoginRequest& request);
-    /// Whether a device or an account of the platform still leads to the player.
-    bool CanReturn(const BsonObjectId& player);
     /// What is wrong with a name: a code that the client can explain, or nothing. Players see each other's names, and
     /// have one line for them.
     std::string FaultOf(const PlayerName& name) const;
@@ -54,6 +52,8 @@ private:
 
     Networking::ConnectionBasedConfig ConnectionSettings() const;
     AccountOverview OverviewOf(const BsonObjectId& id);
+    /// The player has lost a way into his game; it may have been the last one.
+    void OnWayLost(const BsonObjectId& player);
 
     World& _world;
     Database& _database;

@@ -1,6 +1,7 @@
 #include "GameServer/Social/Alliances.h"
 
 #include "GameServer/Social/Texts.h"
+#include "Support/IntSharedUtils.h"
 
 namespace GameServer {
 
@@ -35,6 +36,12 @@ Alliances::Alliances(World& world, Database& database, Hordes& hordes)
                      "PRIMARY KEY (alliance, player))");
     _world.OnPresenceChanged
         = [this](const BsonObjectId& player, bool isOnline) { OnPresenceChanged(player, isOnline); };
+    // An alliance would be led for ever by somebody who never comes back.
+    _world.OnPlayerDeleted = [this](const BsonObjectId& player) { Leave(player); };
+    _world.Players.OnProfileChanged = [this](const BsonObjectId& player) {
+        if (const int allianceId = AllianceOf(player))
+            SendData(allianceId);
+    };
     _hordes.OnChanged = [this](int allianceId, std::string_view event) {
         SendData(allianceId);
         // Somebody may still fight when the last member has left.
@@ -92,9 +99,9 @@ Ref<AllianceDataForOwnAlliance> Alliances::Find(int allianceId)
     alliance->LeaderName = members.First()->Name;
     alliance->Trophies = 0;
     for (const Ref<AllianceMember>& member : members)
-        alliance->Trophies += member->Trophies;
+        alliance->Trophies = IntSharedUtils::Add(alliance->Trophies, member->Trophies);
     alliance->HordeScore = _hordes.ScoreOf(allianceId);
-    alliance->Score = alliance->Trophies + alliance->HordeScore;
+    alliance->Score = IntSharedUtils::Add(alliance->Trophies, alliance->HordeScore);
     alliance->InfoEditingEnabled = Rules().EditNameEnabled;
     alliance->CanAttackHorde = true;
     return alliance;

@@ -9,7 +9,8 @@ namespace GameServer {
 ///
 /// What a client hears, in this order: the answer to its request, its alliance with its own rank, what happened. Who
 /// comes to the server or joins gets both even when there is nothing, and then the latest lines of the chat. Only who
-/// is kicked hears of that before he has no alliance any more.
+/// is kicked hears of that before he has no alliance any more. When a member takes another name or wins trophies, all
+/// hear of the alliance.
 ///
 /// Whoever asks for what the rules forbid gets a Refusal; messages without an answer are passed over then.
 class Alliances {

@@ -153,8 +153,13 @@ Ref<PlayerData> PlayerStore::ProfileOf(const BsonObjectId& player)
 
 void PlayerStore::SetProfile(const PlayerData& profile)
 {
-    _database.Run("REPLACE INTO profiles VALUES (?, ?, ?)",
-        {profile.Id.ToString(), std::to_string(profile.Trophies), ToJson(profile)});
+    const std::string id = profile.Id.ToString(), text = ToJson(profile);
+    const auto row = _database.Run("SELECT profile FROM profiles WHERE player = ?", {id});
+    if (!row.empty() && row[0] == text)
+        return;
+    _database.Run("REPLACE INTO profiles VALUES (?, ?, ?)", {id, std::to_string(profile.Trophies), text});
+    if (OnProfileChanged)
+        OnProfileChanged(profile.Id);
 }
 
 List<Ref<PlayerData>> PlayerStore::BestPlayers(int count)

@@ -57,6 +57,8 @@ public:
     /// How others see the player; also for invented ones, who have no progress. None for nobody.
     Ref<PlayerData> ProfileOf(const BsonObjectId& player);
     void SetProfile(const PlayerData& profile);
+    /// Called when others see the player differently.
+    std::function<void(const BsonObjectId& player)> OnProfileChanged;
     /// Those with the most trophies first.
     List<Ref<PlayerData>> BestPlayers(int count);
     /// The place among all that so many trophies give, from 1.
