@@ -64,6 +64,11 @@ Routine Activity::PredownloadAssetReferences(QorAssetCatalog::References referen
 
 // ---- On the stack --------------------------------------------------------------------------------------------------
 
+bool Activity::StepBack()
+{
+    return _view && _view->PressClose();
+}
+
 void Activity::Call(void (Activity::*step)())
 {
     Engine::Guarded(this, [&] { (this->*step)(); });

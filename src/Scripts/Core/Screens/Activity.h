@@ -47,8 +47,9 @@ public:
     virtual bool PauseGameTime() const { return false; }
     /// Where the back key does not lead to the screen beneath.
     virtual bool BackActionPutsAppToBackground() const { return false; }
-    /// Takes one step back within the screen; false when there is none.
-    virtual bool StepBack() { return false; }
+    /// What the back key does: a step back within the screen, or else the same as its cross. False when there is
+    /// neither.
+    virtual bool StepBack();
     /// Dialogs show themselves.
     virtual bool HasView() const { return true; }
     /// Whether to let go of it, asked after each transition.

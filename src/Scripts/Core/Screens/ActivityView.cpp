@@ -6,6 +6,7 @@
 #include "Engine/Data/Describe.h"
 #include "Engine/Math/Random.h"
 #include "QorCore/Components/ComponentExtension.h"
+#include "QorCore/Components/Fire.h"
 
 namespace Client {
 
@@ -55,6 +56,13 @@ void ActivityViewBase::InitializeHeader()
     const bool hasOverride = _titleTextKeyOverride != QorCore::TextKey();
     _header->Init(_headerMode, _shownResources.All(),
         hasOverride ? _titleTextKeyOverride : QorCore::TextKey(_titleTextKey), _onClose, _headerBannerColor);
+}
+
+bool ActivityViewBase::PressClose() const
+{
+    const std::function<void()> onClose = _onClose;
+    QorCore::Fire(onClose);
+    return bool(onClose);
 }
 
 void ActivityViewBase::UpdateResourcesContainer()

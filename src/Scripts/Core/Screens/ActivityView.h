@@ -32,6 +32,8 @@ public:
     // The header shows these from the next time that the view appears.
 
     void SetOnCloseButtonClick(std::function<void()> onClose) { _onClose = std::move(onClose); }
+    /// False when the header has no cross.
+    bool PressClose() const;
     /// In place of the template's.
     void SetTitle(QorCore::TextKey title) { _titleTextKeyOverride = std::move(title); }
     void OverrideBannerColor(const Engine::Color& color) { _headerBannerColor = color; }

@@ -302,7 +302,7 @@ void FuseActivity::ConfirmLoss(std::function<void()> onConfirmed)
 bool FuseActivity::StepBack()
 {
     if (View()->CurrentViewMode() != ViewMode::Select)
-        return false;
+        return Activity::StepBack();
     CloseSelection();
     return true;
 }

@@ -66,7 +66,8 @@ TEST(RatingDialog, AsksWinnersUntilTheyAnswer)
     } answers[] = {
         {0, 0, "rating.later", [](RatedGame& game) { game.Touch("Close"); }},
         {0, 1, "rating.later", [](RatedGame& game) { game.TapBeside(); }},
-        {0, 2, "rating.rate", [](RatedGame& game) { game.Touch("High"); }},
+        {0, 2, "rating.later", [](RatedGame& game) { game.PressBackKey(); }},
+        {0, 3, "rating.rate", [](RatedGame& game) { game.Touch("High"); }},
         {1, 0, "rating.decline",
             [](RatedGame& game) {
                 game.Touch("Low");
@@ -96,27 +97,4 @@ TEST(RatingDialog, AsksWinnersUntilTheyAnswer)
         game.ComeHome(true);
         EXPECT_FALSE(game.IsAsked()) << "He has answered";
     }
-}
-
-TEST(RatingDialog, LeavesWhoPressesTheBackKeyAloneForAWhile)
-{
-    ShippedServer server({"--seasoned", "1"});
-    const Engine::DataFolder device("");
-    {
-        RatedGame game(device, server, 0);
-    }
-    server.Tell("time " + std::to_string(3 * 24 * 3600));
-    RatedGame game(device, server, 0);
-    game.ComeHome(true);
-    ASSERT_TRUE(game.IsAsked());
-    game.TakeCalls();
-    auto& input = game.World.Part<Engine::Input>();
-    input.Post({.What = Engine::InputEvent::Kind::KeyDown, .Key = Engine::Key::Escape});
-    game.RunFor(0.2);
-    input.Post({.What = Engine::InputEvent::Kind::KeyUp, .Key = Engine::Key::Escape});
-    game.RunFor(1);
-    EXPECT_TRUE(game.IsOnTop<HomeActivity>());
-    EXPECT_THAT(game.TakeCalls(), Contains("rating.later"));
-    game.ComeHome(true);
-    EXPECT_FALSE(game.IsAsked()) << "Not twice in a row";
 }
