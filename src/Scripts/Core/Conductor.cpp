@@ -20,6 +20,8 @@
 #include "Engine/Host/Screen.h"
 #include "Engine/Services/Services.h"
 #include "Game/Alliance/AllianceManager.h"
+#include "Game/MonsterLoot/MonsterLootDialog.h"
+#include "Game/Pvp/PvpHistoryManager.h"
 #include "GameLogic/GameProgress.h"
 #include "GameLogic/Levels/MainLevelsState.h"
 #include "GameLogic/LogicConfiguration.h"
@@ -58,6 +60,7 @@ DESCRIBE_CLASS(Conductor)
         .Inject("purchasesManager", &Conductor::_purchasesManager)
         .Inject("notificationHelper", &Conductor::_notificationHelper)
         .Inject("onboardingTracker", &Conductor::_onboardingTracker)
+        .Inject("pvpHistoryManager", &Conductor::_pvpHistoryManager)
         .Inject("serverConnector", &Conductor::_serverConnector)
         .InjectOptional("socialLoginHelper", &Conductor::_socialLoginHelper);
 }
@@ -71,6 +74,7 @@ void Conductor::PostAwake()
     _instance = *this;
     _gameProgressManager->OnProgressSet.Subscribe(
         [this](const auto&, UpdateProgressReason reason) { OnProgressSet(reason); });
+    _serverConnector->OnPlayerChanged.Subscribe([this] { ForgetPlayer(); });
 }
 
 void Conductor::Initialize()
@@ -193,6 +197,14 @@ void Conductor::SwitchAccount()
     _gameProgressManager->Confuse();
     _gameProgressManager->PersistState();
     StartNewSession();
+}
+
+void Conductor::ForgetPlayer()
+{
+    _activityManager->ForgetPlayer();
+    _allianceManager->ForgetPlayer();
+    _pvpHistoryManager->ForgetPlayer();
+    MonsterLootDialog::ForgetPlayer();
 }
 
 void Conductor::ErrorOccurred(const std::string& errorCode)

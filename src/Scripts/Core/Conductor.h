@@ -22,6 +22,7 @@ class GameProgressManager;
 class InAppPurchasesManager;
 class NotificationHelper;
 class OnboardingTracker;
+class PvpHistoryManager;
 class ServerConnector;
 class SocialLoginHelper;
 
@@ -78,6 +79,8 @@ private:
     void OnProgressSet(Networking::UpdateProgressReason reason);
     void ScheduleRestart(std::function<void()> restart);
     void StartNewSession();
+    /// What the game remembers of one player is none of another one's business: news, talks, drafts.
+    void ForgetPlayer();
     void RestartDueToAnError(const std::string& errorCode);
     void RestartDueToBan(const Networking::PlayerBannedResponse& ban);
     void ShowMailsOfBanned(const Networking::PlayerBannedResponse& ban);
@@ -103,6 +106,7 @@ private:
     Engine::Handle<InAppPurchasesManager> _purchasesManager;
     Engine::Handle<NotificationHelper> _notificationHelper;
     Engine::Handle<OnboardingTracker> _onboardingTracker;
+    Engine::Handle<PvpHistoryManager> _pvpHistoryManager;
     Engine::Handle<ServerConnector> _serverConnector;
     Engine::Handle<SocialLoginHelper> _socialLoginHelper;
 

@@ -58,6 +58,7 @@ const JsonInfo& SettingsObject::GetJsonInfo()
               .Member("kickedFromAllianceMessagePending", &T::KickedFromAllianceMessagePending, Optional)
               .Member("kickedFromAllianceMessageArgs", &T::KickedFromAllianceMessageArgs, Optional)
               .Member("allianceBans", &T::AllianceBans, Optional)
+              .Member("playerId", &T::PlayerId, Optional)
               .AfterRead<&T::ChooseAvailableLanguage>();
     return info;
 }
@@ -140,6 +141,22 @@ void UserSettings::RemoveExpiredAllianceBans()
 {
     const int64_t now = Networking::GameTime::ServerTimeSeconds();
     std::erase_if(AllianceBans(), [now](const AllianceBanData& ban) { return ban.BanExpirationTime < now; });
+}
+
+bool UserSettings::PassOnTo(const Support::BsonObjectId& player)
+{
+    SettingsObject& settings = Settings();
+    const std::string id = player.ToString();
+    const bool isAnotherPlayer = settings.PlayerId.value_or(id) != id;
+    settings.PlayerId = id;
+    if (!isAnotherPlayer)
+        return false;
+    settings.LastStarterOfferPopupTime = 0;
+    settings.KickedFromAllianceMessagePending = false;
+    settings.KickedFromAllianceMessageArgs.reset();
+    settings.AllianceBans.reset();
+    Save();
+    return true;
 }
 
 void UserSettings::Save()

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "GameLogic/Ids.h"
+#include "Support/BsonObjectId.h"
 #include "Support/LanguageType.h"
 #include "Support/List.h"
 
@@ -60,6 +61,8 @@ public:
     bool KickedFromAllianceMessagePending = false;
     std::optional<Support::List<std::string>> KickedFromAllianceMessageArgs;
     std::optional<Support::List<AllianceBanData>> AllianceBans;
+    /// Who played last.
+    std::optional<std::string> PlayerId;
 
     static const Support::JsonInfo& GetJsonInfo();
 
@@ -79,6 +82,9 @@ public:
     static Support::List<AllianceBanData>& AllianceBans();
     /// Those that end just now stay.
     static void RemoveExpiredAllianceBans();
+
+    /// Forgets what is about an earlier player, and tells whether there was one. All else belongs to the device.
+    static bool PassOnTo(const Support::BsonObjectId& player);
 
     static void Save();
     /// Back to those of a new player.

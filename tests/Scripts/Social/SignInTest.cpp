@@ -105,9 +105,15 @@ TEST_F(SignInTest, LeadsToTheAccountThatThePlayerChooses)
     }
     {
         Phone phone(Device, Server);
+        phone.AwaitDialog<SwitchAccountsDialog>();
+        // What is news in one account is none in the other.
+        UserSettings::Settings().KickedFromAllianceMessagePending = true;
+        UserSettings::AllianceBans().Add({1, INT64_MAX});
+        phone.Screens().AddPendingHomeScreenDialog([&] { phone.Screens().ShowRatingDialog(); });
         phone.Choose("Take");
         phone.RunUntil([&] { return phone.Player() == OldPlayer; });
         phone.AwaitHome();
+        EXPECT_TRUE(UserSettings::AllianceBans().IsEmpty());
     }
     const Engine::DataFolder device {""};
     {

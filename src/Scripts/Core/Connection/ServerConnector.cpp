@@ -487,6 +487,8 @@ void ServerConnector::SetPlayerId(const Support::BsonObjectId& id)
 {
     _playerId = id;
     FirebaseEvents::RegisterUser(id.ToString());
+    if (UserSettings::PassOnTo(id))
+        OnPlayerChanged.Fire();
 }
 
 void ServerConnector::SetConnectionBasedConfig(const Networking::ConnectionBasedConfig& config)

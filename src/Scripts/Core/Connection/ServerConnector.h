@@ -98,6 +98,8 @@ public:
     Client::SessionActivityTrackingState SessionActivityTrackingState;
 
     Engine::Event<const Networking::RegistrationResponse&> OnRegistrationComplete;
+    /// Somebody else plays on this device than before. Comes before the service can be used.
+    Engine::Event<> OnPlayerChanged;
     /// True when the service can be used, false when the connection is lost.
     Engine::Event<bool> OnMainServiceConnectionChanged;
     /// How many seconds the answer took.

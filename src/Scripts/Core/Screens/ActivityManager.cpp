@@ -231,7 +231,8 @@ void ActivityManager::ForgetUntrueDeliveries()
         _shownDelivery = {};
 }
 
-/// A restart takes it away before the player is done with it.
+/// A restart takes it away before the player is done with it, and so does a battle that the server was asked for
+/// before.
 void ActivityManager::KeepUnseenDelivery()
 {
     if (_activityStack.size() > _screensBelowDelivery && _shownDelivery.Show)
@@ -297,14 +298,22 @@ void ActivityManager::UnloadAllActivities()
 
 void ActivityManager::UpdateLoadedActivities()
 {
-    const auto isUnloaded = [](const Handle<Activity>& activity) {
+    const bool areForeign = std::exchange(_areClosedScreensForeign, false);
+    const auto isUnloaded = [=](const Handle<Activity>& activity) {
         activity->OnActivityTransition();
-        const bool shouldUnload = activity->ShouldUnload();
+        const bool shouldUnload
+            = activity->ShouldUnload() || (areForeign && activity->Status == ActivityStatus::Inactive);
         if (shouldUnload)
             Engine::DestroyNow(activity.Get());
         return shouldUnload;
     };
     std::erase_if(_loadedActivities, isUnloaded);
+}
+
+void ActivityManager::ForgetPlayer()
+{
+    _pendingHomeScreenDialogs.clear();
+    _areClosedScreensForeign = true;
 }
 
 bool ActivityManager::PauseGameTime() const

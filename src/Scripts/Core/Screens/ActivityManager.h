@@ -208,6 +208,9 @@ public:
 
     // The screens and dialogs of the game.
 
+    /// What waits to be told to him is dropped, and so are the screens that he has closed, with all that he wrote
+    /// there.
+    void ForgetPlayer();
     /// Whether there are screens at all.
     bool HasCanvas() const { return bool(_canvasScaler); }
     /// Clears all others away. Until it has entered, nothing else opens.
@@ -439,6 +442,8 @@ private:
     /// The last one that began, which is on show while there are more screens than lay beneath it.
     Delivery _shownDelivery;
     size_t _screensBelowDelivery = SIZE_MAX;
+    /// Whether the closed screens were another player's.
+    bool _areClosedScreensForeign = false;
     /// Whether the screen on top has changed and nothing has begun there since.
     bool _hasArrived = false;
     /// The one whose story was told last.

@@ -172,11 +172,7 @@ void ActivityManager::AddPendingKickedFromAllianceDialog()
 
 void ActivityManager::AddPendingHomeScreenDialog(std::function<void()> show)
 {
-    // What was news in one account is none in another.
-    _pendingHomeScreenDialogs.push_back([this, player = _serverConnector->PlayerId(), show = std::move(show)] {
-        if (player == _serverConnector->PlayerId())
-            show();
-    });
+    _pendingHomeScreenDialogs.push_back(std::move(show));
     _hasArrived = true;
 }
 

@@ -98,6 +98,12 @@ const AllianceConfiguration& AllianceManager::AllianceConfig() const
 
 // ---- The player's alliance -----------------------------------------------------------------------------------------
 
+void AllianceManager::ForgetPlayer()
+{
+    ChangeCurrentAlliance(nullptr);
+    SetChatAlliance(0);
+}
+
 static int IdOf(const AllianceSummary* alliance)
 {
     return alliance ? alliance->Id : 0;

@@ -64,6 +64,8 @@ public:
     Alliance CurrentAlliance;
     bool AllianceJoined() const { return bool(CurrentAlliance); }
     bool IsDifferentAlliance(const GameLogic::AllianceSummary* alliance) const;
+    /// Somebody else plays on this device. The server tells him of his own alliance.
+    void ForgetPlayer();
     /// The server can't reach the alliance now; its next news end that.
     bool AllianceTemporarilyDisabled = false;
     /// The oldest first.

@@ -5,7 +5,9 @@
 #include "Core/Counters/ClientTimer.h"
 #include "Core/Progress/GameProgressManager.h"
 #include "Core/Screens/ActivityManager.h"
+#include "Engine/Core/World.h"
 #include "Engine/Data/Describe.h"
+#include "Engine/Files/PreferenceStore.h"
 #include "Game/Common/Badges/HighlightManager.h"
 #include "GameLogic/GameProgress.h"
 #include "GameLogic/LogicConfiguration.h"
@@ -36,6 +38,11 @@ DESCRIBE_CLASS(MonsterLootDialog)
         .Inject("gameProgressManager", &MonsterLootDialog::_gameProgressManager)
         .Inject("activityManager", &MonsterLootDialog::_activityManager)
         .Inject("highlightManager", &MonsterLootDialog::_highlightManager);
+}
+
+void MonsterLootDialog::ForgetPlayer()
+{
+    Engine::World::Current().Part<Engine::PreferenceStore>().DeleteKey(PreviousRewardTierPref);
 }
 
 const MonsterLootChestState& MonsterLootDialog::Chest() const

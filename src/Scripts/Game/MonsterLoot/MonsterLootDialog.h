@@ -26,6 +26,9 @@ class MonsterLootDialog final : public AbstractDialog {
     DESCRIBED_CLASS(MonsterLootDialog, AbstractDialog);
 
 public:
+    /// Another player's monsters are no measure for the next one's.
+    static void ForgetPlayer();
+
     std::string TrackingId() const override { return "MonsterLootDialog"; }
     void EnterDialog() override;
 
@@ -60,8 +63,9 @@ private:
 
     std::optional<GameLogic::Bag> _shownRewards;
 
+    static constexpr const char* PreviousRewardTierPref = "monster_loot_previous_reward_tier";
     /// -1 until the player has seen one.
-    QorCore::CachedPrefInt _previousRewardTier {"monster_loot_previous_reward_tier", -1};
+    QorCore::CachedPrefInt _previousRewardTier {PreviousRewardTierPref, -1};
 };
 
 } // namespace Client

@@ -93,6 +93,12 @@ void PvpHistoryManager::Clear()
     Preferences().DeleteKey(PvpHistoryPrefKey);
 }
 
+void PvpHistoryManager::ForgetPlayer()
+{
+    Clear();
+    _queuedResults.Clear();
+}
+
 // ---- From the server -----------------------------------------------------------------------------------------------
 
 Ref<const PvpHistory> PvpHistoryManager::RequestHistory()

@@ -32,6 +32,8 @@ public:
     /// After a history has come from the server.
     Engine::Event<const GameLogic::PvpHistory&> OnHistoryUpdated;
 
+    /// Somebody else plays on this device.
+    void ForgetPlayer();
     void AddOwnResult(const Support::Ref<GameLogic::PvpResult>& result);
     /// Takes the results of those who attacked the player, and gives the ones that are not too old to be told.
     Results ProcessPendingOperations(const Support::List<Support::Ref<GameLogic::PendingOperation>>& operations);

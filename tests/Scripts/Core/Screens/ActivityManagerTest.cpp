@@ -384,6 +384,14 @@ TEST_F(ActivityManagerTest, LetsGoOfScreensAfterFourTransitionsWithoutThem)
     EXPECT_FALSE(Manager.Started());
     Open<HillActivity>();
     EXPECT_TRUE(Manager.ExistsInStack<HillActivity>());
+
+    // The next player shall not find what this one has written there.
+    Open<ForestActivity>();
+    Manager.ResumeParentActivity();
+    Manager.ForgetPlayer();
+    TakeEvents();
+    Open<CaveActivity>();
+    EXPECT_NE(TakeEvents().find("F-destroy"), std::string::npos);
 }
 
 TEST_F(ActivityManagerTest, LeavesThePlayerSomewhereWhenScreensFail)
