@@ -24,10 +24,12 @@ static std::shared_ptr<Engine::GamesService> Service()
 void AndroidSocialLoginHelper::TrySignIn(bool silent)
 {
     _authenticationTimer = QorCore::RealTimer::Start();
+    // An earlier attempt may still fail when this one has succeeded.
+    _attempt.Stop();
     if (Service()->IsSignedIn() && !Service()->PlayerId().empty())
         PassAccountOn();
     else
-        StartRoutine(Authenticate(silent));
+        _attempt = StartRoutine(Authenticate(silent));
 }
 
 Engine::Routine AndroidSocialLoginHelper::Authenticate(bool silent)

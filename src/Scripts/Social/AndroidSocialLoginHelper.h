@@ -26,6 +26,7 @@ private:
     Engine::Routine SendWithNewAuthCode(Credentials credentials, Networking::SwitchAccountAction action);
 
     Engine::Handle<ISocialLoginListener> _listener;
+    Engine::StartedRoutine _attempt;
     Engine::StartedRoutine _codeRequest;
     /// Since the last attempt.
     QorCore::RealTimer _authenticationTimer;
