@@ -56,6 +56,11 @@ void AllianceActivity::PrepareActivity()
 void AllianceActivity::EnterActivity()
 {
     ActivityManager->OverlayController().MainMenu().SetLayout(MainMenuLayout::Alliance);
+    // Nobody may tell when a member takes another name or wins trophies.
+    Heard.Add(_gameProgressManager, &GameProgressManager::OnTick, [this] {
+        if (CurrentlyInAlliance())
+            _allianceManager->GetMembersForCurrentAlliance([](const auto&) {});
+    });
 }
 
 // ---- Other alliances -----------------------------------------------------------------------------------------------

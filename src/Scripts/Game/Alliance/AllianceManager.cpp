@@ -114,13 +114,23 @@ bool AllianceManager::IsDifferentAlliance(const AllianceSummary* alliance) const
     return IdOf(alliance) != IdOf(CurrentAlliance.Get());
 }
 
+/// Whether nothing has happened to it.
+static bool IsSameHorde(const Ref<HordeState>& a, const Ref<HordeState>& b)
+{
+    if (!a || !b)
+        return !a && !b;
+    return a->InstanceId == b->InstanceId && a->DamageReceived == b->DamageReceived && a->Processed == b->Processed;
+}
+
 void AllianceManager::ChangeCurrentAlliance(const Alliance& alliance)
 {
     AllianceTemporarilyDisabled = false;
     if (!IsDifferentAlliance(alliance.Get())) {
+        // What is not about the horde may be about members: no events tell of their names and trophies, nor of somebody
+        // who makes too many of them.
+        const bool isAboutHorde = alliance && !IsSameHorde(alliance->HordeState, CurrentAlliance->HordeState);
         CurrentAlliance = alliance;
-        // The server tells no events of somebody who makes too many of them.
-        if (alliance && alliance->MembersCount != CachedMembers().Count())
+        if (alliance && !isAboutHorde)
             ReloadAllianceMembers();
         return OnCurrentAllianceChange.Fire(false);
     }
@@ -241,9 +251,12 @@ void AllianceManager::ReloadAllianceMembers()
             AllianceMembersUpdated(members);
         },
         [this, isStillWanted](const std::string&) {
-            // What was known is better than nothing.
-            if (isStillWanted())
-                AnswerWhoWaitsForMembers({});
+            if (!isStillWanted())
+                return;
+            // What was known is better than nothing, for a while.
+            _allianceMembersDirty = false;
+            _sinceMembersUpdate = QorCore::RealTimer::Start();
+            AnswerWhoWaitsForMembers({});
         }});
 }
 

@@ -5,6 +5,7 @@
 #include "Game/Alliance/Chat/ChatHelper.h"
 #include "GameLogic/Alliance/AllianceConfiguration.h"
 #include "GameLogic/Alliance/AllianceEvent.h"
+#include "GameLogic/Profile/ProfileOperations.h"
 #include "GameServer/ServerProcess.h"
 #include "GameServer/TestClient.h"
 #include "Networking/Messages/AllianceMessages.h"
@@ -84,14 +85,24 @@ TEST_F(AllianceManagerTest, KnowsWhatHappenedWhileTheLinkWasAway)
     EXPECT_EQ(Chat(), after) << "Each line once";
 }
 
-TEST_F(AllianceManagerTest, KnowsItsLeaderByHisNewName)
+TEST_F(AllianceManagerTest, KnowsMembersByTheirLatestNames)
 {
-    CreateAlliance();
+    GameServer::TestClient leader(GameServer::MakeConfiguration(), Server.Pin());
+    ASSERT_TRUE(leader.Connect(Server.Port()));
+    Networking::CreateAllianceRequest foundation;
+    foundation.Name = "Soup";
+    const auto founded = leader.Ask(foundation).As<Networking::CreateAllianceResponse>();
+    ASSERT_TRUE(founded);
+    Manager.JoinAlliance(*founded->Alliance, nullptr, Fail());
+    Game.PlayUntil([&] { return Manager.TryGetMemberFromId(leader.PlayerId) != nullptr; });
+    const auto naming = New<UpdateProfileNameOperation>();
+    naming->Name = PlayerName("Mira");
+    leader.Apply(naming);
+    ASSERT_TRUE(leader.Sync().As<Networking::UpdateProgressOkResponse>());
+    Game.PlayUntil([&] { return Manager.GetMemberName(leader.PlayerId) == "Mira"; });
+    EXPECT_EQ(Manager.CurrentAlliance->LeaderName.Unwrap(), "Mira");
     Game.Player.UpdateProfileName("Otto");
-    Game.PlayUntilSynced();
-    Manager.ReloadAllianceMembers();
     Game.PlayUntil([&] { return Manager.GetMemberName(Manager.PlayerId()) == "Otto"; });
-    EXPECT_EQ(Manager.CurrentAlliance->LeaderName.Unwrap(), "Otto");
 }
 
 TEST_F(AllianceManagerTest, DealsMembersOutToWhoeverAsked)
