@@ -2,6 +2,8 @@
 
 #include "Configuration/ConfigurationManager.h"
 #include "Engine/Data/Describe.h"
+#include "QorCore/Language/Language.h"
+#include "Support/IntSharedUtils.h"
 
 namespace Client {
 
@@ -59,13 +61,14 @@ void HighlightIndicator::Refresh()
     int count = 0;
     _isTimeEvaluated = false;
     for (const HighlightType type : _highlightTypes) {
-        count += _associatedEntity.empty() ? _highlightManager->TotalCount(type)
-                                           : _highlightManager->Contains(type, _associatedEntity);
+        count = Support::IntSharedUtils::Add(count,
+            _associatedEntity.empty() ? _highlightManager->TotalCount(type)
+                                      : _highlightManager->Contains(type, _associatedEntity));
         _isTimeEvaluated = _isTimeEvaluated || _highlightManager->IsTimeEvaluated(type);
     }
     _highlightObject->SetActive(count > 0);
     if (_countText)
-        _countText->SetNumber(count);
+        _countText->SetLiteralText(QorCore::Language::ShortenedNumber(count));
 }
 
 void HighlightIndicator::OnFrame()

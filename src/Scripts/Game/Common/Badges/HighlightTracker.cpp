@@ -2,6 +2,7 @@
 
 #include "Game/Common/Badges/HighlightEvaluations.h"
 #include "GameLogic/GameProgress.h"
+#include "Support/IntSharedUtils.h"
 
 namespace Client {
 
@@ -65,7 +66,7 @@ int ItemHighlightTracker::TotalCount() const
 {
     int count = 0;
     for (const int amount : _items.Values())
-        count += amount;
+        count = Support::IntSharedUtils::Add(count, amount);
     return count;
 }
 
@@ -78,7 +79,7 @@ int ItemHighlightTracker::Contains(const std::string& entity) const
 void ItemHighlightTracker::Add(const std::string& entity, int amount)
 {
     if (!entity.empty())
-        _items.Set(entity, Contains(entity) + amount);
+        _items.Set(entity, Support::IntSharedUtils::Add(Contains(entity), amount));
 }
 
 void ItemHighlightTracker::Remove(const std::string& entity, int amount)
