@@ -1,5 +1,6 @@
 #include "Configuration/ConfigurationManager.h"
 #include "Core/Conductor.h"
+#include "Core/Counters/ResourceCounter.h"
 #include "Core/Dialogs/SimpleDialog.h"
 #include "Core/Start/LocalPlatform.h"
 #include "Customer.h"
@@ -338,6 +339,17 @@ protected:
     InAppPurchasesManager& Shop() { return Game.Get<InAppPurchasesManager>(); }
     Engine::LocalStore& Store() { return static_cast<Engine::LocalStore&>(*Game.World.Part<Engine::Services>().Store); }
     bool Says(const std::string& name) { return Game.Shows(QorCore::Language::GetText("purchasing.dialog." + name)); }
+    /// The gems that the player reads, wherever he does.
+    int ReadGems()
+    {
+        std::set<std::string> numbers;
+        for (const ResourceCounter* counter : Game.World.Scenes().FindAll<ResourceCounter>()) {
+            if (counter->Entity().Is(CurrencyType::Gems))
+                numbers.insert(Engine::FindInside(counter->Object(), "Number")->Require<QorCore::QorTextUI>().Text());
+        }
+        EXPECT_EQ(numbers.size(), 1u) << "All counters agree";
+        return std::stoi(*numbers.begin());
+    }
 
     ShippedServer Server {{"--seasoned", "1"}};
     const DataFolder Device {""};
@@ -466,6 +478,45 @@ TEST(Shopping, TellsOfWhatCameBeforeTheGameDied)
     TouchedGame game(device, server);
     UseLocalPlatform(game.World);
     game.RunUntil([&] { return game.Shows(QorCore::Language::GetText("shop.successful")); });
+}
+
+/// No counter rises before he claims what he has paid for, and none falls, whatever comes between.
+TEST_F(ShoppingTest, CountsGemsOnceAsTheyLand)
+{
+    const int gems = Game.Progress().Gems();
+    int lowest = gems, highest = gems;
+    const auto awaitDialog = [&] {
+        Game.RunUntil([&] {
+            if (Game.IsPlaying()) {
+                lowest = std::min(lowest, ReadGems());
+                highest = std::max(highest, ReadGems());
+            }
+            return Game.Screens().IsDialogActive<ClaimBagDialog>();
+        });
+        Game.RunFor(1.5);
+    };
+    Shop().Purchase(Gems);
+    awaitDialog();
+    EXPECT_EQ(Game.Progress().Gems(), gems + 100);
+    Game.Screens().StartShopActivity();
+    Game.RunUntil([&] { return !Game.Screens().IsDialogActive<ClaimBagDialog>(); });
+    awaitDialog();
+    Game.RunUntil([&] { return Store().Unconfirmed().IsEmpty(); });
+    Conductor::ErrorOccurred("network");
+    Game.RunUntil([&] { return Game.Screens().ExistsInStack<ReconnectActivity>(); });
+    Game.TapText("OK");
+    awaitDialog();
+    EXPECT_EQ(highest, gems);
+
+    Game.TapText("Claim");
+    int last = gems;
+    Game.RunUntil([&] {
+        EXPECT_GE(ReadGems(), std::exchange(last, ReadGems()));
+        return Game.Screens().IsAtHome();
+    });
+    Game.RunFor(1);
+    EXPECT_EQ(ReadGems(), gems + 100);
+    EXPECT_EQ(lowest, gems);
 }
 
 TEST_F(ShoppingTest, ShowsNothingAgainThatWasClaimed)

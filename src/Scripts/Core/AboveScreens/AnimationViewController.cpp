@@ -172,7 +172,7 @@ Routine AnimationViewController::AnimateGems(
             gems->Object().SetPosition(source->WorldArea().Center());
     });
     co_yield Task::GenericTweenUnscaled(duration, [this, amount, reserveSlot](float phase) {
-        const int flying = int(float(amount) * (1 - phase));
+        const int flying = int(double(amount) * double(1 - phase));
         _gameProgressManager->VisibleProgress().UpdateReserve(CurrencyType::Gems, reserveSlot, flying);
     });
 }

@@ -34,10 +34,6 @@ static constexpr float RestingFill = 0.5f;
 void ResourceBar::OnEnable()
 {
     EnsureInjection();
-    Heard.Add(
-        ProgressManager,
-        [](GameProgressManager & manager) -> auto& { return manager.VisibleProgress().OnCurrencyBalanceChanged; },
-        [this](const auto&) { Refresh(); });
     Heard.Add(ProgressManager, &GameProgressManager::OnTick, [this] { _isDisabled = false; });
     if (!Entity())
         SetEntity(_energy == EnergyType::None ? EntityConfigId(_currency) : EntityConfigId(_energy));
@@ -60,10 +56,9 @@ void ResourceBar::SetIsDisabled(bool isDisabled)
     Refresh();
 }
 
-void ResourceBar::ShowAmount()
+void ResourceBar::ShowAmount(int amount)
 {
-    if (const CurrencyType currency = Entity().AsCurrencyType(); currency != CurrencyType::None)
-        SetValues(ProgressManager->VisibleProgress().GetBalance(currency), 0);
+    SetValues(amount, 0);
 }
 
 void ResourceBar::ShowEnergy(const TimedResourceState& energy)

@@ -6,7 +6,7 @@
 
 namespace Client {
 
-/// A counter at home. Of a currency it leaves out what still flies to it, and of an energy it shows the maximum, too.
+/// A counter at home. Of an energy it shows the maximum, too.
 class ResourceBar final : public ResourceCounter {
     DESCRIBED_CLASS(ResourceBar, ResourceCounter);
 
@@ -27,7 +27,7 @@ protected:
     void OnEnable() override;
 
 private:
-    void ShowAmount() override;
+    void ShowAmount(int amount) override;
     void ShowEnergy(const GameLogic::TimedResourceState& energy) override;
 
     DisplayType _displayType {};

@@ -25,7 +25,12 @@ DESCRIBE_CLASS(ResourceCounter)
 void ResourceCounter::OnEnable()
 {
     EnsureInjection();
-    const auto refresh = [this](const auto&...) { Refresh(); };
+    const auto refresh = [this](const auto&...) { _isStale = true; };
+    Heard.Add(
+        ProgressManager,
+        [](GameProgressManager & manager) -> auto& { return manager.VisibleProgress().OnCurrencyBalanceChanged; },
+        refresh);
+    Heard.Add(ProgressManager, &GameProgressManager::OnItemCountChanged, refresh);
     Heard.Add(ProgressManager, &GameProgressManager::OnPveEnergyChanged, refresh);
     Heard.Add(ProgressManager, &GameProgressManager::OnPvpEnergyChanged, refresh);
     Heard.Add(ProgressManager, &GameProgressManager::OnQuestEnergyChanged, refresh);
@@ -34,6 +39,12 @@ void ResourceCounter::OnEnable()
     // Energies grow with time.
     Heard.Add(ProgressManager, &GameProgressManager::OnTick, refresh);
     Refresh();
+}
+
+void ResourceCounter::OnFrame()
+{
+    if (_isStale)
+        Refresh();
 }
 
 void ResourceCounter::Count(const EntityConfigId& entity, const Engine::Rectangle& explainedAt)
@@ -51,10 +62,16 @@ void ResourceCounter::Count(const EntityConfigId& entity, const Engine::Rectangl
 
 void ResourceCounter::Refresh()
 {
+    _isStale = false;
     if (!_entity || !ProgressManager->HasValidGameProgress())
         return;
-    if (!_entity.Holds<EnergyType>())
-        return ShowAmount();
+    const VisibleProgress& visible = ProgressManager->VisibleProgress();
+    if (_entity.Holds<CardConfigId>())
+        throw ArgumentOutOfRangeException("_entity");
+    if (_entity.Holds<CurrencyType>())
+        return ShowAmount(visible.GetBalance(_entity.AsCurrencyType()));
+    if (_entity.Holds<ItemConfigId>())
+        return ShowAmount(visible.GetItemAmount(_entity.AsItemConfigId()));
     const TimedResourceState* const energy = ProgressManager->CurrentProgress().GetEnergy(_entity.AsEnergyType());
     if (!energy)
         throw ArgumentOutOfRangeException("energy: " + _entity.ToString());

@@ -15,8 +15,8 @@ namespace Client {
 class ActivityManager;
 class GameProgressManager;
 
-/// How much the player has of one thing, and for an energy the time until there is more. A touch explains the thing.
-/// Derived classes say how the amount is written.
+/// How much the player has of one thing, and for an energy the time until there is more. What he has yet to take or
+/// what still flies to him doesn't count. A touch explains the thing. Derived classes say how the amount is written.
 class ResourceCounter : public QorCore::QorBehaviour {
     DESCRIBED_CLASS(ResourceCounter, QorCore::QorBehaviour);
 
@@ -26,12 +26,13 @@ public:
 
 protected:
     void OnEnable() override;
+    void OnFrame() override;
     void OnDisable() override { Heard.Clear(); }
 
     /// The explanation opens beside that place.
     void Count(const GameLogic::EntityConfigId& entity, const Engine::Rectangle& explainedAt);
     void Refresh();
-    virtual void ShowAmount() = 0;
+    virtual void ShowAmount(int amount) = 0;
     virtual void ShowEnergy(const GameLogic::TimedResourceState& energy) = 0;
 
     QorCore::QorTextUI& Amount() const { return *_amount; }
@@ -49,6 +50,8 @@ private:
     Engine::Handle<QorCore::QorTextUI> _countdown;
     Engine::Handle<ActivityManager> _activityManager;
     GameLogic::EntityConfigId _entity;
+    /// Shown is what has become of everything that happens in a frame: a reward may come and be held back in the same.
+    bool _isStale = false;
 };
 
 } // namespace Client

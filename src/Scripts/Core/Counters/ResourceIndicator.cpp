@@ -5,7 +5,6 @@
 #include "Core/Progress/GameProgressManager.h"
 #include "Engine/Data/Describe.h"
 #include "GameLogic/GameProgress.h"
-#include "GameLogic/Items/InventoryState.h"
 #include "GameLogic/Items/TimedResourceState.h"
 
 namespace Client {
@@ -23,20 +22,8 @@ void ResourceIndicator::Prepare(const EntityConfigId& entity)
     ShowRarityStars(_rarityStars.Get(), entity, *ProgressManager->CurrentProgress().GetConfig());
 }
 
-void ResourceIndicator::OnEnable()
+void ResourceIndicator::ShowAmount(int amount)
 {
-    ResourceCounter::OnEnable();
-    Heard.Add(ProgressManager, &GameProgressManager::OnCurrencyBalanceChanged, [this](const auto&) { Refresh(); });
-}
-
-void ResourceIndicator::ShowAmount()
-{
-    if (Entity().Holds<CardConfigId>())
-        throw ArgumentOutOfRangeException("_entity");
-    const GameProgress& progress = ProgressManager->CurrentProgress();
-    const int amount = Entity().Holds<CurrencyType>()
-        ? progress.GetBalance(Entity().AsCurrencyType())
-        : progress.InventoryState->GetItemAmount(Entity().AsItemConfigId());
     Amount().SetLiteralText(Language::ShortenedNumber(amount));
 }
 

@@ -11,11 +11,8 @@ class ResourceIndicator final : public ResourceCounter {
 public:
     void Prepare(const GameLogic::EntityConfigId& entity);
 
-protected:
-    void OnEnable() override;
-
 private:
-    void ShowAmount() override;
+    void ShowAmount(int amount) override;
     void ShowEnergy(const GameLogic::TimedResourceState& energy) override;
 
     /// Of an emblem; may be missing.

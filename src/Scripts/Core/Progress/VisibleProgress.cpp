@@ -15,24 +15,43 @@ VisibleProgress::VisibleProgress(GameProgressManager& progressManager) : _progre
 {
     _progressManager.OnCurrencyBalanceChanged.Subscribe([this](const CurrencyBalanceChangedEvent& change) {
         OnCurrencyBalanceChanged.Fire(CurrencyBalanceChangedEvent(
-            change.Currency, change.Delta, change.NewValue - GetReservedAmount(change.Currency)));
+            change.Currency, change.Delta, GetShownAmount(change.Currency, change.NewValue)));
     });
 }
 
 int VisibleProgress::GetBalance(CurrencyType currency) const
 {
-    return _progressManager.CurrentProgress().GetBalance(currency) - GetReservedAmount(currency);
+    return GetShownAmount(currency, _progressManager.CurrentProgress().GetBalance(currency));
 }
 
 int VisibleProgress::GetItemAmount(const ItemConfigId& item) const
 {
-    return _progressManager.CurrentProgress().InventoryState->GetItemAmount(item) - GetReservedAmount(item);
+    return GetShownAmount(item, _progressManager.CurrentProgress().InventoryState->GetItemAmount(item));
+}
+
+/// He may have spent some of what he has yet to take.
+int VisibleProgress::GetShownAmount(const EntityConfigId& entity, int amount) const
+{
+    return amount - std::min(GetReservedAmount(entity), std::max(amount, 0));
 }
 
 int VisibleProgress::GetReservedAmount(const EntityConfigId& entity) const
 {
     const List<int>* const slots = _entityReserves.TryGetValue(entity);
-    return slots ? std::accumulate(slots->begin(), slots->end(), 0) : 0;
+    int amount = slots ? std::accumulate(slots->begin(), slots->end(), 0) : 0;
+    for (const auto& heldBack : _heldBack) {
+        if (const std::shared_ptr<const Bag> rewards = heldBack.lock())
+            amount += rewards->GetTotalAmount([&](const EntityConfigId& id) { return id == entity; });
+    }
+    return amount;
+}
+
+std::shared_ptr<const Bag> VisibleProgress::HoldBack(const Bag& rewards)
+{
+    std::erase_if(_heldBack, [](const auto& heldBack) { return heldBack.expired(); });
+    const auto held = std::make_shared<const Bag>(rewards);
+    _heldBack.push_back(held);
+    return held;
 }
 
 int VisibleProgress::GetResourceReserveSlot(const EntityConfigId& entity, int amount)

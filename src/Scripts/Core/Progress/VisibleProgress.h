@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Engine/Core/Event.h"
+#include "GameLogic/Bag.h"
 #include "GameLogic/GameProgressEvent.h"
 #include "GameLogic/Items/ItemState.h"
 #include "Generated/OneOfN/EntityConfigId.h"
@@ -10,8 +11,8 @@ namespace Client {
 
 class GameProgressManager;
 
-/// What the player's counters show: his balances without what still flies to them. An animation reserves a reward in a
-/// slot, lowers the slot as the reward lands, and releases it in the end.
+/// What the player's counters show: his balances without what he has yet to take, and what still flies to them. An
+/// animation reserves a reward in a slot, lowers the slot as the reward lands, and releases it in the end.
 class VisibleProgress {
 public:
     explicit VisibleProgress(GameProgressManager& progressManager);
@@ -19,6 +20,10 @@ public:
     int GetBalance(GameLogic::CurrencyType currency) const;
     int GetItemAmount(const GameLogic::ItemConfigId& item) const;
     int GetReservedAmount(const GameLogic::EntityConfigId& entity) const;
+
+    /// For rewards that are the player's already when he is asked to take them. They are out of his counters for as
+    /// long as anybody keeps the result, whatever becomes of the question.
+    std::shared_ptr<const GameLogic::Bag> HoldBack(const GameLogic::Bag& rewards);
 
     /// Gives the number of a new slot.
     int GetResourceReserveSlot(const GameLogic::EntityConfigId& entity, int amount);
@@ -31,9 +36,11 @@ public:
     Engine::Event<const GameLogic::ItemCountChangedEvent&> OnItemCountChanged;
 
 private:
+    int GetShownAmount(const GameLogic::EntityConfigId& entity, int amount) const;
     void OnResourceChanged(const GameLogic::EntityConfigId& entity, int delta);
 
     GameProgressManager& _progressManager;
+    std::vector<std::weak_ptr<const GameLogic::Bag>> _heldBack;
     /// The amounts in the slots of each resource. A released slot keeps its number.
     Support::IndexedDictionary<GameLogic::EntityConfigId, Support::List<int>> _entityReserves {
         {GameLogic::CurrencyType::Gems, {}}, {GameLogic::CurrencyType::Gold, {}},

@@ -191,12 +191,12 @@ void ActivityManager::Push(Handle<Activity> activity, Transition& transition)
     // A restart and what follows it open by themselves, so that no tap was meant for something else.
     const bool opensByItself = transition.IsRestart || (_restartActivity && _restartActivity == CurrentActivity());
     const double lastChangeTime = _lastChangeTime;
-    if (transition.IsRestart)
+    if (activity->IsRootActivity()) {
         KeepUnseenDelivery();
-    if (activity->IsRootActivity())
         PopAllActivities();
-    else
+    } else {
         SuspendAndHideOtherActivitiesIfNeeded(activity->IsFullScreen(), activity->HasView());
+    }
     _activityStack.push_back(activity);
     _lastChangeTime = opensByItself ? lastChangeTime : Now();
     _hasArrived = true;

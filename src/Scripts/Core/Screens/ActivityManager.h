@@ -173,7 +173,7 @@ public:
         const Engine::Rectangle& source, std::function<void()> onFinished = nullptr, float delay = 0);
 
     /// For what comes without being asked for, such as something that was bought: it begins once nothing else is in the
-    /// way, be it a lesson, a battle or a restart, and again after a restart that has hidden it. When the server gives
+    /// way, be it a lesson, a battle or a restart, and again when one of them has hidden it. When the server gives
     /// another progress, only what is still true is shown.
     void ShowInItsTurn(std::function<void()> show, std::function<bool()> isStillTrue = nullptr);
     /// A dialog for when the player is at home. Of several the newest comes first, and one at each arrival.

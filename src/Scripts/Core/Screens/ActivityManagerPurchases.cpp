@@ -142,9 +142,11 @@ void ActivityManager::TakeDelivery(const ProductPurchasedEvent& delivery)
     const auto isStillTrue = [this, id = product->Id, time = _gameProgressManager->CurrentProgress().Time] {
         return _gameProgressManager->CurrentProgress().ShopState->WasPurchasedAt(id, time);
     };
-    const auto showBag = [this, product, isStillTrue](const Bag& bag) {
+    const auto showBag = [this, product, isStillTrue](const Bag& contents) {
+        const auto bag = _gameProgressManager->VisibleProgress().HoldBack(contents);
         const auto show = [this, product, bag] {
-            ShowClaimBagDialog(bag, {}, [this, product] {
+            ShowClaimBagDialog(*bag, {}, [this, product] {
+                // With the last one who keeps the bag.
                 _shownDelivery = {};
                 OnProductBagCollected.Fire(*product);
             });

@@ -98,6 +98,7 @@ void FuseActivity::EnterActivity()
 void FuseActivity::LeaveActivity()
 {
     QorCore::TaskManager::KillAllWithTag(_resultsTag);
+    _heldBonus.reset();
 }
 
 // ---- The selection -------------------------------------------------------------------------------------------------
@@ -393,8 +394,12 @@ void FuseActivity::TryFuse()
         return ConfirmLoss([this] { ResumeParentActivity([this] { TryFuse(); }); });
     const CardList cards = _selectedCards;
     BeginResults();
-    _gameProgressManager->FuseCards(cards, _selectedFusionType,
-        WhileAlive(this, [this](const Ref<FuseCardsOperation>& operation) { _fusedCards = operation; }));
+    const auto takeResults = [this](const Ref<FuseCardsOperation>& operation) {
+        _fusedCards = operation;
+        if (Status != ActivityStatus::Inactive)
+            _heldBonus = _gameProgressManager->VisibleProgress().HoldBack(operation->Bonuses.First());
+    };
+    _gameProgressManager->FuseCards(cards, _selectedFusionType, WhileAlive(this, takeResults));
 }
 
 void FuseActivity::FakeFuse()
@@ -446,6 +451,7 @@ void FuseActivity::StartCardReceiving()
     HandlePlayerActionDuringTutorialIfNeeded();
     const auto showBonus = WhileAlive(this, [this] { FuseView().SetFuseViewMode(ViewMode::Bonus, true); });
     const auto conclude = WhileAlive(this, [this] {
+        _heldBonus.reset();
         FuseView().SetFuseViewMode(ViewMode::Default, false);
         FuseView().RefreshFuseStatus();
         FuseView().RefreshPreview();

@@ -11,6 +11,7 @@
 
 namespace GameLogic {
 
+class Bag;
 class CardsState;
 class FuseCardsOperation;
 class GameProgress;
@@ -114,6 +115,8 @@ private:
     bool _isLossConfirmed = false;
     /// Once it is applied.
     Support::Ref<const GameLogic::FuseCardsOperation> _fusedCards;
+    /// What came with them, out of the counters until the player has seen it.
+    std::shared_ptr<const GameLogic::Bag> _heldBonus;
     const QorCore::TaskTag _resultsTag {"FuseResults"};
 
     Engine::Handle<GameProgressManager> _gameProgressManager;

@@ -138,7 +138,8 @@ void MonsterLootDialog::CollectRewards()
     _gameProgressManager->CollectMonsterLoot([this](const Support::Ref<CollectMonsterLootOperation>& collected) {
         _highlightManager->Clear(HighlightType::MonsterLootFull);
         RefreshView();
-        _activityManager->ShowClaimBagDialog(collected->Rewards, {}, nullptr);
+        auto rewards = _gameProgressManager->VisibleProgress().HoldBack(collected->Rewards);
+        _activityManager->ShowClaimBagDialog(*rewards, {}, [rewards]() mutable { rewards.reset(); });
     });
 }
 

@@ -29,29 +29,6 @@ void ClaimBagDialog::Configure(Bag bag, const QorCore::TextKey& title, std::func
     _onClaim = std::move(onClaim);
     _title->SetKey(title == QorCore::TextKey() ? "dialog.claim_bag.generic.title" : title);
     _claimButton->SetOnClick([this] { Claim(); });
-    EnsureInjection();
-    LetGo();
-    if (!_onClaim)
-        HoldBack();
-}
-
-void ClaimBagDialog::HoldBack()
-{
-    VisibleProgress& visible = _gameProgressManager->VisibleProgress();
-    for (const BagEntry& reward : _bag.Contents) {
-        if (!reward.Id.Holds<CurrencyType>())
-            continue;
-        const int slot = visible.GetResourceReserveSlot(reward.Id, reward.Amount);
-        // The counters hear of it now.
-        visible.UpdateReserve(reward.Id, slot, reward.Amount);
-        _heldBack.emplace_back(reward.Id, slot);
-    }
-}
-
-void ClaimBagDialog::LetGo()
-{
-    for (const auto& [currency, slot] : std::exchange(_heldBack, {}))
-        _gameProgressManager->VisibleProgress().ReleaseResource(currency, slot);
 }
 
 void ClaimBagDialog::EnterDialog()
@@ -66,7 +43,6 @@ void ClaimBagDialog::EnterDialog()
 void ClaimBagDialog::LeaveDialog()
 {
     LightCounters(false);
-    LetGo();
 }
 
 void ClaimBagDialog::LightCounters(bool areLit) const
@@ -80,6 +56,8 @@ void ClaimBagDialog::Claim()
 {
     constexpr float SecondsBetweenFlights = 0.1f;
     _claimButton->SetIsInteractable(false);
+    // What he doesn't get shall not seem to land.
+    QorCore::Fire(_onClaim);
     _rewardSummary->RevealRewardsNow(false);
     const auto& rewards = _rewardSummary->Rewards();
     const auto close = WhileAlive(this, [this] { CloseOnceOnTop(*this, *_activityManager); });
@@ -89,9 +67,6 @@ void ClaimBagDialog::Claim()
             _rewardSummary->InstantiatedRewards()[i]->Rectangle(), isLast ? std::function<void()>(close) : nullptr,
             float(i) * SecondsBetweenFlights);
     }
-    // What flies is in reserve by now, so the counters don't jump.
-    LetGo();
-    QorCore::Fire(_onClaim);
     if (rewards.IsEmpty())
         ResumeParentActivity();
 }

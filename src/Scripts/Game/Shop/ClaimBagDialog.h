@@ -13,7 +13,8 @@ class ClaimBagDialog final : public AbstractDialog {
     DESCRIBED_CLASS(ClaimBagDialog, AbstractDialog);
 
 public:
-    /// The action gives the player the bag, as soon as its things leave.
+    /// The action gives the player the bag just before its things leave. Where he has it already, the action lets go of
+    /// what his counters hold back.
     void Configure(GameLogic::Bag bag, const QorCore::TextKey& title, std::function<void()> onClaim);
 
     std::string TrackingId() const override { return "ClaimBagDialog"; }
@@ -25,9 +26,6 @@ private:
     void Claim();
     /// Where the things will fly.
     void LightCounters(bool areLit) const;
-    /// What the player has already is counted only as it lands.
-    void HoldBack();
-    void LetGo();
 
     Engine::Handle<QorCore::QorTextUI> _title;
     Engine::Handle<RewardSummary> _rewardSummary;
@@ -37,8 +35,6 @@ private:
 
     GameLogic::Bag _bag;
     std::function<void()> _onClaim;
-    /// The currencies that are held back, and their slots.
-    std::vector<std::pair<GameLogic::EntityConfigId, int>> _heldBack;
 };
 
 } // namespace Client

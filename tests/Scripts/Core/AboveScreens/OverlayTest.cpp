@@ -171,6 +171,7 @@ TEST_F(OverlayTest, CountsRewardsAsTheyLand)
     Game.PlayFor(0.9);
     EXPECT_NE(shown("Gems"), balance());
     Game.Player.VisibleProgress().ReleaseAll();
+    Game.PlayFor(0.05);
     EXPECT_EQ(shown("Gems"), balance()) << "The game starts anew";
     Game.PlayFor(4);
     EXPECT_EQ(shown("Gems"), balance());

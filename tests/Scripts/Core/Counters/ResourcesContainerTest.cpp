@@ -52,5 +52,6 @@ TEST(ResourcesContainer, CountsWhatThePlayerHas)
     // Large amounts are shown in thousands.
     while (owned() == before)
         game.Player.LevelUpCard(FindOperation<LevelUpCardOperation>(game.Player.CurrentProgress())->CardId);
+    game.World.Frame();
     EXPECT_EQ(shown(), owned());
 }

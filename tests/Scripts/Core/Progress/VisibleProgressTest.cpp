@@ -33,7 +33,7 @@ TEST_F(VisibleProgressTest, HoldsBackWhatStillFliesToTheCounter)
     visible.OnItemCountChanged.Subscribe(
         [&](const auto& change) { itemChanges.emplace_back(change.Change, change.ChangedItemState.Amount); });
     visible.GetResourceReserveSlot(item, 3);
-    EXPECT_THAT(itemChanges, ElementsAre(Pair(-3, -3)));
+    EXPECT_THAT(itemChanges, ElementsAre(Pair(-3, 0)));
     changes.clear();
     // Whoever hears of it may open a slot.
     visible.OnCurrencyBalanceChanged.Subscribe(

@@ -1,6 +1,8 @@
+#include "Core/Progress/GameProgressManager.h"
 #include "Core/Screens/ActivityManager.h"
 #include "Game/MonsterLoot/MonsterLootDialog.h"
 #include "Game/Shop/ClaimBagDialog.h"
+#include "GameLogic/GameProgress.h"
 #include "Scripts/Game/ShownScreen.h"
 
 using namespace Client;
@@ -25,10 +27,18 @@ TEST(MonsterLoot, IsShownAtOnceWhenItIsCollected)
     ShownLoot loot("13.6");
     EXPECT_TRUE(loot.Says("Full in 6h 23m")) << loot.Read("MonsterLootDialog");
     EXPECT_FALSE(loot.Says("Ready in"));
+    auto& player = *loot.Scenes().Find<GameProgressManager>();
+    const auto countGold = [&] { return player.VisibleProgress().GetBalance(GameLogic::CurrencyType::Gold); };
+    const int gold = countGold();
     loot.Tap("Collect");
     loot.Rest(1);
     EXPECT_TRUE(loot.IsOnTop<ClaimBagDialog>());
     EXPECT_TRUE(loot.Says("Ready in 9m")) << loot.Read("MonsterLootDialog");
+    EXPECT_EQ(countGold(), gold) << "He has yet to take it";
+    loot.Tap("Claim");
+    loot.Rest(3);
+    EXPECT_EQ(countGold(), player.CurrentProgress().Gold());
+    EXPECT_GT(countGold(), gold);
 }
 
 TEST(MonsterLoot, CountsUntilItCanBeCollected)
