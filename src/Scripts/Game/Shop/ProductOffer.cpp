@@ -4,6 +4,7 @@
 #include "CommonUI/Texts/Language.h"
 #include "Core/Screens/ActivityManager.h"
 #include "GameLogic/GameProgress.h"
+#include "GameLogic/Levels/MainLevelsState.h"
 #include "GameLogic/LogicConfiguration.h"
 #include "GameLogic/Shop/ProductDefinition.h"
 #include "GameLogic/Shop/ShopConfiguration.h"
@@ -44,9 +45,16 @@ ProductOffer ProductOffer::Of(const Ref<const ProductDefinition>& product, const
     return offer;
 }
 
+/// Boots lead nobody anywhere who has won all levels.
+static bool HasUse(const ProductDefinition& product, const GameProgress& progress)
+{
+    const auto* const refill = dynamic_cast<const EnergyRefillProductDefinition*>(&product);
+    return !refill || refill->EnergyType != EnergyType::PveEnergy || !progress.MainLevelsState->AllLevelsCompleted();
+}
+
 OperationResult ProductOffer::CanPurchase(const ProductDefinition& product, const GameProgress& progress)
 {
-    return progress.GetConfig()->Shop->Products.ContainsKey(product.Id)
+    return progress.GetConfig()->Shop->Products.ContainsKey(product.Id) && HasUse(product, progress)
         ? progress.ShopState->CanPurchaseProduct(product.Id)
         : OperationResult::ItemUnavailable;
 }

@@ -35,7 +35,8 @@ struct ProductOffer {
     static ProductOffer Of(const Support::Ref<const GameLogic::ProductDefinition>& product,
         const GameLogic::GameProgress& progress, const ActivityManager& screens, const InAppPurchasesManager& store);
 
-    /// The rules' answer. An update may have taken the product away, which a screen still shows.
+    /// The rules' answer, unless the product has no use any more. An update may have taken it away, which a screen
+    /// still shows.
     static GameLogic::OperationResult CanPurchase(
         const GameLogic::ProductDefinition& product, const GameLogic::GameProgress& progress);
     /// How much there is in it.

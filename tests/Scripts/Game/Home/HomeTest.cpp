@@ -13,6 +13,7 @@
 #include "Game/Pvp/AsyncPvpBattleResultsDialog.h"
 #include "Game/Rating/RatingDialog.h"
 #include "Game/Shop/ClaimBagDialog.h"
+#include "Game/Shop/ProductOffer.h"
 #include "GameLogic/Battle/BattleConfiguration.h"
 #include "GameLogic/Battle/BattlingState.h"
 #include "GameLogic/Cards/CardsState.h"
@@ -221,6 +222,10 @@ TEST_F(HomeTest, ShowsTheLastLevelOnceAllAreWon)
     EXPECT_TRUE(Game->Shows("Level " + std::to_string(progress.GetConfig()->Progression->MainLevels.Count())));
     EXPECT_FALSE(Game->Find("Goal"));
     EXPECT_TRUE(Game->IsOnTop<HomeActivity>());
+    const auto& boots = progress.GetConfig()->Shop->Products[ProductDefinitionId("level_energy")];
+    progress.AddEnergy(EnergyType::PveEnergy, -5);
+    EXPECT_EQ(ProductOffer::CanPurchase(*boots, progress), OperationResult::ItemUnavailable)
+        << "He has no use for them";
 }
 
 TEST_F(HomeTest, ShowsAtOnceWhatADuelFoughtByAnotherPlayerCost)
