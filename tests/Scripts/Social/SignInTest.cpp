@@ -133,11 +133,18 @@ TEST_F(SignInTest, LeadsToTheAccountThatThePlayerChooses)
     EXPECT_EQ(phone.Player(), newPlayer);
 }
 
-TEST_F(SignInTest, GoesOnWithTheLastChoiceWhenTheCodeForAnotherOneFails)
+/// Be it the sign-in itself or the code for what she has chosen.
+TEST_F(SignInTest, GoesOnWithTheLastAttemptWhenAnEarlierOneFails)
 {
     std::string newPlayer;
     {
         Phone phone(Device, Server);
+        phone.Local().Delay = 20;
+        phone.Local().Answers = Outcome::Fail;
+        phone.RunUntil([&] { return phone.IsPlaying(); });
+        phone.Local().Delay = 1;
+        phone.Local().Answers = Outcome::Succeed;
+        phone.Get<SocialLoginHelper>().ForceSignIn(false);
         phone.AwaitDialog<SwitchAccountsDialog>();
         phone.Local().Delay = 20;
         phone.Local().Answers = Outcome::Fail;
