@@ -1,5 +1,6 @@
 #include "GameServer/World.h"
 
+#include "GameLogic/Withdrawal.h"
 #include "GameServer/PlayerSession.h"
 #include "Networking/Messages/ProgressMessages.h"
 #include "Support/QorLog.h"
@@ -125,6 +126,8 @@ void World::SendPendingOperations()
 
 void World::Configure(Ref<ClientConfigAndId> configuration)
 {
+    for (const auto& [id, rules] : _rules)
+        RefuseWithdrawal(*rules, *configuration->OtherConfig->Logic);
     _rules[configuration->ConfigId()] = configuration->OtherConfig->Logic;
     _configuration = std::move(configuration);
     KeepRules();
@@ -134,6 +137,11 @@ void World::Configure(Ref<ClientConfigAndId> configuration)
 void World::ReadRules()
 {
     _database.Define("known_rules (number INTEGER PRIMARY KEY, config INTEGER UNIQUE, logic JSON)");
+    // An older server did not note which came last.
+    if (!_database.Run("SELECT 1 FROM sqlite_master WHERE name = 'rules'").empty()) {
+        _database.Run("INSERT OR IGNORE INTO known_rules (config, logic) SELECT config, logic FROM rules");
+        _database.Run("DROP TABLE rules");
+    }
     for (const auto& row : _database.Rows("SELECT config, logic FROM known_rules")) {
         try {
             _rules[std::stoi(row[0])] = FromJson<Ref<LogicConfiguration>>(row[1]);

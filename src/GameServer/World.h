@@ -71,6 +71,7 @@ public:
 
     const ClientConfigAndId& Configuration() const { return *_configuration; }
     /// Takes another one, also while people play. Each goes on by the old one until his client has taken over the new.
+    /// Throws for one that lacks what players may have, and changes nothing.
     void Configure(Ref<ClientConfigAndId> configuration);
     const LogicConfiguration& Rules() const { return *_configuration->OtherConfig->Logic; }
     /// The rules of a configuration; the current ones for one that was never seen.

@@ -1,10 +1,12 @@
 #include "Authoring/AuthoredConfiguration.h"
+#include "GameLogic/Alliance/AllianceConfiguration.h"
 #include "GameLogic/Battle/BattlingState.h"
 #include "GameLogic/Cards/CardsState.h"
 #include "GameLogic/Inbox/InboxState.h"
 #include "GameLogic/Levels/LevelConfiguration.h"
 #include "GameLogic/ProgressionConfiguration.h"
 #include "GameLogic/Pvp/PvpOperations.h"
+#include "GameLogic/Quests/QuestsConfiguration.h"
 #include "GameLogic/Tutorials/TutorialOperations.h"
 #include "GameServer/Players/SeasonedPlayer.h"
 #include "Networking/Messages/AccountMessages.h"
@@ -256,15 +258,35 @@ TEST_F(SteeringTest, LetsEachPlayerGoOnByTheRulesThatHeKnows)
     EXPECT_EQ(completeLevel(), oldReward + 7);
     ASSERT_TRUE(Player.Sync().As<UpdateProgressOkResponse>());
 
-    // The server gets others, and is away for a while.
+    // The server gets others, and is away for a while. It comes back as a newer one, which keeps them elsewhere.
     const Ref<ClientConfigAndId> next = MakeConfiguration();
     next->OtherConfigId = 6;
     Configure(next);
+    Stop();
+    Database(Folder / "players.db").Run("CREATE TABLE rules AS SELECT config, logic FROM known_rules");
+    Database(Folder / "players.db").Run("DELETE FROM known_rules");
     Start();
     EXPECT_EQ(completeLevel(), oldReward + 7);
     ASSERT_TRUE(Player.Connect(Port()).As<ConfigChangedNotification>());
     ASSERT_TRUE(Player.Wait().As<LoginResponse>());
     ASSERT_TRUE(Player.Sync().As<UpdateProgressOkResponse>());
+}
+
+TEST_F(SteeringTest, RefusesRulesWithoutWhatPlayersMayHave)
+{
+    const Ref<ClientConfigAndId> news = MakeConfiguration();
+    news->OtherConfigId = 5;
+    LogicConfiguration& rules = *news->OtherConfig->Logic;
+    const std::string quest = rules.Quests->Quests.Keys()[0].ToString();
+    rules.Quests->Quests.RemoveAt(0);
+    rules.Alliances->HordeLootByTier.RemoveAt(0);
+    try {
+        Configure(news);
+        ADD_FAILURE();
+    } catch (const Exception& refusal) {
+        EXPECT_THAT(refusal.Message(), testing::HasSubstr("quests.quests[" + quest + "], alliances.hordeLootByTier["));
+    }
+    ASSERT_TRUE(Player.Connect(Port()).As<LoginResponse>()) << "He gets no news";
 }
 
 TEST_F(SteeringTest, KeepsRulesThatAPlayerTookOverWithoutALink)

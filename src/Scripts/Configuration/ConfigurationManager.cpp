@@ -14,6 +14,7 @@
 #include "Engine/Files/Gzip.h"
 #include "Engine/Files/PreferenceStore.h"
 #include "Engine/Files/ShippedFiles.h"
+#include "GameLogic/Withdrawal.h"
 #include "Networking/Eva/Eva1DataStreamReader.h"
 #include "Networking/Eva/Eva1DataWriter.h"
 #include "Networking/ServerApiVersion.h"
@@ -164,8 +165,20 @@ void ConfigurationManager::ActivatePendingConfig()
             + Support::ToText(_remainingConfigUpdates) + " config parts");
     // Taken out first: an update that fails is not tried again in every frame.
     const ClientConfigAndId config = *std::exchange(_pendingConfigAndId, std::nullopt);
-    SaveConfiguration(config);
     ApplyConfiguration(config);
+    SaveConfiguration(config);
+}
+
+void ConfigurationManager::ActivatePendingConfigUnlessItWithdraws()
+{
+    try {
+        if (const auto& news = _pendingConfigAndId->OtherConfig)
+            GameLogic::RefuseWithdrawal(*LogicConfiguration(), *news->Logic);
+    } catch (...) {
+        ResetPendingConfig();
+        return QorLog::Exception("The old rules stay", std::current_exception());
+    }
+    ActivatePendingConfig();
 }
 
 AllianceClientConfiguration& ConfigurationManager::AllianceClientConfiguration()

@@ -54,8 +54,11 @@ public:
     /// Takes a part, of which so many are still to come. The last one activates the update if it may.
     void UpdatePendingConfigurations(
         const ClientConfigAndId& config, int pendingConfigurations, bool canApplyInstantly);
-    /// Stores the complete update and puts it in force.
+    /// Puts the complete update in force and stores it.
     void ActivatePendingConfig();
+    /// The same for a player who plays by the present rules. Where the new ones lack what he may have, those stay, also
+    /// after the next start.
+    void ActivatePendingConfigUnlessItWithdraws();
     /// A new connection begins: what the last one didn't complete, the next login brings again.
     void ResetPendingConfig() { _pendingConfigAndId.reset(); }
 

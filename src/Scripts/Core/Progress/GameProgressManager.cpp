@@ -269,13 +269,13 @@ void GameProgressManager::UpdateConfiguration()
 {
     const auto activeId = [&] { return ConfigurationManager->ActiveConfigAndId()->ConfigId(); };
     if (ConfigurationManager->CanApplyPendingConfigUpdate()) {
-        ConfigurationManager->ActivatePendingConfig();
+        ConfigurationManager->ActivatePendingConfigUnlessItWithdraws();
     } else if (activeId() != GameProgress()->ConfigId) {
         QorLog::Info("Detected configId mismatch, recording forced config change from "
             + std::to_string(GameProgress()->ConfigId) + " to " + std::to_string(activeId()));
-    } else {
-        return;
     }
+    if (activeId() == GameProgress()->ConfigId)
+        return;
     Apply(New<ConfigUpdatedOperation>(activeId()));
     EndLessonWithoutFeature();
 }
