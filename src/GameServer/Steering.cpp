@@ -57,6 +57,58 @@ void Announce(Game& game, std::string_view text)
     SendToAll(game, game.Accounts.AnnouncementAfter(-1));
 }
 
+/// What a record of a list is known by; null for other items.
+const JsonValue* IdOf(const JsonValue& item)
+{
+    for (const char* name : {"id", "slotId", "productId"}) {
+        if (const JsonValue* const id = item.IsObject() ? FindMember(item, name) : nullptr)
+            return id;
+    }
+    return nullptr;
+}
+
+/// Takes over what the changes say and leaves the rest. Records with new ids join their list.
+void Merge(JsonValue& target, const JsonValue& changes, JsonDocument::AllocatorType& allocator)
+{
+    const auto hasIds = [](const JsonValue& list) {
+        return list.IsArray() && !list.Empty() && std::all_of(list.Begin(), list.End(), IdOf);
+    };
+    if (target.IsObject() && changes.IsObject()) {
+        for (const auto& change : changes.GetObject()) {
+            const auto known = target.FindMember(change.name);
+            if (known != target.MemberEnd())
+                Merge(known->value, change.value, allocator);
+            else
+                target.AddMember(JsonValue(change.name, allocator), JsonValue(change.value, allocator), allocator);
+        }
+    } else if (hasIds(target) && hasIds(changes)) {
+        for (const JsonValue& change : changes.GetArray()) {
+            const auto known = std::find_if(
+                target.Begin(), target.End(), [&](const JsonValue& item) { return *IdOf(item) == *IdOf(change); });
+            if (known != target.End())
+                Merge(*known, change, allocator);
+            else
+                target.PushBack(JsonValue(change, allocator), allocator);
+        }
+    } else {
+        target.CopyFrom(changes, allocator);
+    }
+}
+
+void Configure(Game& game, std::string_view changes)
+{
+    const ClientConfigAndId& current = game.World.Configuration();
+    ClientConfig whole = *current.OtherConfig;
+    whole.LanguageOverrides = current.LanguageOverridesConfig;
+    JsonDocument tree = JsonHandler::Write(whole);
+    Merge(tree, ParseJson(changes), tree.GetAllocator());
+    const auto next = New<ClientConfigAndId>();
+    next->OtherConfig = JsonHandler::Read<Ref<ClientConfig>>(tree);
+    next->LanguageOverridesConfig = std::exchange(next->OtherConfig->LanguageOverrides, nullptr);
+    next->CalculateIds();
+    game.World.Configure(next);
+}
+
 struct Command {
     std::string_view Name;
     std::string_view Value;
@@ -114,6 +166,8 @@ constexpr Command Commands[] {
             for (const BsonObjectId& player : game.World.Players.Ids())
                 game.Mails.Send(player, number);
         }},
+    {"configure", "CHANGES", "updates the game while people play: {\"logic\": {\"pvp\": {\"enabled\": false}}}",
+        Configure},
     {"push", "OPERATIONS", "a list of pending operations for everybody, as JSON", Push},
     {"send", "MESSAGE", "one of the server's messages to all who play, as JSON",
         [](Game& game, std::string_view text) {

@@ -104,6 +104,33 @@ Routine Settle()
     co_yield QorCore::WaitForUnscaledSeconds(5);
 }
 
+/// What the makers of a live game change, each time to something else.
+constexpr const char* Updates[] {
+    R"({"logic": {"pvp": {"enabled": YES}}})",
+    R"({"logic": {"quests": {"enabled": YES}}})",
+    R"({"logic": {"alliances": {"enabled": YES}}})",
+    R"({"logic": {"fusionConfiguration": {"enabled": YES}}})",
+    R"({"logic": {"quests": {"questRotations": [{"slotId": "daily", "enabled": YES}]}}})",
+    R"({"logic": {"quests": {"questRotations": [{"slotId": "fair", "enabled": true, "rotationStartTime": 753321600, )"
+    R"("rotationInterval": 0, "questDuration": NUMBER, "quests": ["fire", "water"]}]}}})",
+    R"({"logic": {"shop": {"products": [{"id": "gold_pouch", "gemPrice": NUMBER}]}}})",
+    R"({"logic": {"shop": {"products": [{"id": "common_pack", "disabled": YES}]}}})",
+    R"({"logic": {"shop": {"products": [{"id": "fair_pack", "productType": "CardPack", "gemPrice": NUMBER, )"
+    R"("rolls": [{"numberOfCards": 2}]}], "shopProductPlacements": [{"productId": "fair_pack"}]}}})",
+    R"({"logic": {"progression": {"maxPveEnergy": NUMBER, "pveEnergy": {"productionIntervalSeconds": NUMBER}}}})",
+    R"({"logic": {"battle": {"startingLives": NUMBER}}})",
+    R"({"languageOverrides": {"overrides": {"English": {"overrideEntries": [)"
+    R"({"key": "shop.title", "text": "Fair NUMBER"}]}}}})",
+};
+
+std::string AnyUpdate(Toddler& chance)
+{
+    const std::string update = Updates[chance.Draw(int(std::size(Updates)))];
+    return "configure "
+        + Support::ReplaceAll(Support::ReplaceAll(update, "YES", chance.Draw(2) == 0 ? "true" : "false"), "NUMBER",
+            std::to_string(1 + chance.Draw(100)));
+}
+
 int SettingOf(const char* variable, int usual)
 {
     const char* const value = getenv(variable);
@@ -116,13 +143,16 @@ public:
     bool HasStore() const override { return true; }
 
 protected:
-    /// The link is gone for a third of it.
+    /// The link is gone for a third of it. The rules change all the time.
     void PlayAMinute(const std::shared_ptr<Toddler>& toddler)
     {
         for (const bool hasLink : {true, false, true}) {
             if (!hasLink)
                 CutLink();
-            Do(toddler->Play(20));
+            for (int i = 0; i < 2; ++i) {
+                TellServer(AnyUpdate(*toddler));
+                Do(toddler->Play(10));
+            }
             if (!hasLink)
                 MendLink();
         }
@@ -146,6 +176,12 @@ WALK_OF(ToddlersWalk, Anywhere, StandsRandomTouches, "--seasoned", "1", "--inven
     const auto seen = std::make_shared<std::set<std::string>>();
     const auto weight = std::make_shared<std::optional<Weight>>();
     const auto listen = [=] {
+        World::Current().Scenes().Find<GameProgressManager>()->OnProgressSet.Subscribe(
+            [](const auto&, Networking::UpdateProgressReason reason) {
+                if (reason != Networking::UpdateProgressReason::NotChanged
+                    && reason != Networking::UpdateProgressReason::FastForward)
+                    Engine::Log::Error("The server has seen other steps");
+            });
         Screens().ActivityChanged.Subscribe([=](const Activity& screen) {
             if (seen->insert(screen.ActivityName()).second)
                 weight->reset();

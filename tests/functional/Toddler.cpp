@@ -57,6 +57,7 @@ static void LeaveTheGame(double seconds)
     host.SetPaused(true);
     static_cast<Engine::TestClock&>(World::Current().Clock().Source()).Advance(seconds);
     host.SetPaused(false);
+    WalkingGame::Current().Game().TakeServerTimeAlong();
 }
 
 void Toddler::Act()

@@ -15,6 +15,7 @@
 #include "Engine/Host/Window.h"
 #include "Engine/Pointer/Finger.h"
 #include "Engine/TestWorld.h"
+#include "GameLogic/GameProgress.h"
 #include "GameServer/ServerProcess.h"
 #include "GameSpeed.h"
 #include "Networking/GameTime.h"
@@ -161,6 +162,25 @@ public:
         TakeServerTimeAlong();
     }
 
+    /// The game's time runs faster than the server's.
+    void TakeServerTimeAlong()
+    {
+        constexpr int64_t LargestDifference = 5;
+        auto* const connector = World.Scenes().Find<ServerConnector>();
+        if (!connector)
+            return;
+        // The server hears of the time that has passed without a link before it hears what was done in it.
+        if (!std::exchange(_isListening, true)) {
+            connector->OnMainServiceConnectionChanged.Subscribe([=, this](bool isConnected) {
+                if (isConnected)
+                    TellTime(*connector);
+            });
+        }
+        if (connector->MainServiceConnected()
+            && Networking::GameTime::ServerTimeSeconds() >= _toldTime + LargestDifference)
+            TellTime(*connector);
+    }
+
     /// As if there were a screen, so that what fails in that comes out.
     void Draw()
     {
@@ -204,23 +224,20 @@ private:
         return nullptr;
     }
 
-    /// The game's time runs faster than the server's.
-    void TakeServerTimeAlong()
+    void TellTime(ServerConnector& connector)
     {
-        constexpr int64_t LargestDifference = 5;
-        auto* const connector = World.Scenes().Find<ServerConnector>();
-        if (!connector || !connector->MainServiceConnected()) {
-            _toldTime = 0;
-            return;
+        using Networking::GameTime;
+        auto& player = Get<GameProgressManager>();
+        _toldTime = GameTime::ServerTimeSeconds();
+        // The login may have set the game's clock back to the server's.
+        if (player.HasProgress() && player.CurrentProgress().Time > _toldTime) {
+            _toldTime = player.CurrentProgress().Time;
+            GameTime::UpdateClientServerTimeDiff(_toldTime, false);
         }
-        const int64_t now = Networking::GameTime::ServerTimeSeconds();
-        if (now < _toldTime + LargestDifference)
-            return;
-        _toldTime = now;
         Networking::EditServerTimeRequest request;
-        request.TimeSeconds = now;
+        request.TimeSeconds = _toldTime;
         request.Persistent = true;
-        connector->SendMainServiceMessage(request, true);
+        connector.SendMainServiceMessage(request, true);
     }
 
     static Engine::SceneObject* FindSeen(const Engine::SceneObject& parent, const std::string& name)
@@ -238,6 +255,7 @@ private:
     }
 
     int64_t _toldTime = 0;
+    bool _isListening = false;
     std::optional<Engine::Window> _window;
 };
 
