@@ -1,10 +1,17 @@
 #include "Configuration/ConfigurationManager.h"
 #include "Core/Screens/ActivityManager.h"
 #include "Game/Alliance/AllianceManager.h"
+#include "Game/BattleInformation/BattleInformationActivity.h"
+#include "Game/CardInformation/CardInformationDialog.h"
+#include "Game/Fuse/FuseActivity.h"
+#include "Game/Home/HomeActivity.h"
+#include "Game/Quests/QuestActivity.h"
+#include "Game/Quests/QuestListActivity.h"
 #include "GameLogic/Battle/BattleConfiguration.h"
 #include "GameLogic/Battle/BattleOperations.h"
 #include "GameLogic/Battle/BattleType.h"
 #include "GameLogic/Battle/BattlingState.h"
+#include "GameLogic/Cards/CardsState.h"
 #include "GameLogic/Fusion/FusionConfiguration.h"
 #include "GameLogic/GameProgress.h"
 #include "GameLogic/Levels/MainLevelsState.h"
@@ -12,6 +19,8 @@
 #include "GameLogic/Monsters/MonsterConfiguration.h"
 #include "GameLogic/ProgressionConfiguration.h"
 #include "GameLogic/Pvp/PvpConfiguration.h"
+#include "GameLogic/Quests/QuestsConfiguration.h"
+#include "GameLogic/Quests/QuestsState.h"
 #include "GameLogic/Shop/ProductDefinition.h"
 #include "GameLogic/Shop/ShopConfiguration.h"
 #include "GameLogic/Tutorials/TutorialsState.h"
@@ -22,6 +31,7 @@
 #include "QorCore/UI/QorTextUI.h"
 #include "Scripts/Core/PlayedGame.h"
 #include "Scripts/Core/ScriptedPlayer.h"
+#include "Scripts/Core/TouchedGame.h"
 #include "Scripts/Game/Alliance/SampleAlliance.h"
 
 using namespace Client;
@@ -69,7 +79,7 @@ TEST(LiveUpdate, ComesAsAWhole)
     EXPECT_EQ(Language::GetText("shop.title"), "Market");
 }
 
-TEST(LiveUpdate, ChangesTextsAndPricesWhilePeoplePlay)
+TEST(LiveUpdate, ChangesTextsPricesAndQuestsWhilePeoplePlay)
 {
     GameServer::ServerProcess server(*GameServer::MakeConfiguration(), {"--seasoned", "1"});
     const Engine::DataFolder data("");
@@ -85,10 +95,16 @@ TEST(LiveUpdate, ChangesTextsAndPricesWhilePeoplePlay)
     news->LanguageOverridesConfig->Overrides.emplace().Add("English", {.OverrideEntries = {{"common.ok", "Right"}}});
     news->LanguageOverridesConfigId = 30;
     const ProductDefinitionId gold("gold");
-    news->OtherConfig->Logic->Shop->Products[gold]->GemPrice = 25;
+    LogicConfiguration& rules = *news->OtherConfig->Logic;
+    rules.Shop->Products[gold]->GemPrice = 25;
+    const auto fair = New<QuestRotationConfiguration>(*rules.Quests->QuestRotations[0]);
+    fair->SlotId = QuestSlotConfigId("fair");
+    rules.Quests->QuestRotations.Add(fair);
     news->OtherConfigId = 40;
     server.Configure(*news);
-    game.PlayUntil([&] { return title.Text() == "Right"; });
+    const auto hasQuest
+        = [&] { return game.Player.CurrentProgress().QuestsState->GetQuestStateBySlotId(fair->SlotId) != nullptr; };
+    game.PlayUntil([&] { return title.Text() == "Right" && hasQuest(); });
 
     const int gems = game.Player.CurrentProgress().Gems();
     game.Player.PurchaseProduct(gold);
@@ -97,6 +113,30 @@ TEST(LiveUpdate, ChangesTextsAndPricesWhilePeoplePlay)
     EXPECT_EQ(game.Player.CurrentProgress().ConfigId, news->ConfigId()) << "The server agrees";
     EXPECT_EQ(game.Reasons.size(), 1u);
     EXPECT_EQ(game.Log.Take().find("Restarting"), std::string::npos);
+}
+
+/// Our server refuses such an update, and others may not.
+TEST(LiveUpdate, KeepsTheRulesByWhichThePlayerHasHisCards)
+{
+    GameServer::ServerProcess server(*GameServer::MakeConfiguration(), {"--seasoned", "1"});
+    const Engine::DataFolder data("");
+    std::optional<PlayedGame> game(std::in_place, data, server.Port(), server.Pin());
+    const int id = game->Player.CurrentProgress().ConfigId;
+    const auto news = GameServer::MakeConfiguration();
+    news->OtherConfigId = 40;
+    news->OtherConfig->Logic->Battle->Towers.RemoveAt(0);
+    Networking::ConfigChangedNotification notification;
+    notification.Config.Merge(*news);
+    server.Send(notification);
+    game->PlayUntil([&] { return game->Log.Take().find("The old rules stay") != std::string::npos; });
+    for (const bool isNewStart : {false, true}) {
+        if (isNewStart)
+            game.emplace(data, server.Port(), server.Pin());
+        game->Player.PurchaseProduct(ProductDefinitionId("gold"));
+        game->PlayUntilSynced();
+        EXPECT_EQ(game->Player.CurrentProgress().ConfigId, id);
+        EXPECT_EQ(game->Reasons.size(), 1u);
+    }
 }
 
 static void BeginBattle(PlayedGame& game, BattleType type)
@@ -205,4 +245,49 @@ TEST(LiveUpdate, EndsTheLessonOfWhatItSwitchesOff)
     update(41);
     EXPECT_FALSE(isLearning() || isLed());
     EXPECT_EQ(game.Reasons.size(), 1u) << "The server agrees";
+}
+
+/// The button for it is already under the player's finger.
+TEST(LiveUpdate, SaysThatSomethingIsSwitchedOff)
+{
+    ShippedServer server {{"--seasoned", "1"}};
+    TouchedGame game(Engine::DataFolder(""), server);
+    game.Await<HomeActivity>();
+    const auto switchOff = [&](const std::string& feature, const auto& isThere) {
+        server.Tell("configure {\"logic\": " + feature + "}");
+        game.RunUntil([&] { return !isThere(game.Progress()); });
+    };
+
+    const Ref<const CardInstance> card = game.Progress().CardsState->OwnedTowers().Values()[0];
+    game.Screens().ShowCardInformationDialog(card->Definition, card->Id, {.IsUpgradingAllowed = true});
+    game.AwaitDialog<CardInformationDialog>();
+    switchOff(R"({"progression": {"cardLevelUp": {"enabled": false}}})",
+        [](const GameProgress& progress) { return progress.UpgradingUnlocked(); });
+    game.TapText("Level up");
+    game.RunUntil([&] { return game.Shows("This road is still being built."); });
+    game.Touch("Close");
+    game.Await<HomeActivity>();
+
+    game.Touch("Fuse");
+    game.Await<FuseActivity>();
+    game.Touch("AutoFill");
+    switchOff(R"({"fusionConfiguration": {"enabled": false}})",
+        [](const GameProgress& progress) { return progress.FusionUnlocked(); });
+    game.Touch("Action");
+    game.RunUntil([&] { return game.Shows("This road is still being built."); });
+
+    game.Screens().StartHomeActivity();
+    game.Await<HomeActivity>();
+    game.Touch("Quests");
+    game.Await<QuestListActivity>();
+    const auto quest = game.Progress().QuestsState->GetActiveQuestStates().First();
+    game.Screens().StartQuestActivity([=](QuestActivity& screen) { screen.ConfigureActivity(quest); });
+    game.Await<QuestActivity>();
+    game.Get<QuestActivity>().StartQuestInformationActivity(0);
+    game.Await<BattleInformationActivity>();
+    switchOff(
+        R"({"quests": {"enabled": false}})", [](const GameProgress& progress) { return progress.QuestsUnlocked(); });
+    game.Touch("Play");
+    game.Await<QuestListActivity>();
+    EXPECT_EQ(game.Log.Take(), "");
 }

@@ -178,6 +178,8 @@ OperationResult ActivityManager::HandleStartBattleOperationResult(
         {NotEnoughEnergy, "home.not_enough_energy"},
         {NotEnoughGold, "common.not_enough_gold"},
         {MissingCardsInTheDeck, "home.missing_cards_in_deck"},
+        // The server has just made the decks larger. On the way here the player fills his.
+        {MonsterDeckNotFull, "common.error_message"},
         {UnsupportedBattleType, "common.error.unsupported_battle_type"},
         {QuestUnavailable, "quests.quest_unavailable"},
         {QuestLevelNotUnlocked, "quests.level_not_unlocked"},

@@ -157,8 +157,13 @@ void LevelBattleResultDialog::ReturnToQuest(const QuestConfigId& id) const
 void LevelBattleResultDialog::OnClickRetry() const
 {
     const auto fightAgain = [battle = Battle().Data, screens = _activityManager, player = _progressManager] {
+        // The server may have switched it off since the dialog came.
+        const GameProgress& progress = player->CurrentProgress();
+        const bool isThere
+            = progress.JokerRetryUnlocked() && (progress.QuestsUnlocked() || !battle.As<QuestLevelBattleData>());
         const OperationResult result = screens->HandleStartBattleOperationResult(
-            player->CurrentProgress().BattlingState->CanRetryBattleWithJokerBonus(*battle), [] {});
+            isThere ? progress.BattlingState->CanRetryBattleWithJokerBonus(*battle) : OperationResult::NotSupported,
+            [] {});
         if (result != OperationResult::Ok)
             return;
         player->RetryBattleWithJokerBonus(battle, [=](const auto&) {

@@ -244,6 +244,7 @@ bool BattleInformationActivity::IsKnown(const OpponentData& opponent) const
         return monster && (*monster)->PvpDetails;
     };
     return configuration.Pvp->Tiers.ContainsKey(opponent.Tier)
+        && opponent.MonsterDeck.Count() >= configuration.Battle->MonsterDeckSize
         && std::all_of(opponent.MonsterDeck.begin(), opponent.MonsterDeck.end(), isMonsterKnown);
 }
 

@@ -359,6 +359,8 @@ void CardInformationDialog::FitHeight()
 
 void CardInformationDialog::LevelUp()
 {
+    if (!_gameProgressManager->CurrentProgress().UpgradingUnlocked())
+        return _activityManager->ShowLightweightNotification("common.coming_soon");
     switch (Cards().CanLevelUpCard(_ownedCard)) {
     case OperationResult::Ok:
         return _gameProgressManager->LevelUpCard(_ownedCard);
@@ -377,6 +379,10 @@ void CardInformationDialog::LevelUp()
 void CardInformationDialog::EnterDialog()
 {
     Heard.Add(_gameProgressManager, &GameProgressManager::OnCardLevelUp, [this](const auto&) { OnCardLevelUp(); });
+    Heard.Add(_configurationManager, &ConfigurationManager::OnConfigurationUpdated, [this] {
+        PrepareLevelUpCost(_card.GetRarity(*_configurationManager->LogicConfiguration()));
+        PrepareButtons();
+    });
     const ViewHeader* const header = Engine::World::Current().Scenes().Find<ViewHeader>();
     if (header && UpgradeUnlocked()) {
         _countersBeneath = header->Counters();

@@ -380,6 +380,9 @@ void FuseActivity::ActionButtonClicked()
 
 void FuseActivity::TryFuse()
 {
+    // The server may close the cauldron while the player is here.
+    if (!Progress().FusionUnlocked())
+        return ActivityManager->ShowLightweightNotification("common.coming_soon");
     const OperationResult result = CanFuseSelectedCards();
     if (result != OperationResult::Ok) {
         if (const std::string refusal = GetRefusalKey(result); !refusal.empty())

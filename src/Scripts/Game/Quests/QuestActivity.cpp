@@ -66,7 +66,7 @@ const QuestClientData& QuestActivity::QuestClientData() const
 bool QuestActivity::IsOver() const
 {
     const Quest quest = FindQuest();
-    return !quest || quest->HasEnded(Progress().Time);
+    return !quest || quest->HasEnded(Progress().Time) || !Progress().QuestsUnlocked();
 }
 
 // ---- Its life ------------------------------------------------------------------------------------------------------

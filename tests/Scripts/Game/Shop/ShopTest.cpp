@@ -11,7 +11,6 @@
 #include "GameLogic/LogicConfiguration.h"
 #include "GameLogic/Shop/CardPackRollConfiguration.h"
 #include "GameLogic/Shop/ProductDefinition.h"
-#include "GameLogic/Shop/ProductPlacement.h"
 #include "GameLogic/Shop/ShopConfiguration.h"
 #include "GameLogic/Shop/ShopOperations.h"
 #include "GameLogic/Shop/ShopState.h"
@@ -88,22 +87,17 @@ TEST(Shop, AsksAgainWhenTheOfferHasChangedMeanwhile)
 }
 
 /// Its look comes with the next version of the game.
-TEST(Shop, OpensWithAPackThatTheServerAdded)
+TEST(Shop, ShowsAPackThatTheServerAdds)
 {
-    const ShippedServer server {{"--seasoned", "1"}};
+    ShippedServer server {{"--seasoned", "1"}};
     TouchedGame game(Engine::DataFolder(""), server);
     game.Await<HomeActivity>();
-    ShopConfiguration& shop = *game.EditProgress().GetConfig()->Shop;
-    const auto pack = New<CardPackProductDefinition>(
-        *shop.Products[ProductDefinitionId("common_pack")].As<CardPackProductDefinition>());
-    pack->Id = ProductDefinitionId("new_pack");
-    shop.Products.Add(pack->Id, pack);
-    const auto placement = New<ShopProductPlacementConfiguration>();
-    placement->ProductId = pack->Id;
-    shop.ShopProductPlacements.Add(pack->Id, placement);
     game.Screens().StartShopActivity();
     game.Await<ShopActivity>();
-    EXPECT_TRUE(game.Shows("shop.product.name.new_pack"));
+    server.Tell(
+        R"(configure {"logic": {"shop": {"shopProductPlacements": [{"productId": "new_pack"}], "products": [)"
+        R"({"id": "new_pack", "productType": "CardPack", "gemPrice": 30, "rolls": [{"numberOfCards": 2}]}]}}})");
+    game.RunUntil([&] { return game.Shows("shop.product.name.new_pack"); });
 }
 
 /// Whoever looks at the shop while the store still opens sees it begin to sell what it has, and to be busy.
