@@ -2,6 +2,7 @@
 
 #include "GameLogic/Battle/BattleConfiguration.h"
 #include "GameLogic/Items/InventoryConfiguration.h"
+#include "GameLogic/Monsters/MonsterPropertyConfiguration.h"
 #include "GameLogic/Pvp/PvpConfiguration.h"
 #include "GameLogic/Quests/QuestConfiguration.h"
 #include "GameLogic/Quests/QuestsConfiguration.h"
@@ -184,6 +185,11 @@ std::vector<std::string> FindTextFaults(const std::filesystem::path& languages, 
         if (!keys.ContainsKey(key))
             faults.push_back("English.csv: there is no " + key + ", which " + place + " needs");
     };
+    for (const auto& [id, property] : config.Battle->MonsterProperties) {
+        // A caller's card names whom it calls.
+        if (property->GetMonsterPropertyType() != MonsterPropertyType::Spawning)
+            needOne("card.monster_property." + id.ToString(), "battle.monsterProperties[" + id.ToString() + "]");
+    }
     for (const auto& [id, product] : config.Shop->Products) {
         if (product->GetProductType() == ProductType::CardPack)
             needOne("shop.product.description." + id.ToString(), "shop.products[" + id.ToString() + "]");
