@@ -103,6 +103,8 @@ try {
             = _state == State::Stranger || _state == State::Playing || dynamic_cast<const PingRequest*>(&message);
         if (!IsStranger())
             _lastHeard = _game.World.Clock.Now();
+        if (message.Frame() == _game.Switches.Ignored)
+            return;
         if (message.Frame() == _game.Switches.Rejected)
             throw Refusal("rejected");
         if (isHeard && _handler.HasHandlerFor(message))

@@ -137,6 +137,8 @@ constexpr Command Commands[] {
         Set<&TestSwitches::Makers>},
     {"reject", "[MESSAGE]", "it answers requests of that class with an error, or none any more",
         [](Game& game, std::string_view name) { game.Switches.Rejected = name; }},
+    {"ignore", "[MESSAGE]", "it loses requests of that class, or none any more",
+        [](Game& game, std::string_view name) { game.Switches.Ignored = name; }},
     {"embargo", "1", "players come from where the game may not be played", Set<&TestSwitches::Embargo>},
     {"gdpr", "1", "the law of the European Union protects them", Set<&TestSwitches::Gdpr>},
     {"california", "1", "that of California does", Set<&TestSwitches::California>},

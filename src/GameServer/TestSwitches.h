@@ -43,8 +43,12 @@ struct TestSwitches {
     /// The OpponentStatus with which opponents are found.
     std::atomic<int> Opponents = 0;
 
-    /// The class of the requests that are answered with an error. For inside the world.
+    // Classes of requests. For inside the world.
+
+    /// They are answered with an error.
     std::string Rejected;
+    /// They are lost.
+    std::string Ignored;
 
     /// Counts one of the remaining times down.
     static bool Take(std::atomic<int>& times)

@@ -186,8 +186,12 @@ TEST_F(SteeringTest, SaysWhereThePlayerComesFromAndWhatIsPinned)
     EXPECT_TRUE(Player.Wait().As<DeletePinnedAnnouncementNotification>());
 }
 
-TEST_F(SteeringTest, RejectsRequestsOfOneKind)
+TEST_F(SteeringTest, RejectsOrLosesRequestsOfOneKind)
 {
+    Tell("ignore GetPvpHistoryRequest");
+    Player.Tell(GetPvpHistoryRequest());
+    EXPECT_TRUE(Player.Ask(PingRequest()).As<PingResponse>());
+    Tell("ignore");
     Tell("reject GetPvpHistoryRequest");
     EXPECT_EQ(Player.Ask(GetPvpHistoryRequest()).As<ErrorResponse>()->RequestFrame, "GetPvpHistoryRequest");
     EXPECT_TRUE(Player.Ask(PingRequest()).As<PingResponse>());

@@ -190,6 +190,11 @@ bool FrameConnection::IsResponsePending() const
     return HasStream() && _link->Stream->LastRead() < _lastRequest;
 }
 
+bool FrameConnection::IsReceiving() const
+{
+    return HasStream() && _link->Stream->IsHalfRead();
+}
+
 void FrameConnection::SetKeepAlive(int idleTimeoutInSeconds, std::vector<uint8_t> pingFrame)
 {
     _idleTimeout = std::chrono::seconds(idleTimeoutInSeconds);

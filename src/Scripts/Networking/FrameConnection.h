@@ -45,6 +45,8 @@ public:
     bool IsResponsePending() const;
     /// The same from the start on: until there is a stream, the server has not answered to anything.
     bool IsWaiting() const { return !HasStream() || IsResponsePending(); }
+    /// Whether a message has begun to arrive, which takes long when it is large and the link slow.
+    bool IsReceiving() const;
 
 protected:
     struct Settings {

@@ -3,7 +3,6 @@
 #include "Support/Exception.h"
 #include "Support/Ref.h"
 
-#include <algorithm>
 #include <functional>
 #include <typeindex>
 #include <unordered_map>
@@ -38,11 +37,6 @@ public:
     }
 
     bool HasHandlerFor(const T& message) const { return _records.contains(typeid(message)); }
-
-    bool HasResponseHandlers() const
-    {
-        return std::any_of(_records.begin(), _records.end(), [](const auto& entry) { return entry.second.OneTime; });
-    }
 
     void ClearResponseHandlers()
     {

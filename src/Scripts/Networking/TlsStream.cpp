@@ -70,6 +70,7 @@ int TlsStream::ReadAll(std::span<uint8_t> buffer)
         if (count == 0)
             break;
         filled += size_t(count);
+        _isHalfRead = filled < buffer.size();
     }
     return int(filled);
 }

@@ -25,6 +25,8 @@ public:
     int Read(std::span<uint8_t> buffer);
     /// Fills the buffer; returns less than its size only at the end of the stream.
     int ReadAll(std::span<uint8_t> buffer);
+    /// Whether it has a part of them by now.
+    bool IsHalfRead() const { return _isHalfRead; }
 
     /// Returns when all bytes are on their way.
     void Write(std::span<const uint8_t> bytes);
@@ -41,6 +43,7 @@ private:
     std::unique_ptr<SSL, void (*)(SSL*)> _tls;
     Clock::time_point (*_now)();
     std::atomic<Clock::time_point> _lastRead = Clock::time_point::min();
+    std::atomic<bool> _isHalfRead = false;
 };
 
 } // namespace Networking

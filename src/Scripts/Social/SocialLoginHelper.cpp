@@ -38,7 +38,7 @@ void SocialLoginHelper::Initialize()
 {
     _platformLoginService = static_cast<IPlatformLoginHelper&>(Object().Add<AndroidSocialLoginHelper>());
     _platformLoginService->Initialize(*this);
-    _purchasesManager->IsAccountChanging = [self = Engine::Handle(this)] { return self && self->_choice.IsRunning(); };
+    _purchasesManager->IsAccountChanging = [self = Engine::Handle(this)] { return self && self->_isChoiceAwaited; };
     _serverConnector->OnMainServiceConnectionChanged.Subscribe([this](bool isConnected) {
         if (isConnected)
             LinkIfPossible();
@@ -115,6 +115,8 @@ void SocialLoginHelper::LinkIfPossible()
 
 void SocialLoginHelper::SendSocialLoginRequest(const Credentials& credentials, SwitchAccountAction action)
 {
+    // What follows is the server's, and the connection knows how long that may take.
+    _platformWait.Stop();
     Networking::SocialLoginRequest request;
     request.SocialLogin = credentials;
     request.SwitchAction = action;
@@ -128,7 +130,7 @@ void SocialLoginHelper::OnAnswer(
     const Networking::SocialLoginResponse& answer, const Credentials& credentials, SwitchAccountAction action)
 {
     if (answer.Result == SocialLoginResult::Switched) {
-        _choice.Stop();
+        _isChoiceAwaited = false;
         return _conductor->SwitchAccount();
     }
     const bool hasQuestion = answer.Result == SocialLoginResult::NeedConfirmation && answer.OtherAccount;
@@ -143,16 +145,17 @@ void SocialLoginHelper::OnError(const std::string& code)
 {
     QorLog::Info("SLH: The account was not linked: " + code);
     if (code == "offline")
-        AskAgainOnceConnected();
+        AskAgain();
     else
         Fail();
 }
 
 /// Whatever was asked for may have been done. The next login shows who plays now, and the next request what is open.
-void SocialLoginHelper::AskAgainOnceConnected()
+void SocialLoginHelper::AskAgain()
 {
     EndChoice();
     _isLinkDue = IsLoggedIn();
+    LinkIfPossible();
 }
 
 // ---- The player ----------------------------------------------------------------------------------------------------
@@ -177,16 +180,17 @@ void SocialLoginHelper::AskWhichAccount(const Networking::AccountOverview& other
 void SocialLoginHelper::Choose(const Credentials& credentials, SwitchAccountAction action)
 {
     _activityManager->ManuallySetUiWaitInputBlocker(true);
-    _choice = StartRoutine(GiveUpLater());
+    _isChoiceAwaited = true;
+    _platformWait = StartRoutine(GiveUpLater());
     StartRoutine(AskOnceNothingIsDelivered(credentials, action));
 }
 
 /// What was paid for would be missed in the other account, and delivered there once more.
 Engine::Routine SocialLoginHelper::AskOnceNothingIsDelivered(Credentials credentials, SwitchAccountAction action)
 {
-    while (_choice.IsRunning() && _purchasesManager->IsDelivering())
+    while (_isChoiceAwaited && _purchasesManager->IsDelivering())
         co_yield Engine::NextFrame();
-    if (_choice.IsRunning())
+    if (_isChoiceAwaited)
         _platformLoginService->SendSocialLoginRequestWithAuthCodeIfNeeded(credentials, action, true);
 }
 
@@ -194,16 +198,15 @@ Engine::Routine SocialLoginHelper::GiveUpLater()
 {
     constexpr float Patience = 15;
     co_yield Engine::RealSeconds(Patience);
-    QorLog::Info("SLH: There was no answer about the accounts");
-    _serverConnector->ConnectAnew();
-    AskAgainOnceConnected();
+    QorLog::Info("SLH: The access code takes too long");
+    AskAgain();
 }
 
 void SocialLoginHelper::EndChoice()
 {
-    if (!_choice.IsRunning())
+    if (!std::exchange(_isChoiceAwaited, false))
         return;
-    _choice.Stop();
+    _platformWait.Stop();
     _activityManager->ManuallySetUiWaitInputBlocker(false);
     CloseAccountDialogs();
 }

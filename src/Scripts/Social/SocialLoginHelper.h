@@ -54,7 +54,7 @@ private:
     void OnAnswer(const Networking::SocialLoginResponse& answer, const Credentials& credentials,
         Networking::SwitchAccountAction action);
     void OnError(const std::string& code);
-    void AskAgainOnceConnected();
+    void AskAgain();
 
     // What the player has to say about it.
 
@@ -85,8 +85,10 @@ private:
 
     /// Whether the server has yet to hear of the sign-in.
     bool _isLinkDue = false;
-    /// Runs while the player waits for what he has chosen.
-    Engine::StartedRoutine _choice;
+    /// Whether the player waits for what he has chosen.
+    bool _isChoiceAwaited = false;
+    /// Runs until the server can be asked for it.
+    Engine::StartedRoutine _platformWait;
     int _dialogCount = 0;
 };
 

@@ -9,9 +9,10 @@
 #include "Game/Home/HomeActivity.h"
 #include "GameLogic/GameProgress.h"
 #include "GameLogic/Items/InventoryState.h"
-#include "GameLogic/Levels/MainLevelsState.h"
 #include "GameLogic/Items/TimedResourceState.h"
+#include "GameLogic/Levels/MainLevelsState.h"
 #include "GameLogic/Operations/PendingOperation.h"
+#include "GameLogic/Profile/ProfileState.h"
 #include "QorCore/Language/Language.h"
 #include "TouchedGame.h"
 
@@ -41,10 +42,17 @@ protected:
         });
     }
 
-    /// The device sleeps, and time passes for the server too.
-    void GoAway(int minutes)
+    void BeginBattle()
     {
-        const int seconds = minutes * 60;
+        Game.Touch("Play");
+        Game.Await<BattleInformationActivity>();
+        Game.Touch("Play");
+        Game.Await<BattleActivity>();
+    }
+    /// The device sleeps, and time passes for the server too.
+    void GoAway(double minutes)
+    {
+        const int seconds = int(minutes * 60);
         auto& host = Game.World.Part<Engine::Host>();
         host.SetPaused(true);
         static_cast<Engine::TestClock&>(Game.World.Clock().Source()).Sleep(seconds);
@@ -67,13 +75,7 @@ private:
 
 TEST_F(LifeTest, GoesOnAfterABreakUnlessItWasLong)
 {
-    const auto beginBattle = [this] {
-        Game.Touch("Play");
-        Game.Await<BattleInformationActivity>();
-        Game.Touch("Play");
-        Game.Await<BattleActivity>();
-    };
-    beginBattle();
+    BeginBattle();
     const int64_t secondsUntilFull = Game.Progress().PveEnergy().GetSecondsUntilFull();
     GoAway(14);
     EXPECT_TRUE(Game.Screens().ExistsInStack<BattleActivity>());
@@ -85,7 +87,7 @@ TEST_F(LifeTest, GoesOnAfterABreakUnlessItWasLong)
     EXPECT_EQ(Game.Log.Take(), "");
 
     // So much energy is gone now that it is worth a reminder.
-    beginBattle();
+    BeginBattle();
     auto& calls = Game.World.Part<Engine::LocalServices>().Calls;
     calls.clear();
     Game.World.Part<Engine::Host>().SetPaused(true);
@@ -108,9 +110,97 @@ TEST_F(LifeTest, AsksAgainForAnAnswerThatNeverComes)
 {
     Game.Touch("Play");
     Game.Await<BattleInformationActivity>();
+    Game.Speed.WaitsForServer = false;
     Server.Tell("deaf 1");
     Game.Touch("Play");
     Game.Await<BattleActivity>();
+    EXPECT_EQ(TakeRestarts(), 0);
+}
+
+/// The server lives on, but loses all requests of one kind.
+TEST_F(LifeTest, TellsWhoAsksInVain)
+{
+    auto& connector = Game.Get<ServerConnector>();
+    Game.FrameLength = 0.05;
+    int connections = 0;
+    bool losesLogins = false;
+    connector.OnMainServiceConnectionChanged.Subscribe([&](bool isConnected) {
+        connections += isConnected;
+        if (!isConnected && losesLogins)
+            Server.Tell("deaf 1");
+    });
+    const struct {
+        const char* Name;
+        std::function<void()> Ask;
+        const char* Notice;
+    } cases[] = {
+        {"list",
+            [&] {
+                Server.Tell("ignore GetRecommendedAlliancesRequest");
+                Game.Screens().StartAllianceActivity();
+            },
+            "We've lost the connection."},
+        {"update",
+            [&] {
+                Server.Tell("ignore UpdateProgressRequest");
+                Game.Player().UpdateProfileName("Wren");
+            },
+            "Connection lost"},
+        {"login",
+            [&] {
+                Server.Link.Cut();
+                Game.RunUntil([&] { return !connector.MainServiceConnected(); });
+                losesLogins = true;
+                Server.Tell("deaf 1");
+                Server.Link.Mend();
+            },
+            "Connection lost"},
+    };
+    for (const auto& [name, ask, notice] : cases) {
+        SCOPED_TRACE(name);
+        Game.Speed.WaitsForServer = false;
+        ask();
+        Game.RunUntil([&] { return Game.Shows(notice); });
+        Game.Speed.WaitsForServer = true;
+        connections = 0;
+        Game.NeedsServer = false;
+        Game.RunFor(45);
+        Game.NeedsServer = true;
+        EXPECT_EQ(connections, 0) << "It goes on for ever";
+        losesLogins = false;
+        for (const char* line : {"ignore", "deaf 0", "time 120"})
+            Server.Tell(line);
+        if (Game.Shows("OK"))
+            Game.TapText("OK");
+        else
+            Game.Screens().StartHomeActivity();
+        Game.Await<HomeActivity>();
+        Game.RunUntil([&] { return Game.Player().GetUnsentOperations().IsEmpty(); });
+        EXPECT_EQ(Game.Progress().ProfileState->Name.Unwrap() == "Wren", name != std::string("list"));
+    }
+}
+
+TEST_F(LifeTest, LeavesNobodysBattleForWantOfAServer)
+{
+    BeginBattle();
+    Game.Speed.WaitsForServer = false;
+    Server.Link.Cut();
+    // The game fails to connect in the very frame in which it comes back, or in another one.
+    for (int frames = 1; frames < 4; ++frames) {
+        Game.RunFor(2);
+        Game.RunUntil([&] { return Game.Get<ServerConnector>().IsWaitingForServer(); });
+        for (int i = 0; i < frames; ++i)
+            Game.RunFrame();
+        GoAway(0.5);
+        EXPECT_TRUE(Game.IsOnTop<BattleActivity>()) << frames;
+    }
+    Server.Link.Mend();
+    Game.RunUntil([&] { return Game.Get<ServerConnector>().MainServiceConnected(); });
+    Server.Tell("ignore UpdateProgressRequest");
+    Game.Player().TriggerProgressRefresh();
+    Game.PressBackKey();
+    Game.RunFor(80);
+    EXPECT_TRUE(Game.Screens().ExistsInStack<BattleActivity>());
     EXPECT_EQ(TakeRestarts(), 0);
 }
 

@@ -35,19 +35,16 @@ TEST(MessageHandlerTest, CallsAResponseHandlerOnce)
     MessageHandler<ServerToClientMessage> handler;
     handler.SetHandler<PingResponse>([&](const PingResponse&) { calls += "ping "; });
     handler.SetResponseHandler<LoginResponse>([&](const LoginResponse&) {
-        EXPECT_FALSE(handler.HasResponseHandlers());
         handler.SetHandler<LoginResponse>([&](const LoginResponse&) { calls += "second "; });
         // The first one is still whole, though another one stands in its place.
         calls += "first ";
     });
-    EXPECT_TRUE(handler.HasResponseHandlers());
     handler.Handle(LoginResponse());
     handler.Handle(LoginResponse());
     EXPECT_EQ(calls, "first second ");
 
     handler.SetResponseHandler<LoginResponse>([](const LoginResponse&) {});
     handler.ClearResponseHandlers();
-    EXPECT_FALSE(handler.HasResponseHandlers());
     EXPECT_THROW(handler.Handle(LoginResponse()), Exception);
     handler.Handle(PingResponse());
     EXPECT_EQ(calls, "first second ping ");

@@ -26,10 +26,11 @@ public:
         return _decoder.Decode(payload);
     }
 
-    void Send(const ServerToClientMessage& message)
+    std::span<const uint8_t> Encode(const ServerToClientMessage& message)
     {
-        _stream.Write(EvaFrame::Write<ServerToClientMessage>(_buffer, _encoder, message));
+        return EvaFrame::Write<ServerToClientMessage>(_buffer, _encoder, message);
     }
+    void Send(const ServerToClientMessage& message) { _stream.Write(Encode(message)); }
 
     /// Lets everybody in who has an account.
     Support::Ref<LoginRequest> Welcome(const ConnectionBasedConfig& config = {})

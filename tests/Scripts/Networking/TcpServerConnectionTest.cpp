@@ -235,7 +235,9 @@ TEST(TcpServerConnectionTest, PingsAnIdleServerAndGivesUpOnASilentOne)
     now = now.load() + 9s;
     connection.UpdateAndReceive();
     answerPing.set_value();
+    EXPECT_FALSE(connection.IsReceiving());
     UpdateUntil(connection, [&] { return !connection.IsResponsePending(); });
+    UpdateUntil(connection, [&] { return connection.IsReceiving(); });
 
     // The ping counts from when it was sent, so the next one is due.
     now = now.load() + 7s;

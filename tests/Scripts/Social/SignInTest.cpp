@@ -210,6 +210,7 @@ TEST_F(SignInTest, LeavesNoDoubtWhenTheServerRefusesOrIsSilent)
 
     // The server has done it, and nobody is told that nothing has happened.
     phone.AwaitDialog<SwitchAccountsDialog>();
+    phone.Speed.WaitsForServer = false;
     Server.Tell("deaf 1");
     phone.Choose("Take");
     phone.RunUntil([&] { return phone.Player() == OldPlayer || phone.Shows("Sign-in failed"); });

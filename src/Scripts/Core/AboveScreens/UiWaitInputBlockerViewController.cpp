@@ -1,10 +1,10 @@
 #include "Core/AboveScreens/UiWaitInputBlockerViewController.h"
 
-#include "Core/Connection/ServerConnector.h"
 #include "Core/Progress/GameProgressManager.h"
 #include "Core/Screens/ActivityManager.h"
 #include "Core/Start/ReconnectActivity.h"
 #include "Engine/Data/Describe.h"
+#include "QorCore/Time/RealTimer.h"
 #include "QorCore/UI/UiTools.h"
 
 namespace Client {
@@ -16,8 +16,7 @@ DESCRIBE_CLASS(UiWaitInputBlockerViewController)
         .Field("dimmer", &T::_dimmer)
         .Field("text", &T::_text)
         .Inject("activityManager", &T::_activityManager)
-        .Inject("progressManager", &T::_progressManager)
-        .Inject("serverConnector", &T::_serverConnector);
+        .Inject("progressManager", &T::_progressManager);
 }
 
 void UiWaitInputBlockerViewController::Initialize()
@@ -51,20 +50,6 @@ void UiWaitInputBlockerViewController::SetBlockerManually(bool isBlocked, bool s
 void UiWaitInputBlockerViewController::Refresh()
 {
     _inputBlocker->SetActive(_waitingForServer || _manuallyEnabled);
-}
-
-/// A server that owes an answer, and is there all the same, would keep the player waiting for ever. Some screens show
-/// the wait themselves.
-void UiWaitInputBlockerViewController::OnFrame()
-{
-    constexpr int PatienceMillis = 30'000;
-    const bool isWaiting = _serverConnector->MainServiceConnected()
-        && (_inputBlocker->IsActive() || !_progressManager->CanModifyProgress());
-    const bool isOverdue = isWaiting && _wait.ElapsedMillis() > PatienceMillis;
-    if (isOverdue)
-        _serverConnector->ConnectAnew();
-    if (isOverdue || !isWaiting)
-        _wait = QorCore::RealTimer::Start();
 }
 
 /// Shows that the game waits, once that is felt.

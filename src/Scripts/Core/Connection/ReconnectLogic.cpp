@@ -33,7 +33,7 @@ void ReconnectLogic::StartReconnect()
     _requestReconnect();
 }
 
-void ReconnectLogic::OnError(const std::string& code, TcpServerConnectionState state, bool isLoginPending)
+void ReconnectLogic::OnError(const std::string& code, TcpServerConnectionState state, bool isInVain)
 {
     if (code == "network") {
         if (state == TcpServerConnectionState::Connecting && !_ipVersion6 && _supportsIpVersion6) {
@@ -41,7 +41,7 @@ void ReconnectLogic::OnError(const std::string& code, TcpServerConnectionState s
             QorLog::Info("Main connection failed to connect, retrying with IPv6");
             return _requestReconnect();
         }
-        if (state == TcpServerConnectionState::Connected && !isLoginPending) {
+        if (state == TcpServerConnectionState::Connected && !isInVain) {
             QorLog::Info("Main connection closed due to network error, reconnecting");
             GrantTime();
             return StartReconnect();

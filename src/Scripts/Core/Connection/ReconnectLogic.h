@@ -14,7 +14,8 @@ public:
 
     /// For every frame.
     void Update();
-    void OnError(const std::string& code, Networking::TcpServerConnectionState state, bool isLoginPending);
+    /// A connection was in vain when the answer that it was needed for has not come, like that to the login.
+    void OnError(const std::string& code, Networking::TcpServerConnectionState state, bool isInVain);
     /// The time in which a link is tried to be had again begins anew.
     void GrantTime() { _connectionLostTimer = QorCore::RealTimer::Start(); }
     /// The server has let the player in.

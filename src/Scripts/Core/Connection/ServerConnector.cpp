@@ -36,6 +36,7 @@
 #include "Support/Tracking/LogEventTracker.h"
 #include "Support/Tracking/OnboardingTracker.h"
 
+#include <algorithm>
 #include <charconv>
 #include <limits>
 
@@ -133,10 +134,13 @@ void ServerConnector::OnAppIniCompleted()
 
 void ServerConnector::OnPause(bool isPaused)
 {
-    if (!isPaused)
-        return;
-    _loginRequestTimer.Deactivate();
-    _account.SaveIfNeeded();
+    if (isPaused) {
+        _loginRequestTimer.Deactivate();
+        return _account.SaveIfNeeded();
+    }
+    TimeProvider::Instance().Resume();
+    _reconnectLogic.GrantTime();
+    RenewPatience();
 }
 
 void ServerConnector::OnDestroy()
@@ -201,7 +205,7 @@ void ServerConnector::StartConnecting()
 
     QorLog::Info("Start connecting");
     _mainLoggedIn = false;
-    _mainServiceMessageHandler.ClearResponseHandlers();
+    _requests.clear();
     _lastMainMessageFrame.clear();
     const ServerAddress address = ParseUrl(_mainServiceTarget);
     QorLog::Info("Connecting to main service via " + address.Host + ":" + std::to_string(address.Port));
@@ -240,10 +244,13 @@ void ServerConnector::HandleReceivedMessages()
         const auto message = _mainServiceConnection->UpdateAndReceive();
         if (!message)
             break;
+        TakeAnswered([&](const Request& request) { return request.IsAnswer(*message); });
         _mainServiceMessageHandler.Handle(*message);
     }
     if (_mainServiceConnection && _mainServiceConnection->Closed())
         HandleMainServiceConnectionError(_mainServiceConnection->State(), _mainServiceConnection->Error());
+    else
+        EndOverdueWait();
 }
 
 void ServerConnector::CloseMainConnection()
@@ -254,12 +261,6 @@ void ServerConnector::CloseMainConnection()
     _reconnectLogic.GrantTime();
 }
 
-void ServerConnector::ConnectAnew()
-{
-    if (MainServiceConnected())
-        _mainServiceConnection->Close(std::make_exception_ptr(Networking::IOException("An answer is overdue")));
-}
-
 void ServerConnector::DropConnection()
 {
     _mainServiceTarget.clear();
@@ -268,9 +269,9 @@ void ServerConnector::DropConnection()
     _mainLoggedIn = false;
     OnMainServiceConnectionChanged.Fire(false);
     // Whoever waits for an answer would wait for ever.
-    for (const std::string& frame : std::exchange(_unansweredRequestFrames, {})) {
-        const ErrorCallback onError = _errorHandlersByRequestFrame[frame];
-        Engine::Guarded(this, [&] { onError("offline"); });
+    for (const Request& request : std::exchange(_requests, {})) {
+        if (request.OnError)
+            Engine::Guarded(this, [&] { request.OnError("offline"); });
     }
 }
 
@@ -283,13 +284,19 @@ void ServerConnector::HandleMainServiceConnectionError(TcpServerConnectionState 
         if (_mainServiceConnection->Error())
             error = _mainServiceConnection->Error();
     }
-    const std::optional<std::string> code = ExtractErrorCode(error);
-    const bool isLoginPending = _mainServiceMessageHandler.HasResponseHandlers();
+    if (const std::optional<std::string> code = ExtractErrorCode(error))
+        EndConnection(*code, state, !_mainLoggedIn);
+    else
+        DropConnection();
+}
+
+void ServerConnector::EndConnection(const std::string& code, TcpServerConnectionState state, bool isInVain)
+{
     _lostConnectionState = state;
     DropConnection();
     // Who is banned reads that, whatever becomes of the connection.
-    if (code && !Conductor::HasBan())
-        _reconnectLogic.OnError(*code, state, isLoginPending);
+    if (!Conductor::HasBan())
+        _reconnectLogic.OnError(code, state, isInVain);
 }
 
 bool ServerConnector::HandlePossibleRedirect()
@@ -406,11 +413,11 @@ void ServerConnector::Register()
     request.DeviceHardwareInfo = DescribeHardware();
     request.PreRegistrationEvents = NextEvents();
     const int eventCount = request.PreRegistrationEvents ? request.PreRegistrationEvents->Count() : 0;
-    _mainServiceMessageHandler.SetResponseHandler<Networking::RegistrationResponse>(
-        [this, eventCount](const auto& response) {
-            LogEventTracker::Instance().AckSentBatch(eventCount);
-            OnRegistrationResponse(response);
-        });
+    HandleMainServiceMessage<Networking::RegistrationResponse>([this, eventCount](const auto& response) {
+        LogEventTracker::Instance().AckSentBatch(eventCount);
+        OnRegistrationResponse(response);
+    });
+    Expect<Networking::RegistrationResponse, Networking::PlayerBannedResponse>(request);
     SendTimed(request);
     _onboardingTracker->TrackStep("registration.started");
 }
@@ -427,11 +434,12 @@ void ServerConnector::Login()
     request.PinnedAnnouncementTimestamp = PinnedAnnouncementManager::PinnedAnnouncementTimestamp();
     request.PreLoginEvents = NextEvents();
     const int eventCount = request.PreLoginEvents ? request.PreLoginEvents->Count() : 0;
-    _mainServiceMessageHandler.SetResponseHandler<Networking::LoginResponse>([this, eventCount](const auto& response) {
+    HandleMainServiceMessage<Networking::LoginResponse>([this, eventCount](const auto& response) {
         _crashDetection->ResetCrashedLastSession();
         LogEventTracker::Instance().AckSentBatch(eventCount);
         OnLoginResponse(response);
     });
+    Expect<Networking::LoginResponse, Networking::PlayerBannedResponse>(request);
     _loginRequestTimer = QorCore::RealTimer::Start();
     SendTimed(request);
 }
@@ -499,13 +507,13 @@ void ServerConnector::SetConnectionBasedConfig(const Networking::ConnectionBased
 
 void ServerConnector::OnErrorResponse(const Networking::ErrorResponse& response)
 {
-    const auto handler = _errorHandlersByRequestFrame.find(response.RequestFrame.value_or(""));
-    if (handler != _errorHandlersByRequestFrame.end()) {
-        // It may send the request again, with another callback.
-        const ErrorCallback onError = handler->second;
-        _unansweredRequestFrames.erase(handler->first);
-        return onError(response.Code);
-    }
+    const std::string frame = response.RequestFrame.value_or("");
+    const auto refused = TakeAnswered([&](const Request& request) { return request.Frame == frame; });
+    if (refused && refused->OnError)
+        return refused->OnError(response.Code);
+    // Whoever asked has given up by now.
+    if (!refused && _connectionsInVain.contains(frame))
+        return;
     if (BuildInfo::IsBeta && response.Code == "login.failed") {
         // Test servers forget their players. The next connection brings a new account.
         _account.Forget();
@@ -540,7 +548,8 @@ bool ServerConnector::MainServiceConnected() const
 
 bool ServerConnector::IsWaitingForServer() const
 {
-    return _mainServiceConnection && !_mainServiceConnection->Closed() && _mainServiceConnection->IsWaiting();
+    return _mainServiceConnection && !_mainServiceConnection->Closed()
+        && (_mainServiceConnection->IsWaiting() || !_requests.empty());
 }
 
 bool ServerConnector::VerifyMainServiceConnected(
@@ -567,15 +576,6 @@ void ServerConnector::SendMainServiceMessage(const Networking::ClientToServerMes
         Send(message);
 }
 
-void ServerConnector::SendRequest(const Networking::ClientToServerMessage& request, ErrorCallback onError)
-{
-    if (onError) {
-        _errorHandlersByRequestFrame[std::string(request.Frame())] = std::move(onError);
-        _unansweredRequestFrames.emplace(request.Frame());
-    }
-    Send(request);
-}
-
 void ServerConnector::Send(const Networking::ClientToServerMessage& message)
 {
     _lastMainMessageFrame = message.Frame();
@@ -598,7 +598,50 @@ void ServerConnector::CheckPlayerName(const std::string& name,
     Networking::CheckPlayerNameRequest request;
     request.Name = GameLogic::PlayerName(name);
     request.LanguageCode = QorCore::Language::GetISOCode(QorCore::Language::GetSystemLanguage());
-    SendMainServiceRequest(request, std::move(onAnswer), std::move(onFailure));
+    SendMainServiceRequest<CheckPlayerNameResponse>(request, std::move(onAnswer), std::move(onFailure));
+}
+
+// ---- What the server owes ------------------------------------------------------------------------------------------
+
+std::optional<ServerConnector::Request> ServerConnector::TakeAnswered(
+    const std::function<bool(const Request&)>& isMeant)
+{
+    const auto found = std::ranges::find_if(_requests, isMeant);
+    if (found == _requests.end())
+        return std::nullopt;
+    Request answered = std::move(*found);
+    _requests.erase(found);
+    _connectionsInVain.erase(answered.Frame);
+    return answered;
+}
+
+/// A server that has lost a request may live on. It is asked again over a new connection, until that has been in vain
+/// too often.
+void ServerConnector::EndOverdueWait()
+{
+    constexpr int PatienceMillis = 20'000;
+    constexpr int MostConnectionsInVain = 3;
+    if (_requests.empty() || !_mainServiceConnection)
+        return;
+    if (_mainServiceConnection->IsReceiving())
+        return RenewPatience();
+    if (_requests.front().Wait.ElapsedMillis() <= PatienceMillis)
+        return;
+    const Request overdue = _requests.front();
+    int& inVain = _connectionsInVain[overdue.Frame];
+    inVain = std::min(inVain + 1, MostConnectionsInVain);
+    QorLog::Info(overdue.Frame + " is not answered, connections in vain: " + std::to_string(inVain));
+    const bool isHopeless = inVain == MostConnectionsInVain;
+    if (!isHopeless || !overdue.OnError)
+        return EndConnection("network", _mainServiceConnection->State(), isHopeless);
+    _requests.erase(_requests.begin());
+    overdue.OnError("network");
+}
+
+void ServerConnector::RenewPatience()
+{
+    for (Request& request : _requests)
+        request.Wait = QorCore::RealTimer::Start();
 }
 
 } // namespace Client

@@ -11,7 +11,7 @@
 #include "QorCore/Components/QorSingletonBehavior.h"
 #include "Support/BsonObjectId.h"
 
-#include <unordered_set>
+#include <unordered_map>
 
 namespace Networking {
 
@@ -33,7 +33,8 @@ class ServerConnector final : public QorCore::QorSingletonBehavior {
     DESCRIBED_CLASS(ServerConnector, QorCore::QorSingletonBehavior);
 
 public:
-    /// Gets an error code, like "offline".
+    /// Gets an error code: "offline" when the link was lost before the answer came, "network" when new links have not
+    /// brought it either, or what the server says.
     using ErrorCallback = std::function<void(const std::string& code)>;
 
     ServerConnector();
@@ -49,33 +50,28 @@ public:
     /// Drops the connection with all that it still has to say, and nothing reconnects until somebody asks for it.
     void CloseMainConnection();
     void Shutdown() { CloseMainConnection(); }
-    /// Takes the link for lost, for the server owes an answer that doesn't come.
-    void ConnectAnew();
     /// Whoever can do without the server for now calls this as long as he can. Only then the time begins after which
     /// the game gives up a lost link.
     void GrantTimeToReconnect() { _reconnectLogic.GrantTime(); }
 
     /// Whether the player is logged in.
     bool MainServiceConnected() const;
-    /// Whether the server has yet to answer, be it to the first connection.
+    /// Whether the server has yet to answer, be it to the connection itself.
     bool IsWaitingForServer() const;
 
     /// Expects no answer. A message that may not be dropped restarts the game when there is no connection.
     void SendMainServiceMessage(const Networking::ClientToServerMessage& message, bool canDropIfOffline);
-    /// The handler stays until another one takes over the answer's class, the error callback until the next request of
-    /// the same class. It also hears that the connection was lost before the answer came.
-    template <typename TI>
+    /// Expects an answer of one of these classes, and connects anew when it is overdue. Each handler stays until
+    /// another one takes over its class. Without an error callback the game restarts when there is no answer to be had.
+    template <typename... Answers>
     void SendMainServiceRequest(const Networking::ClientToServerMessage& request,
-        std::function<void(const TI&)> handler, ErrorCallback onError = nullptr)
+        std::function<void(const Answers&)>... handlers, ErrorCallback onError = nullptr)
     {
         if (!VerifyMainServiceConnected(request, onError))
             return;
-        HandleMainServiceMessage<TI>(
-            [this, frame = std::string(request.Frame()), handler = std::move(handler)](const TI& answer) {
-                _unansweredRequestFrames.erase(frame);
-                handler(answer);
-            });
-        SendRequest(request, std::move(onError));
+        (HandleMainServiceMessage<Answers>(std::move(handlers)), ...);
+        Expect<Answers...>(request, std::move(onError));
+        Send(request);
     }
     /// Handles each message of the class, in place of the former handler.
     template <typename T> void HandleMainServiceMessage(std::function<void(const T&)> handler)
@@ -115,6 +111,15 @@ private:
     using Connection
         = Networking::TcpServerConnection<Networking::ServerToClientMessage, Networking::ClientToServerMessage>;
 
+    /// One that the server owes an answer.
+    struct Request {
+        std::string Frame;
+        bool (*IsAnswer)(const Networking::ServerToClientMessage& message);
+        /// May be absent.
+        ErrorCallback OnError;
+        QorCore::RealTimer Wait;
+    };
+
     // The connection.
 
     void StartConnecting();
@@ -122,6 +127,7 @@ private:
     void LookAtReceivedMessage();
     void HandleMainServiceConnectionError(Networking::TcpServerConnectionState state, std::exception_ptr error);
     bool HandlePossibleRedirect();
+    void EndConnection(const std::string& code, Networking::TcpServerConnectionState state, bool isInVain);
     void DropConnection();
     void Reconnect();
     /// None for no failure.
@@ -146,8 +152,23 @@ private:
 
     bool VerifyMainServiceConnected(
         const Networking::ClientToServerMessage& message, const ErrorCallback& onError) const;
-    void SendRequest(const Networking::ClientToServerMessage& request, ErrorCallback onError);
     void Send(const Networking::ClientToServerMessage& message);
+
+    // What the server owes.
+
+    template <typename... Answers>
+    void Expect(const Networking::ClientToServerMessage& request, ErrorCallback onError = nullptr)
+    {
+        const auto isAnswer = [](const Networking::ServerToClientMessage& message) {
+            return ((typeid(message) == typeid(Answers)) || ...);
+        };
+        _requests.push_back({std::string(request.Frame()), isAnswer, std::move(onError), QorCore::RealTimer::Start()});
+    }
+    /// Takes the oldest of such requests off the list, for it is answered.
+    std::optional<Request> TakeAnswered(const std::function<bool(const Request&)>& isMeant);
+    void EndOverdueWait();
+    /// The server was not to blame until now.
+    void RenewPatience();
 
     Engine::Handle<CrashDetection> _crashDetection;
     Engine::Handle<ConfigurationManager> _configurationManager;
@@ -168,10 +189,10 @@ private:
     std::string _mainServiceTarget;
     std::unique_ptr<Connection> _mainServiceConnection;
     Networking::MessageHandler<Networking::ServerToClientMessage> _mainServiceMessageHandler;
-    /// By the class names of the requests.
-    std::unordered_map<std::string, ErrorCallback> _errorHandlersByRequestFrame;
-    /// Those with an error callback.
-    std::unordered_set<std::string> _unansweredRequestFrames;
+    /// The oldest first.
+    std::vector<Request> _requests;
+    /// How many in a row have not brought an answer to requests of that class.
+    std::unordered_map<std::string, int> _connectionsInVain;
     /// For the log.
     std::string _lastMainMessageFrame;
     int _redirectCount = 0;

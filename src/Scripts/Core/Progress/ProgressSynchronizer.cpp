@@ -20,6 +20,8 @@
 namespace Client {
 
 using GameLogic::Operation;
+using Networking::UpdateProgressConflictResponse;
+using Networking::UpdateProgressOkResponse;
 using Networking::UpdateProgressReason;
 using QorCore::RealTimer;
 using Support::FindMember;
@@ -77,10 +79,6 @@ void ProgressSynchronizer::Initialize()
 {
     _progressUpdateTimer = RealTimer::Start();
     _keepAliveTimer = RealTimer::Start();
-    ServerConnector->HandleMainServiceMessage<Networking::UpdateProgressOkResponse>(
-        [this](const auto& response) { OnUpdateAcknowledged(response); });
-    ServerConnector->HandleMainServiceMessage<Networking::UpdateProgressConflictResponse>(
-        [this](const auto& response) { OnConflict(response); });
     ServerConnector->OnRegistrationComplete.Subscribe([this](const Networking::RegistrationResponse& response) {
         SetProgressFromServer(0, response.Progress, UpdateProgressReason::FastForward, response.ServerTime);
     });
@@ -200,7 +198,9 @@ void ProgressSynchronizer::InternalUpdateProgress()
     request.BaseHash = _tracker.BaseHash();
     request.Operations = GetUnsentOperations();
     request.TrackingData = ServerConnector->SessionActivityTrackingState.GetTrackingData();
-    ServerConnector->SendMainServiceMessage(request, false);
+    ServerConnector->SendMainServiceRequest<UpdateProgressOkResponse, UpdateProgressConflictResponse>(
+        request, [this](const auto& response) { OnUpdateAcknowledged(response); },
+        [this](const auto& response) { OnConflict(response); });
 }
 
 void ProgressSynchronizer::GetProgress()
@@ -228,7 +228,7 @@ void ProgressSynchronizer::TellSyncTime()
         OnProgressSynced.Fire(float(_progressSyncTimer.ElapsedMillis()) / 1000);
 }
 
-void ProgressSynchronizer::OnUpdateAcknowledged(const Networking::UpdateProgressOkResponse& response)
+void ProgressSynchronizer::OnUpdateAcknowledged(const UpdateProgressOkResponse& response)
 {
     if (!TakeAnswer(State::Syncing))
         return;
@@ -256,7 +256,7 @@ void ProgressSynchronizer::OnUpdateAcknowledged(const Networking::UpdateProgress
         SetGameProgress(_gameProgress, UpdateProgressReason::NotChanged);
 }
 
-void ProgressSynchronizer::OnConflict(const Networking::UpdateProgressConflictResponse& response)
+void ProgressSynchronizer::OnConflict(const UpdateProgressConflictResponse& response)
 {
     if (!TakeAnswer(State::Syncing))
         return;
@@ -274,7 +274,7 @@ void ProgressSynchronizer::OnConflict(const Networking::UpdateProgressConflictRe
     SetProgressFromServer(response.Version, response.Progress, response.Reason, response.ServerTime);
 }
 
-void ProgressSynchronizer::SendConflictDetails(const Networking::UpdateProgressConflictResponse& conflict)
+void ProgressSynchronizer::SendConflictDetails(const UpdateProgressConflictResponse& conflict)
 {
     if (!_tracker.HasVersion(conflict.ConflictVersion)) {
         return QorLog::Warn("PM: progress conflict, version = " + std::to_string(conflict.ConflictVersion)

@@ -97,10 +97,12 @@ void AllianceActivity::RequestAlliances()
 void AllianceActivity::AllianceListRefused(const std::string& search, const std::string& code)
 {
     // Whoever still waits when the link is back gets his list then.
-    if (code == "offline")
+    if (code == "offline") {
         _isAnswerDue = false;
-    else
-        AllianceListReceived(search, {});
+        return;
+    }
+    ShowToast(AllianceManager::NoticeOf(code, "common.error_message"));
+    AllianceListReceived(search, {});
 }
 
 void AllianceActivity::AllianceListReceived(const std::string& search, AllianceList alliances)

@@ -55,7 +55,7 @@ public:
     /// What the player reads about a failure. Of what was lost with the link nobody knows whether the server did it.
     static std::string NoticeOf(const std::string& code, const std::string& refusal)
     {
-        return code == "offline" ? "error.connection_lost" : refusal;
+        return code == "offline" || code == "network" ? "error.connection_lost" : refusal;
     }
 
     // The player's alliance. The server's news replace these objects: hold ids.

@@ -3,6 +3,7 @@
 #include "Configuration/ConfigurationManager.h"
 #include "Core/Connection/ServerConnector.h"
 #include "Core/Progress/GameProgressManager.h"
+#include "Core/Screens/ActivityManager.h"
 #include "Engine/Data/Describe.h"
 #include "LeaderboardManager.h"
 #include "LeaderboardViewController.h"
@@ -51,7 +52,11 @@ void LeaderboardActivity::RequestLeaderboard()
             view->OnLeaderboardResponse(response.TopPlayers);
     };
     // Whoever is refused would be refused again: the list stays empty.
-    const auto giveUp = [this](const std::string& code) { _isWaiting = code == "offline"; };
+    const auto giveUp = [this](const std::string& code) {
+        _isWaiting = code == "offline";
+        if (!_isWaiting)
+            ActivityManager->ShowLightweightNotification("common.error_message");
+    };
     _leaderboardManager->RequestLeaderboard({}, Engine::WhileAlive(this, show), Engine::WhileAlive(this, giveUp));
 }
 

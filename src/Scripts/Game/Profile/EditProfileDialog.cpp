@@ -212,7 +212,7 @@ void EditProfileDialog::HandleNameValidationError(const std::string& error) cons
         _activityManager->ShowLightweightNotification(
             TextKey::Format("profile.error.name_too_long", {rules.MaxPlayerNameLength}));
     } else {
-        _activityManager->ShowLightweightNotification("profile.error.invalid_name");
+        _activityManager->ShowLightweightNotification(AllianceManager::NoticeOf(error, "profile.error.invalid_name"));
     }
 }
 

@@ -181,7 +181,7 @@ void LogEventTracker::Send()
     const auto giveUp = [this, count](const std::string& code) {
         _inProgress = false;
         // What the server refuses once, it would refuse for ever.
-        if (code != "offline")
+        if (code != "offline" && code != "network")
             AckSentBatch(count);
         QorLog::Info("The server did not take the log: " + code);
     };

@@ -14,6 +14,7 @@
 #include "Scripts/Networking/ScriptedSession.h"
 
 #include <fstream>
+#include <future>
 #include <gmock/gmock.h>
 
 using namespace Client;
@@ -254,6 +255,31 @@ TEST(ServerConnector, FollowsRedirectsMendsLinksAndTellsWhyTheRestFails)
             EXPECT_EQ(logins[i]->AppLaunchTime, i == 0 ? 0 : ScriptedSession::ServerTime);
         }
     }
+}
+
+TEST(ServerConnector, IsPatientWithASlowLink)
+{
+    std::promise<void> isHalfSent;
+    std::promise<void> goOn;
+    const ScriptedServer server([&](TlsStream& stream) {
+        ScriptedSession session(stream);
+        const auto news = session.Encode(PingResponse());
+        stream.Write(news.first(news.size() / 2));
+        isHalfSent.set_value();
+        goOn.get_future().wait();
+        stream.Write(news.subspan(news.size() / 2));
+        session.Welcome();
+        ScriptedServer::Drain(stream);
+    });
+    const KnownDevice device;
+    RunningGame game(device, server.Port(), ScriptedServer::Certificate().Pin(), Managers);
+    game.Connector->OnAppIniCompleted();
+    isHalfSent.get_future().wait();
+    const auto start = std::chrono::steady_clock::now();
+    game.RunUntil([&] { return std::chrono::steady_clock::now() > start + std::chrono::milliseconds(300); });
+    game.World.Frame(25);
+    goOn.set_value();
+    game.RunUntil([&] { return game.Connector->MainServiceConnected(); });
 }
 
 TEST(ServerConnector, MarksItsHashesForTheServer)

@@ -73,6 +73,7 @@ TEST_F(QuestsTest, LetNobodyWaitForALevelThatIsWon)
     StartWith(TutorialId::Quests);
     // Nobody shall learn what is changed here.
     Server.Tell("deaf 1000");
+    Game->Speed.WaitsForServer = false;
     Quest("daily").CompleteLevel(0);
     while (Step() != TutorialStepId::QuestsUnlockedLevelPick)
         Obey();
