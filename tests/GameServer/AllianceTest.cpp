@@ -295,7 +295,18 @@ TEST_F(AllianceTest, LivesWithoutOtherPlayers)
     EXPECT_EQ(Join(player, offers[0]->Id), "UpdateAllianceResponse");
     EXPECT_EQ(NewsOf(player, 3)[0], "data Member of " + std::to_string(offers[0]->MembersCount + 1));
     Tell("time 5");
-    while (!TextOf(player.WaitForNews()).starts_with("says ")) { }
+    const auto hear = [&] {
+        std::string text;
+        while (!text.starts_with("says "))
+            text = TextOf(player.WaitForNews());
+        return text;
+    };
+    hear();
+    std::set<std::string> jokes;
+    for (int i = 0; i < 8; ++i) {
+        Tell("say");
+        EXPECT_TRUE(jokes.insert(hear()).second) << "He has just heard that one";
+    }
 
     // Whoever comes back finds letters, and was attacked.
     Tell("time 50000");

@@ -269,6 +269,16 @@ void Alliances::Say(const BsonObjectId& player, const std::string& text)
         _world.Send(member, news);
 }
 
+std::vector<std::string> Alliances::SayingsOf(int allianceId)
+{
+    std::vector<std::string> texts;
+    for (const auto& row : _database.Rows("SELECT saying ->> 'text' FROM lines WHERE alliance = ? "
+                                          "AND saying IS NOT NULL ORDER BY second DESC",
+             {std::to_string(allianceId)}))
+        texts.push_back(row[0]);
+    return texts;
+}
+
 void Alliances::Greet(const BsonObjectId& player)
 {
     const auto data = New<UpdateAllianceDataNotification>();

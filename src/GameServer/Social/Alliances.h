@@ -55,6 +55,8 @@ public:
     /// By rank, of equals who came first.
     List<Ref<AllianceMember>> MembersOf(int allianceId);
     std::vector<int> Ids();
+    /// What was said there, the latest first.
+    std::vector<std::string> SayingsOf(int allianceId);
 
 private:
     struct Membership {

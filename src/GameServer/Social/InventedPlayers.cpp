@@ -130,7 +130,7 @@ void InventedPlayers::MoveIn()
     for (int i = 0; i < 4; ++i) {
         _world.Clock.Move(4 * Hour);
         for (const int allianceId : _alliances.Ids())
-            SayIn(allianceId, Picker::PickRandom(Sayings, _random));
+            SayOneOf(Sayings, allianceId);
     }
 }
 
@@ -152,7 +152,7 @@ void InventedPlayers::CreateAlliance(int leader)
 void InventedPlayers::OnEvent(int allianceId, const AllianceEvent& event)
 {
     const auto answer = [&](const List<std::string>& texts, int seconds) {
-        _sayings.Add({_world.Clock.Now() + seconds, allianceId, Picker::PickRandom(texts, _random)});
+        _sayings.Add({_world.Clock.Now() + seconds, allianceId, texts});
     };
     if (!IsLively())
         return;
@@ -196,7 +196,7 @@ void InventedPlayers::Tick()
     const List<Saying> sayings = std::exchange(_sayings, {});
     for (const Saying& saying : sayings) {
         if (saying.Time <= now)
-            SayIn(saying.AllianceId, saying.Text);
+            SayOneOf(saying.Texts, saying.AllianceId);
         else
             _sayings.Add(saying);
     }
@@ -220,7 +220,7 @@ void InventedPlayers::DoSomething(int allianceId)
     if (chance < 40 && canHunt)
         HuntFor(allianceId, _random.NextIntInclusive(horde->MaxHealth / 40, horde->MaxHealth / 15));
     else if (chance < 92)
-        SayIn(allianceId, Picker::PickRandom(Sayings, _random));
+        SayOneOf(Sayings, allianceId);
     else if (chance < 96)
         JoinTo(allianceId);
     else
@@ -253,8 +253,12 @@ void InventedPlayers::Leave()
 
 void InventedPlayers::Say(const std::string& text)
 {
-    ForEachPlayersAlliance(
-        [&](int allianceId) { SayIn(allianceId, text.empty() ? Picker::PickRandom(Sayings, _random) : text); });
+    ForEachPlayersAlliance([&](int allianceId) {
+        if (text.empty())
+            SayOneOf(Sayings, allianceId);
+        else
+            SayIn(allianceId, text);
+    });
 }
 
 void InventedPlayers::Hunt(int damage)
@@ -311,6 +315,16 @@ void InventedPlayers::SayIn(int allianceId, const std::string& text)
 {
     if (const BsonObjectId member = WakeMember(allianceId))
         _alliances.Say(member, text);
+}
+
+void InventedPlayers::SayOneOf(const List<std::string>& texts, int allianceId)
+{
+    List<std::string> fresh = texts;
+    for (const std::string& heard : _alliances.SayingsOf(allianceId)) {
+        if (fresh.Count() > texts.Count() / 2 + 1)
+            std::erase(fresh, heard);
+    }
+    SayIn(allianceId, Picker::PickRandom(fresh, _random));
 }
 
 void InventedPlayers::JoinTo(int allianceId)

@@ -40,11 +40,11 @@ public:
     void Attack();
 
 private:
-    /// What somebody is about to say.
+    /// When somebody is about to say one of some texts.
     struct Saying {
         int64_t Time;
         int AllianceId;
-        std::string Text;
+        const List<std::string>& Texts;
     };
 
     bool IsLively() const;
@@ -63,6 +63,8 @@ private:
     /// One of them, when many are awake.
     void SendToBed(int allianceId);
     void SayIn(int allianceId, const std::string& text);
+    /// One that the alliance hasn't heard for long.
+    void SayOneOf(const List<std::string>& texts, int allianceId);
     void JoinTo(int allianceId);
     void LeaveFrom(int allianceId);
     void HuntFor(int allianceId, int damage);
