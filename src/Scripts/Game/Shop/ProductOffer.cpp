@@ -36,6 +36,7 @@ ProductOffer ProductOffer::Of(const Ref<const ProductDefinition>& product, const
         offer.Price = Language::GetFriendlyPrice(
             *product, progress, [&store](const ProductDefinitionId& id) { return store.GetFormattedPrice(id); });
     }
+    offer.Amount = GetAmountText(*product, progress);
     offer.PriceStyle = costsGems ? GenericButtonStyle::Yellow : GenericButtonStyle::Green;
     offer.IsBuyButtonInteractable = screens.IsBuyButtonInteractable(product);
     offer.IsLoading = isPaidInStore && store.PurchasingStatus() == PurchasingStatus::Uninitialized;
@@ -59,10 +60,22 @@ OperationResult ProductOffer::CanPurchase(const ProductDefinition& product, cons
         : OperationResult::ItemUnavailable;
 }
 
-TextKey ProductOffer::GetAmountText(const Bag& resources)
+/// Energies are filled up.
+static int CountUnits(const ProductDefinition& product, const GameProgress& progress)
 {
-    const int amount = resources.GetTotalAmount([](const EntityConfigId&) { return true; });
-    return TextKey::Format("common.cross_number", {amount});
+    if (const auto* const goods = dynamic_cast<const ResourcesProductDefinition*>(&product))
+        return goods->Resources.GetTotalAmount([](const EntityConfigId&) { return true; });
+    const auto* const refill = dynamic_cast<const EnergyRefillProductDefinition*>(&product);
+    const TimedResourceState* const energy = refill ? progress.GetEnergy(refill->EnergyType) : nullptr;
+    return energy ? energy->MaxCapacity() - energy->GetCurrentAmount() : 0;
+}
+
+TextKey ProductOffer::GetAmountText(const ProductDefinition& product, const GameProgress& progress)
+{
+    if (const auto* const pack = dynamic_cast<const CardPackProductDefinition*>(&product))
+        return {"shop.card_pack.number_of_cards", pack->TotalNumberOfCards()};
+    const int units = CountUnits(product, progress);
+    return units > 0 ? TextKey::Format("common.cross_number", {units}) : TextKey();
 }
 
 } // namespace Client

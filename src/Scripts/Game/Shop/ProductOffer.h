@@ -6,7 +6,6 @@
 
 namespace GameLogic {
 
-class Bag;
 class GameProgress;
 class ProductDefinition;
 enum class OperationResult;
@@ -22,6 +21,8 @@ class InAppPurchasesManager;
 struct ProductOffer {
     /// Empty as long as the store doesn't tell.
     QorCore::TextKey Price;
+    /// How much there is in it; empty when an energy is full.
+    QorCore::TextKey Amount;
     /// Yellow for gems, green for tokens and for real money.
     GenericButtonStyle PriceStyle {};
     bool IsBuyButtonInteractable = false;
@@ -39,8 +40,8 @@ struct ProductOffer {
     /// still shows.
     static GameLogic::OperationResult CanPurchase(
         const GameLogic::ProductDefinition& product, const GameLogic::GameProgress& progress);
-    /// How much there is in it.
-    static QorCore::TextKey GetAmountText(const GameLogic::Bag& resources);
+    static QorCore::TextKey GetAmountText(
+        const GameLogic::ProductDefinition& product, const GameLogic::GameProgress& progress);
 
     friend bool operator==(const ProductOffer&, const ProductOffer&) = default;
 };

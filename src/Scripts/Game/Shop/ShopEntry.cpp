@@ -89,25 +89,15 @@ void ShopEntry::ShowOffer(const Configuration& config)
 
 void ShopEntry::ShowContents(const Configuration& config)
 {
-    const ProductDefinition& product = *config.Definition;
-    switch (product.GetProductType()) {
-    case ProductType::CardPack: {
-        const auto& pack = static_cast<const CardPackProductDefinition&>(product);
-        _amountText->SetKey({"shop.card_pack.number_of_cards", pack.TotalNumberOfCards()});
-        _descriptionText->SetKey(Language::GetShopProductDescriptionKey(product.Id));
-        if (pack.Token == CurrencyType::None)
-            _tokenBadge->Disable();
-        else
-            _tokenBadge->Configure(ToText(pack.Token), {HighlightType::TokenCardPack});
+    _amountText->SetKey(config.Offer.Amount);
+    const auto* const pack = dynamic_cast<const CardPackProductDefinition*>(&*config.Definition);
+    if (!pack)
         return;
-    }
-    case ProductType::Resources:
-        return _amountText->SetKey(
-            ProductOffer::GetAmountText(static_cast<const ResourcesProductDefinition&>(product).Resources));
-    case ProductType::EnergyRefill:
-    case ProductType::Bag:
-        return _amountText->SetKey("common.plus");
-    }
+    _descriptionText->SetKey(Language::GetShopProductDescriptionKey(pack->Id));
+    if (pack->Token == CurrencyType::None)
+        _tokenBadge->Disable();
+    else
+        _tokenBadge->Configure(ToText(pack->Token), {HighlightType::TokenCardPack});
 }
 
 /// The server may take a tower out of the game.

@@ -68,15 +68,14 @@ void ShopEntryDetailsDialog::PrepareDialog()
 
 void ShopEntryDetailsDialog::ShowGoods()
 {
-    if (const auto* const goods = dynamic_cast<const ResourcesProductDefinition*>(&ShownProduct()))
-        return _amountText->SetKey(ProductOffer::GetAmountText(goods->Resources));
+    const TextKey amount = ProductOffer::GetAmountText(ShownProduct(), Progress());
     const auto* const refill = dynamic_cast<const EnergyRefillProductDefinition*>(&ShownProduct());
     if (!refill)
-        return _amountText->SetKey({});
+        return _amountText->SetKey(amount);
     if (ProductOffer::CanPurchase(*refill, Progress()) == OperationResult::EnergyFull)
         return _amountText->SetKey("shop.purchase_details.energy.full");
-    _amountText->SetFormattedKey(
-        "shop.purchase_details.energy", {TextKey(Language::GetEnergyNameKey(refill->EnergyType))});
+    const TextKey energy(Language::GetEnergyNameKey(refill->EnergyType));
+    _amountText->SetKey(TextKey::Lines({amount, TextKey::Format("shop.purchase_details.energy", {energy})}));
 }
 
 void ShopEntryDetailsDialog::ShowCardPack(const Pack& pack)
