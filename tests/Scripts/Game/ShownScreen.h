@@ -1,6 +1,5 @@
 #pragma once
 
-#include "Core/Connection/ServerSettings.h"
 #include "Engine/Pointer/Finger.h"
 #include "Engine/TestWorld.h"
 #include "QorCore/Language/Language.h"
@@ -18,7 +17,6 @@ public:
     ShownScreen(const std::string& player, const std::string& screen, const std::string& opener = "OpenedScreen")
     {
         UseContent();
-        Part<ServerSettings>().Pin = std::string(64, '0');
         QorCore::Language::Load(QorCore::LanguageType::English);
         const std::string registry
             = "Registry + Registry components=[Player Screens :Configuration/ConfigurationManager]";

@@ -1,5 +1,6 @@
 #include "Configuration/ConfigurationManager.h"
 #include "Core/Connection/ServerConnector.h"
+#include "Core/Connection/ServerSettings.h"
 #include "Core/Screens/ActivityManager.h"
 #include "Engine/Data/Describe.h"
 #include "Engine/HeadlessWorld.h"
@@ -23,6 +24,9 @@ class OfflinePlayer final : public QorCore::QorBehaviour {
     DESCRIBED_CLASS(OfflinePlayer, QorCore::QorBehaviour);
 
 protected:
+    /// The connector, which wakes before him, misses a pin.
+    void OnRestored() override { Engine::World::Current().Part<ServerSettings>().Pin = std::string(64, '0'); }
+
     void OnStart() override
     {
         Engine::World::Current().Part<Engine::Settings>().ContentFolders = Engine::HeadlessWorld::ContentFolders();

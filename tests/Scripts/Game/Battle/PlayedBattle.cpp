@@ -2,7 +2,6 @@
 
 #include "CommonUI/ActionIds.h"
 #include "Configuration/ConfigurationManager.h"
-#include "Core/Connection/ServerSettings.h"
 #include "Core/Progress/GameProgressManager.h"
 #include "Core/Screens/ActivityManager.h"
 #include "Core/Start/Boot.h"
@@ -141,8 +140,8 @@ void PlayedBattle::RunUntil(const std::function<bool()>& condition)
     constexpr int ManyFrames = 100'000;
     for (int frame = 0; !condition(); ++frame) {
         if (frame == ManyFrames) {
-            throw std::runtime_error(
-                "The condition never came true. On top: " + Screens().CurrentActivity()->ActivityName());
+            const std::string top = Screens().Started() ? Screens().CurrentActivity()->ActivityName() : "nothing";
+            throw std::runtime_error("The condition never came true. On top: " + top);
         }
         RunFrame();
     }
@@ -176,7 +175,6 @@ void PlayedBattle::FightUntil(const std::function<bool()>& condition)
 OfflineBattle::OfflineBattle(Engine::HeadlessWorld& world) : PlayedBattle(world)
 {
     world.Part<Engine::Screen>().SetSize({1080, 2160});
-    world.Part<ServerSettings>().Pin = std::string(64, '0');
     world.UseContent();
     QorCore::Language::Load(QorCore::LanguageType::English);
     world.AddFile("Scripts/PlayedBattle.tree",

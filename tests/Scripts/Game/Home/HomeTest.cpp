@@ -282,7 +282,6 @@ TEST(ChestOpening, PutsNewTowersIntoADeckWithRoom)
     Engine::TestWorld world;
     world.UseContent();
     world.Part<Engine::Screen>().SetSize({1080, 2160});
-    world.Part<ServerSettings>().Pin = std::string(64, '0');
     world.AddFile("Scripts/Chest.tree",
         "Registry + Registry components=[Player Screens :Configuration/ConfigurationManager]\n"
         "Player :offline-player levelsWon=2 lesson=OnboardingChestCollection\n"
