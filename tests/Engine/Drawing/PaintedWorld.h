@@ -2,32 +2,50 @@
 
 #include "Engine/Drawing/SceneDrawer.h"
 #include "Engine/Host/GraphicsDriver.h"
+#include "Engine/Host/Screen.h"
 #include "Engine/Host/Window.h"
 #include "Engine/TestWorld.h"
 
 namespace Engine {
 
-/// A world with the game's content that really draws, on a screen that nobody sees.
+/// A screen that nobody sees. Worlds draw nothing before they get one, which takes less time.
+class OffscreenWindow {
+public:
+    explicit OffscreenWindow(HeadlessWorld& world) : _world(world)
+    {
+        DrawOffscreen();
+        world.Part<SceneDrawer>();
+        _window.emplace(world, world.Part<Screen>().Size());
+    }
+
+    /// What is seen after a frame of so many seconds.
+    PixelImage Draw(double seconds = 0)
+    {
+        _world.Frame(seconds);
+        return _world.Part<Painter>().ReadScreen();
+    }
+
+private:
+    HeadlessWorld& _world;
+    std::optional<Window> _window;
+};
+
+/// A world with the game's content that draws from the start.
 class PaintedWorld : public TestWorld {
 public:
     explicit PaintedWorld(Vector2 size)
     {
-        DrawOffscreen();
         UseContent();
-        Part<SceneDrawer>();
         Part<Painter>().KeepItems(true);
-        _window.emplace(*this, size);
+        Part<Screen>().SetSize(size);
+        _window.emplace(*this);
     }
 
     /// The screen after one more frame.
-    PixelImage Draw()
-    {
-        Frame();
-        return Part<Painter>().ReadScreen();
-    }
+    PixelImage Draw() { return _window->Draw(1.0 / 60); }
 
 private:
-    std::optional<Window> _window;
+    std::optional<OffscreenWindow> _window;
 };
 
 /// For whoever wants to see it, and names a folder for PICTURES in the environment, as "./test NAME" does.

@@ -7,14 +7,11 @@
 #include "Core/Start/Boot.h"
 #include "Core/Start/ReconnectActivity.h"
 #include "Engine/Core/Scenes.h"
-#include "Engine/Drawing/SceneDrawer.h"
+#include "Engine/Drawing/PaintedWorld.h"
 #include "Engine/Files/DataFolder.h"
-#include "Engine/Host/GraphicsDriver.h"
 #include "Engine/Host/Screen.h"
 #include "Engine/Host/Settings.h"
-#include "Engine/Host/Window.h"
 #include "Engine/Pointer/Finger.h"
-#include "Engine/TestWorld.h"
 #include "GameLogic/GameProgress.h"
 #include "GameServer/ServerProcess.h"
 #include "GameSpeed.h"
@@ -192,11 +189,8 @@ public:
     /// Without one, pictures wait in memory for a graphics chip.
     void OpenWindow()
     {
-        if (_window)
-            return;
-        Engine::DrawOffscreen();
-        World.Part<Engine::SceneDrawer>();
-        _window.emplace(World, World.Part<Engine::Screen>().Size());
+        if (!_window)
+            _window.emplace(World);
     }
     /// What the player sees now.
     void SavePicture(const std::string& path)
@@ -256,7 +250,7 @@ private:
 
     int64_t _toldTime = 0;
     bool _isListening = false;
-    std::optional<Engine::Window> _window;
+    std::optional<Engine::OffscreenWindow> _window;
 };
 
 } // namespace Client

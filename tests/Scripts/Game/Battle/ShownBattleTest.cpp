@@ -1,5 +1,5 @@
 #include "Engine/Drawing/Camera.h"
-#include "Engine/TestWorld.h"
+#include "Engine/Drawing/PaintedWorld.h"
 #include "Game/Battle/BattleController.h"
 #include "Game/Battle/Objects/Monsters/MonsterObject.h"
 #include "Game/Battle/Objects/SpellObject.h"
@@ -17,6 +17,7 @@
 #include "GameLogic/Weapons/WeaponDefinition.h"
 #include "PlayedBattle.h"
 #include "PreparedBattle.h"
+#include "Scripts/Game/ScreenChecks.h"
 
 #include <map>
 
@@ -201,6 +202,56 @@ TEST_F(ShownBattle, IsTheOneThatIsFought)
     EXPECT_GT(shotsAimed, shotsSeen * 9 / 10);
     EXPECT_GT(arrowsSeen, 50);
     EXPECT_EQ(arrowsAhead, arrowsSeen);
+}
+
+TEST_F(ShownBattle, LooksAsItWasDrawn)
+{
+    World.Part<Engine::Screen>().SetSize({1080, 1920});
+    Played.Open(MakeBattle(BattleType::MainLevel, *Played.Rules()));
+    Played.AwaitTouchable("Battle.Card4");
+    Played.RunFor(0.5);
+    const Engine::PixelImage picture = Engine::OffscreenWindow(World).Draw();
+    KeepPicture(picture, "battle-screen");
+    const Place places[] = {
+        {"the ground", 329, 923, "#8F6046"},
+        {"the shade at the upper edge", 329, 10, "#7F554A"},
+        {"the road", 593, 1450, "#F8E4C2"},
+        {"light before the portal", 973, 316, "#A4739B"},
+        {"a dangerous place", 619, 722, "#3E2850"},
+        {"a heart", 539, 1193, "#F44336"},
+        {"energy", 857, 1529, "#36C7F3"},
+        {"light between two cards", 539, 1714, "#F7C5A6"},
+        {"the level on a card that leans", 224, 1599, "#FFFFFF"},
+        {"the edge of a card, in the colour of its damage", 230, 1846, "#45A547"},
+    };
+    ExpectColors(picture, places);
+    ExpectRoomOnEveryDevice(World);
+}
+
+TEST_F(ShownBattle, LeavesNoGapsBetweenTiles)
+{
+    auto& screen = World.Part<Engine::Screen>();
+    screen.SetSize({1536, 2560});
+    Played.Open(MakeBattle(BattleType::MainLevel, *Played.Rules()));
+    Engine::OffscreenWindow window(World);
+    const auto isClose = [](int one, int other) { return std::abs(one - other) < 3; };
+    for (const Vector2 size : {Vector2(1440, 2560), {1170, 2532}, {1536, 2048}}) {
+        screen.SetSize(size);
+        window.Draw(0.1);
+        Battle().BattleCamera().SetBackground(Engine::Color::Black);
+        const Engine::PixelImage picture = window.Draw();
+        Battle().BattleCamera().SetBackground(Engine::Color::White);
+        EXPECT_TRUE(std::ranges::equal(window.Draw().Bytes, picture.Bytes, isClose)) << size.X / size.Y;
+    }
+}
+
+TEST_F(ShownBattle, TakesFewDrawCalls)
+{
+    Played.Open(MakeBattle(BattleType::MainLevel, *Played.Rules()));
+    Played.FightUntil([&] { return Battle().Simulation().KillCount() >= 3; });
+    KeepPicture(Engine::OffscreenWindow(World).Draw(), "fight");
+    // For about 200 pictures and texts.
+    EXPECT_LE(World.Part<Engine::Painter>().DrawCallCount(), 60);
 }
 
 TEST_F(ShownBattle, CastsSpellsWhereTheyAreDropped)
