@@ -59,7 +59,7 @@ Screen + Canvas + CanvasScaler + PointerRaycaster
         .Content
             Play size=300,150 + Image sprite=button-yellow + PlainButton
                 Label + CanvasText text=Play
-            Loud :toggle on=true
+            Loud size=90 + Image sprite=well + Toggle on=true
 )");
         Scenes& scenes = world.Scenes();
         scenes.SetList({"battle"});

@@ -22,7 +22,7 @@ namespace {
 constexpr auto Usage = R"(usage: Preview <template> [--size 1080x2160] [--language German]
                [--picture <file> [--seconds 1] [--moments 1x0.1] [--covered 130x90]]
 
-Shows a template, a scene or a building block ("presets:card"), and shows it anew when a file changes.
+Shows a template, a scene or a building block ("presets:lantern"), and shows it anew when a file changes.
 With --picture it saves what is seen after so many seconds, and needs no display. 8x0.1 moments are a film strip: 8
 pictures side by side, 0.1 seconds apart. So many pixels are covered at the upper and lower edge, as by camera holes and
 round corners.
