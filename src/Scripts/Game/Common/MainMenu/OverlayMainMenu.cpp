@@ -4,7 +4,7 @@
 #include "Core/Screens/ActivityManager.h"
 #include "Engine/Data/Describe.h"
 #include "Engine/Interface/Canvas.h"
-#include "Support/Text.h"
+#include "Support/QorLog.h"
 
 namespace Client {
 
@@ -87,6 +87,8 @@ void OverlayMainMenu::OnMenuButtonClick(MainMenuLayout layout)
         _activityManager->StartShopActivity();
     else if (layout == MainMenuLayout::Alliance)
         _activityManager->StartAllianceActivity();
+    else
+        Support::QorLog::Error("Unhandled menu type: " + Support::ToText(layout));
 }
 
 } // namespace Client
