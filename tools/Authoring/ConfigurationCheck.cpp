@@ -90,8 +90,8 @@ public:
     {
         CheckOwnNames();
         // What follows looks ids up, and the initialisation trusts the rest of this.
-        Walk(&Checker::CollectOwnId);
-        Walk(&Checker::CheckId);
+        VisitAll(&Checker::CollectOwnId);
+        VisitAll(&Checker::CheckId);
         if (!_faults.empty())
             return _faults;
         CheckMonsters();
@@ -101,7 +101,7 @@ public:
             return _faults;
         _config.Init();
 
-        WalkRecords();
+        VisitAll(&Checker::CheckValue);
         CheckBattle();
         CheckBattlefields();
         CheckTowers();
@@ -117,7 +117,7 @@ public:
     }
 
 private:
-    using IdVisitor = void (Checker::*)(const std::string& kind, const ConfigId& id, const std::string& place);
+    using Visitor = void (Checker::*)(const ValueType& type, const void* value, const std::string& place);
 
     void Expect(bool holds, const std::string& place, const std::string& otherwise)
     {
@@ -164,21 +164,12 @@ private:
 
     // ---- Every value, wherever it stands
 
-    void Walk(IdVisitor visitId)
-    {
-        _visitId = visitId;
-        WalkValue(ValueTypeOf<LogicConfiguration>, &_config, "");
-    }
+    void VisitAll(Visitor visit) { Visit(visit, ValueTypeOf<LogicConfiguration>, &_config, ""); }
 
-    void WalkRecords() { Walk(nullptr); }
-
-    void WalkValue(const ValueType& type, const void* value, const std::string& place)
+    /// The value, then what is in it.
+    void Visit(Visitor visit, const ValueType& type, const void* value, const std::string& place)
     {
         switch (type.Kind) {
-        case ValueKind::ConfigId:
-            if (_visitId && *static_cast<const ConfigId*>(value))
-                (this->*_visitId)(std::string(type.ClassName), *static_cast<const ConfigId*>(value), place);
-            return;
         case ValueKind::List:
         case ValueKind::Dictionary: {
             const ItemSpan items = type.Items(value);
@@ -187,30 +178,64 @@ private:
                 std::string name = std::to_string(i);
                 if (type.Kind == ValueKind::Dictionary && type.Key->Kind == ValueKind::ConfigId)
                     name = reinterpret_cast<const ConfigId*>(item)->ToString();
-                WalkValue(*type.Element, item + type.ValueOffset, place + "[" + name + "]");
+                Visit(visit, *type.Element, item + type.ValueOffset, place + "[" + name + "]");
             }
             return;
         }
         case ValueKind::Reference:
         case ValueKind::Optional:
             if (const void* const target = type.Target(value))
-                WalkValue(*type.Element, target, place);
+                Visit(visit, *type.Element, target, place);
             return;
         case ValueKind::Record:
-            return WalkRecord(type.Info().ConcreteInfo(value), value, place);
-        case ValueKind::Int32:
-            return CheckNumber(Fix::FromInt(*static_cast<const int*>(value)), place);
-        case ValueKind::Fix:
-            return CheckNumber(*static_cast<const Fix*>(value), place);
-        default:
+            (this->*visit)(type, value, place);
+            for (const JsonFieldInfo& field : type.Info().ConcreteInfo(value).Fields) {
+                VisitField(field, value, [&](const void* member) {
+                    Visit(visit, *field.Type, member, (place.empty() ? "" : place + ".") + std::string(field.Name));
+                });
+            }
             return;
+        default:
+            return (this->*visit)(type, value, place);
         }
+    }
+
+    void CollectOwnId(const ValueType& type, const void* value, const std::string& place)
+    {
+        // Quest slots have no record of their own.
+        const bool isOwn = place.ends_with(".id") || place.ends_with(".slotId");
+        const ConfigId* const id = isOwn ? AsId(type, value) : nullptr;
+        if (id)
+            Expect(_ids[type.ClassName].insert(id->ToString()).second, place,
+                "is the id of another record too: " + id->ToString());
+    }
+
+    void CheckId(const ValueType& type, const void* value, const std::string& place)
+    {
+        if (const ConfigId* const id = AsId(type, value))
+            Expect(_ids[type.ClassName].contains(id->ToString()), place,
+                "names " + id->ToString() + ", which no " + std::string(type.ClassName) + " is");
+    }
+
+    /// Null for other values, and for an id that names nothing.
+    static const ConfigId* AsId(const ValueType& type, const void* value)
+    {
+        const auto* const id = type.Kind == ValueKind::ConfigId ? static_cast<const ConfigId*>(value) : nullptr;
+        return id && *id ? id : nullptr;
+    }
+
+    void CheckValue(const ValueType& type, const void* value, const std::string& place)
+    {
+        if (type.Kind == ValueKind::Record)
+            CheckRecord(type.Info().ConcreteInfo(value), value, place);
+        else if (type.Kind == ValueKind::Int32)
+            CheckNumber(Fix::FromInt(*static_cast<const int*>(value)), place);
+        else if (type.Kind == ValueKind::Fix)
+            CheckNumber(*static_cast<const Fix*>(value), place);
     }
 
     void CheckNumber(Fix number, const std::string& place)
     {
-        if (_visitId)
-            return;
         // "battle.weapons[bow].damage.vs[2]" is one of the damages.
         std::string_view member = std::string_view(place).substr(0, place.find_last_not_of("[]0123456789") + 1);
         if (member.ends_with(".vs"))
@@ -219,29 +244,6 @@ private:
         Expect(number >= Fix::Zero || MayBeNegative.contains(member), place, "must not be negative");
         const bool isChance = member.find("hance") != member.npos || member.find("robability") != member.npos;
         Expect(number <= Fix::One || !isChance, place, "is more than certain");
-    }
-
-    void WalkRecord(const JsonInfo& info, const void* record, const std::string& place)
-    {
-        if (!_visitId)
-            CheckRecord(info, record, place);
-        for (const JsonFieldInfo& field : info.Fields) {
-            VisitField(field, record, [&](const void* value) {
-                WalkValue(*field.Type, value, (place.empty() ? "" : place + ".") + std::string(field.Name));
-            });
-        }
-    }
-
-    void CollectOwnId(const std::string& kind, const ConfigId& id, const std::string& place)
-    {
-        // Quest slots have no record of their own.
-        if (place.ends_with(".id") || place.ends_with(".slotId"))
-            Expect(_ids[kind].insert(id.ToString()).second, place, "is the id of another record too: " + id.ToString());
-    }
-
-    void CheckId(const std::string& kind, const ConfigId& id, const std::string& place)
-    {
-        Expect(_ids[kind].contains(id.ToString()), place, "names " + id.ToString() + ", which no " + kind + " is");
     }
 
     void CheckRecord(const JsonInfo& info, const void* record, const std::string& place)
@@ -709,8 +711,8 @@ private:
 
     LogicConfiguration& _config;
     std::vector<std::string> _faults;
-    IdVisitor _visitId = nullptr;
-    std::map<std::string, std::set<std::string>> _ids;
+    /// By their class.
+    std::map<std::string_view, std::set<std::string>> _ids;
     std::set<int> _raisedDurations;
 };
 
