@@ -232,6 +232,12 @@ std::string Language::GetISOCode(LanguageType language)
     return std::string(LanguageInfo::Of(language).Culture.substr(0, 2));
 }
 
+std::optional<std::string> Language::TryGetBCP47Code(LanguageType language)
+{
+    const std::string_view code = LanguageInfo::Of(language).Code;
+    return code.empty() ? std::nullopt : std::optional(std::string(code));
+}
+
 TextKey Language::Literal(std::string text)
 {
     return TextKey(LiteralKey, std::move(text));

@@ -30,6 +30,8 @@ public:
     static const Support::IndexedDictionary<LanguageType, std::string>& OrderedLanguageNames();
     /// Two letters; "en" for a value that is no language.
     static std::string GetISOCode(LanguageType language);
+    /// The code that other services know it by, as "zh_TW"; none for a value that is no language.
+    static std::optional<std::string> TryGetBCP47Code(LanguageType language);
 
     // Texts. A missing one shows its id. One that lacks an argument or is damaged shows its placeholders.
 

@@ -321,6 +321,8 @@ TEST_F(LanguageTest, KnowsWhoSpeaksWhat)
     EXPECT_EQ(Language::OrderedLanguageNames().GetAt(1).Value, "Русский");
     EXPECT_EQ(Language::GetISOCode(Norwegian), "nb");
     EXPECT_EQ(Language::GetISOCode(Undefined), "en");
+    EXPECT_EQ(Language::TryGetBCP47Code(ChineseTraditional), "zh_TW");
+    EXPECT_EQ(Language::TryGetBCP47Code(Undefined), std::nullopt);
     EXPECT_FALSE(Language::IsLanguageAvailable(Polish));
     Engine::Device device;
     for (const auto& [code, language] : {std::pair("en", English), {"de-AT", German}, {"pl", English}}) {

@@ -88,7 +88,8 @@ void Card::UpdateLayout(const ICardConfiguration& configuration)
     const CardClientData& look = GLH::Resolve(damageType, cards.CardClientData);
     for (int i = 0; i < _rarityIndicators.Count(); ++i)
         _rarityIndicators[i]->SetActive(!_hideRarity && i <= int(configuration.Rarity));
-    _frame->SetSprite(IsSpell() ? cards.CardFrameSmallSpell.Get() : look.SmallBase.Get());
+    const auto& frame = UseSmallMonsterPreview() ? look.MiniBase : look.SmallBase;
+    _frame->SetSprite(IsSpell() ? cards.CardFrameSmallSpell.Get() : frame.Get());
     if (_title)
         _title->SetKey(Language::GetCardNameKey(_cardDefinition.ConfigId));
 }
