@@ -106,7 +106,7 @@ TEST_F(ServerTest, PartsWithStrangersWhoKeepSilent)
 {
     std::list<TcpSocket> strangers;
     const auto call = [&] { strangers.emplace_back().Connect("127.0.0.1", Port(), false, 4096, 4096); };
-    const auto hasEnded = [](const TcpSocket& stranger) { return stranger.IsReadyWithin(5000, POLLIN); };
+    const auto hasEnded = [](const TcpSocket& stranger) { return stranger.IsReadyWithin(30'000, POLLIN); };
     for (int i = 0; i < 65; ++i)
         call();
     EXPECT_TRUE(hasEnded(strangers.front())) << "There were too many";

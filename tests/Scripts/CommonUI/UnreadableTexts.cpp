@@ -155,13 +155,14 @@ private:
         }
     }
 
-    /// Large pictures are lights, shadows and scenery, which texts may shine through, unless they are surfaces.
+    /// Large pictures are lights, shadows and scenery, which texts may shine through, unless they are surfaces. A light
+    /// may be as stretched as those.
     static bool IsSolid(const Seen& picture, float unit)
     {
         constexpr float LargestIcon = 130;
         const Sprite* const sprite = picture.Graphic->GetSprite();
-        return (sprite && sprite->HasBorder())
-            || std::max(picture.Ink.Width(), picture.Ink.Height()) < LargestIcon * unit;
+        const bool isSurface = sprite && sprite->HasBorder() && !sprite->Path().ends_with("-light");
+        return isSurface || std::max(picture.Ink.Width(), picture.Ink.Height()) < LargestIcon * unit;
     }
 
     /// Notices and what flies over the screen are gone in a moment.
