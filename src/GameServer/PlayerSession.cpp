@@ -215,7 +215,7 @@ void PlayerSession::TakeRequests()
         .SetHandler<ConflictDetailsRequest>([this](const auto& request) { _game.Referee.Compare(_playerId, request); })
         .SetHandler<EditServerTimeRequest>([this](const auto& request) {
             if (_game.Switches.Makers)
-                _game.World.Clock.Set(request.TimeSeconds, request.Persistent);
+                _game.World.Clock.MoveOnTo(request.TimeSeconds, request.Persistent);
             else
                 QorLog::Warn("A client wants to move the clock, and may not");
         });

@@ -152,6 +152,10 @@ TEST_F(SteeringTest, MovesItsClockOnlyForClientsThatMay)
     };
     EXPECT_NEAR(timeAfter("0"), double(Player.Progress->Time), 5);
     EXPECT_NEAR(timeAfter("1"), double(edit.TimeSeconds), 5);
+    // Another game is slower.
+    edit.TimeSeconds -= 60;
+    EXPECT_NEAR(timeAfter("1"), double(edit.TimeSeconds + 60), 5);
+    edit.TimeSeconds += 60;
     Start();
     EXPECT_NEAR(double(Player.Connect(Port()).As<LoginResponse>()->ServerTime), double(edit.TimeSeconds), 5);
 }

@@ -27,8 +27,10 @@ int64_t Clock::TimeOf(const Player& player)
     return now + ahead;
 }
 
-void Clock::Set(int64_t time, bool isPersistent)
+void Clock::MoveOnTo(int64_t time, bool isPersistent)
 {
+    if (time <= Now())
+        return;
     _shift += time - Now();
     _secondsAhead.clear();
     if (isPersistent)

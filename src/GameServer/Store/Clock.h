@@ -19,8 +19,9 @@ public:
     static constexpr int MaxSecondsAhead = 30;
 
     void Move(int64_t seconds) { _shift += seconds; }
-    /// For good when the server is to remember it.
-    void Set(int64_t time, bool isPersistent);
+    /// For good when the server is to remember it. It never goes back, or what players do next would seem to have
+    /// happened before: of two games that tell the time, the one that is ahead counts.
+    void MoveOnTo(int64_t time, bool isPersistent);
 
 private:
     Database& _database;
