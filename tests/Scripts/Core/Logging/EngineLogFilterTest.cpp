@@ -30,6 +30,20 @@ TEST(EngineLogFilter, KnowsMessagesByAnyPartOfThem)
     }
     EXPECT_EQ(calls, Support::List<std::string> {"crash.report Exception: Connection refused Engine network"});
 
+    // All others are grouped by where they come from.
+    const auto reportFrom = [&](void (*place)()) {
+        try {
+            place();
+        } catch (...) {
+            world.Part<Engine::Services>().CrashReports->Report(std::current_exception(), nullptr);
+        }
+        return calls.Last().substr(calls.Last().rfind(' '));
+    };
+    const auto useNothing = [] { Support::ThrowNullReference(); };
+    const std::string group = reportFrom(useNothing);
+    EXPECT_EQ(reportFrom(useNothing), group);
+    EXPECT_NE(reportFrom([] { Support::ThrowIndexOutOfRange(2, 1); }), group);
+
     Filter::FilterPatterns = {};
     Filter::DowngradeToInfoPatterns = {};
     Filter::CrashReportGrouping = {};
