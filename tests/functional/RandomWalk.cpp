@@ -110,6 +110,7 @@ constexpr const char* Updates[] {
     R"({"logic": {"quests": {"enabled": YES}}})",
     R"({"logic": {"alliances": {"enabled": YES}}})",
     R"({"logic": {"fusionConfiguration": {"enabled": YES}}})",
+    R"({"logic": {"progression": {"cardLevelUp": {"enabled": YES}}}})",
     R"({"logic": {"quests": {"questRotations": [{"slotId": "daily", "enabled": YES}]}}})",
     R"({"logic": {"quests": {"questRotations": [{"slotId": "fair", "enabled": true, "rotationStartTime": 753321600, )"
     R"("rotationInterval": 0, "questDuration": NUMBER, "quests": ["fire", "water"]}]}}})",
