@@ -41,8 +41,8 @@ TEST(Gallery, ShowsEachPreset)
 {
     Client::WidgetWorld world("");
     world.Part<Painter>().KeepItems(true);
-    const std::set<std::string> waitForCode {"tabs", "information-box", "notice", "flying-things", "flying-gems",
-        "level-type", "small-card"};
+    const std::set<std::string> waitForCode {
+        "tabs", "information-box", "notice", "flying-things", "flying-gems", "level-type", "small-card"};
     for (const TemplateNode& preset : TemplateFile::Parse(*world.Resources().ReadFile("presets.tree")).Presets) {
         world.AddFile(preset.Name + "-alone.tree", "Test :" + preset.Name);
         const SceneObject& original = *world.Resources().Load<SceneObject>(preset.Name + "-alone");
