@@ -535,6 +535,28 @@ TEST_F(ShoppingTest, ShowsNothingAgainThatWasClaimed)
     EXPECT_TRUE(Game.Screens().IsAtHome()) << Game.Top();
 }
 
+/// The offer closes while the next thing is on its way.
+TEST_F(ShoppingTest, KeepsWhatComesWithTheOffer)
+{
+    const int gems = Game.Progress().Gems();
+    Game.Touch("Offer");
+    Game.AwaitDialog<OfferDialog>();
+    Game.Touch("Buy");
+    Game.AwaitDialog<ClaimBagDialog>();
+    Store().Completed.Fire({"lark_gems_pouch", "older"});
+    Game.RunUntil([&] { return Game.Progress().Gems() == gems + 100; });
+    Game.TapText("Claim");
+    Game.RunFor(5);
+    Conductor::ErrorOccurred("network");
+    Game.RunUntil([&] { return Game.Screens().ExistsInStack<ReconnectActivity>(); });
+    Game.TapText("OK");
+    Game.AwaitDialog<ClaimBagDialog>();
+    Game.TapText("Claim");
+    Game.RunUntil([&] { return Game.Screens().IsAtHome(); });
+    Game.RunFor(1);
+    EXPECT_EQ(ReadGems(), gems + 100);
+}
+
 TEST_F(ShoppingTest, ShowsWhatARestartHasHidden)
 {
     const int gems = Game.Progress().Gems();

@@ -197,6 +197,9 @@ void ActivityManager::Push(Handle<Activity> activity, Transition& transition)
     } else {
         SuspendAndHideOtherActivitiesIfNeeded(activity->IsFullScreen(), activity->HasView());
     }
+    // What lay beneath a delivery may have closed while that was on its way.
+    if (_screensBelowDelivery != SIZE_MAX)
+        _screensBelowDelivery = std::min(_screensBelowDelivery, _activityStack.size());
     _activityStack.push_back(activity);
     _lastChangeTime = opensByItself ? lastChangeTime : Now();
     _hasArrived = true;

@@ -13,6 +13,7 @@
 #include "Engine/Data/ClassInfo.h"
 #include "Game/Battle/BattleActivity.h"
 #include "Game/CardReceiving/CardReceivingActivity.h"
+#include "Game/Shop/ClaimBagDialog.h"
 #include "GameLogic/GameProgress.h"
 #include "GameLogic/LegalConfiguration.h"
 #include "GameLogic/LogicConfiguration.h"
@@ -209,15 +210,17 @@ void ActivityManager::BeginWhatWaits()
     _hasArrived = _transitions.empty();
 }
 
-/// Not over another one or the card of a fusion, nor in the midst of a lesson or of a battle, which would go on beneath
-/// it; and not before the game has begun, for what is shown then goes with the start's own screens.
+/// Not over another one, a reward or the card of a fusion, nor in the midst of a lesson or of a battle, which would go
+/// on beneath it; and not before the game has begun, for what is shown then goes with the start's own screens.
 bool ActivityManager::MayShowDelivery()
 {
     if (_activityStack.size() <= _screensBelowDelivery)
         _screensBelowDelivery = SIZE_MAX;
+    const auto isReward = [](const Handle<Activity>& it) { return IsDialogActive(it.Get(), ClaimBagDialog::Class()); };
     return !_deliveries.empty() && _screensBelowDelivery == SIZE_MAX && !ExistsInStack<ReconnectActivity>()
-        && !ExistsInStack<DownloadingAssetsActivity>() && !ExistsInStack<CardReceivingActivity>()
-        && !ExistsInStack<BattleActivity>() && (!_tutorialTracker->IsTeaching() || IsAtHome());
+        && std::ranges::none_of(_activityStack, isReward) && !ExistsInStack<DownloadingAssetsActivity>()
+        && !ExistsInStack<CardReceivingActivity>() && !ExistsInStack<BattleActivity>()
+        && (!_tutorialTracker->IsTeaching() || IsAtHome());
 }
 
 bool ActivityManager::IsDialogActive(const Activity* activity, const ClassInfo& dialogClass)
