@@ -22,6 +22,8 @@ public:
     void Advance(double seconds) { _seconds = _seconds + seconds; }
     /// The device sleeps, which only some clocks notice.
     void Sleep(double seconds) { _sleptSeconds = _sleptSeconds + seconds; }
+    /// Somebody changes the date.
+    void MoveDate(double seconds) { _movedSeconds = _movedSeconds + seconds; }
 
     int64_t MonotonicMilliseconds() override { return int64_t(_seconds * 1000); }
     int64_t BootMilliseconds() override { return int64_t((_seconds + _sleptSeconds) * 1000); }
@@ -29,7 +31,7 @@ public:
     int64_t UtcTicks() override
     {
         constexpr int64_t SomeDay = 638'396'640'000'000'000;
-        return SomeDay + int64_t((_seconds + _sleptSeconds) * double(Clock::TicksPerSecond));
+        return SomeDay + int64_t((_seconds + _sleptSeconds + _movedSeconds) * double(Clock::TicksPerSecond));
     }
     int64_t LocalOffsetTicks(int64_t) override { return 0; }
 
@@ -37,6 +39,7 @@ private:
     // Connections ask from threads of their own.
     std::atomic<double> _seconds = 1000;
     std::atomic<double> _sleptSeconds = 0;
+    std::atomic<double> _movedSeconds = 0;
 };
 
 /// A world without display, sound or sleep, whose time and files come from the test or benchmark that runs it.

@@ -2,6 +2,7 @@
 
 #include "Engine/Core/World.h"
 #include "QorCore/Tasks/TaskManager.h"
+#include "QorCore/Time/RealTimeQuery.h"
 
 namespace QorCore {
 
@@ -16,9 +17,9 @@ static Routine NextFrameRoutine(std::function<void()> action)
 
 Routine DelayedActionRoutine(float delayInSeconds, Engine::RoutineFunction<void()> action)
 {
-    const Engine::Clock& clock = Engine::World::Current().Clock();
-    const int64_t end = clock.UtcTicks() + int64_t(double(delayInSeconds) * double(Engine::Clock::TicksPerSecond));
-    while (clock.UtcTicks() < end)
+    // Not by the date, which may be set back meanwhile.
+    const int64_t end = RealTimeQuery::MonotonicClockMilliSeconds() + int64_t(double(delayInSeconds) * 1000);
+    while (RealTimeQuery::MonotonicClockMilliSeconds() < end)
         co_yield NextFrame();
     action();
 }

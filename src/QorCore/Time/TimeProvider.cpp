@@ -4,6 +4,8 @@
 #include "QorCore/Components/EnsureSingleton.h"
 #include "QorCore/Time/RealTimeQuery.h"
 
+#include <algorithm>
+
 namespace QorCore {
 
 DESCRIBE_CLASS(TimeProvider) { }
@@ -30,7 +32,8 @@ void TimeProvider::OnFrame()
     if (_isPaused)
         return;
     const int64_t now = Engine::World::Current().Clock().UtcTicks();
-    _ticksSinceStartup += now - _lastFrameTicks;
+    // The date may be set back meanwhile.
+    _ticksSinceStartup += std::max<int64_t>(now - _lastFrameTicks, 0);
     _lastFrameTicks = now;
 }
 

@@ -390,7 +390,7 @@ void Conductor::OnPause(bool isPaused)
 
 void Conductor::GoToBackground()
 {
-    _ticksWhenPaused = World::Current().Clock().UtcTicks();
+    _pause = QorCore::RealTimer::Start();
     _sleepTimeoutBeforePause = World::Current().Part<Engine::Screen>().SleepTimeout();
     _notificationHelper->CancelAndClearNotifications();
     ScreenUtils::SetSleepTimeout(Engine::Screen::SystemSleep);
@@ -407,12 +407,12 @@ void Conductor::GoToBackground()
 
 void Conductor::ComeBack()
 {
-    constexpr int64_t NewSessionThreshold = 9'000'000'000;
+    constexpr int64_t NewSessionThresholdMillis = 15 * 60 * 1000;
     if (const auto timeout = std::exchange(_sleepTimeoutBeforePause, std::nullopt))
         ScreenUtils::SetSleepTimeout(*timeout);
     QorCore::TimeProvider::Instance().Resume();
     _notificationHelper->CancelAndClearNotifications();
-    if (_ticksWhenPaused && World::Current().Clock().UtcTicks() - *_ticksWhenPaused > NewSessionThreshold) {
+    if (_pause.Active() && _pause.ElapsedMillis() > NewSessionThresholdMillis) {
         StartNewSession();
         _analyticsManager->TrackSessionStart();
     }

@@ -3,6 +3,7 @@
 #include "Engine/Core/Handle.h"
 #include "QorCore/Components/QorBehaviour.h"
 #include "QorCore/Language/TextKey.h"
+#include "QorCore/Time/RealTimer.h"
 #include "Support/Ref.h"
 
 namespace Networking {
@@ -118,8 +119,8 @@ private:
     /// What the server said last when it didn't let the player in, or none.
     Support::Ref<Networking::PlayerBannedResponse> _playerBannedResponse;
 
-    /// In ticks of UTC time.
-    std::optional<int64_t> _ticksWhenPaused;
+    /// Since the game went to the background.
+    QorCore::RealTimer _pause;
     std::optional<int> _sleepTimeoutBeforePause;
     bool _quitOnNextSafePause = false;
     bool _quitting = false;

@@ -177,6 +177,7 @@ const Case Cases[] = {
             ExecuteDelayedAction(owner, Noting("next"));
             ExecuteDelayedAction(owner, -1, Noting("now"));
             ExecuteDelayedAction(owner, 1.5f / 60, Noting("later"));
+            static_cast<TestClock&>(World::Current().Clock().Source()).MoveDate(-3600);
         },
         "0:now 1:next 2:later "},
     {"a delayed action runs a frame after its wait",

@@ -48,6 +48,9 @@ TEST(TimeProvider, CountsSleepForTimersButNotAsPlayed)
     EXPECT_EQ(timer.ElapsedMillis(), 606'000);
     EXPECT_DOUBLE_EQ(time.SecondsSinceStartup(), 6);
     EXPECT_DOUBLE_EQ(double(time.TimeMillis()) - startTime, 606'000);
+    static_cast<TestClock&>(world.Clock().Source()).MoveDate(-3600);
+    world.Frame();
+    EXPECT_GE(time.SecondsSinceStartup(), 6);
 }
 
 TEST(TimeProvider, ChangesItsClockWithoutALeap)

@@ -49,13 +49,15 @@ protected:
         Game.Touch("Play");
         Game.Await<BattleActivity>();
     }
-    /// The device sleeps, and time passes for the server too.
+    /// The device sleeps, and time passes for the server too. Somebody else takes an hour off the date, or adds it.
     void GoAway(double minutes)
     {
         const int seconds = int(minutes * 60);
         auto& host = Game.World.Part<Engine::Host>();
+        auto& clock = static_cast<Engine::TestClock&>(Game.World.Clock().Source());
         host.SetPaused(true);
-        static_cast<Engine::TestClock&>(Game.World.Clock().Source()).Sleep(seconds);
+        clock.Sleep(seconds);
+        clock.MoveDate(minutes < 15 ? 3600 : -3600);
         Server.Tell("time " + std::to_string(seconds));
         host.SetPaused(false);
         Game.RunFor(1);
