@@ -136,11 +136,14 @@ void ServerConnector::OnPause(bool isPaused)
 {
     if (isPaused) {
         _loginRequestTimer.Deactivate();
+        _pause = QorCore::RealTimer::Start();
         return _account.SaveIfNeeded();
     }
     TimeProvider::Instance().Resume();
     _reconnectLogic.GrantTime();
-    RenewPatience();
+    // Nobody waited meanwhile.
+    for (Request& request : _requests)
+        request.Wait = QorCore::RealTimer::StartWithOffset(_pause.ElapsedMillis() - request.Wait.ElapsedMillis());
 }
 
 void ServerConnector::OnDestroy()

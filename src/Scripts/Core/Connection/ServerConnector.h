@@ -204,6 +204,7 @@ private:
     Support::BsonObjectId _playerId;
     Networking::ConnectionBasedConfig _connectionBasedConfig;
     QorCore::RealTimer _loginRequestTimer;
+    QorCore::RealTimer _pause;
 };
 
 } // namespace Client
