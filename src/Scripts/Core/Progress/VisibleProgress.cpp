@@ -87,7 +87,7 @@ void VisibleProgress::ReleaseResource(const EntityConfigId& entity, int slot)
         return;
     int delta = 0;
     if (slot < 0) {
-        delta = GetReservedAmount(entity);
+        delta = std::accumulate(slots->begin(), slots->end(), 0);
         slots->Clear();
     } else {
         std::swap(delta, (*slots)[slot]);
