@@ -83,6 +83,8 @@ void SecretStore::Write(std::string_view secret) const
         _folder.Write(SecretFile + DamagedSuffix, former);
     }
     if (key.size() != KeySize) {
+        // A new key doesn't fit to it, and the new secret may fail to be written.
+        _folder.Delete(SecretFile);
         key = RandomBytes(KeySize);
         _keyFolder.Write(KeyFile, key);
     }

@@ -1,3 +1,4 @@
+#include "Engine/Files/BadDisks.h"
 #include "Engine/Files/DataFolder.h"
 #include "Engine/Files/FilePath.h"
 #include "Engine/Files/Gzip.h"
@@ -260,6 +261,12 @@ TEST(SecretStore, GivesNothingAwayAndNoticesChanges)
     EXPECT_EQ(store.Read(), "another");
     EXPECT_EQ(Contents(folder.Path() / "secret.damaged"), damaged);
     keyFolder.Delete("key");
+    EXPECT_EQ(store.Read(), std::nullopt);
+    {
+        // Nothing could read the old secret with a new key.
+        const FullDisk full(folder.Path());
+        EXPECT_THROW(store.Write(std::string(200, '1')), FileException);
+    }
     EXPECT_EQ(store.Read(), std::nullopt);
     store.Delete();
     EXPECT_EQ(store.Read(), std::nullopt);
