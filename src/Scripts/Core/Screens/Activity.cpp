@@ -101,9 +101,8 @@ void Activity::Enter()
     if (_view)
         SoundStyles::Play(&SoundStyles::ScreenOpens);
     CallView(&ActivityViewBase::RefreshView);
-    CallView(&ActivityViewBase::EnterView);
-    // Last, for it points at what it finds.
     ContinueLesson();
+    CallView(&ActivityViewBase::EnterView);
 }
 
 void Activity::Suspend(bool isVisible)

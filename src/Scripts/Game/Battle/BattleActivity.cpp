@@ -177,9 +177,11 @@ void BattleActivity::HandleTutorialStepIfNeeded()
     switch (_progressManager->CurrentTutorialStep()) {
     case TutorialStepId::WelcomeBattleIntroduction:
         CanShowPlayCardInstruction = false;
+        Hud().SkipInitialCardDealingAnimation = true;
         ActivityManager->BlockPlayerInput(Shade::Dark);
         return ActivityManager->ShowCurrentTutorialStepStory([this] {
             ActivityManager->BlockPlayerInput(Shade::None);
+            Hud().SkipInitialCardDealingAnimation = false;
             _progressManager->AdvanceOrCompleteCurrentTutorial();
             Hud().RunCardDealingAnimation();
         });

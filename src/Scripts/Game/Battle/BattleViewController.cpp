@@ -155,6 +155,7 @@ QorCore::QorAssetCatalog::References BattleViewController::GetBattleOnlyAssetRef
 
 void BattleViewController::PrepareView()
 {
+    SkipInitialCardDealingAnimation = false;
     _hand->Prepare();
     _announcementGroup->Object().SetActive(false);
     for (const auto& heart : _hearts) {
@@ -226,8 +227,7 @@ void BattleViewController::EnterView()
     StartTask(*this, AnimateHeartsIn(*this));
     if (BattleType() == BattleType::Pvp)
         _duel->ShowIntroduction();
-    // Before the first one the king has a word.
-    if (Activity().Progress().CurrentTutorialStep() != TutorialStepId::WelcomeBattleIntroduction)
+    if (!SkipInitialCardDealingAnimation)
         RunCardDealingAnimation();
     _battleController->Time().OnSpeedChanged.Subscribe(
         Engine::WhileAlive(this, [this](float speed) { OnBattleSpeedChanged(speed); }));

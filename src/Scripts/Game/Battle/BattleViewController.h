@@ -39,6 +39,8 @@ public:
     const Engine::Rectangle& CardRectangle(int index) const;
     const Engine::Rectangle& EnergyBarRectangle() const;
 
+    /// A lesson deals the first hand itself.
+    bool SkipInitialCardDealingAnimation = false;
     void RunCardDealingAnimation();
     void RefreshBattleInteractability(bool interactable);
     void RefreshTutorialInteractability(bool interactable);

@@ -55,20 +55,6 @@ void CollectionViewController::RefreshView()
             .Padding = GridPadding {10, 10, 60, 100}});
 }
 
-/// The menu's badge leads here, so the first card of the deck that can grow is in sight.
-void CollectionViewController::EnterView()
-{
-    const GameProgress& progress = Activity().Progress();
-    const CardsState& cards = *progress.CardsState;
-    for (const auto& entry : _cardScroll->Entries()) {
-        if (progress.UpgradingUnlocked() && cards.IsCardInDeck(*entry.Configuration->CardInstance)
-            && cards.CanLevelUpCard(entry.Name) == OperationResult::Ok) {
-            _cardScroll->ScrollTo(entry.Name);
-            return;
-        }
-    }
-}
-
 void CollectionViewController::OnTabSwitched(TabType tab)
 {
     if (tab == Activity().CurrentTab)

@@ -15,7 +15,6 @@ class CollectionViewController final : public ActivityView<CollectionActivity> {
 public:
     void PrepareView() override;
     void RefreshView() override;
-    void EnterView() override;
 
     // What lessons point to.
 

@@ -161,19 +161,26 @@ void DeckEditActivity::LeadToWorstCardInDeck()
     ActivityManager->ForcePlayerTap(worst->Button()->Rectangle(), PointerDirection::Up, Shade::Dark);
 }
 
-/// Of those that he sees, where the best ones come first. Others may have come since.
 void DeckEditActivity::LeadToBestNewCard()
 {
-    IndexedSet<CardConfigId> kindsInDeck;
+    const BattleConfiguration& battle = *LogicConfig().Battle;
+    IndexedSet<CardConfigId> cardsInDeck;
     for (const CardInstanceId& id : _deckEditHelper->Deck())
-        kindsInDeck.Add(GLH::Resolve(id, CardsState().OwnedCards)->Definition.ConfigId);
-    for (const auto& entry : DeckView().CardScroll().Entries()) {
-        if (kindsInDeck.Contains(entry.Configuration->CardInstance->Definition.ConfigId))
-            continue;
-        const CardInScroll& card = DeckView().CardScroll().ScrollTo(entry.Name);
-        return ActivityManager->ForcePlayerTap(card.Card().Button()->Rectangle(), PointerDirection::Up, Shade::Dark);
+        cardsInDeck.Add(GLH::Resolve(id, CardsState().OwnedCards)->Definition.ConfigId);
+    Ref<const CardInstance> best;
+    for (const auto& card : _deckEditHelper->OwnedCards().Values()) {
+        const CardConfigId& id = card->Definition.ConfigId;
+        const auto rarityOf
+            = [&](const CardInstance& owned) { return battle.GetCardRarity(owned.Definition.ConfigId); };
+        // One that has only just come isn't shown yet.
+        const bool isShown = DeckView().CardScroll().GetEntry(card->Id);
+        if (isShown && !cardsInDeck.Contains(id) && (!best || rarityOf(*card) >= rarityOf(*best)))
+            best = card;
     }
-    _gameProgressManager->AdvanceOrCompleteCurrentTutorial();
+    if (!best)
+        return _gameProgressManager->AdvanceOrCompleteCurrentTutorial();
+    const CardInScroll& shown = DeckView().CardScroll().ScrollTo(best->Id);
+    ActivityManager->ForcePlayerTap(shown.Card().Button()->Rectangle(), PointerDirection::Up, Shade::Dark);
 }
 
 } // namespace Client

@@ -259,7 +259,7 @@ TEST_F(ActivityManagerTest, LeadsScreensThroughTheirLives)
     EXPECT_EQ(TakeEvents(), "H-configure ") << "The rest takes frames, however little there is to load";
     RunFrames(12);
     EXPECT_EQ(TakeEvents(),
-        "H-prepare v-prepare H-enter v-wake v-enable v-refresh v-enter H-lesson top=HillActivity H-conclude ");
+        "H-prepare v-prepare H-enter v-wake v-enable v-refresh H-lesson v-enter top=HillActivity H-conclude ");
 
     // One after another, though they were asked for together.
     Start<ForestActivity>();
@@ -267,8 +267,8 @@ TEST_F(ActivityManagerTest, LeadsScreensThroughTheirLives)
     EXPECT_EQ(TakeEvents(), "F-configure ");
     RunFrames(24);
     EXPECT_EQ(TakeEvents(),
-        "F-prepare v-prepare H-hide F-enter v-wake v-enable v-refresh v-enter F-lesson top=ForestActivity F-conclude "
-        "C-configure C-prepare v-prepare F-suspend H-hide C-enter v-wake v-enable v-refresh v-enter C-lesson "
+        "F-prepare v-prepare H-hide F-enter v-wake v-enable v-refresh F-lesson v-enter top=ForestActivity F-conclude "
+        "C-configure C-prepare v-prepare F-suspend H-hide C-enter v-wake v-enable v-refresh C-lesson v-enter "
         "top=CaveActivity C-conclude ");
     EXPECT_EQ(Drawn(), "(HillView) ForestView (Overlay) CaveView Dialogs ");
 
@@ -280,7 +280,7 @@ TEST_F(ActivityManagerTest, LeadsScreensThroughTheirLives)
     // A root clears the others away, its own last visit too, and needs no new view.
     RunFrames(12);
     EXPECT_EQ(TakeEvents(),
-        "H-prepare v-prepare F-leave v-leave H-leave v-leave H-enter v-enable v-refresh v-enter H-lesson "
+        "H-prepare v-prepare F-leave v-leave H-leave v-leave H-enter v-enable v-refresh H-lesson v-enter "
         "top=HillActivity H-conclude ");
     EXPECT_EQ(Manager.CurrentActivity()->Status, ActivityStatus::Active);
     Manager.OnReconnect.Fire();
@@ -327,13 +327,13 @@ TEST_F(ActivityManagerTest, TellsItsStoryFrameByFrame)
     EXPECT_EQ(story, R"(a root and a screen
     0: H-configure
     3: H-prepare v-prepare
-    4: H-enter v-wake v-enable v-refresh v-enter H-lesson top=HillActivity H-conclude F-configure
+    4: H-enter v-wake v-enable v-refresh H-lesson v-enter top=HillActivity H-conclude F-configure
     7: F-prepare v-prepare
-    8: H-hide F-enter v-wake v-enable v-refresh v-enter F-lesson top=ForestActivity F-conclude
+    8: H-hide F-enter v-wake v-enable v-refresh F-lesson v-enter top=ForestActivity F-conclude
 the screen is closed while another one and a dialog are on their way
     0: C-configure F-leave v-leave v-enable H-suspend H-resume v-refresh H-lesson top=HillActivity
     2: C-prepare v-prepare
-    3: H-suspend C-enter v-wake v-enable v-refresh v-enter C-lesson top=CaveActivity C-conclude
+    3: H-suspend C-enter v-wake v-enable v-refresh C-lesson v-enter top=CaveActivity C-conclude
     4: d-prepare
     5: C-suspend H-suspend d-wake d-refresh d-enter top=DialogNoted
 a decision over the dialog
@@ -351,7 +351,7 @@ a screen without a template
 the root again
     0: H-configure
     1: H-prepare v-prepare
-    2: C-leave v-leave H-leave v-leave H-enter v-enable v-refresh v-enter H-lesson F-destroy top=HillActivity H-conclude
+    2: C-leave v-leave H-leave v-leave H-enter v-enable v-refresh H-lesson v-enter F-destroy top=HillActivity H-conclude
 a dialog
     1: d-prepare
     2: H-suspend d-wake d-refresh d-enter top=DialogNoted
@@ -361,7 +361,7 @@ a dialog
 the root again
     0: H-configure
     1: H-prepare v-prepare
-    2: d-leave d-leave H-leave v-leave H-enter v-enable v-refresh v-enter H-lesson C-destroy N-destroy top=HillActivity H-conclude d-destroy d-destroy
+    2: d-leave d-leave H-leave v-leave H-enter v-enable v-refresh H-lesson v-enter C-destroy N-destroy top=HillActivity H-conclude d-destroy d-destroy
 )");
 }
 
@@ -408,7 +408,7 @@ TEST_F(ActivityManagerTest, LeavesThePlayerSomewhereWhenScreensFail)
         [](CaveActivity&) { throw Support::Exception("Weak in the end"); });
     RunFrames(12);
     EXPECT_EQ(TakeEvents(),
-        "C-prepare v-prepare H-suspend C-enter v-wake v-enable v-refresh v-enter C-lesson top=CaveActivity ");
+        "C-prepare v-prepare H-suspend C-enter v-wake v-enable v-refresh C-lesson v-enter top=CaveActivity ");
     Manager.GetFromStack<HillActivity>()->Weakness = "resume";
     Manager.ResumeParentActivity([] { Note("closed"); });
     EXPECT_EQ(TakeEvents(), "C-leave v-leave H-suspend H-resume v-refresh H-lesson top=HillActivity closed ");
