@@ -29,11 +29,11 @@ static bool Read(std::span<char*> arguments, Engine::World& world)
             throw Support::ArgumentException(Usage);
         const std::string value = arguments[i + 1];
         if (name == "--server")
-            server.Url = value;
+            server.ServerUrl = value;
         else if (name == "--pin")
             server.Pin = value;
         else if (name == "--data")
-            settings.DataFolder = value, settings.KeyFolder = std::filesystem::path(value) / "keys";
+            settings.DataPath = value, settings.KeyFolder = std::filesystem::path(value) / "keys";
         else if (name == "--services" && (value == "none" || value == "local"))
             isLocal = value == "local";
         else

@@ -35,8 +35,8 @@ int main(int count, char** arguments)
     Engine::World world;
     auto& settings = world.Part<Engine::Settings>();
     settings = Engine::Settings::ForProgram("TimedStart");
-    settings.DataFolder = arguments[3];
-    settings.KeyFolder = settings.DataFolder / "keys";
+    settings.DataPath = arguments[3];
+    settings.KeyFolder = settings.DataPath / "keys";
     world.Part<ServerSettings>() = {std::string("lark://127.0.0.1:") + arguments[1] + "/", arguments[2]};
     Engine::Program program(world);
     world.Scenes().SetList(Boot::Scenes());

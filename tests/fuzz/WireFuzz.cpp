@@ -86,7 +86,7 @@ private:
     template <typename Message, typename Encoder> void WriteEachMessage(uint8_t reader)
     {
         for (const JsonInfo::TaggedClass& type : Message::GetJsonInfo().TypesByTag) {
-            const AnyRef message = type.Info().Create();
+            const AnyRef message = type.Info().Constructor();
             try {
                 WriteMessage(reader, Encoder(), *static_cast<Message*>(message.Object));
             } catch (const Exception&) {

@@ -291,7 +291,7 @@ private:
         const std::optional<int> number = tag.Type->Names().Parse(NameOf(*value));
         if (!number)
             Fail("there is no " + tag.Type->Names().TypeName() + " \"" + std::string(NameOf(*value)) + "\"");
-        return declared.ByTag(&*number);
+        return declared.GetTypeByTag(&*number);
     }
 
     JsonDocument::AllocatorType& Allocator() { return _document.GetAllocator(); }

@@ -40,8 +40,8 @@ void Extrude(Picture& picture, int margin, const Picture& sprite)
 {
     for (int y = 0; y < picture.Height; ++y) {
         for (int x = 0; x < picture.Width; ++x) {
-            const uint8_t* from = picture.At(std::clamp(x, margin, margin + sprite.Width - 1),
-                std::clamp(y, margin, margin + sprite.Height - 1));
+            const uint8_t* from = picture.At(
+                std::clamp(x, margin, margin + sprite.Width - 1), std::clamp(y, margin, margin + sprite.Height - 1));
             std::copy_n(from, 4, picture.At(x, y));
         }
     }
@@ -104,8 +104,9 @@ std::string WriteSprite(const SpriteSource& sprite, const PaintedSprite& painted
     // The place is that of the rectangle, without its bleed.
     const auto [bleedLeft, bleedBottom, bleedRight, bleedTop] = painted.Bleed;
     std::ostringstream line;
-    line << sprite.Name << ' ' << kind << ' ' << margin + bleedLeft << ' ' << picture.Height - margin - image.Height + bleedBottom
-         << ' ' << image.Width - bleedLeft - bleedRight << ' ' << image.Height - bleedBottom - bleedTop;
+    line << sprite.Name << ' ' << kind << ' ' << margin + bleedLeft << ' '
+         << picture.Height - margin - image.Height + bleedBottom << ' ' << image.Width - bleedLeft - bleedRight << ' '
+         << image.Height - bleedBottom - bleedTop;
     for (const int bleed : painted.Bleed)
         line << ' ' << bleed;
     for (const float border : {borderLeft, borderBottom, borderRight, borderTop})

@@ -34,6 +34,5 @@ static double MillisecondsUntil(std::string_view word)
 
 static const AddFigure pictureFigure("start.first-picture-ms", "ms", [] { return MillisecondsUntil("picture"); });
 static const AddFigure homeFigure("start.home-ms", "ms", [] { return MillisecondsUntil("home"); });
-static const AddFigure textureFigure("start.textures-mb", "MB", [] {
-    return Lowest("textures", [](const char* size, double) { return atof(size) / 1e6; });
-});
+static const AddFigure textureFigure("start.textures-mb", "MB",
+    [] { return Lowest("textures", [](const char* size, double) { return atof(size) / 1e6; }); });

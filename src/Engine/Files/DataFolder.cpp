@@ -122,7 +122,7 @@ DataFolder::DataFolder(fs::path folder) : _folder(std::move(folder)), _isTempora
         Guarded(nullptr, [this] { MakePrivateFolder(_folder, "the data folder"); });
 }
 
-DataFolder::DataFolder(World& world) : DataFolder(world.Part<Settings>().DataFolder) { }
+DataFolder::DataFolder(World& world) : DataFolder(world.Part<Settings>().DataPath) { }
 
 DataFolder::~DataFolder()
 {

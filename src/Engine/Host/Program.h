@@ -13,8 +13,8 @@ class Program {
 public:
     explicit Program(World& world);
 
-    /// Opens the window and runs frames until the game ends; gives the program's exit code. What was asked for before is
-    /// read while the window opens.
+    /// Opens the window and runs frames until the game ends; gives the program's exit code. What was asked for before
+    /// is read while the window opens.
     int Run();
 
 private:

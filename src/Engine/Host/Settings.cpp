@@ -28,7 +28,7 @@ Settings Settings::ForProgram(const std::string& productName)
     return {
         .ProductName = productName,
         .StorePage = "appstream://" + productName,
-        .DataFolder = UserFolder("XDG_DATA_HOME", ".local/share") / productName,
+        .DataPath = UserFolder("XDG_DATA_HOME", ".local/share") / productName,
         .KeyFolder = UserFolder("XDG_CONFIG_HOME", ".config") / productName,
         .ContentFolders = {fs::path(programFolder ? programFolder.get() : ".") / "content"},
     };

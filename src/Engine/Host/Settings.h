@@ -15,7 +15,7 @@ struct Settings {
     std::string StorePage;
 
     /// What outlives a run.
-    std::filesystem::path DataFolder;
+    std::filesystem::path DataPath;
     /// The key of the secret store, which is kept apart from what it opens.
     std::filesystem::path KeyFolder;
     /// What the game ships with. Of two files with the same path, that of the later folder counts.

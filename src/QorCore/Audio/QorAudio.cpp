@@ -35,8 +35,8 @@ void QorAudio::OnWake()
     // Clips can be loaded from now on.
     GetMixer();
     for (int i = 0; i < StartingSfxPoolSize; ++i)
-        _idleSfxSources.push_back(MakeSource());
-    for (Source* source : {&_currentMusicSource, &_formerMusicSource}) {
+        _sfxAudioSourcesPool.push_back(MakeSource());
+    for (Source* source : {&_currentMusicAudioSource, &_formerMusicSource}) {
         *source = MakeSource();
         (*source)->SetGroup(Support::ToText(MixerGroup::Music));
         (*source)->SetLooping(true);
@@ -102,10 +102,10 @@ SfxHandle QorAudio::PlaySfx(const SfxVariant* variant, MixerGroup mixer, bool lo
 
 QorAudio::Source QorAudio::TakeSfxSource()
 {
-    if (_idleSfxSources.empty())
+    if (_sfxAudioSourcesPool.empty())
         return MakeSource();
-    const Source source = _idleSfxSources.back();
-    _idleSfxSources.pop_back();
+    const Source source = _sfxAudioSourcesPool.back();
+    _sfxAudioSourcesPool.pop_back();
     return source;
 }
 
@@ -133,7 +133,7 @@ Routine QorAudio::ReturnSource(Engine::Handle<QorAudio> audio, Source source, fl
     }
     source->SetEnabled(false);
     source->SetClip(nullptr);
-    audio->_idleSfxSources.push_back(source);
+    audio->_sfxAudioSourcesPool.push_back(source);
     --audio->_sfxInUse[variantName].Count;
 }
 
@@ -200,8 +200,8 @@ void QorAudio::PlayMusic(const MusicVariant* variant, std::function<void()> onCr
     QorAudio& audio = *_instance;
     if (audio._musicTask)
         audio._musicTask->Kill();
-    std::swap(audio._currentMusicSource, audio._formerMusicSource);
-    const Source source = audio._currentMusicSource;
+    std::swap(audio._currentMusicAudioSource, audio._formerMusicSource);
+    const Source source = audio._currentMusicAudioSource;
     source->SetClip(variant ? variant->AudioClip.Get() : nullptr);
     source->SetVolume(0);
     source->Play();
@@ -225,8 +225,8 @@ void QorAudio::RestartMusicSource()
 {
     if (!_instance)
         return;
-    _instance->_currentMusicSource->Stop();
-    _instance->_currentMusicSource->Play();
+    _instance->_currentMusicAudioSource->Stop();
+    _instance->_currentMusicAudioSource->Play();
 }
 
 } // namespace QorCore

@@ -98,7 +98,7 @@ private:
 
     static Engine::Handle<QorAudio> _instance;
 
-    std::vector<Source> _idleSfxSources;
+    std::vector<Source> _sfxAudioSourcesPool;
     std::unordered_map<std::string, SfxUse> _sfxInUse;
 
     MusicVariantReference _menuMusic;
@@ -106,7 +106,7 @@ private:
     /// Seconds.
     float _musicCrossfadeTime = 1;
     /// The two take turns.
-    Source _currentMusicSource;
+    Source _currentMusicAudioSource;
     Source _formerMusicSource;
     Support::Ref<Task> _musicTask;
     PlaylistType _currentPlaylistType = PlaylistType::None;

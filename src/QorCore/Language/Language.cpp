@@ -66,7 +66,7 @@ constexpr std::pair<const char*, const char*> FixedKeys[] = {
 };
 
 /// Reads a language file into the table; false, with the table as it was, when it is none.
-bool ReadLanguageFile(std::string_view file, const std::string& name)
+bool LoadRawBytes(std::string_view file, const std::string& name)
 {
     Support::CsvRowReader reader(file);
     const auto head = reader.ReadRow();
@@ -96,7 +96,7 @@ void ApplyServerOverrides(const std::string& language)
     }
 }
 
-const std::string* FindText(std::string_view id)
+const std::string* TryGetText(std::string_view id)
 {
     const auto found = Texts.find(id);
     return found == Texts.end() ? nullptr : &found->second;
@@ -162,7 +162,7 @@ std::string FormatWithNamedArguments(std::string_view pattern, const TextKey::Na
         text += ConvertToTextIfNeeded(getArgument(Support::ToLowerAscii(pattern.substr(i + 1, end - i - 1))));
         i = end + 1;
     }
-    return LanguageInfo::Of(Language::Current()).WithOrderedSigns(std::move(text));
+    return LanguageInfo::Of(Language::Current()).FixTurkishPercentages(std::move(text));
 }
 
 } // namespace
@@ -180,7 +180,7 @@ void Language::Load(LanguageType language)
         QorLog::Error("Missing language file " + name);
         return;
     }
-    if (ReadLanguageFile(*file, name) && language != LanguageType::Undefined)
+    if (LoadRawBytes(*file, name) && language != LanguageType::Undefined)
         ApplyServerOverrides(name);
     RefreshTextElements();
 }
@@ -251,12 +251,12 @@ std::string Language::GetText(const TextKey& key)
         const std::string pluralId
             = key.Id + "#" + std::to_string(LanguageInfo::Of(Current()).GetPluralId(*key.Quantity));
         const std::string digits = FormattedBigNumber(*key.Quantity);
-        if (const std::string* const text = FindText(pluralId))
+        if (const std::string* const text = TryGetText(pluralId))
             return FillText(pluralId, *text, std::span(&digits, 1));
         return GetText(TextKey(key.Id, key.UseShortNumbers ? ShortenedNumber(*key.Quantity) : digits));
     }
 
-    const std::string* const text = FindText(key.Id);
+    const std::string* const text = TryGetText(key.Id);
     if (!text) {
         if (!key.Id.empty())
             QorLog::Warn("Missing text key: " + key.Id);
@@ -271,7 +271,7 @@ std::string Language::GetText(const TextKey& key)
         arguments.reserve(key.Arguments->size());
         for (const TextKey& argument : *key.Arguments)
             arguments.push_back(GetText(argument));
-        return LanguageInfo::Of(Current()).WithOrderedSigns(FillText(key.Id, *text, arguments));
+        return LanguageInfo::Of(Current()).FixTurkishPercentages(FillText(key.Id, *text, arguments));
     }
     if (key.GetArgument)
         return FormatWithNamedArguments(*text, *key.GetArgument);
@@ -285,12 +285,12 @@ std::string Language::GetFormattedText(std::string id, std::vector<TextArgument>
 
 bool Language::HasText(std::string_view id)
 {
-    return FindText(id) != nullptr;
+    return TryGetText(id) != nullptr;
 }
 
 bool Language::HasSimpleText(std::string_view id)
 {
-    const std::string* const text = FindText(id);
+    const std::string* const text = TryGetText(id);
     return text && text->find("{0}") == std::string::npos;
 }
 

@@ -241,11 +241,11 @@ std::string LanguageInfo::GetRankTextFullstop(int rank)
 std::string LanguageInfo::WithPercentSign(const std::string& number) const
 {
     if (HasLeadingPercent)
-        return WithOrderedSigns("%" + number);
+        return FixTurkishPercentages("%" + number);
     return number + (HasSpacedPercent ? "\u00A0%" : "%");
 }
 
-std::string LanguageInfo::WithOrderedSigns(std::string text) const
+std::string LanguageInfo::FixTurkishPercentages(std::string text) const
 {
     if (!HasLeadingPercent)
         return text;

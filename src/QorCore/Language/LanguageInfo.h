@@ -47,7 +47,7 @@ struct LanguageInfo {
     char DecimalMark() const { return GroupSeparator == "," ? '.' : ','; }
     std::string WithPercentSign(const std::string& number) const;
     /// A text that was put together of signs and numbers, with its percent signs in their places.
-    std::string WithOrderedSigns(std::string text) const;
+    std::string FixTurkishPercentages(std::string text) const;
 
     /// Every language, in the order in which players choose from them.
     static std::span<const LanguageInfo> All();

@@ -31,9 +31,9 @@ private:
 };
 
 /// The records of all things of one kind.
-template <typename TKey, typename TValue> class ClientDataCache {
+template <typename TKey, typename TValue> class TypedResourceCache {
 public:
-    ClientDataCache(std::string dataPath, int size) : _cache(std::move(dataPath), size) { }
+    TypedResourceCache(std::string dataPath, int size) : _cache(std::move(dataPath), size) { }
 
     /// A stand-in if there is no record, or one of another class.
     template <typename T> T& Get(const TKey& key, const BattleClientConfiguration& configuration)

@@ -83,7 +83,7 @@ void WriteBinary(const ClientConfigAndId& config, const std::string& file)
     World::Current().Part<DataFolder>().WriteCache(file, {reinterpret_cast<const char*>(bytes.data()), bytes.size()});
 }
 
-ClientConfigAndId ReadDefaultConfiguration()
+ClientConfigAndId ReadConfigFromReadOnlyData()
 {
     try {
         const auto file = World::Current().Part<Engine::ShippedFiles>().Open(DefaultConfigurationPath);
@@ -254,7 +254,7 @@ void ConfigurationManager::LoadConfiguration()
 
 void ConfigurationManager::InitializeAndApplyDefaultConfig()
 {
-    const ClientConfigAndId config = Timed("Default config loaded in ", " ms", ReadDefaultConfiguration);
+    const ClientConfigAndId config = Timed("Default config loaded in ", " ms", ReadConfigFromReadOnlyData);
     ClearCache();
     SaveConfiguration(config);
     ApplyConfiguration(config);

@@ -17,8 +17,8 @@ namespace {
 struct Handlers {
     std::mutex Lock;
     int LastToken = 0;
-    std::vector<std::pair<int, std::shared_ptr<const QorLog::Handler>>> List;
-    std::shared_ptr<const QorLog::Handler> Console;
+    std::vector<std::pair<int, std::shared_ptr<const QorLog::LogReceivedCallback>>> List;
+    std::shared_ptr<const QorLog::LogReceivedCallback> Console;
 };
 
 Handlers& GetHandlers()
@@ -71,7 +71,7 @@ void WriteToStandardError(const QorLogEntry& entry)
         stderr, "%s: %s (%s)\n", ToText(entry.Level).c_str(), Printable(text).c_str(), entry.Location().c_str());
 }
 
-void Call(const QorLog::Handler& handler, const QorLogEntry& entry)
+void Call(const QorLog::LogReceivedCallback& handler, const QorLogEntry& entry)
 {
     try {
         handler(entry);
@@ -85,8 +85,8 @@ void Log(QorLogEntry entry, const std::source_location& where)
     entry.LineNumber = int(where.line());
     FillCallerInfo(where.file_name(), entry);
 
-    std::vector<std::shared_ptr<const QorLog::Handler>> handlers;
-    std::shared_ptr<const QorLog::Handler> console;
+    std::vector<std::shared_ptr<const QorLog::LogReceivedCallback>> handlers;
+    std::shared_ptr<const QorLog::LogReceivedCallback> console;
     {
         std::lock_guard guard(GetHandlers().Lock);
         for (const auto& [token, handler] : GetHandlers().List)
@@ -136,10 +136,11 @@ void QorLog::Exception(const std::string& message, std::exception_ptr exception,
     Log({.Level = QorLogLevel::Exception, .Message = message, .Exception = exception, .ExHash = hash}, where);
 }
 
-int QorLog::AddHandler(Handler handler)
+int QorLog::AddHandler(LogReceivedCallback handler)
 {
     std::lock_guard guard(GetHandlers().Lock);
-    GetHandlers().List.emplace_back(++GetHandlers().LastToken, std::make_shared<const Handler>(std::move(handler)));
+    GetHandlers().List.emplace_back(
+        ++GetHandlers().LastToken, std::make_shared<const LogReceivedCallback>(std::move(handler)));
     return GetHandlers().LastToken;
 }
 
@@ -154,10 +155,10 @@ void QorLog::SetLogToConsole(bool on)
     logToConsole = on;
 }
 
-void QorLog::SetConsole(Handler console)
+void QorLog::SetConsole(LogReceivedCallback console)
 {
     std::lock_guard guard(GetHandlers().Lock);
-    GetHandlers().Console = console ? std::make_shared<const Handler>(std::move(console)) : nullptr;
+    GetHandlers().Console = console ? std::make_shared<const LogReceivedCallback>(std::move(console)) : nullptr;
 }
 
 void FillCallerInfo(std::string path, QorLogEntry& entry)

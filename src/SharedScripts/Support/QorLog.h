@@ -36,7 +36,7 @@ struct QorLogEntry {
 class QorLog {
 public:
     using Where = std::source_location;
-    using Handler = std::function<void(const QorLogEntry&)>;
+    using LogReceivedCallback = std::function<void(const QorLogEntry&)>;
 
     static void Info(const std::string& message, int contextId = 0, Where where = Where::current());
     static void Warn(const std::string& message, int contextId = 0, Where where = Where::current());
@@ -45,14 +45,14 @@ public:
     static void Exception(const std::string& message, std::exception_ptr exception, Where where = Where::current());
 
     /// Returns a token that takes the handler out again.
-    static int AddHandler(Handler handler);
+    static int AddHandler(LogReceivedCallback handler);
     static void RemoveHandler(int token);
 
     /// Whether entries also go to the console, as they do at the start.
     static void SetLogToConsole(bool on);
 
     /// Replaces the standard error stream as the console, for whoever shows entries in another place.
-    static void SetConsole(Handler console);
+    static void SetConsole(LogReceivedCallback console);
 };
 
 /// Fills group, file and line from a caller's source path.

@@ -64,7 +64,7 @@ class SellingWorld : public TestWorld {
 public:
     explicit SellingWorld(const DataFolder& device)
     {
-        Part<Settings>().DataFolder = device.Path();
+        Part<Settings>().DataPath = device.Path();
         Local.Describe = [](const std::string& id) { return StoreProduct {.Id = id, .IsAvailable = id != "sold out"}; };
         const auto hear = [this](const char* what) {
             return [this, what](const StorePurchase& purchase) {

@@ -1,7 +1,7 @@
 #include "Engine/Data/Describe.h"
 #include "Engine/TestWorld.h"
+#include "QorCore/Components/ActionExtension.h"
 #include "QorCore/Components/ComponentExtension.h"
-#include "QorCore/Components/Fire.h"
 #include "QorCore/LogRecorder.h"
 #include "QorCore/Tasks/Future.h"
 #include "QorCore/Tasks/RoutineQueue.h"

@@ -30,7 +30,7 @@ public:
     explicit Start(const DataFolder& data, bool hasContent = true)
     {
         auto& settings = World.Part<Engine::Settings>();
-        settings.DataFolder = data.Path();
+        settings.DataPath = data.Path();
         settings.ContentFolders = {hasContent ? BuiltContent() : data.Path()};
         World.UseContent();
         Manager->OnConfigurationUpdated.Subscribe([this] { ++Updates; });

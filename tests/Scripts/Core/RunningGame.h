@@ -45,7 +45,7 @@ public:
         const std::string& managers, const std::string& scene = "")
     {
         auto& settings = World.Part<Engine::Settings>();
-        settings.DataFolder = data.Path();
+        settings.DataPath = data.Path();
         settings.KeyFolder = data.Path() / "keys";
         settings.ContentFolders = {data.Path() / "shipped"};
         ShipTestConfiguration(settings.ContentFolders[0]);

@@ -51,7 +51,7 @@ public:
     StartedGame(const Engine::DataFolder& data, int port, const std::string& pin, Engine::Vector2 size = {1080, 2160})
     {
         auto& settings = World.Part<Engine::Settings>();
-        settings.DataFolder = data.Path();
+        settings.DataPath = data.Path();
         settings.KeyFolder = data.Path() / "keys";
         settings.ContentFolders = Engine::HeadlessWorld::ContentFolders();
         World.Part<ServerSettings>() = {"lark://127.0.0.1:" + std::to_string(port) + "/", pin};

@@ -16,7 +16,7 @@ DESCRIBE_CLASS(GenericButton)
         .Field("icon", &GenericButton::_sprite)
         .Field("style", &GenericButton::_style)
         .Field("height", &GenericButton::_size)
-        .Field("sound", &GenericButton::_clickSound)
+        .Field("sound", &GenericButton::_clickSfxReferenceOverride)
         .Field("custom", &GenericButton::_customSize)
         .Requires<Engine::Rectangle>();
 }
@@ -121,8 +121,9 @@ void GenericButton::SetStyle(GenericButtonStyle style)
     const UiStyles& styles = UiStyles::Instance();
     const GenericButtonStyleData& look = styles.GetGenericButtonStyleData(style);
     QorButton& button = Button();
-    button.SetClickSound(
-        _clickSound.HasValidKey() ? _clickSound : QorCore::OptionalUiSfxVariantReference(look.ClickSound));
+    button.SetClickSfxReference(_clickSfxReferenceOverride.HasValidKey()
+            ? _clickSfxReferenceOverride
+            : QorCore::OptionalUiSfxVariantReference(look.ClickSound));
     if (button.IsInteractable()) {
         button.ButtonText()->SetColor(styles.GetCommonColor(CommonColor::White));
         button.SetButtonSprites(look.Sprite.Get(), look.PressedSprite.Get());

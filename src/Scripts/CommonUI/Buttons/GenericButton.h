@@ -71,7 +71,7 @@ private:
     GenericButtonStyle _style {};
     GenericButtonSize _size {};
     /// In place of that of the style.
-    QorCore::OptionalUiSfxVariantReference _clickSound;
+    QorCore::OptionalUiSfxVariantReference _clickSfxReferenceOverride;
     GenericButtonSizeData _customSize;
 
     Engine::Handle<QorButton> _qorButton;

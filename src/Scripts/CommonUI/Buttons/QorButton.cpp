@@ -5,8 +5,8 @@
 #include "CommonUI/Styles/UiStyles.h"
 #include "Engine/Core/World.h"
 #include "Engine/Data/Describe.h"
+#include "QorCore/Components/ActionExtension.h"
 #include "QorCore/Components/ComponentExtension.h"
-#include "QorCore/Components/Fire.h"
 #include "QorCore/Tasks/TaskManager.h"
 #include "QorCore/Time/TimeProvider.h"
 
@@ -24,7 +24,7 @@ DESCRIBE_CLASS(QorButton)
         .Field("label", &QorButton::_buttonText)
         .Field("pressedSprite", &QorButton::_buttonPressedSprite)
         .Field("feedback", &QorButton::_buttonFeedback)
-        .Field("sound", &QorButton::_clickSound);
+        .Field("sound", &QorButton::_clickSfxReference);
 }
 
 DESCRIBE_CLASS(LongClickQorButton) { }
@@ -60,9 +60,9 @@ void QorButton::OnPointerUp(PointerEvent&)
 
 static Routine AnimateButtonScale(Handle<SceneObject> button, bool isPressed)
 {
-    constexpr float PressedScale = 0.92f;
-    const float start = isPressed ? 1 : PressedScale;
-    const float target = isPressed ? PressedScale : 1;
+    constexpr float ButtonPressedScale = 0.92f;
+    const float start = isPressed ? 1 : ButtonPressedScale;
+    const float target = isPressed ? ButtonPressedScale : 1;
     Task::Current().AddFinalizer(Engine::WhileAlive(button, [button, target] {
         button->SetLocalScale({target, target, 1});
     }));
@@ -140,9 +140,9 @@ void QorButton::SetButtonSprites(Engine::Sprite* sprite, Engine::Sprite* pressed
     ButtonImage()->SetSprite(_isPressed ? pressedSprite : sprite);
 }
 
-void QorButton::SetClickSound(const OptionalUiSfxVariantReference& sound)
+void QorButton::SetClickSfxReference(const OptionalUiSfxVariantReference& sound)
 {
-    _clickSound = sound;
+    _clickSfxReference = sound;
     if (!IsActiveAndEnabled() || sound.Key() == _heldSound.Key())
         return;
     _heldSound.Release();
@@ -152,7 +152,7 @@ void QorButton::SetClickSound(const OptionalUiSfxVariantReference& sound)
 
 void QorButton::OnEnable()
 {
-    _heldSound = _clickSound;
+    _heldSound = _clickSfxReference;
     _heldSound.Load();
 }
 

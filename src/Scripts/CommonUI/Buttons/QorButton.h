@@ -49,7 +49,7 @@ public:
 
     void SetButtonSprites(Engine::Sprite* sprite, Engine::Sprite* pressedSprite);
     void SetButtonFeedback(ButtonFeedback feedback) { _buttonFeedback = feedback; }
-    void SetClickSound(const QorCore::OptionalUiSfxVariantReference& sound);
+    void SetClickSfxReference(const QorCore::OptionalUiSfxVariantReference& sound);
 
     /// As if a finger came or left.
     virtual void ShowButtonFeedback(bool isPressed);
@@ -71,7 +71,7 @@ private:
     Engine::Handle<Engine::Sprite> _buttonSprite;
     Engine::Handle<Engine::Sprite> _buttonPressedSprite;
     ButtonFeedback _buttonFeedback = ButtonFeedback::Scale;
-    QorCore::OptionalUiSfxVariantReference _clickSound;
+    QorCore::OptionalUiSfxVariantReference _clickSfxReference;
     /// What is loaded while the button is enabled.
     QorCore::OptionalUiSfxVariantReference _heldSound;
 

@@ -1,7 +1,7 @@
 #include "CommonUI/Buttons/Tabs.h"
 
 #include "Engine/Data/Describe.h"
-#include "QorCore/Components/Fire.h"
+#include "QorCore/Components/ActionExtension.h"
 #include "Support/QorLog.h"
 
 namespace Client {

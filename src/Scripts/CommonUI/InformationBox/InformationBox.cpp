@@ -62,7 +62,7 @@ void InformationBox::Show(const Payload& payload)
         _earlierTouches.Add(touch.Pointer);
     Clear();
     for (const InformationBoxContent& content : payload.Content)
-        _contentInstances.emplace_back(CreateContent(content));
+        _contentInstances.emplace_back(CreateInformationBoxContent(content));
     Object().SetActive(true);
     _lastShowTime = Engine::World::Current().Clock().UnscaledTime();
 
@@ -86,7 +86,7 @@ void InformationBox::Clear()
         DestroyNow(instance.Get());
 }
 
-SceneObject& InformationBox::CreateContent(const InformationBoxContent& content)
+SceneObject& InformationBox::CreateInformationBoxContent(const InformationBoxContent& content)
 {
     SceneObject& container = _contentContainer->Object();
     if (const auto* const button = std::get_if<InformationBoxButton>(&content)) {
@@ -111,15 +111,15 @@ SceneObject& InformationBox::CreateContent(const InformationBoxContent& content)
 
 float InformationBox::GetInformationBoxWidth(const Payload& payload)
 {
-    constexpr float Default = 460, Wide = 580, ExtraWide = 840;
+    constexpr float DefaultWidth = 460, LongWidth = 580, ExtraLongWidth = 840;
     constexpr int LongestForDefault = 100, LongestForWide = 1500;
     switch (payload.Width) {
     case InformationBoxWidth::Default:
-        return Default;
+        return DefaultWidth;
     case InformationBoxWidth::Wide:
-        return Wide;
+        return LongWidth;
     case InformationBoxWidth::ExtraWide:
-        return ExtraWide;
+        return ExtraLongWidth;
     case InformationBoxWidth::Auto:
         break;
     }
@@ -129,8 +129,8 @@ float InformationBox::GetInformationBoxWidth(const Payload& payload)
             length += Support::Utf16Length(Language::GetText(message->TextKey));
     }
     if (length <= LongestForDefault)
-        return Default;
-    return length <= LongestForWide ? Wide : ExtraWide;
+        return DefaultWidth;
+    return length <= LongestForWide ? LongWidth : ExtraLongWidth;
 }
 
 void InformationBox::SetPosition(const Payload& payload)

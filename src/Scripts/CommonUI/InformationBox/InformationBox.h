@@ -49,7 +49,7 @@ private:
     /// Where the player touches the screen.
     std::optional<Engine::Vector2> FindTouch() const;
     void Clear();
-    Engine::SceneObject& CreateContent(const InformationBoxContent& content);
+    Engine::SceneObject& CreateInformationBoxContent(const InformationBoxContent& content);
     static float GetInformationBoxWidth(const Payload& payload);
     void SetPosition(const Payload& payload);
 

@@ -90,7 +90,7 @@ template <typename TId, typename TConfig, typename TComponent> class PooledGridS
 public:
     using Pairs = Support::List<std::pair<TId, Support::Ref<TConfig>>>;
 
-    struct Entry : Place {
+    struct GridScrollEntry : Place {
         TId Name;
         Support::Ref<TConfig> Configuration;
 
@@ -106,9 +106,9 @@ public:
         UpdateConfigurations(configurations);
     }
 
-    const Support::List<Entry>& Entries() const { return _entries; }
+    const Support::List<GridScrollEntry>& Entries() const { return _entries; }
     /// Null for an unknown one.
-    const Entry* GetEntry(const TId& name) const
+    const GridScrollEntry* GetEntry(const TId& name) const
     {
         const int* const index = _entriesByName.TryGetValue(name);
         return index ? &_entries[*index] : nullptr;
@@ -135,7 +135,7 @@ public:
     /// Shows again what the configurations say now.
     void RefreshConfigs()
     {
-        for (const Entry& entry : _entries) {
+        for (const GridScrollEntry& entry : _entries) {
             if (entry.IsVisible())
                 entry.Component()->SetConfiguration(entry.Configuration);
         }
@@ -151,7 +151,7 @@ private:
         static_cast<IGridScrollEntry<TConfig>&>(*cell.Component()).SetConfiguration(_entries[index].Configuration);
     }
 
-    Support::List<Entry> _entries;
+    Support::List<GridScrollEntry> _entries;
     Support::IndexedDictionary<TId, int> _entriesByName;
 };
 

@@ -38,7 +38,7 @@ const Rectangle& ScrollListBase::ViewPort() const
 void ScrollListBase::FillPool()
 {
     for (float made = 0, visible = EstimateVisibleCount(); made < visible; ++made)
-        _referenceCell = _pool.Add();
+        _referenceComponent = _pool.Add();
 }
 
 float ScrollListBase::EstimateVisibleCount() const
@@ -58,11 +58,11 @@ float ScrollListBase::EstimateVisibleCount() const
     return std::min(float(Count()), std::max(1.0f, visible));
 }
 
-IScrollListCell& ScrollListBase::ReferenceCell()
+IScrollListCell& ScrollListBase::ReferenceComponent()
 {
-    if (!_referenceCell)
-        _referenceCell = _pool.Add();
-    return static_cast<IScrollListCell&>(*_referenceCell.Component());
+    if (!_referenceComponent)
+        _referenceComponent = _pool.Add();
+    return static_cast<IScrollListCell&>(*_referenceComponent.Component());
 }
 
 void ScrollListBase::ShowEntry(int index)
@@ -96,9 +96,9 @@ void ScrollListBase::UpdateVerticalScroll()
 {
     const Vector2 view = ScrollArea().Size();
     const float top = TopLeftInWindow(*_contentArea).Y, bottom = top - _contentArea->Size().Y;
-    IScrollListCell& reference = ReferenceCell();
+    IScrollListCell& reference = ReferenceComponent();
     // How high a text is depends on how wide the rows are.
-    _referenceCell.Rectangle().SetSize(Axis::Horizontal, view.X);
+    _referenceComponent.Rectangle().SetSize(Axis::Horizontal, view.X);
     float offset = float(reference.Spacing());
     for (int i = 0, count = Count(); i < count; ++i) {
         const int index = _startsFromBottom ? count - 1 - i : i;
@@ -152,9 +152,9 @@ void ScrollListBase::UpdateHorizontalScroll()
             place.Cell.Rectangle().SetInset(Edge::Left, offset, size);
             static_cast<IScrollListCell&>(*place.Cell.Component()).SetPhase(place.Phase);
         }
-        offset += size + float(ReferenceCell().Spacing());
+        offset += size + float(ReferenceComponent().Spacing());
     }
-    _contentArea->SetSize({std::max(0.0f, offset - float(ReferenceCell().Spacing())), view.Y});
+    _contentArea->SetSize({std::max(0.0f, offset - float(ReferenceComponent().Spacing())), view.Y});
     // Last, for whoever hears of it may lay the list out again.
     _focusedIndex = focus;
     if (focus != previousFocus && focus >= 0)
@@ -176,7 +176,7 @@ void ScrollListBase::Grow(float& phase, bool isFocused) const
 /// The width of a cell.
 float ScrollListBase::SizeOf(int index)
 {
-    IScrollListCell& cell = ReferenceCell();
+    IScrollListCell& cell = ReferenceComponent();
     const int fixed = WidthOf(index, cell);
     if (fixed >= 1)
         return float(fixed);
@@ -197,7 +197,7 @@ float ScrollListBase::GetNormalizedPosition(int index)
         return _isVertical ? 1 : 0;
     const Axis axis = _isVertical ? Axis::Vertical : Axis::Horizontal;
     const float view = Along(ViewPort().Size(), axis), room = Along(_contentArea->Size(), axis) - view;
-    const float size = _isVertical ? float(HeightOf(index, ReferenceCell())) : SizeOf(index);
+    const float size = _isVertical ? float(HeightOf(index, ReferenceComponent())) : SizeOf(index);
     const float place = room > 0 ? std::clamp((PlaceOf(index).Position - (view - size) / 2) / room, 0.0f, 1.0f) : 0;
     return _isVertical && !_startsFromBottom ? 1 - place : place;
 }

@@ -72,7 +72,7 @@ protected:
         std::function<void(int)> onCreateEntry);
     /// Makes as many cells as are seen at once.
     void FillPool();
-    IScrollListCell& ReferenceCell();
+    IScrollListCell& ReferenceComponent();
     void HideEntry(int index);
 
     virtual int Count() const = 0;
@@ -103,7 +103,7 @@ private:
 
     CellPool _pool;
     /// Measures all entries.
-    PooledCell _referenceCell;
+    PooledCell _referenceComponent;
     int _focusedIndex = -1;
     /// For routines, which may outlive the list.
     std::shared_ptr<ScrollListBase*> _self = std::make_shared<ScrollListBase*>(this);
@@ -118,7 +118,7 @@ template <typename TId, typename TConfig, typename TComponent> class PooledScrol
 public:
     using Pairs = Support::List<std::pair<TId, TConfig>>;
 
-    struct Entry : Place {
+    struct ScrollListEntry : Place {
         TId Name;
         TConfig Configuration;
 
@@ -136,16 +136,16 @@ public:
         FillPool();
     }
 
-    const Support::List<Entry>& Entries() const { return _entries; }
+    const Support::List<ScrollListEntry>& Entries() const { return _entries; }
     const TConfig& FocusedConfig() const { return _entries[FocusedIndex()].Configuration; }
     TComponent* FocusedComponent() const { return _entries[FocusedIndex()].Component(); }
     int GetEntryHeight(const TConfig& config)
     {
-        IScrollListCell& cell = ReferenceCell();
+        IScrollListCell& cell = ReferenceComponent();
         return static_cast<TComponent&>(cell).Height(config) + cell.Spacing();
     }
 
-    Entry& AddEntry(TId name, TConfig configuration)
+    ScrollListEntry& AddEntry(TId name, TConfig configuration)
     {
         _entries.Add({{}, std::move(name), std::move(configuration)});
         return _entries.Last();
@@ -159,7 +159,7 @@ public:
                 AddEntry(name, configuration);
                 continue;
             }
-            Entry& entry = _entries[i];
+            ScrollListEntry& entry = _entries[i];
             entry.Name = name;
             entry.Configuration = configuration;
             if (entry.IsVisible())
@@ -189,7 +189,7 @@ private:
         static_cast<Cell&>(*cell.Component()).UpdateConfiguration(_entries[index].Configuration);
     }
 
-    Support::List<Entry> _entries;
+    Support::List<ScrollListEntry> _entries;
 };
 
 } // namespace Client

@@ -11,8 +11,8 @@ using Engine::Random;
 
 DESCRIBE_CLASS(FlyingParticlesUi)
 {
-    describe.Field("creationSound", &FlyingParticlesUi::_particleCreationSound)
-        .Field("arrivalSound", &FlyingParticlesUi::_particleArrivalSound)
+    describe.Field("creationSound", &FlyingParticlesUi::_particleCreationSoundReference)
+        .Field("arrivalSound", &FlyingParticlesUi::_particleArrivalSoundReference)
         .Field("most", &FlyingParticlesUi::_maxNumberOfParticles)
         .Field("finalScale", &FlyingParticlesUi::_finalScale)
         .Field("area", &FlyingParticlesUi::_initialPositionAreaSize);
@@ -25,14 +25,14 @@ static const int StartScale = PropertyId("_StartScale");
 
 void FlyingParticlesUi::OnEnable()
 {
-    _particleCreationSound.Load();
-    _particleArrivalSound.Load();
+    _particleCreationSoundReference.Load();
+    _particleArrivalSoundReference.Load();
 }
 
 void FlyingParticlesUi::OnDisable()
 {
-    _particleCreationSound.Release();
-    _particleArrivalSound.Release();
+    _particleCreationSoundReference.Release();
+    _particleArrivalSoundReference.Release();
 }
 
 void FlyingParticlesUi::Emit(float newEmissionDuration, int particlesAmount, float startScale)
@@ -91,8 +91,8 @@ void FlyingParticlesUi::PlaySounds()
         timeSinceLast = 0;
         sound.Play();
     };
-    playIfDue(ParticleLifeTime, _timeSinceLastParticleDestroyed, _particleArrivalSound);
-    playIfDue(0, _timeSinceLastParticleCreated, _particleCreationSound);
+    playIfDue(ParticleLifeTime, _timeSinceLastParticleDestroyed, _particleArrivalSoundReference);
+    playIfDue(0, _timeSinceLastParticleCreated, _particleCreationSoundReference);
 }
 
 } // namespace Client

@@ -27,8 +27,8 @@ protected:
 private:
     void PlaySounds();
 
-    QorCore::OptionalUiSfxVariantReference _particleCreationSound;
-    QorCore::OptionalUiSfxVariantReference _particleArrivalSound;
+    QorCore::OptionalUiSfxVariantReference _particleCreationSoundReference;
+    QorCore::OptionalUiSfxVariantReference _particleArrivalSoundReference;
     int _maxNumberOfParticles = 20;
     /// Of their own size, where they arrive.
     float _finalScale = 1;

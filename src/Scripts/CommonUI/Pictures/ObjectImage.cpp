@@ -94,8 +94,9 @@ float ObjectImage::CanvasScale() const
 void ObjectImage::RefreshTransforms()
 {
     constexpr float BottomAnchorPaddingFromEdge = 2;
-    const float below
-        = _anchor == Anchor::Bottom ? _camera->OrthographicSize() / CanvasScale() - BottomAnchorPaddingFromEdge : 0;
+    const float below = _anchor == ObjectImageAnchor::Bottom
+        ? _camera->OrthographicSize() / CanvasScale() - BottomAnchorPaddingFromEdge
+        : 0;
     _adjustmentsContainer->SetLocalPosition({_position.X, _position.Y - below, 1});
     _adjustmentsContainer->SetLocalScale({_scale.X, _scale.Y, 1});
     _adjustmentsContainer->SetLocalEulerAngles(_rotation);

@@ -5,15 +5,16 @@
 
 namespace Client {
 
+/// What the middle of things is held at; the lower edge lies a little below them.
+enum class ObjectImageAnchor { Bottom, Center };
+ENUM_NAMES(ObjectImageAnchor, Bottom, Center)
+
 /// Shows things of the world on a canvas, like the figure of a monster. A camera of its own paints them into a texture
 /// as large as the rectangle. They lie on layer 10, which the cameras of scenes leave out.
 class ObjectImage : public Engine::Graphic, public Engine::ResizeListener {
     DESCRIBED_CLASS(ObjectImage, Engine::Graphic);
 
 public:
-    /// What the middle of things is held at; the lower edge lies a little below them.
-    enum class Anchor { Bottom, Center };
-
     Engine::SceneObject& InstantiateToImage(const Engine::SceneObject& thing);
     void ClearInstances();
     const Support::List<Engine::Handle<Engine::SceneObject>>& Instances() const { return _instances; }
@@ -38,7 +39,7 @@ private:
     void RefreshTransforms();
     float CanvasScale() const;
 
-    Anchor _anchor {};
+    ObjectImageAnchor _anchor {};
     Engine::Vector2 _position;
     Engine::Vector2 _scale = Engine::Vector2::One;
     Engine::Vector3 _rotation;
@@ -48,7 +49,6 @@ private:
     Engine::Handle<Engine::RenderTexture> _target;
     Support::List<Engine::Handle<Engine::SceneObject>> _instances;
 };
-ENUM_NAMES(ObjectImage::Anchor, Bottom, Center)
 
 /// Shows one template.
 class TemplateImage final : public ObjectImage {

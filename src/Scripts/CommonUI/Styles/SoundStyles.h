@@ -6,8 +6,8 @@
 
 namespace Client {
 
-/// What is heard of things that all screens and battles have in common, from "UiStyles/SoundStyles". It is always there,
-/// so that each sound begins in the frame of its cause.
+/// What is heard of things that all screens and battles have in common, from "UiStyles/SoundStyles". It is always
+/// there, so that each sound begins in the frame of its cause.
 class SoundStyles final : public Engine::DataAsset {
     DESCRIBED_CLASS(SoundStyles, Engine::DataAsset);
 

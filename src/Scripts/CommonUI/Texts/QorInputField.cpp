@@ -142,7 +142,7 @@ void QorInputField::SetCharacterLimit(int limit)
     SetCustomization();
 }
 
-void QorInputField::SetPlaceholder(TextKey placeholder)
+void QorInputField::SetPlaceholderKeyOverride(TextKey placeholder)
 {
     _placeholderKeyOverride = std::move(placeholder);
     SetCustomization();

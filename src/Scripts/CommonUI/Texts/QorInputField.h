@@ -29,7 +29,7 @@ public:
     int CharacterLimit() const { return _characterLimit; }
     void SetCharacterLimit(int limit);
     /// In place of the template's key.
-    void SetPlaceholder(QorCore::TextKey placeholder);
+    void SetPlaceholderKeyOverride(QorCore::TextKey placeholder);
 
     void StartEdit(const std::string& initialText);
     void StopEdit();

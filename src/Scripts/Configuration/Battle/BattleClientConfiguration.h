@@ -97,13 +97,14 @@ public:
 private:
     static const BattleClientConfiguration& ConfigurationInstance();
 
-    ClientDataCache<GameLogic::MonsterConfigId, MonsterClientData> _monstersData {"Configuration/Battle/Monsters/", 15};
-    ClientDataCache<GameLogic::TowerConfigId, TowerClientData> _towersData {"Configuration/Battle/Towers/", 15};
-    ClientDataCache<GameLogic::WeaponConfigId, WeaponClientData> _weaponsData {"Configuration/Battle/Weapons/", 15};
-    ClientDataCache<GameLogic::SpellConfigId, SpellClientData> _spellsData {"Configuration/Battle/Spells/", 15};
-    ClientDataCache<GameLogic::StatusEffectConfigId, StatusEffectClientData> _statusEffects {
+    TypedResourceCache<GameLogic::MonsterConfigId, MonsterClientData> _monstersData {
+        "Configuration/Battle/Monsters/", 15};
+    TypedResourceCache<GameLogic::TowerConfigId, TowerClientData> _towersData {"Configuration/Battle/Towers/", 15};
+    TypedResourceCache<GameLogic::WeaponConfigId, WeaponClientData> _weaponsData {"Configuration/Battle/Weapons/", 15};
+    TypedResourceCache<GameLogic::SpellConfigId, SpellClientData> _spellsData {"Configuration/Battle/Spells/", 15};
+    TypedResourceCache<GameLogic::StatusEffectConfigId, StatusEffectClientData> _statusEffects {
         "Configuration/Battle/StatusEffects/", 5};
-    ClientDataCache<GameLogic::QuestConfigId, QuestClientData> _questsClientData {"Configuration/Quests/", 4};
+    TypedResourceCache<GameLogic::QuestConfigId, QuestClientData> _questsClientData {"Configuration/Quests/", 4};
 };
 
 } // namespace Client

@@ -19,7 +19,7 @@ ReconnectLogic::ReconnectLogic(std::function<void()> requestReconnect)
 
 void ReconnectLogic::Update()
 {
-    if (_state != State::Waiting || _reconnectAttemptTimer.ElapsedMillis() < _reconnectWaitMillis)
+    if (_state != ReconnectState::Waiting || _reconnectAttemptTimer.ElapsedMillis() < _reconnectWaitMillis)
         return;
     _ipVersion6 = !_ipVersion6;
     QorLog::Info(std::string("Trying to reconnect again. Using IPv6: ") + (_ipVersion6 ? "True" : "False"));
@@ -28,7 +28,7 @@ void ReconnectLogic::Update()
 
 void ReconnectLogic::StartReconnect()
 {
-    _state = State::Reconnecting;
+    _state = ReconnectState::Reconnecting;
     _reconnectAttemptTimer = RealTimer::Start();
     _requestReconnect();
 }
@@ -49,13 +49,13 @@ void ReconnectLogic::OnError(const std::string& code, TcpServerConnectionState s
         }
         if (_connectionLostTimer.ElapsedMillis() < MaxReconnectTimeMillis) {
             QorLog::Info("Reconnection failed. Waiting to retry.");
-            _state = State::Waiting;
+            _state = ReconnectState::Waiting;
             return;
         }
     }
 
     _ipVersion6 = false;
-    _state = State::None;
+    _state = ReconnectState::None;
     const std::string message = "Main connection closed due to " + code + ". Giving up.";
     const bool isOrdinary
         = code == "network" || code == "server.idle" || code == "api.deprecated" || code == "server.concurrent_login";

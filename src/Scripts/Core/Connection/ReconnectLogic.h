@@ -19,13 +19,13 @@ public:
     /// The time in which a link is tried to be had again begins anew.
     void GrantTime() { _connectionLostTimer = QorCore::RealTimer::Start(); }
     /// The server has let the player in.
-    void Connected() { _state = State::None; }
+    void Connected() { _state = ReconnectState::None; }
 
     /// What the next connection is tried over.
     bool IpVersion6() const { return _ipVersion6; }
 
 private:
-    enum class State { None, Reconnecting, Waiting };
+    enum class ReconnectState { None, Reconnecting, Waiting };
 
     void StartReconnect();
 
@@ -35,7 +35,7 @@ private:
     bool _supportsIpVersion6;
     int _reconnectWaitMillis;
     bool _ipVersion6 = false;
-    State _state = State::None;
+    ReconnectState _state = ReconnectState::None;
     /// Runs from the loss of a link that had been there, or from whatever granted more time.
     QorCore::RealTimer _connectionLostTimer;
     QorCore::RealTimer _reconnectAttemptTimer;

@@ -58,7 +58,7 @@ DESCRIBE_CLASS(ServerConnector)
 namespace {
 
 /// The ids of crash reports are never shorter. They are public ones: the device's own id opens the account.
-std::string IdForCrashReports(const std::string& id)
+std::string DeviceIdForCrashlytics(const std::string& id)
 {
     constexpr size_t MinLength = 4;
     return std::string(MinLength - std::min(MinLength, id.size()), '_') + id;
@@ -121,7 +121,7 @@ void ServerConnector::Initialize()
         _configurationManager->UpdatePendingConfigurations(news.Config, news.RemainingNotifications, !IsRegistered());
     });
     _account.Load();
-    CrashReporting::SetUserId(IdForCrashReports(_account.PublicId()));
+    CrashReporting::SetUserId(DeviceIdForCrashlytics(_account.PublicId()));
     ReconnectIfNeeded(true);
     QorSingletonBehavior::Initialize();
 }
@@ -170,7 +170,7 @@ int64_t ServerConnector::GetNewHash()
 void ServerConnector::ReconnectIfNeeded(bool isNewSession)
 {
     if (_mainServiceTarget.empty())
-        _mainServiceTarget = World::Current().Part<ServerSettings>().Url;
+        _mainServiceTarget = World::Current().Part<ServerSettings>().ServerUrl;
     _isNewSession = isNewSession;
     if (isNewSession)
         OnNewSessionStarted.Fire();
@@ -179,7 +179,7 @@ void ServerConnector::ReconnectIfNeeded(bool isNewSession)
 /// What the reconnect logic wants.
 void ServerConnector::Reconnect()
 {
-    _mainServiceTarget = World::Current().Part<ServerSettings>().Url;
+    _mainServiceTarget = World::Current().Part<ServerSettings>().ServerUrl;
     if (_lostConnectionState == TcpServerConnectionState::Connected)
         _isNewSession = false;
 }
@@ -489,7 +489,7 @@ void ServerConnector::AttributeRegistration(const Networking::RegistrationRespon
     if (std::exchange(_attributedRegistration, true))
         return;
     AnalyticsManager::TrackRegistration(response.PlayerId.ToString(), response.PublicId);
-    const std::string id = IdForCrashReports(response.PublicId);
+    const std::string id = DeviceIdForCrashlytics(response.PublicId);
     CrashReporting::SetUserId(id);
     FirebaseEvents::RegisterUser(id);
 }

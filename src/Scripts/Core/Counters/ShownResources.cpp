@@ -9,7 +9,7 @@ DESCRIBE_RECORD(ShownResources)
     describe.Field("energies", &ShownResources::Energies).Field("currencies", &ShownResources::Currencies);
 }
 
-Support::List<GameLogic::EntityConfigId> ShownResources::All() const
+Support::List<GameLogic::EntityConfigId> ShownResources::ResourceIndicators() const
 {
     if (!Override.empty())
         return Override;

@@ -15,7 +15,7 @@ struct ShownResources {
     /// In place of the others, unless it is empty.
     Support::List<GameLogic::EntityConfigId> Override;
 
-    Support::List<GameLogic::EntityConfigId> All() const;
+    Support::List<GameLogic::EntityConfigId> ResourceIndicators() const;
 };
 
 } // namespace Client

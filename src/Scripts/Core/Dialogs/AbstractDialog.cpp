@@ -78,7 +78,7 @@ void AbstractDialog::SetExactPosition(Engine::Vector2 position)
 
 ResourcesContainer* AbstractDialog::ResourcesContainer()
 {
-    if (!_resourcesContainer && !_shownResources.All().empty()) {
+    if (!_resourcesContainer && !_shownResources.ResourceIndicators().empty()) {
         _resourcesContainer = Object().GetInChildren<Client::ResourcesContainer>();
         if (!_resourcesContainer)
             _resourcesContainer = Copy(*UiStyles::Instance().ResourcesContainerTemplate, &Object())
@@ -92,7 +92,7 @@ void AbstractDialog::UpdateResourcesContainer()
     if (!ResourcesContainer())
         return;
     _resourcesContainer->Object().MoveToEnd();
-    _resourcesContainer->Configure(_shownResources.All());
+    _resourcesContainer->Configure(_shownResources.ResourceIndicators());
 }
 
 } // namespace Client

@@ -12,7 +12,7 @@
 #include "GameLogic/Shop/ShopConfiguration.h"
 #include "GameLogic/Shop/ShopEvents.h"
 #include "GameLogic/Shop/ShopState.h"
-#include "QorCore/Components/Fire.h"
+#include "QorCore/Components/ActionExtension.h"
 #include "Support/IndexedDictionary.h"
 #include "Support/Json/JsonHandler.h"
 #include "Support/Text.h"

@@ -52,7 +52,7 @@
 #include "GameLogic/Shop/ProductDefinition.h"
 #include "GameLogic/Shop/ShopEvents.h"
 #include "Networking/GameTime.h"
-#include "QorCore/Components/Fire.h"
+#include "QorCore/Components/ActionExtension.h"
 
 namespace Client {
 

@@ -5,8 +5,8 @@
 #include "CommonUI/Styles/AnimationStyles.h"
 #include "Engine/Data/Describe.h"
 #include "Engine/Math/Random.h"
+#include "QorCore/Components/ActionExtension.h"
 #include "QorCore/Components/ComponentExtension.h"
-#include "QorCore/Components/Fire.h"
 
 namespace Client {
 
@@ -34,7 +34,7 @@ void ActivityViewBase::FitIntoSafeArea()
 
 // ---- The header ----------------------------------------------------------------------------------------------------
 
-void ActivityViewBase::EnsureHeader()
+void ActivityViewBase::EnsureHeaderContainer()
 {
     if (!_viewSafeArea)
         return;
@@ -54,7 +54,7 @@ void ActivityViewBase::InitializeHeader()
     if (!_header)
         return;
     const bool hasOverride = _titleTextKeyOverride != QorCore::TextKey();
-    _header->Init(_headerMode, _shownResources.All(),
+    _header->Init(_headerMode, _shownResources.ResourceIndicators(),
         hasOverride ? _titleTextKeyOverride : QorCore::TextKey(_titleTextKey), _onClose, _headerBannerColor);
 }
 
@@ -68,7 +68,7 @@ bool ActivityViewBase::PressClose() const
 void ActivityViewBase::UpdateResourcesContainer()
 {
     if (_header)
-        _header->ConfigureResourcesContainer(_shownResources.All());
+        _header->ConfigureResourcesContainer(_shownResources.ResourceIndicators());
 }
 
 void ActivityViewBase::SetHeaderMode(ActivityHeaderMode mode)
@@ -107,7 +107,7 @@ Routine ActivityViewBase::SetViewModeWithAnimationTask(Handle<ActivityViewBase> 
 void ActivityViewBase::ShowViewMode(ViewMode from, ViewMode to, float phase) const
 {
     for (const ViewModeObjectSettings& control : _viewModeControls)
-        control.Show(from, to, phase);
+        control.SetAnimationPhase(from, to, phase);
 }
 
 void ActivityViewBase::FinalizeViewMode(ViewMode mode)

@@ -54,11 +54,11 @@ public:
 protected:
     // Overrides call these.
 
-    void OnWake() override { EnsureHeader(); }
+    void OnWake() override { EnsureHeaderContainer(); }
     void OnEnable() override { InitializeHeader(); }
 
 private:
-    void EnsureHeader();
+    void EnsureHeaderContainer();
     void InitializeHeader();
     static Engine::Routine SetViewModeWithAnimationTask(
         Engine::Handle<ActivityViewBase> view, ViewMode mode, float duration);

@@ -27,7 +27,7 @@ const ChangingPropertySettings& ViewModeObjectSettings::GetSettings(ViewMode mod
     return settings ? *settings : SettingsForViewModes[ViewMode::Default];
 }
 
-void ViewModeObjectSettings::Show(ViewMode from, ViewMode to, float phase) const
+void ViewModeObjectSettings::SetAnimationPhase(ViewMode from, ViewMode to, float phase) const
 {
     const ChangingPropertySettings& start = GetSettings(from);
     const ChangingPropertySettings& end = GetSettings(to);

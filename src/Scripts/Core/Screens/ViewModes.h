@@ -37,7 +37,7 @@ struct ViewModeObjectSettings {
 
     const ChangingPropertySettings& GetSettings(ViewMode mode) const;
     /// On the way between two modes: 0 is the first one, 1 the second, and it may go beyond.
-    void Show(ViewMode from, ViewMode to, float phase) const;
+    void SetAnimationPhase(ViewMode from, ViewMode to, float phase) const;
 };
 
 } // namespace Client

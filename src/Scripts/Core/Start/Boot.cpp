@@ -26,7 +26,7 @@ DESCRIBE_CLASS(Boot)
 void Boot::OnWake()
 {
     QorCore::Language::Load(UserSettings::Settings().GameLanguage);
-    CrashReporting::FilterReports();
+    CrashReporting::CrashReporterRuntimeConfiguration();
 }
 
 void Boot::OnStart()

@@ -40,8 +40,8 @@ void DownloadingAssetsActivity::ShowDownloadErrorDialog()
 }
 
 /// A bar that only grows.
-class DownloadingAssetsView final : public ActivityView<DownloadingAssetsActivity> {
-    DESCRIBED_CLASS(DownloadingAssetsView, ActivityView<DownloadingAssetsActivity>);
+class DownloadingAssetsViewController final : public ActivityView<DownloadingAssetsActivity> {
+    DESCRIBED_CLASS(DownloadingAssetsViewController, ActivityView<DownloadingAssetsActivity>);
 
 public:
     void PrepareView() override { ShowProgress(0); }
@@ -55,9 +55,9 @@ private:
     Engine::Handle<Engine::Rectangle> _progress;
 };
 
-DESCRIBE_CLASS(DownloadingAssetsView)
+DESCRIBE_CLASS(DownloadingAssetsViewController)
 {
-    describe.Field("progress", &DownloadingAssetsView::_progress);
+    describe.Field("progress", &DownloadingAssetsViewController::_progress);
 }
 
 } // namespace Client

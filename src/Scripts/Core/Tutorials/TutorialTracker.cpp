@@ -24,7 +24,7 @@ const TutorialTracker::Steps& TutorialTracker::GetCheckpointSteps(TutorialCheckp
 {
     using enum TutorialStepId;
     using Checkpoint = TutorialCheckpointId;
-    static const Support::IndexedDictionary<Checkpoint, Steps> table {
+    static const Support::IndexedDictionary<Checkpoint, Steps> TutorialStepsByCheckpoint {
         {Checkpoint::OnboardingWelcomeBattle,
             {WelcomeBattleIntroduction, WelcomeBattlePlaceTower, WelcomeBattleCardEnergyInfo, WelcomeBattlePlaceTower2,
                 WelcomeBattleMergeInfo, WelcomeBattleMergeTower, WelcomeBattleBattleFreely}},
@@ -50,7 +50,7 @@ const TutorialTracker::Steps& TutorialTracker::GetCheckpointSteps(TutorialCheckp
         {Checkpoint::PvpUnlocked, {PvpUnlockedGoToPvp, PvpMonsterDeckSave, PvpBattle}},
         {Checkpoint::PvpRewards, {PvpOutro}},
     };
-    return Support::GLH::Resolve(checkpoint, table);
+    return Support::GLH::Resolve(checkpoint, TutorialStepsByCheckpoint);
 }
 
 void TutorialTracker::Initialize()

@@ -3,7 +3,7 @@
 #include "Engine/Core/World.h"
 #include "Engine/Data/Describe.h"
 #include "Engine/Host/Screen.h"
-#include "QorCore/Components/Fire.h"
+#include "QorCore/Components/ActionExtension.h"
 
 namespace Client {
 

@@ -11,7 +11,7 @@
 #include "Game/Horde/HordeActivity.h"
 #include "GameLogic/Alliance/AllianceConfiguration.h"
 #include "GameLogic/GameProgress.h"
-#include "QorCore/Components/Fire.h"
+#include "QorCore/Components/ActionExtension.h"
 #include "Support/QorLog.h"
 
 namespace Client {

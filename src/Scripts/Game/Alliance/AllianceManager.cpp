@@ -10,7 +10,7 @@
 #include "GameLogic/Alliance/AllianceEvent.h"
 #include "GameLogic/LogicConfiguration.h"
 #include "Networking/Messages/AllianceMessages.h"
-#include "QorCore/Components/Fire.h"
+#include "QorCore/Components/ActionExtension.h"
 #include "QorCore/Language/Language.h"
 #include "Support/QorLog.h"
 #include "Support/Tracking/AnalyticsManager.h"

@@ -78,7 +78,7 @@ void HordeHandler::UpdatePlayerHordeDamage(const HordeBattleData& battle, const 
     OnHordeStateChanged.Fire(HordeStateChangeReason::PlayerDamageUpdated);
 }
 
-static void ReplaceTopPlayers(HordeState& horde, const HordeHandler::TopPlayers& players)
+static void OverrideCurrentHordeTopPlayers(HordeState& horde, const HordeHandler::TopPlayers& players)
 {
     horde.TopPlayers.Clear();
     for (int i = 0; i < std::min(players.Count(), HordeState::MaxTopPlayers); ++i) {
@@ -97,7 +97,7 @@ void HordeHandler::GetTopPlayersForHorde(const GameLogic::HordeInstanceId& horde
         if (answer.HordeInstanceId != horde)
             return;
         if (state && state == CurrentHorde() && state->InstanceId == horde)
-            ReplaceTopPlayers(*state, answer.TopPlayers);
+            OverrideCurrentHordeTopPlayers(*state, answer.TopPlayers);
         onSuccess(answer.TopPlayers);
     };
     _allianceManager.Connector().SendMainServiceRequest<GetHordeTopPlayersResponse>(

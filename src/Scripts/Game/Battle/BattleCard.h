@@ -3,7 +3,7 @@
 #include "Engine/Animation/Animator.h"
 #include "Engine/Interface/CanvasGroup.h"
 #include "Engine/Pointer/PointerHandlers.h"
-#include "Game/Battle/Objects/Towers/RankStars.h"
+#include "Game/Battle/Objects/Towers/RankStarsUI.h"
 #include "Game/Cards/Card.h"
 #include "GameLogic/Towers/TowerDefinition.h"
 
@@ -84,7 +84,7 @@ private:
     /// Of the tooltip, in the colour of what can't be undone.
     Engine::Handle<Engine::SceneObject> _destroysTower;
     Engine::Handle<Engine::SceneObject> _jokerFrontElements;
-    Engine::Handle<RankStars> _rankStars;
+    Engine::Handle<RankStarsUI> _rankStars;
     Engine::Vector2 _dragOffset {0, 55};
 
     Callbacks _callbacks;

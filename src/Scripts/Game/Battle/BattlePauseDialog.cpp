@@ -3,7 +3,7 @@
 #include "Core/BuildInfo.h"
 #include "Core/Progress/GameProgressManager.h"
 #include "Engine/Data/Describe.h"
-#include "QorCore/Components/Fire.h"
+#include "QorCore/Components/ActionExtension.h"
 
 namespace Client {
 

@@ -6,7 +6,7 @@
 #include "Engine/Data/Describe.h"
 #include "Engine/Math/Random.h"
 #include "GameLogic/Battle/HitData.h"
-#include "QorCore/Components/Fire.h"
+#include "QorCore/Components/ActionExtension.h"
 
 namespace Client {
 

@@ -4,8 +4,8 @@
 #include "Game/Animation/AnimationId.h"
 #include "GameLogic/Battle/BattleConfiguration.h"
 #include "GameLogic/Battle/Simulation/BattleSimulation.h"
+#include "QorCore/Components/ActionExtension.h"
 #include "QorCore/Components/ComponentExtension.h"
-#include "QorCore/Components/Fire.h"
 
 namespace Client {
 
@@ -52,7 +52,7 @@ void OutOfTimeReaper::OnFrame()
 
 void OutOfTimeReaper::OnAnimationEvent(const std::string& name)
 {
-    if (name == "SwingWeapon")
+    if (name == "OnSwingWeapon")
         QorCore::Fire(_onWeaponSwing);
 }
 

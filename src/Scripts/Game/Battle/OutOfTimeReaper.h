@@ -23,7 +23,7 @@ public:
 
 private:
     void OnFrame() override;
-    /// The attack's animation calls "SwingWeapon" at the moment of the blow.
+    /// The attack's animation calls "OnSwingWeapon" at the moment of the blow.
     void OnAnimationEvent(const std::string& name) override;
     void Approach();
     void SetOpacity(float opacity);

@@ -153,7 +153,7 @@ void BattleInformationViewController::RefreshDeck()
         {.OnCardClick =
                 [&battle = Activity()](const CardInstance& card, bool isGreatPick) {
                     battle.Screens().ShowCardInformationDialog(card.Definition, card.Id,
-                        {.IsUpgradingAllowed = true, .IsGreatPick = isGreatPick, .ShowWeaknesses = true});
+                        {.IsUpgradingAllowed = true, .IsGreatPick = isGreatPick, .ShowWeaknessesExtraInfo = true});
                 },
             .OnEmptyPlaceClick = [&battle = Activity()] { battle.StartTowerDeckEditing(); },
             .MonsterDamageTypes = Activity().MonsterDamageTypes()});

@@ -97,7 +97,7 @@ void CardInformationDialog::ConfigureDialog(
 void CardInformationDialog::ConfigureInBattleMonsterDialog(const MonsterDefinition& monster)
 {
     _battleMonster = New<MonsterDefinition>(monster);
-    ConfigureDialog(monster.ToCardDefinition(), {}, {.ShowWeaknesses = true});
+    ConfigureDialog(monster.ToCardDefinition(), {}, {.ShowWeaknessesExtraInfo = true});
 }
 
 void CardInformationDialog::ConfigureInBattleTowerDialog(const TowerDefinition& tower)
@@ -196,7 +196,7 @@ void CardInformationDialog::PrepareCard(const ICardConfiguration& card)
     PrepareRarity(card.Rarity);
     PrepareLevelUpCost(card.Rarity);
     PrepareResources(element);
-    _weaknesses->SetActive(_options.ShowWeaknesses && _card.ConfigId.AsMonsterConfigId());
+    _weaknesses->SetActive(_options.ShowWeaknessesExtraInfo && _card.ConfigId.AsMonsterConfigId());
 }
 
 void CardInformationDialog::PrepareRarity(RarityType rarity)
@@ -278,7 +278,7 @@ void CardInformationDialog::PrepareMonsterRows(const MonsterDefinition& monster)
 
 void CardInformationDialog::PrepareWeaknesses(DamageType type, DamageType weakness)
 {
-    if (!_options.ShowWeaknesses)
+    if (!_options.ShowWeaknessesExtraInfo)
         return;
     const LogicConfiguration& rules = *_configurationManager->LogicConfiguration();
     _weaknessesText->SetKey("monster.weaknesses." + StringSharedUtils::ToSnakeCase(ToText(type)));

@@ -36,7 +36,7 @@ struct CardInformationOptions {
     bool IsUpgradingAllowed = false;
     bool IsGreatPick = false;
     /// Of a monster, with the towers that it fears.
-    bool ShowWeaknesses = false;
+    bool ShowWeaknessesExtraInfo = false;
 };
 
 /// Shows all about one card, and levels it up.

@@ -30,7 +30,8 @@ DESCRIBE_CLASS(CardStatUi)
 void CardStatUi::InitStat(
     const Ref<const ICardStat>& stat, const Ref<const ICardStat>& next, ActivityManager& activityManager)
 {
-    Show({stat->GetIcon(), stat->TitleKey, stat->GetValueTextKey(next.Get()), stat->ChangesInLevelUp(next.Get())});
+    Show({stat->GetCardStatIcon(), stat->TitleKey, stat->GetValueTextKey(next.Get()),
+        stat->ChangesInLevelUp(next.Get())});
     ExplainOnClick(
         activityManager, stat->InfoBoxTitleKey, [stat, next] { return stat->GetDescriptionTextKey(next.Get()); });
 }
@@ -57,10 +58,10 @@ void CardStatUi::Show(const Content& content)
 {
     _icon->SetSprite(content.Icon);
     _nameText->SetKey(content.Name);
-    _nameText->SetColor(content.Rises ? _levelUpNameColor : _usualNameColor);
+    _nameText->SetColor(content.ShouldShowLevelUpInfo ? _levelUpNameColor : _usualNameColor);
     _valueText->SetKey(content.Value);
-    _levelUpArrow->SetActive(content.Rises);
-    _background->SetSprite(content.Rises ? _levelUpBackground.Get() : _usualBackground.Get());
+    _levelUpArrow->SetActive(content.ShouldShowLevelUpInfo);
+    _background->SetSprite(content.ShouldShowLevelUpInfo ? _levelUpBackground.Get() : _usualBackground.Get());
 }
 
 void CardStatUi::ExplainOnClick(ActivityManager& activityManager, TextKey title, std::function<TextKey()> getMessage)

@@ -44,7 +44,7 @@ private:
         Engine::Sprite* Icon;
         TextKey Name;
         TextKey Value;
-        bool Rises = false;
+        bool ShouldShowLevelUpInfo = false;
     };
     void Show(const Content& content);
     void ExplainOnClick(ActivityManager& activityManager, TextKey title, std::function<TextKey()> getMessage);

@@ -145,7 +145,7 @@ bool CardStat::IsWorthNothing() const
     }
 }
 
-Engine::Sprite* CardStat::GetIcon() const
+Engine::Sprite* CardStat::GetCardStatIcon() const
 {
     return IconsConfiguration::GetStatSprite(_type);
 }
@@ -218,7 +218,7 @@ CombinedCardStat::CombinedCardStat(
     AddNumbers(weapon, tower);
 }
 
-Engine::Sprite* CombinedCardStat::GetIcon() const
+Engine::Sprite* CombinedCardStat::GetCardStatIcon() const
 {
     return IconsConfiguration::GetStatSprite(_type);
 }
@@ -310,7 +310,7 @@ StatusEffectCardStat::StatusEffectCardStat(const StatusEffectConfiguration& effe
     _descriptionKey = Language::GetStatusEffectDescriptionKey(kinds);
 }
 
-Engine::Sprite* StatusEffectCardStat::GetIcon() const
+Engine::Sprite* StatusEffectCardStat::GetCardStatIcon() const
 {
     return IconsConfiguration::GetStatusEffectIcon(_id);
 }
@@ -331,7 +331,7 @@ TowerPropertyCardStat::TowerPropertyCardStat(const TowerPropertyConfiguration& p
         Add(StatType::Range, range);
 }
 
-Engine::Sprite* TowerPropertyCardStat::GetIcon() const
+Engine::Sprite* TowerPropertyCardStat::GetCardStatIcon() const
 {
     return IconsConfiguration::GetTowerPropertyIcon(_type);
 }
@@ -339,9 +339,9 @@ Engine::Sprite* TowerPropertyCardStat::GetIcon() const
 namespace {
 
 /// Collects the lines of a tower.
-class TowerStats {
+class WeaponSpawningTowerStats {
 public:
-    explicit TowerStats(const TowerDefinition& tower)
+    explicit WeaponSpawningTowerStats(const TowerDefinition& tower)
         : _tower(dynamic_cast<const WeaponSpawningTowerDefinition&>(tower))
     {
     }
@@ -507,7 +507,7 @@ private:
 
 CardStats MakeTowerStats(const TowerDefinition& tower)
 {
-    return TowerStats(tower).Collect();
+    return WeaponSpawningTowerStats(tower).Collect();
 }
 
 // ---- Monsters and spells -------------------------------------------------------------------------------------------

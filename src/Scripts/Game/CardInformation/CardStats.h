@@ -41,7 +41,7 @@ public:
 
     TextKey FormattedValue;
 
-    virtual Engine::Sprite* GetIcon() const = 0;
+    virtual Engine::Sprite* GetCardStatIcon() const = 0;
     /// Whether it says nothing worth a line. Only towers have client data.
     virtual bool IsHidden(const TowerClientData*) const { return _isHidden; }
 
@@ -92,7 +92,7 @@ public:
     CardStat(GameLogic::StatType type, float value, const std::string& modifier = {});
     CardStat(GameLogic::StatType type, const TextKey& word, const std::string& modifier);
 
-    Engine::Sprite* GetIcon() const override;
+    Engine::Sprite* GetCardStatIcon() const override;
     bool IsHidden(const TowerClientData* tower) const override;
     TextKey GetValueTextKey(const ICardStat* next) const override;
 
@@ -112,7 +112,7 @@ public:
     CombinedCardStat(GameLogic::StatType type, const GameLogic::WeaponDefinition& weapon,
         const GameLogic::WeaponSpawningTowerDefinition& tower);
 
-    Engine::Sprite* GetIcon() const override;
+    Engine::Sprite* GetCardStatIcon() const override;
 
 private:
     void AddNumbers(const GameLogic::WeaponDefinition& weapon, const GameLogic::WeaponSpawningTowerDefinition& tower);
@@ -125,7 +125,7 @@ class StatusEffectCardStat final : public ICardStat {
 public:
     StatusEffectCardStat(const GameLogic::StatusEffectConfiguration& effect, const GameLogic::WeaponDefinition& weapon);
 
-    Engine::Sprite* GetIcon() const override;
+    Engine::Sprite* GetCardStatIcon() const override;
 
 private:
     GameLogic::StatusEffectConfigId _id;
@@ -137,7 +137,7 @@ public:
     TowerPropertyCardStat(
         const GameLogic::TowerPropertyConfiguration& property, const GameLogic::TowerDefinition& tower);
 
-    Engine::Sprite* GetIcon() const override;
+    Engine::Sprite* GetCardStatIcon() const override;
 
 private:
     GameLogic::TowerPropertyType _type;

@@ -15,7 +15,7 @@ using namespace GameLogic;
 namespace {
 
 /// Which text it is, and what is filled in.
-struct Description {
+struct MonsterPropertyDescriptor {
     std::string Modifier;
     TextArguments Arguments;
 };
@@ -49,7 +49,7 @@ float RelativeMass(
     return usual == 0 ? 1 : heavy.Mass.Float() / usual;
 }
 
-Description Describe(
+MonsterPropertyDescriptor Describe(
     const MonsterPropertyConfiguration& property, MonsterCategory category, const LogicConfiguration& rules)
 {
     const auto is = [&]<typename T>(const T*& found) { return (found = dynamic_cast<const T*>(&property)); };
@@ -98,7 +98,7 @@ Description Describe(
 QorCore::TextKey MonsterPropertyDescriptionHelper::GetDescription(
     const MonsterPropertyConfiguration& property, MonsterCategory category, const LogicConfiguration& configuration)
 {
-    Description description = Describe(property, category, configuration);
+    MonsterPropertyDescriptor description = Describe(property, category, configuration);
     return Explain(Language::GetMonsterPropertyDescription(property.GetMonsterPropertyType(), description.Modifier),
         std::move(description.Arguments));
 }

@@ -16,7 +16,7 @@ DESCRIBE_CLASS(CardOddsCardPackDialog)
 void CardOddsCardPackDialog::PrepareDialog()
 {
     using enum TabType;
-    const bool hasTabs = Rolls().Count() > 1;
+    const bool hasTabs = CardRollOddsList().Count() > 1;
     _tabs->Object().SetActive(hasTabs);
     if (!hasTabs) {
         // The cards take their place.
@@ -29,7 +29,7 @@ void CardOddsCardPackDialog::PrepareDialog()
     _tabs->SetupTabs({CardPackOddsGuaranteed, CardPackOddsRandom});
     _tabs->SwitchTab(CardPackOddsGuaranteed);
     for (int i = 0; i < 2; ++i)
-        _tabs->SetTabButtonText(i, GetTabText(Rolls()[i]));
+        _tabs->SetTabButtonText(i, GetTabText(CardRollOddsList()[i]));
     _tabs->OnTabSwitched.Subscribe([this](TabType tab) { ShowRoll(tab == CardPackOddsGuaranteed ? 0 : 1); });
 }
 

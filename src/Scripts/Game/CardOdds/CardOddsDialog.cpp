@@ -27,7 +27,7 @@ void CardOddsDialog::Configure(const QorCore::TextKey& title, const QorCore::Tex
 {
     _title->SetKey(title);
     _message->SetKey(message);
-    _cardRollOdds = std::move(rolls);
+    _cardRollOddsList = std::move(rolls);
 }
 
 const LogicConfiguration& CardOddsDialog::Rules() const
@@ -42,7 +42,7 @@ const GameProgress& CardOddsDialog::Progress() const
 
 void CardOddsDialog::PrepareDialog()
 {
-    for (const CardRollOdds& odds : _cardRollOdds)
+    for (const CardRollOdds& odds : _cardRollOddsList)
         _cellsPerRoll.Add(PrepareRoll(odds));
     _grid = std::make_unique<decltype(_grid)::element_type>(
         _cellsPerRoll.First(), *_scrollView, true, nullptr, GridPadding {0, 0, 0, 30}, GridSpacing {10, 15});

@@ -30,7 +30,7 @@ protected:
     void ShowRoll(int roll);
     /// Through which the cards are seen.
     Engine::Rectangle& Window() const { return *Engine::Rectangle::Of(_scrollView->Object()); }
-    const Support::List<CardRollOdds>& Rolls() const { return _cardRollOdds; }
+    const Support::List<CardRollOdds>& CardRollOddsList() const { return _cardRollOddsList; }
     const GameLogic::LogicConfiguration& Rules() const;
     Client::ActivityManager& ActivityManager() const { return *_activityManager; }
     const GameLogic::GameProgress& Progress() const;
@@ -48,7 +48,7 @@ private:
     Engine::Handle<GameProgressManager> _gameProgressManager;
     Engine::Handle<Client::ActivityManager> _activityManager;
 
-    Support::List<CardRollOdds> _cardRollOdds;
+    Support::List<CardRollOdds> _cardRollOddsList;
     Support::List<Cells> _cellsPerRoll;
     std::unique_ptr<PooledGridScroll<std::string, MiniCardInOddsEntryConfiguration, MiniCardInOddsEntry>> _grid;
 };

@@ -10,7 +10,7 @@
 #include "GameLogic/Fusion/FuseCardsOperation.h"
 #include "GameLogic/GameProgress.h"
 #include "GameLogic/Shop/ProductDefinition.h"
-#include "QorCore/Components/Fire.h"
+#include "QorCore/Components/ActionExtension.h"
 #include "QorCore/UI/UiTools.h"
 
 namespace Client {

@@ -33,8 +33,8 @@ void CardScroll::ScrollToTop()
 
 bool CardScroll::IsDragging() const
 {
-    constexpr float Slow = 10;
-    return Object().Require<Engine::ScrollView>().Velocity().Length() > Slow;
+    constexpr float DraggingThreshold = 10;
+    return Object().Require<Engine::ScrollView>().Velocity().Length() > DraggingThreshold;
 }
 
 void CardScroll::Configure(const Support::List<Ref<const CardInstance>>& availableCards, CardAction onCardClicked,

@@ -33,8 +33,11 @@ public:
         CardAction onCardClicked, CardAction onCardLongClicked, const Look& look);
 
     /// Null for a card that is not among them.
-    const Grid::Entry* GetEntry(const GameLogic::CardInstanceId& id) const { return _pooledGridScroll->GetEntry(id); }
-    const Support::List<Grid::Entry>& Entries() const { return _pooledGridScroll->Entries(); }
+    const Grid::GridScrollEntry* GetEntry(const GameLogic::CardInstanceId& id) const
+    {
+        return _pooledGridScroll->GetEntry(id);
+    }
+    const Support::List<Grid::GridScrollEntry>& Entries() const { return _pooledGridScroll->Entries(); }
     /// Brings a card into sight and gives what shows it, for lessons to point at.
     CardInScroll& ScrollTo(const GameLogic::CardInstanceId& id) { return _pooledGridScroll->ScrollTo(id); }
     void ScrollToTop();

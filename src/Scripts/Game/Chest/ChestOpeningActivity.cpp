@@ -38,7 +38,7 @@ void ChestOpeningActivity::ChestClicked()
 // ---- The reward ----------------------------------------------------------------------------------------------------
 
 /// A new player finds his new towers in his deck, as long as it has room for all that he owns.
-static void AutoAddTowersToDeck(GameProgressManager& player, const Bag& rewards)
+static void AutoAddCardsToDeck(GameProgressManager& player, const Bag& rewards)
 {
     const CardsState& cards = *player.CurrentProgress().CardsState;
     const int deckSize = player.CurrentProgress().GetConfig()->Battle->TowerDeckSize;
@@ -67,7 +67,7 @@ static void AddRewardsToProgress(GameProgressManager& player, const Bag& rewards
     player.CollectPendingMilestoneReward();
     if (player.CurrentTutorialStep() != TutorialStepId::ChestCollectionDetailsClaim)
         return;
-    AutoAddTowersToDeck(player, rewards);
+    AutoAddCardsToDeck(player, rewards);
     player.AdvanceOrCompleteCurrentTutorial();
 }
 

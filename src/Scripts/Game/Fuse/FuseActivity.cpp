@@ -422,7 +422,7 @@ void FuseActivity::BeginResults()
     PrepareSelection();
     FuseView().SetFuseViewMode(ViewMode::Results, false);
     FuseView().RefreshSelectedCards();
-    FuseView().Results().Begin(cards);
+    FuseView().Results().ShowFuseResultsAnimation(cards);
     QorCore::StartTask(*this, AwaitResults(this), {_resultsTag});
 }
 
@@ -446,7 +446,7 @@ void FuseActivity::ShowResults()
 {
     const LogicConfiguration& rules = *Progress().GetConfig();
     const FusionCardPair pair = Progress().FusionState->GetCardPairs(_fusedCards->CardsToFuse).First();
-    FuseView().Results().ShowFeedback(*_fusedCards, FusionBucketData(pair, rules, Progress().Time), rules);
+    FuseView().Results().ShowFuseResultFeedback(*_fusedCards, FusionBucketData(pair, rules, Progress().Time), rules);
 }
 
 void FuseActivity::StartCardReceiving()

@@ -27,7 +27,7 @@ DESCRIBE_CLASS(FuseResults)
         .Field("failureSound", &FuseResults::_failureSound);
 }
 
-void FuseResults::Begin(const List<Ref<const CardInstance>>& cards)
+void FuseResults::ShowFuseResultsAnimation(const List<Ref<const CardInstance>>& cards)
 {
     for (int i = 0; i < std::min(_cards.Count(), cards.Count()); ++i)
         _cards[i]->Init(*cards[i]);
@@ -39,12 +39,13 @@ void FuseResults::Begin(const List<Ref<const CardInstance>>& cards)
     Object().SetActive(true);
 }
 
-void FuseResults::ShowFeedback(
+void FuseResults::ShowFuseResultFeedback(
     const FuseCardsOperation& operation, const FusionBucketData& bucket, const LogicConfiguration& rules)
 {
-    static const int Success = Engine::Animator::IdOf("Success"), Fail = Engine::Animator::IdOf("Fail");
+    static const int FuseResultsAnimatorTriggerSuccess = Engine::Animator::IdOf("Success"),
+                     FuseResultsAnimatorTriggerFail = Engine::Animator::IdOf("Fail");
     const CardDefinition& result = operation.Results.First()->Definition;
-    _animator->SetTrigger(operation.IsSuccess ? Success : Fail);
+    _animator->SetTrigger(operation.IsSuccess ? FuseResultsAnimatorTriggerSuccess : FuseResultsAnimatorTriggerFail);
     (operation.IsSuccess ? _successSound : _failureSound).LoadAndPlay();
     for (const auto& glow : _glows)
         glow->SetMaterial(UiStyles::Instance().GetDamageTypeMaterial(result.GetDamageType(rules)));

@@ -18,12 +18,12 @@ class FuseResults final : public Engine::Component {
     DESCRIBED_CLASS(FuseResults, Engine::Component);
 
 public:
-    void Begin(const Support::List<Support::Ref<const GameLogic::CardInstance>>& cards);
+    void ShowFuseResultsAnimation(const Support::List<Support::Ref<const GameLogic::CardInstance>>& cards);
     /// While the server takes its time.
     void ShowWaiting(bool show) { _waitingAnimation->SetActive(show); }
     /// The bucket is that of the first two cards.
-    void ShowFeedback(const GameLogic::FuseCardsOperation& operation, const GameLogic::FusionBucketData& bucket,
-        const GameLogic::LogicConfiguration& rules);
+    void ShowFuseResultFeedback(const GameLogic::FuseCardsOperation& operation,
+        const GameLogic::FusionBucketData& bucket, const GameLogic::LogicConfiguration& rules);
     void End() { Object().SetActive(false); }
 
     // In seconds.

@@ -67,10 +67,13 @@ void FuseViewController::PrepareView()
 /// The witch greets the player once, unless she has more to say.
 void FuseViewController::RefreshView()
 {
-    static const int Welcome = Engine::Animator::IdOf("FuseWelcome"), Skip = Engine::Animator::IdOf("SkipEntry");
+    static const int WitchFuseWelcomeTrigger = Engine::Animator::IdOf("FuseWelcome"),
+                     WitchSkipEntryTrigger = Engine::Animator::IdOf("SkipEntry");
     if (!std::exchange(_hasWelcomed, true)) {
         _witchAnimator->SetKeepState(true);
-        _witchAnimator->SetTrigger(Activity().Progress().TutorialsState->AnyTutorialInProgress() ? Skip : Welcome);
+        _witchAnimator->SetTrigger(Activity().Progress().TutorialsState->AnyTutorialInProgress()
+                ? WitchSkipEntryTrigger
+                : WitchFuseWelcomeTrigger);
     }
     // There may be new ones.
     ShowCardsOfTab();
@@ -156,7 +159,7 @@ void FuseViewController::RefreshSelectedCards()
 
 void FuseViewController::RefreshFuseStatus()
 {
-    static const int ReadyToFuse = Engine::Animator::IdOf("ReadyToFuse");
+    static const int WitchReadyToFuseBool = Engine::Animator::IdOf("ReadyToFuse");
     const GameProgress& progress = Activity().Progress();
     const bool isFull = Activity().HasSelectedAllCards();
     const OperationResult result = isFull ? Activity().CanFuseSelectedCards() : OperationResult::Ok;
@@ -180,7 +183,7 @@ void FuseViewController::RefreshFuseStatus()
         _helpText->SetKey(refusal.empty() ? "fuse.guide.ready_to_fuse" : refusal);
     _helpText->Object().SetActive(!isFull || result != OperationResult::Ok);
 
-    _witchAnimator->SetBool(ReadyToFuse, isFull);
+    _witchAnimator->SetBool(WitchReadyToFuseBool, isFull);
     _fuseMagic->SetActive(isFull);
 }
 

@@ -25,8 +25,8 @@
 #include "GameLogic/Tutorials/TutorialsState.h"
 #include "HomeViewController.h"
 #include "Networking/GameTime.h"
+#include "QorCore/Components/ActionExtension.h"
 #include "QorCore/Components/ComponentExtension.h"
-#include "QorCore/Components/Fire.h"
 
 namespace Client {
 

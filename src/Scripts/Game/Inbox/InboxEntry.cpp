@@ -30,8 +30,7 @@ static void CutToLines(QorCore::QorTextUI& text, int lines)
     const float width = text.GetRectangle().Size().X;
     if (text.LayoutFor(width).LineCount() <= lines)
         return;
-    const Engine::TextFormat format {
-        text.GetFont(), text.FontSize(), text.Align(), text.Wraps(), text.IsRightToLeft()};
+    const Engine::TextFormat format {text.GetFont(), text.FontSize(), text.Align(), text.Wraps(), text.IsRightToLeft()};
     const std::string whole = text.Text();
     const auto beginning = [&](int length) {
         std::string part = Support::CutToUtf16Length(whole, length);

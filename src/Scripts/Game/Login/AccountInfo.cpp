@@ -49,8 +49,7 @@ void AccountInfo::SetInfo(const Networking::AccountOverview& account)
     _fuseCoins->SetNumber(account.FuseCoins);
     // Whoever has won the last level stays there.
     const int lastLevel = _configurationManager->LogicConfiguration()->Progression->MainLevels.Count();
-    _mainLevel->SetFormattedKey(
-        "dialog.account_switch.main_level", {std::min(account.MainLevelIndex + 1, lastLevel)});
+    _mainLevel->SetFormattedKey("dialog.account_switch.main_level", {std::min(account.MainLevelIndex + 1, lastLevel)});
 }
 
 } // namespace Client

@@ -68,9 +68,8 @@ void MonsterLootSimulationView::Init(const Monsters& monsters, GameLogic::LevelT
 /// As large as the picture on the canvas.
 void MonsterLootSimulationView::RefreshTexture()
 {
-    const auto measure = [](float length) {
-        return std::clamp(int(std::nearbyint(length)), 1, Engine::RenderTexture::LargestSize);
-    };
+    const auto measure
+        = [](float length) { return std::clamp(int(std::nearbyint(length)), 1, Engine::RenderTexture::LargestSize); };
     const Engine::Vector2 size = _image->GetRectangle().Size();
     const int width = measure(size.X), height = measure(size.Y);
     _camera->SetOrthographicSize(_sight * _image->GetCanvas()->Object().Scale().Y);
@@ -171,8 +170,8 @@ void MonsterLootSimulationView::AddDecoration(const ThemeData& theme, SceneObjec
 {
     const int index = Random::Index(theme.DecorationTiles.Count());
     const DecorationTileData& decoration = theme.DecorationTiles.Values()[index];
-    SceneObject& object = SceneObject::Create(
-        "Decoration" + std::to_string(Engine::World::Current().Clock().Time()), &container);
+    SceneObject& object
+        = SceneObject::Create("Decoration" + std::to_string(Engine::World::Current().Clock().Time()), &container);
     object.SetLayer(CameraLayer);
     // What is behind the monsters stands beside the road. In front of them, where their levels are, only tops are seen.
     const Engine::Sprite& sprite = *decoration.Sprite;

@@ -14,7 +14,7 @@
 #include "GameLogic/LogicConfiguration.h"
 #include "GameLogic/Profile/ProfileConfiguration.h"
 #include "GameLogic/Profile/ProfileState.h"
-#include "QorCore/Components/Fire.h"
+#include "QorCore/Components/ActionExtension.h"
 #include "Support/LanguageHelper.h"
 
 namespace Client {
@@ -98,7 +98,7 @@ void EditProfileDialog::OnAvatarClicked(const AvatarConfigId& avatar)
 
 void EditProfileDialog::Highlight(const AvatarConfigId& avatar, bool isHighlighted) const
 {
-    const AvatarGrid::Entry* const entry = _avatarGrid->GetEntry(avatar);
+    const AvatarGrid::GridScrollEntry* const entry = _avatarGrid->GetEntry(avatar);
     if (!entry)
         return;
     entry->Configuration->IsHighlighted = isHighlighted;
@@ -124,19 +124,19 @@ void EditProfileDialog::OnClickConfirmAvatar() const
 
 // ---- The name ------------------------------------------------------------------------------------------------------
 
-static bool IsSuccessful(const CheckPlayerNameResponse& response)
+static bool IsCheckNameResponseSuccessful(const CheckPlayerNameResponse& response)
 {
     return response.Error.value_or("").empty() && !response.Name.IsEmpty();
 }
 
-PlayerName EditProfileDialog::CleanedNameInput() const
+PlayerName EditProfileDialog::CleanedProfileNameInput() const
 {
     return PlayerName(LanguageHelper::CleanUpInput(_nameInput->Text(), true));
 }
 
 bool EditProfileDialog::CanConfirmName() const
 {
-    const PlayerName name = CleanedNameInput();
+    const PlayerName name = CleanedProfileNameInput();
     return !_isCheckAwaited && !name.IsEmpty() && name != ProfileState().Name;
 }
 
@@ -155,11 +155,11 @@ void EditProfileDialog::RefreshRenameCost() const
 
 void EditProfileDialog::OnClickConfirmName()
 {
-    const PlayerName name = CleanedNameInput();
+    const PlayerName name = CleanedProfileNameInput();
     if (!CanConfirmName())
         return;
     const bool isKnown = _lastResponse && _lastResponse->Name == name;
-    if (isKnown && !IsSuccessful(*_lastResponse))
+    if (isKnown && !IsCheckNameResponseSuccessful(*_lastResponse))
         return;
     _isCheckAwaited = true;
     _nameInput->SetEditingEnabled(false);
@@ -186,10 +186,10 @@ bool EditProfileDialog::EndCheck()
 
 void EditProfileDialog::OnNameValidationFinished(const CheckPlayerNameResponse& response)
 {
-    if (!EndCheck() || response.Name != CleanedNameInput())
+    if (!EndCheck() || response.Name != CleanedProfileNameInput())
         return;
     _lastResponse = response;
-    if (!IsSuccessful(response))
+    if (!IsCheckNameResponseSuccessful(response))
         return HandleNameValidationError(response.Error.value_or(""));
     if (!ProfileState().CanRename())
         return _activityManager->ShowNotEnoughGemsDialog();

@@ -48,7 +48,7 @@ private:
 
     // The name.
 
-    GameLogic::PlayerName CleanedNameInput() const;
+    GameLogic::PlayerName CleanedProfileNameInput() const;
     bool CanConfirmName() const;
     void RefreshRenameCost() const;
     void OnClickConfirmName();

@@ -68,8 +68,8 @@ static Engine::Routine Breathe(Engine::Handle<Engine::Image> glow)
 {
     constexpr float Seconds = 2;
     while (true) {
-        co_yield Task::SoftTween(Seconds,
-            [glow](float phase) { UiTools::SetAlpha(*glow, std::sin(phase * std::numbers::pi_v<float>)); });
+        co_yield Task::SoftTween(
+            Seconds, [glow](float phase) { UiTools::SetAlpha(*glow, std::sin(phase * std::numbers::pi_v<float>)); });
     }
 }
 

@@ -43,7 +43,7 @@ void BuyButton::Refresh()
     const ProductOffer offer = ProductOffer::Of(
         _product, _gameProgressManager->CurrentProgress(), *_activityManager, *_inAppPurchasesManager);
     auto& button = Object().Require<GenericButton>();
-    button.SetKey(offer.Price == QorCore::TextKey() ? offer.UnavailableTextKey : offer.Price);
+    button.SetKey(offer.CostText == QorCore::TextKey() ? offer.IsNotAvailableTextKey : offer.CostText);
     button.SetStyle(offer.PriceStyle);
     button.SetIsInteractable(offer.IsBuyButtonInteractable);
     _purchaseInProgress->SetActive(offer.IsPurchaseInProgress);

@@ -56,7 +56,7 @@ void OfferDialog::ShowCards()
     }
 }
 
-bool OfferDialog::ClosesWhenClaimed(const ProductDefinition&) const
+bool OfferDialog::CloseOnProductClaimed(const ProductDefinition&) const
 {
     return ProductOffer::CanPurchase(ShownProduct(), Progress()) == OperationResult::SoldOut;
 }

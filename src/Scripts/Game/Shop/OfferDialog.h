@@ -17,7 +17,7 @@ public:
     void PrepareDialog() override;
 
 protected:
-    bool ClosesWhenClaimed(const GameLogic::ProductDefinition& claimed) const override;
+    bool CloseOnProductClaimed(const GameLogic::ProductDefinition& claimed) const override;
 
 private:
     void ShowCards();

@@ -44,7 +44,7 @@ void ProductDialog::EnterDialog()
 {
     Heard.Add(
         _activityManager, &ActivityManager::OnProductBagCollected, [this](const GameLogic::ProductDefinition& claimed) {
-            if (ClosesWhenClaimed(claimed))
+            if (CloseOnProductClaimed(claimed))
                 CloseOnceOnTop(*this, Screens());
         });
     Heard.Add(_configurationManager, &ConfigurationManager::OnConfigurationUpdated, [this] { ShowUpdatedProduct(); });

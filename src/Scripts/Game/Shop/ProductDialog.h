@@ -30,7 +30,7 @@ public:
 protected:
     virtual bool ClosesWhenBought() const { return false; }
     /// The player has taken something that he bought out of its bag.
-    virtual bool ClosesWhenClaimed(const GameLogic::ProductDefinition& claimed) const = 0;
+    virtual bool CloseOnProductClaimed(const GameLogic::ProductDefinition& claimed) const = 0;
 
     const GameLogic::ProductDefinition& ShownProduct() const { return *_product; }
     const GameLogic::GameProgress& Progress() const;

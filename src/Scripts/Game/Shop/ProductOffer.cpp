@@ -15,7 +15,7 @@ namespace Client {
 using namespace GameLogic;
 using QorCore::TextKey;
 
-static std::string UnavailableTextKeyOf(const ProductOffer& offer, OperationResult result)
+static std::string IsNotAvailableTextKeyOf(const ProductOffer& offer, OperationResult result)
 {
     if (offer.IsLoading)
         return "shop.unavailable.loading";
@@ -33,7 +33,7 @@ ProductOffer ProductOffer::Of(const Ref<const ProductDefinition>& product, const
     const bool costsGems = !isPaidInStore && product->GetPrice(progress).TotalGemAmount() > 0;
     ProductOffer offer;
     if (!isPaidInStore || store.ProductAvailableForPurchase(product->Id)) {
-        offer.Price = Language::GetFriendlyPrice(
+        offer.CostText = Language::GetFriendlyPrice(
             *product, progress, [&store](const ProductDefinitionId& id) { return store.GetFormattedPrice(id); });
     }
     offer.Amount = GetAmountText(*product, progress);
@@ -42,7 +42,7 @@ ProductOffer ProductOffer::Of(const Ref<const ProductDefinition>& product, const
     offer.IsLoading = isPaidInStore && store.PurchasingStatus() == PurchasingStatus::Uninitialized;
     offer.IsPurchaseInProgress = screens.ShouldShowPurchaseInProgress(product);
     if (!offer.IsBuyButtonInteractable)
-        offer.UnavailableTextKey = UnavailableTextKeyOf(offer, CanPurchase(*product, progress));
+        offer.IsNotAvailableTextKey = IsNotAvailableTextKeyOf(offer, CanPurchase(*product, progress));
     return offer;
 }
 

@@ -20,7 +20,7 @@ class InAppPurchasesManager;
 /// What a product costs now, and whether the player can have it.
 struct ProductOffer {
     /// Empty as long as the store doesn't tell.
-    QorCore::TextKey Price;
+    QorCore::TextKey CostText;
     /// How much there is in it; empty when an energy is full.
     QorCore::TextKey Amount;
     /// Yellow for gems, green for tokens and for real money.
@@ -31,7 +31,7 @@ struct ProductOffer {
     /// The store is busy with a purchase.
     bool IsPurchaseInProgress = false;
     /// Why the button is deaf; empty when it isn't.
-    std::string UnavailableTextKey;
+    std::string IsNotAvailableTextKey;
 
     static ProductOffer Of(const Support::Ref<const GameLogic::ProductDefinition>& product,
         const GameLogic::GameProgress& progress, const ActivityManager& screens, const InAppPurchasesManager& store);

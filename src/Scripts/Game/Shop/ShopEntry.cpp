@@ -75,16 +75,16 @@ void ShopEntry::ShowOffer(const Configuration& config)
 {
     const ProductOffer& offer = config.Offer;
     _buyButton->Configure(
-        offer.Price, [click = config.OnBuyButtonClick, product = config.Definition] { click(product); },
+        offer.CostText, [click = config.OnBuyButtonClick, product = config.Definition] { click(product); },
         offer.PriceStyle);
-    _buyButton->Object().SetActive(offer.Price != TextKey());
+    _buyButton->Object().SetActive(offer.CostText != TextKey());
     _buyButton->SetIsInteractable(offer.IsBuyButtonInteractable);
     _detailsButton->SetIsInteractable(offer.IsBuyButtonInteractable);
     if (_infoButton)
         _infoButton->SetIsInteractable(offer.IsBuyButtonInteractable);
     _cannotPurchaseOverlay->SetActive(!offer.IsBuyButtonInteractable);
     _loadingIndicator->SetActive(offer.IsLoading);
-    _unavailableText->SetKey(offer.UnavailableTextKey);
+    _unavailableText->SetKey(offer.IsNotAvailableTextKey);
 }
 
 void ShopEntry::ShowContents(const Configuration& config)

@@ -40,7 +40,7 @@ bool ShopEntryDetailsDialog::ClosesWhenBought() const
     return type != ProductType::Resources && type != ProductType::Bag;
 }
 
-bool ShopEntryDetailsDialog::ClosesWhenClaimed(const ProductDefinition& claimed) const
+bool ShopEntryDetailsDialog::CloseOnProductClaimed(const ProductDefinition& claimed) const
 {
     return !ClosesWhenBought() && claimed.Id == ShownProduct().Id;
 }

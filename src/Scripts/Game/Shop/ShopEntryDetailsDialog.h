@@ -29,7 +29,7 @@ public:
 protected:
     /// What he takes out of a pack or has at once.
     bool ClosesWhenBought() const override;
-    bool ClosesWhenClaimed(const GameLogic::ProductDefinition& claimed) const override;
+    bool CloseOnProductClaimed(const GameLogic::ProductDefinition& claimed) const override;
 
 private:
     using Pack = GameLogic::CardPackProductDefinition;

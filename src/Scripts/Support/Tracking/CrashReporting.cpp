@@ -48,7 +48,7 @@ std::string MethodsThatLedTo(const std::exception_ptr& failure)
 
 } // namespace
 
-void CrashReporting::FilterReports()
+void CrashReporting::CrashReporterRuntimeConfiguration()
 {
     Reports().SetHook([](Engine::CrashReport& report) {
         report.Context = "Engine";

@@ -15,7 +15,7 @@ DEFINE_EXCEPTION(DebugException, Exception);
 class CrashReporting {
 public:
     /// From now on drops reports that aren't worth one, and groups the others by where they come from.
-    static void FilterReports();
+    static void CrashReporterRuntimeConfiguration();
 
     /// Whom the following reports are about.
     static void SetUserId(const std::string& id);

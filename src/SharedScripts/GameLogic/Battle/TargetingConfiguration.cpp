@@ -13,7 +13,7 @@ template <typename T> int Compare(T a, T b)
     return (a > b) - (a < b);
 }
 
-int CompareNearness(const MonsterEntity& a, const MonsterEntity& b)
+int CompareByDistanceFromCastleThreat(const MonsterEntity& a, const MonsterEntity& b)
 {
     const int byWaypoints = Compare(b.WaypointDistanceFromCastle(), a.WaypointDistanceFromCastle());
     return byWaypoints != 0 ? byWaypoints
@@ -27,33 +27,33 @@ int TargetingConfiguration::GetTargetHealth(const MonsterEntity& target) const
     return UseEstimatedHealthForAliveCheck ? target.EstimatedFutureHealth() : target.Health();
 }
 
-bool TargetingConfiguration::IsPreferred(const MonsterEntity& candidate, const MonsterEntity& other) const
+MonsterEntity& TargetingConfiguration::GetPreferredTarget(MonsterEntity& candidate, MonsterEntity& other) const
 {
     const MonsterDefinition& a = *candidate.BaseDefinition;
     const MonsterDefinition& b = *other.BaseDefinition;
     // Towers ask this for every pair of monsters in range, so comparisons that don't count are not made.
     int sum = 0;
     if (WaypointDistanceWeight != 0)
-        sum += WaypointDistanceWeight * CompareNearness(candidate, other);
+        sum += WaypointDistanceWeight * CompareByDistanceFromCastleThreat(candidate, other);
     if (HealthWeight != 0)
-        sum += HealthWeight * CompareHealth(candidate, other);
+        sum += HealthWeight * CompareByFutureHealthThreat(candidate, other);
     if (CastleDamageWeight != 0)
         sum += CastleDamageWeight * Compare(a.CastleDamage, b.CastleDamage);
     if (SizeWeight != 0)
         sum += SizeWeight * Compare(a.Size, b.Size);
     if (StatusEffectWeight != 0)
-        sum += StatusEffectWeight * CompareStatusEffects(candidate, other);
-    return sum > 0;
+        sum += StatusEffectWeight * CompareByStatusEffect(candidate, other);
+    return sum > 0 ? candidate : other;
 }
 
-int TargetingConfiguration::CompareHealth(const MonsterEntity& a, const MonsterEntity& b) const
+int TargetingConfiguration::CompareByFutureHealthThreat(const MonsterEntity& a, const MonsterEntity& b) const
 {
     if (IgnoreHealthComparisonBetweenSameCategory && a.BaseDefinition->Category == b.BaseDefinition->Category)
         return Compare(IsTargetAlive(a), IsTargetAlive(b));
     return Compare(GetTargetHealth(a), GetTargetHealth(b));
 }
 
-int TargetingConfiguration::CompareStatusEffects(const MonsterEntity& a, const MonsterEntity& b) const
+int TargetingConfiguration::CompareByStatusEffect(const MonsterEntity& a, const MonsterEntity& b) const
 {
     if (!StatusEffectAttributesToCheck)
         ThrowNullReference();

@@ -40,13 +40,13 @@ public:
     bool IsTargetAlive(const MonsterEntity& target) const { return GetTargetHealth(target) > 0; }
 
     /// Whether the candidate is better than the other one. Who came first stays when they are equal.
-    bool IsPreferred(const MonsterEntity& candidate, const MonsterEntity& other) const;
+    MonsterEntity& GetPreferredTarget(MonsterEntity& candidate, MonsterEntity& other) const;
 
     static const JsonInfo& GetJsonInfo();
 
 private:
-    int CompareHealth(const MonsterEntity& a, const MonsterEntity& b) const;
-    int CompareStatusEffects(const MonsterEntity& a, const MonsterEntity& b) const;
+    int CompareByFutureHealthThreat(const MonsterEntity& a, const MonsterEntity& b) const;
+    int CompareByStatusEffect(const MonsterEntity& a, const MonsterEntity& b) const;
 };
 
 } // namespace GameLogic

@@ -24,7 +24,7 @@ void CardsState::Init(GameProgress& progress, bool firstTime)
         return;
     }
     for (const Ref<const CardInstance>& card : OwnedCards.Values())
-        AddToCaches(card);
+        AddCardToOwnedCardsCache(card);
 }
 
 void CardsState::AddStartingCards()
@@ -56,7 +56,7 @@ static void RemoveCopy(Copies& copiesById, const Id& id, const Ref<const CardIns
         copiesById.Remove(id);
 }
 
-void CardsState::AddToCaches(const Ref<const CardInstance>& card)
+void CardsState::AddCardToOwnedCardsCache(const Ref<const CardInstance>& card)
 {
     const CardConfigId& id = card->Definition.ConfigId;
     if (id.AsMonsterConfigId()) {
@@ -113,7 +113,7 @@ Ref<const CardInstance> CardsState::AddCard(const CardConfigId& id, int level)
     const CardInstanceId instanceId(_progress->GenerateUniqueId());
     const Ref<const CardInstance> card = New<CardInstance>(instanceId, CardDefinition(id, level));
     OwnedCards.Add(card->Id, card);
-    AddToCaches(card);
+    AddCardToOwnedCardsCache(card);
     if (id.AsMonsterConfigId()) {
         _progress->MonsterLootChestState->UpdateMonsterPower();
         _progress->RecordChange(New<MonsterAddedEvent>(*card));
@@ -145,7 +145,7 @@ void CardsState::RemoveCard(CardInstanceId instanceId)
 
 // The decks.
 
-List<CardDefinition> CardsState::GetDefinitions(const Deck& deck) const
+List<CardDefinition> CardsState::GetDeckAsCardDefinitions(const Deck& deck) const
 {
     List<CardDefinition> definitions;
     for (const CardInstanceId& id : deck)
@@ -156,7 +156,7 @@ List<CardDefinition> CardsState::GetDefinitions(const Deck& deck) const
 List<CardDefinition> CardsState::GetTowerDeckAsCardDefinitions(bool fillEmptySlots) const
 {
     if (!fillEmptySlots)
-        return GetDefinitions(TowerDeck);
+        return GetDeckAsCardDefinitions(TowerDeck);
     Deck deck = TowerDeck;
     for (const Ref<const CardInstance>& tower : GLH::ToOrderedList(_ownedTowers.Values())) {
         if (deck.Contains(tower->Id))
@@ -166,12 +166,12 @@ List<CardDefinition> CardsState::GetTowerDeckAsCardDefinitions(bool fillEmptySlo
         if (deck.Count() == _progress->GetConfig()->Battle->TowerDeckSize)
             break;
     }
-    return GetDefinitions(deck);
+    return GetDeckAsCardDefinitions(deck);
 }
 
 List<CardDefinition> CardsState::GetMonsterDeckAsCardDefinitions() const
 {
-    return GetDefinitions(MonsterDeck);
+    return GetDeckAsCardDefinitions(MonsterDeck);
 }
 
 int CardsState::CurrentTowerDeckSize() const

@@ -82,9 +82,9 @@ public:
 
 private:
     void AddStartingCards();
-    void AddToCaches(const Ref<const CardInstance>& card);
+    void AddCardToOwnedCardsCache(const Ref<const CardInstance>& card);
     const CardList* FindCopies(const CardConfigId& id) const;
-    List<CardDefinition> GetDefinitions(const Deck& deck) const;
+    List<CardDefinition> GetDeckAsCardDefinitions(const Deck& deck) const;
 
     ProgressPointer _progress;
 

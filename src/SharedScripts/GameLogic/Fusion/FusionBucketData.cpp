@@ -30,7 +30,7 @@ FusionBucketData::FusionBucketData(const FusionCardPair& pair, const LogicConfig
         + CardPairLevelBonusThumbsUpCount();
 
     const int maxLevel = config.Progression->CardLevelUp->GetMaxLevel(_fusionRarity);
-    _sameRarityLevel = std::min(pair.GetAverageLevelWithBonus(config), maxLevel);
+    _sameRarityLevel = std::min(pair.AverageLevelWithBonus(config), maxLevel);
     if (!HigherRarityOnSuccess)
         _sameRarityLevel = std::max(_sameRarityLevel, ReferenceCard.Level);
 

@@ -8,7 +8,7 @@
 
 namespace GameLogic {
 
-List<FusionCardPair> FusionCardPair::GroupByRarity(
+List<FusionCardPair> FusionCardPair::GroupCardPile(
     const List<Ref<const CardInstance>>& cards, const LogicConfiguration& config)
 {
     List<CardDefinition> definitions;
@@ -23,7 +23,7 @@ List<FusionCardPair> FusionCardPair::GroupByRarity(
     return pairs;
 }
 
-int FusionCardPair::GetAverageLevelWithBonus(const LogicConfiguration& config) const
+int FusionCardPair::AverageLevelWithBonus(const LogicConfiguration& config) const
 {
     return config.FusionConfiguration->AverageLevelBonus + (Card1.Level + Card2.Level) / 2;
 }

@@ -14,13 +14,13 @@ public:
 
     /// Pairs the rarest card with the next one, the third with the fourth, and so on; cards of one rarity stay in the
     /// order of the selection. An odd card is left over.
-    static List<FusionCardPair> GroupByRarity(
+    static List<FusionCardPair> GroupCardPile(
         const List<Ref<const CardInstance>>& cards, const LogicConfiguration& config);
 
     CardDefinition Card1;
     CardDefinition Card2;
 
-    int GetAverageLevelWithBonus(const LogicConfiguration& config) const;
+    int AverageLevelWithBonus(const LogicConfiguration& config) const;
     /// How far both are on the way to their highest levels, the rarer one counting for more.
     Fix GetLevelPercentage(const LogicConfiguration& config) const;
 };

@@ -44,7 +44,7 @@ OperationResult FusionState::SelectedCardsValidForFusion(const CardList& cards, 
 
 List<FusionCardPair> FusionState::GetCardPairs(const CardList& cards) const
 {
-    return FusionCardPair::GroupByRarity(cards, *_progress->GetConfig());
+    return FusionCardPair::GroupCardPile(cards, *_progress->GetConfig());
 }
 
 FusionState::CardList FusionState::GetOwnedCards(const CardList& cards) const

@@ -12,9 +12,9 @@ namespace GameLogic {
 
 namespace {
 
-class Ghost final : public ActiveMonsterPropertyInstance {
+class GhostActiveMonsterPropertyInstance final : public ActiveMonsterPropertyInstance {
 public:
-    Ghost(const GhostMonsterPropertyConfiguration& config, MonsterEntity& entity)
+    GhostActiveMonsterPropertyInstance(const GhostMonsterPropertyConfiguration& config, MonsterEntity& entity)
         : _entity(entity),
           _view(entity.View().CreateActiveProperty(config)),
           _immunityTicker(config.ImmunityPeriodTicks, [this] { BecomeVulnerable(); }),
@@ -50,9 +50,9 @@ private:
     Ticker _vulnerabilityTicker;
 };
 
-class Bomber final : public ActiveMonsterPropertyInstance {
+class BomberActiveMonsterPropertyInstance final : public ActiveMonsterPropertyInstance {
 public:
-    Bomber(const BomberMonsterPropertyConfiguration& config, MonsterEntity& entity)
+    BomberActiveMonsterPropertyInstance(const BomberMonsterPropertyConfiguration& config, MonsterEntity& entity)
         : _entity(entity),
           _view(entity.View().CreateActiveProperty(config)),
           _lifetimeTicker(config.LifetimeTicks, [this] { _entity.Die(CauseOfDeath::Property); })
@@ -71,9 +71,9 @@ private:
     Ticker _lifetimeTicker;
 };
 
-class Healer final : public ActiveMonsterPropertyInstance, public IHitSource {
+class HealerActiveMonsterPropertyInstance final : public ActiveMonsterPropertyInstance, public IHitSource {
 public:
-    Healer(const HealerMonsterPropertyConfiguration& config, MonsterEntity& entity,
+    HealerActiveMonsterPropertyInstance(const HealerMonsterPropertyConfiguration& config, MonsterEntity& entity,
         const ICollisionTracker& collisionTracker)
         : _entity(entity),
           _collisionTracker(collisionTracker),
@@ -111,9 +111,10 @@ private:
     FoundMonsters _patients;
 };
 
-class Resurrection final : public ActiveMonsterPropertyInstance {
+class ResurrectionActiveMonsterPropertyInstance final : public ActiveMonsterPropertyInstance {
 public:
-    Resurrection(const ResurrectionMonsterPropertyConfiguration& config, MonsterEntity& entity, IRandom& random)
+    ResurrectionActiveMonsterPropertyInstance(
+        const ResurrectionMonsterPropertyConfiguration& config, MonsterEntity& entity, IRandom& random)
         : _config(config), _entity(entity), _view(entity.View().CreateActiveProperty(config)), _random(random)
     {
     }
@@ -146,9 +147,9 @@ private:
     Ticker _resurrectTicker;
 };
 
-class Splitting final : public ActiveMonsterPropertyInstance {
+class SplittingActiveMonsterPropertyInstance final : public ActiveMonsterPropertyInstance {
 public:
-    Splitting(
+    SplittingActiveMonsterPropertyInstance(
         const SplittingMonsterPropertyConfiguration& config, MonsterEntity& entity, IEntitySimulation& entitySimulation)
         : _entity(entity),
           _view(entity.View().CreateActiveProperty(config)),
@@ -178,29 +179,31 @@ private:
 
 void GhostMonsterPropertyConfiguration::ApplyToEntity(MonsterEntity& entity, IEntitySimulation&) const
 {
-    entity.AddActiveProperty(std::make_unique<Ghost>(*this, entity));
+    entity.AddActiveProperty(std::make_unique<GhostActiveMonsterPropertyInstance>(*this, entity));
 }
 
 void BomberMonsterPropertyConfiguration::ApplyToEntity(MonsterEntity& entity, IEntitySimulation&) const
 {
-    entity.AddActiveProperty(std::make_unique<Bomber>(*this, entity));
+    entity.AddActiveProperty(std::make_unique<BomberActiveMonsterPropertyInstance>(*this, entity));
 }
 
 void HealerMonsterPropertyConfiguration::ApplyToEntity(MonsterEntity& entity, IEntitySimulation& entitySimulation) const
 {
-    entity.AddActiveProperty(std::make_unique<Healer>(*this, entity, entitySimulation.CollisionTracker));
+    entity.AddActiveProperty(
+        std::make_unique<HealerActiveMonsterPropertyInstance>(*this, entity, entitySimulation.CollisionTracker));
 }
 
 void ResurrectionMonsterPropertyConfiguration::ApplyToEntity(
     MonsterEntity& entity, IEntitySimulation& entitySimulation) const
 {
-    entity.AddActiveProperty(std::make_unique<Resurrection>(*this, entity, entitySimulation.Random));
+    entity.AddActiveProperty(
+        std::make_unique<ResurrectionActiveMonsterPropertyInstance>(*this, entity, entitySimulation.Random));
 }
 
 void SplittingMonsterPropertyConfiguration::ApplyToEntity(
     MonsterEntity& entity, IEntitySimulation& entitySimulation) const
 {
-    entity.AddActiveProperty(std::make_unique<Splitting>(*this, entity, entitySimulation));
+    entity.AddActiveProperty(std::make_unique<SplittingActiveMonsterPropertyInstance>(*this, entity, entitySimulation));
 }
 
 void TeleportMonsterPropertyConfiguration::ApplyToEntity(

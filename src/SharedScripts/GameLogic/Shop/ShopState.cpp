@@ -209,7 +209,7 @@ ShopState::CardList ShopState::OpenCardPack(const CardPackProductDefinition& pac
     }
 
     CardList cards;
-    if (const Ref<ForcedCardPackResultConfiguration> forced = GetForcedCardPackResult(pack)) {
+    if (const Ref<ForcedCardPackResultConfiguration> forced = GetForcedCardPackResultIfNeeded(pack)) {
         for (const CardConfigId& card : forced->Cards)
             cards.Add(_progress->CardsState->AddCard(card, 1));
     }
@@ -220,7 +220,8 @@ ShopState::CardList ShopState::OpenCardPack(const CardPackProductDefinition& pac
     return cards;
 }
 
-Ref<ForcedCardPackResultConfiguration> ShopState::GetForcedCardPackResult(const CardPackProductDefinition& pack) const
+Ref<ForcedCardPackResultConfiguration> ShopState::GetForcedCardPackResultIfNeeded(
+    const CardPackProductDefinition& pack) const
 {
     if (!pack.ConsumesToken(*_progress))
         return nullptr;

@@ -84,7 +84,7 @@ private:
     void DeductCost(const ProductDefinition& product);
     CardList OpenCardPack(const CardPackProductDefinition& pack, IRandom& random);
     /// The fixed cards of the next pack that is paid with the pack's token, if there are any.
-    Ref<ForcedCardPackResultConfiguration> GetForcedCardPackResult(const CardPackProductDefinition& pack) const;
+    Ref<ForcedCardPackResultConfiguration> GetForcedCardPackResultIfNeeded(const CardPackProductDefinition& pack) const;
 
     ProgressPointer _progress;
 

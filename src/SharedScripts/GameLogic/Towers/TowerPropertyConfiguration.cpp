@@ -11,9 +11,10 @@ namespace GameLogic {
 const Ref<TowerPropertyConfiguration>& TowerPropertyConfiguration::GetDefaultPropertyConfig(
     TowerPropertyType propertyType, const BattleConfiguration& battleConfig)
 {
-    static const TowerPropertyConfigId range("range_average");
-    static const TowerPropertyConfigId targeting("targeting_default");
-    return GLH::Resolve(propertyType == TowerPropertyType::Range ? range : targeting, battleConfig.TowerProperties);
+    static const TowerPropertyConfigId DefaultRangePropertyId("range_average");
+    static const TowerPropertyConfigId DefaultTargetingPropertyId("targeting_default");
+    return GLH::Resolve(propertyType == TowerPropertyType::Range ? DefaultRangePropertyId : DefaultTargetingPropertyId,
+        battleConfig.TowerProperties);
 }
 
 void RangeTowerPropertyConfiguration::ApplyToTemplate(TowerTemplate& tower, const BattleConfiguration&) const

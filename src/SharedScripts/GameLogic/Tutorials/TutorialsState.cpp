@@ -18,7 +18,7 @@ namespace GameLogic {
 static const List<TutorialCheckpointId>& CheckpointsOf(TutorialId id)
 {
     using enum TutorialCheckpointId;
-    static const IndexedDictionary<TutorialId, List<TutorialCheckpointId>> checkpoints {
+    static const IndexedDictionary<TutorialId, List<TutorialCheckpointId>> TutorialIdToCheckpoints {
         {TutorialId::Onboarding,
             {OnboardingWelcomeBattle, OnboardingSecondBattle, OnboardingChestCollection,
                 OnboardingChestCollectionRemarks}},
@@ -30,7 +30,7 @@ static const List<TutorialCheckpointId>& CheckpointsOf(TutorialId id)
         {TutorialId::Pvp, {PvpUnlocked, PvpRewards}},
         {TutorialId::Jokers, {JokerIntro}},
     };
-    return GLH::Resolve(id, checkpoints);
+    return GLH::Resolve(id, TutorialIdToCheckpoints);
 }
 
 void TutorialsState::Init(GameProgress& progress, bool firstTime)

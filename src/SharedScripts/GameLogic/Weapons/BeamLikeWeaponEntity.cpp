@@ -33,7 +33,7 @@ public:
         TrySplash(Definition.SplashCollider, Definition.DamageData);
         if (!Definition.Config.FollowTarget) {
             ReleaseTarget();
-        } else if (!MainTarget()->CanBeTargeted() || IsTargetOutOfRange()) {
+        } else if (!MainTarget()->CanBeTargeted() || TargetOutOfRange()) {
             _lingerTicker.Tick();
         } else {
             AimRay();
@@ -68,7 +68,7 @@ private:
         View().UpdateTarget(NoSuid);
     }
 
-    bool IsTargetOutOfRange() const
+    bool TargetOutOfRange() const
     {
         return !CollisionSolver::DetermineCollision(CircleColliderConfiguration(true, Definition.ParentRange()),
             Position, MainTarget()->EntityCollider.Config(), MainTarget()->Position);

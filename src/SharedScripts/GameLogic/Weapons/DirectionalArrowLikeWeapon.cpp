@@ -5,8 +5,7 @@
 
 namespace GameLogic {
 
-bool DirectionalArrowLikeWeaponDefinition::CanSpawnAtTarget(
-    FixVector2 towerPosition, const MonsterEntity& target, int) const
+bool DirectionalArrowLikeWeaponDefinition::CanSpawn(FixVector2 towerPosition, const MonsterEntity& target, int) const
 {
     // The angle is that of the way back, so the directions seem turned round.
     Fix angle = FixVector2::Angle(target.Position - towerPosition, FixVector2::Right);

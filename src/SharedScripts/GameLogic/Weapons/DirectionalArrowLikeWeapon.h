@@ -24,7 +24,7 @@ class DirectionalArrowLikeWeaponDefinition final
 public:
     using HittingWeaponDefinitionOf::HittingWeaponDefinitionOf;
 
-    bool CanSpawnAtTarget(FixVector2 towerPosition, const MonsterEntity& target, int delayTicks) const override;
+    bool CanSpawn(FixVector2 towerPosition, const MonsterEntity& target, int delayTicks) const override;
 
     std::unique_ptr<WeaponEntity> CreateWeapon(const WeaponSpawn& spawn) override;
 };

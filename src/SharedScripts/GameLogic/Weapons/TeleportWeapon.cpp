@@ -18,8 +18,7 @@ void TeleportWeaponDefinition::RefreshValues()
     TeleportDistance = GetFixMergeRankStatValue(Config.TeleportDistance, StatType::TeleportDistance);
 }
 
-bool TeleportWeaponDefinition::CanSpawnAtTarget(
-    FixVector2 towerPosition, const MonsterEntity& target, int delayTicks) const
+bool TeleportWeaponDefinition::CanSpawn(FixVector2 towerPosition, const MonsterEntity& target, int delayTicks) const
 {
     if (!Config.AllowedCategories.Contains(target.BaseDefinition->Category)
         || target.HasMarking(HittableMarking::Teleporting))

@@ -24,7 +24,7 @@ public:
     TeleportWeaponDefinition(const TeleportWeaponConfiguration& config, const WeaponOwner& owner);
 
     int BaseDamage() const override { return 0; }
-    bool CanSpawnAtTarget(FixVector2 towerPosition, const MonsterEntity& target, int delayTicks) const override;
+    bool CanSpawn(FixVector2 towerPosition, const MonsterEntity& target, int delayTicks) const override;
 
     std::unique_ptr<WeaponEntity> CreateWeapon(const WeaponSpawn& spawn) override;
 

@@ -30,7 +30,7 @@ void WeaponDefinition::CalculateLoadingAndShootingTicks(int fireRateTicks, int& 
     loadingTicks = fireRateTicks - shootingTicks;
 }
 
-bool WeaponDefinition::CanSpawnAtTarget(FixVector2 towerPosition, const MonsterEntity& target, int delayTicks) const
+bool WeaponDefinition::CanSpawn(FixVector2 towerPosition, const MonsterEntity& target, int delayTicks) const
 {
     const std::optional<int> ticksToTargetPosition = Config.GetTicksToTargetPosition();
     if (!ticksToTargetPosition)

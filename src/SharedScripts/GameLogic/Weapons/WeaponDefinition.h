@@ -58,7 +58,7 @@ public:
     // What a tower asks before it spawns the weapon.
 
     /// Whether the weapon would reach the target after a delay.
-    virtual bool CanSpawnAtTarget(FixVector2 towerPosition, const MonsterEntity& target, int delayTicks) const;
+    virtual bool CanSpawn(FixVector2 towerPosition, const MonsterEntity& target, int delayTicks) const;
     /// Whether there is room for one more besides those on the field.
     virtual bool CanSpawnSibling(FixVector2 /*towerPosition*/, const BattlefieldConfiguration&) { return true; }
     /// A weapon has left the field.

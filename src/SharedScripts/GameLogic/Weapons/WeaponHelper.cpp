@@ -51,7 +51,7 @@ FixVector2 WeaponHelper::CalculateTowardsPushVelocityExpensive(
 FixVector2 WeaponHelper::CalculatePerpendicularPushVelocityExpensive(
     FixVector2 pushingEntityPosition, FixVector2 hittableEntityPosition, Fix pushSpeed)
 {
-    static const Fix perpendicularVectorSumLength = FixVector2::LengthExpensive(FixVector2::Down + FixVector2::Right);
+    static const Fix PerpendicularVectorSumLength = FixVector2::LengthExpensive(FixVector2::Down + FixVector2::Right);
     if (pushSpeed == Fix::Zero)
         return FixVector2::Zero;
     const FixVector2 way = pushingEntityPosition - hittableEntityPosition;
@@ -60,7 +60,7 @@ FixVector2 WeaponHelper::CalculatePerpendicularPushVelocityExpensive(
         return FixVector2::Zero;
     const FixVector2 direction = way / length;
     return (FixVector2::Perpendicular(direction) * pushSpeed + direction * Fix::Abs(pushSpeed))
-        / perpendicularVectorSumLength;
+        / PerpendicularVectorSumLength;
 }
 
 bool WeaponHelper::TryDoSplashHit(IHitSource& hitSource, FixVector2 position,

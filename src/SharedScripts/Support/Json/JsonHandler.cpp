@@ -163,7 +163,7 @@ void ThrowMissingFields(const JsonInfo& info, const void* object, int received, 
 void CallAfterRead(const JsonInfo& info, void* object)
 {
     try {
-        info.AfterRead(object);
+        info.AfterReadMethod(object);
     } catch (...) {
         const std::exception_ptr failure = std::current_exception();
         throw Exception("Failed to invoke after read: " + FailureText(failure), failure);
@@ -392,7 +392,7 @@ const JsonInfo& TreeReader::ReadTag(const JsonInfo& declared, const JsonValue& j
     int number = 0;
     void* const value = tag.Type->Kind == ValueKind::String ? static_cast<void*>(&text) : &number;
     Read(*tag.Type, value, *node, tag.Options);
-    return declared.ByTag(value);
+    return declared.GetTypeByTag(value);
 }
 
 AnyRef TreeReader::ReadRecord(const JsonInfo& declared, void* object, const JsonValue& json)
@@ -417,7 +417,7 @@ AnyRef TreeReader::ReadRecord(const JsonInfo& declared, void* object, const Json
             throw Exception(
                 "No value for mandatory field " + std::string(field.Name) + " in class " + std::string(info.ClassName));
     }
-    if (info.AfterRead)
+    if (info.AfterReadMethod)
         CallAfterRead(info, object);
     return created;
 }

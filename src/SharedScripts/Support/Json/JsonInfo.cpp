@@ -39,11 +39,11 @@ static bool CanBeLeftOut(const ValueType& type)
 
 AnyRef JsonInfo::CreateFor(const JsonInfo& declared) const
 {
-    if (!Create) {
+    if (!Constructor) {
         throw Exception(
             "Missing empty constructor for type " + std::string(ClassName) + " / " + std::string(declared.ClassName));
     }
-    return Create();
+    return Constructor();
 }
 
 void JsonInfo::AddField(const JsonFieldInfo& field)
@@ -75,7 +75,7 @@ void JsonInfo::AddType(int number, std::string_view text, Getter info)
     TypesByTag.push_back({number, text, info});
 }
 
-const JsonInfo& JsonInfo::ByTag(const void* tag) const
+const JsonInfo& JsonInfo::GetTypeByTag(const void* tag) const
 {
     const ValueType& type = *Fields[0].Type;
     const bool isText = type.Kind == ValueKind::String;
@@ -100,7 +100,7 @@ const JsonInfo& JsonInfo::ConcreteInfo(const void* object) const
         object,
         [](void* context, const void* tag) {
             auto& search = *static_cast<Search*>(context);
-            search.Found = &search.Base->ByTag(tag);
+            search.Found = &search.Base->GetTypeByTag(tag);
         },
         &search);
     return *search.Found;

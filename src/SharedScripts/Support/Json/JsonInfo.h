@@ -91,10 +91,10 @@ public:
     std::vector<TaggedClass> TypesByTag;
 
     /// Makes an object with the parameterless constructor; none for an abstract class.
-    AnyRef (*Create)() = nullptr;
+    AnyRef (*Constructor)() = nullptr;
     /// The same where an object of a declared class is wanted.
     AnyRef CreateFor(const JsonInfo& declared) const;
-    void (*AfterRead)(void* object) = nullptr;
+    void (*AfterReadMethod)(void* object) = nullptr;
     /// Reads a tree in an older form; false when the node has the ordinary one.
     bool (*ReadOlderForm)(const void* node, void* object) = nullptr;
 
@@ -118,7 +118,7 @@ public:
     }
 
     /// The table of the concrete class behind a tag value of the tag member's type.
-    const JsonInfo& ByTag(const void* tag) const;
+    const JsonInfo& GetTypeByTag(const void* tag) const;
     /// The table of an object that is known by this class.
     const JsonInfo& ConcreteInfo(const void* object) const;
 
@@ -146,9 +146,9 @@ public:
             _info = Base::GetJsonInfo();
         }
         _info.ClassName = className;
-        _info.Create = nullptr;
+        _info.Constructor = nullptr;
         if constexpr (std::is_default_constructible_v<T> && !std::is_abstract_v<T>)
-            _info.Create = [] {
+            _info.Constructor = [] {
                 Ref<T> object = New<T>();
                 return AnyRef {object.Get(), std::move(object).Owner()};
             };
@@ -195,7 +195,7 @@ public:
     /// The function that is called on an object after all its members were read.
     template <void (T::*Method)()> Describe& AfterRead()
     {
-        _info.AfterRead = [](void* object) { (static_cast<T*>(object)->*Method)(); };
+        _info.AfterReadMethod = [](void* object) { (static_cast<T*>(object)->*Method)(); };
         return *this;
     }
 

@@ -283,7 +283,7 @@ template <typename Reader> void ValueReader<Reader>::ReadFields(const JsonInfo& 
     }
     if (received != info.MandatoryFieldCount)
         ThrowMissingFields(info, object, received, seen);
-    if (info.AfterRead)
+    if (info.AfterReadMethod)
         CallAfterRead(info, object);
 }
 
@@ -305,7 +305,7 @@ template <typename Reader> const JsonInfo& ValueReader<Reader>::ReadClass(const 
         int number = 0;
         void* const value = tag.Type->Kind == ValueKind::String ? static_cast<void*>(&text) : &number;
         Read(*tag.Type, value, _reader.CurrentType());
-        info = &declared.ByTag(value);
+        info = &declared.GetTypeByTag(value);
     });
     return *info;
 }

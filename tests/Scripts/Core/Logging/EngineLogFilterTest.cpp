@@ -24,7 +24,7 @@ TEST(EngineLogFilter, KnowsMessagesByAnyPartOfThem)
 
     Engine::TestWorld world;
     const auto& calls = world.Part<Engine::LocalServices>().Calls;
-    Client::CrashReporting::FilterReports();
+    Client::CrashReporting::CrashReporterRuntimeConfiguration();
     for (const char* text : {"Painter without a brush", "Connection refused"}) {
         world.Part<Engine::Services>().CrashReports->Report(std::make_exception_ptr(Support::Exception(text)), nullptr);
     }

@@ -124,7 +124,7 @@ protected:
     static int CountStars(const Engine::SceneObject& thing)
     {
         int count = 0;
-        for (const RankStars* stars : thing.GetAllInChildren<RankStars>()) {
+        for (const RankStarsUI* stars : thing.GetAllInChildren<RankStarsUI>()) {
             for (const auto* star : stars->Object().GetAllInChildren<Engine::SpriteRenderer>())
                 count += star->IsActiveAndEnabled();
         }
@@ -183,12 +183,13 @@ TEST_F(ShownBattle, IsTheOneThatIsFought)
             const auto* const arrow = dynamic_cast<WeaponObject*>(Battle().GetObjectBySuid(suid));
             if (!arrow)
                 continue;
-            const Vector2 place = arrow->Figure().Position().XY();
+            const Vector2 place = arrow->WeaponTransform().Position().XY();
             const auto [before, isNew] = arrows.try_emplace(suid, place);
             const Vector2 way = place - std::exchange(before->second, place);
             if (way.Length() < 0.1f)
                 continue;
-            arrowsAhead += AngleBetween((arrow->Figure().Rotation() * Engine::Vector3(1, 0, 0)).XY(), way) < 50;
+            arrowsAhead
+                += AngleBetween((arrow->WeaponTransform().Rotation() * Engine::Vector3(1, 0, 0)).XY(), way) < 50;
             ++arrowsSeen;
         }
     };

@@ -132,7 +132,7 @@ TEST_F(FusionTest, TheRarestCardsArePairedAndEqualOnesStayInOrder)
     for (const char* name : {"m1", "legendaryFire", "rareFire", "m2", "m3"})
         cards.Add(New<CardInstance>(CardInstanceId(cards.Count() + 1), MakeCard(name, 1)));
     std::string pairs;
-    for (const FusionCardPair& pair : FusionCardPair::GroupByRarity(cards, *Config))
+    for (const FusionCardPair& pair : FusionCardPair::GroupCardPile(cards, *Config))
         pairs += Names({pair.Card1, pair.Card2}) + ", ";
     EXPECT_EQ(pairs, "legendaryFire:1 rareFire:1, m1:1 m2:1, ");
 }

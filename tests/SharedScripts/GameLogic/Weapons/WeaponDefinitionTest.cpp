@@ -73,8 +73,7 @@ TEST_F(Weapons, FlyOnlyAtWhoWillBeInReach)
     const auto& rock = DefineWeapon<RockLikeWeaponDefinition>(*config);
     PathingMonsterEntity& monster = Spawn(*AddMonster("ogre"));
     Tick(monster, 2);
-    const auto canReach
-        = [&](int y, int delay) { return rock.CanSpawnAtTarget(FixVector2::FromInt(0, y), monster, delay); };
+    const auto canReach = [&](int y, int delay) { return rock.CanSpawn(FixVector2::FromInt(0, y), monster, delay); };
     EXPECT_TRUE(canReach(13, 0)) << "In ten ticks it will be 2.8 units away";
     EXPECT_FALSE(canReach(12, 0));
     EXPECT_TRUE(canReach(12, 5));
@@ -92,7 +91,7 @@ TEST_F(Weapons, OfOneDirectionHitNobodyElse)
         const auto& arrow = DefineWeapon<DirectionalArrowLikeWeaponDefinition>(*config);
         const auto canHit = [&](int x, int y) {
             monster.Position = FixVector2::FromInt(x, y);
-            return arrow.CanSpawnAtTarget(FixVector2::Zero, monster, 0);
+            return arrow.CanSpawn(FixVector2::Zero, monster, 0);
         };
         EXPECT_EQ(canHit(2, 50), direction == Up);
         EXPECT_EQ(canHit(2, -50), direction == Down);
@@ -110,7 +109,7 @@ TEST_F(Weapons, TeleportOnlyWhomTheyMay)
     const auto& teleport = DefineWeapon<TeleportWeaponDefinition>(*config);
     PathingMonsterEntity& monster = Spawn(*AddMonster("ogre"));
     const auto canTeleport
-        = [&](const MonsterEntity& target) { return teleport.CanSpawnAtTarget(FixVector2::FromInt(0, 16), target, 0); };
+        = [&](const MonsterEntity& target) { return teleport.CanSpawn(FixVector2::FromInt(0, 16), target, 0); };
     EXPECT_TRUE(canTeleport(monster));
     monster.AddMarking(HittableMarking::Teleporting);
     EXPECT_FALSE(canTeleport(monster));

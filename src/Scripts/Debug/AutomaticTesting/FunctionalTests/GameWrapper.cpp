@@ -90,7 +90,7 @@ Routine GameWrapper::TouchRoutine(std::string id, std::optional<int> number)
     co_return;
 }
 
-Routine GameWrapper::LongTouchRoutine(Engine::Handle<Rectangle> target, float seconds)
+Routine GameWrapper::FireLongClickAtIfNotBlocked(Engine::Handle<Rectangle> target, float seconds)
 {
     InputDispatcher::FireClickDownAt(*target);
     co_yield QorCore::WaitForUnscaledSeconds(seconds);

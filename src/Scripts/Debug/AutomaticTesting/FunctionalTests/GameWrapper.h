@@ -181,7 +181,7 @@ protected:
 
     virtual Engine::Routine TouchRoutine(std::string id, std::optional<int> number);
     /// A press that lasts so many seconds.
-    static Engine::Routine LongTouchRoutine(Engine::Handle<Engine::Rectangle> target, float seconds);
+    static Engine::Routine FireLongClickAtIfNotBlocked(Engine::Handle<Engine::Rectangle> target, float seconds);
     static Engine::Routine WaitForConditionRoutine(
         std::function<bool()> condition, std::string description, float timeout);
     /// The same where it may stay away: tells in the end whether it is true.

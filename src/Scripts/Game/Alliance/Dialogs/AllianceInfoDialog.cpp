@@ -6,7 +6,7 @@
 #include "Engine/Text/Markup.h"
 #include "Game/Alliance/AllianceManager.h"
 #include "GameLogic/Alliance/AllianceConfiguration.h"
-#include "QorCore/Components/Fire.h"
+#include "QorCore/Components/ActionExtension.h"
 
 namespace Client {
 

@@ -13,7 +13,7 @@ Support::Ref<HighlightTracker> HighlightTracker::Create(HighlightType type)
 {
     const JsonInfo& base = GetJsonInfo();
     Support::Ref<HighlightTracker> tracker;
-    Support::ValueTypeOf<Support::Ref<HighlightTracker>>.Assign(&tracker, base.ByTag(&type).CreateFor(base));
+    Support::ValueTypeOf<Support::Ref<HighlightTracker>>.Assign(&tracker, base.GetTypeByTag(&type).CreateFor(base));
     return tracker;
 }
 

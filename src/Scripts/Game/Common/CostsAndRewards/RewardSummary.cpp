@@ -6,7 +6,7 @@
 #include "Engine/Data/Describe.h"
 #include "GameLogic/Battle/BattleConfiguration.h"
 #include "GameLogic/LogicConfiguration.h"
-#include "QorCore/Components/Fire.h"
+#include "QorCore/Components/ActionExtension.h"
 #include "QorCore/Tasks/TaskManager.h"
 #include "QorCore/UI/UiTools.h"
 

@@ -300,7 +300,7 @@ void BattleSimulation::SpawnMonstersIfNeeded()
     if (IsOver())
         return;
     PrepareNextWaveIfNeeded();
-    while (IsSpawnDue() && SpawnNextRows()) { }
+    while (CanSpawnMonster() && SpawnNextRows()) { }
 }
 
 bool BattleSimulation::IsWaveFinished() const
@@ -337,7 +337,7 @@ void BattleSimulation::PrepareNextWaveIfNeeded()
     _skipCurrentWaveTimer = false;
 }
 
-bool BattleSimulation::IsSpawnDue() const
+bool BattleSimulation::CanSpawnMonster() const
 {
     return _monstersSpawnedCurrentWave < _totalMonstersCurrentWave
         && GLH::Any(_paths, [this](const PathProgress& path) {
@@ -422,7 +422,7 @@ PathingMonsterEntity& BattleSimulation::CreateMonsterEntity(
     PathingMonsterEntity& monster = Create<PathingMonsterEntity>(suid, static_cast<IEntitySimulation&>(*this),
         definition, view, recorder, position, start, isMinion, energyPerShare);
     monster.Init();
-    if (LogsDebugData)
+    if (LoggingEnabled)
         LogEntity(monster, definition->Id.ToString() + ":" + std::to_string(monster.Health()) + "HP");
     _tickingEntities.Add(&monster);
     _movingEntities.Add(&monster);
@@ -466,7 +466,7 @@ TowerEntity& BattleSimulation::CreateTowerEntity(
     TowerEntity& tower = Own(TowerEntity::CreateTower(
         suid, *this, towerDefinition, view, recorder, position, _battleData->TowerSkillsEnabled));
     tower.Init();
-    if (LogsDebugData)
+    if (LoggingEnabled)
         LogEntity(tower, towerDefinition->Id().ToString());
     _tickingEntities.Add(&tower);
     return tower;
@@ -481,7 +481,7 @@ WeaponEntity& BattleSimulation::CreateWeaponEntity(
     IWeaponDataRecorder& recorder = _recorder->WeaponCreated(suid, sourceSuid, weaponDefinition);
     WeaponEntity& weapon = Own(weaponDefinition.CreateWeapon({suid, *this, view, recorder, position}));
     weapon.Init(target);
-    if (LogsDebugData)
+    if (LoggingEnabled)
         LogEntity(weapon, weaponDefinition.Id().ToString());
     _movingEntities.Add(&weapon);
     _tickingEntities.Add(&weapon);
@@ -518,14 +518,14 @@ void BattleSimulation::CreateDangerAreasIfNeeded()
 
 void BattleSimulation::BeginTickLog()
 {
-    if (LogsDebugData && _debugData->TickData.Count() == _currentTick)
+    if (LoggingEnabled && _debugData->TickData.Count() == _currentTick)
         _debugData->TickData.emplace_back().Tick = _currentTick;
 }
 
 /// Once a tick, after what the player did in it: that can remove weapons.
 void BattleSimulation::LogPositions()
 {
-    if (!LogsDebugData || _outcome)
+    if (!LoggingEnabled || _outcome)
         return;
     BeginTickLog();
     for (const IMoving* entity : _movingEntities) {
@@ -541,7 +541,7 @@ void BattleSimulation::LogEntity(const IEntity& entity, const std::string& what)
 
 void BattleSimulation::LogDebugData(const std::string& identifier, const std::string& value)
 {
-    if (LogsDebugData && !_outcome)
+    if (LoggingEnabled && !_outcome)
         _debugData->TickData.Last().TickData.Add({identifier, value});
 }
 

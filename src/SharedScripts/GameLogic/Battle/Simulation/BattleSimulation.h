@@ -92,7 +92,7 @@ public:
 
     // The log, to compare two runs. It must be on before the battle starts.
 
-    void EnableDebugDataLogging() { LogsDebugData = true; }
+    void EnableDebugDataLogging() { LoggingEnabled = true; }
     const Ref<BattleSimulationDebugData>& DebugData() const { return _debugData; }
 
     // What the entities ask for.
@@ -204,7 +204,7 @@ private:
     void SpawnMonstersIfNeeded();
     void PrepareNextWaveIfNeeded();
     bool IsWaveFinished() const;
-    bool IsSpawnDue() const;
+    bool CanSpawnMonster() const;
     /// False when nothing came.
     bool SpawnNextRows();
     void SpawnRow(int pathIndex, PathProgress& path, const MonsterGroupConfiguration& group);

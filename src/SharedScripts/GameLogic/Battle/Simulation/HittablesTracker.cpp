@@ -29,8 +29,8 @@ MonsterEntity* HittablesTracker::TryGetBestTarget(const TargetingConfiguration& 
 {
     MonsterEntity* best = nullptr;
     for (MonsterEntity* candidate : _hittables) {
-        if (targeting.IsTargetAlive(*candidate) && (!best || targeting.IsPreferred(*candidate, *best)))
-            best = candidate;
+        if (targeting.IsTargetAlive(*candidate))
+            best = best ? &targeting.GetPreferredTarget(*candidate, *best) : candidate;
     }
     if (best)
         return best;

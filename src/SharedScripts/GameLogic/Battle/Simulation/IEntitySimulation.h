@@ -29,7 +29,7 @@ public:
     /// For whoever looks for monsters and forgets them at once.
     HittablesTracker FoundHittables;
     /// Whoever has something for the debug data asks this first, since texts cost time.
-    bool LogsDebugData = false;
+    bool LoggingEnabled = false;
 
     virtual ~IEntitySimulation() = default;
 

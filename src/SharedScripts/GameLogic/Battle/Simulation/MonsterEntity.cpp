@@ -120,7 +120,7 @@ void MonsterEntity::DoHit(IHitSource& source, const HitData& hit, bool isCritica
     const int applied = MathSharedUtils::Clamp(damage, _health - MaxHealth, _health);
     const FixVector2 push = source.GetPushVelocity(*this, hit) * modifiers.TotalDamageTypeMultipliers().Pushback;
     _health = MathSharedUtils::Clamp(_health - damage, 0, MaxHealth);
-    if (_entitySimulation.LogsDebugData) {
+    if (_entitySimulation.LoggingEnabled) {
         _entitySimulation.LogDebugData(
             source.GetHitSourceSuid().ToString() + " hits " + Suid.ToString(), std::to_string(damage));
     }

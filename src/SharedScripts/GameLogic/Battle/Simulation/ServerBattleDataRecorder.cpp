@@ -5,44 +5,44 @@
 
 namespace GameLogic {
 
-class ServerBattleDataRecorder::TowerRecorder final : public ITowerDataRecorder {
+class ServerBattleDataRecorder::ServerTowerDataRecorder final : public ITowerDataRecorder {
 public:
-    TowerRecorder(ServerBattleDataRecorder& root, const ServerPlacementStatsRecorder& placement)
-        : Placement(root.AddPlacement(placement)), _root(root)
+    ServerTowerDataRecorder(ServerBattleDataRecorder& root, const ServerPlacementStatsRecorder& placement)
+        : PlacementRecorder(root.AddPlacement(placement)), _root(root)
     {
     }
 
-    Ref<ServerPlacementStatsRecorder> Placement;
+    Ref<ServerPlacementStatsRecorder> PlacementRecorder;
 
-    void Shot() override { ++Placement->Shots; }
+    void Shot() override { ++PlacementRecorder->Shots; }
     void Merged() override
     {
-        Placement = _root.AddPlacement({.SlotId = Placement->SlotId,
-            .TowerId = Placement->TowerId,
-            .ConfigId = Placement->ConfigId,
-            .TowerLevel = Placement->TowerLevel,
-            .Rank = Placement->Rank + 1});
+        PlacementRecorder = _root.AddPlacement({.SlotId = PlacementRecorder->SlotId,
+            .TowerId = PlacementRecorder->TowerId,
+            .ConfigId = PlacementRecorder->ConfigId,
+            .TowerLevel = PlacementRecorder->TowerLevel,
+            .Rank = PlacementRecorder->Rank + 1});
     }
     void Ticked(bool active) override
     {
-        ++Placement->TotalTicks;
-        Placement->ActiveTicks += active;
+        ++PlacementRecorder->TotalTicks;
+        PlacementRecorder->ActiveTicks += active;
     }
-    void Removed() override { _root._lastRemovedSlotId = Placement->SlotId; }
+    void Removed() override { _root._lastRemovedSlotId = PlacementRecorder->SlotId; }
 
 private:
     ServerBattleDataRecorder& _root;
 };
 
-class ServerBattleDataRecorder::WeaponRecorder final : public IWeaponDataRecorder {
+class ServerBattleDataRecorder::ServerWeaponDataRecorder final : public IWeaponDataRecorder {
 public:
-    explicit WeaponRecorder(TowerRecorder& tower) : Tower(tower) { }
+    explicit ServerWeaponDataRecorder(ServerTowerDataRecorder& tower) : Tower(tower) { }
 
-    TowerRecorder& Tower;
+    ServerTowerDataRecorder& Tower;
 
     void Hit(Suid, int totalAmount, int appliedAmount, HitSourceType) override
     {
-        ServerPlacementStatsRecorder& placement = *Tower.Placement;
+        ServerPlacementStatsRecorder& placement = *Tower.PlacementRecorder;
         ++placement.Hits;
         placement.TotalDamage += totalAmount;
         placement.AppliedDamage += appliedAmount;
@@ -68,16 +68,16 @@ ITowerDataRecorder& ServerBattleDataRecorder::TowerCreated(
         .TowerId = suid,
         .ConfigId = towerDefinition.Id(),
         .TowerLevel = towerDefinition.Level};
-    return *_towers.Add(suid, New<TowerRecorder>(*this, placement));
+    return *_towers.Add(suid, New<ServerTowerDataRecorder>(*this, placement));
 }
 
 IWeaponDataRecorder& ServerBattleDataRecorder::WeaponCreated(
     Suid suid, Suid parentSuid, const WeaponDefinition& weaponDefinition)
 {
-    if (const Ref<TowerRecorder>* const tower = _towers.TryGetValue(parentSuid))
-        return *_weapons.Add(suid, New<WeaponRecorder>(**tower));
-    if (const Ref<WeaponRecorder>* const parent = _weapons.TryGetValue(parentSuid))
-        return *_weapons.Add(suid, New<WeaponRecorder>((*parent)->Tower));
+    if (const Ref<ServerTowerDataRecorder>* const tower = _towers.TryGetValue(parentSuid))
+        return *_weapons.Add(suid, New<ServerWeaponDataRecorder>(**tower));
+    if (const Ref<ServerWeaponDataRecorder>* const parent = _weapons.TryGetValue(parentSuid))
+        return *_weapons.Add(suid, New<ServerWeaponDataRecorder>((*parent)->Tower));
     // The weapons of spells belong to no tower.
     return IBattleDataRecorder::WeaponCreated(suid, parentSuid, weaponDefinition);
 }

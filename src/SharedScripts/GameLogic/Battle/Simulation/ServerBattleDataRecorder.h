@@ -48,13 +48,13 @@ public:
     int AppliedDamage() const;
 
 private:
-    class TowerRecorder;
-    class WeaponRecorder;
+    class ServerTowerDataRecorder;
+    class ServerWeaponDataRecorder;
 
     Ref<ServerPlacementStatsRecorder> AddPlacement(ServerPlacementStatsRecorder placement);
 
-    IndexedDictionary<Suid, Ref<TowerRecorder>> _towers;
-    IndexedDictionary<Suid, Ref<WeaponRecorder>> _weapons;
+    IndexedDictionary<Suid, Ref<ServerTowerDataRecorder>> _towers;
+    IndexedDictionary<Suid, Ref<ServerWeaponDataRecorder>> _weapons;
     /// Of the tower that was removed last and that no other one has replaced yet, or -1.
     int _lastRemovedSlotId = -1;
 };

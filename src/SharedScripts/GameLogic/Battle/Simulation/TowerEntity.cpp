@@ -241,7 +241,7 @@ private:
 
     bool CanWeaponBeSpawned() override
     {
-        return Definition->SpawningWeaponDefinition->CanSpawnAtTarget(Position, *_target, 0)
+        return Definition->SpawningWeaponDefinition->CanSpawn(Position, *_target, 0)
             && TowerEntity::CanWeaponBeSpawned();
     }
 
@@ -263,7 +263,7 @@ private:
     {
         HittablesTracker& found = FindHittablesInRange();
         found.Filter([&](const MonsterEntity& monster) {
-            return Definition->SpawningWeaponDefinition->CanSpawnAtTarget(Position, monster, Definition->LoadingTicks);
+            return Definition->SpawningWeaponDefinition->CanSpawn(Position, monster, Definition->LoadingTicks);
         });
         return found.TryGetBestTarget(Definition->TargetingConfiguration());
     }

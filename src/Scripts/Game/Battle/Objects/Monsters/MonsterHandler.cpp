@@ -116,11 +116,11 @@ void MonsterHandler::PlayWalkAnimationIfNeeded()
 {
     if (std::exchange(_walking, true))
         return;
-    constexpr float UsualPathingSpeed = 0.1f;
+    constexpr float DefaultPathingSpeedFactor = 10;
     const PathingMonsterClientData& data = _monsterObject->Data();
     float speed = data.WalkingAnimationSpeedMultiplier;
     if (data.AdjustWalkingAnimationToConfigSpeed)
-        speed *= _monsterDefinition.MovementSpeed.Float() / UsualPathingSpeed;
+        speed *= _monsterDefinition.MovementSpeed.Float() * DefaultPathingSpeedFactor;
     if (const float size = _monsterDefinition.Size.Float(); data.AdjustWalkingAnimationToConfigSize && size > 0)
         speed /= size;
     _monsterObject->PlayAnimationState(

@@ -6,8 +6,8 @@
 #include "Engine/Math/Random.h"
 #include "Game/Animation/AnimationId.h"
 #include "Game/Battle/Objects/Monsters/MonsterHandler.h"
+#include "QorCore/Components/ActionExtension.h"
 #include "QorCore/Components/ComponentExtension.h"
-#include "QorCore/Components/Fire.h"
 #include "QorCore/Pools/PoolManager.h"
 
 namespace Client {

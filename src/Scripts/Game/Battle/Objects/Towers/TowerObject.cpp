@@ -2,7 +2,7 @@
 
 #include "Engine/Data/Describe.h"
 #include "Game/Battle/Objects/Towers/TowerHandler.h"
-#include "QorCore/Components/Fire.h"
+#include "QorCore/Components/ActionExtension.h"
 
 namespace Client {
 

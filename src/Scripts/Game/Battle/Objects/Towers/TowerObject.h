@@ -5,7 +5,7 @@
 #include "Game/Battle/IViewObjectsFinder.h"
 #include "Game/Battle/Objects/BattleObject.h"
 #include "Game/Battle/Objects/CardRangePreview.h"
-#include "Game/Battle/Objects/Towers/RankStars.h"
+#include "Game/Battle/Objects/Towers/RankStarsUI.h"
 #include "Game/Battle/Objects/Towers/Tower.h"
 #include "GameLogic/Towers/WeaponSpawningTowerDefinition.h"
 
@@ -48,7 +48,7 @@ private:
     Engine::Handle<CardRangePreview> _towerSkillEffect;
     Engine::Color _towerSkillEffectColor = Engine::Color::White;
 
-    Engine::Handle<RankStars> _rankStars;
+    Engine::Handle<RankStarsUI> _rankStars;
     Engine::Handle<Tower> _instance;
     Support::Ref<const GameLogic::TowerDefinition> _towerDefinition;
     Engine::Handle<const TowerClientData> _data;

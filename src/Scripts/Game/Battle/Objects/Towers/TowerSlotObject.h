@@ -3,7 +3,7 @@
 #include "Configuration/Battle/BattleClientConfiguration.h"
 #include "Engine/Pointer/PointerHandlers.h"
 #include "Game/Battle/Objects/CardRangePreview.h"
-#include "Game/Battle/Objects/Towers/RankStars.h"
+#include "Game/Battle/Objects/Towers/RankStarsUI.h"
 #include "Game/Battle/Objects/Towers/TowerObject.h"
 #include "QorCore/Components/QorBehaviour.h"
 
@@ -54,7 +54,7 @@ private:
     Engine::Handle<CardRangePreview> _rangePreview;
     /// Sounds when another tower stood here.
     Engine::Handle<Engine::SceneObject> _swap;
-    Engine::Handle<RankStars> _previewStars;
+    Engine::Handle<RankStarsUI> _previewStars;
     Engine::Handle<ActivityManager> _activityManager;
 
     Engine::Handle<TowerObject> _tower;

@@ -80,7 +80,7 @@ void WeaponHandler::Ground()
 {
     if (!_weaponObject)
         return;
-    _weaponObject->ChangeTransformHeightLayer(_weaponObject->Figure(), BattleObjectHeightLayer::OnGround);
+    _weaponObject->ChangeTransformHeightLayer(_weaponObject->WeaponTransform(), BattleObjectHeightLayer::OnGround);
     PlayLastState(AnimationId::Ground);
 }
 
@@ -105,10 +105,10 @@ Vector2 WeaponHandler::TargetCenterOffset() const
     return target ? target->CenterOffset : Vector2();
 }
 
-void WeaponHandler::RotateTowards(Vector2 target) const
+void WeaponHandler::RotateTowardsPosition(Vector2 target) const
 {
     const Vector2 way = target - StartingPosition;
-    _weaponObject->Figure().SetRotation(
+    _weaponObject->WeaponTransform().SetRotation(
         Quaternion::AroundZ(std::atan2(way.Y, way.X) * 180 / std::numbers::pi_v<float>));
 }
 
@@ -182,7 +182,7 @@ protected:
     void Turn()
     {
         if (this->_data.RotateTowardsTarget)
-            this->RotateTowards(this->TargetPosition + Vector2(0, this->_height));
+            this->RotateTowardsPosition(this->TargetPosition + Vector2(0, this->_height));
     }
 };
 
@@ -200,13 +200,13 @@ protected:
     {
         if constexpr (std::derived_from<Data, TurningWeaponClientData>) {
             if (this->_data.RotateTowardsTarget)
-                this->RotateTowards(this->TargetPosition);
+                this->RotateTowardsPosition(this->TargetPosition);
         }
     }
 };
 
 /// Lies there when it has landed, and hurts who comes by.
-class RockHandler final : public ThrownHandler<RockLikeWeaponClientData> {
+class RockLikeWeaponHandler final : public ThrownHandler<RockLikeWeaponClientData> {
 public:
     using ThrownHandler::ThrownHandler;
 
@@ -221,7 +221,7 @@ private:
     void Land(int state)
     {
         if (std::exchange(_isFlying, false)) {
-            Object().ChangeTransformHeightLayer(Object().Figure(), BattleObjectHeightLayer::AboveGround);
+            Object().ChangeTransformHeightLayer(Object().WeaponTransform(), BattleObjectHeightLayer::AboveGround);
             Object().SetHeight(0);
         }
         Object().PlayAnimationState(state);
@@ -230,19 +230,19 @@ private:
     bool _isFlying = true;
 };
 
-class DirectionalArrowHandler final : public FlyingHandler<DirectionalArrowLikeWeaponClientData> {
+class DirectionalArrowLikeWeaponHandler final : public FlyingHandler<DirectionalArrowLikeWeaponClientData> {
 public:
     using FlyingHandler::FlyingHandler;
 
 private:
-    void OnTargetPosition() override { RotateTowards(TargetPosition); }
+    void OnTargetPosition() override { RotateTowardsPosition(TargetPosition); }
 };
 
 /// Flies once, and then jumps from one to the next as a bolt.
-class LightningHandler final : public ArrowHandler<LightningLikeWeaponClientData> {
+class LightningLikeWeaponHandler final : public ArrowHandler<LightningLikeWeaponClientData> {
 public:
-    LightningHandler(WeaponObject& object, const IViewObjectsFinder& finder, const WeaponDefinition& definition,
-        const LightningLikeWeaponClientData& data, Support::Ref<BattleTime> time)
+    LightningLikeWeaponHandler(WeaponObject& object, const IViewObjectsFinder& finder,
+        const WeaponDefinition& definition, const LightningLikeWeaponClientData& data, Support::Ref<BattleTime> time)
         : ArrowHandler(object, finder, definition, data, std::move(time)),
           _definition(static_cast<const LightningLikeWeaponDefinition&>(definition)),
           _lastAttackPosition(StartingPosition + Vector2(0, data.StartingHeight))
@@ -265,7 +265,7 @@ private:
     {
         const Vector2 center = TargetPosition + TargetCenterOffset();
         if (Stretches()) {
-            Object().Figure().SetRotation(Quaternion());
+            Object().WeaponTransform().SetRotation(Quaternion());
             Object().SetHeight(0);
             PlayFitted(AnimationId::Attack, AnimationDurationType::FitPerfectly, _definition.Config.JumpDelayTicks);
             Object().StretchStretchable(_lastAttackPosition, center);
@@ -279,10 +279,10 @@ private:
     Vector2 _lastAttackPosition;
 };
 
-class BoomerangHandler final : public WeaponHandler {
+class BoomerangLikeWeaponHandler final : public WeaponHandler {
 public:
-    BoomerangHandler(WeaponObject& object, const IViewObjectsFinder& finder, const WeaponDefinition& definition,
-        const BoomerangLikeWeaponClientData& data, Support::Ref<BattleTime> time)
+    BoomerangLikeWeaponHandler(WeaponObject& object, const IViewObjectsFinder& finder,
+        const WeaponDefinition& definition, const BoomerangLikeWeaponClientData& data, Support::Ref<BattleTime> time)
         : WeaponHandler(object, finder, definition, data, std::move(time)), _data(data)
     {
         data.ShootSoundReference.Play();
@@ -300,9 +300,9 @@ private:
 };
 
 /// Falls off its tower and slides on.
-class BoulderHandler final : public WeaponHandler {
+class BoulderLikeWeaponHandler final : public WeaponHandler {
 public:
-    BoulderHandler(WeaponObject& object, const IViewObjectsFinder& finder, const WeaponDefinition& definition,
+    BoulderLikeWeaponHandler(WeaponObject& object, const IViewObjectsFinder& finder, const WeaponDefinition& definition,
         const BoulderLikeWeaponClientData& data, Support::Ref<BattleTime> time)
         : WeaponHandler(object, finder, definition, data, std::move(time)), _data(data)
     {
@@ -314,22 +314,22 @@ private:
     {
         const float part = PartOfWay((Place() - StartingPosition).Length(), _data.TravelDistanceBeforeHittingGround);
         if (part > 1 && !std::exchange(_isOnGround, true))
-            Object().ChangeTransformHeightLayer(Object().Figure(), BattleObjectHeightLayer::AboveGround);
+            Object().ChangeTransformHeightLayer(Object().WeaponTransform(), BattleObjectHeightLayer::AboveGround);
         Object().SetHeight(std::lerp(_data.StartingHeight, _data.HeightWhenOnGround, std::clamp(part, 0.f, 1.f)));
     }
     void OnTargetPosition() override
     {
         if (_data.RotateTowardsDirection)
-            RotateTowards(TargetPosition);
+            RotateTowardsPosition(TargetPosition);
     }
 
     const BoulderLikeWeaponClientData& _data;
     bool _isOnGround = false;
 };
 
-class BeeHandler final : public WeaponHandler {
+class BeeWeaponHandler final : public WeaponHandler {
 public:
-    BeeHandler(WeaponObject& object, const IViewObjectsFinder& finder, const WeaponDefinition& definition,
+    BeeWeaponHandler(WeaponObject& object, const IViewObjectsFinder& finder, const WeaponDefinition& definition,
         const BeeWeaponClientData& data, Support::Ref<BattleTime> time)
         : WeaponHandler(object, finder, definition, data, std::move(time)), _data(data)
     {
@@ -348,16 +348,16 @@ private:
 
 // ---- What stays where it is ----------------------------------------------------------------------------------------
 
-class BeamHandler final : public WeaponHandler {
+class BeamLikeWeaponHandler final : public WeaponHandler {
 public:
-    BeamHandler(WeaponObject& object, const IViewObjectsFinder& finder, const WeaponDefinition& definition,
+    BeamLikeWeaponHandler(WeaponObject& object, const IViewObjectsFinder& finder, const WeaponDefinition& definition,
         const BeamLikeWeaponClientData& data, Support::Ref<BattleTime> time)
         : WeaponHandler(object, finder, definition, data, std::move(time)),
           _data(data),
           _definition(definition),
-          _source(object.Figure().Position().XY())
+          _source(object.WeaponTransform().Position().XY())
     {
-        BeamHandler::OnMerge();
+        BeamLikeWeaponHandler::OnMerge();
         PlayLooping(data.BeamSound);
     }
 
@@ -365,7 +365,7 @@ private:
     void OnMerge() override
     {
         // The figure as a whole is as large as the weapon already.
-        Object().Figure().SetLocalScale(Engine::Vector3::One);
+        Object().WeaponTransform().SetLocalScale(Engine::Vector3::One);
         Object().SetStretchableWidth(2 * _definition.Size.Float());
     }
     void OnFrame() override
@@ -383,10 +383,10 @@ private:
 };
 
 /// Sounds as long as it hits somebody.
-class SawbladeHandler final : public WeaponHandler {
+class SawbladeLikeWeaponHandler final : public WeaponHandler {
 public:
-    SawbladeHandler(WeaponObject& object, const IViewObjectsFinder& finder, const WeaponDefinition& definition,
-        const SawbladeLikeWeaponClientData& data, Support::Ref<BattleTime> time)
+    SawbladeLikeWeaponHandler(WeaponObject& object, const IViewObjectsFinder& finder,
+        const WeaponDefinition& definition, const SawbladeLikeWeaponClientData& data, Support::Ref<BattleTime> time)
         : WeaponHandler(object, finder, definition, data, std::move(time)), _data(data)
     {
     }
@@ -409,10 +409,10 @@ private:
     float _lastAttack = 0;
 };
 
-class RockPillarHandler final : public WeaponHandler {
+class RockPillarLikeWeaponHandler final : public WeaponHandler {
 public:
-    RockPillarHandler(WeaponObject& object, const IViewObjectsFinder& finder, const WeaponDefinition& definition,
-        const RockPillarLikeWeaponClientData& data, Support::Ref<BattleTime> time)
+    RockPillarLikeWeaponHandler(WeaponObject& object, const IViewObjectsFinder& finder,
+        const WeaponDefinition& definition, const RockPillarLikeWeaponClientData& data, Support::Ref<BattleTime> time)
         : WeaponHandler(object, finder, definition, data, std::move(time))
     {
         PlayFitted(AnimationId::Attack, data.AttackingAnimationDuration,
@@ -421,10 +421,10 @@ public:
     }
 };
 
-class HailstormHandler final : public WeaponHandler {
+class HailstormLikeWeaponHandler final : public WeaponHandler {
 public:
-    HailstormHandler(WeaponObject& object, const IViewObjectsFinder& finder, const WeaponDefinition& definition,
-        const HailstormLikeWeaponClientData& data, Support::Ref<BattleTime> time)
+    HailstormLikeWeaponHandler(WeaponObject& object, const IViewObjectsFinder& finder,
+        const WeaponDefinition& definition, const HailstormLikeWeaponClientData& data, Support::Ref<BattleTime> time)
         : WeaponHandler(object, finder, definition, data, std::move(time))
     {
         PlayFitted(AnimationId::Attack, data.AttackingAnimationDuration,
@@ -440,10 +440,10 @@ private:
     }
 };
 
-class AreaOfEffectHandler final : public WeaponHandler {
+class AreaOfEffectWeaponHandler final : public WeaponHandler {
 public:
-    AreaOfEffectHandler(WeaponObject& object, const IViewObjectsFinder& finder, const WeaponDefinition& definition,
-        const AreaOfEffectWeaponClientData& data, Support::Ref<BattleTime> time)
+    AreaOfEffectWeaponHandler(WeaponObject& object, const IViewObjectsFinder& finder,
+        const WeaponDefinition& definition, const AreaOfEffectWeaponClientData& data, Support::Ref<BattleTime> time)
         : WeaponHandler(object, finder, definition, data, std::move(time))
     {
         data.SpawnSoundReference.Play();
@@ -452,9 +452,9 @@ public:
     }
 };
 
-class TeleportHandler final : public WeaponHandler {
+class TeleportWeaponHandler final : public WeaponHandler {
 public:
-    TeleportHandler(WeaponObject& object, const IViewObjectsFinder& finder, const WeaponDefinition& definition,
+    TeleportWeaponHandler(WeaponObject& object, const IViewObjectsFinder& finder, const WeaponDefinition& definition,
         const TeleportWeaponClientData& data, Support::Ref<BattleTime> time)
         : WeaponHandler(object, finder, definition, data, std::move(time)), _data(data)
     {
@@ -468,16 +468,16 @@ private:
 };
 
 /// Grows to its full size.
-class CactusHandler final : public WeaponHandler {
+class CactusLikeWeaponHandler final : public WeaponHandler {
 public:
-    CactusHandler(WeaponObject& object, const IViewObjectsFinder& finder, const WeaponDefinition& definition,
+    CactusLikeWeaponHandler(WeaponObject& object, const IViewObjectsFinder& finder, const WeaponDefinition& definition,
         const CactusLikeWeaponClientData& data, Support::Ref<BattleTime> time)
         : WeaponHandler(object, finder, definition, data, std::move(time)),
           _data(data),
           _definition(static_cast<const CactusLikeWeaponDefinition&>(definition)),
           _growthStart(float(Time().CurrentTick() + _definition.Config.SpawningTimeTicks))
     {
-        CactusHandler::OnFrame();
+        CactusLikeWeaponHandler::OnFrame();
     }
 
 private:
@@ -493,6 +493,10 @@ private:
     const float _growthStart;
 };
 
+using ArrowLikeWeaponHandler = ArrowHandler<ArrowLikeWeaponClientData>;
+using TomatoLikeWeaponHandler = ThrownHandler<TomatoLikeWeaponClientData>;
+using BottleLikeWeaponHandler = ThrownHandler<BottleLikeWeaponClientData>;
+
 } // namespace
 
 std::unique_ptr<WeaponHandler> WeaponHandler::Create(WeaponObject& weaponObject,
@@ -503,28 +507,28 @@ std::unique_ptr<WeaponHandler> WeaponHandler::Create(WeaponObject& weaponObject,
         return std::make_unique<Handler>(
             weaponObject, viewObjectsFinder, definition, static_cast<const Data&>(data), std::move(battleTime));
     };
-#define HANDLED_BY(Type, Handler)                                                                                      \
+#define HANDLED(Type)                                                                                                  \
     case WeaponType::Type:                                                                                             \
-        return make.operator()<Handler, Type##WeaponClientData>();
+        return make.operator()<Type##WeaponHandler, Type##WeaponClientData>();
     switch (definition.Type()) {
-        HANDLED_BY(ArrowLike, ArrowHandler<ArrowLikeWeaponClientData>)
-        HANDLED_BY(TomatoLike, ThrownHandler<TomatoLikeWeaponClientData>)
-        HANDLED_BY(BottleLike, ThrownHandler<BottleLikeWeaponClientData>)
-        HANDLED_BY(LightningLike, LightningHandler)
-        HANDLED_BY(BoulderLike, BoulderHandler)
-        HANDLED_BY(BeamLike, BeamHandler)
-        HANDLED_BY(SawbladeLike, SawbladeHandler)
-        HANDLED_BY(RockPillarLike, RockPillarHandler)
-        HANDLED_BY(HailstormLike, HailstormHandler)
-        HANDLED_BY(Bee, BeeHandler)
-        HANDLED_BY(Teleport, TeleportHandler)
-        HANDLED_BY(BoomerangLike, BoomerangHandler)
-        HANDLED_BY(DirectionalArrowLike, DirectionalArrowHandler)
-        HANDLED_BY(RockLike, RockHandler)
-        HANDLED_BY(CactusLike, CactusHandler)
-        HANDLED_BY(AreaOfEffect, AreaOfEffectHandler)
+        HANDLED(ArrowLike)
+        HANDLED(TomatoLike)
+        HANDLED(BottleLike)
+        HANDLED(LightningLike)
+        HANDLED(BoulderLike)
+        HANDLED(BeamLike)
+        HANDLED(SawbladeLike)
+        HANDLED(RockPillarLike)
+        HANDLED(HailstormLike)
+        HANDLED(Bee)
+        HANDLED(Teleport)
+        HANDLED(BoomerangLike)
+        HANDLED(DirectionalArrowLike)
+        HANDLED(RockLike)
+        HANDLED(CactusLike)
+        HANDLED(AreaOfEffect)
     }
-#undef HANDLED_BY
+#undef HANDLED
     throw GameLogicException("Unsupported weapon type " + Support::ToText(definition.Type()));
 }
 

@@ -50,7 +50,7 @@ protected:
     bool HasTarget() const { return _viewObjectsFinder.GetObjectBySuid(_targetSuid); }
 
     /// Turns the figure to where it flies.
-    void RotateTowards(Engine::Vector2 target) const;
+    void RotateTowardsPosition(Engine::Vector2 target) const;
     void PlayFitted(int state, AnimationDurationType type, int ticks) const;
     /// Sounds until the weapon ends.
     void PlayLooping(const QorCore::BattleSfxVariantReference& sound) { _loopingSound = sound.PlayLooping(); }

@@ -4,7 +4,7 @@
 #include "Engine/Data/Describe.h"
 #include "Game/Battle/Objects/Weapons/WeaponHandler.h"
 #include "GameLogic/Weapons/WeaponDefinition.h"
-#include "QorCore/Components/Fire.h"
+#include "QorCore/Components/ActionExtension.h"
 #include "QorCore/Pools/PoolManager.h"
 
 namespace Client {
@@ -71,14 +71,14 @@ Engine::Handle<Engine::Animator> WeaponObject::GetAnimator() const
 
 void WeaponObject::SetHeight(float height)
 {
-    Figure().SetLocalPosition({0, height, 0});
+    WeaponTransform().SetLocalPosition({0, height, 0});
 }
 
 void WeaponObject::UpdateScale(float scaleModifier)
 {
     const float size = scaleModifier * _weaponDefinition->Size.Float();
     const auto scaled = [size](Vector2 scale) { return Vector3(size * scale.X, size * scale.Y, 1); };
-    Figure().SetLocalScale(scaled(_data->Scale));
+    WeaponTransform().SetLocalScale(scaled(_data->Scale));
     if (const auto& steady = _weaponInstance->SteadyPart; steady && size > 0)
         steady->SetLocalScale(Vector3::One / size);
     Shadow()->Object().SetLocalScale(scaled(_data->ShadowScale));

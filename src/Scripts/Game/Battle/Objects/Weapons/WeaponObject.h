@@ -49,7 +49,7 @@ public:
     void Terminate() override;
 
     Engine::Handle<Engine::Animator> GetAnimator() const override;
-    Engine::SceneObject& Figure() const { return _weaponInstance->Object(); }
+    Engine::SceneObject& WeaponTransform() const { return _weaponInstance->Object(); }
 
     void SetHeight(float height);
     /// After its size has changed, or while it grows.

@@ -11,9 +11,9 @@ namespace {
 
 /// Calls monsters in phases. Each phase begins at a time or when the health has fallen so far; its monsters come in
 /// rows, group after group, while their caller stands still.
-class Spawning final : public ActiveMonsterPropertyInstance {
+class SpawningActiveMonsterPropertyInstance final : public ActiveMonsterPropertyInstance {
 public:
-    Spawning(
+    SpawningActiveMonsterPropertyInstance(
         const SpawningMonsterPropertyConfiguration& config, MonsterEntity& entity, IEntitySimulation& entitySimulation)
         : _config(config),
           _entity(entity),
@@ -60,7 +60,7 @@ private:
     Fix _nextAllowedSpawnSubTick = Fix::MaxValue;
 };
 
-void Spawning::Tick()
+void SpawningActiveMonsterPropertyInstance::Tick()
 {
     ++_tickCount;
     if (!CanSpawnMinions())
@@ -71,14 +71,14 @@ void Spawning::Tick()
     SpawnMinionsIfNeeded();
 }
 
-bool Spawning::CanSpawnMinions() const
+bool SpawningActiveMonsterPropertyInstance::CanSpawnMinions() const
 {
     return !_entity.IsBeingPushed()
         && _entity.WaypointDistanceFromCastle()
         >= _entitySimulation.LogicConfig->Battle->MinMinionSpawningWaypointDistanceFromCastle;
 }
 
-void Spawning::PrepareNextPhase(Fix healthPercentage)
+void SpawningActiveMonsterPropertyInstance::PrepareNextPhase(Fix healthPercentage)
 {
     _currentPhase = nullptr;
     _nextPhaseTick = INT32_MAX;
@@ -103,13 +103,13 @@ void Spawning::PrepareNextPhase(Fix healthPercentage)
         StopSpawning();
 }
 
-bool Spawning::IsDue(const SpawningPhaseConfiguration& phase, Fix healthPercentage) const
+bool SpawningActiveMonsterPropertyInstance::IsDue(const SpawningPhaseConfiguration& phase, Fix healthPercentage) const
 {
     return _tickCount >= phase.TimeTicks
         && (phase.HealthPercentage >= healthPercentage || phase.HealthPercentage == Fix::Zero);
 }
 
-void Spawning::StartPhase()
+void SpawningActiveMonsterPropertyInstance::StartPhase()
 {
     if (!_currentPhase)
         return;
@@ -145,7 +145,7 @@ void Spawning::StartPhase()
         StartSpawning();
 }
 
-void Spawning::StartSpawning()
+void SpawningActiveMonsterPropertyInstance::StartSpawning()
 {
     if (!_currentPhase)
         return;
@@ -158,13 +158,13 @@ void Spawning::StartSpawning()
     _spawningTicker.Reset();
 }
 
-void Spawning::StopSpawning()
+void SpawningActiveMonsterPropertyInstance::StopSpawning()
 {
     _entity.Recover();
     _isSpawning = false;
 }
 
-void Spawning::SpawnMinionsIfNeeded()
+void SpawningActiveMonsterPropertyInstance::SpawnMinionsIfNeeded()
 {
     if (!_currentPhase || _tickCount < _nextAllowedSpawnSubTick || _groupIndex >= _definitions.Count())
         return;
@@ -190,7 +190,7 @@ void Spawning::SpawnMinionsIfNeeded()
 void SpawningMonsterPropertyConfiguration::ApplyToEntity(
     MonsterEntity& entity, IEntitySimulation& entitySimulation) const
 {
-    entity.AddActiveProperty(std::make_unique<Spawning>(*this, entity, entitySimulation));
+    entity.AddActiveProperty(std::make_unique<SpawningActiveMonsterPropertyInstance>(*this, entity, entitySimulation));
 }
 
 } // namespace GameLogic

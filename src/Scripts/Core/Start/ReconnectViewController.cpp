@@ -12,8 +12,8 @@
 namespace Client {
 
 /// Says that the game looks for its server, and who the player is, for our support.
-class ReconnectView final : public ActivityView<ReconnectActivity> {
-    DESCRIBED_CLASS(ReconnectView, ActivityView<ReconnectActivity>);
+class ReconnectViewController final : public ActivityView<ReconnectActivity> {
+    DESCRIBED_CLASS(ReconnectViewController, ActivityView<ReconnectActivity>);
 
 public:
     void PrepareView() override;
@@ -30,16 +30,16 @@ private:
     Engine::Handle<QorCore::QorTextUI> _copyrightText;
     Engine::Handle<Engine::CanvasGroup> _connectingTextObjects;
 };
-DESCRIBE_CLASS(ReconnectView)
+DESCRIBE_CLASS(ReconnectViewController)
 {
-    describe.Field("connecting", &ReconnectView::_connectingText)
-        .Field("account", &ReconnectView::_accountCode)
-        .Field("version", &ReconnectView::_versionInfo)
-        .Field("copyright", &ReconnectView::_copyrightText)
-        .Field("breathing", &ReconnectView::_connectingTextObjects);
+    describe.Field("connecting", &ReconnectViewController::_connectingText)
+        .Field("account", &ReconnectViewController::_accountCode)
+        .Field("version", &ReconnectViewController::_versionInfo)
+        .Field("copyright", &ReconnectViewController::_copyrightText)
+        .Field("breathing", &ReconnectViewController::_connectingTextObjects);
 }
 
-void ReconnectView::PrepareView()
+void ReconnectViewController::PrepareView()
 {
     _connectingText->SetKey(Activity().IsNewSession ? "common.connecting" : "common.reconnecting");
     _copyrightText->SetKey(CommonUtils::CopyrightText());
@@ -47,7 +47,7 @@ void ReconnectView::PrepareView()
     _versionInfo->SetKey({"options.version", std::string(BuildInfo::FullVersion)});
 }
 
-void ReconnectView::OnFrame()
+void ReconnectViewController::OnFrame()
 {
     // A new player gets his account while he waits here.
     if (!_accountCode->Object().IsActive() && !Activity().GetDeviceId().empty()) {

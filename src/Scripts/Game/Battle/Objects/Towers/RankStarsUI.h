@@ -9,8 +9,8 @@ namespace Client {
 
 /// How often a tower was merged: a star more for each time and, when the row is full, one star after another in gold.
 /// It stands in the world or on a card.
-class RankStars final : public Engine::Component {
-    DESCRIBED_CLASS(RankStars, Engine::Component);
+class RankStarsUI final : public Engine::Component {
+    DESCRIBED_CLASS(RankStarsUI, Engine::Component);
 
 public:
     /// The star that is new bounces, unless this is only to show what would be.

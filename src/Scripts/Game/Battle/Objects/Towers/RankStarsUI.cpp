@@ -1,4 +1,4 @@
-#include "Game/Battle/Objects/Towers/RankStars.h"
+#include "Game/Battle/Objects/Towers/RankStarsUI.h"
 
 #include "CommonUI/Styles/AnimationStyles.h"
 #include "Engine/Data/Describe.h"
@@ -12,15 +12,15 @@ namespace Client {
 
 using Engine::Vector3;
 
-DESCRIBE_CLASS(RankStars)
+DESCRIBE_CLASS(RankStarsUI)
 {
-    describe.Field("stars", &RankStars::_stars)
-        .Field("spacing", &RankStars::_spacing)
-        .Field("star", &RankStars::_default)
-        .Field("highlighted", &RankStars::_highlighted);
+    describe.Field("stars", &RankStarsUI::_stars)
+        .Field("spacing", &RankStarsUI::_spacing)
+        .Field("star", &RankStarsUI::_default)
+        .Field("highlighted", &RankStarsUI::_highlighted);
 }
 
-void RankStars::ShowSprite(Engine::SceneObject& star, Engine::Sprite* sprite) const
+void RankStarsUI::ShowSprite(Engine::SceneObject& star, Engine::Sprite* sprite) const
 {
     if (auto* const image = star.Get<Engine::Image>())
         image->SetSprite(sprite);
@@ -28,7 +28,7 @@ void RankStars::ShowSprite(Engine::SceneObject& star, Engine::Sprite* sprite) co
         star.Require<Engine::SpriteRenderer>().SetSprite(sprite);
 }
 
-void RankStars::UpdateMergeRank(int mergeRankIndex, bool isPreview)
+void RankStarsUI::UpdateMergeRank(int mergeRankIndex, bool isPreview)
 {
     const int count = std::clamp(mergeRankIndex + 1, 1, _stars.Count());
     const int highlighted = std::clamp(mergeRankIndex + 1 - _stars.Count(), 0, _stars.Count());

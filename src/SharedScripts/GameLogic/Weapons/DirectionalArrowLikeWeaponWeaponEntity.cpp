@@ -6,9 +6,10 @@ namespace GameLogic {
 namespace {
 
 /// Flies in the direction of its kind and hits the first monster on its way.
-class DirectionalArrowLikeWeaponEntity final : public TouchingWeaponEntityOf<DirectionalArrowLikeWeaponDefinition> {
+class DirectionalArrowLikeWeaponWeaponEntity final
+    : public TouchingWeaponEntityOf<DirectionalArrowLikeWeaponDefinition> {
 public:
-    DirectionalArrowLikeWeaponEntity(const WeaponSpawn& spawn, DirectionalArrowLikeWeaponDefinition& definition)
+    DirectionalArrowLikeWeaponWeaponEntity(const WeaponSpawn& spawn, DirectionalArrowLikeWeaponDefinition& definition)
         : TouchingWeaponEntityOf(spawn, definition, WeaponStateType::Flying), _range(definition.ParentRange())
     {
     }
@@ -68,7 +69,7 @@ private:
 
 std::unique_ptr<WeaponEntity> DirectionalArrowLikeWeaponDefinition::CreateWeapon(const WeaponSpawn& spawn)
 {
-    return std::make_unique<DirectionalArrowLikeWeaponEntity>(spawn, *this);
+    return std::make_unique<DirectionalArrowLikeWeaponWeaponEntity>(spawn, *this);
 }
 
 } // namespace GameLogic
