@@ -16,7 +16,6 @@ DESCRIBE_CLASS(AbstractDialog)
         .Field("close", &AbstractDialog::_closeButton)
         .Field("dimmer", &AbstractDialog::_dimmerColor)
         .Field("dialogSize", &AbstractDialog::_dialogSize)
-        .Field("exactSize", &AbstractDialog::_exactSize)
         .Field("shows", &AbstractDialog::_shownResources);
 }
 
