@@ -53,8 +53,12 @@ namespace Client {
 class AllianceActivity;
 class AllianceClientConfiguration;
 class AnimationViewController;
+class BattleController;
+class BattleInformationActivity;
 class CardReceivingActivity;
 class CardRollOdds;
+class DeckEditActivity;
+class FinishedBattle;
 class GameProgressManager;
 class HordeActivity;
 class InAppPurchasesManager;
@@ -227,7 +231,17 @@ public:
     void StartBattleActivity(const Support::Ref<GameLogic::BattleData>& battleData);
     /// With the battle that the player has started.
     void StartCurrentBattleActivity();
+    /// Over a battle: everything that it brings, the player's deck, and the way out.
+    void ShowWaveInfoDialog(const BattleController& battle);
+    void ShowDeckInfoDialog();
+    void ShowBattlePauseDialog(
+        std::function<void()> onClose, std::function<void()> onFlee, std::function<void()> onOpenDeck);
+    /// How it ended. What it brings is shown as soon as the server has said it.
+    void ShowLevelBattleResultDialog(const Support::Ref<FinishedBattle>& battle);
+    void ShowPvpBattleResultDialog(const Support::Ref<FinishedBattle>& battle);
+    void ShowHordeBattleResultDialog(const Support::Ref<FinishedBattle>& battle);
     /// What a battle holds, before it is fought. The action starts it, or says why not.
+    void StartBattleInformationActivity(Action<BattleInformationActivity> configure);
     void StartMainLevelInformationActivity(std::function<GameLogic::OperationResult()> onPlay,
         const Support::Ref<GameLogic::LevelConfiguration>& levelConfiguration, int levelDisplayNumber);
     void StartQuestInformationActivity(std::function<GameLogic::OperationResult()> onPlay,
@@ -238,6 +252,7 @@ public:
     void StartChestOpeningActivity(const GameLogic::Bag& rewards);
     void ShowClaimBagDialog(
         const GameLogic::Bag& rewards, const QorCore::TextKey& title, std::function<void()> onCollect);
+    void StartDeckEditActivity(Action<DeckEditActivity> configure);
     /// The weaknesses are those of the monsters that will come.
     void StartTowerDeckEditActivity(const Support::List<GameLogic::DamageType>& monsterWeaknesses);
     void StartMonsterDeckEditActivity();
@@ -321,6 +336,8 @@ public:
 
     /// The change also counts duels that are too old to be told.
     void ShowPvpResults(const Support::List<Support::Ref<GameLogic::PvpResult>>& unseenResults, int trophyChange);
+    /// Two made-up ones, to look at the dialog.
+    void ShowPvpResults();
     void ShowHordeResults(const Support::Ref<GameLogic::HordeResultPendingOperation>& result);
     void ShowKickedFromAllianceDialog(const Support::List<std::string>& messageArguments);
     /// When the player is at home, what the user settings keep for him of that.

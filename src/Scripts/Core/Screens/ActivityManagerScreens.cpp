@@ -9,6 +9,12 @@
 #include "Game/Alliance/Dialogs/AllianceSearchDialog.h"
 #include "Game/Alliance/Dialogs/AllianceSettingsDialog.h"
 #include "Game/Battle/BattleActivity.h"
+#include "Game/Battle/BattleDeckInfoDialog.h"
+#include "Game/Battle/BattlePauseDialog.h"
+#include "Game/Battle/HordeBattleResultDialog.h"
+#include "Game/Battle/LevelBattleResultDialog.h"
+#include "Game/Battle/PvpBattleResultDialog.h"
+#include "Game/Battle/WaveInfoDialog.h"
 #include "Game/BattleInformation/BattleInformationActivity.h"
 #include "Game/CardInformation/CardInformationDialog.h"
 #include "Game/CardOdds/CardOddsCardPackDialog.h"
@@ -48,11 +54,15 @@
 #include "GameLogic/GameProgress.h"
 #include "GameLogic/LogicConfiguration.h"
 #include "GameLogic/OperationResult.h"
+#include "GameLogic/Profile/PlayerData.h"
+#include "GameLogic/Profile/ProfileState.h"
 #include "GameLogic/Pvp/PvpConfiguration.h"
+#include "GameLogic/Pvp/PvpResult.h"
 #include "GameLogic/Shop/ProductDefinition.h"
 #include "GameLogic/Shop/ShopEvents.h"
 #include "Networking/GameTime.h"
 #include "QorCore/Components/ActionExtension.h"
+#include "QorCore/Language/Language.h"
 
 namespace Client {
 
@@ -110,10 +120,15 @@ void ActivityManager::StartHomeActivity(const Ref<BattleResult>& battleResult)
 
 // ---- Before and after battles --------------------------------------------------------------------------------------
 
+void ActivityManager::StartBattleInformationActivity(Action<BattleInformationActivity> configure)
+{
+    StartActivityAsync<BattleInformationActivity>(std::move(configure));
+}
+
 void ActivityManager::StartMainLevelInformationActivity(
     std::function<OperationResult()> onPlay, const Ref<LevelConfiguration>& levelConfiguration, int levelDisplayNumber)
 {
-    StartActivityAsync<BattleInformationActivity>([=](BattleInformationActivity& information) {
+    StartBattleInformationActivity([=](BattleInformationActivity& information) {
         information.ConfigureActivity(BattleType::MainLevel, onPlay, levelConfiguration, levelDisplayNumber);
     });
 }
@@ -121,7 +136,7 @@ void ActivityManager::StartMainLevelInformationActivity(
 void ActivityManager::StartQuestInformationActivity(
     std::function<OperationResult()> onPlay, const Ref<LevelConfiguration>& levelConfiguration, int levelDisplayNumber)
 {
-    StartActivityAsync<BattleInformationActivity>([=](BattleInformationActivity& information) {
+    StartBattleInformationActivity([=](BattleInformationActivity& information) {
         information.ConfigureActivity(BattleType::QuestLevel, onPlay, levelConfiguration, levelDisplayNumber);
     });
 }
@@ -129,7 +144,7 @@ void ActivityManager::StartQuestInformationActivity(
 void ActivityManager::StartHordeLevelInformationActivity(
     std::function<OperationResult()> onPlay, const Ref<LevelConfiguration>& levelConfiguration)
 {
-    StartActivityAsync<BattleInformationActivity>([=](BattleInformationActivity& information) {
+    StartBattleInformationActivity([=](BattleInformationActivity& information) {
         information.ConfigureActivity(BattleType::Horde, onPlay, levelConfiguration, -1);
     });
 }
@@ -140,11 +155,11 @@ void ActivityManager::StartOpponentInformationActivity(std::function<OperationRe
     if (!progress.GetConfig()->Pvp->Enabled)
         return ShowLightweightNotification("common.coming_soon");
     if (!progress.CardsState->MonsterDeckFull()) {
-        return StartActivityAsync<DeckEditActivity>([=, this](DeckEditActivity& editor) {
+        return StartDeckEditActivity([=, this](DeckEditActivity& editor) {
             editor.Configure(CardType::Monster, {}, [=, this] { StartOpponentInformationActivity(onPlay); });
         });
     }
-    StartActivityAsync<BattleInformationActivity>([=](BattleInformationActivity& information) {
+    StartBattleInformationActivity([=](BattleInformationActivity& information) {
         information.ConfigureActivity(BattleType::Pvp, onPlay, nullptr, -1);
     });
 }
@@ -157,6 +172,42 @@ void ActivityManager::StartBattleActivity(const Ref<BattleData>& battleData)
 void ActivityManager::StartCurrentBattleActivity()
 {
     StartBattleActivity(_gameProgressManager->CurrentProgress().BattlingState->BattleData);
+}
+
+void ActivityManager::ShowWaveInfoDialog(const BattleController& battle)
+{
+    ShowDialog<WaveInfoDialog>(DialogType::Normal, [&](WaveInfoDialog& dialog) { dialog.ConfigureDialog(battle); });
+}
+
+void ActivityManager::ShowDeckInfoDialog()
+{
+    ShowDialog<BattleDeckInfoDialog>();
+}
+
+void ActivityManager::ShowBattlePauseDialog(
+    std::function<void()> onClose, std::function<void()> onFlee, std::function<void()> onOpenDeck)
+{
+    ShowDialog<BattlePauseDialog>(DialogType::Normal, [&](BattlePauseDialog& dialog) {
+        dialog.ConfigureDialog(std::move(onClose), std::move(onFlee), std::move(onOpenDeck));
+    });
+}
+
+void ActivityManager::ShowLevelBattleResultDialog(const Ref<FinishedBattle>& battle)
+{
+    ShowDialog<LevelBattleResultDialog>(
+        DialogType::DecisionNeeded, [&](LevelBattleResultDialog& dialog) { dialog.ConfigureDialog(battle); });
+}
+
+void ActivityManager::ShowPvpBattleResultDialog(const Ref<FinishedBattle>& battle)
+{
+    ShowDialog<PvpBattleResultDialog>(
+        DialogType::DecisionNeeded, [&](PvpBattleResultDialog& dialog) { dialog.ConfigureDialog(battle); });
+}
+
+void ActivityManager::ShowHordeBattleResultDialog(const Ref<FinishedBattle>& battle)
+{
+    ShowDialog<HordeBattleResultDialog>(
+        DialogType::DecisionNeeded, [&](HordeBattleResultDialog& dialog) { dialog.ConfigureDialog(battle); });
 }
 
 void ActivityManager::StartChestOpeningActivity(const Bag& rewards)
@@ -240,15 +291,19 @@ void ActivityManager::ShowInBattleTowerInformationDialog(const TowerDefinition& 
         DialogType::Normal, [&](CardInformationDialog& dialog) { dialog.ConfigureInBattleTowerDialog(tower); });
 }
 
+void ActivityManager::StartDeckEditActivity(Action<DeckEditActivity> configure)
+{
+    StartActivityAsync<DeckEditActivity>(std::move(configure));
+}
+
 void ActivityManager::StartTowerDeckEditActivity(const Support::List<DamageType>& monsterWeaknesses)
 {
-    StartActivityAsync<DeckEditActivity>(
-        [=](DeckEditActivity& editor) { editor.Configure(CardType::Tower, monsterWeaknesses); });
+    StartDeckEditActivity([=](DeckEditActivity& editor) { editor.Configure(CardType::Tower, monsterWeaknesses); });
 }
 
 void ActivityManager::StartMonsterDeckEditActivity()
 {
-    StartActivityAsync<DeckEditActivity>([](DeckEditActivity& editor) { editor.Configure(CardType::Monster); });
+    StartDeckEditActivity([](DeckEditActivity& editor) { editor.Configure(CardType::Monster); });
 }
 
 void ActivityManager::StartFuseActivity()
@@ -310,6 +365,25 @@ void ActivityManager::ShowPvpResults(const Support::List<Ref<PvpResult>>& unseen
 {
     ShowDialog<AsyncPvpBattleResultsDialog>(DialogType::Normal,
         [&](AsyncPvpBattleResultsDialog& dialog) { dialog.ConfigureDialog(unseenResults, trophyChange); });
+}
+
+void ActivityManager::ShowPvpResults()
+{
+    const GameProgress& progress = _gameProgressManager->CurrentProgress();
+    const auto opponent = Support::New<PlayerData>(Support::BsonObjectId::Debug(),
+        PlayerName(QorCore::Language::GetText(QorCore::Language::Doppelganger1)), progress.ProfileState->AvatarId, 800);
+    Support::List<Ref<PvpResult>> results;
+    for (const int trophyDelta : {100, -100}) {
+        const auto result = Support::New<PvpResult>();
+        result->ServerTime = Networking::GameTime::ServerTimeSeconds();
+        result->Opponent = opponent;
+        result->TrophyDelta = trophyDelta;
+        result->IsAsync = true;
+        result->MonsterDeck = progress.CardsState->GetMonsterDeckAsCardDefinitions();
+        result->TowerDeck = progress.CardsState->GetTowerDeckAsCardDefinitions(false);
+        results.Add(result);
+    }
+    ShowPvpResults(results, 0);
 }
 
 void ActivityManager::StartLeaderboardActivity()

@@ -8,15 +8,9 @@
 #include "Core/Screens/ActivityManager.h"
 #include "Engine/Data/Describe.h"
 #include "Game/Battle/BattleController.h"
-#include "Game/Battle/BattleDeckInfoDialog.h"
-#include "Game/Battle/BattlePauseDialog.h"
 #include "Game/Battle/BattleViewController.h"
 #include "Game/Battle/FinishedBattle.h"
-#include "Game/Battle/HordeBattleResultDialog.h"
-#include "Game/Battle/LevelBattleResultDialog.h"
 #include "Game/Battle/Objects/Towers/TowerSlotObject.h"
-#include "Game/Battle/PvpBattleResultDialog.h"
-#include "Game/Battle/WaveInfoDialog.h"
 #include "GameLogic/Battle/BattleData.h"
 #include "GameLogic/Battle/BattleOperations.h"
 #include "GameLogic/Battle/BattleResult.h"
@@ -80,8 +74,7 @@ void BattleActivity::CardLongClicked(const CardDefinition& card)
 
 void BattleActivity::ShowWaveInfoDialog()
 {
-    ActivityManager->ShowDialog<WaveInfoDialog>(
-        DialogType::Normal, [this](WaveInfoDialog& dialog) { dialog.ConfigureDialog(Hud().Controller()); });
+    ActivityManager->ShowWaveInfoDialog(Hud().Controller());
 }
 
 // ---- Pause, flight and the end -------------------------------------------------------------------------------------
@@ -91,11 +84,8 @@ void BattleActivity::Pause()
     if (Hud().Controller().Simulation().IsOver())
         return;
     Hud().Controller().Time().PlayerPause(true);
-    ActivityManager->ShowDialog<BattlePauseDialog>(DialogType::Normal, [this](BattlePauseDialog& dialog) {
-        dialog.ConfigureDialog([this] { Hud().Controller().Time().PlayerPause(false); },
-            [this] { ResumeParentActivity([this] { Flee(); }); },
-            [this] { ActivityManager->ShowDialog<BattleDeckInfoDialog>(); });
-    });
+    ActivityManager->ShowBattlePauseDialog([this] { Hud().Controller().Time().PlayerPause(false); },
+        [this] { ResumeParentActivity([this] { Flee(); }); }, [this] { ActivityManager->ShowDeckInfoDialog(); });
 }
 
 void BattleActivity::Flee()
@@ -136,14 +126,13 @@ void BattleActivity::FinishBattle()
     // A question that lies over the battle is no longer one.
     while (ActivityManager->CurrentActivity() != this)
         ResumeParentActivity();
-    const auto configure = [battle](BattleResultDialog& dialog) { dialog.ConfigureDialog(battle); };
     switch (_battleData->GetBattleType()) {
     case BattleType::Pvp:
-        return ActivityManager->ShowDialog<PvpBattleResultDialog>(DialogType::DecisionNeeded, configure);
+        return ActivityManager->ShowPvpBattleResultDialog(battle);
     case BattleType::Horde:
-        return ActivityManager->ShowDialog<HordeBattleResultDialog>(DialogType::DecisionNeeded, configure);
+        return ActivityManager->ShowHordeBattleResultDialog(battle);
     default:
-        return ActivityManager->ShowDialog<LevelBattleResultDialog>(DialogType::DecisionNeeded, configure);
+        return ActivityManager->ShowLevelBattleResultDialog(battle);
     }
 }
 
