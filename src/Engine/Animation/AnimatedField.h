@@ -5,7 +5,7 @@
 
 namespace Engine {
 
-/// A field that the clips of one animator move, and what it was before.
+/// A field that an animator's clips change, with the value that it had before.
 class AnimatedField {
 public:
     /// Throws a TemplateException when the path leads nowhere.
@@ -14,15 +14,15 @@ public:
     /// Whether both are the same field of the same object, whatever their paths.
     bool IsSameAs(const AnimatedField& other) const;
 
-    /// From now on that track moves it. Null leads it back to what it was before, and then leaves it alone.
+    /// Sets the track that the field follows. Null returns it to its old value once and then leaves it alone.
     void Follow(const AnimationTrack* track);
-    /// Whether the track has it at that time where it was before.
+    /// Whether the track's value at that time is the field's old one.
     bool IsAtRest(float time) const;
-    /// Lets it glide over from where it is to where the track moves it, within so many seconds from now. Only numbers
-    /// and colours do; anything else changes at once.
+    /// Blends from the current value into the track's, over so many seconds. Only numbers and colours blend; other
+    /// values change at once.
     void Glide(float time, double now, float seconds);
 
-    /// Gives the field its value at that time of the track. True when it changed.
+    /// Sets the field to the track's value at that time. True when it changed.
     bool Show(float time, double now);
     bool ShowDefault() { return Write(nullptr, 0, 0); }
 
@@ -40,10 +40,10 @@ private:
     // The numbers that the path means.
     int FirstChannel() const { return _channel == AllChannels ? 0 : _channel; }
     int EndOfChannels() const { return _channel == AllChannels ? _count : _channel + 1; }
-    /// What the track makes of one of the numbers, or what it was before.
+    /// The track's value for one of the numbers, or the old value without a track.
     float NumberAt(const AnimationTrack* track, float time, int channel, float current) const;
 
-    /// So much of the gap between where it was and the track is left.
+    /// The gap is the part of the way from the old value to the track's that is left: 1 at the start, 0 at the end.
     bool Write(const AnimationTrack* track, float time, float gap);
     void ReadNumbers(float* numbers) const;
     void WriteNumbers(const float* numbers);
@@ -52,7 +52,7 @@ private:
     Handle<SceneObject> _object;
     Handle<Component> _owner;
     Kind _kind = Kind::Value;
-    /// Which of several numbers is meant: x, y, z or red, green, blue, alpha.
+    /// The number that the path names: x, y, z or red, green, blue, alpha.
     int _channel = AllChannels;
     int _count = 1;
     void* _value = nullptr;

@@ -64,8 +64,8 @@ struct AnimationState {
     bool Loop = false;
     /// Moves at an even speed from point to point.
     bool IsStraight = false;
-    /// In how many seconds its fields glide over from where they were. Without it they take a moment, and what a clip
-    /// that is played once begins with elsewhere than at rest is there at once.
+    /// Seconds in which the fields blend from their old values. Without it they take a moment, and a clip that plays
+    /// once and begins away from the resting values begins there at once.
     std::optional<float> Blend;
     float Speed = 1;
     /// A float parameter that multiplies the speed, or empty.
@@ -83,7 +83,7 @@ public:
     static constexpr int LayerCount = 2;
 
     const States& StatesOf(int layer) const { return layer == 0 ? _states : _secondStates; }
-    /// The transitions that are open in every state of the layer.
+    /// The transitions that can be taken from every state of the layer.
     const std::vector<AnimationTransition>& FromAny(int layer) const { return layer == 0 ? _fromAny : _secondFromAny; }
 
 protected:

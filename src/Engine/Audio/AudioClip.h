@@ -21,8 +21,9 @@ private:
     std::shared_ptr<const Sound> _sound;
 };
 
-/// Gives the Ogg Vorbis files of the content: "sounds/click" for "sounds/click.ogg". All sounds of a game are smaller
-/// than a few pictures, and late ones are worse than none: what was decoded once stays, also when its clip goes.
+/// Loads the content's Ogg Vorbis files: "sounds/click" is "sounds/click.ogg". A sound that was decoded once stays in
+/// memory even when its clip goes: a late sound is worse than none, and all sounds together take less room than a few
+/// pictures.
 class ClipLoader final : public AssetLoader {
 public:
     AssetMaker Read(const std::string& path, std::vector<std::string>* needs) override;

@@ -18,7 +18,7 @@ public:
 
     /// The name of the mixer's group whose loudness also counts; empty for none.
     const std::string& Group() const { return _group; }
-    /// Counts from the next time that it plays.
+    /// Takes effect when it next starts to play.
     void SetGroup(std::string group) { _group = std::move(group); }
 
     /// From 0 to 1.
@@ -31,11 +31,11 @@ public:
     bool IsLooping() const { return _isLooping; }
     void SetLooping(bool loop);
 
-    /// Seconds from the start of the clip: where it is, or where it will begin to play.
+    /// Seconds from the start of the clip: where it plays, or where Play will begin.
     float Position() const;
     void SetPosition(float seconds);
 
-    /// From the position; what plays already begins anew. Does nothing without a clip and while it is disabled.
+    /// Plays from the position; a clip that is playing starts again. Does nothing without a clip or while disabled.
     void Play();
     /// The position goes back to the start.
     void Stop();
@@ -53,7 +53,7 @@ private:
     float _pitch = 1;
     bool _isLooping = false;
 
-    /// Where it will begin; counts while there is no voice that plays.
+    /// Where Play begins; used while no voice plays.
     float _start = 0;
     std::shared_ptr<Voice> _voice;
 };

@@ -16,7 +16,7 @@ namespace Engine {
 
 class World;
 
-/// One playing of a sound. The main thread changes it while another one mixes.
+/// One playback of a sound. The main thread changes it while another thread mixes.
 struct Voice {
     std::shared_ptr<const Engine::Sound> Sound;
     /// From the mixer.
@@ -24,14 +24,14 @@ struct Voice {
     std::atomic<float> Volume = 1;
     std::atomic<float> Pitch = 1;
     std::atomic<bool> IsLooping = false;
-    /// Becomes false when a sound that doesn't loop has ended; whoever sets it to false stops the sound.
+    /// Turns false when a sound that doesn't loop has ended. Setting it to false stops the sound.
     std::atomic<bool> IsPlaying = true;
-    /// In frames of the sound. Moves on by itself.
+    /// In frames of the sound; the mixer advances it.
     std::atomic<int64_t> Position = 0;
 };
 
-/// Mixes everything that plays into one stream of samples. An audio device takes them from a thread of its own. Without
-/// a device the frames do, by the game's clock, so that sounds end in time and tests can listen.
+/// Mixes all voices into one stream of samples. An audio device pulls them on its own thread. Without a device each
+/// game frame does, by the game's clock, so that sounds still end and tests can listen.
 class Mixer {
 public:
     /// Frames per second; a frame is a left and a right sample between -1 and 1.
@@ -46,24 +46,24 @@ public:
     std::optional<float> Loudness(const std::string& group) const;
     void SetLoudness(const std::string& group, float decibels);
 
-    /// The group's loudness as a factor; it follows every change.
+    /// The group's loudness as a factor, which follows later changes.
     std::shared_ptr<const std::atomic<float>> GainOf(const std::string& group) { return _groups[group].Gain; }
-    /// Begins to play, at the position that the voice has.
+    /// Starts the voice at its position.
     void Play(std::shared_ptr<Voice> voice);
 
-    /// The sound comes from another device now, or from none.
+    /// Another output device is in use, or none.
     Event<> OutputChanged;
 
     /// Keeps what is mixed without a device.
     void KeepSamples(bool keep) { _keepsSamples = keep; }
-    /// What was kept, since it was last taken.
+    /// The samples kept since the last call.
     std::vector<float> TakeSamples() { return std::exchange(_kept, {}); }
 
     // For the device.
 
-    /// Whether a device takes the samples.
+    /// Whether a device pulls the samples.
     void SetHasDevice(bool has) { _hasDevice = has; }
-    /// Mixes the next frames; from any thread.
+    /// Mixes the next frames. Any thread may call it.
     void Render(std::span<float> samples);
 
 private:
@@ -82,7 +82,7 @@ private:
     bool _hasDevice = false;
     bool _keepsSamples = false;
     std::vector<float> _kept;
-    /// What part of a frame the clock is ahead of the samples.
+    /// The fraction of a frame by which the clock is ahead of the mixed samples.
     double _framesOwed = 0;
     bool _skipsNextFrame = false;
 
@@ -91,7 +91,7 @@ private:
     std::vector<std::unique_ptr<Channel>> _channels;
     /// In the background nothing sounds and no position moves.
     bool _isPaused = false;
-    /// OpenAL's device and context; a device of this kind gives its samples to us.
+    /// OpenAL's device and context. It is a loopback device: it returns its samples to the program.
     ALCdevice_struct* _device = nullptr;
     ALCcontext_struct* _context = nullptr;
 };

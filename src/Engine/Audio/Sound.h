@@ -8,16 +8,16 @@
 
 namespace Engine {
 
-/// Goes through a sound from one end to the other. A frame is a left and a right sample.
+/// Reads a sound from start to end. A frame is a left and a right sample.
 class SoundReader {
 public:
     virtual ~SoundReader() = default;
-    /// Fills the samples with the next frames and tells how many there were; fewer than fit only at the end.
+    /// Reads the next frames and returns their number; fewer than fit only at the end.
     virtual int Read(std::span<int16_t> samples) = 0;
     virtual void Seek(int64_t frame) = 0;
 };
 
-/// What a clip sounds like. It never changes, so the thread that mixes shares it.
+/// A clip's audio data. It is immutable, so the mixing thread shares it.
 class Sound : public std::enable_shared_from_this<Sound> {
 public:
     virtual ~Sound() = default;

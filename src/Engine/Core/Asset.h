@@ -4,7 +4,7 @@
 
 namespace Engine {
 
-/// What is loaded from the content and shared: sprites, textures, materials, sounds, data assets. Its name is the last
+/// Something loaded from the content and shared: a sprite, texture, material, sound or data asset. Its name is the last
 /// part of its path.
 class Asset : public EngineObject {
     DESCRIBED_CLASS(Asset, EngineObject);
@@ -14,8 +14,7 @@ public:
     const std::string& Path() const { return _path; }
     void SetPath(std::string path);
 
-    /// Does a piece of the work that its first use would have to do; false when nothing is left. Loads that have time
-    /// call it.
+    /// Does a part of the work that the first use would do; false when nothing is left. Asynchronous loads call it.
     virtual bool WarmUp() { return false; }
 
 private:
@@ -30,7 +29,7 @@ protected:
     friend class Copier;
     friend class TemplateBuilder;
 
-    /// After the file or a copy has filled the fields.
+    /// Called when the file or a copy has filled the fields.
     virtual void OnRestored() { }
 };
 

@@ -9,8 +9,7 @@
 
 namespace Engine {
 
-/// Work that takes more than one frame. Whoever starts it holds a reference, asks whether it is done, yields it from a
-/// routine or subscribes to its end.
+/// Work that takes more than one frame. Its owner can poll it, yield it from a routine or subscribe to its end.
 class AsyncOperation {
 public:
     AsyncOperation() = default;
@@ -24,10 +23,10 @@ public:
     /// From 0 to 1.
     float Progress() const { return _isDone ? 1 : _progress; }
 
-    /// Calls back in a frame after the one that ends the operation; also when it is done already.
+    /// Calls back in a later frame than the one in which the operation ends, also when it has already ended.
     void OnCompleted(std::function<void()> callback);
 
-    // For those who do the work, on the main thread. An operation ends once; later calls change nothing.
+    // For the code that does the work, on the main thread. Only the first end counts.
     void SetProgress(float progress) { _progress = progress; }
     void Complete() { End(nullptr); }
     void Fail(std::exception_ptr failure) { End(std::move(failure)); }
@@ -41,10 +40,10 @@ private:
     std::vector<std::function<void()>> _callbacks;
 };
 
-/// An operation that gives a value.
+/// An operation with a result.
 template <typename T> class AsyncResult : public AsyncOperation {
 public:
-    /// Throws the failure of an operation that failed, and when it isn't done.
+    /// Throws the operation's failure, or an exception while it isn't done.
     const T& Result() const
     {
         if (Failure())

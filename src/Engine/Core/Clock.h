@@ -5,7 +5,7 @@
 
 namespace Engine {
 
-/// Where every reading of time comes from. Tests put one of their own in its place.
+/// The source of all times. Tests replace it.
 class ClockSource {
 public:
     virtual ~ClockSource() = default;
@@ -18,20 +18,20 @@ public:
     virtual double Seconds() = 0;
     /// 100-nanosecond ticks since the first day of year 1.
     virtual int64_t UtcTicks() = 0;
-    /// What local time is ahead of UTC at that moment, in ticks.
+    /// How far local time is ahead of UTC at that moment, in ticks.
     virtual int64_t LocalOffsetTicks(int64_t utcTicks) = 0;
 };
 
 std::unique_ptr<ClockSource> MakeSystemClock();
 
-/// The times of the current frame, and the clocks outside of it.
+/// The times of the current frame, and live clocks.
 class Clock {
 public:
     static constexpr int64_t TicksPerSecond = 10'000'000;
-    /// Scaled time never moves by more in a frame, or the game would rush on after a pause.
+    /// The most by which scaled time advances in a frame; otherwise the game would rush after a pause.
     static constexpr float LargestScaledStep = 1.0f / 3;
 
-    /// The sums begin with the start time.
+    /// Both sums start at that time.
     explicit Clock(std::unique_ptr<ClockSource> source, double startTime = 0);
 
     /// 1 while the first scene wakes, then one more per frame.
@@ -40,10 +40,10 @@ public:
     /// Seconds since the last frame: the capped time times the time scale, and the true time.
     float DeltaTime() const { return _deltaTime; }
     float UnscaledDeltaTime() const { return _unscaledDeltaTime; }
-    /// The sums of both since the start; they stand still within a frame.
+    /// The sums of both since the start, constant within a frame.
     double Time() const { return _time; }
     double UnscaledTime() const { return _unscaledTime; }
-    /// Seconds since the start, read anew at every call.
+    /// Seconds since the start, read live.
     double RealTime() const;
 
     float TimeScale() const { return _timeScale; }

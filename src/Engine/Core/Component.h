@@ -8,10 +8,10 @@ class Routine;
 class SceneObject;
 class StartedRoutine;
 
-/// The base of everything that gives a scene object its looks and its behaviour.
+/// The base of everything that gives a scene object its looks or behaviour.
 ///
-/// A component lives like this: constructed, fields filled, restored, wake, enable, start, frame steps, disable,
-/// destroy. It may be used before it wakes: copies under an inactive parent are configured while they sleep.
+/// Its life: constructed, fields filled, OnRestored, OnWake, OnEnable, OnStart, OnFrame every frame, OnDisable,
+/// OnDestroy. Code may configure it before it wakes: copies under an inactive parent haven't woken yet.
 class Component : public EngineObject {
     DESCRIBED_CLASS(Component, EngineObject);
 
@@ -29,8 +29,8 @@ public:
     bool IsActiveAndEnabled() const;
     bool IsAwake() const { return _isAwake; }
 
-    /// Runs the routine's first step at once, and one more in every frame. It ends for good when the object becomes
-    /// inactive or the component is destroyed. Gives none when the object is inactive now, which is logged.
+    /// Runs the routine's first step at once and one step in each later frame. It ends for good when the object becomes
+    /// inactive or the component is destroyed. On an inactive object nothing starts, which is logged.
     StartedRoutine StartRoutine(Routine routine);
     void StopAllRoutines();
 
@@ -45,7 +45,7 @@ protected:
     virtual void OnDisable() { }
     virtual void OnDestroy() { }
 
-    /// A template file has written one of its fields. Of two that contradict each other, the later one counts.
+    /// A template file has set this field. When fields contradict each other, the last one set counts.
     virtual void OnFieldRead(const void*) { }
     /// After a template or a copy has filled the fields, before any wake.
     virtual void OnRestored() { }
@@ -53,8 +53,8 @@ protected:
     /// After an animation has written the fields.
     virtual void OnAnimated() { }
 
-    /// For the engine's own components, which must work on objects that never woke: the component has just got its
-    /// object, or is taken from an object that lives on.
+    /// For the engine's own components, which must work on objects that never woke: called when the component was added
+    /// to its object, and before it is taken from an object that stays.
     virtual void OnAttached() { }
     virtual void OnDetached() { }
 
@@ -73,11 +73,11 @@ private:
     SceneObject* _object = nullptr;
     bool _isEnabled = true;
     bool _isAwake = false;
-    /// Whether the last call of the two was OnEnable.
+    /// Whether OnEnable was called last, not OnDisable.
     bool _isLive = false;
     bool _hasStarted = false;
     bool _hasRoutines = false;
-    /// Whether an activation that is under way will enable it when all have woken.
+    /// Whether the running activation will enable it after all have woken.
     bool _awaitsEnable = false;
     /// The round of frame steps in which it was enabled; its own steps begin with the next one.
     uint32_t _enabledInRound = 0;

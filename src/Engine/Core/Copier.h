@@ -5,13 +5,13 @@
 
 namespace Engine {
 
-/// Knows the copies of everything inside of what is being copied. One at a time.
+/// Maps everything inside the original to its copy. Only one exists at a time.
 class CopyContext {
 public:
     CopyContext() : _round(++_lastRound) { }
 
     void Add(const EngineObject& original, EngineObject& copy);
-    /// Null for what lies outside.
+    /// Null for an object outside of the original.
     EngineObject* Find(const EngineObject& original) const;
 
 private:

@@ -5,9 +5,8 @@ namespace Engine {
 class ClassInfo;
 template <typename T> class ClassBuilder;
 
-/// Stands at the head of every class that templates can name or that is added to an object: scene components and data
-/// assets. The class says the rest once, in its .cpp file, with DESCRIBE_CLASS of "Describe.h". What follows the macro
-/// is private.
+/// Goes first in every class that templates can name or that is added to an object: scene components and data assets.
+/// DESCRIBE_CLASS of "Describe.h" lists the fields in the .cpp file. Members after the macro are private.
 #define DESCRIBED_CLASS(Type, BaseType)                                                                                \
 public:                                                                                                                \
     using Self = Type;                                                                                                 \
@@ -22,7 +21,7 @@ private:                                                                        
     friend ::Engine::ClassBuilder<Type>;                                                                               \
     static void Describe(::Engine::ClassBuilder<Type>& describe)
 
-/// Stands at the head of a plain record that fields can hold; DESCRIBE_RECORD says its fields.
+/// Goes first in a plain record that fields can hold; DESCRIBE_RECORD lists its fields.
 #define DESCRIBED_RECORD(Type)                                                                                         \
 public:                                                                                                                \
     using DescribedSelf = Type;                                                                                        \

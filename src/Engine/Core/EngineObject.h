@@ -10,8 +10,8 @@ namespace Engine {
 
 class HandleBase;
 
-/// What a Handle can point to: scene objects, components and assets. Each one lives until its owner destroys it, and
-/// its memory stays valid until the end of that frame.
+/// What a Handle can point to: scene objects, components and assets. Each lives until its owner destroys it; its memory
+/// stays valid until the end of that frame.
 class EngineObject {
 public:
     EngineObject();
@@ -19,16 +19,16 @@ public:
     EngineObject(const EngineObject&) = delete;
     EngineObject& operator=(const EngineObject&) = delete;
 
-    /// Never 0 and never used again in a run.
+    /// Never 0, and never reused in a run.
     int Id() const { return _id; }
 
-    /// A component answers with its object's name.
+    /// For a component, its object's name.
     virtual const std::string& Name() const { return _name; }
     virtual void SetName(std::string name) { _name = std::move(name); }
 
     virtual const ClassInfo& GetClass() const = 0;
 
-    /// False as soon as it is destroyed, although code that still runs in it may go on until it returns.
+    /// False from the moment of its destruction, even while its own code is still running.
     bool IsAlive() const { return _slot != 0; }
 
     /// "name (Class)", for messages.
@@ -38,10 +38,10 @@ public:
 
     /// Makes every handle to this object empty.
     void Retire();
-    /// From now on handles are counted.
+    /// Starts counting the handles to this object.
     void CountHandles();
     bool HasHandles() const;
-    /// The objects whose last counted handle went since the last call.
+    /// The objects that lost their last counted handle since the previous call.
     static std::vector<EngineObject*> TakeReleased();
 
 private:

@@ -5,8 +5,8 @@
 
 namespace Engine {
 
-/// What the engine tells its users. The failure of one is logged; neither the others nor the code that caused the event
-/// notice it.
+/// An event of the engine. A subscriber's failure is logged, and affects neither the other subscribers nor the code
+/// that raised the event.
 template <typename... Arguments> class Event : public Support::Event<Arguments...> {
 public:
     int Subscribe(std::function<void(Arguments...)> callback)

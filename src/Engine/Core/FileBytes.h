@@ -9,14 +9,14 @@
 
 namespace Engine {
 
-/// Bytes that nobody changes, and that all who hold a part of them share without copies.
+/// Immutable bytes, shared without copying by all who hold a part of them.
 class FileBytes {
 public:
     FileBytes() = default;
     FileBytes(std::string bytes) : FileBytes(std::make_shared<const std::string>(std::move(bytes))) { }
     FileBytes(std::vector<uint8_t> bytes)
         : FileBytes(std::make_shared<const std::vector<uint8_t>>(std::move(bytes))) { }
-    /// The owner keeps them where they are.
+    /// The bytes stay valid as long as the owner lives.
     FileBytes(std::shared_ptr<const void> owner, const void* data, size_t size)
         : _owner(std::move(owner)), _data(static_cast<const uint8_t*>(data)), _size(size)
     {
@@ -26,7 +26,7 @@ public:
     size_t Size() const { return _size; }
     std::string_view Text() const { return {reinterpret_cast<const char*>(_data), _size}; }
 
-    /// Takes so many from the front; fewer when there aren't as many.
+    /// Removes and returns so many bytes from the front, or all when there are fewer.
     FileBytes TakeFront(size_t count)
     {
         FileBytes front(_owner, _data, std::min(count, _size));

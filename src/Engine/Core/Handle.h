@@ -13,7 +13,8 @@ namespace Engine {
 
 class CopyContext;
 
-/// The part of a handle that needs no type: a place in the table of living objects, and which of its tenants is meant.
+/// The untyped part of a handle: an index into the table of living objects, and the generation that tells successive
+/// objects in the same slot apart.
 class HandleBase {
 public:
     constexpr HandleBase(const HandleBase& other) noexcept : _slot(other._slot), _generation(other._generation)
@@ -28,6 +29,9 @@ public:
         CountIn();
         return *this;
     }
+    /// GCC 12 destroys some temporaries of a co_yield twice: the object and a bitwise copy of it. CountOut tells them
+    /// apart by _home, so a lambda that holds a handle may be such a temporary. As the destructor is constexpr, the
+    /// lambda is a literal type, by which RoutineFunction recognises it.
     constexpr ~HandleBase() { CountOut(); }
 
     bool IsAlive() const { return _slots[_slot].Generation == _generation; }
@@ -37,7 +41,7 @@ public:
     EngineObject* GetObject() const { return IsAlive() ? _slots[_slot].Object : nullptr; }
 
 protected:
-    /// Names the field that the handle is, for its template may have forgotten it.
+    /// The message names the field that holds the handle: most likely its template didn't set it.
     [[noreturn]] void ThrowEmpty() const;
 
     constexpr HandleBase() = default;
@@ -58,10 +62,10 @@ private:
         uint32_t Generation = 0;
         uint32_t NextFree = 0;
         EngineObject* Object = nullptr;
-        /// The object's copy in the round of copying that was the last to meet it.
+        /// The object's copy, made in CopyRound.
         EngineObject* Copy = nullptr;
         uint32_t CopyRound = 0;
-        /// How many handles keep the object loaded, or NotCounted.
+        /// The number of handles that keep the object loaded, or NotCounted.
         int HandleCount = NotCounted;
     };
     static constexpr int NotCounted = -1;
@@ -84,24 +88,23 @@ private:
     static void Return(uint32_t slot);
     static void AddSlots();
 
-    /// The first slot has generation 0, which no handle carries: empty handles point to it.
+    /// Empty handles point to this slot. Its generation is 0, which no handle has.
     static Slot _slotOfNobody;
     static Slot* _slots;
     static uint32_t _slotCount;
     static uint32_t _firstFree;
-    /// Those whose last handle went.
+    /// Slots that lost their last counted handle.
     static std::vector<uint32_t> _released;
 
     uint32_t _slot = 0;
     uint32_t _generation = 1;
-    /// This handle when it was counted. The compiler copies what a lambda inside of a co_yield holds bit by bit and
-    /// destroys both, so that only one of them may be counted out.
+    /// This handle's own address while it is counted; a bitwise copy holds another address.
     const HandleBase* _home = nullptr;
 };
 
-/// A reference that does not own. Once its object is destroyed it tests false, equals an empty handle and throws when
-/// used. But what was loaded by its path stays loaded as long as a handle points to it. T is a scene object, a
-/// component, an asset, or an interface that one of them implements.
+/// A non-owning reference to a scene object, a component, an asset, or an interface that one of them implements. Once
+/// the object is destroyed, the handle tests false, equals an empty one and throws when used. What was loaded by its
+/// path stays loaded while a handle points to it.
 template <typename T> class Handle : public HandleBase {
 public:
     constexpr Handle() = default;
@@ -141,8 +144,8 @@ private:
     T* _pointer = nullptr;
 };
 
-/// Wraps a callback so that it does nothing once the object is destroyed. What escapes it is logged in the object's
-/// name.
+/// Wraps a callback so that it does nothing once the object is destroyed. An exception in it is logged with the
+/// object's name.
 template <typename T, typename Function> auto WhileAlive(Handle<T> handle, Function function)
 {
     return [handle, function = std::move(function)](auto&&... arguments) mutable {

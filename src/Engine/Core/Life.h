@@ -6,12 +6,11 @@
 
 namespace Engine {
 
-/// Decides when components wake, are enabled, start, are stepped, disabled and destroyed. The engine's own; everybody
-/// else uses scene objects and components.
+/// Decides when components wake, are enabled, start, are stepped, disabled and destroyed. Internal to the engine.
 ///
-/// Two laws hold everywhere in here. Any callback may change or destroy anything, so what was true before a call is
-/// asked again after it. And the memory of destroyed things stays until the end of the frame, so plain pointers in the
-/// lists below stay readable until then.
+/// Two rules hold in this class. Any callback may change or destroy anything, so conditions are checked again after
+/// each call. And the memory of destroyed objects stays valid until the end of the frame, so the lists below may hold
+/// plain pointers.
 class Life {
 public:
     Life();
@@ -19,12 +18,12 @@ public:
 
     static Life& Current();
 
-    /// Brings a branch in line with its active flags: what became active wakes and is enabled, what became inactive is
-    /// disabled.
+    /// Applies the branch's active flags: objects that became active wake and are enabled, objects that became inactive
+    /// are disabled.
     void RefreshActive(SceneObject& branch);
     /// Wakes the objects of a loaded scene, all of them before any is enabled.
     void Enter(const std::vector<SceneObject*>& roots);
-    /// Brings one component in line with its switch and its object.
+    /// Enables or disables one component by its own switch and its object's.
     void RefreshEnabled(Component& component);
     /// Wakes and enables a component that was added to an active object.
     void WakeAdded(Component& component);
@@ -33,13 +32,13 @@ public:
 
     void DestroyLater(EngineObject& object);
     void DestroyNow(EngineObject& object);
-    /// Destroys what was marked for it.
+    /// Destroys what Destroy has marked.
     void Sweep();
-    /// Keeps the memory of something destroyed until the end of the frame.
+    /// Keeps a destroyed object's memory until the end of the frame.
     void Bury(std::unique_ptr<EngineObject> object) { _destroyed.push_back(std::move(object)); }
     /// Makes every handle into the branch empty.
     static void Retire(SceneObject& branch);
-    /// Frees the memory of what is destroyed. Only when no callback runs.
+    /// Frees the memory of destroyed objects. Must not be called from a callback.
     void FreeDestroyed();
 
 private:
@@ -52,10 +51,10 @@ private:
     void TellDestroyed(SceneObject& branch);
     void TellDestroyed(Component& component);
 
-    /// Components whose state changes, of all activations under way; each one uses the part that it added.
+    /// Components whose state is changing, of all nested activations; each activation uses the part that it added.
     std::vector<Component*> _changing;
     std::vector<Component*> _toStart;
-    /// All that have frame steps, in the order in which they woke.
+    /// Components with frame steps, in the order in which they woke.
     std::vector<Component*> _stepped;
     bool _isStepping = false;
     uint32_t _round = 0;

@@ -15,40 +15,40 @@ namespace Engine {
 
 class Resources;
 
-/// Loads that take several frames. A thread reads and decodes all that a load will need, and the main thread builds it
-/// in slices. What is damaged is passed over here: the main thread meets it when it asks for it, and logs it then.
+/// Loads that take several frames. A thread reads and decodes everything that a load needs; the main thread builds it
+/// in slices. Damaged files are skipped here: the main thread logs them when it asks for them.
 class LoadQueue {
 public:
     struct Load {
         Support::Ref<AsyncOperation> Operation;
         /// The paths of what it needs.
         std::vector<std::string> Needs;
-        /// Reads what is made at last, and names what that needs. The reading thread calls it.
+        /// Reads the asset that the load is for, and lists what it needs. Called on the reading thread.
         std::function<AssetMaker(std::vector<std::string>& needs)> Read;
         /// Ends the load on the main thread.
         std::function<void()> Finish;
-        /// Whether it waits for those before it of which the same is true.
+        /// Whether it waits for earlier loads that also keep the order.
         bool KeepsOrder = false;
-        /// Whether it makes nothing, but fails when something is missing.
+        /// Whether it only checks that everything exists, and makes nothing.
         bool OnlyLooks = false;
     };
 
     explicit LoadQueue(Resources& resources) : _resources(resources) { }
 
     void Add(Load load);
-    /// Goes on for so many seconds. Without a limit it ends all loads, and waits for their files.
+    /// Works for so many seconds. Without a limit it finishes all loads and waits for their files.
     void Advance(double seconds);
 
 private:
     using Clock = std::chrono::steady_clock;
 
-    /// What one loader makes of a path; without a loader, what is made at last.
+    /// What one loader has read for a path. Without a loader it is the load's own asset.
     struct Part {
         std::string Path;
         AssetLoader* Loader = nullptr;
         AssetMaker Make;
     };
-    /// A path whose loaders are asked one after the other. What one of them has found waits for what it needs.
+    /// A path whose loaders are tried in turn. A part waits for the files that it needs.
     struct Search {
         std::string Path;
         size_t NextLoader = 0;
@@ -80,7 +80,7 @@ private:
 
     /// True when the load is over.
     bool Continue(Job& job, Clock::time_point end);
-    /// False when the time is over or files are missing yet.
+    /// False when time has run out or files are still missing.
     bool Build(Job& job, Clock::time_point end);
     bool Build(Job& job, Part& part, Clock::time_point end);
 
@@ -91,7 +91,7 @@ private:
     std::deque<std::shared_ptr<Job>> _toRead;
     bool _isReading = false;
     std::condition_variable _hasReadMore;
-    /// Ends before the rest goes.
+    /// The last member, so that the thread ends before the others are destroyed.
     std::jthread _reader;
 };
 

@@ -11,8 +11,8 @@ namespace Engine {
 enum class LogKind { Error, Assertion, Warning, Log, Exception };
 ENUM_NAMES(LogKind, Error, Assertion, Warning, Log, Exception)
 
-/// What the engine and its users report. Calls may come from any thread; listeners hear of them on the main thread, of
-/// other threads' entries at the start of the next frame.
+/// The log of the engine and its users. Any thread may write. Listeners are called on the main thread, for other
+/// threads' entries at the start of the next frame.
 class Log {
 public:
     using Listener = std::function<void(const std::string& text, const std::string& stackTrace, LogKind kind)>;
@@ -21,27 +21,27 @@ public:
     static void Message(const std::string& text, const EngineObject* about = nullptr);
     static void Warning(const std::string& text, const EngineObject* about = nullptr);
     static void Error(const std::string& text, const EngineObject* about = nullptr);
-    /// The text begins with the failure's bare class name. It is about the object whose code runs.
+    /// The text begins with the failure's bare class name. The entry names the object whose code is running.
     static void Exception(const std::exception_ptr& failure);
 
-    /// Returns a token that takes the listener out again. What a listener logs itself reaches no listener.
+    /// Returns a token for RemoveListener. Entries that a listener writes don't reach any listener.
     static int AddListener(Listener listener);
     static void RemoveListener(int token);
 
-    /// Less important entries stay away from the console.
+    /// Entries below this level are not printed to the console.
     static void SetConsoleLevel(LogKind least);
 
-    /// Tells the listeners of what other threads logged.
+    /// Passes other threads' entries to the listeners.
     static void DeliverPending();
 };
 
 /// A line for each caller.
 std::string TraceText(const Support::StackTrace& trace);
 
-/// Says whose code runs until the end of the block, so that a failure can name it.
+/// Names the object whose code runs until the end of the block, for messages about failures.
 class OwnerScope {
 public:
-    /// Null leaves it to the owner outside.
+    /// Null keeps the outer owner.
     explicit OwnerScope(const EngineObject* owner) : _outer(_current)
     {
         if (owner)
@@ -59,7 +59,7 @@ private:
     const EngineObject* _outer;
 };
 
-/// Calls a function of the client's. What escapes it is logged, and the frame goes on.
+/// Calls client code. An exception that escapes it is logged, and the frame goes on.
 template <typename Function> void Guarded(const EngineObject* owner, Function&& function)
 {
     const OwnerScope scope(owner);

@@ -14,9 +14,9 @@ namespace Engine {
 
 class LoadQueue;
 
-/// The content by its paths, which have no file extension: "ui/shop/offer". What is missing or of another class than
-/// the one asked for is none. The same path gives the same object while it lives: as long as a handle points to it or
-/// to a part of it, or a copy of it lives, and for a few frames more. Whoever keeps what he loaded keeps a handle.
+/// The content by path, without file extensions: "ui/shop/offer". Something missing, or of another class than the one
+/// asked for, is null. A path gives the same object as long as a handle points to it or to a part of it, or a copy of
+/// it lives, and for a few frames more. To keep an asset loaded, keep a handle.
 class Resources {
 public:
     /// The bytes of a content file, or none.
@@ -25,17 +25,18 @@ public:
     Resources();
     ~Resources();
 
-    /// Where files come from; the host puts its index of shipped files here. Other threads read, too.
+    /// Sets where files are read from: the host sets its index of shipped files. It is called on several threads.
     void SetFileReader(FileReader reader) { _readFile = std::move(reader); }
     std::optional<FileBytes> OpenFile(const std::string& file) const;
-    /// The same as a text of one's own.
+    /// The file's bytes as a string.
     std::optional<std::string> ReadFile(const std::string& file) const;
 
     /// The loader of template files, the first one.
     class TemplateLoader& Templates() const;
 
     void AddLoader(std::unique_ptr<AssetLoader> loader) { _loaders.push_back(std::move(loader)); }
-    /// In the order in which they are asked. Template files come last, for they may show a sprite of their name.
+    /// In the order in which they are tried. The template loader is last, since a template may show a sprite of the
+    /// same name.
     std::vector<AssetLoader*> Loaders() const;
 
     /// A template by its root or one of the root's components, or an asset.
@@ -51,7 +52,7 @@ public:
         return found;
     }
 
-    /// The same for what the code itself names and needs time and again: it stays loaded.
+    /// For assets that code names and needs often: they stay loaded.
     template <std::derived_from<Asset> T> T* LoadForGood(const std::string& path)
     {
         T* found = Load<T>(path);
@@ -59,10 +60,10 @@ public:
         return found;
     }
 
-    /// Offers each object that the path names until the choice takes something of one; gives that, or null.
+    /// Passes each object that the path names to the function until it returns something; returns that, or null.
     EngineObject* Find(const std::string& path, const std::function<EngineObject*(EngineObject&)>& choose);
 
-    /// The same without holding up the game; the result may be null. What is asked for at once may overtake it.
+    /// Loads without blocking the frame; the result may be null. A synchronous load of the same path may finish first.
     template <typename T> Support::Ref<AsyncResult<Handle<T>>> LoadAsync(std::string path)
     {
         auto operation = Support::New<AsyncResult<Handle<T>>>();
@@ -70,15 +71,15 @@ public:
             [this, operation = operation.Get(), path] { operation->Complete(Handle<T>(Load<T>(path))); });
         return operation;
     }
-    /// Calls back when all that the path needs is there.
+    /// Calls back when everything that the path needs is loaded.
     void LoadBeside(Support::Ref<AsyncOperation> operation, std::string path, std::function<void()> finish);
     LoadQueue& Queue() { return *_queue; }
-    /// How many seconds of a frame those loads may take; 0.008 unless it is set. Without a limit they end in the next
-    /// frame, whatever it takes.
+    /// Seconds of each frame that asynchronous loads may take; 0.008 by default. Without a limit they finish in the
+    /// next frame, however long it takes.
     void SetLoadingTime(double seconds) { _loadingTime = seconds; }
     void ContinueLoading();
 
-    /// Takes over an object that was made at run time, which stays until it is destroyed.
+    /// Takes ownership of an object that was made at run time. It stays until it is destroyed.
     template <std::derived_from<EngineObject> T> T& Own(std::unique_ptr<T> object)
     {
         T& result = *object;
@@ -86,15 +87,15 @@ public:
         return result;
     }
 
-    /// Destroys what was loaded or taken over; a later load makes it anew.
+    /// Destroys an object that was loaded or taken over; a later load makes a new one.
     void Unload(EngineObject& object);
-    /// Destroys what was loaded and isn't used any more. Only when no callback runs.
+    /// Destroys loaded objects that are no longer used. Must not be called from a callback.
     void LetGoUnused();
     void DestroyAll();
 
-    // For the queue.
+    // For LoadQueue.
 
-    /// Null when that loader's asset isn't loaded. From any thread, where it only tells whether.
+    /// Null when that loader's asset isn't loaded. Other threads may only test the result.
     EngineObject* FindLoaded(const std::string& path, const AssetLoader& loader);
     EngineObject& Adopt(const std::string& path, const AssetLoader& loader, std::unique_ptr<EngineObject> object);
 
@@ -104,9 +105,9 @@ private:
         /// Both are empty for what was made at run time.
         const AssetLoader* Loader = nullptr;
         std::string Path;
-        /// The frame in which it was asked for or lost a handle.
+        /// The frame in which it was last loaded or lost a handle.
         int LastUse = 0;
-        /// Whether it is among those that may be unused.
+        /// Whether it is listed as possibly unused.
         bool IsDoubtful = false;
     };
 

@@ -11,14 +11,15 @@ namespace Engine {
 
 struct RoutineRun;
 
-/// Keeps a routine that was started on a component: it can be stopped, asked, and yielded from another routine.
+/// Refers to a routine that was started on a component: to stop it, to see whether it runs, or to wait for it in
+/// another routine.
 class StartedRoutine {
 public:
     StartedRoutine() = default;
     explicit StartedRoutine(std::shared_ptr<RoutineRun> run) : _run(std::move(run)) { }
 
     bool IsRunning() const;
-    /// Also from inside the routine itself, which then ends at its next yield.
+    /// A routine may stop itself; it then ends at its next yield.
     void Stop();
 
 private:
@@ -39,9 +40,9 @@ struct EndOfFrame { };
 ///         co_yield NextFrame();
 ///     }
 ///
-/// Arguments are taken by value, and a lambda that captures is no routine: both would be gone at the second step. A
-/// lambda that holds a text, a Ref or the like gets a name before it is passed on inside of a co_yield, and so does a
-/// record in braces: the compiler destroys such temporaries twice there.
+/// Take arguments by value, and don't use a capturing lambda as a routine: references and captures are gone by the
+/// second step. A lambda that holds a string, a Ref or the like needs a name before it is passed on inside a co_yield,
+/// and so does a braced record: GCC 12 destroys such temporaries twice.
 ///
 /// The engine steps the routines that are started on a component; the client's scheduler steps its own.
 class Routine {
@@ -67,12 +68,12 @@ public:
 
     explicit operator bool() const { return _coroutine != nullptr; }
 
-    /// Runs to the next yield. False when the routine has ended; what escapes it is thrown.
+    /// Runs to the next yield. False when the routine has ended. Throws what escapes it.
     bool Advance();
-    /// What the last yield asked for. A nested routine is moved out by whoever steps it.
+    /// What the last yield waits for. The runner moves a nested routine out of it.
     Wait& Current() const;
 
-    /// The function that runs, for messages: "Game::Fade".
+    /// The name of the routine's function, for messages: "Game::Fade".
     std::string Name() const;
 
 private:
@@ -86,7 +87,7 @@ struct Routine::promise_type {
     std::exception_ptr Failure;
     std::source_location Function;
 
-    /// Without it the members would take over the routine's arguments.
+    /// Needed because the promise would otherwise be initialised from the routine's arguments.
     promise_type() = default;
 
     Routine get_return_object(std::source_location function = std::source_location::current())
@@ -101,7 +102,7 @@ struct Routine::promise_type {
 
     std::suspend_always yield_value(NextFrame next) { return Suspend(next); }
     std::suspend_always yield_value(EndOfFrame end) { return Suspend(end); }
-    /// Starts in the same frame; this routine goes on one frame after its end.
+    /// The nested routine starts in the same frame; this one goes on a frame after its end.
     std::suspend_always yield_value(Routine&& nested) { return Suspend(std::make_unique<Routine>(std::move(nested))); }
     std::suspend_always yield_value(StartedRoutine started) { return Suspend(std::move(started)); }
     template <typename Operation> std::suspend_always yield_value(const Support::Ref<Operation>& operation)
@@ -117,7 +118,7 @@ private:
     }
 };
 
-/// A callback that a routine takes as an argument. It refuses lambdas that a co_yield would destroy twice.
+/// A callback parameter of a routine. It rejects temporary lambdas that GCC 12 would destroy twice in a co_yield.
 template <typename Signature> class RoutineFunction : public std::function<Signature> {
     using Base = std::function<Signature>;
 
@@ -128,16 +129,16 @@ public:
         : Base(std::forward<Function>(function))
     {
         constexpr bool isNamed = std::is_lvalue_reference_v<Function>;
-        // Of all types that need a destructor, handles alone are literal and copied without a failure.
+        // Captures of plain values and handles keep a lambda literal and nothrow copyable; strings and Refs don't.
         constexpr bool isPlain = __is_literal_type(Function) && std::is_nothrow_copy_constructible_v<Function>;
         static_assert(isNamed || std::same_as<Function, Base> || isPlain,
             "This lambda holds more than plain values and handles. Give it a name and pass that");
     }
 };
 
-/// Waits on the clock of the world outside, whatever the time scale.
+/// Waits in real time, whatever the time scale.
 Routine RealSeconds(float seconds);
-/// Asks once per frame, and goes on when the answer is false.
+/// Checks the condition once per frame and goes on when it is false.
 Routine WaitWhile(RoutineFunction<bool()> condition);
 
 } // namespace Engine

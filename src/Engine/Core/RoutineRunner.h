@@ -5,7 +5,7 @@
 
 namespace Engine {
 
-/// A started routine: the nested routines that wait for each other, the running one last.
+/// A started routine: a stack of nested routines, the running one last.
 struct RoutineRun {
     Handle<Component> Owner;
     std::vector<Routine> Stack;
@@ -14,7 +14,7 @@ struct RoutineRun {
     bool IsStepping = false;
 
     ~RoutineRun() { Clear(); }
-    /// The inner ones go first, which may use what the outer ones hold.
+    /// Destroys the inner routines first, since they may use what the outer ones hold.
     void Clear()
     {
         while (!Stack.empty())
@@ -28,10 +28,10 @@ public:
     StartedRoutine Start(Component& owner, Routine routine);
     void StopAll(const Component& owner);
 
-    /// One step for each that doesn't wait for something else.
+    /// Steps each routine that isn't waiting for something else.
     void StepAll() { StepAll(false); }
     void StepThoseAtEndOfFrame() { StepAll(true); }
-    /// Only when no routine runs.
+    /// Must not be called from a routine.
     void FreeStopped();
 
 private:

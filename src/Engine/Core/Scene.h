@@ -34,7 +34,7 @@ private:
     friend Transform;
 
     std::string _name;
-    /// The objects without a parent. Whoever adds or removes some on the way walks by position.
+    /// The objects without a parent. Iterate by index when the loop may add or remove some.
     Support::List<SceneObject*> _roots;
 };
 

@@ -10,7 +10,7 @@ namespace Engine {
 
 class Scene;
 
-/// A node of a scene: a name, a place and components. Templates are scene objects too, which never wake.
+/// A node of a scene: a name, a transform and components. Templates are scene objects that never wake.
 class SceneObject final : public Transform {
     DESCRIBED_CLASS(SceneObject, Transform);
 
@@ -30,7 +30,7 @@ public:
     bool IsActiveSelf() const { return _isActiveSelf; }
     /// Whether it and all its ancestors are switched on, in a scene.
     bool IsActive() const { return _isActive; }
-    /// What wakes, is enabled or disabled by this is called before the call returns.
+    /// Components that this wakes, enables or disables are called before it returns.
     void SetActive(bool active);
 
     /// The scene that it lives in, or null for templates.
@@ -39,13 +39,13 @@ public:
     /// Lets the object and everything below it outlive its scene. It becomes a root.
     void Survive();
 
-    /// Adds a component, which wakes and is enabled at once when the object is active.
+    /// Adds a component. On an active object it wakes and is enabled at once.
     template <std::derived_from<Component> T> T& Add() { return static_cast<T&>(Add(ClassOf<T>())); }
     Component& Add(const ClassInfo& componentClass);
 
     /// The first component of a class or interface, or null.
     template <typename T> T* Get() const;
-    /// The same, but its absence throws.
+    /// Throws when there is none.
     template <typename T> T& Require() const;
     template <typename T> Support::List<T*> GetAll() const;
     /// In the object and its descendants, depth first, inactive ones included.
@@ -56,7 +56,7 @@ public:
 
     std::span<Component* const> Components() const { return _components; }
 
-    /// Calls the function with the object and each descendant, depth first, while it answers true.
+    /// Calls the function with the object and each descendant, depth first, until it returns false.
     template <typename Function> bool Visit(Function&& function) const;
 
 private:
@@ -77,7 +77,7 @@ private:
     static const char* NameOf(const ClassInfo& info);
     [[noreturn]] void ThrowMissing(const char* className) const;
     void EnterScene(Scene* scene);
-    /// Gives a new object its first parent; without one it outlives all scenes.
+    /// Sets a new object's first parent; without one it outlives all scenes.
     void EnterWorld(SceneObject* parent, Keep keep);
     /// Adds a component without waking it.
     Component& Attach(const ClassInfo& componentClass);
@@ -85,18 +85,18 @@ private:
     std::vector<Component*> _components;
     std::string _tag;
     Scene* _scene = nullptr;
-    /// Keeps the template that it was copied from loaded, for there will be more copies.
+    /// Keeps the template loaded that it was copied from, since more copies are likely.
     Handle<const SceneObject> _template;
     int8_t _layer = 0;
     bool _isActiveSelf = true;
     bool _isActive = false;
-    /// Whether its destruction is under way.
+    /// Whether it is being destroyed.
     bool _isDying = false;
 };
 
-/// Copies a scene object with everything below it, or the object of a component. The copy has the current saved fields,
-/// the name and the active flag; what it refers to inside the original it refers to inside itself. It wakes before the
-/// call returns when the parent is active. Without a parent it outlives all scenes.
+/// Copies a scene object with everything below it; for a component, the object that has it. The copy takes over the
+/// current saved fields, the name and the active flag. References inside the original point into the copy. With an
+/// active parent the copy wakes before the call returns; without a parent it outlives all scenes.
 SceneObject& Copy(const SceneObject& original, SceneObject* parent = nullptr, Keep keep = Keep::Local);
 Component& CopyComponent(const Component& original, SceneObject* parent, Keep keep);
 template <std::derived_from<Component> T>
@@ -105,13 +105,13 @@ T& Copy(const T& original, SceneObject* parent = nullptr, Keep keep = Keep::Loca
     return static_cast<T&>(CopyComponent(original, parent, keep));
 }
 
-/// "Offer/Buy BuyButton", for messages: the way from the root to an object, with the class of a component.
+/// The path from the root to an object, with a component's class, for messages: "Offer/Buy BuyButton".
 std::string PathOf(const EngineObject& target);
 
-/// Destroys a scene object with everything below it, a single component or an asset. It stays alive and can be found
-/// until the frame's sweep. Null or something destroyed is ignored.
+/// Destroys a scene object with everything below it, a single component or an asset, later in the frame. Until then it
+/// lives and can be found. Does nothing for null or a destroyed object.
 void Destroy(EngineObject* object);
-/// The same at once: when the call returns, every handle to it is empty.
+/// Destroys at once: when the call returns, every handle to it is empty.
 void DestroyNow(EngineObject* object);
 
 template <typename T> T* SceneObject::Get() const

@@ -7,13 +7,13 @@
 
 namespace Engine {
 
-/// The scenes of the game, by name and number, and those of them that are loaded.
+/// The game's scenes by name and number, and those that are loaded.
 class Scenes {
 public:
     /// The templates' paths, in the order of the scenes' numbers. A scene's name is the last part of its path.
     void SetList(std::vector<std::string> paths) { _paths = std::move(paths); }
 
-    /// Adds a scene to the loaded ones. Its objects have woken when the operation is done.
+    /// Loads a scene beside the others. Its objects have woken when the operation is done.
     Support::Ref<AsyncOperation> Load(std::string_view name);
     Support::Ref<AsyncOperation> Load(int number);
     Support::Ref<AsyncOperation> Unload(std::string_view name);
@@ -22,7 +22,7 @@ public:
     int LoadedCount() const { return int(_loaded.size()); }
     Scene* FindLoaded(std::string_view name) const;
 
-    /// Holds what outlives every scene: roots made at run time and objects that are marked to survive.
+    /// Holds objects that outlive every scene: roots made at run time and those marked by Survive.
     Scene& Lasting() { return *_lasting; }
     /// The loaded ones in the order of loading, then the lasting one.
     std::vector<Scene*> All() const;

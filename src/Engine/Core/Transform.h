@@ -13,7 +13,7 @@ class SceneObject;
 /// What an object keeps when it gets another parent: its values relative to the parent, or its place in the world.
 enum class Keep { Local, World };
 
-/// Hears of changes to one object's placement, for those whose position follows from their parent's size.
+/// Is notified of changes to one object's placement, for components that derive its position from the parent's size.
 class PlacementListener {
 public:
     virtual ~PlacementListener() = default;
@@ -33,17 +33,17 @@ public:
     void SetParent(SceneObject* parent, Keep keep = Keep::World);
     bool IsChildOf(const Transform& ancestor) const;
 
-    /// In their order. Whoever adds or removes children on the way walks by position.
+    /// In sibling order. Iterate by index when the loop may add or remove children.
     const Support::List<SceneObject*>& Children() const { return _children; }
     int ChildCount() const { return _children.Count(); }
     SceneObject& Child(int index) const { return *_children[index]; }
-    /// Whether the tree, walked depth first, comes to this object before the other one.
+    /// Whether this object comes before the other one in depth-first order.
     bool ComesBefore(const Transform& other) const;
     /// The first direct child of that name, or null.
     SceneObject* FindChild(std::string_view name) const;
 
     int SiblingIndex() const;
-    /// Indexes beyond the ends mean the first or last place.
+    /// Indexes out of range mean the first or last place.
     void SetSiblingIndex(int index);
     void MoveToFront() { SetSiblingIndex(0); }
     void MoveToEnd() { SetSiblingIndex(INT32_MAX); }
@@ -60,24 +60,24 @@ public:
     Vector3 Position() const;
     Quaternion Rotation() const;
     Vector3 EulerAngles() const { return Rotation().ToEuler(); }
-    /// The scale that all ancestors make together, as far as three numbers can tell it.
+    /// The scale of all ancestors together, as far as a vector can express it.
     Vector3 Scale() const;
     void SetPosition(Vector3 position);
     void SetRotation(const Quaternion& rotation);
     void SetEulerAngles(Vector3 degrees) { SetRotation(Quaternion::FromEuler(degrees)); }
 
     Vector3 ToWorld(Vector3 localPoint) const { return LocalToWorld().TransformPoint(localPoint); }
-    /// Along an axis that is scaled to 0 the answer is 0.
+    /// 0 along an axis that is scaled to 0.
     Vector3 ToLocal(Vector3 worldPoint) const { return WorldToLocal().TransformPoint(worldPoint); }
-    /// The point of the object's own plane that is seen at that place of the world's; none when the object is scaled to
-    /// nothing or seen from its edge.
+    /// The point of the object's own plane that is seen at that world position; none when the object is scaled to 0 or
+    /// seen edge-on.
     std::optional<Vector2> PlanePointAt(Vector2 worldPlace) const;
     const Matrix4& LocalToWorld() const;
     const Matrix4& WorldToLocal() const;
 
     PlacementListener* GetPlacementListener() const { return _placementListener; }
     void SetPlacementListener(PlacementListener* listener) { _placementListener = listener; }
-    /// For the listener: moves the object without telling it.
+    /// Moves the object without notifying the listener, which calls this.
     void PlaceByListener(Vector3 localPosition);
 
 protected:

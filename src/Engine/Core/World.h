@@ -15,9 +15,9 @@ class Resources;
 class RoutineRunner;
 class Scenes;
 
-/// The steps of a frame, in their order. What the engine does in a step itself comes before its subscribers.
+/// The steps of a frame, in order. The engine's own work in a step precedes its subscribers.
 enum class FramePhase {
-    /// Host events, finished loads, answers of services, RunOnMain.
+    /// Host events, finished loads, answers of services, functions passed to RunOnMain.
     Arrivals,
     /// Pointer events.
     Pointers,
@@ -26,7 +26,7 @@ enum class FramePhase {
     Routines,
     Animators,
     Particles,
-    /// Deferred destruction has been swept before, so that a refilled list doesn't show twice.
+    /// Follows the deferred destruction, or a refilled list would show old and new entries.
     Layout,
     Graphics,
     Drawing,
@@ -35,11 +35,11 @@ enum class FramePhase {
     Count
 };
 
-/// The running engine: it owns the clock, the scenes, the resources and every other part. There is one at a time; it
-/// can be torn down and built again.
+/// The running engine: it owns the clock, the scenes, the resources and all other parts. Only one exists at a time; a
+/// new one can follow it.
 class World {
 public:
-    /// The clock's sums begin with the start time.
+    /// The clock's sums start at that time.
     explicit World(std::unique_ptr<ClockSource> clock = MakeSystemClock(), double startTime = 0);
     ~World();
     World(const World&) = delete;
@@ -51,20 +51,20 @@ public:
     Engine::Scenes& Scenes() { return *_scenes; }
     Engine::Resources& Resources() { return *_resources; }
 
-    /// A part of the engine that lives as long as the world, made when it is first asked for. Its constructor may take
-    /// the world. The client finds here: Screen, Input, Pointers, TouchKeyboard, Host, Mixer, PreferenceStore,
+    /// A part of the engine that lives as long as the world, made on first use. Its constructor may take the world.
+    /// These parts are for the client: Screen, Input, Pointers, TouchKeyboard, Host, Mixer, PreferenceStore,
     /// SecretStore, DataFolder, ShippedFiles, Http, Services and Overlay.
     template <typename T> T& Part();
 
-    /// Calls back in that step of every frame, in the order of the subscriptions.
+    /// Calls back in that step of every frame, in order of subscription.
     void OnPhase(FramePhase phase, std::function<void()> callback);
 
     void Frame();
 
-    /// From any thread: runs the function on the main thread at the start of the next frame.
+    /// Runs the function on the main thread at the start of the next frame. Any thread may call it.
     static void RunOnMain(std::function<void()> function);
 
-    /// Tell every awake and active component.
+    /// Notify every component that has woken on an active object.
     void SendPause(bool isPaused);
     void SendFocus(bool hasFocus);
     void SendQuit();
@@ -83,7 +83,7 @@ private:
     Engine::Clock _clock;
     std::unique_ptr<Life> _life;
     std::vector<AnyPart> _parts;
-    /// Callbacks stay where they are when more are added.
+    /// A deque, because a callback may add subscribers while it runs.
     std::deque<std::function<void()>> _subscribers[size_t(FramePhase::Count)];
     std::unique_ptr<Engine::Resources> _resources;
     std::unique_ptr<Engine::Scenes> _scenes;

@@ -7,8 +7,8 @@
 
 namespace Engine {
 
-/// Names an asset that its user loads when it is needed, and that a server may have to deliver first. Today every asset
-/// comes with the game. Templates write the key: "sounds/click".
+/// Refers to an asset by its key, which templates write: "sounds/click". The asset is loaded on demand. A server may
+/// have to deliver it first; so far every asset ships with the game.
 class AssetReference {
 public:
     AssetReference() = default;
@@ -17,7 +17,7 @@ public:
     const std::string& Key() const { return _key; }
     bool HasValidKey() const;
 
-    /// Fails when there is no such asset of that class. Whoever lets go of the operation releases the asset.
+    /// Fails when there is no such asset of that class. The asset may be unloaded once nobody holds the operation.
     template <typename T> Support::Ref<AsyncResult<Handle<T>>> Load() const;
 
 private:
@@ -26,7 +26,7 @@ private:
     std::string _key;
 };
 
-/// Fetches what a server has to deliver; fails when there is no such asset.
+/// Downloads what isn't on the device; fails when there is no such asset.
 Support::Ref<AsyncOperation> DownloadAssets(const std::vector<std::string>& keys);
 
 template <typename T> Support::Ref<AsyncResult<Handle<T>>> AssetReference::Load() const
@@ -42,7 +42,8 @@ template <typename T> Support::Ref<AsyncResult<Handle<T>>> AssetReference::Load(
     return operation;
 }
 
-/// A reference or a class derived from it. Who visits the values of AssetReference sees the derived ones, too.
+/// The value type of AssetReference and classes derived from it. Visiting the values of AssetReference finds the
+/// derived ones, too.
 template <typename T> class AssetReferenceType final : public PlainType<T> {
 public:
     void Read(void* value, const TemplateValue& source, TemplateBuilder& builder) const override

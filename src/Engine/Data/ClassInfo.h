@@ -14,9 +14,9 @@ struct Field {
     enum class Use : uint8_t {
         /// Templates fill it and copies take it over.
         Saved,
-        /// The client's registry fills it.
+        /// The client's injection fills it.
         Injected,
-        /// The same, but the owner doesn't wait for that collaborator.
+        /// Injected, but its absence doesn't delay the owner.
         InjectedOptional,
     };
 
@@ -40,7 +40,7 @@ public:
     const ClassInfo* Base = nullptr;
     /// Null for abstract classes and records.
     Factory Create = nullptr;
-    /// Those of the bases first, each in the order of its description.
+    /// The bases' fields first, each class's in the order of its description.
     std::vector<Field> Fields;
     /// Components that an object gets along with this one.
     std::vector<const ClassInfo*> Required;
@@ -49,10 +49,10 @@ public:
     bool HasStart = false;
 
     bool Is(const ClassInfo& other) const;
-    /// The field of a derived class hides one of its base; null when there is none.
+    /// Null when there is none. A derived class's field hides a base's of the same name.
     const Field* FindField(std::string_view name) const;
 
-    /// The class that templates know by this name, or null. Throws when there are two.
+    /// The class with this name in templates, or null. Throws when there are two.
     static const ClassInfo* Find(std::string_view name);
     /// Every described class, for tools and tests.
     static std::vector<const ClassInfo*> All();
@@ -71,8 +71,8 @@ private:
     const ClassRegistration* _previous;
 };
 
-/// Calls the function for every value of the type in an object's saved fields, however deep in records, lists and
-/// tables: all sounds of a configuration, for instance.
+/// Calls the function for every value of the type in an object's saved fields, including those inside records, lists
+/// and tables: for example, every sound of a configuration.
 void VisitValues(EngineObject& object, const ValueType& type, const std::function<void(void*)>& function);
 
 } // namespace Engine

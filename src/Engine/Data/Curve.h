@@ -18,9 +18,9 @@ public:
     Curve() = default;
     explicit Curve(std::vector<Key> keys);
 
-    /// Smooth through all points and never beyond them: it is flat where the values turn or rest, and at the ends.
+    /// A smooth curve through all points that never overshoots them: it is flat at extremes, plateaus and both ends.
     static Curve Through(const std::vector<Key>& points);
-    /// Straight from point to point.
+    /// Straight lines from point to point.
     static Curve Straight(const std::vector<Key>& points);
 
     const std::vector<Key>& Keys() const { return _keys; }

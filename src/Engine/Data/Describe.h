@@ -1,6 +1,6 @@
 #pragma once
 
-// For .cpp files only: describing a class takes templates that no header needs.
+// For .cpp files only: its templates would slow down every file that includes a header with them.
 
 #include "ClassInfo.h"
 #include "Engine/Core/Component.h"
@@ -28,7 +28,7 @@ public:
         return Add<Value>(name, member, Engine::Field::Use::Saved);
     }
 
-    /// A collaborator that the client's registry fills in.
+    /// A collaborator that the client's injection fills in.
     template <typename Value, typename Owner> ClassBuilder& Inject(const char* name, Value Owner::*member)
     {
         return Add<Value>(name, member, Engine::Field::Use::Injected);
@@ -38,7 +38,7 @@ public:
         return Add<Value>(name, member, Engine::Field::Use::InjectedOptional);
     }
 
-    /// An object that gets this component gets that one too, before it.
+    /// Adding this component to an object first adds the other one.
     template <typename Other> ClassBuilder& Requires()
     {
         _info.Required.push_back(&Other::Class());
@@ -74,13 +74,13 @@ public:
 private:
     template <typename Value> ClassBuilder& Add(const char* name, Value T::*member, Engine::Field::Use use)
     {
-        // A pointer to a data member is its distance from the start of the class.
+        // A pointer to a data member holds the member's offset in the class.
         static_assert(sizeof(member) == sizeof(ptrdiff_t));
         _info.Fields.push_back({name, std::bit_cast<ptrdiff_t>(member) + StartOfClass(), &TypeOf<Value>(), use});
         return *this;
     }
 
-    /// Where the class begins in an object: not at its start when an interface comes before the component base.
+    /// The class's offset in an object: not 0 when an interface precedes the component base.
     static ptrdiff_t StartOfClass()
     {
         if constexpr (std::derived_from<T, EngineObject>) {

@@ -5,14 +5,15 @@
 
 namespace Engine {
 
-/// Where a path like "Icon.Image.color" leads.
+/// The field that a path like "Icon.Image.color" names.
 struct FieldPlace {
     SceneObject* Object = nullptr;
     /// The component that has the field, or null for the object's own fields: "position", "active".
     Component* Owner = nullptr;
     void* Value = nullptr;
     const ValueType* Type = nullptr;
-    /// The name of the object's own field, or what remains behind a field that is no record: the "x" of "offset.x".
+    /// The name of the object's own field, or the rest of the path after a field that is no record: the "x" of
+    /// "offset.x".
     std::string_view Rest;
 };
 
@@ -20,13 +21,13 @@ struct FieldPlace {
 /// component, or into an object below. Throws a TemplateException when it leads nowhere.
 FieldPlace FindField(SceneObject& object, std::string_view path);
 
-/// The same from a component's or asset's own fields on.
+/// Follows a path that starts at a component's or asset's own fields.
 FieldPlace FindField(EngineObject& owner, std::string_view path);
 
 /// The first object of that name below this one, or null.
 SceneObject* FindInside(SceneObject& object, std::string_view name);
 
-/// The first part of "a.b.c", which is taken off.
+/// Removes and returns the first part of "a.b.c".
 std::string_view TakeSegment(std::string_view& path, char separator);
 
 } // namespace Engine

@@ -9,11 +9,11 @@
 
 namespace Engine {
 
-/// What a reference of that type can take of an object: itself or one of its components, or null.
+/// The object itself or its component that a reference of that type can refer to, or null.
 EngineObject* FindAccepted(const ReferenceType& type, EngineObject& candidate);
 
-/// Builds objects of one template file, or its data asset: first the whole tree, then the values of its fields, which
-/// may refer to anything in it.
+/// Builds the objects of one template file, or its data asset: first the whole tree, then the field values, which may
+/// refer to anything in the tree.
 class TemplateBuilder {
 public:
     TemplateBuilder(TemplateLoader& loader, std::shared_ptr<const TemplateSource> source)
@@ -24,34 +24,34 @@ public:
     void Add(std::span<const TemplateNode> objects);
     void Add(const TemplateComponent& asset) { _asset = &asset; }
 
-    /// The paths of what building them will ask for, before it begins. Any thread may do that.
+    /// Lists the paths that building will load. Any thread may call it before the building begins.
     void ListNeeds(std::vector<std::string>& needs);
 
-    /// Does a small piece of the work; false when nothing is left.
+    /// Does a small part of the work; false when nothing is left.
     bool Continue();
     std::vector<std::unique_ptr<EngineObject>> TakeMade() { return std::move(_made); }
 
-    /// For the reference types: fills a field with what the text names.
+    /// For the reference types: sets a field to what the text names.
     void Refer(const ReferenceType& type, void* value, const TemplateValue& source);
-    /// For the types that hold others: reads one of their entries. What the action throws is logged with the entry's
-    /// own line and name; false then.
+    /// For types that contain others: reads one entry. An exception is logged with the entry's own line and name; the
+    /// result is false then.
     bool TryEntry(const TemplateValue::Item& entry, const std::function<void()>& read);
 
 private:
-    /// Where a mistake is.
+    /// The place that a logged mistake names.
     struct Place {
         const EngineObject* Owner = nullptr;
         std::string Field;
         int Line = 0;
     };
-    /// A value on its way to its field.
+    /// A value that is still to be written to its field.
     struct Assignment {
         FieldPlace To;
         TemplateValue Value;
         Place Where;
     };
 
-    /// A line whose turn comes.
+    /// A line that is still to be built.
     struct Pending {
         SceneObject* Parent;
         const TemplateNode* Node;
@@ -66,7 +66,7 @@ private:
     std::unique_ptr<SceneObject> Begin(const TemplateNode& node);
     void AddComponents(SceneObject& object, const TemplateNode& node, size_t inheritedCount);
 
-    /// Notes the values of fields of an object, a component or an asset.
+    /// Queues the field values of an object, a component or an asset.
     template <typename Owner> void AddFields(Owner& owner, const std::vector<TemplateField>& fields);
     TemplateValue WithConstants(const TemplateValue& value);
     void SetField(const FieldPlace& place, const TemplateValue& value);
@@ -76,24 +76,24 @@ private:
     std::string PathIn(const std::string& text, bool isAsset) const;
     EngineObject* FindAsset(const ReferenceType& type, const std::string& text);
 
-    /// Logs what the action throws.
+    /// Runs the action and logs what it throws.
     template <typename Action> void Try(Place place, Action action);
     void Report(const Place& place, const std::string& message) const;
 
     TemplateLoader& _loader;
     std::shared_ptr<const TemplateSource> _source;
     const TemplateComponent* _asset = nullptr;
-    /// The next one last.
+    /// A stack: the next line is the last one.
     std::vector<Pending> _pending;
     std::vector<Assignment> _assignments;
     size_t _assignedCount = 0;
     std::vector<std::unique_ptr<EngineObject>> _made;
     size_t _restoredCount = 0;
     std::vector<SceneObject*> _roots;
-    /// Where names go when they are only listed.
+    /// Collects the paths during ListNeeds; null while building.
     std::vector<std::string>* _needs = nullptr;
     Place _place;
-    /// The way from the field at that place to what is being read.
+    /// The nested entries from the current field down to the one that is being read.
     std::vector<const TemplateValue::Item*> _entries;
 };
 

@@ -23,7 +23,7 @@ struct TemplateComponent {
 /// "Name :template field=value ..." with everything that is indented below it.
 struct TemplateNode {
     std::string Name;
-    /// The template that it begins as, or empty.
+    /// The template that it copies, or empty.
     std::string Uses;
     /// ".Name" changes something inside the used template instead of adding a child.
     bool IsOverride = false;
@@ -33,8 +33,7 @@ struct TemplateNode {
     int Line = 0;
 };
 
-/// The text of a template file, read but not yet understood: classes, fields and values are still words.
-/// content/README.md explains the form to those who write it.
+/// A parsed template file, in which classes, fields and values are still text. content/README.md explains the syntax.
 struct TemplateFile {
     std::vector<TemplateNode> Objects;
     /// Building blocks for this file, and the whole of a file called "presets".

@@ -13,8 +13,8 @@ struct TemplateSource {
     TemplateFile File;
 };
 
-/// Makes templates, data assets and scenes from the template files (*.tree). Mistakes in a file are logged with file,
-/// line, object and field, and cost no more than that field.
+/// Makes templates, data assets and scenes from template files (*.tree). A mistake in a file is logged with file, line,
+/// object and field, and costs no more than that field.
 class TemplateLoader final : public AssetLoader {
 public:
     explicit TemplateLoader(Resources& resources) : _resources(resources) { }
@@ -22,12 +22,12 @@ public:
     /// The first object of the file, or its data asset. "ui/offer:row" is the building block "row" of "ui/offer".
     AssetMaker Read(const std::string& path, std::vector<std::string>* needs) override;
 
-    /// The same for all objects of a file, which go to the list. Throws when there is no such file.
+    /// Makes all objects of a file and adds them to the list. Throws when there is no such file.
     using SceneRoots = std::vector<std::unique_ptr<SceneObject>>;
     AssetMaker ReadScene(const std::string& path, std::shared_ptr<SceneRoots> roots, std::vector<std::string>& needs);
 
-    /// The path of the template that a file means by a name: one of its own building blocks, one of the nearest
-    /// "presets" file above it that has it, or a file.
+    /// The path of the template that a file refers to by name: one of its own building blocks, one of the nearest
+    /// "presets" file above it that has the name, or a file.
     std::string PathOf(const std::string& name, const TemplateSource& user);
     /// Throws when there is no such template.
     SceneObject& FindUsed(const std::string& name, const TemplateSource& user);
@@ -38,25 +38,25 @@ public:
 private:
     using Source = std::shared_ptr<const TemplateSource>;
 
-    /// Null when there is no such file. Throws when it can't be understood.
+    /// Null when there is no such file. Throws when it can't be parsed.
     Source Open(const std::string& path);
     /// The "presets" file of a folder; null when it has none.
     Source OpenPresets(const std::string& folder);
     /// The file itself and the "presets" files of its folder and those above.
     std::vector<const TemplateSource*> SourcesFor(const TemplateSource& user);
-    /// Does a piece of the work; false when nothing is left.
+    /// Does a part of the work; false when nothing is left.
     bool Build(const std::string& path, class TemplateBuilder& builder);
     bool IsLoading(std::string_view path) const;
 
     Resources& _resources;
-    /// The main thread's.
+    /// For the main thread only.
     std::vector<std::string_view> _loading;
 
     /// Guards what follows.
     std::mutex _lock;
-    /// By folder, for good.
+    /// By folder. They stay in memory.
     std::map<std::string, Source> _presets;
-    /// By path, while somebody builds from them.
+    /// By path, while they are in use.
     std::map<std::string, std::weak_ptr<const TemplateSource>> _open;
 };
 

@@ -36,20 +36,19 @@ struct TemplateValue::Item {
 using Support::Exception;
 DEFINE_EXCEPTION(TemplateException, Exception);
 
-/// What can be done with the values of one type that fields have. There is one object per type, so types are compared
-/// by their address.
+/// The operations on values of one field type. There is one object per type, so types are compared by address.
 class ValueType {
 public:
     virtual ~ValueType() = default;
 
-    /// Throws a TemplateException when the text doesn't fit. Another thread may read a value ahead, to learn what it
-    /// refers to, so this touches nothing but the value and the builder.
+    /// Throws a TemplateException when the text doesn't fit. The reading thread calls it ahead of time to learn what a
+    /// value refers to, so it may touch only the value and the builder.
     virtual void Read(void* value, const TemplateValue& source, TemplateBuilder& builder) const = 0;
-    /// References to something inside of what is copied point into the copy afterwards.
+    /// References to objects inside the original become references to their copies.
     virtual void Copy(void* to, const void* from, const CopyContext& copy) const = 0;
     /// Calls the function for each value of that type inside this one.
     virtual void Visit(void* value, const ValueType& type, const std::function<void(void*)>& function) const;
-    /// A value of its own, for those who keep one beside the field.
+    /// Allocates a value, for code that stores one outside of the field.
     virtual void* New() const = 0;
     virtual void Delete(void* value) const = 0;
     /// The description of the record that the value is, or null.
@@ -61,13 +60,13 @@ class ReferenceType : public ValueType {
 public:
     /// The class that the field refers to, or null for an interface.
     virtual const ClassInfo* TargetClass() const = 0;
-    /// Whether it can only be an asset.
+    /// Whether it can only refer to assets.
     virtual bool IsAsset() const = 0;
     virtual bool Accepts(EngineObject& object) const = 0;
     virtual EngineObject* Get(const void* value) const = 0;
-    /// The object must be acceptable, or null.
+    /// The object must fit the type, or be null.
     virtual void Set(void* value, EngineObject* object) const = 0;
-    /// The same as another value of this type.
+    /// Makes it refer to the same as another value of this type.
     virtual void SetSame(void* value, const void* other) const { Set(value, Get(other)); }
 
     void Read(void* value, const TemplateValue& source, TemplateBuilder& builder) const override;

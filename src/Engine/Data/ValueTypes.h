@@ -18,10 +18,10 @@ struct Vector2;
 struct Vector3;
 struct Vector4;
 
-/// How the values of a type are read from templates, copied and walked.
+/// The ValueType of a C++ type.
 template <typename T> const ValueType& TypeOf();
 
-/// The types that are known in one place.
+/// Types whose ValueType is defined once, in ValueTypes.cpp.
 #define ENGINE_VALUE_TYPES                                                                                             \
     ENGINE_VALUE_TYPE(bool)                                                                                            \
     ENGINE_VALUE_TYPE(int8_t)                                                                                          \
@@ -50,7 +50,7 @@ public:
     void Delete(void* value) const override { delete static_cast<T*>(value); }
 };
 
-/// A type whose values are copied as they stand.
+/// A type whose values are copied by assignment.
 template <typename T> class PlainType : public TypedValue<T> {
 public:
     void Copy(void* to, const void* from, const CopyContext&) const override
@@ -125,7 +125,8 @@ public:
 /// Throws unless the value is a list.
 const std::vector<TemplateValue::Item>& ItemsOf(const TemplateValue& source);
 
-/// Reads an entry of a list, table or record. A mistake in it is logged and costs no more than the entry; false then.
+/// Reads an entry of a list, table or record. A mistake in it is logged and costs only that entry; the result is false
+/// then.
 bool ReadEntry(const ValueType& type, void* value, const TemplateValue::Item& source, TemplateBuilder& builder);
 
 template <typename T> class ListType final : public TypedValue<T> {
@@ -181,7 +182,7 @@ public:
     }
 };
 
-/// A keyed table: the order of the file, and of two equal keys the last value.
+/// A keyed table in the order of the file. The last of several equal keys counts.
 template <typename Key, typename Value>
 class TableType final : public TypedValue<Support::IndexedDictionary<Key, Value>> {
     using Table = Support::IndexedDictionary<Key, Value>;
@@ -224,7 +225,7 @@ requires std::same_as<typename T::DescribedSelf, T>
 struct ValueTypeFor<T> {
     using Type = RecordType<T>;
 };
-/// A class that knows how its values are read: its FieldType is a ValueType.
+/// A class with a value type of its own, named FieldType.
 template <typename T>
 requires std::derived_from<typename T::FieldType, ValueType>
 struct ValueTypeFor<T> {

@@ -7,8 +7,8 @@
 
 namespace Engine {
 
-/// Looks at the world from its object's place, without perspective, and draws what it sees to the screen or a texture.
-/// Its object's scale plays no part.
+/// An orthographic camera at its object's position, which draws to the screen or a texture. The object's scale has no
+/// effect.
 class Camera final : public Component {
     DESCRIBED_CLASS(Camera, Component);
 
@@ -16,26 +16,26 @@ public:
     /// Half the height of what it sees, in units of the world.
     float OrthographicSize() const { return _size; }
     void SetOrthographicSize(float size) { _size = size; }
-    /// The target's width for each unit of its height.
+    /// The target's width divided by its height.
     float Aspect() const;
 
-    /// One bit for each layer of scene objects that it sees.
+    /// A bit for each layer of scene objects that it draws.
     uint32_t LayerMask() const { return _layerMask; }
     void SetLayerMask(uint32_t mask) { _layerMask = mask; }
 
-    /// How far away from it things may be.
+    /// The range of distances that it draws.
     float Near() const { return _near; }
     float Far() const { return _far; }
     void SetDepthRange(float near, float far);
 
-    /// What it draws over; a clear colour leaves what cameras before it drew to the screen.
+    /// The colour of the background. A transparent one leaves what earlier cameras drew to the screen.
     const Color& Background() const { return _background; }
     void SetBackground(const Color& color) { _background = color; }
 
-    /// Of several cameras, the one with the higher order draws later.
+    /// Cameras with a higher order draw later.
     int Order() const { return _order; }
 
-    /// Null is the screen. A camera whose texture is destroyed sees nothing until it gets another target.
+    /// Null is the screen. A camera whose texture was destroyed draws nothing until it gets a new target.
     RenderTexture* TargetTexture() const { return _target.Get(); }
     void SetTargetTexture(RenderTexture* texture);
     bool LooksToScreen() const { return _looksToScreen; }

@@ -9,31 +9,31 @@
 
 namespace Engine {
 
-/// A rectangle with round corners that may be turned or askew. Shaders take it as it stands here.
+/// A rectangle with round corners that may be rotated or skewed. Its layout is the one that the shaders read.
 struct ClipShape {
     Vector2 Middle;
-    /// From there to each pair of edges, and the directions of these ways.
+    /// The distances from the middle to each pair of edges, and their directions.
     Vector2 Reach;
     Vector2 Ways[2];
     float Radius = 0;
     float Unused[3] = {};
 
-    /// How far a point lies outside; less than 0 inside.
+    /// The distance from the shape's edge, negative inside.
     float DistanceTo(Vector2 point) const;
 
     bool operator==(const ClipShape&) const = default;
 };
 
-/// The part of the target that may be drawn to, in pixels: what lies inside of all its shapes.
+/// The drawable part of the target, in pixels: the intersection of all its shapes.
 class ClipArea {
 public:
     static constexpr int MostShapes = 4;
 
-    /// Cuts off what lies outside of the rectangle with these corners, which follow one another. Shapes that lie in
-    /// each other become one; of those that cut each other's edges, only the first ones count.
+    /// Adds a rectangle by its corners, in order around it. Shapes inside each other are merged. Of shapes that cross
+    /// each other's edges, only the first MostShapes count.
     void Cut(std::array<Vector3, 4> corners, float radius = 0);
 
-    /// An upright rectangle around all of it.
+    /// The smallest upright rectangle around it.
     const Rect& Bounds() const { return _bounds; }
     std::span<const ClipShape> Shapes() const { return {_shapes.data(), size_t(_count)}; }
     bool Contains(Vector2 point) const;

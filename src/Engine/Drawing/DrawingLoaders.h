@@ -7,7 +7,7 @@
 
 namespace Engine {
 
-/// Gives the sprites of the built content by their names.
+/// Loads the sprites of the built content by name.
 class SpriteLoader final : public AssetLoader {
 public:
     AssetMaker Read(const std::string& path, std::vector<std::string>* needs) override;
@@ -25,13 +25,13 @@ private:
     std::unordered_map<std::string, Entry> _sprites;
 };
 
-/// Gives the texture "textures/<name>" of a sprite that shares none.
+/// Loads the texture "textures/<name>" of a sprite that has one of its own.
 class TextureLoader final : public AssetLoader {
 public:
     AssetMaker Read(const std::string& path, std::vector<std::string>* needs) override;
 };
 
-/// Gives the shader "shaders/<name>" from the file "shaders/<name>.glsl".
+/// Loads the shader "shaders/<name>" from the file "shaders/<name>.glsl".
 class ShaderLoader final : public AssetLoader {
 public:
     AssetMaker Read(const std::string& path, std::vector<std::string>* needs) override;

@@ -2,10 +2,10 @@
 
 namespace Engine {
 
-/// Numbers the graphics contexts of a run. What was made in one of them is gone with it.
+/// Numbers the graphics contexts of a run. GPU objects are lost with the context in which they were made.
 class GpuContext {
 public:
-    /// The context that commands go to now; 0 when nothing can be drawn.
+    /// The current context; 0 when there is none.
     static int Current() { return _current; }
 
     /// A context has been made current on this thread.

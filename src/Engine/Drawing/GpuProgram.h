@@ -6,17 +6,17 @@
 
 namespace Engine {
 
-/// Compiles both stages of a program from one source, which the shared prelude precedes, for what so many shapes clip.
-/// A mistake is logged and gives 0.
+/// Compiles both stages of a program from one source, preceded by the shared prelude, for that number of clip shapes.
+/// An error is logged and gives 0.
 unsigned CompileProgram(const std::string& source, const std::string& name, size_t clipShapes);
 
-/// What the lines "#pragma default <name> <numbers>" say.
+/// The default values that the lines "#pragma default <name> <numbers>" declare.
 std::map<std::string, Vector4> ReadDefaults(const std::string& source);
 
-/// The values of the program that is linked, with the first values from its source.
+/// The linked program's uniforms, with the defaults of its source.
 std::vector<Shader::Uniform> ReadUniforms(unsigned program, const std::string& source);
 
-/// Gives the program in use its value, of which it takes as much as its type has.
+/// Sets a uniform of the program in use, with as many numbers as its type has.
 void SetUniform(const Shader::Uniform& uniform, const std::array<Vector4, 4>& value);
 
 } // namespace Engine

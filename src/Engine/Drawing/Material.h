@@ -7,7 +7,7 @@
 
 namespace Engine {
 
-/// Values for a shader, by the numbers of their names. What the shader doesn't know does no harm.
+/// Values for a shader, by PropertyId. Values that the shader doesn't have are ignored.
 class ShaderValues {
 public:
     void SetInt(int property, int value) { SetVector(property, {float(value)}); }
@@ -18,7 +18,7 @@ public:
     void SetTexture(int property, Texture* texture);
 
     bool Has(int property) const { return Find(property) != nullptr; }
-    // Zero when the value was never set.
+    // 0 when the value was never set.
     int GetInt(int property) const { return int(GetVector(property).X); }
     float GetFloat(int property) const { return GetVector(property).X; }
     Color GetColor(int property) const;
@@ -48,7 +48,7 @@ private:
     std::vector<Value> _values;
 };
 
-/// A shader and its values, shared by everything that looks alike.
+/// A shader with its values, shared by all renderers that look alike.
 class Material final : public DataAsset {
     DESCRIBED_CLASS(Material, DataAsset);
 
@@ -63,10 +63,10 @@ public:
     ShaderValues& Values() { return _values; }
     const ShaderValues& Values() const { return _values; }
 
-    /// The texture that takes the place of the renderer's; null when there is none.
+    /// The texture used in place of the renderer's, or null.
     Texture* MainTexture() const;
     void SetMainTexture(Texture* texture);
-    /// What part of it is drawn: uv × scale + offset, as X and Y, Z and W.
+    /// The part of the texture that is drawn: uv × scale + offset, with the scale in X and Y and the offset in Z and W.
     Vector4 MainTexturePlace() const;
     void SetMainTexturePlace(Vector2 scale, Vector2 offset);
 

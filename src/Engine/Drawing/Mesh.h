@@ -9,19 +9,19 @@
 
 namespace Engine {
 
-/// A corner of a triangle. Shaders see it in the space of what is drawn, its depth untouched.
+/// A corner of a triangle. Shaders get it in the object's own space, with its depth unchanged.
 struct Vertex {
     Vector3 Position;
     /// As Color::ToBytes gives it.
     uint32_t Color = 0xFFFFFFFF;
     Vector2 Uv;
-    /// For shapes that their texture stores as distances, the distance (0 to 1) at which they end; 0 for pictures.
+    /// For distance-field textures, the distance (0 to 1) at which the shape ends; 0 for pictures.
     float Edge = 0;
-    /// Which of the textures of what is drawn.
+    /// Index into the item's textures.
     int Picture = 0;
 };
 
-/// What only shaders of one's own read.
+/// Data that only custom shaders read.
 struct VertexData {
     Vector2 Uv1;
     Vector2 Uv2;
@@ -30,7 +30,7 @@ struct VertexData {
     Vector4 Tangent;
 };
 
-/// Triangles by the numbers of their corners.
+/// Triangles, as indexes of their vertices.
 class Mesh {
 public:
     std::vector<Vertex> Vertices;
@@ -39,7 +39,7 @@ public:
     std::vector<uint16_t> Triangles;
 
     bool IsEmpty() const { return Triangles.empty(); }
-    /// Keeps the memory for the next filling.
+    /// Keeps the memory for reuse.
     void Clear();
 
     void Add(const Vertex& vertex) { Vertices.push_back(vertex); }

@@ -16,49 +16,48 @@ namespace Engine {
 
 class World;
 
-/// One thing to be drawn: triangles and how they look.
+/// One thing to draw: triangles and their look.
 struct DrawItem {
     const Mesh& Shape;
-    /// From its own space to the pixels of the target; its depth plays no part.
+    /// From the object's space to the pixels of the target. Depth has no effect.
     const Matrix4& ToPixels;
-    /// By the numbers of the vertices. None is plain white.
+    /// The textures that the vertices' picture indexes refer to. Null is plain white.
     std::span<const Handle<Texture>> Pictures;
     Color Tint = Color::White;
-    /// Null is the picture in its colours.
+    /// Null draws the picture in its own colours.
     const Material* Look = nullptr;
-    /// Values of one's own, which stand above the material's.
+    /// Values that override the material's.
     const ShaderValues* Values = nullptr;
     const ClipArea* Clip = nullptr;
-    /// What is drawn here, for whoever reads the picture as data.
+    /// The object that it shows, for code that reads the frame as data.
     const EngineObject* Source = nullptr;
     const Engine::Sprite* Sprite = nullptr;
 };
 
-/// An item as it was drawn.
+/// A record of a drawn item.
 struct DrawnItem {
     /// The id of the source, or 0.
     int SourceId;
     Handle<const Engine::Sprite> Sprite;
     Handle<const Material> Look;
     ShaderValues Values;
-    /// In pixels, without what lies beyond the edges of masks and screen.
+    /// In pixels, clipped by masks and the screen.
     Rect Area;
     /// Of the first vertex.
     Color Tint;
     int DrawCall;
 };
 
-/// Takes what is drawn in its order, later things over earlier ones, and hands it to the graphics chip in few draw
-/// calls: neighbours that look alike are joined. Without a graphics context it does all but the last step, so a picture
-/// can be read as data.
+/// Draws items in order, later ones over earlier ones, and joins neighbours that look alike into few draw calls.
+/// Without a graphics context it skips only the last step, so that a frame can still be read as data.
 class Painter {
 public:
     explicit Painter(World& world);
     ~Painter();
 
-    /// Forgets what was counted and kept.
+    /// Resets the counts and the recorded items.
     void BeginFrame();
-    /// Begins a picture. Null is the screen. Without a colour it is drawn over what is there.
+    /// Begins to draw to a target; null is the screen. Without a colour the target isn't cleared.
     void Begin(RenderTexture* target, std::optional<Color> background);
     void Draw(const DrawItem& item);
     void End();
@@ -66,11 +65,11 @@ public:
     /// In this frame.
     int DrawCallCount() const { return _drawCallCount; }
 
-    /// Keeps what a frame draws as data, too.
+    /// Records what a frame draws.
     void KeepItems(bool keep) { _keepsItems = keep; }
     const std::vector<DrawnItem>& Items() const { return _items; }
 
-    /// While it rests, frames draw nothing. That is what takes them longest, and tests look at few.
+    /// While it rests, frames draw nothing. Drawing takes most of a frame's time, and tests look at few frames.
     void Rest(bool isResting) { _isResting = isResting; }
     bool IsResting() const { return _isResting; }
     /// What is on the screen now.
@@ -80,16 +79,16 @@ private:
     class Chip;
     static constexpr int MostPictures = 8;
 
-    /// Triangles that share a draw call.
+    /// Triangles of one draw call.
     struct Batch {
         Shader* Program;
         const Material* Look;
         const ShaderValues* Values;
         ClipArea Clip;
-        /// A plain batch draws from several textures, which its vertices tell apart.
+        /// A batch without a shader uses several textures, which the vertices select.
         std::array<Texture*, MostPictures> Pictures;
         int PictureCount;
-        /// For shaders that place the vertices.
+        /// For shaders that place the vertices themselves.
         Matrix4 Placement;
         Color Fade;
         uint32_t FirstIndex;
@@ -102,18 +101,19 @@ private:
 
     void DrawPlain(const DrawItem& item, const ClipArea& clip);
     void DrawWithShader(const DrawItem& item, const ClipArea& clip, Shader& shader);
-    /// What a shader gets, unless the vertices carry it: the item's own value or that of the material.
+    /// The value for a uniform: the item's own one or the material's. Values that the vertices carry are not looked up
+    /// here.
     static const ShaderValues::Value* FindValue(const Material& look, const ShaderValues* own, int property);
     static VertexData CarriedData(const Shader& shader, const DrawItem& item);
     Batch& StartBatch(const DrawItem& item, const ClipArea& clip, Shader* shader);
-    /// Gives the pictures their places in the batch, which may then have so many; false when there is no room left.
+    /// Adds the item's textures to the batch, which may hold that many; false when they don't fit.
     bool PlacePictures(Batch& batch, const DrawItem& item, int mostPictures);
     void KeepItem(const DrawItem& item, const Rect& area);
 
     World& _world;
     Vector2 _targetSize;
     std::vector<Batch> _batches;
-    /// Where the pictures of the current item lie in the batch.
+    /// Maps the current item's textures to those of the batch.
     std::vector<int> _places;
     std::vector<Vertex> _plainVertices;
     std::vector<uint32_t> _plainIndexes;

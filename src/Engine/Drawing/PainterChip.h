@@ -4,7 +4,7 @@
 
 namespace Engine {
 
-/// The part of the painter that speaks to the graphics chip. Without a context it does nothing.
+/// The part of the painter that calls OpenGL. Without a context it does nothing.
 class Painter::Chip {
 public:
     ~Chip();
@@ -13,8 +13,7 @@ public:
     void Draw(const Painter& painter);
     PixelImage Read(Vector2 size) const;
 
-    /// Whether it is fast with things from different textures in one draw call. A processor that stands in for a chip
-    /// looks into all of them for every pixel.
+    /// Whether draw calls with several textures are fast. A software renderer samples all of them for every pixel.
     bool SharesPictures() const { return _sharesPictures; }
 
 private:
@@ -25,7 +24,7 @@ private:
         unsigned Indexes = 0;
     };
 
-    /// Draws without a shader of one's own.
+    /// The program for batches without a custom shader.
     struct PlainProgram {
         unsigned Name = 0;
         int Pixels = 0;
@@ -33,7 +32,7 @@ private:
     };
 
     void Prepare();
-    /// The one for as many pictures and clip shapes as the batch has, made when it is needed.
+    /// The program for the batch's number of textures and clip shapes, compiled on first use.
     const PlainProgram& PlainProgramFor(const Batch& batch);
     static Buffer MakeBuffer(size_t vertexSize);
     template <typename Vertex>
@@ -41,7 +40,7 @@ private:
 
     void DrawPlain(const Batch& batch);
     void DrawWithShader(const Batch& batch);
-    /// The engine's own values of a shader, such as the placement.
+    /// Sets a uniform that the engine provides, such as the placement; false for others.
     bool SetOwnUniform(const Shader::Uniform& uniform, const Batch& batch) const;
 
     int _context = 0;

@@ -5,7 +5,7 @@
 
 namespace Engine {
 
-/// Particles in the world. Of size 1 they are as large as the sprite.
+/// Particles in the world. At size 1 they are as large as the sprite.
 class ParticleSystem final : public Renderer, public Particles {
     DESCRIBED_CLASS(ParticleSystem, Renderer);
 

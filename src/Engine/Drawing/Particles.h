@@ -9,8 +9,8 @@ namespace Engine {
 
 template <typename T> class ClassBuilder;
 
-/// Many small sprites that are born in a box, fly and fade: what particles in the world and in the interface have in
-/// common. They begin anew whenever their object is activated.
+/// Many small sprites that appear in a box, fly and fade: the common part of particles in the world and on canvases.
+/// They restart whenever their object is activated.
 class Particles {
 public:
     virtual ~Particles() = default;
@@ -18,23 +18,23 @@ public:
     Sprite* GetSprite() const { return _sprite.Get(); }
     void SetSprite(Sprite* sprite) { _sprite = sprite; }
 
-    /// Their colours are multiplied by it.
+    /// Multiplies their colours.
     void SetTint(const Color& tint) { _tint = tint; }
 
-    /// 1 is the speed of the game's clock, 0 stands still.
+    /// 1 is the speed of the game's clock, 0 a standstill.
     float SimulationSpeed() const { return _simulationSpeed; }
     void SetSimulationSpeed(float speed) { _simulationSpeed = speed; }
 
-    /// Where particles are born, around the object.
+    /// The area around the object in which particles appear.
     Vector2 BoxSize() const { return _box; }
     void SetBoxSize(Vector2 size) { _box = size; }
 
-    /// How many times the usual number of particles are born.
+    /// A factor for the number of particles.
     float EmissionMultiplier() const { return _emissionMultiplier; }
     void SetEmissionMultiplier(float multiplier) { _emissionMultiplier = multiplier; }
 
     int ParticleCount() const { return int(_particles.size()); }
-    /// Forgets all particles and begins anew.
+    /// Removes all particles and starts again.
     void Restart();
     virtual void Step(float seconds);
 
@@ -61,14 +61,14 @@ protected:
             .Field("simulationSpeed", &T::_simulationSpeed);
     }
 
-    // They move while their component is enabled.
+    // Called when the component is enabled and disabled.
     void Begin();
     void End();
 
-    /// They stay where they were born when the object moves on, which makes a trail.
+    /// Whether particles stay behind when the object moves, which makes a trail.
     bool StayBehind() const { return _staysBehind; }
-    /// Adds their triangles in the object's space, or in the world's when they stay behind. One of size 1 is so many
-    /// times as large as the sprite.
+    /// Adds their triangles in the object's space, or in world space when they stay behind. At size 1 a particle is
+    /// that many times as large as the sprite.
     void AddTo(Mesh& mesh, float spriteScale) const;
 
     // Each particle has a value between the two.
@@ -77,7 +77,7 @@ protected:
 
 private:
     struct Particle {
-        /// In the object's space, or in the world when they stay behind.
+        /// In the object's space, or in world space when they stay behind.
         Vector2 Position;
         Vector2 Velocity;
         float Rotation;
@@ -87,43 +87,43 @@ private:
         float Lifetime;
     };
 
-    /// The object that they come from.
+    /// The object that emits them.
     virtual const SceneObject& Source() const = 0;
 
     void Emit(float seconds);
     void AddParticle();
-    /// Puts a new particle into the world, so far back on the object's way in this step: 0 is where it is now, 1 where
-    /// it was before.
+    /// Moves a new particle into world space, at a point on the object's way during this step: 0 is its current
+    /// position, 1 the previous one.
     void LeaveBehind(Particle& particle, float wayBack) const;
     Color ColorAt(float phase) const;
 
     Handle<Sprite> _sprite;
-    /// Born at the start, and each second after it.
+    /// The number that appear at the start, and in each second.
     int _burst = 0;
     float _rate = 10;
-    /// How long particles are born, in seconds; 0 is for ever.
+    /// For how many seconds particles appear; 0 is for ever.
     float _duration = 0;
     Vector2 _box;
-    /// Where they fly: degrees, 90 is up, and how far from that to both sides.
+    /// The direction in degrees, 90 being up, and the largest deviation from it to both sides.
     float _direction = 90;
     float _spread = 0;
-    /// Added to the speed in every second.
+    /// The acceleration, per second.
     Vector2 _gravity;
     bool _staysBehind = false;
     // Each particle has a value between the two.
     Vector2 _lifetime = {1, 1};
     Vector2 _rotation;
     Vector2 _spin;
-    /// What becomes of the size over a particle's life, from 0 to 1.
+    /// A factor for the size over a particle's life, which runs from 0 to 1.
     Curve _growth;
-    /// From birth to death.
+    /// The colours over a particle's life.
     std::vector<Color> _colors = {Color::White, Color::White.WithAlpha(0)};
 
     Color _tint = Color::White;
     float _simulationSpeed = 1;
     float _emissionMultiplier = 1;
     float _time = 0;
-    /// Particles that are due; the rest of one stays for the next step.
+    /// The number of particles that are due; the fraction stays for the next step.
     float _due = 0;
     /// Where the object was at the last step.
     Vector2 _lastPlace;

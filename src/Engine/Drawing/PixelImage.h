@@ -6,7 +6,7 @@
 
 namespace Engine {
 
-/// A picture read back: rows from the top, four bytes a pixel.
+/// A picture in memory: rows from the top, four bytes a pixel.
 struct PixelImage {
     int Width = 0;
     int Height = 0;

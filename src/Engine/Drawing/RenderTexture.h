@@ -14,7 +14,7 @@ public:
     RenderTexture(int width, int height);
     ~RenderTexture() override;
 
-    /// What is drawn from now on goes into this texture.
+    /// Makes this texture the target of the following drawing.
     void BeginDrawing();
 
 private:

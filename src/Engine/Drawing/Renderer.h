@@ -5,30 +5,30 @@
 
 namespace Engine {
 
-/// What is seen of a scene object in the world.
+/// Draws a scene object in the world.
 class Renderer : public Sorted {
     DESCRIBED_CLASS(Renderer, Sorted);
 
 public:
     ~Renderer() override;
 
-    /// What everything with this look shares; null is the plain picture.
+    /// The material that it shares with others; null draws the plain picture.
     Material* SharedMaterial() const { return _material.Get(); }
     void SetSharedMaterial(Material* material);
-    /// The renderer's own copy, made at the first call. Null without a shared one.
+    /// The renderer's own copy of the shared material, made on the first call. Null without a shared one.
     Material* OwnMaterial();
 
-    /// Values of its own that stand above the material's and copy nothing.
+    /// Values that override the material's without copying it.
     ShaderValues& Values() { return _values; }
 
-    /// Draws itself with the painter, in the pixels of the camera that looks.
+    /// Draws itself in the camera's pixels.
     virtual void Draw(Painter& painter, const Matrix4& worldToPixels) = 0;
 
 protected:
     void OnEnable() override;
     void OnDisable() override;
 
-    /// An item with the renderer's material and values.
+    /// A draw item with the renderer's material and values.
     DrawItem ItemOf(const Mesh& shape, const Matrix4& toPixels) const;
 
 private:

@@ -9,19 +9,18 @@
 
 namespace Engine {
 
-/// Draws the frame: first the cameras with a texture as their target, then those that look to the screen, and over
-/// their picture what else is on the screen.
+/// Draws the frame: first the cameras that draw to a texture, then those that draw to the screen, then the overlays.
 class SceneDrawer {
 public:
     explicit SceneDrawer(World& world);
 
-    /// Draws on the screen after the cameras; higher orders come later. The canvases have order 0.
+    /// Adds drawing on top of the cameras' pictures. Higher orders come later; the canvases have order 0.
     void AddOverlay(int order, std::function<void(Painter&)> draw);
 
-    /// Those that are switched on, the last drawn one last.
+    /// The enabled ones, in the order of drawing.
     const std::vector<Camera*>& Cameras();
 
-    // Renderers, groups and cameras tell when they are switched on and off.
+    // Renderers, groups and cameras call these when they are enabled and disabled.
     void Add(Renderer& renderer) { _renderers.push_back(&renderer); }
     void Remove(Renderer& renderer) { std::erase(_renderers, &renderer); }
     void Add(Camera& camera) { _cameras.push_back(&camera); }
@@ -30,7 +29,7 @@ public:
     void Remove(SortingGroup& group);
 
 private:
-    /// What decides about the place among the things of the world.
+    /// The sorting key of something in the world.
     struct Key {
         int Layer;
         int Order;
@@ -39,7 +38,7 @@ private:
     };
     struct Entry {
         Renderer* Drawn;
-        /// Its own key, or that of the outermost group that it is in; then those of the groups inside of that one.
+        /// The key of the outermost group that contains it, then those of the groups inside that one, then its own.
         std::vector<Key> Keys;
     };
 
@@ -53,7 +52,7 @@ private:
     std::vector<Camera*> _cameras;
     std::unordered_map<const SceneObject*, SortingGroup*> _groups;
     std::multimap<int, std::function<void(Painter&)>> _overlays;
-    /// Kept from frame to frame, so that none of them takes memory.
+    /// Reused in every frame to avoid allocations.
     std::vector<Entry> _entries;
 };
 

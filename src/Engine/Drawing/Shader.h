@@ -8,11 +8,10 @@
 
 namespace Engine {
 
-/// The number that stands for a name of a shader's value. The same name has the same number everywhere in a run.
+/// The id of a shader value's name, constant during a run.
 int PropertyId(std::string_view name);
 
-/// A program of the graphics chip, written as a file in GLSL ES 3. "ShaderPrelude.h" tells what it finds and must
-/// define.
+/// A GPU program, written as a file in GLSL ES 3. "ShaderPrelude.h" says what it can use and must define.
 class Shader final : public Asset {
     DESCRIBED_CLASS(Shader, Asset);
 
@@ -23,11 +22,11 @@ public:
     /// The shader of that name, from "shaders/<name>"; null when there is none.
     static Shader* Find(const std::string& name);
 
-    /// Whether it places the vertices itself. Then it sees them in the space of what is drawn; otherwise they have been
-    /// placed before and things that look alike are drawn together.
+    /// Whether it places the vertices itself. Then it gets them in the object's space. Otherwise they are placed
+    /// beforehand, and items that look alike share a draw call.
     bool PlacesVertices() const { return _placesVertices; }
 
-    /// A value of the program: where it goes, its type and the first value from the file.
+    /// A uniform: its location, its type and its default from the file.
     struct Uniform {
         int Property;
         int Location;
@@ -35,31 +34,31 @@ public:
         int Count;
         Vector4 Default;
     };
-    /// A number or vector that the vertices carry, so that things with values of their own share a draw call: where it
-    /// begins in the data of a vertex, and how many numbers it has.
+    /// A number or vector that the vertices carry, so that items with different values share a draw call: its offset in
+    /// the vertex data, and its size in numbers.
     struct Carried {
         int Property;
         size_t Place;
         size_t Count;
         Vector4 Default;
     };
-    /// All that there is room for, when the shader leaves the vertices where they are.
+    /// As many as fit, when the shader doesn't place the vertices.
     const std::vector<Carried>& CarriedValues() const { return _carried; }
     bool Carries(int property) const;
 
-    /// Makes it the program that draws what so many shapes clip, and gives its values. Null when it has a mistake,
-    /// which is logged once.
+    /// Makes it the program in use, for that number of clip shapes, and returns its uniforms. Null when it has an
+    /// error, which is logged once.
     const std::vector<Uniform>* Use(size_t clipShapes);
 
 private:
-    /// Takes what the vertices carry out of the file, and gives the lines that take its place.
+    /// Removes the uniforms that the vertices carry from the source, and returns the declarations that replace them.
     std::string CarryValues(std::string& source);
 
     std::string _source;
     bool _placesVertices;
     std::vector<Carried> _carried;
 
-    /// One for each number of shapes, made when it is needed.
+    /// Compiled for one number of clip shapes, on first use.
     struct Program {
         unsigned Name = 0;
         std::vector<Uniform> Uniforms;

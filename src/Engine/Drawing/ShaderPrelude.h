@@ -2,37 +2,37 @@
 
 namespace Engine {
 
-/// Stands before both stages of every program, below the version, the numbers of the glyphs' textures and the number of
-/// shapes that clip.
+/// Precedes both stages of every program, after the version, the indexes of the glyphs' textures and the number of clip
+/// shapes.
 inline constexpr auto SharedPrelude = R"(
 precision highp float;
 precision highp int;
 
-// Passes a value of one's own from Place to Paint.
+// Declares a value that Place sets and Paint reads.
 #ifdef VERTEX
 #define SHARED out
 #else
 #define SHARED in
 #endif
 
-// The colour of the vertex, times that of the renderer.
+// The vertex's colour, multiplied by the renderer's.
 SHARED vec4 Tint;
 // The place on the texture.
 SHARED vec2 Uv;
-// For shapes that the texture stores as distances, where they end.
+// For distance-field textures, the distance at which the shape ends.
 SHARED float Edge;
 
 #ifdef FRAGMENT
 
 out vec4 Result;
 
-// The shapes that may be drawn to, three vectors each: the middle and the reach from there to both pairs of edges, in
-// pixels; the directions of these ways; and the radius of the corners.
+// The clip shapes, three vectors each: the middle and the distances from there to both pairs of edges, in pixels; the
+// directions of these distances; the radius of the corners.
 #if CLIP_SHAPES > 0
 uniform vec4 ClipShapes[CLIP_SHAPES * 3];
 #endif
 
-// How much of the pixel lies in all of them.
+// The fraction of the pixel that lies inside all clip shapes.
 float Clip()
 {
     float inside = 1.0;
@@ -49,7 +49,7 @@ float Clip()
     return inside;
 }
 
-// How much of the pixel a stored shape covers.
+// The fraction of the pixel that a distance-field shape covers.
 float Cover(float distance, vec2 uv)
 {
     vec2 texels = uv * DISTANCE_SIZE;
@@ -60,7 +60,7 @@ float Cover(float distance, vec2 uv)
 #endif
 )";
 
-/// The program for everything without a shader: pictures and texts from several textures in one draw call.
+/// The program for everything without a custom shader: pictures and texts from several textures in one draw call.
 inline constexpr auto PlainSource = R"(
 #ifdef VERTEX
 
@@ -89,7 +89,7 @@ uniform sampler2D Pictures[8];
 
 vec4 PictureColor()
 {
-    // A little sharper than the chip would choose.
+    // A little sharper than the default mip level.
     const float bias = -0.5;
 #ifndef ONE_PICTURE
     switch (Picture) {
@@ -116,7 +116,7 @@ void main()
 #endif
 )";
 
-/// Stands before the source of every shader file. A file defines Paint, and Place when it moves vertices itself:
+/// Precedes the source of every shader file. A file defines Paint, and Place if it moves vertices itself:
 ///
 ///     #pragma default _Width 0.5
 ///     uniform float _Width;
@@ -125,14 +125,14 @@ void main()
 ///     vec4 Paint() { return Picture() * smoothstep(0.0, _Width, Uv.x); }
 ///     #endif
 ///
-/// Each renderer can have values of its own. Those that are plain numbers or vectors, a line each, come with the
-/// vertices unless the file has a Place, and then things that differ in nothing else are drawn together.
+/// Each renderer can override values. Uniforms that are plain numbers or vectors, each on a line of its own, are passed
+/// with the vertices unless the file has a Place; items that differ only in them share a draw call.
 ///
-/// Colours are always multiplied by their alpha; a colour with alpha 0 brightens what lies below. What stays of that, a
-/// material can tell by "_BlendFactorDst": 1 all of it, 6 less where the colour is bright, 10 less where it covers, as
-/// without a word.
+/// Colours are premultiplied by their alpha, so a colour with alpha 0 brightens what lies below. A material can set the
+/// blend factor of the background by "_BlendFactorDst": 1 keeps all of it, 6 less where the colour is bright, 10 (the
+/// default) less where the colour covers it.
 inline constexpr auto ShaderPrelude = R"(
-// The texture of the renderer or, when the material has one, that of the material.
+// The material's texture if it has one, else the renderer's.
 uniform sampler2D _MainTex;
 // Its scale and offset.
 #pragma default _MainTexPlace 1 1 0 0
@@ -153,7 +153,7 @@ layout(location = 8) in vec4 Tangent;
 uniform mat4 Placement;
 uniform vec4 Fade;
 
-// Where the vertex lies, in the space of what is drawn.
+// The vertex's position in the object's space.
 vec3 Place();
 
 void main()
@@ -167,7 +167,7 @@ void main()
 
 #else
 
-// The texture's colour there.
+// The texture's colour at that place.
 vec4 PictureAt(vec2 uv)
 {
     vec4 color = texture(_MainTex, uv, -0.5);
@@ -175,7 +175,7 @@ vec4 PictureAt(vec2 uv)
     return Edge > 0.0 ? vec4(cover) : color;
 }
 
-// The texture in the renderer's colour, as without a shader.
+// The texture in the renderer's colour, as it looks without a shader.
 vec4 Picture() { return PictureAt(Uv) * Tint; }
 
 vec4 Paint();

@@ -4,8 +4,8 @@
 
 namespace Engine {
 
-/// What has a place among the things of the world: first comes the sorting layer, then the order, then the height on
-/// the field (lower things stand in front), then the tree.
+/// Something with a place in the world's drawing order: by sorting layer, then by order, then by height on the field
+/// (lower things are in front), then by tree order.
 class Sorted : public Component {
     DESCRIBED_CLASS(Sorted, Component);
 
@@ -25,7 +25,7 @@ private:
     mutable int _layer = -1;
 };
 
-/// Draws everything below its object as one thing, in the place that the group has.
+/// Sorts everything below its object as one thing, by the group's own place.
 class SortingGroup final : public Sorted {
     DESCRIBED_CLASS(SortingGroup, Sorted);
 

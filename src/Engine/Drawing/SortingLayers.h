@@ -6,13 +6,13 @@
 
 namespace Engine {
 
-/// The layers of the world from the lowest to the highest, from the asset "sorting-layers". What is in a higher one
-/// covers all that is in a lower one.
+/// The world's sorting layers from the lowest to the highest, from the asset "sorting-layers". Everything in a higher
+/// layer covers everything in a lower one.
 class SortingLayers final : public DataAsset {
     DESCRIBED_CLASS(SortingLayers, DataAsset);
 
 public:
-    /// The layer's number; 0, the lowest, for an unknown name, which is logged.
+    /// The layer's index; 0, the lowest, for an unknown name, which is logged.
     static int Find(const std::string& name);
 
 private:

@@ -10,7 +10,7 @@
 
 namespace Engine {
 
-/// What keeps its size when a sprite is stretched, from each edge.
+/// The border that keeps its width when a sprite is stretched, by edge.
 struct Border {
     float Left = 0;
     float Bottom = 0;
@@ -32,11 +32,12 @@ public:
         Vector2 Pivot = {0.5f, 0.5f};
         float PixelsPerUnit = 100;
         Border Cut;
-        /// What is drawn around the rectangle: the rim of a glyph, a transparent edge that smooths turned sprites.
+        /// Pixels outside the rectangle that are drawn, too: the rim of a glyph, a transparent edge that smooths
+        /// rotated sprites.
         Border Bleed;
-        /// What keeps its place on a texture that it shares.
+        /// Reserves its place on a shared texture.
         std::shared_ptr<const void> Room;
-        /// Finds the picture when it is first needed, and says where it lies: records name many sprites of which a
+        /// Loads the picture on first use and fills in where it lies: configurations name many sprites of which a
         /// screen shows few.
         std::function<void(Description&)> Fetch;
     };
@@ -47,7 +48,7 @@ public:
         FetchPicture();
         return _description.Source.Get();
     }
-    /// Its size, and where it lies as soon as somebody has asked for the texture.
+    /// Its size. The position is valid only after the texture was first used.
     const Rect& Pixels() const { return _description.Pixels; }
     Vector2 Pivot() const { return _description.Pivot; }
     float PixelsPerUnit() const { return _description.PixelsPerUnit; }
@@ -57,7 +58,8 @@ public:
     /// In units.
     Vector2 Size() const { return Pixels().Size / PixelsPerUnit(); }
 
-    // The sprite's own triangles, with its bleed. The corners come as top left, top right, bottom left, bottom right.
+    // The sprite's triangles, including the bleed. The corners are in the order top left, top right, bottom left,
+    // bottom right.
     const std::array<Vector2, 4>& Vertices() const { return _vertices; }
     const std::array<Vector2, 4>& Uvs() const
     {
@@ -66,13 +68,13 @@ public:
     }
     static const std::array<uint16_t, 6>& Triangles();
 
-    /// Where a rectangle of pixels, counted from the sprite's lower left corner, lies on the texture (0 to 1).
+    /// Converts a rectangle of pixels, counted from the sprite's lower left corner, to texture coordinates (0 to 1).
     Rect UvOf(const Rect& pixels) const;
 
     bool WarmUp() override { return GetTexture() && GetTexture()->WarmUp(); }
 
 private:
-    /// With its bleed.
+    /// The sprite's rectangle with its bleed.
     Rect DrawnPart() const;
     void FetchPicture() const;
 

@@ -4,7 +4,7 @@
 
 namespace Engine {
 
-/// A sprite in the world, with its pivot where its object is.
+/// A sprite in the world, with its pivot at the object's position.
 class SpriteRenderer final : public Renderer {
     DESCRIBED_CLASS(SpriteRenderer, Renderer);
 

@@ -5,18 +5,18 @@
 
 namespace Engine {
 
-/// Lays the pictures of sprites side by side on a few textures, so that what is seen together needs few draw calls.
-/// What isn't shown any more makes room for others.
+/// Packs the pictures of sprites into a few textures, so that what is visible together needs few draw calls. Pictures
+/// that are no longer shown make room for others.
 class SpriteSheets {
 public:
-    /// What is made of a picture and its halves.
+    /// The picture and its half-size versions.
     static constexpr int Levels = 3;
 
     struct Place {
         Handle<Texture> Sheet;
         int X = 0;
         int Y = 0;
-        /// The picture lies there until nobody holds this.
+        /// Keeps the picture's place as long as it is held.
         std::shared_ptr<const void> Room;
     };
     /// Throws when the picture is larger than a sheet.
@@ -28,7 +28,7 @@ private:
 
     static std::shared_ptr<Room> Take(const std::shared_ptr<Sheet>& sheet, int width, int height);
 
-    /// Each lives as long as something lies on it.
+    /// A sheet lives as long as a picture lies on it.
     std::vector<std::weak_ptr<Sheet>> _sheets;
 };
 

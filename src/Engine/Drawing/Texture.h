@@ -11,10 +11,10 @@
 
 namespace Engine {
 
-/// How the pixels of a stretched texture are joined.
+/// How a stretched texture is sampled.
 enum class TextureFilter { Smooth, Point };
 
-/// A picture that can be drawn. Row 0 is at the bottom. It reaches the graphics chip when it is first used.
+/// A picture that can be drawn. Row 0 is at the bottom. It is uploaded on first use.
 class Texture : public Asset {
     DESCRIBED_CLASS(Texture, Asset);
 
@@ -27,27 +27,27 @@ public:
     int Height() const { return _height; }
     Vector2 Size() const { return {float(_width), float(_height)}; }
 
-    /// As many colours as the texture has pixels.
+    /// Takes one colour for each pixel.
     void SetPixels(std::span<const Color> colors);
 
-    /// For the drawing code: one byte a pixel (shapes as distances), or four with the colours multiplied by the alpha.
+    /// For the drawing code: one byte a pixel (a distance field), or four with premultiplied alpha.
     enum class Format { Distances, Colors };
     struct Level {
         int Width, Height;
         FileBytes Bytes;
     };
-    /// The picture and, to draw it small, its halves.
+    /// The picture and its smaller versions, each half the size of the one before.
     Texture(Format format, std::vector<Level> levels);
     /// Without pixels until its parts are set.
     Texture(Format format, int width, int height, int levelCount);
-    /// Replaces a part of the picture, or of one of its halves.
+    /// Replaces a part of the picture or of a smaller version.
     void SetPart(int x, int y, Level pixels, int level = 0);
-    /// What all textures together take on the graphics chip, in bytes.
+    /// The GPU memory that all textures take, in bytes.
     static size_t TotalSize() { return _totalSize; }
 
-    /// Takes the next piece of its picture to the graphics chip.
+    /// Uploads the next part of the picture.
     bool WarmUp() override;
-    /// Makes it the texture of that unit of the graphics chip.
+    /// Binds it to that texture unit.
     void Bind(int unit);
 
 protected:
@@ -58,7 +58,7 @@ private:
     size_t SizeInBytes() const;
     void MakeGpuTexture();
 
-    /// Pixels on their way to the graphics chip.
+    /// Pixels that are still to be uploaded.
     struct Part {
         int X, Y;
         Level Pixels;
@@ -73,7 +73,7 @@ private:
     Format _format;
     TextureFilter _filter = TextureFilter::Smooth;
     std::deque<Part> _parts;
-    /// Of the first part.
+    /// How many rows of the first part were uploaded.
     int _uploadedRows = 0;
     unsigned _gpuName = 0;
     int _context = 0;

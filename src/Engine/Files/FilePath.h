@@ -4,8 +4,8 @@
 
 namespace Engine {
 
-/// Whether a path is relative and made of plain segments. Some paths hold ids that a server sent, so every name of a
-/// file or resource is held to this, and "../../.ssh/id" names nothing.
+/// Whether a path is relative and has only plain segments. Some paths contain ids sent by a server, so every file or
+/// resource name must pass this: "../../.ssh/id" doesn't.
 bool IsPlainPath(std::string_view path);
 
 } // namespace Engine

@@ -8,19 +8,19 @@
 
 namespace Engine {
 
-/// Small values that outlive a run, by their names. They are kept in memory and written together by Save. The game's
-/// own store also saves itself at every pause and at the end.
+/// Small values by name that outlive a run. They are kept in memory; Save writes all changes at once. The game's own
+/// store also saves at every pause and at the end.
 class PreferenceStore {
 public:
-    /// Reads what the folder holds, also where nothing can be written. A damaged file is set aside and all values are
-    /// missing then, for the game has to start.
+    /// Reads the stored values, even from a folder that can't be written to. A damaged file is set aside and the store
+    /// starts empty, so that the game can start.
     explicit PreferenceStore(const DataFolder& folder);
     explicit PreferenceStore(World& world);
     PreferenceStore(const PreferenceStore&) = delete;
     PreferenceStore& operator=(const PreferenceStore&) = delete;
 
     bool HasKey(std::string_view key) const { return _values.contains(key); }
-    // The default stands for a missing value and for one of the other kind.
+    // The default is returned for a missing value and for one of the other type.
     int GetInt(std::string_view key, int defaultValue = 0) const;
     std::string GetString(std::string_view key, std::string defaultValue = "") const;
 
@@ -28,7 +28,7 @@ public:
     void SetString(std::string_view key, std::string value) { Set(key, std::move(value)); }
     void DeleteKey(std::string_view key);
 
-    /// Writes what has changed. False when that fails, which is logged; the next call tries again.
+    /// Writes all changes. False on failure, which is logged; the next call tries again.
     bool Save();
 
 private:
@@ -41,7 +41,7 @@ private:
 
     std::filesystem::path _file;
     std::map<std::string, Value, std::less<>> _values;
-    /// The names whose values the file doesn't have yet.
+    /// The names of values that changed since the last save.
     std::set<std::string, std::less<>> _changed;
 };
 

@@ -4,9 +4,8 @@
 
 namespace Engine {
 
-/// Keeps one secret, the token that the player's account is opened with. It is encrypted with a key that lies in a
-/// folder of its own, so a copy of the data folder (a backup, a bug report) doesn't give it away. It never gets into a
-/// message.
+/// Stores one secret, the token of the player's account. It is encrypted with a key in another folder, so that a copy
+/// of the data folder (a backup, a bug report) doesn't reveal it. It is never logged.
 class SecretStore {
 public:
     SecretStore(const DataFolder& folder, std::filesystem::path keyFolder)
@@ -15,10 +14,10 @@ public:
     }
     explicit SecretStore(World& world);
 
-    /// None when there is none, or no key to it, as on a new device with the backup of an old one. Throws when either
+    /// None when there is no secret or no key for it, as on a new device with an old one's backup. Throws when either
     /// is damaged.
     std::optional<std::string> Read() const;
-    /// What was damaged is kept aside, for somebody may still make sense of it.
+    /// A damaged secret is set aside, not overwritten, since it may be recoverable.
     void Write(std::string_view secret) const;
     void Delete() const;
 

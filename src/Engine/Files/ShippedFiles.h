@@ -12,13 +12,13 @@ namespace Engine {
 
 class World;
 
-/// The files that come with the game, by their paths: "DefaultConfiguration/combinedConfig". A path is looked up in an
-/// index and never joined to a folder, so none leads out of the content.
+/// The files that ship with the game, by path: "DefaultConfiguration/combinedConfig". Paths are looked up in an index
+/// and never joined to a folder, so none leads out of the content.
 class ShippedFiles {
 public:
-    /// Of two files with the same path, that of the later folder counts.
+    /// When folders have a file with the same path, the last folder's counts.
     explicit ShippedFiles(const std::vector<std::filesystem::path>& folders);
-    /// Those that the settings name.
+    /// Uses the folders of the settings.
     explicit ShippedFiles(World& world);
 
     bool Has(std::string_view path) const { return _files.contains(path); }

@@ -8,8 +8,8 @@ namespace Engine {
 
 class Mixer;
 
-/// Brings what the mixer mixes to the loudspeakers, in a thread of SDL's. When there are none, the mixer goes on
-/// without; when they change, it follows.
+/// Plays the mixer's output through SDL, which calls it on its own thread. It follows when the audio device changes;
+/// without one the mixer goes on by itself.
 class AudioOutput {
 public:
     explicit AudioOutput(Mixer& mixer);

@@ -4,15 +4,15 @@
 
 namespace Engine {
 
-/// The facts about the machine that reports carry along. What can't be found out is empty or 0.
+/// The facts about the machine that are added to reports. Unknown ones are empty or 0.
 struct Device {
     std::string Model;
-    /// The same in every run on this machine, and of no use to other programs.
+    /// The same in every run on this machine, and useless to other programs.
     std::string Id;
     bool IsEmulator = false;
     /// The operating system with its version.
     std::string System;
-    /// As "en" or "de-AT".
+    /// A language tag like "en" or "de-AT".
     std::string Language;
 
     int MemoryMegabytes = 0;
@@ -22,7 +22,7 @@ struct Device {
     std::string GraphicsName;
     std::string GraphicsVendor;
 
-    /// Reads all but the graphics, which the window knows.
+    /// Reads everything but the graphics, which the window fills in.
     static Device Read();
 };
 

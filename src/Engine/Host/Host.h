@@ -11,12 +11,12 @@ namespace Engine {
 
 class World;
 
-/// What only the system around the game can do. As it stands it just remembers, as tests need it; the window does it.
+/// What only the operating system can do. The base class only records the calls, for tests; the window implements them.
 class Platform {
 public:
     virtual ~Platform() = default;
 
-    /// Only addresses that have been checked come here.
+    /// Gets only addresses that Host has checked.
     virtual void OpenAddress(const std::string& address) { OpenedAddresses.Add(address); }
     virtual void MoveToBackground() { ++BackgroundRequests; }
     virtual void SetClipboardText(const std::string& text) { Clipboard = text; }
@@ -32,18 +32,19 @@ public:
     std::string Clipboard;
 };
 
-/// The life of the game on its machine, and what the client asks of that machine.
+/// The program's life cycle, and what the client asks of the operating system.
 class Host {
 public:
     explicit Host(World& world);
 
-    /// Ends the program once the running callbacks have returned, also from a pause.
+    /// Ends the program once the running callbacks have returned. Works during a pause, too.
     void Exit(int code);
-    /// Asks the system, which answers with a pause.
+    /// Asks the system, which then pauses the game.
     void MoveToBackground() { _platform->MoveToBackground(); }
-    /// Hands a web page or a mail to the program that is there for it. Other addresses are refused, which is logged.
+    /// Opens a web page or a mail in the system's program for it. Other kinds of addresses are refused, which is
+    /// logged.
     void OpenAddress(const std::string& address);
-    /// Shows the game at the platform's store.
+    /// Opens the game's page in the platform's store.
     void OpenStorePage();
 
     void SetClipboardText(const std::string& text) { _platform->SetClipboardText(text); }
@@ -52,22 +53,22 @@ public:
     const Engine::Device& Device() const { return _device; }
     void SetDevice(Engine::Device device) { _device = std::move(device); }
 
-    // For parts of the engine: after all components have heard of it.
+    // For parts of the engine. Raised after all components were notified.
     Event<bool> Paused;
     Event<> Ended;
 
-    // What happens to the program, told by its loop and by tests. Telling the same twice changes nothing.
+    // Events of the program, from its main loop or from tests. Repeating one changes nothing.
 
     void SetFocus(bool hasFocus);
-    /// The background takes the focus first, and the return gives it back last. There are no frames in between.
+    /// Going to the background removes the focus first; coming back restores it last. No frames run in between.
     void SetPaused(bool isPaused);
     /// The player closes the game: a pause, then the end.
     void Close();
-    /// The last that components hear.
+    /// Sends the quit notification, the last one for components.
     void End();
 
     bool IsPaused() const { return _isPaused; }
-    /// None while the game goes on.
+    /// None while the game is running.
     std::optional<int> ExitCode() const { return _exitCode; }
 
     Engine::Platform& Platform() const { return *_platform; }

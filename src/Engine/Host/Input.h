@@ -9,7 +9,7 @@ namespace Engine {
 
 class World;
 
-/// The keys that the client knows. Phones have only the first, their back button.
+/// The keys that the client uses. Phones have only the first, their back button.
 enum class Key {
     Escape,
     Enter,
@@ -55,7 +55,7 @@ enum class Key {
     Count
 };
 
-/// One thing that the player did. Positions are pixels of the screen, from its bottom left corner.
+/// One action of the player. Positions are pixels of the screen from its bottom left corner.
 struct InputEvent {
     enum class Kind : uint8_t {
         PointerDown,
@@ -65,11 +65,11 @@ struct InputEvent {
         KeyDown,
         KeyUp,
         Text,
-        /// Whatever was held is held no longer, and no release will tell it: the window lost the focus.
+        /// The window lost the focus: everything counts as released, and no release events follow.
         AllLost,
     };
 
-    /// The mouse with its first button. Touches count from 1, and no number comes twice in a run.
+    /// The mouse with its first button. Touches are numbered from 1, and no number is reused in a run.
     static constexpr int Mouse = 0;
 
     Kind What;
@@ -78,7 +78,7 @@ struct InputEvent {
     /// Notches of the wheel, positive to the right and up.
     Vector2 Scroll;
     Engine::Key Key = Engine::Key::Count;
-    /// What was typed, one character or more. Also sent while a key is held.
+    /// The typed text, one character or more. Repeated while a key is held.
     std::string Text;
 };
 
@@ -90,17 +90,17 @@ struct Touch {
     Vector2 Position;
 };
 
-/// What the player does with pointers and keys: as a list of events, and as the state that they led to. Both change
-/// only at the start of a frame. The window and tests hand in events alike.
+/// Pointers and keys, as a list of events and as the resulting state. Both change only at the start of a frame. The
+/// window and tests post events in the same way.
 class Input {
 public:
     explicit Input(World& world);
 
-    /// What happened since the last frame, in its order.
+    /// The events since the last frame, in order.
     const Support::List<InputEvent>& Events() const { return _events; }
 
-    /// Each finger on the screen. One that came and left between two frames is shown as begun in this frame and as
-    /// ended in the next.
+    /// Every finger on the screen. A touch that began and ended between two frames appears as begun in this frame and
+    /// as ended in the next.
     const Support::List<Touch>& Touches() const { return _touches; }
 
     Vector2 MousePosition() const { return _mousePosition; }
@@ -113,7 +113,7 @@ public:
     bool WentDown(Key key) const { return _wentDown[size_t(key)]; }
     bool WasReleased(Key key) const { return _wasReleased[size_t(key)]; }
 
-    /// Hands in an event. It counts from the next frame on.
+    /// Adds an event, which takes effect in the next frame.
     void Post(InputEvent event) { _posted.Add(std::move(event)); }
     /// A number for a new touch.
     int NewPointer() { return ++_lastPointer; }
@@ -132,7 +132,7 @@ private:
     Support::List<InputEvent> _events;
 
     Support::List<Touch> _touches;
-    /// Touches that began in this frame and are over already.
+    /// Touches that began in this frame and have ended already.
     Support::List<int> _briefTouches;
     Vector2 _mousePosition;
     bool _isMouseHeld = false;

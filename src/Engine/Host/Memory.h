@@ -4,7 +4,7 @@
 
 namespace Engine {
 
-/// How many bytes of the machine's memory the program takes now; 0 when the system doesn't tell.
+/// The program's memory use in bytes; 0 when it is unknown.
 int64_t MemoryInUse();
 
 } // namespace Engine

@@ -8,13 +8,13 @@
 
 namespace Engine {
 
-/// A game on a real machine: its window, its sound and its loop.
+/// A game on a real machine: its window, its sound and its main loop.
 class Program {
 public:
     explicit Program(World& world);
 
-    /// Opens the window and runs frames until the game ends; gives the program's exit code. What was asked for before
-    /// is read while the window opens.
+    /// Opens the window and runs frames until the game ends; returns the exit code. Loads that were started before are
+    /// read while the window opens.
     int Run();
 
 private:
@@ -25,7 +25,7 @@ private:
     std::optional<Window> _window;
     AudioOutput _sound;
     std::chrono::steady_clock::time_point _nextFrame;
-    /// In seconds of a frame.
+    /// Seconds of each frame.
     double _loadingTime = 0;
 };
 

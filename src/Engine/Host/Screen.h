@@ -7,11 +7,11 @@
 
 namespace Engine {
 
-/// What the game is shown on. Sizes and places are in pixels, from the bottom left corner. The window keeps it up to
-/// date; tests set what they need.
+/// The screen that shows the game. Sizes and positions are pixels from the bottom left corner. The window keeps it up
+/// to date; tests set the values that they need.
 class Screen {
 public:
-    /// Keeps the screen on while the game runs, or leaves that to the system.
+    /// Sleep timeouts: the screen stays on while the game runs, or follows the system's setting.
     static constexpr int NeverSleep = -1;
     static constexpr int SystemSleep = -2;
 
@@ -21,7 +21,7 @@ public:
     /// The part that no camera hole and no rounded corner covers.
     Rect SafeArea() const { return _safeArea.value_or(Rect {{}, _size}); }
 
-    /// Either of the two constants.
+    /// One of the two constants.
     int SleepTimeout() const { return _sleepTimeout; }
     void SetSleepTimeout(int timeout) { _sleepTimeout = timeout; }
 
@@ -34,7 +34,7 @@ public:
 
     void SetSize(Vector2 size);
     void SetDpi(float dpi) { _dpi = dpi; }
-    /// None is the whole screen.
+    /// None means the whole screen.
     void SetSafeArea(std::optional<Rect> area);
 
 private:

@@ -7,21 +7,21 @@ namespace Engine {
 struct InputEvent;
 class World;
 
-/// The keyboard that a phone shows on its screen, with the one text that it edits. A field opens it, looks at it once
-/// per frame, and stops editing when it is no longer active.
+/// The on-screen keyboard of a phone, with the text that it edits. An input field opens it, polls it every frame, and
+/// stops editing when it is no longer active.
 class TouchKeyboard {
 public:
     explicit TouchKeyboard(World& world);
 
-    /// False where players have real keys; their typing comes from Input.
+    /// False on devices with real keys, whose typing comes from Input.
     bool IsSupported() const;
 
     void Open(std::string text, bool hasSeveralLines, bool correctsTyping = true);
-    /// The text stays as it is.
+    /// Keeps the text.
     void Close();
 
     bool IsActive() const { return _isActive; }
-    /// Whether it may put right what the player types, for the platform that shows it.
+    /// Whether it may correct what the player types, for the platform that shows it.
     bool CorrectsTyping() const { return _correctsTyping; }
     /// Whether the player closed it by the back key.
     bool WasCancelled() const { return _wasCancelled; }

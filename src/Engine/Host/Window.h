@@ -10,8 +10,8 @@ union SDL_Event;
 
 namespace Engine {
 
-/// The game's window, or the whole screen of a phone: what is drawn on, and where input comes from. Without a display
-/// SDL's driver "offscreen" draws all the same.
+/// The game's window, or the whole screen of a phone: the target of drawing and the source of input. Without a display
+/// SDL's driver "offscreen" still draws.
 class Window {
 public:
     /// In pixels. Without a size it is an upright window that suits the display.
@@ -20,12 +20,12 @@ public:
     Window(const Window&) = delete;
     Window& operator=(const Window&) = delete;
 
-    /// Goes over to another world, once the first one is gone.
+    /// Switches to a new world after the old one was destroyed.
     void Serve(World& world);
 
-    /// Passes on what the window has to do with.
+    /// Handles the events that concern the window.
     void Handle(const SDL_Event& event);
-    /// Shows what has been drawn, and waits for the display when it is faster than that.
+    /// Presents the frame, and waits for the display when it is faster than that.
     void Show();
 
 private:
@@ -38,7 +38,7 @@ private:
     World* _world = nullptr;
     SDL_Window* _window = nullptr;
     void* _drawing = nullptr;
-    /// SDL's numbers of the fingers on the screen, and ours.
+    /// Maps SDL's finger ids to pointer numbers.
     std::map<int64_t, int> _fingers;
 };
 

@@ -4,34 +4,34 @@
 
 namespace Engine {
 
-/// Shows the graphics below it on the screen, later ones over earlier ones. The outermost canvas covers the screen
-/// without a camera: positions in the world are pixels there.
+/// Draws the graphics below it on the screen, later ones over earlier ones. The outermost canvas covers the screen and
+/// needs no camera: world positions below it are pixels.
 class Canvas final : public Component {
     DESCRIBED_CLASS(Canvas, Component);
 
 public:
-    /// A sprite with so many pixels per unit has its pixels as units of the canvas.
+    /// A sprite with this many pixels per unit has one pixel per unit of the canvas.
     static constexpr float ReferencePixelsPerUnit = 100;
 
-    /// Whether no other canvas lies above it.
+    /// Whether no other canvas is above it in the tree.
     bool IsOutermost() const;
 
     /// Pixels per unit.
     float ScaleFactor() const { return Object().Scale().X; }
 
-    /// Higher orders cover lower ones. An inner canvas has the order of the outer one until it overrides that.
+    /// Higher orders cover lower ones. A nested canvas has the outer one's order unless it overrides it.
     int SortingOrder() const { return _order; }
     void SetSortingOrder(int order) { _order = order; }
     bool OverridesSorting() const { return _overridesSorting; }
     void SetOverridesSorting(bool overrides) { _overridesSorting = overrides; }
 
-    /// Covers the screen as it is now.
+    /// Adapts its size to the screen.
     void FitToScreen();
 
 private:
     void OnAttached() override { Rectangle::Of(Object())->Found().Canvas = this; }
     void OnDetached() override { Rectangle::Of(Object())->Found().Canvas = nullptr; }
-    /// Before anything below it wakes.
+    /// Runs before anything below it wakes.
     void OnWake() override { FitToScreen(); }
     void OnEnable() override;
     void OnDisable() override;
@@ -48,14 +48,14 @@ private:
     void OnEnable() override;
 };
 
-/// Chooses the scale of its canvas, so that the screen is as wide or as high as a screen that the interface was drawn
-/// for.
+/// Sets the scale of its canvas so that the screen's width or height, in units, is the one for which the interface was
+/// drawn.
 class CanvasScaler : public Component {
     DESCRIBED_CLASS(CanvasScaler, Component);
 
 public:
     Vector2 ReferenceResolution() const { return _reference; }
-    /// Acts at once.
+    /// Takes effect at once.
     void SetReferenceResolution(Vector2 resolution);
     void SetMatch(float match);
 
@@ -63,7 +63,7 @@ public:
     float ScaleFor(Vector2 screen) const;
 
 protected:
-    /// 0 makes the width the reference's, 1 the height.
+    /// 0 fits the reference's width, 1 its height.
     virtual float MatchFor([[maybe_unused]] Vector2 screen) const { return _match; }
 
 private:

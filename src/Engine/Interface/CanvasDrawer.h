@@ -5,20 +5,20 @@
 
 namespace Engine {
 
-/// Draws the canvases over what the cameras show, and finds what lies below a pointer.
+/// Draws the canvases over the cameras' pictures, and finds the graphics below a pointer.
 class CanvasDrawer {
 public:
     explicit CanvasDrawer(World& world);
 
-    /// Adds the graphics that a pointer at that pixel meets, the front-most first.
+    /// Adds the objects of the graphics at that pixel, front-most first.
     void FindHits(Vector2 screenPoint, Support::List<SceneObject*>& hits);
 
-    // Canvases tell when they are switched on and off.
+    // Canvases call these when they are enabled and disabled.
     void Add(Canvas& canvas) { _canvases.push_back(&canvas); }
     void Remove(Canvas& canvas) { std::erase(_canvases, &canvas); }
 
 private:
-    /// What the objects above make of a graphic.
+    /// What a graphic inherits from the objects above it.
     struct Context {
         int Order = 0;
         float Alpha = 1;
@@ -32,7 +32,7 @@ private:
         Context Above;
         int Place;
     };
-    /// What is on the canvases, the lowest first.
+    /// The graphics of all canvases, the lowest first.
     struct Listing {
         std::vector<Entry> Entries;
         std::vector<ClipArea> Clips;

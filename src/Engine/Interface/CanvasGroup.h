@@ -4,7 +4,7 @@
 
 namespace Engine {
 
-/// Fades everything below its object as one, and can let pointers through.
+/// Multiplies the alpha of everything below its object, and can let pointers through.
 class CanvasGroup final : public Component {
     DESCRIBED_CLASS(CanvasGroup, Component);
 
@@ -24,12 +24,12 @@ private:
     bool _blocksPointers = true;
 };
 
-/// Shows of the maskable graphics below its object only what lies in its rectangle; pointers meet no more than that.
+/// Clips the maskable graphics below its object to its rectangle, for pointers too.
 class Mask final : public Component {
     DESCRIBED_CLASS(Mask, Component);
 
 public:
-    /// Of the corners, in units.
+    /// The radius of the corners, in units.
     float Radius() const { return _radius; }
     void SetRadius(float radius) { _radius = radius; }
 

@@ -5,7 +5,7 @@
 
 namespace Engine {
 
-/// Particles on a canvas. All their measures are units of the canvas; the size is how wide they are.
+/// Particles on a canvas. All lengths are units of the canvas; a particle's size is its width.
 class CanvasParticles final : public Graphic, public Particles {
     DESCRIBED_CLASS(CanvasParticles, Graphic);
 

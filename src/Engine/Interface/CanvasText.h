@@ -6,15 +6,15 @@
 
 namespace Engine {
 
-/// A text on a canvas, in lines as long as its rectangle is wide.
+/// A text on a canvas, wrapped at the width of its rectangle.
 class CanvasText : public Graphic, public TextSettings, public LayoutItem {
     DESCRIBED_CLASS(CanvasText, Graphic);
 
 public:
     CanvasText();
 
-    /// What is seen of a line that is longer than the rectangle: all of it, beyond the edges, or only the part that
-    /// fits at its beginning or end.
+    /// Which part of a line is visible when it is longer than the rectangle: all of it, beyond the edges, or only as
+    /// much of its beginning or end as fits.
     enum class Part { All, Beginning, End };
     void SetSeenPart(Part part);
 
@@ -33,7 +33,7 @@ protected:
 
 private:
     Part _seenPart = Part::All;
-    /// Whether it is drawn smaller when its rectangle is too small for it.
+    /// Whether it shrinks when its rectangle is too small.
     bool _shrinks = false;
 };
 

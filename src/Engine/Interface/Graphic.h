@@ -8,40 +8,40 @@ namespace Engine {
 
 class Sprite;
 
-/// What is seen on a canvas: triangles with a look, in the space of their object. Derived classes say which ones. An
-/// object has at most one graphic; further ones go on objects below it.
+/// Something visible on a canvas: triangles with a look, in the object's space. Derived classes provide them. An object
+/// has at most one graphic; others go on objects below it.
 class Graphic : public Component {
     DESCRIBED_CLASS(Graphic, Component);
 
 public:
-    /// That of its object.
+    /// The object's rectangle.
     Rectangle& GetRectangle() const;
     /// The nearest canvas above, or null.
     Canvas* GetCanvas() const;
 
     const Color& GetColor() const { return _color; }
     void SetColor(const Color& color);
-    /// Null is the picture in its colours.
+    /// Null draws the picture in its own colours.
     Material* GetMaterial() const { return _material.Get(); }
     void SetMaterial(Material* material);
 
-    /// Whether it stops pointers, which then reach its object or the nearest one above that handles them.
+    /// Whether it blocks pointers. Their events go to its object or the nearest one above with a handler.
     bool IsPointerTarget() const { return _isPointerTarget; }
     void SetPointerTarget(bool isTarget) { _isPointerTarget = isTarget; }
     /// Whether masks above clip it.
     bool IsMaskable() const { return _isMaskable; }
     void SetMaskable(bool isMaskable) { _isMaskable = isMaskable; }
 
-    /// What the triangles take their pixels from; null is plain white.
+    /// The texture of the triangles; null is plain white.
     virtual Texture* MainTexture() { return nullptr; }
-    /// The sprite that it shows, for whoever reads the picture as data.
+    /// The sprite that it shows, for code that reads the frame as data.
     virtual Sprite* GetSprite() const { return nullptr; }
-    /// Asked once after the material was marked. Changes to its values show without a mark.
+    /// Called once after SetMaterialDirty. Changes to the material's values show without it.
     virtual Material* MaterialForRendering() { return GetMaterial(); }
-    /// Whether a pointer at that pixel of the screen, inside the rectangle, hits it.
+    /// Whether a pointer at that pixel of the screen, which is inside the rectangle, hits it.
     virtual bool IsHit([[maybe_unused]] Vector2 screenPoint) const { return true; }
 
-    // Marks what is made anew once, before the next drawing. A new size marks the vertices by itself.
+    // Marks parts that are rebuilt once before the next drawing. A change of size marks the vertices by itself.
     virtual void SetVerticesDirty() { _areVerticesDirty = true; }
     virtual void SetMaterialDirty() { _isMaterialDirty = true; }
     void SetAllDirty();
@@ -51,10 +51,10 @@ protected:
     void OnDetached() override;
     void OnAnimated() override { SetAllDirty(); }
 
-    /// Adds the triangles to an empty mesh. They reach the shader as they are, also where they leave the rectangle.
+    /// Adds the triangles to an empty mesh. The shader gets them unchanged, even where they leave the rectangle.
     virtual void FillMesh(Mesh& mesh);
 
-    /// What the vertices' picture numbers mean; the main texture unless FillMesh says otherwise.
+    /// The textures that the vertices' picture indexes refer to: the main texture, unless FillMesh sets others.
     std::vector<Handle<Texture>>& Pictures() { return _pictures; }
 
 private:
@@ -70,7 +70,7 @@ private:
 
     bool _areVerticesDirty = true;
     bool _isMaterialDirty = true;
-    /// What the mesh was made for.
+    /// The rectangle for which the mesh was built.
     Rect _filledArea;
     Mesh _mesh;
     std::vector<Handle<Texture>> _pictures;

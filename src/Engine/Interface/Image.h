@@ -5,8 +5,7 @@
 
 namespace Engine {
 
-/// A sprite on a canvas, stretched over the rectangle; its border keeps its size. Without a sprite it is a plain
-/// rectangle.
+/// A sprite on a canvas, stretched over the rectangle but for its border. Without a sprite it is a plain rectangle.
 class Image : public Graphic, public LayoutItem {
     DESCRIBED_CLASS(Image, Graphic);
 
@@ -14,16 +13,16 @@ public:
     Sprite* GetSprite() const override { return _sprite.Get(); }
     void SetSprite(Sprite* sprite);
 
-    /// Less than 1 makes the border of a small surface narrower.
+    /// A factor for the border's width, for small surfaces.
     void SetBorderScale(float scale);
 
-    /// The part that is shown, from 0 to 1, beginning at one edge.
+    /// The visible fraction, from one edge.
     float FillAmount() const { return _fillAmount; }
     void SetFillAmount(float amount);
 
     Texture* MainTexture() override;
 
-    /// The sprite's own size, or its border's.
+    /// The sprite's size, or its border's when it has one.
     LayoutSizes SizesAlong(Axis axis) const override;
 
 protected:
@@ -53,7 +52,7 @@ private:
     Handle<Texture> _texture;
 };
 
-/// Triangles that other code makes, on a canvas. The colour multiplies theirs, which fades them all.
+/// Triangles made by other code, on a canvas. The colour is multiplied with theirs, to fade them all.
 class FreeMesh final : public Graphic {
     DESCRIBED_CLASS(FreeMesh, Graphic);
 

@@ -6,27 +6,27 @@ namespace Engine {
 
 class World;
 
-/// The room that something wants along an axis. -1 says nothing.
+/// The room that an item wants along an axis. -1 means unset.
 struct LayoutSizes {
     float Min = -1;
     float Preferred = -1;
-    /// The share that it takes of what others leave.
+    /// Its share of the remaining room.
     float Flexible = -1;
 };
 
-/// Says how much room its object wants: texts, images, groups, a LayoutElement.
+/// Reports how much room its object wants: texts, images, groups, a LayoutElement.
 class LayoutItem {
 public:
     virtual ~LayoutItem() = default;
     virtual LayoutSizes SizesAlong(Axis axis) const = 0;
-    /// Of several on one object, each size comes from the highest priority that says something.
+    /// With several items on an object, each size is taken from the one with the highest priority that sets it.
     virtual int LayoutPriority() const { return 0; }
-    /// Whether groups leave the object where it is.
+    /// Whether groups ignore the object.
     virtual bool IgnoresLayout() const { return false; }
 };
 
-/// Takes part in the steps of a layout, which come in this order: horizontal sizes (children first), horizontal places
-/// (parents first), then the same vertically.
+/// Takes part in the passes of a layout, in this order: horizontal sizes (children first), horizontal positions
+/// (parents first), then both vertically.
 class LayoutController {
 public:
     virtual ~LayoutController() = default;
@@ -36,18 +36,18 @@ public:
     virtual void SetLayoutVertical() { }
 };
 
-/// Lays out what has changed, once, before it is drawn.
+/// Lays out changed objects once before the next drawing.
 class Layout {
 public:
     explicit Layout(World& world);
 
-    /// The object, or something in it, wants another size or place. Who joins the steps without a group above marks
-    /// itself; it happens by itself when something is switched on or gets another size.
+    /// Marks the object for layout because it, or something in it, changed its size or place. Enabling and resizing
+    /// mark it by themselves; only a controller without a group above has to call this.
     static void Mark(const SceneObject& object);
-    /// Lays out everything in the object within this call.
+    /// Lays out the object and everything below it at once.
     static void RebuildNow(const SceneObject& object);
 
-    /// What all items of the object want together; 0 where none says something.
+    /// The object's sizes from all of its items; 0 where none sets one.
     static LayoutSizes SizesOf(const SceneObject& object, Axis axis);
     static bool IsIgnoredBy(const SceneObject& object);
 
@@ -56,7 +56,7 @@ private:
     void Rebuild(const SceneObject& top);
 
     std::vector<Handle<const SceneObject>> _marked;
-    /// What is being laid out.
+    /// The object whose layout is running.
     const SceneObject* _top = nullptr;
 };
 

@@ -4,7 +4,7 @@
 
 namespace Engine {
 
-/// Says by hand how much room its object wants, or takes it out of the layout. -1 leaves a size to others.
+/// Sets the room that its object wants, or excludes it from the layout. -1 leaves a size to other items.
 class LayoutElement final : public Component, public LayoutItem {
     DESCRIBED_CLASS(LayoutElement, Component);
 
@@ -32,7 +32,7 @@ private:
     bool _ignoresLayout = false;
 };
 
-/// Gives its object the size that what is on it prefers: a text, an image, a group.
+/// Resizes its object to the preferred size of its items: a text, an image, a group.
 class SizeFitter final : public Component, public LayoutController {
     DESCRIBED_CLASS(SizeFitter, Component);
 
@@ -41,7 +41,7 @@ public:
 
 private:
     void OnEnable() override { Layout::Mark(Object()); }
-    // Before the groups above place it.
+    // Runs before the groups above place it.
     void MeasureHorizontal() override;
     void MeasureVertical() override;
     void Fit(Axis axis);

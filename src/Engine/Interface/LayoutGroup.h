@@ -11,7 +11,7 @@ struct Padding {
     float Right = 0;
     float Top = 0;
 
-    /// At both edges of the axis together.
+    /// The sum of both edges along the axis.
     float Along(Axis axis) const { return axis == Axis::Horizontal ? Left + Right : Bottom + Top; }
     bool operator==(const Padding&) const = default;
 
@@ -19,8 +19,8 @@ struct Padding {
     class FieldType;
 };
 
-/// Puts the active children of its object in a row or column, in their order. A child keeps its size unless the group
-/// controls it: then it gets what it prefers, and flexible ones share the rest.
+/// Arranges the active children of its object in a row or column, in sibling order. Children keep their size unless the
+/// group controls it: then they get their preferred size, and flexible ones share the rest.
 class LayoutGroup : public Component, public LayoutController, public LayoutItem {
     DESCRIBED_CLASS(LayoutGroup, Component);
 
@@ -30,7 +30,7 @@ public:
     /// Between two children.
     float Spacing() const { return _spacing; }
     void SetSpacing(float spacing) { Change(_spacing, spacing); }
-    /// Where the children stand when room is left: 0, 0 is the lower left corner and 1, 1 the upper right.
+    /// Where the children go when room is left: 0, 0 is the lower left corner and 1, 1 the upper right.
     Vector2 Alignment() const { return _alignment; }
     void SetAlignment(Vector2 alignment) { Change(_alignment, alignment); }
 
@@ -62,7 +62,7 @@ private:
     void Arrange(Axis axis);
     void ArrangeInLine(const std::vector<Child>& children, float room);
     void ArrangeAcross(const std::vector<Child>& children, float room);
-    /// Inwards from the left or upper padding.
+    /// The inset counts from the left or upper padding.
     void Place(const Child& child, Axis axis, float inset, float size) const;
     template <typename Value> void Change(Value& field, const Value& value)
     {
@@ -78,7 +78,7 @@ private:
     Vector2 _alignment {0.5f, 0.5f};
     bool _controlsWidth = false;
     bool _controlsHeight = false;
-    /// Shows all smaller when the children are longer than the group.
+    /// Whether the children are scaled down when they are longer than the group.
     bool _shrinks = false;
 };
 

@@ -14,14 +14,14 @@ class Graphic;
 class LayoutGroup;
 class Mask;
 
-/// A component that hears when the rectangle of its object has another size.
+/// A component that is notified when its object's rectangle changes size.
 class ResizeListener {
 public:
     virtual ~ResizeListener() = default;
     virtual void OnResized() = 0;
 };
 
-/// How far one edge lies inside the same edge of the parent, as templates write it; none leaves the edge free.
+/// The distance of an edge from the parent's same edge, inwards, as templates write it; none when the edge isn't set.
 struct EdgeInset {
     float Distance = 0;
     bool IsGiven = false;
@@ -29,26 +29,26 @@ struct EdgeInset {
     class FieldType;
 };
 
-/// The place and size of an object in the interface. Both follow from the rectangle of its parent, at once: two anchors
-/// mark a part of the parent, as fractions of its size, and the rectangle keeps its distance from that part. Whatever
-/// lies below an object with a rectangle gets one of its own.
+/// The position and size of an object in the interface. Both follow the parent's rectangle at once: two anchors mark a
+/// part of the parent, as fractions of its size, and the rectangle keeps its distances from that part. Every object
+/// below one with a rectangle gets a rectangle, too.
 class Rectangle final : public Component, public PlacementListener {
     DESCRIBED_CLASS(Rectangle, Component);
 
 public:
-    /// The one of an object, or null.
+    /// The object's rectangle, or null.
     static Rectangle* Of(const SceneObject& object)
     {
-        // Nothing else listens to placements.
+        // No other class is a PlacementListener.
         return static_cast<Rectangle*>(object.GetPlacementListener());
     }
-    /// The one that its place follows from, or null.
+    /// The parent's rectangle, or null.
     Rectangle* Outer() const;
 
-    /// What it covers in its object's own space, where its pivot is the origin.
+    /// The area that it covers in its object's space, whose origin is the pivot.
     const Rect& Area() const { return _area; }
     Vector2 Size() const { return _area.Size; }
-    /// The anchors stay where they are.
+    /// Keeps the anchors.
     void SetSize(Vector2 size);
     void SetSize(Axis axis, float size);
 
@@ -56,36 +56,36 @@ public:
     Vector2 AnchorMax() const { return _anchorMax; }
     void SetAnchors(Vector2 min, Vector2 max);
 
-    /// The fraction of the size that lies at the object's position.
+    /// The point of the rectangle at the object's position, as a fraction of its size.
     Vector2 Pivot() const { return _pivot; }
     void SetPivot(Vector2 pivot);
 
-    /// From the anchors to the pivot.
+    /// The vector from the anchors to the pivot.
     Vector2 AnchoredPosition() const { return _anchoredPosition; }
     void SetAnchoredPosition(Vector2 position);
-    /// What the size is more than the part between the anchors.
+    /// The difference between its size and the part between the anchors.
     Vector2 SizeDelta() const { return _sizeDelta; }
     void SetSizeDelta(Vector2 delta);
 
-    /// From the lower left anchor to the lower left corner, and the same in the upper right. Setting one corner leaves
-    /// the other.
+    /// The vectors from the lower left anchor to the lower left corner, and from the upper right anchor to the upper
+    /// right corner. Setting one corner leaves the other.
     Vector2 OffsetMin() const { return _anchoredPosition - _sizeDelta * _pivot; }
     Vector2 OffsetMax() const { return _anchoredPosition + _sizeDelta * (Vector2::One - _pivot); }
     void SetOffsetMin(Vector2 offset);
     void SetOffsetMax(Vector2 offset);
 
-    /// Hangs it on that edge of the parent, so far inwards.
+    /// Attaches it to an edge of the parent. The inset counts inwards.
     void SetInset(Edge edge, float inset, float size);
 
     /// Bottom left, top left, top right, bottom right.
     std::array<Vector3, 4> WorldCorners() const;
-    /// The smallest upright rectangle around them: below a canvas, its pixels on the screen.
+    /// The smallest upright rectangle around the corners: below a canvas, its pixels on the screen.
     Rect WorldArea() const;
-    /// Whether a point of the world, or a pixel of the screen below a canvas, is inside. The minimum is, the maximum is
-    /// not.
+    /// Whether it contains a world position, or below a canvas a pixel. The lower and left edges belong to it, the
+    /// upper and right ones don't.
     bool Contains(Vector2 worldPoint) const;
 
-    /// What drawing and layout look for on the object. These components enter themselves.
+    /// The object's components that drawing and layout use. They register themselves.
     struct Contents {
         Engine::Canvas* Canvas = nullptr;
         Engine::CanvasGroup* CanvasGroup = nullptr;
@@ -110,15 +110,15 @@ private:
 
     void LeaveEdges(EdgeInset& first, EdgeInset& last, Axis axis, const void* newField);
     void FollowInsets(const EdgeInset& first, const EdgeInset& last, Axis axis);
-    /// The same after its own values were set by code, which stand above what the template said about edges.
+    /// Like Follow, after code set its values: they override the edges that the template set.
     void FollowNewValues();
-    /// Takes its place and size from the parent and its own values. Everything below does the same before anybody hears
-    /// of it.
+    /// Computes its position and size from the parent and its own values, then those of everything below it. Listeners
+    /// are notified after that.
     void Follow();
     void FollowQuietly();
     void TellResized();
     Rect OuterArea() const;
-    /// From the parent's pivot to where the anchored position counts from.
+    /// The vector from the parent's pivot to the origin of the anchored position.
     Vector2 AnchorPoint() const;
 
     Vector2 _anchorMin {0.5f, 0.5f};

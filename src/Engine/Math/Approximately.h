@@ -6,7 +6,7 @@
 
 namespace Engine {
 
-/// Whether two numbers differ by no more than calculating with floats makes them differ.
+/// Whether two numbers differ only by rounding errors.
 inline bool Approximately(float a, float b)
 {
     constexpr float Smallest = std::numeric_limits<float>::denorm_min();

@@ -9,7 +9,7 @@
 
 namespace Engine {
 
-/// Red, green, blue and alpha, each from 0 to 1; results in between may leave that range.
+/// Red, green, blue and alpha from 0 to 1; intermediate results may leave that range.
 struct Color {
     float R = 0;
     float G = 0;
@@ -27,7 +27,7 @@ struct Color {
     constexpr Color operator+(const Color& other) const { return {R + other.R, G + other.G, B + other.B, A + other.A}; }
     constexpr bool operator==(const Color&) const = default;
 
-    /// The phase counts from 0 to 1 and is clamped.
+    /// The phase is clamped to 0..1.
     static constexpr Color Lerp(const Color& a, const Color& b, float phase)
     {
         const float t = std::clamp(phase, 0.0f, 1.0f);
@@ -36,7 +36,7 @@ struct Color {
 
     /// Reads "#rgb", "#rrggbb" or "#rrggbbaa", with or without the "#".
     static std::optional<Color> Parse(std::string_view text);
-    /// "#rrggbb", with alpha "#rrggbbaa".
+    /// Writes "#rrggbb" or, with alpha, "#rrggbbaa".
     std::string ToHex(bool withAlpha = false) const;
     /// Four bytes in memory order: red, green, blue, alpha.
     uint32_t ToBytes() const;

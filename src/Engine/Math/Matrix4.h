@@ -5,7 +5,7 @@
 
 namespace Engine {
 
-/// A transformation of space, by its four columns as the shaders take them.
+/// A transformation of space, stored as four columns, as shaders expect it.
 struct Matrix4 {
     Vector4 Columns[4] = {{1, 0, 0, 0}, {0, 1, 0, 0}, {0, 0, 1, 0}, {0, 0, 0, 1}};
 
@@ -16,15 +16,15 @@ struct Matrix4 {
 
     const float* Data() const { return &Columns[0].X; }
 
-    /// First the right one, then the left one.
+    /// Applies the right one first.
     Matrix4 operator*(const Matrix4& other) const;
     Vector4 operator*(Vector4 vector) const;
     Vector3 TransformPoint(Vector3 point) const;
-    /// Ignores the movement.
+    /// Without the translation.
     Vector3 TransformVector(Vector3 vector) const;
 
-    /// The way back, for matrices that rotate, scale and move. An axis that was scaled to 0 comes back as 0, so flat
-    /// things can still be hit and converted.
+    /// The inverse of a matrix that rotates, scales and moves. An axis scaled to 0 stays 0, so that flat objects can
+    /// still be hit and converted.
     Matrix4 Inverse() const;
 
     bool operator==(const Matrix4&) const = default;

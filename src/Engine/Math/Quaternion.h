@@ -16,17 +16,17 @@ struct Quaternion {
 
     static const Quaternion Identity;
 
-    /// Turns around z first, then x, then y.
+    /// Rotates around z first, then x, then y.
     static Quaternion FromEuler(Vector3 degrees);
     static Quaternion AroundZ(float degrees);
     static Quaternion AroundAxis(Vector3 axis, float degrees);
-    /// The phase counts from 0 to 1 and is clamped; the shorter way round.
+    /// Takes the shorter way round. The phase is clamped to 0..1.
     static Quaternion Slerp(const Quaternion& a, const Quaternion& b, float phase);
 
     /// Each angle from 0 (included) to 360 (not included).
     Vector3 ToEuler() const;
     constexpr Quaternion Inverse() const { return {-X, -Y, -Z, W}; }
-    /// First the right one, then the left one.
+    /// Applies the right one first.
     Quaternion operator*(const Quaternion& other) const;
     Vector3 operator*(Vector3 vector) const;
     constexpr bool operator==(const Quaternion&) const = default;

@@ -6,7 +6,7 @@
 
 namespace Engine {
 
-/// Random numbers for what is seen and heard. The game rules have a source of their own and never use this one.
+/// Random numbers for pictures and sounds. The game rules have their own source and never use this one.
 class Random {
 public:
     static void Seed(uint64_t seed);

@@ -16,7 +16,7 @@ struct Rect {
     constexpr float Width() const { return Size.X; }
     constexpr float Height() const { return Size.Y; }
 
-    /// The minimum is inside, the maximum is not.
+    /// The lower and left edges belong to it, the upper and right ones don't.
     constexpr bool Contains(Vector2 point) const
     {
         return point.X >= Min.X && point.Y >= Min.Y && point.X < Max().X && point.Y < Max().Y;

@@ -35,7 +35,7 @@ struct Vector2 {
 
     static constexpr float Dot(Vector2 a, Vector2 b) { return a.X * b.X + a.Y * b.Y; }
     static float Distance(Vector2 a, Vector2 b) { return (a - b).Length(); }
-    /// The phase counts from 0 to 1 and is clamped.
+    /// The phase is clamped to 0..1.
     static constexpr Vector2 Lerp(Vector2 a, Vector2 b, float phase)
     {
         return a + (b - a) * std::clamp(phase, 0.0f, 1.0f);

@@ -44,7 +44,7 @@ struct Vector3 {
         return {a.Y * b.Z - a.Z * b.Y, a.Z * b.X - a.X * b.Z, a.X * b.Y - a.Y * b.X};
     }
     static float Distance(Vector3 a, Vector3 b) { return (a - b).Length(); }
-    /// The phase counts from 0 to 1 and is clamped.
+    /// The phase is clamped to 0..1.
     static constexpr Vector3 Lerp(Vector3 a, Vector3 b, float phase)
     {
         return a + (b - a) * std::clamp(phase, 0.0f, 1.0f);

@@ -5,8 +5,8 @@
 
 namespace Engine {
 
-/// Lets pointers meet its object in the world, in a rectangle or ellipse around it. What stands lower on the field is
-/// met first; every graphic before the world hides it.
+/// Makes its object in the world hittable by pointers, in a rectangle or ellipse around it. Areas lower on the field
+/// are in front; every graphic on a canvas covers them.
 class PointerArea final : public Component {
     DESCRIBED_CLASS(PointerArea, Component);
 
@@ -21,7 +21,7 @@ private:
     void OnDisable() override;
 
     Vector2 _size {1, 1};
-    /// Of its middle, from the object.
+    /// From the object to the middle of the area.
     Vector2 _offset;
     bool _isRound = false;
 };

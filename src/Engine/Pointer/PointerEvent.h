@@ -6,31 +6,32 @@
 
 namespace Engine {
 
-/// One event of a pointer. Everyone whom it is delivered to gets the same object and may change it. Places are pixels
-/// of the screen.
+/// One event of a pointer. All handlers get the same object and may change it. Positions are pixels of the screen.
 struct PointerEvent {
-    /// Which pointer, as Input counts them.
+    /// The pointer's number in Input.
     int Pointer = InputEvent::Mouse;
     Vector2 Position;
-    /// Since the pointer's event before this one.
+    /// Since the pointer's previous event.
     Vector2 Movement;
     /// Where it went down.
     Vector2 PressPosition;
     /// Notches of the wheel.
     Vector2 Scroll;
 
-    /// The front-most thing below the pointer.
+    /// The front-most object below the pointer.
     Handle<SceneObject> Hit;
-    /// What took the press, and what takes the drag.
+    /// The objects that handle the press and the drag.
     Handle<SceneObject> Pressed;
     Handle<SceneObject> Dragged;
-    /// Whether a drag has begun. After one there is no click.
+    /// Whether a drag has begun, after which no click follows.
     bool IsDragging = false;
-    /// Whether the pointer went up because the window was left, not because the player wanted it to.
+    /// Whether the pointer was released because the window lost the focus, not by the player.
     bool IsLost = false;
-    /// Whether a drag begins only beyond a small distance; cleared while it is initialised, the first movement does.
+    /// Whether a drag begins only after a small distance. A handler can clear it in OnInitializeDrag; then the first
+    /// movement begins the drag.
     bool UsesThreshold = true;
-    /// Whether the release may be a click; cleared while the drag is initialised, for a finger that stops something.
+    /// Whether the release may be a click. A handler can clear it in OnInitializeDrag, for a finger that stops a
+    /// movement.
     bool CanClick = true;
 };
 

@@ -12,7 +12,7 @@ struct PointerEnterHandler {
     virtual void OnPointerEnter(PointerEvent& event) = 0;
 };
 
-/// Moving between things below one handler is no exit.
+/// Moving between objects below the same handler is no exit.
 struct PointerExitHandler {
     virtual ~PointerExitHandler() = default;
     virtual void OnPointerExit(PointerEvent& event) = 0;
@@ -23,7 +23,7 @@ struct PointerDownHandler {
     virtual void OnPointerDown(PointerEvent& event) = 0;
 };
 
-/// Goes to whom the press went.
+/// Sent to the object that handled the press.
 struct PointerUpHandler {
     virtual ~PointerUpHandler() = default;
     virtual void OnPointerUp(PointerEvent& event) = 0;
@@ -35,13 +35,13 @@ struct PointerHoldHandler {
     virtual void OnPointerHold(PointerEvent& event) = 0;
 };
 
-/// Press and release met the same handler, and no drag began between them.
+/// Sent when press and release hit the same handler and no drag began in between.
 struct PointerClickHandler {
     virtual ~PointerClickHandler() = default;
     virtual void OnPointerClick(PointerEvent& event) = 0;
 };
 
-/// Before it is known whether the press becomes a drag.
+/// Sent at the press, before it is known whether a drag follows.
 struct InitializeDragHandler {
     virtual ~InitializeDragHandler() = default;
     virtual void OnInitializeDrag(PointerEvent& event) = 0;
@@ -52,7 +52,7 @@ struct BeginDragHandler {
     virtual void OnBeginDrag(PointerEvent& event) = 0;
 };
 
-/// Whoever handles this owns the drag until its end, wherever the pointer and the object go.
+/// The object that handles this gets all events of the drag, wherever the pointer and the object go.
 struct DragHandler {
     virtual ~DragHandler() = default;
     virtual void OnDrag(PointerEvent& event) = 0;
@@ -68,7 +68,7 @@ struct ScrollHandler {
     virtual void OnScroll(PointerEvent& event) = 0;
 };
 
-/// Names one kind of event: &PointerClickHandler::OnPointerClick.
+/// A kind of event, as &PointerClickHandler::OnPointerClick.
 template <typename Handler> using PointerCall = void (Handler::*)(PointerEvent&);
 
 /// Whether the object is active and one of its enabled components handles that kind.
@@ -81,11 +81,11 @@ template <typename Handler> bool Handles(const SceneObject& object)
     return false;
 }
 
-/// Calls the function with each handler of that kind on one object and the component that it is; false when there is
-/// none.
+/// Calls the function with each handler of that kind on one object, and the component that implements it; false when
+/// there is none.
 template <typename Handler, typename Function> bool ForEachHandler(const SceneObject& object, Function function)
 {
-    // Found before the first is called, which may add or remove components.
+    // Collected first, since a call may add or remove components.
     std::vector<std::pair<Handler*, Component*>> handlers;
     for (Component* component : object.Components()) {
         if (auto* handler = component->IsActiveAndEnabled() ? dynamic_cast<Handler*>(component) : nullptr)
@@ -98,7 +98,7 @@ template <typename Handler, typename Function> bool ForEachHandler(const SceneOb
     return !handlers.empty();
 }
 
-/// Delivers an event to one object; false when it has no handler of that kind. A failure reaches the caller.
+/// Sends an event to one object; false when it has no handler of that kind. Exceptions reach the caller.
 template <typename Handler> bool Send(const SceneObject& object, PointerCall<Handler> call, PointerEvent& event)
 {
     return ForEachHandler<Handler>(object, [&](Handler& handler, Component&) { (handler.*call)(event); });
@@ -112,7 +112,7 @@ template <typename Handler> SceneObject* FindHandler(SceneObject* object)
     return object;
 }
 
-/// Delivers an event to that one, and says who it was.
+/// Sends an event to the object that FindHandler finds, and returns it.
 template <typename Handler> SceneObject* SendUp(SceneObject* object, PointerCall<Handler> call, PointerEvent& event)
 {
     SceneObject* receiver = FindHandler<Handler>(object);

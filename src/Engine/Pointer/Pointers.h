@@ -8,17 +8,16 @@ namespace Engine {
 
 class PointerArea;
 
-/// Turns what the player does with fingers and mouse into events for the objects below them. Whoever wants to deliver
-/// an event himself asks what lies at its place and uses Send or SendUp.
+/// Turns touches and the mouse into events for the objects below them. Code that sends events itself can use FindHits,
+/// Send and SendUp.
 class Pointers {
 public:
     explicit Pointers(World& world);
 
-    /// What a pointer at that pixel meets, the front-most first: graphics, then areas of the world. The first one hides
-    /// the others.
+    /// The objects at that pixel, front-most first: graphics, then areas of the world. Only the first one gets events.
     Support::List<SceneObject*> FindHits(Vector2 screenPoint);
 
-    // Areas tell when they are switched on and off.
+    // Areas call these when they are enabled and disabled.
     void Add(PointerArea& area) { _areas.push_back(&area); }
     void Remove(PointerArea& area) { std::erase(_areas, &area); }
 
@@ -26,12 +25,12 @@ private:
     /// A finger on the screen, or the mouse.
     struct Pointer {
         PointerEvent Event;
-        /// Where it is, whatever handlers made of the event.
+        /// Its position, unaffected by handlers that change the event.
         Vector2 Position;
         bool IsDown = false;
-        /// Who gets the click when the release meets it again.
+        /// The object that gets the click if the release hits it again.
         Handle<SceneObject> Clicked;
-        /// Who was told that the pointer came, and who has to hear when it leaves.
+        /// The object that got the enter event and will get the exit event.
         Handle<SceneObject> Entered;
         Handle<SceneObject> Left;
     };
@@ -40,9 +39,9 @@ private:
     void Take(const InputEvent& input);
     Pointer* Find(const InputEvent& input);
 
-    /// Puts it there and finds what lies below it now.
+    /// Moves the pointer and finds the object below it.
     void Move(Pointer& pointer, Vector2 position);
-    /// Tells who is left and entered.
+    /// Sends exit and enter events.
     void Hover(Pointer& pointer);
     void Leave(Pointer& pointer);
 
@@ -50,7 +49,7 @@ private:
     void Drag(Pointer& pointer);
     void BeginDrag(Pointer& pointer);
     void Scroll(Pointer& pointer, Vector2 notches);
-    /// Lost ones make no click.
+    /// A lost pointer makes no click.
     void Release(Pointer& pointer, bool isLost);
 
     void FindHits(Vector2 screenPoint, Support::List<SceneObject*>& hits);

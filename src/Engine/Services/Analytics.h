@@ -16,7 +16,7 @@ struct AnalyticsParameter {
     std::variant<std::string, int64_t, double> Value;
 };
 
-/// Counts what players do.
+/// Collects statistics about what players do.
 class Analytics {
 public:
     virtual ~Analytics() = default;
@@ -25,7 +25,7 @@ public:
     virtual void LogEvent(const std::string&, const Support::List<AnalyticsParameter>&) { }
     virtual void SetUser(const std::string&) { }
     virtual void SetUserProperty(const std::string&, const std::string&) { }
-    /// To storing and using the data, for advertisements too.
+    /// The player's consent to storing and using the data, for advertisements too.
     virtual void SetConsent(bool) { }
     virtual void SetCollecting(bool) { }
 };

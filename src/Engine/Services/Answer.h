@@ -8,10 +8,10 @@ namespace Engine {
 
 using Support::Exception;
 
-/// This device doesn't have the service.
+/// The service isn't available on this device.
 DEFINE_EXCEPTION(ServiceMissingException, Exception);
 
-/// What a service answers that isn't there. As every answer, it comes in a later frame than the question.
+/// The answer of a missing service. Like every answer, it comes in a later frame than the request.
 template <typename T> Support::Ref<AsyncResult<T>> Answer(T answer)
 {
     auto operation = Support::New<AsyncResult<T>>();
@@ -19,7 +19,7 @@ template <typename T> Support::Ref<AsyncResult<T>> Answer(T answer)
     return operation;
 }
 
-/// The same for an operation that can only fail.
+/// An operation that fails, with the reason, in a later frame than the request.
 template <typename Operation> Support::Ref<Operation> Refuse(const std::string& reason)
 {
     auto operation = Support::New<Operation>();

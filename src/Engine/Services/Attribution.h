@@ -21,18 +21,18 @@ public:
 
     virtual ~Attribution() = default;
 
-    /// Comes before everything else.
+    /// Must be called first.
     virtual void Initialize(const std::string& /*developerKey*/, const std::string& /*storeId*/) { }
     virtual void SetConsent(const AttributionConsent&) { }
     virtual void Start() { }
     /// Switches all tracking off.
     virtual void Stop() { }
 
-    /// Names this installation; empty while it is unknown.
+    /// The id of this installation; empty while it is unknown.
     virtual std::string InstallId() { return ""; }
     virtual void SetUser(const std::string&) { }
     virtual void SendEvent(const std::string&, const std::optional<Parameters>&) { }
-    /// Lets the service notice when the game is removed.
+    /// Lets the service detect when the game is uninstalled.
     virtual void SetUninstallToken(const std::string&) { }
 
     /// The status code and error text of each of the service's own requests.

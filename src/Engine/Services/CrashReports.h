@@ -7,16 +7,16 @@
 
 namespace Engine {
 
-/// A failure on its way to those who mend it.
+/// A report of a failure for the developers.
 struct CrashReport {
-    /// The failure first, then what caused it.
+    /// The failure, with its inner exceptions.
     std::exception_ptr Failure;
     std::string Context;
     /// Reports with the same hash count as the same fault.
     std::string GroupingHash;
 };
 
-/// Collects reports of failures, with what the player did before.
+/// Collects reports of failures and of the player's actions before them.
 class CrashReports {
 public:
     /// May change a report before it is sent; false drops it.
@@ -24,11 +24,11 @@ public:
 
     virtual ~CrashReports() = default;
 
-    /// Sees every report, before the hook that comes with it.
+    /// Is called with every report before it is sent.
     virtual void SetHook(Hook) { }
     virtual void Report(std::exception_ptr, Hook) { }
     virtual void LeaveBreadcrumb(const std::string&) { }
-    /// Replaces a named section that goes with every report.
+    /// Sets a named section that is added to every report.
     virtual void SetMetadata(const std::string&, const Support::IndexedDictionary<std::string, std::string>&) { }
     virtual void SetUser(const std::string&) { }
 };

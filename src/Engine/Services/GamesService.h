@@ -19,7 +19,7 @@ class GamesService {
 public:
     virtual ~GamesService() = default;
 
-    /// Fails when the service can't be used. The stage is "production" or a test environment's name.
+    /// Fails when the service isn't available. The stage is "production" or the name of a test environment.
     virtual Support::Ref<AsyncOperation> Start(const std::string& /*stage*/)
     {
         return Refuse<AsyncOperation>("There is no games service");
@@ -27,7 +27,7 @@ public:
 
     virtual Support::Ref<AsyncResult<SignInStatus>> SignIn() { return Answer(SignInStatus::Cancelled); }
     virtual bool IsSignedIn() { return false; }
-    // Empty until then.
+    // Empty until the player has signed in.
     virtual std::string PlayerId() { return ""; }
     virtual std::string PlayerName() { return ""; }
     /// A new code with which the game's server can check the account; empty when there is none.

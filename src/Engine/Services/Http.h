@@ -24,13 +24,13 @@ class Http {
 public:
     explicit Http(World& world);
 
-    /// Fails for addresses other than https, for answers that tell an error, and beyond the limits.
+    /// Fails for addresses other than https, for error statuses, and beyond the limits.
     Support::Ref<AsyncResult<std::string>> Get(std::string address, HttpLimits limits = {});
 
 private:
     struct Request {
         std::atomic<bool> IsOver = false;
-        /// Is told to stop when the request is destroyed.
+        /// The request's destructor stops and joins it.
         std::jthread Thread;
     };
 

@@ -6,30 +6,30 @@ namespace Engine {
 
 class World;
 
-/// Stand-ins for all outside services, without any network: they answer in the next frame and remember what they were
-/// asked. Making this part of the world puts them in place.
+/// Stand-ins for all outside services, without a network: they answer in the next frame and record their calls.
+/// Creating this part of the world installs them.
 class LocalServices {
 public:
-    /// A payment that is deferred takes longer. Only the store knows such a thing.
+    /// A deferred payment completes later. Only the store has that outcome.
     enum class Outcome { Succeed, Cancel, Fail, Defer };
 
     explicit LocalServices(World& world);
 
-    // How they answer from now on.
+    // Settings for later answers.
     Outcome Answers = Outcome::Succeed;
     /// In seconds; 0 is the next frame.
     float Delay = 0;
-    /// With which the player signs in to the games service. Without an id he cancels that.
+    /// The player who signs in to the games service. An empty id cancels the sign-in.
     struct {
         std::string Id;
         std::string Name;
     } Account;
-    /// Those that the games service knows.
+    /// The games service's achievements.
     Support::List<Achievement> Achievements;
-    /// What the store offers for an id.
+    /// Gives the store's product for an id.
     std::function<StoreProduct(const std::string& id)> Describe;
 
-    /// The last thousand calls, a line each, as "store.buy gems_100".
+    /// The last thousand calls, a line each: "store.buy gems_100".
     Support::List<std::string> Calls;
 
     // For the stand-ins.

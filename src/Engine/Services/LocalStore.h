@@ -7,8 +7,8 @@ namespace Engine {
 
 class LocalServices;
 
-/// A store in which nobody pays. What it has sold lies on the disk until it is confirmed, so that it can be reported at
-/// each start, whatever ended the run before.
+/// A store without real payments. Sales stay on disk until they are confirmed, so that they are reported at each start,
+/// however the last run ended.
 class LocalStore final : public Store {
 public:
     explicit LocalStore(LocalServices& local) : _local(local) { }
@@ -18,11 +18,11 @@ public:
     void Buy(const std::string& productId) override;
     void Confirm(const std::string& transactionId) override;
 
-    /// The payments that took longer come through.
+    /// Completes the deferred payments.
     void CompleteDeferred();
-    /// How many payments have come through on this device.
+    /// The number of completed payments on this device.
     int SoldCount();
-    /// What the next start reports.
+    /// The purchases that the next start will report.
     Support::List<StorePurchase> Unconfirmed();
 
 private:
@@ -31,17 +31,17 @@ private:
         bool IsPaid = false;
     };
     struct Ledger {
-        /// Part of all transaction ids, so that none comes again even when the ledger is lost.
+        /// A part of all transaction ids, so that none repeats even when the ledger is lost.
         std::string Name;
         int LastTransaction = 0;
-        /// Those that are not confirmed yet.
+        /// The unconfirmed sales.
         Support::List<Sale> Sales;
     };
 
     Support::Ref<AsyncResult<StoreAnswer>> Offer(const Support::List<std::string>& productIds);
     void Sell(const std::string& productId, bool isPaid);
     const Ledger& Read();
-    /// On the disk first: what was told must be known after a kill too.
+    /// Writes the disk first: a purchase that was reported must still be known after a crash.
     void Write(Ledger ledger);
 
     LocalServices& _local;

@@ -32,10 +32,10 @@ public:
     virtual void RegisterChannel(const NotificationChannel&) { }
     virtual NotificationPermission Permission() { return NotificationPermission::Denied; }
     virtual void RequestPermission() { }
-    /// Gives the id to cancel it with.
+    /// Returns an id for Cancel.
     virtual int Schedule(const LocalNotification&) { return 0; }
     virtual void Cancel(int /*id*/) { }
-    /// Also those that are shown.
+    /// Including those that are shown already.
     virtual void CancelAll() { }
 };
 
@@ -44,7 +44,7 @@ class PushMessages {
 public:
     virtual ~PushMessages() = default;
 
-    /// What the game's server reaches this device by.
+    /// The token by which the game's server reaches this device.
     virtual Support::Ref<AsyncResult<std::string>> RequestToken()
     {
         return Refuse<AsyncResult<std::string>>("There are no push messages");

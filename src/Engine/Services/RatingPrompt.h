@@ -6,16 +6,16 @@
 
 namespace Engine {
 
-/// Decides when players are asked for a rating, and takes them to the store.
+/// Decides when to ask players for a rating, and opens the store for it.
 class RatingPrompt {
 public:
     virtual ~RatingPrompt() = default;
 
     virtual void SetApplicationName(const std::string&) { }
     virtual bool ShouldPrompt() { return false; }
-    /// Raises the event below when the network is there.
+    /// Raises Prompted if there is a network.
     virtual void Prompt() { }
-    /// The time has come to ask the player.
+    /// The player should be asked now.
     Event<> Prompted;
 
     // The player's answer.

@@ -11,10 +11,10 @@
 
 namespace Engine {
 
-/// The outside services that the game stands on, put here by the program before it starts. Every answer comes on the
-/// main thread, and never inside the call that asked for it. As they stand, the services answer that they aren't there.
+/// The outside services that the game uses, set by the program before it starts. Every answer comes on the main thread,
+/// and never within the call that requested it. By default each service answers that it isn't available.
 struct Services {
-    /// Those of the running world.
+    /// The running world's services.
     static Services& Current();
 
     std::shared_ptr<Engine::CrashReports> CrashReports = std::make_shared<Engine::CrashReports>();

@@ -12,10 +12,10 @@ struct StoreProduct {
     bool IsAvailable = false;
     std::string Title;
     std::string Description;
-    /// As the store writes it, with the currency's sign.
+    /// The price as the store writes it, with the currency's sign.
     std::string PriceText;
     double Price = 0;
-    /// Three letters, as "EUR".
+    /// Three letters: "EUR".
     std::string Currency;
 };
 
@@ -24,9 +24,9 @@ ENUM_NAMES(StoreStatus, Ok, PurchasingUnavailable, NoProductsAvailable, Applicat
 
 struct StoreAnswer {
     StoreStatus Status = StoreStatus::Ok;
-    /// The store's own words about a failure.
+    /// The store's message about a failure.
     std::string Message;
-    /// All that are known so far, not only the ones asked for.
+    /// All products known so far, not only the requested ones.
     Support::List<StoreProduct> Products;
 };
 
@@ -38,8 +38,8 @@ struct StorePurchase {
 enum class PurchaseFailure { UserCancelled, PurchasingUnavailable, ProductUnavailable, PaymentDeclined, Unknown };
 ENUM_NAMES(PurchaseFailure, UserCancelled, PurchasingUnavailable, ProductUnavailable, PaymentDeclined, Unknown)
 
-/// Sells for real money. A purchase is reported again at every start until it is confirmed, so none is lost between the
-/// payment and the delivery.
+/// Sells products for real money. A purchase is reported again at every start until it is confirmed, so that none is
+/// lost between payment and delivery.
 class Store : public std::enable_shared_from_this<Store> {
 public:
     virtual ~Store() = default;
@@ -53,7 +53,7 @@ public:
         return Closed();
     }
 
-    /// One of the events below answers.
+    /// One of the events below follows.
     virtual void Buy(const std::string& productId)
     {
         World::RunOnMain([store = weak_from_this(), productId] {
@@ -61,12 +61,12 @@ public:
                 there->Failed.Fire(productId, PurchaseFailure::PurchasingUnavailable);
         });
     }
-    /// The goods have been delivered.
+    /// Must be called once the product was delivered.
     virtual void Confirm(const std::string& /*transactionId*/) { }
 
     Event<const StorePurchase&> Completed;
     Event<const std::string& /*productId*/, PurchaseFailure> Failed;
-    /// The payment takes longer. One of the others follows.
+    /// The payment will complete later; another event follows then.
     Event<const StorePurchase&> Deferred;
 
 private:

@@ -4,16 +4,16 @@
 
 namespace Engine {
 
-/// Whether the player allows to be followed from program to program, on platforms that ask.
+/// Whether the player allows tracking across apps, on platforms that ask.
 class TrackingPermission {
 public:
-    /// The platform's codes. It may answer with others.
+    /// The platform's codes; others are possible.
     enum Status { NotDetermined, Restricted, Denied, Authorized, NotAvailable };
 
     virtual ~TrackingPermission() = default;
 
     virtual int Current() { return NotAvailable; }
-    /// Shows the platform's question.
+    /// Shows the platform's dialog.
     virtual Support::Ref<AsyncResult<int>> Request() { return Answer(int(NotAvailable)); }
 };
 

@@ -7,7 +7,7 @@
 
 namespace Engine {
 
-/// A closed shape, as the straight pieces of its outlines. Whatever the outlines wind around is inside.
+/// A closed shape, given by the line segments of its outlines. Points with a winding number other than 0 are inside.
 struct Shape {
     struct Line {
         Vector2 From, To;
@@ -15,8 +15,8 @@ struct Shape {
     std::vector<Line> Lines;
 };
 
-/// A shape stored as the distance of each pixel to its edge, so that it stays sharp at every size and can be drawn
-/// wider or narrower. The byte is 255 at the reach inside the shape, 0 at the reach outside of it.
+/// A shape stored as each pixel's distance from its edge, so that it stays sharp at every size and can be drawn with a
+/// wider or narrower edge. The byte is 255 at the reach inside the shape, 0 at the reach outside.
 struct DistanceField {
     int Width = 0;
     int Height = 0;

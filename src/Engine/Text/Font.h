@@ -8,29 +8,29 @@
 
 namespace Engine {
 
-/// How texts are written: font files, of which the first that has a character draws it, and how the letters are
-/// dressed. Lengths are fractions of the font size.
+/// A font: font files, of which the first that has a character draws it, and the style of the letters. Lengths are
+/// fractions of the font size.
 class Font final : public DataAsset {
     DESCRIBED_CLASS(Font, DataAsset);
 
 public:
     float LineHeight() const { return _lineHeight; }
-    /// From the top of a line to where its letters stand.
+    /// From the top of a line to its baseline.
     float Baseline() const;
     /// Added after every character.
     float Spacing() const { return _spacing; }
 
-    /// How much the letters are grown on every side.
+    /// How much bolder the letters are made, on every side.
     float Growth() const { return _growth; }
-    /// The outline around the grown letters, and how much lower the same shape is drawn once more.
+    /// The width of the outline around the bolder letters, and how far down its shadow is drawn.
     float Outline() const { return _outline; }
     float Drop() const { return _drop; }
     const Color& Ink() const { return _ink; }
 
-    /// A box when no file has the character, with a warning at the first time.
+    /// A box when no file has the character, which is logged once.
     const Glyph& GetGlyph(char32_t character);
 
-    /// Makes the next glyph of those that most texts need.
+    /// Makes the next glyph of the most common characters.
     bool WarmUp() override;
 
 private:

@@ -12,18 +12,18 @@ namespace Engine {
 /// One font file. Lengths are fractions of the font size.
 class FontFace {
 public:
-    /// Throws when the bytes are no font with outlines.
+    /// Throws when the bytes are no outline font.
     explicit FontFace(FileBytes bytes);
     ~FontFace();
 
     float Ascent() const { return _ascent; }
     float Descent() const { return _descent; }
 
-    /// The number of the character's glyph; 0 when it has none.
+    /// The index of the character's glyph; 0 when it has none.
     int IndexOf(char32_t character) const;
     float AdvanceOf(int glyph) const;
     Shape OutlineOf(int glyph) const;
-    /// What is added to the advance of the left character when the right one follows.
+    /// The change of the left character's advance before the right one.
     float Kerning(char32_t left, char32_t right) const;
 
 private:

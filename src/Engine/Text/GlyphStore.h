@@ -12,41 +12,41 @@ namespace Engine {
 /// A character of a font, ready to be drawn. Lengths are fractions of the font size.
 struct Glyph {
     float Advance = 0;
-    /// What is drawn, from the place where the character stands on its line; empty for blanks.
+    /// The drawn area, relative to the character's origin on the baseline; empty for blanks.
     Rect Area;
     Rect Uv;
     Handle<Texture> Page;
-    /// Whose kerning holds for it.
+    /// The font file whose kerning applies.
     const FontFace* Face = nullptr;
-    /// Whether this only keeps room until the font file is open.
+    /// Whether this is a placeholder until the font file is open.
     bool IsComing = false;
 
     bool IsVisible() const { return Area.Width() > 0; }
 };
 
-/// The glyphs of all fonts, as distances in a few textures. They are made when they are first needed.
+/// The glyphs of all fonts, as distance fields in a few textures. They are made on first use.
 class GlyphStore {
 public:
-    /// Small enough to be made within a frame; an alphabet fits in.
+    /// Small enough to be created within a frame, and large enough for an alphabet.
     static constexpr int PageSize = 1024;
-    /// Pixels of the font size in which the glyphs are stored.
+    /// The font size of the stored glyphs, in pixels.
     static constexpr int EmSize = 64;
-    /// How far the distances reach from the edge, in pixels. It covers the widest outline.
+    /// The largest distance from the edge that is stored, in pixels. It covers the widest outline.
     static constexpr int Reach = 11;
 
-    /// The texture's value at the edge of a glyph that is grown by that fraction of the font size.
+    /// The texture's value at the edge of a glyph that is made bolder by that fraction of the font size.
     static constexpr float EdgeOf(float growth) { return 0.5f - growth * EmSize / (2 * Reach); }
 
     /// A font file of the content's folder "fonts", or null when there is none.
     const FontFace* GetFace(const std::string& file);
-    /// The same for a file that few texts need and that may be large: the first call has it opened beside the main
-    /// thread, and there is nothing until that is done.
+    /// For a file that few texts need and that may be large: the first call starts to open it on another thread.
+    /// Returns nothing until that is done.
     std::optional<const FontFace*> AwaitFace(const std::string& file);
 
     const Glyph& GetGlyph(const FontFace& face, int glyph);
-    /// Stands for a character that no font has.
+    /// The glyph for characters that no font has.
     const Glyph& GetBox();
-    /// Stands for a character whose font file is being opened.
+    /// The placeholder for characters whose font file is being opened.
     const Glyph& GetComing() const { return _coming; }
 
 private:
@@ -56,12 +56,12 @@ private:
     };
 
     Glyph Store(const Shape& shape, float advance);
-    /// Finds room on the last page, or begins a new one.
+    /// Reserves room on the last page, or on a new one.
     Vector2 Reserve(int width, int height);
 
     std::map<std::string, File> _files;
     std::map<std::pair<const FontFace*, int>, Glyph> _glyphs;
-    /// As wide as the signs of the largest fonts.
+    /// As wide as the characters of the largest fonts.
     const Glyph _coming {.Advance = 1, .IsComing = true};
     Handle<Texture> _page;
     int _rowX = 0;

@@ -13,7 +13,7 @@ ENUM_NAMES(TextAlign, Left, Center, Right)
 
 /// A text without its tags and markers.
 struct MarkedText {
-    /// What tags say about a stretch of characters.
+    /// The style that tags give to a range of characters.
     struct Style {
         std::optional<Color> Ink;
         std::optional<TextAlign> Align;
@@ -24,7 +24,7 @@ struct MarkedText {
     };
     struct Character {
         char32_t Code = 0;
-        /// Drawn in its place, as high as the line.
+        /// A picture in place of the character, as high as the line.
         Handle<Sprite> Picture;
         /// Index into the styles.
         int Style = 0;
@@ -34,17 +34,17 @@ struct MarkedText {
     std::vector<Style> Styles;
 };
 
-/// Understands
+/// Reads these tags and markers:
 ///
 ///     <color=#RRGGBB>..</color>   <b>..</b>   <i>..</i>   <align="right">..</align>   <sprite name="rarity_star">
 ///     <style=highlight>..</style>, in the colour that the asset "fonts/styles" gives that name
 ///     [*] a bullet point   [#rrggbb]..[#] a colour   [#!]..[#] the style "highlight"
 ///     U+0001 U and U+0001 D, which switch upper case on and off
 ///
-/// "[%%]" and "[%0]|[%]" keep scripts apart and draw nothing. Everything else stays as it stands.
+/// "[%%]" and "[%0]|[%]" separate scripts and draw nothing. Everything else is plain text.
 MarkedText ReadMarkup(std::string_view text);
 
-/// Makes a player's text safe inside of a marked-up one: its brackets look the same but mean nothing.
+/// Makes a player's text safe inside a marked-up one: its brackets look the same but have no effect.
 std::string PlainText(std::string_view text);
 
 /// The text as it is read, without tags and markers; sprites are left out.

@@ -4,14 +4,14 @@
 
 namespace Engine {
 
-/// Simple figures above everything else, for the displays of developers. They are drawn anew by code in every frame.
-/// Places are units from the top left corner of the screen, with the y of a rectangle's Min at its top. A unit is a
-/// pixel, and more on screens with so many that nobody could read it.
+/// Simple drawing above everything else, for developers' displays. Code draws it again in every frame. Positions are
+/// units from the top left corner of the screen; a rectangle's Min is its upper left corner. A unit is a pixel, or more
+/// on screens with a high resolution.
 class Overlay {
 public:
     explicit Overlay(World& world);
 
-    /// Of the screen, in units.
+    /// The screen's width in units.
     float Width() const;
 
     void Fill(const Rect& area, const Color& color);
@@ -30,9 +30,9 @@ private:
     };
 
     void Draw(Painter& painter);
-    /// In pixels.
+    /// The size of a unit in pixels.
     float Unit() const;
-    /// The same place in pixels, counted from the bottom of the screen.
+    /// Converts to pixels, counted from the bottom of the screen.
     Rect FromBottom(const Rect& area) const;
     void AddText(const Figure& figure);
 

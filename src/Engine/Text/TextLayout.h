@@ -8,7 +8,7 @@ namespace Engine {
 enum class VerticalAlign { Top, Middle, Bottom };
 ENUM_NAMES(VerticalAlign, Top, Middle, Bottom)
 
-/// Colours for the corners of every letter, as high as a capital.
+/// Colours for the corners of each letter, spread over the height of a capital.
 struct TextGradient {
     Color TopLeft;
     Color TopRight;
@@ -24,9 +24,9 @@ struct TextFormat {
     /// In units.
     float Size = 40;
     TextAlign Align = TextAlign::Left;
-    /// Whether lines that are too long are broken.
+    /// Whether long lines are wrapped.
     bool Wraps = true;
-    /// The first character stands at the right end of its line.
+    /// Whether the first character is at the right end of its line.
     bool IsRightToLeft = false;
 
     bool operator==(const TextFormat&) const = default;
@@ -36,35 +36,35 @@ struct TextFormat {
 struct TextPaint {
     Color Ink = Color::White;
     std::optional<TextGradient> Gradient;
-    // In place of the font's, as fractions of the size.
+    // Override the font's, as fractions of the size.
     std::optional<float> Outline;
     std::optional<float> Drop;
 };
 
-/// A text in lines, each character in its place.
+/// A text laid out in lines, with the position of each character.
 class TextLayout {
 public:
     TextLayout() = default;
-    /// Lines are broken at that width.
+    /// Wraps lines at that width.
     TextLayout(std::string_view text, const TextFormat& format, float width);
 
-    /// What the text takes up.
+    /// The size of the whole text.
     Vector2 Size() const { return _size; }
     int LineCount() const { return int(_lines.size()); }
     /// In units.
     float FontSize() const { return _format.Size; }
-    /// Whether a word is longer than a line, and had to be broken.
+    /// Whether a word was longer than a line and had to be broken.
     bool BreaksWords() const { return _breaksWords; }
-    /// False while a font is still being opened. Later the same text may look different.
+    /// False while a font is still being opened; the same text may be laid out differently later.
     bool IsComplete() const { return _isComplete; }
 
-    /// Adds the text's triangles; those of its textures that the list lacks are put there, too.
+    /// Adds the text's triangles, and the textures that the list lacks.
     void AddTo(Mesh& mesh, std::vector<Handle<Texture>>& pictures, const Rect& area, VerticalAlign align,
         const TextPaint& paint) const;
 
 private:
     struct Placed {
-        /// The left end on the line.
+        /// The left end, from the start of the line.
         float X;
         float Advance;
         const Glyph* Letter;

@@ -6,8 +6,8 @@ namespace Engine {
 
 template <typename T> class ClassBuilder;
 
-/// What text components in the world and in the interface have in common: the text, how it is set, and its lines, which
-/// are found when somebody asks for them.
+/// The common part of text components in the world and on canvases: the text, its format, and its lines, which are laid
+/// out on demand.
 class TextSettings {
 public:
     virtual ~TextSettings() = default;
@@ -29,22 +29,21 @@ public:
     bool IsRightToLeft() const { return _isRightToLeft; }
     void SetRightToLeft(bool isRightToLeft);
 
-    /// Colours the corners of every letter, on top of the text's own colour.
+    /// Colours the corners of each letter, multiplied with the text's colour.
     void SetGradient(const TextGradient& gradient);
     void SetGradientEnabled(bool isEnabled);
     bool IsGradientEnabled() const { return _hasGradient; }
 
-    /// The size without any breaking of lines, and the height in that width. They hold for the current text.
+    /// The size without wrapping, and the height when wrapped at a width, for the current text.
     Vector2 PreferredSize() const { return LayoutFor(INFINITY).Size(); }
     float PreferredHeight(float width) const { return LayoutFor(width).Size().Y; }
 
     const TextLayout& LayoutFor(float width) const { return LayoutFor(width, _size); }
-    /// The same in a smaller size where it needs one to fit into the room, down to what can still be read.
+    /// The lines in a smaller font size if needed to fit into the room, but never smaller than readable.
     const TextLayout& LayoutWithin(Vector2 room) const;
     TextPaint PaintIn(const Color& ink) const;
 
 protected:
-    /// Adds the fields of the settings to the description of the component.
     template <typename T> static void DescribeText(ClassBuilder<T>& describe)
     {
         describe.Field("text", &T::_text)
@@ -60,7 +59,7 @@ protected:
             .Field("drop", &T::_drop);
     }
 
-    /// The text looks different from now on, and may have another size.
+    /// Called when the text's look changes; its size may change, too.
     virtual void OnTextChanged() = 0;
 
     std::string _text;
@@ -70,10 +69,10 @@ protected:
     VerticalAlign _vertical = VerticalAlign::Middle;
     bool _wraps = true;
     bool _isRightToLeft = false;
-    /// From top to bottom, or the four corners.
+    /// Two colours, from top to bottom, or one for each corner.
     std::vector<Color> _gradient;
     bool _hasGradient = true;
-    // In place of the font's, as fractions of the size.
+    // Overrides the font's, as a fraction of the size.
     std::optional<float> _outline;
     std::optional<float> _drop;
 
@@ -81,7 +80,8 @@ private:
     template <typename Value> void Change(Value& field, Value value);
     const TextLayout& LayoutFor(float width, float fontSize) const;
 
-    /// The last layout, and what it was made of: templates and animators write fields directly.
+    /// The last layout and the settings that it was made from. They are compared since templates and animators write
+    /// fields directly.
     struct Cache {
         std::string Text;
         TextFormat Format;

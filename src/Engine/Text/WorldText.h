@@ -5,14 +5,14 @@
 
 namespace Engine {
 
-/// A text in the world, in the middle of its object, sorted like a sprite.
+/// A text in the world, centred on its object and sorted like a sprite.
 class WorldText : public Renderer, public TextSettings {
     DESCRIBED_CLASS(WorldText, Renderer);
 
 public:
     const Color& GetColor() const { return _color; }
     void SetColor(const Color& color) { _color = color; }
-    /// Lines that are longer are broken.
+    /// The width at which lines are wrapped.
     float Width() const { return _width; }
     void SetWidth(float width) { _width = width; }
 

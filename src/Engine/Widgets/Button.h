@@ -6,7 +6,7 @@
 
 namespace Engine {
 
-/// Tells when it is clicked.
+/// Raises an event when it is clicked.
 class PlainButton final : public Component, public PointerClickHandler {
     DESCRIBED_CLASS(PlainButton, Component);
 
@@ -22,7 +22,7 @@ private:
     bool _isInteractable = true;
 };
 
-/// A switch with a mark that is seen while it is on.
+/// A switch with a mark that shows while it is on.
 class Toggle final : public Component, public PointerClickHandler {
     DESCRIBED_CLASS(Toggle, Component);
 

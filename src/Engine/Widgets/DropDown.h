@@ -12,7 +12,7 @@ class DropDown final : public Component, public PointerClickHandler {
 
 public:
     const Support::List<std::string>& Options() const { return _options; }
-    /// The index stays where it is, if there are that many.
+    /// Keeps the index if there are enough options.
     void SetOptions(Support::List<std::string> options);
 
     int Index() const { return _index; }
@@ -35,7 +35,7 @@ private:
     Handle<CanvasText> _label;
     /// Active while it is open.
     Handle<SceneObject> _list;
-    /// A text inside of the list, inactive itself, of which each option gets a copy.
+    /// An inactive text inside the list, which is copied for each option.
     Handle<CanvasText> _item;
     Support::List<Handle<SceneObject>> _items;
 };

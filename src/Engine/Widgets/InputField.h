@@ -6,14 +6,14 @@
 
 namespace Engine {
 
-/// A text that the player writes, by keys or on the touch keyboard. A click begins it; another place, the enter key or
-/// a closed keyboard ends it.
+/// A text that the player edits with keys or the touch keyboard. A click starts the editing; a click elsewhere, the
+/// enter key or closing the keyboard ends it.
 class InputField final : public Component, public PointerClickHandler {
     DESCRIBED_CLASS(InputField, Component);
 
 public:
     const std::string& Text() const { return _text; }
-    /// What is beyond the limit is cut off.
+    /// Cuts off what exceeds the limit.
     void SetText(std::string text);
     void SetTextQuietly(std::string text);
 
@@ -48,7 +48,7 @@ private:
     bool _hasSeveralLines = false;
     bool _isInteractable = true;
     Handle<CanvasText> _shown;
-    /// Seen while there is no text.
+    /// Shown while there is no text.
     Handle<SceneObject> _placeholder;
 };
 

@@ -6,8 +6,8 @@
 
 namespace Engine {
 
-/// Moves its content behind a window: by dragging, by the wheel and by code. It goes by the places that drag events
-/// tell and needs neither a press nor movements.
+/// Scrolls its content behind a viewport, by dragging, by the wheel or by code. It uses only the positions of drag
+/// events, so it works without a press or movement values.
 class ScrollView final : public Component,
                          public InitializeDragHandler,
                          public BeginDragHandler,
@@ -19,7 +19,7 @@ class ScrollView final : public Component,
 public:
     Rectangle* Content() const { return _content.Get(); }
     void SetContent(Rectangle* content) { _content = content; }
-    /// The window, or null when the view itself is it.
+    /// Null when the view's own rectangle is the viewport.
     Rectangle* Viewport() const { return _viewport.Get(); }
 
     bool IsHorizontal() const { return _isHorizontal; }
@@ -31,13 +31,13 @@ public:
     void SetVelocity(Vector2 velocity) { _velocity = velocity; }
     void Stop() { _velocity = {}; }
 
-    /// From 0, where the left or lower end of the content is seen, to 1. Setting it moves the content at once and ends
-    /// a glide.
+    /// 0 shows the left or lower end of the content, 1 the other one. Setting it moves the content at once and stops a
+    /// glide.
     float NormalizedPosition(Axis axis) const;
     void SetNormalizedPosition(Axis axis, float position);
     Vector2 NormalizedPosition() const;
 
-    /// In the frame in which the content moved, with the normalised position.
+    /// Raised in the frame in which the content moved, with the normalised position.
     Event<Vector2> Changed;
 
     void OnInitializeDrag(PointerEvent& event) override;
@@ -52,16 +52,16 @@ private:
     void OnFrame() override;
 
     const Rectangle& Window() const;
-    /// What the content covers in the window's space, at least as much as the window.
+    /// The content's area in the viewport's space, at least as large as the viewport.
     Rect ContentInWindow() const;
-    /// How far the content, moved that much, is from where it may rest.
+    /// How far the content would be out of its bounds after that movement.
     Vector2 Overshoot(Vector2 movement = {}) const;
     void MoveContent(Vector2 movement);
     Vector2 Allowed(Vector2 vector) const { return {_isHorizontal ? vector.X : 0, _isVertical ? vector.Y : 0}; }
     bool IsDraggedBy(const PointerEvent& event) const { return _isDragged && event.Pointer == _finger; }
     void FollowPointer(const PointerEvent& event);
     void MeasureVelocity(float seconds);
-    /// Goes on by itself, and back from beyond the ends.
+    /// Continues the movement after a drag, and returns from out of bounds.
     void Glide(float seconds);
 
     Handle<Rectangle> _content;
@@ -71,15 +71,15 @@ private:
     bool _hasInertia = true;
 
     bool _isDragged = false;
-    /// Of several fingers the last one to begin moves the content.
+    /// With several fingers, the last one that began to drag.
     int _finger = 0;
     float _secondsDragged = 0;
-    /// In the window's space.
+    /// In the viewport's space.
     Vector2 _pointer;
-    /// What the pointer has moved the content beyond an end, where the content follows only in part.
+    /// How far the pointer has pulled the content out of bounds, where the content follows only partly.
     Vector2 _pulled;
     Vector2 _velocity;
-    /// Where the content was in the last frame.
+    /// The content's position in the last frame.
     Vector2 _place;
 };
 

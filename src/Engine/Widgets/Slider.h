@@ -6,15 +6,14 @@
 
 namespace Engine {
 
-/// A value in a range, shown by a fill that ends at it and a handle that stands there. Players can move it when it is
-/// interactable.
+/// A value in a range, shown by a fill and a handle at its end. Players can move it when it is interactable.
 class Slider final : public Component, public PointerDownHandler, public DragHandler {
     DESCRIBED_CLASS(Slider, Component);
 
 public:
     float Min() const { return _min; }
     float Max() const { return _max; }
-    /// The value stays within it.
+    /// The value is clamped to it.
     void SetRange(float min, float max);
 
     float Value() const { return _value; }
