@@ -8,7 +8,7 @@
 
 namespace GameServer {
 
-/// Everything that answers players.
+/// Everything that answers players, in the order in which it is built.
 struct Game {
     Game(const std::filesystem::path& folder, Ref<ClientConfigAndId> configuration)
         : Database(folder / "players.db"),

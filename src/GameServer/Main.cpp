@@ -4,6 +4,7 @@
 #include "Networking/Eva/Eva1DataStreamReader.h"
 #include "Networking/NetworkExceptions.h"
 #include "Support/QorLog.h"
+#include "Support/Text.h"
 
 #include <array>
 #include <charconv>
@@ -48,7 +49,16 @@ try {
     throw Exception("Cannot read " + path.string(), std::current_exception());
 }
 
-/// Obeys the lines that come, each with an answer.
+/// Prints the message of a failure, too, which says what the server was doing.
+static void PrintEntry(const QorLogEntry& entry)
+{
+    std::string text = entry.Message;
+    if (entry.Exception)
+        text += (text.empty() ? "" : ": ") + FailureText(entry.Exception);
+    std::cerr << ToText(entry.Level) + ": " + Printable(text) + " (" + entry.Location() + ")\n";
+}
+
+/// Runs the complete lines of the input and prints a result for each.
 static void Obey(Steering& steering, std::string& input)
 {
     for (size_t end; (end = input.find('\n')) != std::string::npos; input.erase(0, end + 1)) {
@@ -61,8 +71,9 @@ static void Obey(Steering& steering, std::string& input)
     }
 }
 
-/// Looks after the standard input and the configuration. What was answered is on disk, so the server can be ended at
-/// any time; it ends by itself when the one who steers it through a pipe is gone.
+/// Reads commands from the standard input and reloads the configuration when its file changes. The server may be killed
+/// at any time, since everything that it has answered is on disk. It ends by itself when its input is a pipe that is
+/// closed.
 static void Serve(Server& server, const fs::path& configuration, fs::file_time_type configurationTime)
 {
     Steering steering(server.Game);
@@ -90,7 +101,7 @@ static void Serve(Server& server, const fs::path& configuration, fs::file_time_t
             const Ref<ClientConfigAndId> news = ReadConfiguration(configuration);
             server.Game.World.Do([&] { server.Game.World.Configure(news); });
         } catch (const std::exception&) {
-            QorLog::Exception("The old configuration stays", std::current_exception());
+            QorLog::Exception("The changed configuration was refused; the old one stays", std::current_exception());
         }
     }
 }
@@ -101,12 +112,13 @@ static int ReadPort(std::string_view text)
     const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), port);
     static constexpr int LastPort = 65535;
     if (error != std::errc() || end != text.data() + text.size() || port < 0 || port > LastPort)
-        throw ArgumentException("This is no port: " + std::string(text));
+        throw ArgumentException("Not a port: " + std::string(text));
     return port;
 }
 
 int main(int argumentCount, char** arguments)
 try {
+    QorLog::SetConsole(PrintEntry);
     if (argumentCount < 3 || argumentCount % 2 == 0) {
         std::cerr << Usage;
         return 2;

@@ -20,7 +20,7 @@ PlayerSession::PlayerSession(int socket, int number, const ServerCertificate& ce
       _writeBuffer(EvaFrame::HeaderSize + EvaFrame::MaxPayloadSize),
       _socket(socket)
 {
-    // A stranger has one try, and nothing else is answered yet.
+    // Before the login only these are answered, and each connection may try to log in once.
     _handler.SetHandler<PingRequest>([this](const PingRequest&) { Send(New<PingResponse>()); })
         .SetResponseHandler<RegistrationRequest>(
             [this](const RegistrationRequest& request) { OnRegistration(request); })
@@ -54,7 +54,7 @@ void PlayerSession::Run(const ServerCertificate& certificate)
             AnswerMessages();
         }
     } catch (const IOException&) {
-        // The player has left.
+        // The client has closed the connection.
     } catch (...) {
         QorLog::Exception("Ended a player's connection", std::current_exception());
     }
@@ -64,7 +64,8 @@ void PlayerSession::Run(const ServerCertificate& certificate)
     try {
         _game.World.Do([this] { _game.World.Leave(*this); });
     } catch (...) {
-        QorLog::Exception("Nobody heard that a player has left", std::current_exception());
+        QorLog::Exception("A player's leaving was not announced", std::current_exception());
+        _game.World.Forget(*this);
     }
     _hasEnded = true;
 }
@@ -75,12 +76,12 @@ bool PlayerSession::AgreeOnProtocol()
         _stream->Write({reinterpret_cast<const uint8_t*>(line.data()), line.size()});
     };
     const bool isCurrent = ProtocolNegotiator::ReadLine(*_stream) == ServerApiVersion::ApiVersion;
-    if (isCurrent && !TestSwitches::Take(_game.Switches.Deprecated)) {
+    if (isCurrent && !IsDeprecatedForTests()) {
         answer("ok\n");
         return true;
     }
     answer("deprecated\n");
-    // The client hangs up. Doing that first could cost it the answer.
+    // The client closes the connection. If the server did, the answer could be lost.
     uint8_t ignored[1024];
     while (_stream->Read(ignored) > 0) { }
     return false;
@@ -103,10 +104,8 @@ try {
             = _state == State::Stranger || _state == State::Playing || dynamic_cast<const PingRequest*>(&message);
         if (!IsStranger())
             _lastHeard = _game.World.Clock.Now();
-        if (message.Frame() == _game.Switches.Ignored)
+        if (IsLostForTests(message))
             return;
-        if (message.Frame() == _game.Switches.Rejected)
-            throw Refusal("rejected");
         if (isHeard && _handler.HasHandlerFor(message))
             _handler.Handle(message);
         else
@@ -140,14 +139,14 @@ void PlayerSession::Deliver()
 
 void PlayerSession::Post(const ServerToClientMessage& message)
 try {
-    // A client that never reads would fill the server's memory.
+    // Limits the memory that a client can take up which never reads.
     static constexpr size_t MaxOutgoingBytes = 16 << 20;
-    std::unique_lock lock(_lock);
-    if (TestSwitches::Take(_game.Switches.Deaf))
+    if (IsAnswerLostForTests())
         return;
+    std::unique_lock lock(_lock);
     const auto frame = EvaFrame::Write<ServerToClientMessage>(_writeBuffer, _encoder, message);
     _outgoingBytes += frame.size();
-    if (TestSwitches::Take(_game.Switches.Disconnecting) || _outgoingBytes > MaxOutgoingBytes) {
+    if (_outgoingBytes > MaxOutgoingBytes) {
         lock.unlock();
         return HangUp();
     }
@@ -155,8 +154,8 @@ try {
     _outgoing.push_back({due, {frame.begin(), frame.end()}});
     _changed.notify_all();
 } catch (const Exception&) {
-    // The others get theirs all the same.
-    QorLog::Exception("There is no form in which to send " + std::string(message.Frame()), std::current_exception());
+    // The messages for other players must still be sent.
+    QorLog::Exception("This message can't be encoded: " + std::string(message.Frame()), std::current_exception());
     HangUp();
 }
 
@@ -200,7 +199,7 @@ void PlayerSession::Welcome(std::string deviceId, const BsonObjectId& playerId, 
     _state = State::Playing;
     Send(std::move(answer));
     _game.World.Enter(*this);
-    // The player may be on a later connection by now.
+    // World::Enter has dismissed this session if the player has a later connection.
     if (_state != State::Playing)
         return;
     _game.Alliances.Greet(_playerId);
@@ -217,14 +216,14 @@ void PlayerSession::TakeRequests()
             if (_game.Switches.Makers)
                 _game.World.Clock.MoveOnTo(request.TimeSeconds, request.Persistent);
             else
-                QorLog::Warn("A client wants to move the clock, and may not");
+                QorLog::Warn("Refused to move the clock for a client: it takes the option \"makers\"");
         });
     OnRequest<CheckPlayerNameRequest>([this](const auto& request) {
         const auto answer = New<CheckPlayerNameResponse>();
         answer->Name = request.Name;
-        const std::string fault = _game.Accounts.FaultOf(request.Name);
-        if (TestSwitches::Take(_game.Switches.Refusing) || !fault.empty())
-            answer->Error = fault.empty() ? "refused" : fault;
+        const std::string fault = IsNameRefusedForTests() ? "refused" : _game.Accounts.FaultOf(request.Name);
+        if (!fault.empty())
+            answer->Error = fault;
         return answer;
     });
     OnRequest<SocialLoginRequest>(
@@ -266,14 +265,14 @@ void PlayerSession::TakeAllianceRequests()
         .SetHandler<SendAllianceChatMessageNotification>(
             [&](const auto& message) { alliances.Say(_playerId, message.Text); });
 
-    // Every alliance is open or closed; nobody has to be asked.
+    // Alliances are either open or closed here; none accepts requests to join.
     const auto refuse = [](const auto&) -> Ref<ServerToClientMessage> { throw Refusal("invite_only"); };
     OnRequest<RequestJoinAllianceRequest>(refuse);
     OnRequest<AcceptJoinAllianceRequest>(refuse);
     OnRequest<RejectJoinAllianceRequest>(refuse);
 }
 
-/// What the game tells of itself and its player.
+/// Reports of the client about itself and its player.
 void PlayerSession::TakeReports()
 {
     OnRequest<ClientEventsRequest>([this](const auto& request) {
@@ -321,6 +320,35 @@ void PlayerSession::Dismiss(const std::string& errorCode)
     Send(New<ErrorResponse>(errorCode));
 }
 
+// ---- What tests switch on ------------------------------------------------------------------------------------------
+
+bool PlayerSession::IsDeprecatedForTests()
+{
+    return TestSwitches::Take(_game.Switches.Deprecated);
+}
+
+bool PlayerSession::IsNameRefusedForTests()
+{
+    return TestSwitches::Take(_game.Switches.Refusing);
+}
+
+bool PlayerSession::IsLostForTests(const ClientToServerMessage& request) const
+{
+    if (request.Frame() == _game.Switches.Rejected)
+        throw Refusal("rejected");
+    return request.Frame() == _game.Switches.Ignored;
+}
+
+bool PlayerSession::IsAnswerLostForTests()
+{
+    if (TestSwitches::Take(_game.Switches.Deaf))
+        return true;
+    if (!TestSwitches::Take(_game.Switches.Disconnecting))
+        return false;
+    HangUp();
+    return true;
+}
+
 // ---- What is sent --------------------------------------------------------------------------------------------------
 
 void PlayerSession::SendConfigurationNews()
@@ -340,7 +368,7 @@ void PlayerSession::SendConfigurationNews()
 void PlayerSession::SendProgress(const Ref<ServerToClientMessage>& answer)
 {
     _game.World.Answer(*this, answer);
-    // With the whole progress the client begins anew, and forgets what it has not applied.
+    // A client that gets the whole progress discards the pending operations that it has not applied.
     if (!answer.As<UpdateProgressOkResponse>())
         _game.World.PushAgain(_playerId);
 }

@@ -13,11 +13,11 @@
 
 namespace GameServer {
 
-/// One connection, from the handshake until somebody hangs up. One thread of its own receives and another one sends, so
-/// that nobody ever waits for a player.
+/// One connection, from the handshake to its end. One thread receives and another sends, so that a slow client delays
+/// nobody else.
 class PlayerSession {
 public:
-    /// Takes over the socket. The number tells in which order the connections were opened.
+    /// Takes over the socket. Later connections have higher numbers.
     PlayerSession(int socket, int number, const ServerCertificate& certificate, Game& game);
     ~PlayerSession();
 
@@ -25,24 +25,24 @@ public:
 
     void HangUp();
     bool HasEnded() const { return _hasEnded; }
-    /// What the player gets. It is encoded at once. Whoever answers says it to the world instead. Never throws.
+    /// Encodes the message at once and queues it. Answers go through World::Answer instead. Never throws.
     void Post(const ServerToClientMessage& message);
 
-    // For inside the world.
+    // Only within World::Do.
 
     int Number() const { return _number; }
-    /// Nobody has logged in yet, or the player was sent away.
+    /// Nobody has logged in yet, or the player was dismissed.
     bool IsStranger() const { return _state == State::Stranger || _state == State::Dismissed; }
-    /// For one who has been let in.
+    /// Valid after the login.
     const BsonObjectId& PlayerId() const { return _playerId; }
 
-    /// Hangs up on whoever takes too long to log in, and parts with a player who has gone silent.
+    /// Closes connections that don't log in in time, and dismisses players whose client has been silent for too long.
     void KeepDeadlines();
-    /// The parts of the configuration that the client has in another form.
+    /// Sends the parts of the configuration that the client lacks.
     void SendConfigurationNews();
-    /// Tells the player of the ban; from then on only pings are answered.
+    /// Tells the player of the ban. From then on only pings are answered.
     void Ban(const Ref<PlayerBannedResponse>& ban);
-    /// The same with an error, upon which the client leaves.
+    /// Ends the player's session with an error, after which the client disconnects.
     void Dismiss(const std::string& errorCode);
 
 private:
@@ -61,7 +61,7 @@ private:
 
     void OnRegistration(const RegistrationRequest& request);
     void OnLogin(const LoginRequest& request);
-    /// Lets the player in with the answer to the request.
+    /// Starts the player's session with the answer to the login or registration.
     void Welcome(std::string deviceId, const BsonObjectId& playerId, Ref<ServerToClientMessage> answer);
     void TakeRequests();
     void TakeAllianceRequests();
@@ -72,15 +72,23 @@ private:
             [this, answer = std::move(answer)](const T& request) { _game.World.Answer(*this, answer(request)); });
     }
 
-    /// Reports that nobody reads here. They expect no answer.
+    /// Accepts reports that this server has no use for. They expect no answer.
     template <typename... T> void IgnoreAll()
     {
         (_handler.SetHandler<T>([](const T&) {}), ...);
     }
 
+    // What tests switch on; Post also reads how slow to be.
+
+    bool IsDeprecatedForTests();
+    bool IsNameRefusedForTests();
+    /// Throws a Refusal for requests that are to be rejected.
+    bool IsLostForTests(const ClientToServerMessage& request) const;
+    bool IsAnswerLostForTests();
+
     void Leave(State state);
     void Send(Ref<const ServerToClientMessage> message) { _game.World.Send(*this, std::move(message)); }
-    /// An answer that may hold the whole progress.
+    /// Sends an answer that may contain the whole progress.
     void SendProgress(const Ref<ServerToClientMessage>& answer);
 
     Game& _game;
@@ -89,11 +97,11 @@ private:
     State _state = State::Stranger;
     std::string _deviceId;
     BsonObjectId _playerId;
-    /// By the server's clock.
+    /// When the last message came, by the server's clock.
     int64_t _lastHeard = 0;
     ClientConfigAndId _knownParts;
 
-    /// Guards what is on its way out.
+    /// Guards the outgoing messages.
     std::mutex _lock;
     ObjectToEva3<ServerToClientMessage> _encoder;
     std::vector<uint8_t> _writeBuffer;

@@ -5,7 +5,7 @@
 
 namespace GameServer {
 
-/// Each connection takes threads and a handle, of which the system gives a process some thousand.
+/// Each connection takes two threads and a file descriptor, of which a process may have about a thousand.
 static constexpr size_t MaxSessions = 256;
 static constexpr int64_t MaxStrangers = 64;
 
@@ -22,13 +22,13 @@ Server::~Server()
     _thread.request_stop();
     _listener.Close();
     _thread.join();
-    // Before they end, they may have something left to say.
+    // Sessions use the game until they end, so they go first.
     _sessions.clear();
 }
 
-static bool IsReadable(const Database::Row& certificate)
+static bool IsReadable(const std::optional<std::string>& certificate)
 try {
-    return !certificate.empty() && ServerCertificate(certificate[0]).Context();
+    return certificate && ServerCertificate(*certificate).Context();
 } catch (const Exception&) {
     return false;
 }
@@ -37,15 +37,15 @@ std::string Server::FindCertificate(Database& database)
 {
     static constexpr char Search[] = "SELECT certificate FROM server";
     database.Define("server (certificate TEXT)");
-    Database::Row certificate = database.Run(Search);
+    std::optional<std::string> certificate = database.First<std::string>(Search);
     if (IsReadable(certificate))
-        return certificate[0];
-    certificate = database.RunOnCopy(Search);
+        return *certificate;
+    certificate = database.FirstOnCopy(Search);
     if (!IsReadable(certificate))
-        certificate = {ServerCertificate::Generate()};
+        certificate = ServerCertificate::Generate();
     database.Run("DELETE FROM server");
-    database.Run("INSERT INTO server VALUES (?)", certificate);
-    return certificate[0];
+    database.Run("INSERT INTO server VALUES (?)", *certificate);
+    return *certificate;
 }
 
 void Server::Work(const std::stop_token& end)
@@ -58,8 +58,8 @@ void Server::Work(const std::stop_token& end)
         } catch (const std::exception&) {
             if (end.stop_requested())
                 return;
-            // The system has no handle, no thread or no room left, until somebody gives some back.
-            QorLog::Exception("The server can't look after its players", std::current_exception());
+            // No file descriptor, thread or memory is left, until some are released.
+            QorLog::Exception("The server can't accept connections or keep its deadlines", std::current_exception());
             std::this_thread::sleep_for(std::chrono::milliseconds(100));
         }
     }

@@ -7,32 +7,32 @@
 
 namespace GameServer {
 
-/// The game server for players on this machine. It works from the start until it is destroyed.
+/// The game server for players on this machine. It runs from construction to destruction.
 class Server {
 public:
-    /// With port 0 the system chooses one.
+    /// Port 0 lets the system choose one.
     Server(const std::filesystem::path& dataFolder, Ref<ClientConfigAndId> configuration, int port);
     ~Server();
 
     int Port() const { return _listener.Port(); }
-    /// What a client must know to accept this server.
+    /// The digest by which clients recognise the server's certificate.
     std::string Pin() const { return _certificate.Pin(); }
 
-    /// What the players play in. It is entered through its world.
+    /// Must only be used within World::Do.
     GameServer::Game Game;
 
 private:
-    /// The server's own, which stays the same as long as it can be read.
+    /// Reads the server's certificate from the database, or makes a new one when it is missing or damaged.
     static std::string FindCertificate(Database& database);
 
     void Work(const std::stop_token& end);
     void TakeConnection();
-    /// Parts with whoever has left or takes too long, and with strangers when they are too many.
+    /// Removes ended sessions, keeps deadlines and limits the number of connections without a login.
     void LookAfterSessions();
 
     TcpListener _listener;
     ServerCertificate _certificate;
-    /// In the order in which they came.
+    /// In the order of their connection.
     std::list<PlayerSession> _sessions;
     int _sessionCount = 0;
     std::jthread _thread;

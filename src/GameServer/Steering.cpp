@@ -10,14 +10,14 @@ namespace GameServer {
 
 namespace {
 
-/// A whole number at the start of the text, which is taken away.
+/// Removes a whole number from the start of the text and returns it.
 int TakeNumber(std::string_view& text)
 {
     int number = 0;
     const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
     const auto length = size_t(end - text.data());
     if (error != std::errc() || (length < text.size() && text[length] != ' '))
-        throw ArgumentException("A whole number is due in place of \"" + std::string(text) + "\"");
+        throw ArgumentException("Expected a whole number in place of \"" + std::string(text) + "\"");
     text.remove_prefix(std::min(length + 1, text.size()));
     return number;
 }
@@ -26,7 +26,7 @@ template <std::atomic<int> TestSwitches::*Switch> void Set(Game& game, std::stri
 {
     const int number = TakeNumber(value);
     if (number < 0 || !value.empty())
-        throw ArgumentException("One number from 0 on is due");
+        throw ArgumentException("Expected one number, 0 or more");
     game.Switches.*Switch = number;
 }
 
@@ -57,7 +57,7 @@ void Announce(Game& game, std::string_view text)
     SendToAll(game, game.Accounts.AnnouncementAfter(-1));
 }
 
-/// What a record of a list is known by; null for other items.
+/// The member that identifies a record in a list; null for other items.
 const JsonValue* IdOf(const JsonValue& item)
 {
     for (const char* name : {"id", "slotId", "productId"}) {
@@ -67,7 +67,7 @@ const JsonValue* IdOf(const JsonValue& item)
     return nullptr;
 }
 
-/// Takes over what the changes say and leaves the rest. Records with new ids join their list.
+/// Overwrites the members that the changes name. Records with new ids are added to their list.
 void Merge(JsonValue& target, const JsonValue& changes, JsonDocument::AllocatorType& allocator)
 {
     const auto hasIds = [](const JsonValue& list) {

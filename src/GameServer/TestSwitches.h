@@ -5,34 +5,34 @@
 
 namespace GameServer {
 
-/// How the server misbehaves, for tests of clients. All may change while it runs.
+/// Faults and conditions that tests of clients switch on. All may change while the server runs.
 struct TestSwitches {
-    /// Milliseconds before each message.
+    /// Milliseconds by which each message is delayed.
     std::atomic<int> Slow = 0;
 
-    // How often from now on:
+    // How many more times:
 
     /// A message is not sent.
     std::atomic<int> Deaf = 0;
-    /// The server does what it is asked and hangs up in place of answering.
+    /// The server carries out a request but closes the connection instead of answering.
     std::atomic<int> Disconnecting = 0;
     /// An update is refused, whatever is in it.
     std::atomic<int> Conflicting = 0;
     /// A player's name is refused.
     std::atomic<int> Refusing = 0;
-    /// The version of a client is refused.
+    /// A client's version is refused.
     std::atomic<int> Deprecated = 0;
 
     // 0 or 1:
 
-    /// New players own some of everything. With 1 all lessons lie behind them, with 2 only the first.
+    /// New players own some of everything. With 1 they have completed all lessons, with 2 only the first.
     std::atomic<int> Seasoned = 0;
-    /// Invented players live here; with 2 they act by themselves.
+    /// There are invented players; with 2 they act by themselves.
     std::atomic<int> Invented = 0;
-    /// Clients may do what only makers do: give their players things, and move the server's clock.
+    /// Clients may do what only developers do: give their players things, and move the server's clock.
     std::atomic<int> Makers = 0;
 
-    // What the server says about where players come from.
+    // What the server tells clients about the laws of their player's country.
 
     std::atomic<int> Embargo = 0;
     std::atomic<int> Gdpr = 0;
@@ -43,14 +43,14 @@ struct TestSwitches {
     /// The OpponentStatus with which opponents are found.
     std::atomic<int> Opponents = 0;
 
-    // Classes of requests. For inside the world.
+    // Classes of requests. Only within World::Do.
 
     /// They are answered with an error.
     std::string Rejected;
-    /// They are lost.
+    /// They are ignored.
     std::string Ignored;
 
-    /// Counts one of the remaining times down.
+    /// Uses up one of the remaining times; false when there is none.
     static bool Take(std::atomic<int>& times)
     {
         int left = times;

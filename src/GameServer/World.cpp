@@ -11,25 +11,46 @@ World::World(Database& database, Ref<ClientConfigAndId> configuration)
     : Players(database), Clock(database), _database(database)
 {
     ReadRules();
+    try {
+        CheckRules(*configuration->OtherConfig->Logic);
+    } catch (const Exception& failure) {
+        throw Exception(failure.Message() + ". Put it back. Or delete " + _database.Folder().string()
+            + ", and the data of the games that played here, to begin anew");
+    }
     Configure(std::move(configuration));
 }
 
 void World::Do(const std::function<void()>& action)
 {
     std::scoped_lock lock(_lock);
+    const auto configuration = _configuration;
+    const auto rules = _rules;
+    const int64_t shift = Clock.Shift();
     _letters.clear();
     _unheard.clear();
     try {
-        Database::Transaction transaction(_database);
-        action();
-        SendPendingOperations();
-        transaction.Commit();
-    } catch (const DamagedDatabaseException& damage) {
-        _database.GoBack(damage.Message());
+        Store(action);
+    } catch (...) {
+        _configuration = configuration;
+        _rules = rules;
+        Clock.Move(shift - Clock.Shift());
         throw;
     }
+    if (_configuration != configuration)
+        ForEachSession([](PlayerSession& session) { session.SendConfigurationNews(); });
     for (const Letter& letter : _letters)
         letter.To->Post(*letter.Message);
+}
+
+void World::Store(const std::function<void()>& action)
+try {
+    Database::Transaction transaction(_database);
+    action();
+    SendPendingOperations();
+    transaction.Commit();
+} catch (const DamagedDatabaseException& damage) {
+    _database.GoBack(damage.Message());
+    throw;
 }
 
 void World::KeepCopy()
@@ -58,16 +79,28 @@ void World::Enter(PlayerSession& session)
 
 void World::Leave(PlayerSession& session)
 {
+    if (Remove(session))
+        OnPresenceChanged(session.PlayerId(), false);
+}
+
+void World::Forget(PlayerSession& session)
+{
+    std::scoped_lock lock(_lock);
+    Remove(session);
+}
+
+bool World::Remove(PlayerSession& session)
+{
     const auto found = _sessions.find(session.PlayerId().ToString());
     if (found == _sessions.end() || found->second != &session)
-        return;
+        return false;
     _sessions.erase(found);
-    OnPresenceChanged(session.PlayerId(), false);
+    return true;
 }
 
 void World::ForEachSession(const std::function<void(PlayerSession& session)>& action)
 {
-    // Whoever is sent away leaves.
+    // A copy, since a dismissed session is removed.
     for (const auto& [player, session] : std::map(_sessions))
         action(*session);
 }
@@ -126,36 +159,35 @@ void World::SendPendingOperations()
 
 void World::Configure(Ref<ClientConfigAndId> configuration)
 {
-    for (const auto& [id, rules] : _rules)
-        RefuseWithdrawal(*rules, *configuration->OtherConfig->Logic);
+    CheckRules(*configuration->OtherConfig->Logic);
     _rules[configuration->ConfigId()] = configuration->OtherConfig->Logic;
     _configuration = std::move(configuration);
     KeepRules();
-    ForEachSession([](PlayerSession& session) { session.SendConfigurationNews(); });
+}
+
+void World::CheckRules(const LogicConfiguration& next) const
+{
+    for (const auto& [id, rules] : _rules)
+        RefuseWithdrawal(*rules, next);
 }
 
 void World::ReadRules()
 {
     _database.Define("known_rules (number INTEGER PRIMARY KEY, config INTEGER UNIQUE, logic JSON)");
-    // An older server did not note which came last.
-    if (!_database.Run("SELECT 1 FROM sqlite_master WHERE name = 'rules'").empty()) {
-        _database.Run("INSERT OR IGNORE INTO known_rules (config, logic) SELECT config, logic FROM rules");
-        _database.Run("DROP TABLE rules");
-    }
-    for (const auto& row : _database.Rows("SELECT config, logic FROM known_rules")) {
+    for (const auto& [id, logic] : _database.Rows<int, std::string>("SELECT config, logic FROM known_rules")) {
         try {
-            _rules[std::stoi(row[0])] = FromJson<Ref<LogicConfiguration>>(row[1]);
+            _rules[id] = FromJson<Ref<LogicConfiguration>>(logic);
         } catch (const Exception&) {
-            QorLog::Exception("An older server had other rules", std::current_exception());
+            QorLog::Exception("An older server's rules can't be read", std::current_exception());
         }
     }
 }
 
 void World::KeepRules()
 {
-    _database.Run("REPLACE INTO known_rules (config, logic) VALUES (?, ?)",
-        {std::to_string(_configuration->ConfigId()), ToJson(Rules())});
-    // Somebody may have taken over one of the latest without a link, and has yet to say so.
+    _database.Run(
+        "REPLACE INTO known_rules (config, logic) VALUES (?, ?)", _configuration->ConfigId(), ToJson(Rules()));
+    // A client may have switched to one of the latest ones while offline.
     _database.Run("DELETE FROM known_rules WHERE config NOT IN (SELECT progress ->> 'configId' FROM players) "
                   "AND number NOT IN (SELECT number FROM known_rules ORDER BY number DESC LIMIT 10)");
 }

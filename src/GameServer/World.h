@@ -15,10 +15,10 @@ using namespace Networking;
 
 class PlayerSession;
 
-/// A request that the server turns down. Its message is the code that the client gets.
+/// A refused request. Its message is the error code for the client.
 DEFINE_EXCEPTION(Refusal, Exception);
 
-/// What one message holds of a list that may have no end.
+/// The most entries of a list in one message.
 constexpr int MaxListLength = 100;
 
 template <typename T> void Shorten(List<T>& list)
@@ -27,56 +27,59 @@ template <typename T> void Shorten(List<T>& list)
         list.resize(MaxListLength);
 }
 
-/// What all parts of the server share: the players and their time, the rules, and the way to whoever plays.
+/// What all parts of the server share: the players, the clock, the rules and the connections.
 ///
-/// One thing happens at a time, inside Do. What is said there is sent once the changes are on disk, in the order in
-/// which it was said, so that everybody hears of them as they happened. Nobody else locks anything; only each session
-/// guards what is on its way out, and asks for nothing meanwhile.
+/// All work happens within Do, one action at a time. Messages are sent once its changes are on disk, in the order in
+/// which they were added, so that all clients see the same order. Only sessions have a lock of their own, for their
+/// outgoing messages, and they never call the world while holding it.
 class World {
 public:
     /// The configuration is complete, and its rules are initialised.
     World(Database& database, Ref<ClientConfigAndId> configuration);
 
-    /// What throws has changed nothing. For any thread; all that follows is for inside.
+    /// When the action throws or can't be stored, nothing has changed: neither the database nor the rules nor the
+    /// clock. Any thread may call it; everything below is for use within it, unless it says otherwise.
     void Do(const std::function<void()>& action);
-    /// Keeps the copy of the players' data fresh. For outside.
+    /// Renews the copy of the database. Must be called outside of Do.
     void KeepCopy();
 
     // Those who play.
 
-    /// The same account can't be played twice at once: the connection that was opened last goes on. Logins can be
-    /// handled in another order, also those of a game that is no more.
+    /// An account can't be played twice at once: the connection that was opened last stays. Logins may be handled in
+    /// another order, and late ones of a game that has ended may come.
     void Enter(PlayerSession& session);
     void Leave(PlayerSession& session);
-    /// Called when a player has come or gone.
+    /// Removes a session without notifying anybody, when Leave has failed. Must be called outside of Do.
+    void Forget(PlayerSession& session);
+    /// Called when a player has come online or gone offline.
     std::function<void(const BsonObjectId& player, bool isOnline)> OnPresenceChanged;
-    /// Called when neither a device nor an account of the platform leads to a player any more.
+    /// Called when no device and no platform account leads to the player any more.
     std::function<void(const BsonObjectId& player)> OnPlayerDeleted;
     bool IsOnline(const BsonObjectId& player) const { return _sessions.contains(player.ToString()); }
     void ForEachSession(const std::function<void(PlayerSession& session)>& action);
 
     void Send(PlayerSession& session, Ref<const ServerToClientMessage> message);
-    /// Nothing happens while the player is away.
+    /// Does nothing while the player is offline.
     void Send(const BsonObjectId& player, Ref<const ServerToClientMessage> message);
-    /// Comes before everything else that the request has caused.
+    /// Sends a request's answer, before all other messages that the request has caused.
     void Answer(PlayerSession& session, Ref<const ServerToClientMessage> message);
 
-    /// Adds changes that the player's progress takes over now or at the next login. They get ids unless they have some.
-    /// The player hears of them last of all.
+    /// Adds operations that the client applies now or after its next login. They get ids unless they have some. The
+    /// player is notified after all other messages.
     void Push(const BsonObjectId& player, const List<Ref<PendingOperation>>& operations);
-    /// The player has not heard of any change that still waits.
+    /// Notifies the player again of all pending operations.
     void PushAgain(const BsonObjectId& player);
 
     // The rules.
 
     const ClientConfigAndId& Configuration() const { return *_configuration; }
-    /// Takes another one, also while people play. Each goes on by the old one until his client has taken over the new.
-    /// Throws for one that lacks what players may have, and changes nothing.
+    /// Changes the configuration. Clients that are online get it once it is stored; each plays by the old one until it
+    /// has taken over the new one. Throws when players may have something that the new one lacks.
     void Configure(Ref<ClientConfigAndId> configuration);
     const LogicConfiguration& Rules() const { return *_configuration->OtherConfig->Logic; }
-    /// The rules of a configuration; the current ones for one that was never seen.
+    /// The rules of a configuration; the current ones for an unknown id.
     const Ref<LogicConfiguration>& RulesOf(int configId) const;
-    /// The player with the rules by which he plays.
+    /// Reads a player, with the rules that their client uses.
     Player Load(const BsonObjectId& id);
 
     PlayerStore Players;
@@ -88,10 +91,14 @@ private:
         Ref<const ServerToClientMessage> Message;
     };
 
-    /// Tells players of the changes that still wait when everything is done, in as many messages as it takes.
+    void Store(const std::function<void()>& action);
+    bool Remove(PlayerSession& session);
+    /// Sends the notifications of pending operations, in as many messages as it takes.
     void SendPendingOperations();
     void ReadRules();
-    /// What players do without a link is repeated by the rules that they know, also when the server was away meanwhile.
+    /// Throws when the new rules lack what players may have.
+    void CheckRules(const LogicConfiguration& next) const;
+    /// Stores the rules, since operations of a client that was offline are repeated by the rules that it had.
     void KeepRules();
 
     Database& _database;
@@ -100,7 +107,7 @@ private:
     std::unordered_map<int, Ref<LogicConfiguration>> _rules;
     std::map<std::string, PlayerSession*> _sessions;
     std::vector<Letter> _letters;
-    /// The ids of the changes of which each player has not heard.
+    /// The ids of the pending operations to be notified, by player.
     std::map<std::string, std::set<std::string>> _unheard;
 };
 

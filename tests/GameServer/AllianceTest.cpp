@@ -8,7 +8,7 @@ using testing::ElementsAre;
 
 namespace {
 
-/// What a message tells, in a line.
+/// A message as a line of text.
 std::string TextOf(const Ref<ServerToClientMessage>& message)
 {
     if (const auto error = message.As<ErrorResponse>())
@@ -60,7 +60,7 @@ protected:
         const auto answer = player.Ask(request).As<CreateAllianceResponse>();
         EXPECT_TRUE(answer);
         EXPECT_THAT(NewsOf(player, 3), ElementsAre("data Leader of 1", "events horde_created", "chat of 0"));
-        // It has its price.
+        // Creating an alliance costs gems.
         player.Apply(
             New<ApplyPendingOperationsOperation>(player.Wait().As<PendingOperationsNotification>()->Operations));
         EXPECT_TRUE(player.Sync().As<UpdateProgressOkResponse>());
@@ -91,7 +91,7 @@ protected:
     }
 };
 
-TEST_F(AllianceTest, TellsMembersOfEachOtherInTheSameOrder)
+TEST_F(AllianceTest, SendsAllMembersTheSameNewsInTheSameOrder)
 {
     TestClient leader = MakePlayer();
     TestClient friendly = MakePlayer();
@@ -108,7 +108,7 @@ TEST_F(AllianceTest, TellsMembersOfEachOtherInTheSameOrder)
     for (TestClient* const player : {&leader, &friendly}) {
         const int64_t first = player->WaitForNews().As<AllianceChatMessageNotification>()->Message.Time;
         const int64_t second = player->WaitForNews().As<AllianceChatMessageNotification>()->Message.Time;
-        EXPECT_LT(first, second) << "The client tells lines apart by their seconds";
+        EXPECT_LT(first, second) << "Clients tell lines apart by their seconds";
         EXPECT_TRUE(last == 0 || last == second);
         last = second;
     }
@@ -119,7 +119,7 @@ TEST_F(AllianceTest, TellsMembersOfEachOtherInTheSameOrder)
     EXPECT_THAT(NewsOf(friendly, 6),
         ElementsAre("data Elder of 2", "events promote", "data Coleader of 2", "events promote", "data Leader of 2",
             "events promote"));
-    EXPECT_EQ(NewsOf(leader, 6)[4], "data Coleader of 2") << "There is one leader";
+    EXPECT_EQ(NewsOf(leader, 6)[4], "data Coleader of 2") << "An alliance has one leader";
 
     Start();
     ASSERT_TRUE(leader.Connect(Port()).As<LoginResponse>());
@@ -132,11 +132,11 @@ TEST_F(AllianceTest, TellsMembersOfEachOtherInTheSameOrder)
     EXPECT_THAT(NewsOf(leader, 3), ElementsAre("data Leader of 1", "events leave", "events inactive_leader_election"));
     leader.Tell(LeaveAllianceRequest());
     ASSERT_TRUE(leader.Ask(PingRequest()));
-    EXPECT_EQ(Join(friendly, id), "error unknown_alliance") << "The last one out ends it";
-    EXPECT_EQ(Database(Folder / "players.db").Run("SELECT count(*) FROM lines")[0], "0");
+    EXPECT_EQ(Join(friendly, id), "error unknown_alliance") << "It ends with its last member";
+    EXPECT_EQ(Database(Folder / "players.db").First<int>("SELECT count(*) FROM lines"), 0);
 }
 
-TEST_F(AllianceTest, TellsWhoIsKickedBeforeHeIsOut)
+TEST_F(AllianceTest, NotifiesAKickedMemberFirst)
 {
     TestClient leader = MakePlayer();
     TestClient rude = MakePlayer();
@@ -156,7 +156,7 @@ TEST_F(AllianceTest, TellsWhoIsKickedBeforeHeIsOut)
     EXPECT_EQ(Join(rude, id), "UpdateAllianceResponse") << "The ban is over";
 }
 
-TEST_F(AllianceTest, RefusesWhatTheRulesForbid)
+TEST_F(AllianceTest, RefusesInvalidRequests)
 {
     TestClient leader = MakePlayer();
     const int id = CreateAlliance(leader)->Id;
@@ -178,11 +178,11 @@ TEST_F(AllianceTest, RefusesWhatTheRulesForbid)
         poor.Tell(LeaveAllianceRequest());
         EXPECT_TRUE(poor.Wait().As<PendingOperationsNotification>());
     }
-    EXPECT_EQ(founded, poor.Progress->Gems() / 50) << "None of it is taken yet, but it counts";
+    EXPECT_EQ(founded, poor.Progress->Gems() / 50) << "Gems that are owed can't be spent again";
     poor.Apply(Gift(Bag(CurrencyType::Gems, -poor.Progress->Gems())));
-    EXPECT_FALSE(poor.Sync().As<UpdateProgressOkResponse>()) << "It is spent already";
+    EXPECT_FALSE(poor.Sync().As<UpdateProgressOkResponse>()) << "The gems are owed";
 
-    // Nobody waits for an answer to these.
+    // These expect no answer.
     poor.Tell(LeaveAllianceRequest());
     Say(poor, "Hello?");
     EXPECT_TRUE(poor.Ask(PingRequest()).As<PingResponse>());
@@ -191,7 +191,7 @@ TEST_F(AllianceTest, RefusesWhatTheRulesForbid)
     EXPECT_EQ(Join(beginner, id), "error locked");
 }
 
-TEST_F(AllianceTest, HearsEverybodyWhenOneIsTooLoud)
+TEST_F(AllianceTest, LimitsTheLinesOfEachPlayer)
 {
     TestClient leader = MakePlayer();
     TestClient loud = MakePlayer();
@@ -237,7 +237,7 @@ TEST_F(AllianceTest, SharesTheLootOfAHorde)
     startFor(stranger);
     EXPECT_TRUE(stranger.Wait().As<PendingOperationsNotification>()->Operations[0].As<ApplyCostPendingOperation>());
     stranger.ApplyWithInput(stranger.PlayBattle());
-    ASSERT_TRUE(stranger.Sync().As<UpdateProgressOkResponse>()) << "It is no battle of his";
+    ASSERT_TRUE(stranger.Sync().As<UpdateProgressOkResponse>()) << "The battle counts for nothing";
 
     start();
     const Ref<FinishBattleOperation> finish = player.PlayBattle();
@@ -250,7 +250,7 @@ TEST_F(AllianceTest, SharesTheLootOfAHorde)
     EXPECT_EQ(hurt->PlayerDamage, kills);
     EXPECT_EQ(hurt->TopPlayers[0].PlayerId, player.PlayerId);
 
-    // The battle that goes on counts. The one that begins now comes too late.
+    // A battle that began before the horde's death counts; one that begins after it doesn't.
     start();
     Tell("join");
     Tell("hunt " + std::to_string(horde->MaxHealth));
@@ -279,14 +279,14 @@ TEST_F(AllianceTest, SharesTheLootOfAHorde)
         if (const auto news = player.WaitForNews().As<UpdateAllianceDataNotification>())
             next = news->Alliance->HordeState;
     }
-    EXPECT_EQ(next->Level, horde->Level + 1) << "It has heard of the last one";
+    EXPECT_EQ(next->Level, horde->Level + 1) << "The last one was killed";
 }
 
-TEST_F(AllianceTest, LivesWithoutOtherPlayers)
+TEST_F(AllianceTest, HasInventedPlayers)
 {
     Tell("invented 2");
     TestClient player = MakePlayer();
-    EXPECT_TRUE(player.Wait().As<PendingOperationsNotification>()) << "A letter welcomes him";
+    EXPECT_TRUE(player.Wait().As<PendingOperationsNotification>()) << "A welcome mail";
     GetRecommendedAlliancesRequest request;
     request.Language = LanguageType::German;
     const auto offers = player.Ask(request).As<GetAlliancesResponse>()->Alliances;
@@ -305,10 +305,10 @@ TEST_F(AllianceTest, LivesWithoutOtherPlayers)
     std::set<std::string> jokes;
     for (int i = 0; i < 8; ++i) {
         Tell("say");
-        EXPECT_TRUE(jokes.insert(hear()).second) << "He has just heard that one";
+        EXPECT_TRUE(jokes.insert(hear()).second) << "The text was said recently";
     }
 
-    // Whoever comes back finds letters, and was attacked.
+    // A returning player gets mails and was attacked.
     Tell("time 50000");
     ASSERT_TRUE(player.Connect(Port()).As<LoginResponse>());
     std::map<PendingOperationType, int> waiting;

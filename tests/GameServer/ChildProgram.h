@@ -7,7 +7,7 @@
 
 namespace GameServer {
 
-/// A program that lies beside the test program and runs until this goes, steered through its input and output.
+/// A program from the test program's folder, controlled through its input and output. It is killed with this object.
 class ChildProgram {
 public:
     ChildProgram(const std::string& name, std::vector<std::string> arguments);
@@ -15,13 +15,12 @@ public:
     ChildProgram(const ChildProgram&) = delete;
     ChildProgram& operator=(const ChildProgram&) = delete;
 
-    /// The files end with the program.
+    /// Valid as long as this object.
     FILE* Input() const { return _input.get(); }
     FILE* Output() const { return _output.get(); }
 
-    /// Ends it as it stands.
     void Kill();
-    /// Waits for its end, and gives what the system says of it.
+    /// Waits for its end and returns its status as waitpid gives it.
     int Wait();
 
 private:

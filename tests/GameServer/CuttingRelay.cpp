@@ -46,7 +46,7 @@ void CuttingRelay::TakeClients()
             try {
                 line.Server.Connect("127.0.0.1", _serverPort, false, 65536, 65536);
             } catch (const IOException&) {
-                // The server is away, and the client notices.
+                // The server is down: the client's connection is closed.
                 line.Client.Close();
             }
             line.There = std::jthread([&] { Pass(line.Client, line.Server, ToServer); });
@@ -79,7 +79,7 @@ void CuttingRelay::Pass(TcpSocket& from, TcpSocket& to, Direction direction)
             }
         }
     } catch (const IOException&) {
-        // The other direction has ended it.
+        // The other direction has closed the connection.
     }
     from.Close();
     to.Close();

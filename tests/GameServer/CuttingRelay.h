@@ -10,7 +10,7 @@ namespace GameServer {
 
 using namespace Networking;
 
-/// The link between clients and the server, which can be cut.
+/// A link between clients and the server that tests can cut.
 class CuttingRelay {
 public:
     enum Direction { ToServer, ToClient };
@@ -18,22 +18,22 @@ public:
     explicit CuttingRelay(int serverPort = 0);
     ~CuttingRelay() { Cut(); }
 
-    /// Where clients reach the server; it stays the same.
+    /// The port for clients, which stays the same.
     int Port() const { return _port; }
-    /// For those who come from now on.
+    /// Applies to later connections.
     void SetServerPort(int port) { _serverPort = port; }
 
-    /// Everybody is cut off, and nobody gets through until the link is mended.
+    /// Closes all connections and accepts none until the link is mended.
     void Cut();
     void Mend();
-    /// Everybody is cut off after so many further bytes in one direction.
+    /// Closes all connections after that many more bytes in one direction.
     void CutAfter(int bytes, Direction direction) { _bytesLeft[direction] = bytes; }
 
-    /// What is sent while the link is held arrives later, as in a tunnel.
+    /// Delays what is sent until the link is released, as in a tunnel.
     void Hold(bool isHeld = true) { _isHeld = isHeld; }
 
 private:
-    /// One client.
+    /// One client's connection.
     struct Line {
         TcpSocket Client;
         TcpSocket Server;

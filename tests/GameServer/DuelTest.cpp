@@ -21,7 +21,7 @@ protected:
         EXPECT_TRUE(player.Connect(Port()).As<RegistrationResponse>());
         return player;
     }
-    /// Until it is the one.
+    /// Requests opponents until the wanted one comes.
     static void Find(TestClient& player, const TestClient& wanted)
     {
         do {
@@ -30,7 +30,7 @@ protected:
             player.ApplyWithInput(search);
         } while (player.Progress->BattlingState->PvpOpponent->Id != wanted.PlayerId);
     }
-    /// How rare the cards are, from the most common one on.
+    /// The rarities of the cards, in ascending order.
     static List<RarityType> RaritiesOf(const TestClient& player, const List<CardDefinition>& deck)
     {
         List<RarityType> rarities;
@@ -47,7 +47,7 @@ protected:
     }
 };
 
-TEST_F(DuelTest, MovesTheTrophiesOfBoth)
+TEST_F(DuelTest, ChangesTheTrophiesOfBoth)
 {
     TestClient attacker = MakePlayer();
     TestClient defender = MakePlayer();
@@ -79,7 +79,7 @@ TEST_F(DuelTest, MovesTheTrophiesOfBoth)
     EXPECT_GT(ranks->CacheExpirationTimestamp, attacker.Progress->Time);
 }
 
-TEST_F(DuelTest, FindsNobodyWithRarerCards)
+TEST_F(DuelTest, FindsNoOpponentWithRarerCards)
 {
     MakePlayer();
     Tell("seasoned 0");
@@ -103,7 +103,7 @@ TEST_F(DuelTest, FindsNobodyWithRarerCards)
     }
 }
 
-TEST_F(DuelTest, BringsAttacksOfInventedPlayers)
+TEST_F(DuelTest, SimulatesAttacksOfInventedPlayers)
 {
     Tell("invented 1");
     TestClient player = MakePlayer();

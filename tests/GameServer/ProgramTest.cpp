@@ -47,7 +47,7 @@ TEST(ServerProgramTest, CanBeSteeredWhileItRuns)
     server.Link.Cut();
     EXPECT_FALSE(client.Ask(PingRequest()));
     server.Link.Mend();
-    EXPECT_TRUE(client.Connect(server.Port()).As<ConfigChangedNotification>()) << "The client has not taken it over";
+    EXPECT_TRUE(client.Connect(server.Port()).As<ConfigChangedNotification>()) << "The client doesn't have it yet";
 }
 
 TEST(ServerProgramTest, SaysWhatIsWrongWithItsArguments)
@@ -62,9 +62,9 @@ TEST(ServerProgramTest, SaysWhatIsWrongWithItsArguments)
              {folder + " /no/file", "Cannot read /no/file"},
              {folder + " /dev/null", "Cannot read /dev/null"},
              {complete + " --port " + taken, "port " + taken + ": Address already in use"},
-             {complete + " --port 65536", "This is no port: 65536"},
-             {complete + " --port 84a", "This is no port: 84a"},
-             {complete + " --port 0 --slow -1", "One number from 0 on is due"},
+             {complete + " --port 65536", "Not a port: 65536"},
+             {complete + " --port 84a", "Not a port: 84a"},
+             {complete + " --port 0 --slow -1", "Expected one number, 0 or more"},
              {complete + " --port 0 --fast 1", "There is no command \"fast\""},
          }) {
         FILE* const output = popen((program + " " + arguments + " 2>&1").c_str(), "r");

@@ -10,7 +10,7 @@
 
 namespace GameServer {
 
-/// A server in the test program itself.
+/// Runs a server within the test program.
 class ServerFixture : public testing::Test {
 protected:
     ServerFixture()
@@ -26,7 +26,7 @@ protected:
         std::filesystem::remove_all(Folder);
     }
 
-    /// A new server with the old one's data. Clients may do what makers do.
+    /// Restarts the server with its data. Clients may do what developers do.
     void Start()
     {
         Stop();
@@ -42,9 +42,13 @@ protected:
     }
 
     void Tell(const std::string& line) { Steering(_server->Game).Obey(line); }
+    void Do(const std::function<void(World& world)>& action)
+    {
+        _server->Game.World.Do([&] { action(_server->Game.World); });
+    }
     void Configure(const Ref<ClientConfigAndId>& configuration)
     {
-        _server->Game.World.Do([&] { _server->Game.World.Configure(configuration); });
+        Do([&](World& world) { world.Configure(configuration); });
     }
 
     static Ref<DonateOperation> Gift(Bag bag)
@@ -57,7 +61,7 @@ protected:
 
     const std::filesystem::path Folder
         = std::filesystem::temp_directory_path() / ("players-" + BsonObjectId::GenerateRandom().ToString());
-    /// By how many seconds the machine's clock is wrong.
+    /// Seconds that are added to the machine's clock.
     inline static std::atomic<int64_t> ClockShift;
 
 private:

@@ -14,40 +14,40 @@ class PendingOperation;
 
 namespace GameServer {
 
-/// The local server as a program of its own, with a folder of its own, reached through a link that can be cut. Both end
-/// with this.
+/// Runs the server as a program with its own folder, behind a link that can be cut. The program and the folder go with
+/// this object.
 class ServerProcess {
 public:
-    /// What the program's usage lists: {"--slow", "500"}.
+    /// Options from the program's usage:
     using Options = std::vector<std::string>;
 
     explicit ServerProcess(const ClientConfigAndId& configuration, Options options = {});
-    /// With a configuration as the game ships with.
+    /// Takes a file with a shipped configuration.
     explicit ServerProcess(const std::filesystem::path& configuration, Options options = {});
     ~ServerProcess();
 
-    // What a client must know. It stays the same when the server starts again.
+    // Clients need these to connect. They stay the same when the server restarts.
 
     int Port() const { return Link.Port(); }
     const std::string& Pin() const { return _pin; }
 
     const std::filesystem::path& Folder() const { return _folder; }
 
-    /// Ends the program as it stands.
+    /// Kills the program.
     void Kill() { _program = nullptr; }
-    /// Starts it again with the data that it had.
+    /// Restarts it with its data.
     void Start();
 
     CuttingRelay Link;
 
-    // While it runs.
+    // Only while it runs.
 
-    /// Obeys a line like "slow 500"; the usage lists them all.
+    /// Sends a command like "slow 500"; the usage lists them all.
     void Tell(const std::string& line);
-    /// Pending operations for everybody who has an account.
+    /// Sends pending operations to all players.
     void Push(const Support::List<Support::Ref<GameLogic::PendingOperation>>& operations);
     void Send(const ServerToClientMessage& message);
-    /// Replaces the file of its configuration, which it soon notices.
+    /// Replaces its configuration file, which it checks every second.
     void Configure(const ClientConfigAndId& configuration) const;
 
 private:

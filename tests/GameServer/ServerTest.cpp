@@ -43,7 +43,7 @@ TEST_F(ServerTest, RemembersWhatItAcknowledged)
     EXPECT_EQ(progress->Progress->Gold(), gold + 3);
 }
 
-TEST_F(ServerTest, AnswersCopiesThatAreNotItsOwn)
+TEST_F(ServerTest, ReportsEachKindOfConflict)
 {
     using enum UpdateProgressReason;
     TestClient client = MakeClient();
@@ -102,14 +102,14 @@ TEST_F(ServerTest, GoesOnFromWhereTheClockOnceRanAhead)
     EXPECT_NEAR(double(client.Ask(GetProgressRequest()).As<GetProgressResponse>()->ServerTime), double(later), 2);
 }
 
-TEST_F(ServerTest, PartsWithStrangersWhoKeepSilent)
+TEST_F(ServerTest, ClosesConnectionsWithoutALogin)
 {
     std::list<TcpSocket> strangers;
     const auto call = [&] { strangers.emplace_back().Connect("127.0.0.1", Port(), false, 4096, 4096); };
     const auto hasEnded = [](const TcpSocket& stranger) { return stranger.IsReadyWithin(30'000, POLLIN); };
     for (int i = 0; i < 65; ++i)
         call();
-    EXPECT_TRUE(hasEnded(strangers.front())) << "There were too many";
+    EXPECT_TRUE(hasEnded(strangers.front())) << "Too many connections";
     EXPECT_FALSE(strangers.back().IsReadyWithin(0, POLLIN));
     TestClient client = MakeClient();
     ASSERT_TRUE(client.Connect(Port()));
@@ -118,7 +118,7 @@ TEST_F(ServerTest, PartsWithStrangersWhoKeepSilent)
     EXPECT_TRUE(client.Ask(PingRequest()).As<PingResponse>());
 }
 
-TEST_F(ServerTest, GoesBackToItsCopyWhenItsDataAreDamaged)
+TEST_F(ServerTest, ContinuesWithItsCopyWhenTheDatabaseIsDamaged)
 {
     using std::filesystem::perms;
     const auto file = Folder / "players.db";
@@ -130,8 +130,8 @@ TEST_F(ServerTest, GoesBackToItsCopyWhenItsDataAreDamaged)
     ASSERT_TRUE(client.Connect(Port()));
     client.Apply(OneGold());
     ASSERT_TRUE(client.Sync().As<UpdateProgressOkResponse>());
-    const Database::Row version {std::to_string(client.BaseVersion)};
-    while (!std::filesystem::exists(copy) || Database(copy).Run("SELECT version FROM players") != version)
+    while (!std::filesystem::exists(copy)
+        || Database(copy).First<int>("SELECT version FROM players") != client.BaseVersion)
         std::this_thread::sleep_for(std::chrono::milliseconds(10));
     Stop();
     std::filesystem::permissions(Folder, perms::owner_all | perms::others_read);
@@ -146,7 +146,7 @@ TEST_F(ServerTest, GoesBackToItsCopyWhenItsDataAreDamaged)
     damage(file);
     damage(copy);
     Start();
-    EXPECT_TRUE(MakeClient().Connect(Port()).As<RegistrationResponse>()) << "The players begin anew";
+    EXPECT_TRUE(MakeClient().Connect(Port()).As<RegistrationResponse>()) << "The database is new";
     EXPECT_EQ(std::filesystem::status(file).permissions(), perms::owner_read | perms::owner_write);
     EXPECT_EQ(std::filesystem::status(Folder).permissions(), perms::owner_all | perms::others_read);
 }
@@ -159,11 +159,11 @@ TEST_F(ServerTest, StartsWithADamagedCertificate)
     EXPECT_TRUE(MakeClient().Connect(Port()).As<RegistrationResponse>());
 }
 
-TEST_F(ServerTest, PartsWithAClientThatNeverReads)
+TEST_F(ServerTest, DisconnectsAClientThatNeverReads)
 {
     TestClient client = MakeClient();
     ASSERT_TRUE(client.Connect(Port()));
-    // Nothing gets through for an hour.
+    // Messages are delayed by an hour.
     Tell("slow 3600000");
     const ShowLightweightNotification notice("", List<std::string>(8, std::string(60'000, 'x')));
     for (int i = 0; i < 40; ++i)
@@ -171,7 +171,7 @@ TEST_F(ServerTest, PartsWithAClientThatNeverReads)
     EXPECT_FALSE(client.Wait());
 }
 
-TEST_F(ServerTest, TakesOnlyNamesThatOthersCanShow)
+TEST_F(ServerTest, AcceptsOnlyNamesOfOneLine)
 {
     TestClient client = MakeClient();
     ASSERT_TRUE(client.Connect(Port()));
@@ -183,7 +183,7 @@ TEST_F(ServerTest, TakesOnlyNamesThatOthersCanShow)
     }
 }
 
-TEST_F(ServerTest, WritesDownWhatGamesReport)
+TEST_F(ServerTest, LogsReportedEvents)
 {
     TestClient client = MakeClient();
     ASSERT_TRUE(client.Connect(Port()));
@@ -207,12 +207,12 @@ TEST_F(ServerTest, AnswersOnlyPlayers)
     ASSERT_TRUE(refusal);
     EXPECT_EQ(refusal->Code, "login.failed");
     EXPECT_EQ(refusal->RequestFrame, "LoginRequest");
-    // The first answer is that to the ping.
+    // The request before the ping gets no answer.
     stranger.Tell(GetProgressRequest());
     EXPECT_TRUE(stranger.Ask(PingRequest()).As<PingResponse>());
 }
 
-TEST_F(ServerTest, FightsBattlesAgain)
+TEST_F(ServerTest, ReplaysBattles)
 {
     TestClient client = MakeClient();
     ASSERT_TRUE(client.Connect(Port()));
@@ -263,17 +263,17 @@ TEST_F(ServerTest, FindsOpponents)
     reroll->ServerInput = client.RequestInput(reroll).As<OpponentDataResponse>();
     EXPECT_NE(reroll->ServerInput->Data->RewardSeed, first);
     client.ApplyWithInput(New<RequestOpponentOperation>());
-    EXPECT_EQ(rewardSeed(), first) << "Another one has its price.";
+    EXPECT_EQ(rewardSeed(), first) << "Another opponent has to be paid for";
     reroll->Reroll = false;
     client.Apply(reroll);
-    EXPECT_FALSE(client.Sync().As<UpdateProgressOkResponse>()) << "He was only looked at";
+    EXPECT_FALSE(client.Sync().As<UpdateProgressOkResponse>()) << "Another opponent has to be paid for";
 
     const auto start = New<StartPvpBattleOperation>();
     start->ProgressVersion = client.NextVersion();
     client.ApplyWithInput(start);
     client.ApplyWithInput(client.PlayBattle());
     client.ApplyWithInput(New<RequestOpponentOperation>());
-    EXPECT_NE(rewardSeed(), first) << "He was fought.";
+    EXPECT_NE(rewardSeed(), first) << "The first opponent was fought";
     EXPECT_TRUE(client.Sync().As<UpdateProgressOkResponse>());
 }
 
@@ -285,7 +285,7 @@ TEST_F(ServerTest, AppliesNothingTwiceWhereverTheLinkIsCut)
     int gifts = 0;
     for (const auto direction : {CuttingRelay::ToServer, CuttingRelay::ToClient}) {
         int acknowledged = 0;
-        // The steps are shorter than any stage of the exchange.
+        // Each stage of the exchange takes more bytes than a step.
         for (int bytes = 0; acknowledged < 3; bytes += 89) {
             SCOPED_TRACE(std::to_string(bytes) + (direction == CuttingRelay::ToServer ? " to server" : " to client"));
             CuttingRelay relay(Port());
@@ -309,7 +309,7 @@ TEST_F(ServerTest, AppliesNothingTwiceWhereverTheLinkIsCut)
     EXPECT_EQ(client.Ask(GetProgressRequest()).As<GetProgressResponse>()->Progress->Gold(), gold + gifts);
 }
 
-TEST_F(ServerTest, GivesTheSameChanceWhenAskedAgain)
+TEST_F(ServerTest, GivesTheSameSeedUntilItIsUsed)
 {
     TestClient client = MakeClient();
     ASSERT_TRUE(client.Connect(Port()));
@@ -318,7 +318,7 @@ TEST_F(ServerTest, GivesTheSameChanceWhenAskedAgain)
     ASSERT_TRUE(client.Connect(Port()));
     EXPECT_EQ(client.RequestInput(start).As<ServerRandom>()->Seed, first->Seed);
     client.Apply(OneGold());
-    EXPECT_EQ(client.RequestInput(start).As<ServerRandom>()->Seed, first->Seed) << "He waits for a better one";
+    EXPECT_EQ(client.RequestInput(start).As<ServerRandom>()->Seed, first->Seed) << "Other operations don't change it";
     start->ProgressVersion = client.NextVersion();
     client.ApplyWithInput(start);
     EXPECT_NE(client.RequestInput(New<StartMainLevelBattleOperation>()).As<ServerRandom>()->Seed, first->Seed);

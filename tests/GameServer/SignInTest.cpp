@@ -21,7 +21,7 @@ Ref<ServerToClientMessage> SignIn(
     return player.Ask(request);
 }
 
-TEST_F(SignInTest, BringsThePlayerToHisGameOrHisGameToThePlayer)
+TEST_F(SignInTest, SwitchesTheDeviceOrTheAccount)
 {
     using enum SocialLoginResult;
     const auto resultOf
@@ -52,7 +52,7 @@ TEST_F(SignInTest, BringsThePlayerToHisGameOrHisGameToThePlayer)
     EXPECT_EQ(SignIn(phone).As<SocialLoginResponse>()->OtherAccount->Id, stubborn.PlayerId);
 }
 
-TEST_F(SignInTest, LeavesNobodyInAnAllianceWhoIsDeletedForGood)
+TEST_F(SignInTest, RemovesDeletedPlayersFromTheirAlliance)
 {
     using enum SwitchAccountAction;
     Tell("seasoned 1");
@@ -78,7 +78,7 @@ TEST_F(SignInTest, LeavesNobodyInAnAllianceWhoIsDeletedForGood)
     EXPECT_EQ(getMembers()[0]->Id, friendOfPhone.PlayerId);
     EXPECT_EQ(getMembers()[0]->Rank, AllianceRank::Leader);
 
-    // Who has no device any more may still find back, until somebody else takes his account over.
+    // A player without a device can return by their account, until another player takes that over.
     ASSERT_TRUE(old.Ask(entry).As<UpdateAllianceResponse>());
     SignIn(friendOfPhone, None, "otto");
     for (TestClient* const device : {&old, &phone})

@@ -29,7 +29,7 @@ protected:
     }
     List<Ref<PendingOperation>> Receive() { return Player.Wait().As<PendingOperationsNotification>()->Operations; }
 
-    /// The error that ends the session, or what came in its place.
+    /// The error that ends the session, or what came instead.
     std::string LastWord()
     {
         const Ref<ServerToClientMessage> message = Player.Wait();
@@ -48,7 +48,7 @@ TEST_F(SteeringTest, KeepsWhatItPushesUntilTheClientNamesIt)
     List<Ref<PendingOperation>> received;
     while (received.Count() < 301) {
         const List<Ref<PendingOperation>> portion = Receive();
-        ASSERT_LE(portion.Count(), 100) << "A message has an end";
+        ASSERT_LE(portion.Count(), 100) << "Long lists are split";
         received.AddRange(portion);
     }
 
@@ -75,7 +75,7 @@ TEST_F(SteeringTest, SendsTheWholeProgressWithWhatNeedsNoScreen)
     Player.TakeProgress();
     EXPECT_EQ(Player.BaseVersion, 1);
     EXPECT_EQ(Player.Progress->InboxState->GetMails().Count(), 2);
-    EXPECT_EQ(Receive().Count(), 1) << "The client has forgotten it";
+    EXPECT_EQ(Receive().Count(), 1) << "The client has discarded it";
     Player.Apply(OneGold());
     EXPECT_TRUE(Player.Sync().As<UpdateProgressOkResponse>());
 }
@@ -107,7 +107,7 @@ TEST_F(SteeringTest, BansForATimeAndForGood)
     EXPECT_NEAR(double(ban->ExpiresAt - ban->ServerTime), 3600, 1);
     EXPECT_EQ(ban->IncomingMails->Count(), 1);
     Player.Tell(GetProgressRequest());
-    EXPECT_TRUE(Player.Ask(PingRequest()).As<PingResponse>()) << "He gets nothing else";
+    EXPECT_TRUE(Player.Ask(PingRequest()).As<PingResponse>()) << "Only pings are answered";
 
     EXPECT_TRUE(Player.Connect(Port()).As<PlayerBannedResponse>());
     Tell("time 3601");
@@ -120,7 +120,7 @@ TEST_F(SteeringTest, BansForATimeAndForGood)
     EXPECT_TRUE(Player.Connect(Port()).As<LoginResponse>());
 }
 
-TEST_F(SteeringTest, AsksThoseToRestartWhoBeganBefore)
+TEST_F(SteeringTest, AsksClientsToRestartThatWereStartedBefore)
 {
     Tell("restart");
     const auto notification = Player.Wait().As<ForcedAppRestartNotification>();
@@ -132,7 +132,7 @@ TEST_F(SteeringTest, AsksThoseToRestartWhoBeganBefore)
     }
 }
 
-TEST_F(SteeringTest, PartsWithWhoIsAwayForTooLong)
+TEST_F(SteeringTest, DismissesSilentClients)
 {
     Tell("time 900");
     EXPECT_TRUE(Player.Ask(PingRequest()).As<PingResponse>());
@@ -140,7 +140,7 @@ TEST_F(SteeringTest, PartsWithWhoIsAwayForTooLong)
     EXPECT_EQ(LastWord(), "server.idle");
 }
 
-TEST_F(SteeringTest, MovesItsClockOnlyForClientsThatMay)
+TEST_F(SteeringTest, MovesItsClockOnlyForDevelopers)
 {
     EditServerTimeRequest edit;
     edit.TimeSeconds = Player.Progress->Time + 86400;
@@ -152,7 +152,7 @@ TEST_F(SteeringTest, MovesItsClockOnlyForClientsThatMay)
     };
     EXPECT_NEAR(timeAfter("0"), double(Player.Progress->Time), 5);
     EXPECT_NEAR(timeAfter("1"), double(edit.TimeSeconds), 5);
-    // Another game is slower.
+    // Another game's clock is behind.
     edit.TimeSeconds -= 60;
     EXPECT_NEAR(timeAfter("1"), double(edit.TimeSeconds + 60), 5);
     edit.TimeSeconds += 60;
@@ -160,7 +160,7 @@ TEST_F(SteeringTest, MovesItsClockOnlyForClientsThatMay)
     EXPECT_NEAR(double(Player.Connect(Port()).As<LoginResponse>()->ServerTime), double(edit.TimeSeconds), 5);
 }
 
-TEST_F(SteeringTest, RefusesWhatOnlyMakersDo)
+TEST_F(SteeringTest, RefusesWhatOnlyDevelopersMayDo)
 {
     Tell("makers 0");
     const int gold = Player.Progress->Gold();
@@ -171,10 +171,10 @@ TEST_F(SteeringTest, RefusesWhatOnlyMakersDo)
     Player.Apply(New<StartTutorialOperation>(TutorialId::Onboarding));
     ASSERT_TRUE(Player.Sync().As<UpdateProgressOkResponse>());
     Player.Apply(New<AbortTutorialOperation>());
-    EXPECT_FALSE(Player.Sync().As<UpdateProgressOkResponse>()) << "It could give its gifts again";
+    EXPECT_FALSE(Player.Sync().As<UpdateProgressOkResponse>()) << "The lesson's gifts could be collected again";
 }
 
-TEST_F(SteeringTest, SaysWhereThePlayerComesFromAndWhatIsPinned)
+TEST_F(SteeringTest, SendsThePlayersCountryAndTheAnnouncement)
 {
     Tell("gdpr 1");
     Tell("announce Soup!");
@@ -190,7 +190,7 @@ TEST_F(SteeringTest, SaysWhereThePlayerComesFromAndWhatIsPinned)
     EXPECT_TRUE(Player.Wait().As<DeletePinnedAnnouncementNotification>());
 }
 
-TEST_F(SteeringTest, RejectsOrLosesRequestsOfOneKind)
+TEST_F(SteeringTest, RejectsOrIgnoresRequestsOfOneClass)
 {
     Tell("ignore GetPvpHistoryRequest");
     Player.Tell(GetPvpHistoryRequest());
@@ -229,7 +229,7 @@ TEST_F(SteeringTest, MisbehavesAsOftenAsItIsTold)
     EXPECT_EQ(Player.Error(), "IncompatibleProtocolException: deprecated");
     ASSERT_TRUE(Player.Connect(Port()).As<LoginResponse>());
     ASSERT_TRUE(Player.Sync().As<UpdateProgressOkResponse>());
-    EXPECT_EQ(Player.BaseVersion, 1) << "The server did what it was asked before it hung up";
+    EXPECT_EQ(Player.BaseVersion, 1) << "The operation was applied before the connection was closed";
 
     const auto start = std::chrono::steady_clock::now();
     Tell("slow 300");
@@ -239,7 +239,7 @@ TEST_F(SteeringTest, MisbehavesAsOftenAsItIsTold)
         EXPECT_THROW(Tell(line), Exception) << line;
 }
 
-TEST_F(SteeringTest, LetsEachPlayerGoOnByTheRulesThatHeKnows)
+TEST_F(SteeringTest, RepeatsOperationsByTheRulesOfTheClient)
 {
     const auto completeLevel = [&] {
         const int before = Player.Progress->Gold();
@@ -266,13 +266,10 @@ TEST_F(SteeringTest, LetsEachPlayerGoOnByTheRulesThatHeKnows)
     EXPECT_EQ(completeLevel(), oldReward + 7);
     ASSERT_TRUE(Player.Sync().As<UpdateProgressOkResponse>());
 
-    // The server gets others, and is away for a while. It comes back as a newer one, which keeps them elsewhere.
+    // The server gets other rules and is restarted.
     const Ref<ClientConfigAndId> next = MakeConfiguration();
     next->OtherConfigId = 6;
     Configure(next);
-    Stop();
-    Database(Folder / "players.db").Run("CREATE TABLE rules AS SELECT config, logic FROM known_rules");
-    Database(Folder / "players.db").Run("DELETE FROM known_rules");
     Start();
     EXPECT_EQ(completeLevel(), oldReward + 7);
     ASSERT_TRUE(Player.Connect(Port()).As<ConfigChangedNotification>());
@@ -280,24 +277,46 @@ TEST_F(SteeringTest, LetsEachPlayerGoOnByTheRulesThatHeKnows)
     ASSERT_TRUE(Player.Sync().As<UpdateProgressOkResponse>());
 }
 
-TEST_F(SteeringTest, RefusesRulesWithoutWhatPlayersMayHave)
+TEST_F(SteeringTest, KeepsItsRulesWhenItCantTakeOthers)
 {
     const Ref<ClientConfigAndId> news = MakeConfiguration();
     news->OtherConfigId = 5;
-    LogicConfiguration& rules = *news->OtherConfig->Logic;
-    const std::string quest = rules.Quests->Quests.Keys()[0].ToString();
+    const auto reasonAgainst = [](const std::function<void()>& action) {
+        try {
+            action();
+        } catch (const Exception& failure) {
+            return failure.Message();
+        }
+        return std::string("none");
+    };
+    const std::string reason = reasonAgainst([&] {
+        Do([&](World& world) {
+            world.Configure(news);
+            world.Clock.MoveOnTo(Player.Progress->Time + 86400, true);
+            throw Exception("The disk is full");
+        });
+    });
+    EXPECT_EQ(reason, "The disk is full");
+    const auto login = Player.Connect(Port()).As<LoginResponse>();
+    ASSERT_TRUE(login) << "There is no new configuration";
+    EXPECT_NEAR(double(login->ServerTime), double(Player.Progress->Time), 5);
+    Configure(news);
+    ASSERT_TRUE(Player.Wait().As<ConfigChangedNotification>());
+
+    const Ref<ClientConfigAndId> next = MakeConfiguration();
+    next->OtherConfigId = 6;
+    LogicConfiguration& rules = *next->OtherConfig->Logic;
+    const std::string missing
+        = "quests.quests[" + rules.Quests->Quests.Keys()[0].ToString() + "], alliances.hordeLootByTier[";
     rules.Quests->Quests.RemoveAt(0);
     rules.Alliances->HordeLootByTier.RemoveAt(0);
-    try {
-        Configure(news);
-        ADD_FAILURE();
-    } catch (const Exception& refusal) {
-        EXPECT_THAT(refusal.Message(), testing::HasSubstr("quests.quests[" + quest + "], alliances.hordeLootByTier["));
-    }
-    ASSERT_TRUE(Player.Connect(Port()).As<LoginResponse>()) << "He gets no news";
+    EXPECT_THAT(reasonAgainst([&] { Configure(next); }), testing::HasSubstr(missing));
+    Stop();
+    EXPECT_THAT(reasonAgainst([&] { Server(Folder, next, 0); }),
+        testing::AllOf(testing::HasSubstr(missing), testing::HasSubstr("delete " + Folder.string())));
 }
 
-TEST_F(SteeringTest, KeepsRulesThatAPlayerTookOverWithoutALink)
+TEST_F(SteeringTest, KeepsRulesThatAClientTookOverOffline)
 {
     const auto completeLevel = [&] {
         const int before = Player.Progress->Gold();
@@ -314,7 +333,7 @@ TEST_F(SteeringTest, KeepsRulesThatAPlayerTookOverWithoutALink)
         level->FixedRewards = Bag(CurrencyType::Gold, oldReward + 7);
     Configure(news);
     ASSERT_TRUE(Player.Wait().As<ConfigChangedNotification>());
-    // The link breaks, and he goes on by the new rules.
+    // The link breaks, and the client switches to the new rules.
     Player.Configure(news);
     EXPECT_EQ(completeLevel(), oldReward + 7);
 
@@ -327,7 +346,7 @@ TEST_F(SteeringTest, KeepsRulesThatAPlayerTookOverWithoutALink)
     ASSERT_TRUE(Player.Sync().As<UpdateProgressOkResponse>());
 }
 
-TEST_F(SteeringTest, FightsBattlesAgainByTheRulesUnderWhichTheyBegan)
+TEST_F(SteeringTest, ReplaysBattlesByTheRulesUnderWhichTheyBegan)
 {
     const Ref<ClientConfigAndId> old = MakeConfiguration();
     old->OtherConfigId = 5;
@@ -336,7 +355,7 @@ TEST_F(SteeringTest, FightsBattlesAgainByTheRulesUnderWhichTheyBegan)
     Configure(old);
     TestClient fighter = MakeClient(old);
     ASSERT_TRUE(fighter.Connect(Port()).As<RegistrationResponse>());
-    // The first lesson's battle completes a level however it ends.
+    // The first lesson's battle completes a level even when it is lost.
     fighter.Apply(New<StartTutorialOperation>(TutorialId::Onboarding));
     const auto battle = New<StartTutorialLevelBattleOperation>();
     battle->ProgressVersion = fighter.NextVersion();
@@ -357,8 +376,8 @@ TEST_F(SteeringTest, FightsBattlesAgainByTheRulesUnderWhichTheyBegan)
         next->OtherConfigId = 100 + i;
         Configure(next);
     }
-    const auto rulesKept = Database(Folder / "players.db").Run("SELECT count(*) FROM known_rules")[0];
-    EXPECT_LT(std::stoi(rulesKept), 15) << "Nobody needs the oldest ones";
+    const auto rulesKept = Database(Folder / "players.db").First<int>("SELECT count(*) FROM known_rules");
+    EXPECT_LT(*rulesKept, 15) << "The oldest ones are deleted";
 }
 
 TEST_F(SteeringTest, MakesPlayersWhoCanDoEverything)
@@ -377,7 +396,7 @@ TEST_F(SteeringTest, MakesPlayersWhoCanDoEverything)
     seasoned.ApplyWithInput(New<RequestOpponentOperation>());
     EXPECT_TRUE(seasoned.Sync().As<UpdateProgressOkResponse>());
 
-    // By the game's own rules, too.
+    // The same with the game's own rules.
     GameProgress progress(Authoring::ReadConfiguration(Authoring::JsonFilesIn("content/rules")),
         RulesHost::ServerTimeSeconds(), DeterministicRandom::WithSeed(1));
     MakeSeasoned(progress, true);

@@ -18,31 +18,31 @@ using namespace Networking;
 /// The rules' test configuration with ids of its own: 3 for the texts, 4 for the rest.
 Ref<ClientConfigAndId> MakeConfiguration();
 
-/// Texts to be pushed to players.
+/// Mails to be pushed to players.
 List<Ref<PendingOperation>> MakeMails(int count);
 
-/// The server part of a client, without the game: it applies operations at once and sends them until they are
-/// acknowledged. Each call waits for its answer, or for the end of the connection.
+/// The network part of a client, without the game: it applies operations at once and sends them until they are
+/// acknowledged. Each call waits for its answer or the end of the connection.
 class TestClient {
 public:
     TestClient(Ref<ClientConfigAndId> configuration, const std::string& pin);
 
-    // Without an answer these give none, and the connection's error tells why.
+    // These return none when no answer comes; Error tells why.
 
     /// Connects and registers, or logs in once there is an account.
     Ref<ServerToClientMessage> Connect(int port);
-    /// Leaves changes that the server pushes for later.
+    /// Sends a request and returns its answer. Pushed operations are kept for Wait.
     Ref<ServerToClientMessage> Ask(const ClientToServerMessage& request);
-    /// Sends something that has no answer.
+    /// Sends a message that expects no answer.
     void Tell(const ClientToServerMessage& message) { _connection->Send(message, false); }
-    /// The next message that is no news of the player's alliance.
+    /// The next message that isn't about the player's alliance.
     Ref<ServerToClientMessage> Wait();
-    /// The next news of it.
+    /// The next message about the player's alliance.
     Ref<ServerToClientMessage> WaitForNews();
 
-    /// What the player does.
+    /// Applies an operation of the player.
     void Apply(const Ref<Operation>& operation);
-    /// The same for an operation that needs something of the server.
+    /// Applies an operation that needs the server's input.
     template <std::derived_from<Operation> T> void ApplyWithInput(const Ref<T>& operation)
     {
         const Ref<OperationResponse> input = RequestInput(operation);
@@ -51,21 +51,21 @@ public:
         Apply(operation);
     }
 
-    /// Fights the battle that the player has started. What it gives is still to be applied.
+    /// Plays the battle that the player has started. The returned operation is still to be applied.
     Ref<FinishBattleOperation> PlayBattle() const;
 
-    /// Asks for what the operation needs, without applying it.
+    /// Requests the operation's input without applying it.
     Ref<OperationResponse> RequestInput(const Ref<Operation>& operation);
-    /// That of the next operation.
+    /// The version after the next operation.
     int NextVersion() const { return BaseVersion + Operations.Count() + 1; }
 
-    /// Sends what is not acknowledged. After a conflict the server's copy takes the place of the client's.
+    /// Sends the operations that are not acknowledged. After a conflict the server's copy replaces the client's.
     Ref<ServerToClientMessage> Sync();
 
-    /// Takes the server's copy.
+    /// Replaces the progress with the server's copy.
     void TakeProgress();
 
-    /// Goes on by another configuration.
+    /// Switches to another configuration.
     void Configure(const Ref<ClientConfigAndId>& configuration);
 
     std::string Error() const { return FailureText(_connection->Error()); }
@@ -89,7 +89,7 @@ private:
     Ref<ClientConfigAndId> _configuration;
     std::shared_ptr<const VerifyingTlsAuthentication> _authentication;
     std::unique_ptr<Connection> _connection;
-    /// What has come and was not asked for yet.
+    /// Received messages that were not returned yet.
     std::deque<Ref<ServerToClientMessage>> _unread;
     int _baseHash = 0;
 };

@@ -4,8 +4,8 @@
 #include "GameLogic/Levels/MainLevelsState.h"
 #include "GameLogic/LogicConfiguration.h"
 #include "GameLogic/Profile/ProfileConfiguration.h"
-#include "GameServer/Players/Chance.h"
 #include "GameServer/Players/SeasonedPlayer.h"
+#include "GameServer/Players/Seeds.h"
 #include "GameServer/Social/Texts.h"
 #include "GameServer/TestSwitches.h"
 #include "Networking/SocialCredentials.h"
@@ -57,7 +57,7 @@ Ref<ServerToClientMessage> Accounts::Login(const LoginRequest& request)
     const auto answer = New<LoginResponse>();
     answer->ServerTime = _world.Clock.TimeOf(_world.Players.Get(id));
     answer->PlayerId = id;
-    // The first login of a run does not know yet when the run began.
+    // At the first login after its start, a client doesn't know the server's time of the start yet.
     answer->RestartRequested = request.AppLaunchTime != 0 && request.AppLaunchTime < _restartRequested;
     answer->ConnectionBasedConfig = ConnectionSettings();
     return answer;
@@ -81,8 +81,8 @@ Ref<SocialLoginResponse> Accounts::SignIn(
     if (!credentials || credentials->GoogleAuthCode.IsEmpty())
         throw Refusal("login.failed");
     const std::string& account = credentials->SocialId.Unwrap();
-    const auto row = _database.Run("SELECT player FROM sign_ins WHERE account = ?", {account});
-    const BsonObjectId owner = row.empty() ? BsonObjectId() : BsonObjectId(row[0]);
+    const BsonObjectId owner = _database.First<BsonObjectId>("SELECT player FROM sign_ins WHERE account = ?", account)
+                                   .value_or(BsonObjectId());
     if (owner == player)
         return New<SocialLoginResponse>(SocialLoginResult::NotChanged);
     if (owner && request.SwitchAction == SwitchAccountAction::None)
@@ -92,7 +92,7 @@ Ref<SocialLoginResponse> Accounts::SignIn(
         OnWayLost(player);
         return New<SocialLoginResponse>(SocialLoginResult::Switched);
     }
-    _database.Run("REPLACE INTO sign_ins VALUES (?, ?)", {account, player.ToString()});
+    _database.Run("REPLACE INTO sign_ins VALUES (?, ?)", account, player);
     if (owner)
         OnWayLost(owner);
     return New<SocialLoginResponse>(SocialLoginResult::Linked);
@@ -100,9 +100,8 @@ Ref<SocialLoginResponse> Accounts::SignIn(
 
 void Accounts::OnWayLost(const BsonObjectId& player)
 {
-    const auto ways = _database.Run(
-        "SELECT 1 FROM devices WHERE player = ?1 UNION SELECT 1 FROM sign_ins WHERE player = ?1", {player.ToString()});
-    if (ways.empty())
+    if (!_database.Any(
+            "SELECT 1 FROM devices WHERE player = ?1 UNION SELECT 1 FROM sign_ins WHERE player = ?1", player))
         _world.OnPlayerDeleted(player);
 }
 
@@ -147,7 +146,7 @@ Ref<PlayerBannedResponse> Accounts::BanOf(const BsonObjectId& player)
     answer->ExpiresAt = _ban->ExpiresAt;
     answer->ServerTime = now;
     answer->AllowContactSupport = true;
-    // They can't reach the inbox any more.
+    // A banned player can't open the inbox.
     for (const Ref<PendingOperation>& operation : _world.Players.PendingOperationsOf(player)) {
         if (const auto mail = operation.As<IncomingMailPendingOperation>())
             (answer->IncomingMails ? *answer->IncomingMails : answer->IncomingMails.emplace()).Add(mail->NewMail);

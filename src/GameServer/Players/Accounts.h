@@ -9,38 +9,39 @@ namespace GameServer {
 
 struct TestSwitches;
 
-/// Lets players in, or keeps them out.
+/// Registration, login, sign-in with a platform account, and bans.
 class Accounts {
 public:
     Accounts(World& world, Database& database, TestSwitches& switches);
 
-    /// Makes a new player.
+    /// Creates a player.
     Ref<RegistrationResponse> Register();
-    /// Gives a LoginResponse, a PlayerBannedResponse or an ErrorResponse.
+    /// Returns a LoginResponse, a PlayerBannedResponse or an ErrorResponse.
     Ref<ServerToClientMessage> Login(const LoginRequest& request);
-    /// Ties the player to an account of the platform, by which he finds his game on another device. When that belongs
-    /// to another player, he chooses who stays: the device goes over to that one, or the account does to this one.
-    /// Nobody can ask the platform here, so any code that proves the sign-in will do.
+    /// Links the player to a platform account, by which they can continue their game on another device. When the
+    /// account is linked to another player, the request says which one to keep: either the device switches to that
+    /// player, or the account is linked to this one. This server can't ask the platform, so it accepts any proof of the
+    /// sign-in.
     Ref<SocialLoginResponse> SignIn(
         const BsonObjectId& player, const std::string& deviceId, const SocialLoginRequest& request);
-    /// What is wrong with a name: a code that the client can explain, or nothing. Players see each other's names, and
-    /// have one line for them.
+    /// Checks a name. Returns an error code that the client can explain, or an empty text. Names must fit on one line.
     std::string FaultOf(const PlayerName& name) const;
 
-    // For everybody who has ever played.
+    // These affect all players.
 
-    /// For so many seconds, or for good with 0.
+    /// For that many seconds, or permanently with 0.
     void Ban(int64_t seconds, const std::string& reasonKey);
     void Pardon() { _ban.reset(); }
-    /// The message to a player, or none for who may play.
+    /// The message for a banned player, or none.
     Ref<PlayerBannedResponse> BanOf(const BsonObjectId& player);
 
-    /// Whoever has started the game before now is asked at the next login to start it again.
+    /// Clients that were started before now are asked to restart, now and at their next login.
     Ref<ForcedAppRestartNotification> RequestRestart();
 
-    /// Shows a text to everybody until it is taken down with an empty one.
+    /// Shows a text to all players until it is replaced with an empty one.
     void Announce(const std::string& text);
-    /// What a client must hear that has the announcement of that time, 0 for none; none when it knows it.
+    /// The message for a client that shows the announcement with that timestamp (0 for none), or none when it is up to
+    /// date.
     Ref<ServerToClientMessage> AnnouncementAfter(int64_t timestamp) const;
 
 private:
@@ -52,7 +53,7 @@ private:
 
     Networking::ConnectionBasedConfig ConnectionSettings() const;
     AccountOverview OverviewOf(const BsonObjectId& id);
-    /// The player has lost a way into his game; it may have been the last one.
+    /// Called when a device or platform account no longer leads to the player. It may have been the last one.
     void OnWayLost(const BsonObjectId& player);
 
     World& _world;

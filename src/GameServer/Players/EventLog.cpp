@@ -13,7 +13,7 @@ void EventLog::Write(const BsonObjectId& player, const std::optional<List<Client
     static constexpr uintmax_t MaxSize = 10'000'000;
     if (!events || events->IsEmpty())
         return;
-    // Without room on the disk the events are lost, and the player goes on.
+    // On a full disk the events are lost, but the request succeeds.
     std::error_code ignored;
     if (const uintmax_t size = fs::file_size(_file, ignored); !ignored && size > MaxSize)
         fs::rename(_file, _file.string() + ".old", ignored);

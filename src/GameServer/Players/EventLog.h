@@ -9,7 +9,7 @@ namespace GameServer {
 using namespace Support;
 using namespace Networking;
 
-/// What the players' games report, one line for each event. The latest 10 to 20 MB are kept, in two files.
+/// A log of the events that clients report, one line each. The latest 10 to 20 MB are kept, in two files.
 class EventLog {
 public:
     explicit EventLog(std::filesystem::path file) : _file(std::move(file)) { }

@@ -7,7 +7,7 @@
 #include "GameLogic/Profile/ProfileOperations.h"
 #include "GameLogic/Tutorials/TutorialsState.h"
 #include "GameServer/Players/Accounts.h"
-#include "GameServer/Players/Chance.h"
+#include "GameServer/Players/Seeds.h"
 #include "GameServer/Social/Alliances.h"
 #include "GameServer/TestSwitches.h"
 #include "Support/GLH.h"
@@ -23,12 +23,12 @@ template <typename T> void Provide(Operation& operation, const Ref<OperationResp
         asking->ServerInput = input.As<T>();
 }
 
-bool TakesChance(const Operation& operation)
+bool TakesSeed(const Operation& operation)
 {
     return dynamic_cast<const IOperationWithServerInput<ServerRandom>*>(&operation);
 }
 
-/// Takes the operations with the ids out of the list, in the order of the ids.
+/// Removes the operations with these ids from the list and returns them in the order of the ids.
 List<Ref<PendingOperation>> TakeOut(List<Ref<PendingOperation>>& operations, const List<std::string>& ids)
 {
     List<Ref<PendingOperation>> taken;
@@ -43,7 +43,7 @@ List<Ref<PendingOperation>> TakeOut(List<Ref<PendingOperation>>& operations, con
     return taken;
 }
 
-/// The path to the first member in which the trees differ; empty when they are alike.
+/// The path to the first member that differs; empty when the trees are equal.
 std::string FirstDifference(const JsonValue& a, const JsonValue& b)
 {
     if (a == b)
@@ -103,7 +103,7 @@ Ref<ServerToClientMessage> Referee::Repeat(Player& player, const UpdateProgressR
     const auto answer = New<UpdateProgressOkResponse>();
     int version = request.BaseVersion;
     for (const Ref<Operation>& operation : request.Operations) {
-        // A request changes nothing, so it has no version. The operation itself follows with the input.
+        // A request changes nothing, so it has no version. The operation itself follows with the server's input.
         if (operation->IsRequest) {
             answer->Results.Add(InputFor(player, *operation));
             continue;
@@ -155,9 +155,9 @@ void Referee::ApplyPendingOperations(Player& player)
 
 Ref<OperationResponse> Referee::InputFor(const Player& player, const Operation& operation)
 {
-    // Nobody gets another chance for a better one until he has taken this.
-    if (TakesChance(operation))
-        return New<ServerRandom>(SeedOf(player, _world.Players.ChancesOf(player.Id) + 1));
+    // The same seed until an operation has used it. Otherwise a client could ask again until it gets a good one.
+    if (TakesSeed(operation))
+        return New<ServerRandom>(SeedOf(player, _world.Players.UsedSeedsOf(player.Id) + 1));
     if (const auto* const search = dynamic_cast<const RequestOpponentOperation*>(&operation))
         return _duels.FindOpponent(player, *search);
     return New<AckResponse>();
@@ -169,8 +169,8 @@ void Referee::CheckRights(const Player& player, const Operation& operation) cons
     const bool isForMakers = type == OperationType::Donate || type == OperationType::ForceTowerDeck
         || type == OperationType::StartAutomaticTesting;
     if (isForMakers && !_switches.Makers)
-        throw GameLogicException("Only makers may do this");
-    // Whoever began a lesson again and again would get its gifts each time.
+        throw GameLogicException("This operation takes the option \"makers\"");
+    // Otherwise a client could repeat a lesson and collect its gifts each time.
     if (type == OperationType::AbortTutorial)
         GLH::Assert(player.Progress->TutorialsState->ShouldAbortTutorial());
     if (const auto* const naming = dynamic_cast<const UpdateProfileNameOperation*>(&operation))
@@ -199,8 +199,8 @@ bool Referee::Apply(Player& player, Operation& operation)
         return false;
     }
     _world.Players.Save(player);
-    if (TakesChance(operation))
-        _world.Players.TakeChance(player.Id);
+    if (TakesSeed(operation))
+        _world.Players.UseSeed(player.Id);
     TakeConsequences(player, operation, trophiesBefore);
     return true;
 }

@@ -9,7 +9,7 @@ class Accounts;
 class Alliances;
 class Hordes;
 
-/// Repeats what the players did on the server's own copies, by the same rules, and compares.
+/// Repeats the players' operations on the server's copy of their progress, by the same rules, and compares the results.
 class Referee {
 public:
     Referee(
@@ -20,30 +20,30 @@ public:
 
     Ref<GetProgressResponse> GetProgress(const BsonObjectId& id);
 
-    /// Gives the result of each operation, or the server's copy for the client to go on with. Operations that come
-    /// again, because the answer got lost, are not applied again.
+    /// Returns the result of each operation, or the server's copy, from which the client then continues. Operations
+    /// that are sent again because their answer was lost are not applied twice.
     Ref<ServerToClientMessage> Update(const BsonObjectId& id, const UpdateProgressRequest& request);
 
     /// Logs where the client's copy differs from the server's.
     void Compare(const BsonObjectId& id, const ConflictDetailsRequest& request);
 
 private:
-    /// Applies the pending operations that the player need not see, before the whole progress is sent.
+    /// Applies the pending operations that need no screen, before the whole progress is sent.
     void ApplyPendingOperations(Player& player);
 
     Ref<ServerToClientMessage> Repeat(Player& player, const UpdateProgressRequest& request);
-    /// False when the rules refuse the operation. The progress is damaged then.
+    /// False when the rules refuse the operation; the progress must be loaded again then.
     bool Apply(Player& player, Operation& operation);
-    // What no player's game does makes these throw.
+    // These throw on operations that an honest client never sends.
 
     void CheckRights(const Player& player, const Operation& operation) const;
-    /// The player has spent gems that the server is about to take.
+    /// Throws when the player has spent gems that a pending operation will take.
     void CheckDebts(const Player& player, const Operation& operation, int gemsBefore);
-    /// Adds what the client did not send: what the server chose for it, and what both sides know.
+    /// Adds the data that the client does not send: the server's input, and what both sides know.
     void Complete(Player& player, Operation& operation);
-    /// What the operation means beyond the player's progress.
+    /// Applies the operation's effects beyond the player's progress.
     void TakeConsequences(const Player& player, const Operation& operation, int trophiesBefore);
-    /// What only the server may choose for the player's next operation.
+    /// The input for the player's next operation that only the server may choose.
     Ref<OperationResponse> InputFor(const Player& player, const Operation& operation);
     Ref<ServerToClientMessage> Conflict(
         Player& player, UpdateProgressReason reason, std::optional<int> conflictVersion = {});

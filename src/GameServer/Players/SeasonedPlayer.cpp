@@ -47,7 +47,7 @@ void MakeSeasoned(GameProgress& progress, bool knowsAllLessons)
         progress.CompleteMainLevel();
     while (progress.MainLevelsState->HasPendingMilestoneRewards())
         progress.MainLevelsState->CollectPendingMilestoneReward();
-    // A place that gets its first quest keeps the others waiting. On the road they open one after the other.
+    // Each call fills one quest slot, as on the road, where slots open one after the other.
     for (int place = 0; place < config.Quests->QuestRotations.Count(); ++place)
         progress.QuestsState->RefreshQuests();
 
@@ -60,7 +60,7 @@ void MakeSeasoned(GameProgress& progress, bool knowsAllLessons)
     progress.AddTrophies(40);
     for (const EmblemConfigId& emblem : config.Inventory->Emblems.Keys())
         gifts.Add(ItemConfigId(emblem), 50);
-    // Of towers a second copy each, for fusions.
+    // Towers twice, for fusions.
     for (const TowerConfigId& tower : config.Battle->GetOwnableTowers(progress.Time)->Keys())
         gifts.Add(CardConfigId(tower), 2);
     for (const MonsterConfigId& monster : config.Battle->GetOwnableMonsters(progress.Time)->Keys())

@@ -7,7 +7,7 @@ namespace GameServer {
 
 namespace {
 
-/// As long as the fields in which players write them.
+/// The same limits as those of the client's text fields.
 constexpr int MaxNameLength = 18;
 constexpr int MaxDescriptionLength = 128;
 constexpr int MaxSayingLength = 200;
@@ -15,11 +15,11 @@ constexpr int MaxImageIdLength = 32;
 
 constexpr size_t MaxDescriptionLines = 4;
 
-/// Of each kind, events and sayings.
+/// Lines that are kept of each kind, events and sayings.
 constexpr int MaxLines = 200;
-/// As each line has a second of its own, many of them run ahead of the clock. No client hears of a later time.
+/// Since each line has its own second, many lines at once run ahead of the clock. Clients get no time later than this.
 constexpr int MaxSecondsAhead = 10;
-/// Of one player, so that nobody can drown the others.
+/// The limit for one player, so that nobody floods the chat.
 constexpr int MaxLinesAMinute = 20;
 
 } // namespace
@@ -36,7 +36,7 @@ Alliances::Alliances(World& world, Database& database, Hordes& hordes)
                      "PRIMARY KEY (alliance, player))");
     _world.OnPresenceChanged
         = [this](const BsonObjectId& player, bool isOnline) { OnPresenceChanged(player, isOnline); };
-    // An alliance would be led for ever by somebody who never comes back.
+    // Otherwise a deleted player could lead an alliance for ever.
     _world.OnPlayerDeleted = [this](const BsonObjectId& player) { Leave(player); };
     _world.Players.OnProfileChanged = [this](const BsonObjectId& player) {
         if (const int allianceId = AllianceOf(player))
@@ -44,7 +44,7 @@ Alliances::Alliances(World& world, Database& database, Hordes& hordes)
     };
     _hordes.OnChanged = [this](int allianceId, std::string_view event) {
         SendData(allianceId);
-        // Somebody may still fight when the last member has left.
+        // The alliance may be gone by the end of a battle for it.
         if (!event.empty() && Exists(allianceId))
             AddEvent(allianceId, event);
     };
@@ -54,34 +54,30 @@ Alliances::Alliances(World& world, Database& database, Hordes& hordes)
 
 std::vector<int> Alliances::Ids()
 {
-    std::vector<int> ids;
-    for (const auto& row : _database.Rows("SELECT id FROM alliances ORDER BY id"))
-        ids.push_back(std::stoi(row[0]));
-    return ids;
+    return _database.Rows<int>("SELECT id FROM alliances ORDER BY id");
 }
 
 bool Alliances::Exists(int allianceId)
 {
-    return !_database.Run("SELECT 1 FROM alliances WHERE id = ?", {std::to_string(allianceId)}).empty();
+    return _database.Any("SELECT 1 FROM alliances WHERE id = ?", allianceId);
 }
 
 Alliances::Membership Alliances::MembershipOf(const BsonObjectId& player)
 {
-    const auto row = _database.Run("SELECT alliance, rank FROM members WHERE player = ?", {player.ToString()});
-    return row.empty() ? Membership() : Membership {std::stoi(row[0]), AllianceRank(std::stoi(row[1]))};
+    const auto row = _database.First<int, AllianceRank>("SELECT alliance, rank FROM members WHERE player = ?", player);
+    return row ? std::make_from_tuple<Membership>(*row) : Membership();
 }
 
 List<Ref<AllianceMember>> Alliances::MembersOf(int allianceId)
 {
     List<Ref<AllianceMember>> members;
-    for (const auto& row : _database.Rows("SELECT player, rank, joined FROM members WHERE alliance = ? "
-                                          "ORDER BY rank, joined, rowid",
-             {std::to_string(allianceId)})) {
+    for (const auto& [player, rank, joinedAt] : _database.Rows<BsonObjectId, AllianceRank, int64_t>(
+             "SELECT player, rank, joined FROM members WHERE alliance = ? ORDER BY rank, joined, rowid", allianceId)) {
         const auto member = New<AllianceMember>();
-        static_cast<PlayerData&>(*member) = *_world.Players.ProfileOf(BsonObjectId(row[0]));
-        member->Rank = AllianceRank(std::stoi(row[1]));
-        member->JoinedAt = std::stoll(row[2]);
-        member->IsOnline = _world.IsOnline(member->Id) || _onlineWithoutConnection.contains(row[0]);
+        static_cast<PlayerData&>(*member) = *_world.Players.ProfileOf(player);
+        member->Rank = rank;
+        member->JoinedAt = joinedAt;
+        member->IsOnline = _world.IsOnline(player) || _onlineWithoutConnection.contains(player.ToString());
         members.Add(member);
     }
     return members;
@@ -89,10 +85,10 @@ List<Ref<AllianceMember>> Alliances::MembersOf(int allianceId)
 
 Ref<AllianceDataForOwnAlliance> Alliances::Find(int allianceId)
 {
-    const auto row = _database.Run("SELECT alliance FROM alliances WHERE id = ?", {std::to_string(allianceId)});
-    if (row.empty())
+    const auto record = _database.First<std::string>("SELECT alliance FROM alliances WHERE id = ?", allianceId);
+    if (!record)
         return nullptr;
-    const auto alliance = FromJson<Ref<AllianceDataForOwnAlliance>>(row[0]);
+    const auto alliance = FromJson<Ref<AllianceDataForOwnAlliance>>(*record);
     const List<Ref<AllianceMember>> members = MembersOf(allianceId);
     alliance->Id = allianceId;
     alliance->MembersCount = members.Count();
@@ -147,18 +143,17 @@ void Alliances::RequireFreedom(const Player& player)
 
 void Alliances::AddMember(int allianceId, const BsonObjectId& player, AllianceRank rank)
 {
-    _database.Run("INSERT INTO members VALUES (?, ?, ?, ?)",
-        {player.ToString(), std::to_string(allianceId), std::to_string(int(rank)), std::to_string(_world.Clock.Now())});
+    _database.Run("INSERT INTO members VALUES (?, ?, ?, ?)", player, allianceId, rank, _world.Clock.Now());
 }
 
 void Alliances::SetRank(const BsonObjectId& player, AllianceRank rank)
 {
-    _database.Run("UPDATE members SET rank = ? WHERE player = ?", {std::to_string(int(rank)), player.ToString()});
+    _database.Run("UPDATE members SET rank = ? WHERE player = ?", rank, player);
 }
 
 void Alliances::RemoveMember(const BsonObjectId& player)
 {
-    _database.Run("DELETE FROM members WHERE player = ?", {player.ToString()});
+    _database.Run("DELETE FROM members WHERE player = ?", player);
 }
 
 BsonObjectId Alliances::ReplaceLeader(int allianceId)
@@ -175,9 +170,8 @@ BsonObjectId Alliances::ReplaceLeader(int allianceId)
 std::vector<BsonObjectId> Alliances::Listeners(int allianceId, const BsonObjectId& except)
 {
     std::vector<BsonObjectId> listeners;
-    for (const auto& row :
-        _database.Rows("SELECT player FROM members WHERE alliance = ?", {std::to_string(allianceId)})) {
-        const BsonObjectId member(row[0]);
+    for (const BsonObjectId& member :
+        _database.Rows<BsonObjectId>("SELECT player FROM members WHERE alliance = ?", allianceId)) {
         if (member != except && _world.IsOnline(member))
             listeners.push_back(member);
     }
@@ -195,18 +189,17 @@ void Alliances::SendData(int allianceId, const BsonObjectId& except)
 
 bool Alliances::IsTooLoud(int allianceId, const BsonObjectId& player)
 {
-    const auto row = _database.Run("SELECT count(*) FROM lines WHERE alliance = ? "
-                                   "AND ifnull(saying ->> 'time', event ->> 'timestamp') > CAST(? AS INTEGER) "
-                                   "AND ? IN (saying ->> 'playerId', event -> 'sourcePlayer' ->> 'id')",
-        {std::to_string(allianceId), std::to_string(_world.Clock.Now() - 60), player.ToString()});
-    return std::stoi(row[0]) >= MaxLinesAMinute;
+    const auto count = _database.First<int>("SELECT count(*) FROM lines WHERE alliance = ? "
+                                            "AND ifnull(saying ->> 'time', event ->> 'timestamp') > ? "
+                                            "AND ? IN (saying ->> 'playerId', event -> 'sourcePlayer' ->> 'id')",
+        allianceId, _world.Clock.Now() - 60, player);
+    return *count >= MaxLinesAMinute;
 }
 
 int64_t Alliances::NextSecond(int allianceId)
 {
-    const auto row = _database.Run(
-        "SELECT ifnull(max(second), 0) + 1 FROM lines WHERE alliance = ?", {std::to_string(allianceId)});
-    return std::max(_world.Clock.Now(), int64_t(std::stoll(row[0])));
+    const auto last = _database.First<int64_t>("SELECT max(second) FROM lines WHERE alliance = ?", allianceId);
+    return std::max(_world.Clock.Now(), *last + 1);
 }
 
 int64_t Alliances::TimeOfLine(int64_t second) const
@@ -216,20 +209,17 @@ int64_t Alliances::TimeOfLine(int64_t second) const
 
 void Alliances::KeepLine(int allianceId, int64_t second, const std::string& kind, const std::string& line)
 {
-    const std::string id = std::to_string(allianceId);
-    _database.Run(("INSERT INTO lines (alliance, second, " + kind + ") VALUES (?, ?, ?)").c_str(),
-        {id, std::to_string(second), line});
+    _database.Run("INSERT INTO lines (alliance, second, " + kind + ") VALUES (?, ?, ?)", allianceId, second, line);
     const std::string ofKind = " FROM lines WHERE alliance = ?1 AND " + kind + " IS NOT NULL ";
-    _database.Run(("DELETE" + ofKind + "AND second <= (SELECT second" + ofKind + "ORDER BY second DESC LIMIT 1 OFFSET "
-                      + std::to_string(MaxLines) + ")")
-                      .c_str(),
-        {id});
+    _database.Run(
+        "DELETE" + ofKind + "AND second <= (SELECT second" + ofKind + "ORDER BY second DESC LIMIT 1 OFFSET ?2)",
+        allianceId, MaxLines);
 }
 
 Ref<UpdateAllianceEventsNotification> Alliances::AddEvent(int allianceId, std::string_view type,
     const BsonObjectId& source, const BsonObjectId& target, const BsonObjectId& except)
 {
-    // Kicks can't be repeated, and tell who may not come back.
+    // Kicks always count: they can't be repeated quickly, and the kicked player needs the notification.
     if (source && type != AllianceEventType::KickedFromAlliance && IsTooLoud(allianceId, source))
         return nullptr;
     const auto event = New<AllianceEvent>();
@@ -271,12 +261,9 @@ void Alliances::Say(const BsonObjectId& player, const std::string& text)
 
 std::vector<std::string> Alliances::SayingsOf(int allianceId)
 {
-    std::vector<std::string> texts;
-    for (const auto& row : _database.Rows("SELECT saying ->> 'text' FROM lines WHERE alliance = ? "
-                                          "AND saying IS NOT NULL ORDER BY second DESC",
-             {std::to_string(allianceId)}))
-        texts.push_back(row[0]);
-    return texts;
+    return _database.Rows<std::string>(
+        "SELECT saying ->> 'text' FROM lines WHERE alliance = ? AND saying IS NOT NULL ORDER BY second DESC",
+        allianceId);
 }
 
 void Alliances::Greet(const BsonObjectId& player)
@@ -289,15 +276,15 @@ void Alliances::Greet(const BsonObjectId& player)
     const auto chat = New<RefreshAllianceChatMessagesNotification>();
     if (data->Alliance) {
         // The latest come first.
-        const Database::Row values {std::to_string(data->Alliance->Id), std::to_string(MaxLines)};
-        for (const auto& row : _database.Rows("SELECT event FROM lines WHERE alliance = ? AND event IS NOT NULL "
-                                              "ORDER BY second DESC LIMIT ?",
-                 values))
-            events->Events.Insert(0, FromJson<Ref<AllianceEvent>>(row[0]));
-        for (const auto& row : _database.Rows("SELECT saying FROM lines WHERE alliance = ? AND saying IS NOT NULL "
-                                              "ORDER BY second DESC LIMIT ?",
-                 values))
-            chat->Messages.Insert(0, FromJson<AllianceChatMessage>(row[0]));
+        const int allianceId = data->Alliance->Id;
+        for (const std::string& event : _database.Rows<std::string>(
+                 "SELECT event FROM lines WHERE alliance = ? AND event IS NOT NULL ORDER BY second DESC LIMIT ?",
+                 allianceId, MaxLines))
+            events->Events.Insert(0, FromJson<Ref<AllianceEvent>>(event));
+        for (const std::string& saying : _database.Rows<std::string>(
+                 "SELECT saying FROM lines WHERE alliance = ? AND saying IS NOT NULL ORDER BY second DESC LIMIT ?",
+                 allianceId, MaxLines))
+            chat->Messages.Insert(0, FromJson<AllianceChatMessage>(saying));
     }
     _world.Send(player, events);
     if (data->Alliance)
@@ -341,9 +328,9 @@ std::string Alliances::ReasonAgainst(const Player& player, const AllianceDataFor
         return "invite_only";
     if (alliance.TrophyRequirement > player.Progress->Trophies)
         return "too_few_trophies";
-    const auto ban = _database.Run("SELECT 1 FROM kicks WHERE alliance = ? AND player = ? AND until > ?",
-        {std::to_string(alliance.Id), player.Id.ToString(), std::to_string(_world.Clock.Now())});
-    return ban.empty() ? "" : "kicked";
+    const bool isKicked = _database.Any("SELECT 1 FROM kicks WHERE alliance = ? AND player = ? AND until > ?",
+        alliance.Id, player.Id, _world.Clock.Now());
+    return isKicked ? "kicked" : "";
 }
 
 Ref<GetAlliancesResponse> Alliances::Recommend(const BsonObjectId& id, LanguageType language)
@@ -395,7 +382,7 @@ void Alliances::CheckTexts(const UpdateAllianceRequest& request) const
         throw Refusal("invalid_text");
 }
 
-/// What players choose of their alliance.
+/// The settings that players can change.
 static void TakeSettings(AllianceDataForOwnAlliance& alliance, const UpdateAllianceRequest& request)
 {
     alliance.Name = request.Name;
@@ -428,8 +415,8 @@ int Alliances::Begin(const BsonObjectId& founder, const UpdateAllianceRequest& s
 {
     AllianceDataForOwnAlliance alliance;
     TakeSettings(alliance, settings);
-    const auto row = _database.Run("INSERT INTO alliances (alliance) VALUES (?) RETURNING id", {ToJson(alliance)});
-    const int allianceId = std::stoi(row[0]);
+    const int allianceId
+        = *_database.First<int>("INSERT INTO alliances (alliance) VALUES (?) RETURNING id", ToJson(alliance));
     _hordes.Appear(allianceId);
     AddMember(allianceId, founder, AllianceRank::Leader);
     Greet(founder);
@@ -463,7 +450,7 @@ void Alliances::End(int allianceId)
 {
     for (const char* command : {"DELETE FROM alliances WHERE id = ?", "DELETE FROM lines WHERE alliance = ?",
              "DELETE FROM kicks WHERE alliance = ?"})
-        _database.Run(command, {std::to_string(allianceId)});
+        _database.Run(command, allianceId);
 }
 
 void Alliances::Leave(const BsonObjectId& player)
@@ -495,8 +482,7 @@ Ref<UpdateAllianceResponse> Alliances::Edit(const BsonObjectId& player, const Up
     TakeSettings(*alliance, request);
     if (!Rules().EditNameEnabled && (alliance->Name != old.Name || alliance->Description != old.Description))
         throw Refusal("block_edit_name");
-    _database.Run(
-        "UPDATE alliances SET alliance = ? WHERE id = ?", {ToJson(*alliance), std::to_string(own.AllianceId)});
+    _database.Run("UPDATE alliances SET alliance = ? WHERE id = ?", ToJson(*alliance), own.AllianceId);
 
     SendData(own.AllianceId);
     const std::pair<bool, std::string_view> changes[] = {
@@ -550,9 +536,8 @@ void Alliances::Demote(const BsonObjectId& player, const BsonObjectId& target, A
 void Alliances::Kick(int allianceId, const BsonObjectId& player, const BsonObjectId& target)
 {
     RemoveMember(target);
-    _database.Run("REPLACE INTO kicks VALUES (?, ?, ?)",
-        {std::to_string(allianceId), target.ToString(),
-            std::to_string(_world.Clock.Now() + Rules().BanTimeAfterKickSeconds)});
+    _database.Run("REPLACE INTO kicks VALUES (?, ?, ?)", allianceId, target,
+        _world.Clock.Now() + Rules().BanTimeAfterKickSeconds);
     SendData(allianceId);
     const auto news = AddEvent(allianceId, AllianceEventType::KickedFromAlliance, player, target);
     _world.Send(target, news);

@@ -5,57 +5,57 @@
 
 namespace GameServer {
 
-/// Players who chat and fight hordes together. All members who play hear of each change.
+/// Groups of players who chat and fight hordes together. Members who are online are notified of every change.
 ///
-/// What a client hears, in this order: the answer to its request, its alliance with its own rank, what happened. Who
-/// comes to the server or joins gets both even when there is nothing, and then the latest lines of the chat. Only who
-/// is kicked hears of that before he has no alliance any more. When a member takes another name or wins trophies, all
-/// hear of the alliance.
+/// Messages come in this order: the answer to the request, the alliance with the player's own rank, the events. After a
+/// login or a join the client gets both even when they are empty, then the latest chat messages. A kicked player gets
+/// the event first, then the empty alliance. The alliance is also sent when a member's name or trophies change.
 ///
-/// Whoever asks for what the rules forbid gets a Refusal; messages without an answer are passed over then.
+/// Requests that the rules forbid throw a Refusal. Invalid messages that expect no answer are ignored.
 class Alliances {
 public:
     Alliances(World& world, Database& database, Hordes& hordes);
 
     // For a player without an alliance.
 
-    /// Those that the player can join, first those of the language.
+    /// Alliances that the player can join, those of the language first.
     Ref<GetAlliancesResponse> Recommend(const BsonObjectId& player, LanguageType language);
     Ref<CreateAllianceResponse> Create(const BsonObjectId& player, const CreateAllianceRequest& request);
     Ref<UpdateAllianceResponse> Join(const BsonObjectId& player, int allianceId);
 
-    // For everybody.
+    // For all players.
 
-    /// Those whose names hold the text.
+    /// Alliances whose names contain the text.
     Ref<GetAlliancesResponse> Search(const std::string& text);
     Ref<GetAllianceMembersResponse> GetMembers(int allianceId);
 
-    // For a member. Whoever changes a rank names the one that he knows.
+    // For members. Changes of a rank name the rank that the client knows, and are refused when it is outdated.
 
     Ref<UpdateAllianceResponse> Edit(const BsonObjectId& player, const UpdateAllianceRequest& request);
     void Promote(const BsonObjectId& player, const BsonObjectId& target, AllianceRank knownRank);
-    /// Whoever has the lowest rank is kicked.
+    /// A member of the lowest rank is kicked.
     void Demote(const BsonObjectId& player, const BsonObjectId& target, AllianceRank knownRank);
-    /// When the leader goes, the highest rank leads, of equals who came first. The last one out ends the alliance.
+    /// When the leader leaves, the member of the highest rank follows, of equals the one who joined first. When the
+    /// last member leaves, the alliance is deleted.
     void Leave(const BsonObjectId& player);
     void Say(const BsonObjectId& player, const std::string& text);
 
-    // For the server, which asks for no rights.
+    // For the server itself, without checks of rights.
 
-    /// For invented players, who have no connection.
+    /// Shows invented players, who have no connection, as online or offline.
     void SetOnline(const BsonObjectId& player, bool isOnline);
-    /// Called whenever something has happened in an alliance.
+    /// Called after every event in an alliance.
     std::function<void(int allianceId, const AllianceEvent& event)> OnEvent;
-    /// What a player must hear who has just come.
+    /// Sends the player their alliance, its events and its chat.
     void Greet(const BsonObjectId& player);
     int Begin(const BsonObjectId& founder, const UpdateAllianceRequest& settings);
     void Admit(const BsonObjectId& player, int allianceId);
     /// 0 for none.
     int AllianceOf(const BsonObjectId& player) { return MembershipOf(player).AllianceId; }
-    /// By rank, of equals who came first.
+    /// By rank, then by time of joining.
     List<Ref<AllianceMember>> MembersOf(int allianceId);
     std::vector<int> Ids();
-    /// What was said there, the latest first.
+    /// The chat's texts, the latest first.
     std::vector<std::string> SayingsOf(int allianceId);
 
 private:
@@ -69,42 +69,43 @@ private:
     bool Exists(int allianceId);
     /// None when there is no such alliance.
     Ref<AllianceDataForOwnAlliance> Find(int allianceId);
-    /// The player's own alliance with what only he sees, or none.
+    /// The player's own alliance with the data that only this player gets, or none.
     Ref<AllianceDataForOwnAlliance> DataFor(const BsonObjectId& player);
-    /// The best first.
+    /// The highest score first.
     List<Ref<AllianceDataForOtherAlliance>> All();
-    /// Why the player can't join, or nothing.
+    /// The error code that says why the player can't join; empty if they can.
     std::string ReasonAgainst(const Player& player, const AllianceDataForOtherAlliance& alliance);
 
     Membership MembershipOf(const BsonObjectId& player);
     void AddMember(int allianceId, const BsonObjectId& player, AllianceRank rank);
     void SetRank(const BsonObjectId& player, AllianceRank rank);
     void RemoveMember(const BsonObjectId& player);
-    /// Gives who leads from now on, or none while the old leader is there.
+    /// Returns the new leader, or none when the alliance still has one.
     BsonObjectId ReplaceLeader(int allianceId);
     void End(int allianceId);
     void Kick(int allianceId, const BsonObjectId& player, const BsonObjectId& target);
 
-    // What throws a Refusal.
+    // These throw a Refusal.
 
     void RequireFreedom(const Player& player);
     Membership RequireMembership(const BsonObjectId& player);
     void RequireMember(int allianceId, const BsonObjectId& member, AllianceRank knownRank);
     void CheckTexts(const UpdateAllianceRequest& request) const;
 
-    // What members hear who play.
+    // Notifications of the members who are online.
 
     std::vector<BsonObjectId> Listeners(int allianceId, const BsonObjectId& except = {});
     void SendData(int allianceId, const BsonObjectId& except = {});
-    /// Remembers and tells what happened. Gives what was sent, or none when the source does too much at once.
+    /// Stores an event and notifies the members. Returns the notification, or none when the source has caused too many
+    /// events.
     Ref<UpdateAllianceEventsNotification> AddEvent(int allianceId, std::string_view type,
         const BsonObjectId& source = {}, const BsonObjectId& target = {}, const BsonObjectId& except = {});
-    /// The player has caused many lines within the last minute.
+    /// Whether the player has reached the limit of lines per minute.
     bool IsTooLoud(int allianceId, const BsonObjectId& player);
-    /// Of an alliance's lines no two have the same second, or clients could not tell which are new.
+    /// The time for the next line. Every line of an alliance has its own second, by which clients recognise new ones.
     int64_t NextSecond(int allianceId);
     int64_t TimeOfLine(int64_t second) const;
-    /// Of a kind, "event" or "saying", of which the latest are remembered.
+    /// Stores a line of the kind "event" or "saying" and deletes the oldest of that kind beyond the limit.
     void KeepLine(int allianceId, int64_t second, const std::string& kind, const std::string& line);
     void OnPresenceChanged(const BsonObjectId& player, bool isOnline);
 

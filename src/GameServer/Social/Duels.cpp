@@ -9,7 +9,7 @@
 #include "GameLogic/Profile/ProfileConfiguration.h"
 #include "GameLogic/Pvp/InventedDeck.h"
 #include "GameLogic/Pvp/PvpConfiguration.h"
-#include "GameServer/Players/Chance.h"
+#include "GameServer/Players/Seeds.h"
 #include "GameServer/Social/InventedPeople.h"
 #include "GameServer/TestSwitches.h"
 #include "Support/GLH.h"
@@ -31,16 +31,15 @@ Duels::Duels(World& world, Database& database, TestSwitches& switches)
 
 Ref<OpponentDataResponse> Duels::FindOpponent(const Player& player, const RequestOpponentOperation& search)
 {
-    // Who has looked at another one and does not pay keeps the one that he has.
+    // A player who asked for another opponent but did not pay keeps the current one.
     const bool wantsAnother = search.Reroll || !HasUnfoughtOpponent(player);
-    const std::string version = std::to_string(player.Version);
-    const auto found = _database.Run(
-        "SELECT answer FROM opponents WHERE player = ? AND version = ?", {player.Id.ToString(), version});
-    if (!found.empty() && !search.IsRequest && wantsAnother)
-        return FromJson<Ref<OperationResponse>>(found[0]).As<OpponentDataResponse>();
+    const auto found = _database.First<std::string>(
+        "SELECT answer FROM opponents WHERE player = ? AND version = ?", player.Id, player.Version);
+    if (found && !search.IsRequest && wantsAnother)
+        return FromJson<Ref<OperationResponse>>(*found).As<OpponentDataResponse>();
     const Ref<OpponentDataResponse> answer = Search(player, wantsAnother);
-    _database.Run("REPLACE INTO opponents VALUES (?, ?, ?)",
-        {player.Id.ToString(), version, ToJson<Ref<OperationResponse>>(answer)});
+    _database.Run(
+        "REPLACE INTO opponents VALUES (?, ?, ?)", player.Id, player.Version, ToJson<Ref<OperationResponse>>(answer));
     return answer;
 }
 
@@ -53,7 +52,7 @@ Ref<OpponentDataResponse> Duels::Search(const Player& player, bool wantsAnother)
     if (!wantsAnother)
         return New<OpponentDataResponse>(current, status);
 
-    // The next one is the same until he has been taken.
+    // The seed only changes with the current opponent, so repeated requests give the same next one.
     auto random = DeterministicRandom::WithSeed(SeedOf(player, current ? current->RewardSeed : 0));
     Ref<OpponentData> opponent = random.NextInt(2) == 0 ? FindRival(player, random) : nullptr;
     if (!opponent)
@@ -71,7 +70,7 @@ bool Duels::HasUnfoughtOpponent(const Player& player)
     const Ref<const OpponentData>& opponent = battles.PvpOpponent;
     if (!opponent)
         return false;
-    // Whoever has left a duel has met his opponent, too.
+    // An aborted duel counts as fought.
     const auto left = battles.BattleData.As<PvpBattleData>();
     if (left && left->OpponentData && left->OpponentData->MonsterDeck == opponent->MonsterDeck)
         return false;
@@ -93,10 +92,11 @@ Ref<OpponentData> Duels::FindRival(const Player& player, IRandom& random)
 {
     static constexpr int MaxTrophyDifference = 200;
     List<BsonObjectId> rivals;
-    for (const auto& row : _database.Rows("SELECT player FROM players JOIN profiles USING (player) "
-                                          "WHERE player != ? AND abs(trophies - ?) <= ? ORDER BY player",
-             {player.Id.ToString(), std::to_string(player.Progress->Trophies), std::to_string(MaxTrophyDifference)}))
-        rivals.Add(BsonObjectId(row[0]));
+    for (const BsonObjectId& rival :
+        _database.Rows<BsonObjectId>("SELECT player FROM players JOIN profiles USING (player) "
+                                     "WHERE player != ? AND abs(trophies - ?) <= ? ORDER BY player",
+            player.Id, player.Progress->Trophies, MaxTrophyDifference))
+        rivals.Add(rival);
     if (rivals.IsEmpty())
         return nullptr;
     const Player rival = _world.Load(Picker::PickRandom(rivals, random));
@@ -112,14 +112,14 @@ Ref<PlayerData> Duels::PickInventedPlayer(int trophies, IRandom& random) const
 {
     static constexpr int Choice = 8;
     List<Ref<PlayerData>> known;
-    for (const auto& row :
-        _database.Rows("SELECT profile FROM profiles WHERE player NOT IN (SELECT player FROM players) "
-                       "ORDER BY abs(trophies - ?), player LIMIT ?",
-            {std::to_string(trophies), std::to_string(Choice)}))
-        known.Add(FromJson<Ref<PlayerData>>(row[0]));
+    for (const std::string& profile :
+        _database.Rows<std::string>("SELECT profile FROM profiles WHERE player NOT IN (SELECT player FROM players) "
+                                    "ORDER BY abs(trophies - ?), player LIMIT ?",
+            trophies, Choice))
+        known.Add(FromJson<Ref<PlayerData>>(profile));
     if (!known.IsEmpty())
         return Picker::PickRandom(known, random);
-    // They don't live here yet.
+    // There are no invented players yet.
     const int index = random.NextInt(InventedNames().Count());
     const auto avatars = _world.Rules().Profile->Avatars.Keys();
     return New<PlayerData>(
@@ -191,8 +191,8 @@ void Duels::Attack(const Player& defender, int64_t time)
 
 Ref<PvpHistory> Duels::HistoryOf(const BsonObjectId& player)
 {
-    const auto row = _database.Run("SELECT history FROM histories WHERE player = ?", {player.ToString()});
-    return row.empty() ? New<PvpHistory>() : FromJson<Ref<PvpHistory>>(row[0]);
+    const auto history = _database.First<std::string>("SELECT history FROM histories WHERE player = ?", player);
+    return history ? FromJson<Ref<PvpHistory>>(*history) : New<PvpHistory>();
 }
 
 void Duels::AddToHistory(const Player& player, const Ref<PvpResult>& result)
@@ -201,7 +201,7 @@ void Duels::AddToHistory(const Player& player, const Ref<PvpResult>& result)
     const Ref<PvpHistory> history = HistoryOf(player.Id);
     history->Init(settings.MaxHistoryResults, settings.HistoryTTL);
     history->AddResult(result);
-    _database.Run("REPLACE INTO histories VALUES (?, ?)", {player.Id.ToString(), ToJson(*history)});
+    _database.Run("REPLACE INTO histories VALUES (?, ?)", player.Id, ToJson(*history));
 }
 
 Ref<LeaderboardResponse> Duels::GetLeaderboard(const BsonObjectId& player)

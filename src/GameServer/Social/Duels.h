@@ -14,38 +14,39 @@ namespace GameServer {
 
 struct TestSwitches;
 
-/// Battles against others: whom a player meets, how it went, and who is the best.
+/// Battles against other players: opponents, results and the ranking.
 ///
-/// A duel moves the trophies of both. Who was attacked gets the result as a pending operation, and it stands in his
-/// history once he has taken it over.
+/// A duel changes the trophies of both players. The defender gets the result as a pending operation, and it is added to
+/// their history once they have applied it.
 class Duels {
 public:
     Duels(World& world, Database& database, TestSwitches& switches);
 
-    /// Somebody to fight: another player with as many trophies, or an invented one whose deck fits. Who was found for a
-    /// request comes again for its operation, whatever has become of him.
+    /// Finds an opponent: another player with a similar number of trophies, or an invented one with a similar deck. The
+    /// operation that follows a request gets the same opponent, even if that player has changed meanwhile.
     Ref<OpponentDataResponse> FindOpponent(const Player& player, const RequestOpponentOperation& search);
 
     void OnFinished(const Player& player, const FinishBattleOperation& battle, int trophiesBefore);
     void OnAttackApplied(const Player& player, const Ref<PvpResult>& result) { AddToHistory(player, result); }
-    /// Lets an invented player attack.
+    /// Simulates an attack by an invented player.
     void Attack(const Player& defender, int64_t time);
 
-    /// A new player's keeps nothing until it is initialised.
+    /// A new history must be initialised before results can be added.
     Ref<PvpHistory> HistoryOf(const BsonObjectId& player);
     Ref<LeaderboardResponse> GetLeaderboard(const BsonObjectId& player);
 
 private:
     Ref<OpponentDataResponse> Search(const Player& player, bool wantsAnother);
-    /// Such an opponent waits for the player, so that nobody gets another one for nothing.
+    /// Whether the current opponent was not fought yet. Players keep such an opponent, or they would get another one
+    /// without paying for it.
     bool HasUnfoughtOpponent(const Player& player);
-    /// A player who can be attacked, or none.
+    /// Another player who can be attacked, or none.
     Ref<OpponentData> FindRival(const Player& player, IRandom& random);
     Ref<OpponentData> InventOpponent(const Player& player, IRandom& random) const;
-    /// One with about as many trophies.
+    /// Picks an invented player with a similar number of trophies.
     Ref<PlayerData> PickInventedPlayer(int trophies, IRandom& random) const;
     void AddToHistory(const Player& player, const Ref<PvpResult>& result);
-    /// Moves the trophies of who was attacked.
+    /// Changes the defender's trophies.
     void Suffer(const BsonObjectId& defender, const Ref<PvpResult>& result);
 
     World& _world;

@@ -2,7 +2,7 @@
 
 #include "GameLogic/Alliance/HordeConfiguration.h"
 #include "GameLogic/Alliance/HordeResultPendingOperation.h"
-#include "GameServer/Players/Chance.h"
+#include "GameServer/Players/Seeds.h"
 
 namespace GameServer {
 
@@ -19,24 +19,27 @@ Hordes::Hordes(World& world, Database& database) : _world(world), _database(data
 
 Hordes::Horde Hordes::Get(const HordeInstanceId& id)
 {
-    const auto row = _database.Run("SELECT alliance, killed, state FROM hordes WHERE id = ?", {id.ToString()});
-    if (row.empty())
+    const auto row = _database.First<int, int64_t, std::string>(
+        "SELECT alliance, killed, state FROM hordes WHERE id = ?", id.ToLong());
+    if (!row)
         return {};
-    Horde horde {std::stoi(row[0]), std::stoll(row[1]), FromJson<Ref<HordeState>>(row[2])};
+    const auto& [allianceId, killedAt, state] = *row;
+    Horde horde {allianceId, killedAt, FromJson<Ref<HordeState>>(state)};
     horde.State->InstanceId = id;
     return horde;
 }
 
 Hordes::Horde Hordes::Latest(int allianceId)
 {
-    const auto row = _database.Run("SELECT max(id) FROM hordes WHERE alliance = ?", {std::to_string(allianceId)});
-    return row[0].empty() ? Horde() : Get(HordeInstanceId(std::stoll(row[0])));
+    const auto id
+        = _database.First<int64_t>("SELECT id FROM hordes WHERE alliance = ? ORDER BY id DESC LIMIT 1", allianceId);
+    return id ? Get(HordeInstanceId(*id)) : Horde();
 }
 
 void Hordes::Save(const Horde& horde)
 {
-    _database.Run("UPDATE hordes SET killed = ?, state = ? WHERE id = ?",
-        {std::to_string(horde.KilledAt), ToJson(*horde.State), horde.State->InstanceId.ToString()});
+    _database.Run("UPDATE hordes SET killed = ?, state = ? WHERE id = ?", horde.KilledAt, ToJson(*horde.State),
+        horde.State->InstanceId.ToLong());
 }
 
 int Hordes::ScoreOf(int allianceId)
@@ -44,22 +47,22 @@ int Hordes::ScoreOf(int allianceId)
     static constexpr char Sum[]
         = "SELECT ifnull(sum(state ->> 'stars'), 0) FROM hordes WHERE alliance = ? AND killed > 0";
     static constexpr int ScorePerStar = 10;
-    return ScorePerStar * std::stoi(_database.Run(Sum, {std::to_string(allianceId)})[0]);
+    return ScorePerStar * *_database.First<int>(Sum, allianceId);
 }
 
 List<DamageByPlayerData> Hordes::AttackersOf(const HordeInstanceId& id)
 {
     List<DamageByPlayerData> attackers;
-    for (const auto& row : _database.Rows(
-             "SELECT player, damage FROM attackers WHERE horde = ? ORDER BY damage DESC, rowid", {id.ToString()})) {
+    for (const auto& [player, damage] : _database.Rows<BsonObjectId, int>(
+             "SELECT player, damage FROM attackers WHERE horde = ? ORDER BY damage DESC, rowid", id.ToLong())) {
         DamageByPlayerData& attacker = attackers.emplace_back();
-        attacker.PlayerData = _world.Players.ProfileOf(BsonObjectId(row[0]));
-        attacker.Damage = std::stoi(row[1]);
+        attacker.PlayerData = _world.Players.ProfileOf(player);
+        attacker.Damage = damage;
     }
     return attackers;
 }
 
-/// Those whom the state of a horde names.
+/// The attackers that a horde's state lists.
 static List<DamageByPlayerId> BestOf(const List<DamageByPlayerData>& attackers)
 {
     List<DamageByPlayerId> best;
@@ -84,7 +87,7 @@ Ref<HordeState> Hordes::StateFor(int allianceId, const BsonObjectId& player)
     return state;
 }
 
-/// From 0, the best, by the share of the damage.
+/// The grade for a share of the damage; 0 is the best.
 static int GradeOf(int damage, int totalDamage)
 {
     static constexpr int LeastPercents[] = {30, 20, 10, 5};
@@ -100,12 +103,11 @@ void Hordes::Appear(int allianceId)
 {
     if (Rules().Hordes.IsEmpty())
         return;
-    // The next one is tougher after a victory, and easier when the last one got away.
+    // The level rises after a victory and falls after an escape.
     const Horde last = Latest(allianceId);
     const int level = last.State ? std::max(1, last.State->Level + (last.KilledAt != 0 ? 1 : -1)) : 1;
-    const auto row = _database.Run(
-        "INSERT INTO hordes (alliance, killed) VALUES (?, 0) RETURNING id", {std::to_string(allianceId)});
-    const int64_t id = std::stoll(row[0]);
+    const int64_t id
+        = *_database.First<int64_t>("INSERT INTO hordes (alliance, killed) VALUES (?, 0) RETURNING id", allianceId);
     const HordeConfiguration& kind = *Rules().Hordes.Values()[int(id % Rules().Hordes.Count())];
     const HordeSettingsConfiguration& settings = *Rules().HordeSettings;
 
@@ -123,9 +125,9 @@ void Hordes::Appear(int allianceId)
 void Hordes::Tick()
 {
     const int64_t now = _world.Clock.Now();
-    for (const auto& row : _database.Rows("SELECT max(h.id) FROM hordes h JOIN alliances a ON a.id = h.alliance "
-                                          "GROUP BY h.alliance")) {
-        Horde horde = Get(HordeInstanceId(std::stoll(row[0])));
+    for (const int64_t id : _database.Rows<int64_t>("SELECT max(h.id) FROM hordes h "
+                                                    "JOIN alliances a ON a.id = h.alliance GROUP BY h.alliance")) {
+        Horde horde = Get(HordeInstanceId(id));
         if (horde.State->Processed) {
             if (now >= Rules().HordeSettings->GetNextHordeTime(horde.State->EscapeTime))
                 Appear(horde.AllianceId);
@@ -139,7 +141,7 @@ bool Hordes::IsFought(const Horde& horde)
 {
     if (_world.Clock.Now() >= horde.End() + Rules().HordeSettings->MaxBattleDurationSeconds)
         return false;
-    return !_database.Run("SELECT 1 FROM horde_battles WHERE horde = ?", {horde.State->InstanceId.ToString()}).empty();
+    return _database.Any("SELECT 1 FROM horde_battles WHERE horde = ?", horde.State->InstanceId.ToLong());
 }
 
 void Hordes::Settle(Horde& horde)
@@ -166,7 +168,7 @@ void Hordes::Settle(Horde& horde)
         result->TopPlayers = BestOf(attackers);
         result->PlayerDamage = attacker.Damage;
         result->Contribution = GradeOf(attacker.Damage, totalDamage);
-        // One tier less for each grade, and half of them for a horde that got away.
+        // The tier falls by one for each grade, and is halved when the horde escaped.
         const int tier = std::max(0, tiers.Count() - 1 - result->Contribution);
         result->OriginalRewardTierBeforeReductions = tiers[tier];
         result->RewardTier = tiers[state.Alive() ? tier / 2 : tier];
@@ -189,18 +191,17 @@ Ref<HordeState> Hordes::ForBattle(const HordeInstanceId& id)
 void Hordes::OnBattleStarted(const BsonObjectId& player, int allianceId, const HordeInstanceId& id)
 {
     const int64_t now = _world.Clock.Now();
-    _database.Run("DELETE FROM horde_battles WHERE player = ?", {player.ToString()});
+    _database.Run("DELETE FROM horde_battles WHERE player = ?", player);
     const Horde horde = Get(id);
     if (horde.AllianceId != allianceId || horde.State->Processed || horde.State->IsProcessing(now))
         return GiveEnergyBack(player);
-    _database.Run(
-        "INSERT INTO horde_battles VALUES (?, ?, ?)", {player.ToString(), id.ToString(), std::to_string(now)});
+    _database.Run("INSERT INTO horde_battles VALUES (?, ?, ?)", player, id.ToLong(), now);
 }
 
 void Hordes::OnBattleFinished(const BsonObjectId& player, const HordeInstanceId& id, int kills)
 {
-    // Who began too late has his energy already.
-    if (_database.Run("DELETE FROM horde_battles WHERE player = ? RETURNING horde", {player.ToString()}).empty())
+    // For a battle that began too late the energy was already returned.
+    if (!_database.Any("DELETE FROM horde_battles WHERE player = ? RETURNING horde", player))
         return;
     if (Get(id).State->Processed)
         GiveEnergyBack(player);
@@ -220,7 +221,7 @@ void Hordes::TakeDamage(const BsonObjectId& player, const HordeInstanceId& id, i
     Save(horde);
     _database.Run("INSERT INTO attackers VALUES (?, ?, ?) "
                   "ON CONFLICT (horde, player) DO UPDATE SET damage = damage + excluded.damage",
-        {id.ToString(), player.ToString(), std::to_string(damage)});
+        id.ToLong(), player, damage);
     OnChanged(horde.AllianceId, isKilled ? AllianceEventType::HordeKilled : std::string_view());
 }
 

@@ -7,47 +7,47 @@
 
 namespace GameServer {
 
-/// The monsters that an alliance fights together. It has one horde at a time, the first at once, each next one some
-/// hours after the escape time of the last, also when that was killed earlier.
+/// The hordes of monsters that alliances fight. An alliance has one horde at a time: the first appears at once, each
+/// next one some hours after the escape time of the last, even if that was killed earlier.
 ///
-/// A horde that is dead or has escaped is settled once the battles are over that began before its end, or have taken
-/// too long. Then each attacker gets his share. Whoever began or ended a battle too late gets its energy back, and so
-/// does who is no member.
+/// A killed or escaped horde is settled when the battles that began before its end are over or have timed out. Then
+/// each attacker gets a share of the loot. The energy is returned for battles that began or ended too late, and to
+/// players who are no members.
 class Hordes {
 public:
     Hordes(World& world, Database& database);
 
-    /// Called with the alliance and the type of what happened, or an empty one when only numbers have changed.
+    /// Called with the alliance and the type of the event, which is empty when only numbers have changed.
     std::function<void(int allianceId, std::string_view event)> OnChanged;
 
-    /// Brings an alliance the next one.
+    /// Creates the alliance's next horde.
     void Appear(int allianceId);
-    /// Does what time brings.
+    /// Settles hordes and creates new ones when their time has come.
     void Tick();
 
     /// The alliance's horde as the player sees it, or none.
     Ref<HordeState> StateFor(int allianceId, const BsonObjectId& player);
-    /// What the alliance has earned by its hordes.
+    /// The score that the alliance has earned with its hordes.
     int ScoreOf(int allianceId);
-    /// Everybody who has attacked, the most damage first.
+    /// All attackers, the most damage first.
     List<DamageByPlayerData> AttackersOf(const HordeInstanceId& id);
 
     // Battles.
 
-    /// What a battle starts from. The horde may be dead or gone by now, but it has health.
+    /// The horde's state for a new battle. It may be dead by now, but gets at least 1 health for the battle.
     Ref<HordeState> ForBattle(const HordeInstanceId& id);
-    /// The alliance is the player's.
+    /// The alliance is the player's own one.
     void OnBattleStarted(const BsonObjectId& player, int allianceId, const HordeInstanceId& id);
     void OnBattleFinished(const BsonObjectId& player, const HordeInstanceId& id, int kills);
-    /// Counts without a battle.
+    /// Adds damage without a battle.
     void TakeDamage(const BsonObjectId& player, const HordeInstanceId& id, int damage);
 
 private:
     struct Horde {
         int AllianceId = 0;
-        /// Seconds; 0 while it lives.
+        /// In seconds; 0 while it is alive.
         int64_t KilledAt = 0;
-        /// None when there is no horde. Without what is counted for each player.
+        /// None when there is no horde. The players' damage is stored separately.
         Ref<HordeState> State;
 
         int64_t End() const { return KilledAt != 0 ? KilledAt : State->EscapeTime; }

@@ -4,7 +4,7 @@ namespace GameServer {
 
 const List<std::string>& InventedNames()
 {
-    // The first ones lead alliances.
+    // The first ones lead the invented alliances.
     static const List<std::string> names {"Basil", "Wilma", "Pip", "Otto", "Momo", "Bramble", "Juniper", "Marlow",
         "Sorrel", "Tansy", "Wren", "Fern", "Rowan", "Hazel", "Barley", "Thistle", "Poppy", "Quill", "Maple", "Nettle",
         "Ginger", "Olive", "Pepper", "Saffron", "Sage", "Bruno", "Dora", "Edda", "Finn", "Greta", "Hugo", "Ida",

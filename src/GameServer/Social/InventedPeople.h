@@ -6,10 +6,10 @@ namespace GameServer {
 
 using namespace GameLogic;
 
-/// The names of those who play on this server without being there.
+/// The names of the invented players.
 const List<std::string>& InventedNames();
 
-/// The id of the one with that name. It is the same on each server.
+/// The id of the invented player with that index, the same on every server.
 BsonObjectId InventedId(int index);
 
 } // namespace GameServer

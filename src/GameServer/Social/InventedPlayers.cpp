@@ -3,7 +3,7 @@
 #include "GameLogic/Alliance/HordeState.h"
 #include "GameLogic/Profile/ProfileConfiguration.h"
 #include "GameServer/PlayerSession.h"
-#include "GameServer/Players/Chance.h"
+#include "GameServer/Players/Seeds.h"
 #include "GameServer/Social/InventedPeople.h"
 #include "Support/Picker.h"
 
@@ -11,7 +11,7 @@ namespace GameServer {
 
 // ---- What they say and found ---------------------------------------------------------------------------------------
 
-/// When somebody joins.
+/// After a player has joined.
 static const List<std::string> Welcomes {
     "Welcome! The soup is on the left, the swords are on the right.",
     "Good to have you here!",
@@ -20,7 +20,7 @@ static const List<std::string> Welcomes {
     "Welcome! Mind the hedgehog by the door.",
 };
 
-/// When a horde comes.
+/// When a horde appears.
 static const List<std::string> Alarms {
     "They smelled the soup again, didn't they?",
     "I take the left half. Who takes the right one?",
@@ -31,7 +31,7 @@ static const List<std::string> Alarms {
     "Ice first, then everything else. That's my whole plan.",
 };
 
-/// After a horde.
+/// After a horde was killed or has escaped.
 static const List<std::string> Reliefs {
     "Phew. Soup, anybody?",
     "Well fought, everybody! My feet hurt, and I only stood there.",
@@ -107,7 +107,7 @@ void InventedPlayers::MoveIn()
             {InventedId(i), PlayerName(InventedNames()[i]), avatars[i % avatars.Count()], trophies});
     }
 
-    // They have been here for a while.
+    // The clock is set back meanwhile, so that they seem to have been there for a while.
     static constexpr int64_t Hour = 3600;
     const struct Present {
         GameServer::Clock& Clock;
@@ -180,7 +180,7 @@ void InventedPlayers::OnReturn(const BsonObjectId& id)
     const int64_t secondsAway = now - player.Progress->Time;
     if (secondsAway > Hour)
         _duels.Attack(player, now - secondsAway / 2);
-    // The others come in turn.
+    // The first mail is for new players; the others take turns.
     if (secondsAway > 12 * Hour)
         _mails.Send(id, 2 + int(now / (24 * Hour) % (Mails::Count() - 1)));
 }
@@ -331,7 +331,7 @@ void InventedPlayers::JoinTo(int allianceId)
 {
     if (_alliances.MembersOf(allianceId).Count() >= _world.Rules().Alliances->MaxMemberCount)
         return;
-    // Somebody without an alliance, else whoever came last to another one.
+    // An invented player without an alliance, otherwise one of another alliance.
     for (int i = InventedNames().Count() - 1; i >= 0; --i) {
         const int oldAllianceId = _alliances.AllianceOf(InventedId(i));
         if (oldAllianceId == allianceId)

@@ -9,38 +9,37 @@ namespace GameServer {
 
 struct TestSwitches;
 
-/// Some forty players who are not there. They do what real ones do, so that somebody who plays alone meets a living
-/// world.
+/// Some forty simulated players, so that somebody who plays alone finds alliances, opponents and a chat.
 class InventedPlayers {
 public:
     InventedPlayers(
         World& world, Alliances& alliances, Hordes& hordes, Duels& duels, Mails& mails, const TestSwitches& switches);
 
-    /// Lets them found their alliances, unless they live here already.
+    /// Creates them and their alliances, unless they exist already.
     void MoveIn();
 
-    // By themselves they do nothing unless the switch says so.
+    // These do nothing unless invented players act by themselves.
 
     void Tick();
     void OnNewPlayer(const BsonObjectId& player);
-    /// While he was away, somebody may have attacked the player or written to him.
+    /// Adds attacks and mails from the time of the player's absence.
     void OnReturn(const BsonObjectId& player);
 
-    // What a test calls up, in each alliance with a real player.
+    // For tests: these act in each alliance with a real player.
 
     void Join();
     void Leave();
-    /// A text, or whatever comes to somebody's mind.
+    /// An empty text stands for one of their own sayings.
     void Say(const std::string& text);
     void Hunt(int damage);
     /// The leader promotes or demotes the real players.
     void Promote() { ChangeRanks(&Alliances::Promote); }
     void Demote() { ChangeRanks(&Alliances::Demote); }
-    /// Everybody's monsters.
+    /// Attacks all real players.
     void Attack();
 
 private:
-    /// When somebody is about to say one of some texts.
+    /// One of these texts is said in the alliance at that time.
     struct Saying {
         int64_t Time;
         int AllianceId;
@@ -58,12 +57,12 @@ private:
 
     /// The invented members.
     List<Ref<AllianceMember>> MembersOf(int allianceId);
-    /// One of them, who comes online unless he is; or none.
+    /// Picks an invented member and shows them as online; none when there is none.
     BsonObjectId WakeMember(int allianceId);
-    /// One of them, when many are awake.
+    /// Shows one as offline when many are online.
     void SendToBed(int allianceId);
     void SayIn(int allianceId, const std::string& text);
-    /// One that the alliance hasn't heard for long.
+    /// Says a text that wasn't said there recently.
     void SayOneOf(const List<std::string>& texts, int allianceId);
     void JoinTo(int allianceId);
     void LeaveFrom(int allianceId);

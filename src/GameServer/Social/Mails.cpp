@@ -5,7 +5,7 @@
 
 namespace GameServer {
 
-/// The game has their texts, in the language of whoever reads them.
+/// The client has their texts in each language.
 static constexpr const char* Letters[] {"welcome", "aired", "greetings", "parcel", "news", "found"};
 
 int Mails::Count()
@@ -13,7 +13,7 @@ int Mails::Count()
     return int(std::size(Letters));
 }
 
-/// What comes with it, or nothing.
+/// The mail's gift, if any.
 static Bag GiftOf(int number)
 {
     switch (number) {

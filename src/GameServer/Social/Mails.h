@@ -4,12 +4,12 @@
 
 namespace GameServer {
 
-/// Letters to the players, some with a gift. Each takes one over into the inbox of his progress.
+/// Mails to players, some with a gift. They arrive in the player's inbox as pending operations.
 class Mails {
 public:
     explicit Mails(World& world) : _world(world) { }
 
-    /// One of those that lie ready, counted from 1.
+    /// Sends one of the prepared mails, counted from 1.
     void Send(const BsonObjectId& player, int number);
     static int Count();
 

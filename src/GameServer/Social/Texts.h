@@ -7,19 +7,19 @@ namespace GameServer {
 
 using namespace Support;
 
-/// Whether nothing is left of a text when a client shows it.
+/// Whether the text is empty when a client shows it.
 inline bool IsBlank(const std::string& text)
 {
     return LanguageHelper::CleanUpInput(text, false).empty();
 }
 
-/// Whether others can show what a player wrote, which has one line for them.
+/// Whether a player's text has no line breaks or other control characters.
 inline bool IsOneLine(const std::string& text)
 {
     return Printable(text) == text;
 }
 
-/// The same with a limit, in the units in which the client counts.
+/// Also checks the length, in UTF-16 units as the client counts.
 inline bool IsOneLine(const std::string& text, int maxLength)
 {
     return Utf16Length(text) <= maxLength && IsOneLine(text);

@@ -7,8 +7,7 @@ namespace GameServer {
 Clock::Clock(Database& database) : _database(database)
 {
     _database.Define("clock (id INTEGER PRIMARY KEY, shift INTEGER)");
-    if (const auto row = _database.Run("SELECT shift FROM clock"); !row.empty())
-        _shift = std::stoll(row[0]);
+    _shift = _database.First<int64_t>("SELECT shift FROM clock").value_or(0);
 }
 
 int64_t Clock::Now() const
@@ -21,7 +20,7 @@ int64_t Clock::TimeOf(const Player& player)
     const int64_t now = Now();
     const auto [entry, isFirst] = _secondsAhead.try_emplace(player.Id, 0);
     int64_t& ahead = entry->second;
-    // What a player may be ahead by does not add up.
+    // Without this limit, the tolerance of each operation would add up.
     if (player.Progress->Time > now + ahead + (isFirst ? 0 : MaxSecondsAhead))
         ahead = player.Progress->Time - now;
     return now + ahead;
@@ -34,7 +33,7 @@ void Clock::MoveOnTo(int64_t time, bool isPersistent)
     _shift += time - Now();
     _secondsAhead.clear();
     if (isPersistent)
-        _database.Run("REPLACE INTO clock VALUES (1, ?)", {std::to_string(_shift)});
+        _database.Run("REPLACE INTO clock VALUES (1, ?)", _shift);
 }
 
 } // namespace GameServer

@@ -25,16 +25,16 @@ void Database::Open()
 {
     _connection = Connect(_file);
     CheckSoundness(_connection.get());
-    // A commit returns when the disk has it.
+    // Makes a commit return only when it is on disk.
     Run("PRAGMA synchronous = EXTRA");
     for (const std::string& table : _tables)
-        Run(("CREATE TABLE IF NOT EXISTS " + table).c_str());
+        Run("CREATE TABLE IF NOT EXISTS " + table);
     _copiedChanges = -1;
 }
 
 Database::Connection Database::Connect(const fs::path& file)
 {
-    // It holds the server's private key. The journal takes over its rights.
+    // It contains the server's private key. SQLite gives the journal the same permissions.
     static constexpr auto OwnerOnly = fs::perms::owner_read | fs::perms::owner_write;
     close(open(file.c_str(), O_CREAT | O_RDWR | O_CLOEXEC, mode_t(OwnerOnly)));
     sqlite3* connection = nullptr;
@@ -60,57 +60,66 @@ void Database::Check(sqlite3* connection, int status)
 
 void Database::CheckSoundness(sqlite3* connection)
 {
-    if (const auto answer = Run(connection, "PRAGMA quick_check(1)", {}); answer != std::vector<Row> {{"ok"}})
-        throw DamagedDatabaseException(answer.at(0).at(0));
-    // SQLite can't tell whether a text has changed.
-    const auto records = Run(connection,
+    const std::string damage = Statement(connection, "PRAGMA quick_check(1)").Rows<std::string>().at(0);
+    if (damage != "ok")
+        throw DamagedDatabaseException(damage);
+    // The check above doesn't notice changed text.
+    Statement records(connection,
         "SELECT t.name, c.name FROM sqlite_master t, pragma_table_info(t.name) c WHERE t.type = 'table' AND c.type = "
-        "'JSON'",
-        {});
-    for (const Row& column : records) {
-        const std::string search = "SELECT 1 FROM " + column[0] + " WHERE " + column[1]
-            + " IS NOT NULL AND NOT json_valid(" + column[1] + ") LIMIT 1";
-        if (!Run(connection, search.c_str(), {}).empty())
-            throw DamagedDatabaseException("Somebody's " + column[1] + " can't be read");
+        "'JSON'");
+    for (const auto& [table, column] : records.Rows<std::string, std::string>()) {
+        const std::string search
+            = "SELECT 1 FROM " + table + " WHERE " + column + " IS NOT NULL AND NOT json_valid(" + column + ") LIMIT 1";
+        if (Statement(connection, search).Next())
+            throw DamagedDatabaseException("A " + column + " in the table " + table + " is no valid JSON");
     }
 }
 
-std::vector<Database::Row> Database::Run(sqlite3* connection, const char* command, const Row& values)
+// ---- Commands ------------------------------------------------------------------------------------------------------
+
+Database::Statement::Statement(sqlite3* connection, const std::string& command)
+    : _connection(connection), _handle(nullptr, sqlite3_finalize)
 {
     sqlite3_stmt* handle = nullptr;
-    int status = sqlite3_prepare_v2(connection, command, -1, &handle, nullptr);
-    const std::unique_ptr<sqlite3_stmt, int (*)(sqlite3_stmt*)> statement(handle, sqlite3_finalize);
-    for (size_t i = 0; i < values.size() && status == SQLITE_OK; ++i)
-        status = sqlite3_bind_text(handle, int(i) + 1, values[i].data(), int(values[i].size()), SQLITE_STATIC);
-    Check(connection, status);
+    Check(connection, sqlite3_prepare_v2(connection, command.c_str(), -1, &handle, nullptr));
+    _handle.reset(handle);
+}
 
-    std::vector<Row> rows;
-    while ((status = sqlite3_step(handle)) == SQLITE_ROW) {
-        Row& row = rows.emplace_back();
-        for (int i = 0; i < sqlite3_data_count(handle); ++i) {
-            const auto* const text = reinterpret_cast<const char*>(sqlite3_column_text(handle, i));
-            row.emplace_back(text ? text : "", size_t(sqlite3_column_bytes(handle, i)));
-        }
-    }
-    Check(connection, status);
-    return rows;
+void Database::Statement::BindNumber(int64_t number)
+{
+    Check(_connection, sqlite3_bind_int64(_handle.get(), ++_boundCount, number));
+}
+
+void Database::Statement::BindText(std::string_view text)
+{
+    Check(
+        _connection, sqlite3_bind_text(_handle.get(), ++_boundCount, text.data(), int(text.size()), SQLITE_TRANSIENT));
+}
+
+bool Database::Statement::Next()
+{
+    _takenCount = 0;
+    const int status = sqlite3_step(_handle.get());
+    Check(_connection, status);
+    return status == SQLITE_ROW;
+}
+
+int64_t Database::Statement::TakeNumber()
+{
+    return sqlite3_column_int64(_handle.get(), _takenCount++);
+}
+
+std::string Database::Statement::TakeText()
+{
+    const int column = _takenCount++;
+    const auto* const text = reinterpret_cast<const char*>(sqlite3_column_text(_handle.get(), column));
+    return {text ? text : "", size_t(sqlite3_column_bytes(_handle.get(), column))};
 }
 
 void Database::Define(const std::string& table)
 {
-    Run(("CREATE TABLE IF NOT EXISTS " + table).c_str());
+    Run("CREATE TABLE IF NOT EXISTS " + table);
     _tables.push_back(table);
-}
-
-std::vector<Database::Row> Database::Rows(const char* command, const Row& values)
-{
-    return Run(_connection.get(), command, values);
-}
-
-Database::Row Database::Run(const char* command, const Row& values)
-{
-    std::vector<Row> rows = Rows(command, values);
-    return rows.empty() ? Row() : std::move(rows[0]);
 }
 
 void Database::Transaction::Commit()
@@ -153,35 +162,38 @@ void Database::KeepCopy()
     _nextCopy = end + (end - start) * 100;
 }
 
-Database::Row Database::RunOnCopy(const char* command) const
+std::optional<std::string> Database::FirstOnCopy(const std::string& command) const
 try {
-    const std::vector<Row> rows
-        = fs::exists(Beside(".copy")) ? Run(Connect(Beside(".copy")).get(), command, {}) : std::vector<Row>();
-    return rows.empty() ? Row() : rows[0];
+    if (!fs::exists(Beside(".copy")))
+        return std::nullopt;
+    const Connection copy = Connect(Beside(".copy"));
+    const std::vector<std::string> rows = Statement(copy.get(), command).Rows<std::string>();
+    return rows.empty() ? std::nullopt : std::optional(rows[0]);
 } catch (const Exception&) {
-    return {};
+    return std::nullopt;
 }
 
 void Database::GoBack(const std::string& reason)
 {
     _connection.reset();
     const fs::path fresh = Beside(".new");
-    std::string outcome = "The server goes on with its latest copy";
+    std::string outcome = "The server continues with its latest copy";
     try {
         if (!fs::exists(Beside(".copy")))
-            throw DamagedDatabaseException("There is none");
+            throw DamagedDatabaseException("There is no copy");
         Copy(Connect(Beside(".copy")).get(), fresh);
     } catch (const DamagedDatabaseException&) {
-        outcome = "The players begin anew";
+        outcome = "All players are lost";
         fs::remove(fresh);
         Connect(fresh);
     }
     std::error_code unreadable;
     fs::copy_file(_file, Beside(".damaged"), fs::copy_options::overwrite_existing, unreadable);
-    // A journal that stayed would be played back into the new file.
+    // SQLite would apply a remaining journal to the new file.
     fs::remove(Beside("-journal"));
     fs::rename(fresh, _file);
-    QorLog::Error(outcome + ", for its data are damaged and now lie in " + Beside(".damaged").string() + ". " + reason);
+    QorLog::Error(
+        "The database was damaged, and is now " + Beside(".damaged").string() + ". " + outcome + ". " + reason);
     Open();
 }
 

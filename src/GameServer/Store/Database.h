@@ -1,14 +1,18 @@
 #pragma once
 
+#include "Support/BsonObjectId.h"
 #include "Support/Json/JsonHandler.h"
 
 #include <chrono>
 #include <filesystem>
 #include <memory>
+#include <optional>
 #include <string>
+#include <tuple>
 #include <vector>
 
 struct sqlite3;
+struct sqlite3_stmt;
 
 namespace GameServer {
 
@@ -16,17 +20,20 @@ using namespace Support;
 
 DEFINE_EXCEPTION(DamagedDatabaseException, Exception);
 
-/// The file in which the server remembers everything. A sound copy lies beside it: when the file turns out to be
-/// damaged, the server goes on with that, and keeps the damaged one under another name.
+/// The server's database file, with a copy beside it. When the file turns out to be damaged, the server continues with
+/// the copy and keeps the damaged file under another name.
 ///
-/// Records are kept as JSON, in columns of that type. It is for one thread at a time; other processes may use the file
-/// too.
+/// Records are stored as JSON, in columns of that type. An object is for one thread at a time; other processes may use
+/// the file, too.
 class Database {
 public:
-    using Row = std::vector<std::string>;
+    /// One column gives its value, several give a tuple. Columns are integers, enums, texts or ids; NULL is 0 or empty.
+    template <typename... Columns>
+    using Row = std::conditional_t<sizeof...(Columns) == 1, std::tuple_element_t<0, std::tuple<Columns...>>,
+        std::tuple<Columns...>>;
 
-    /// Changes that belong together: once Commit returns they are on disk, and without it none of them happened. What
-    /// is read meanwhile can't be changed by anybody else.
+    /// Changes that are made together or not at all: Commit returns when they are on disk, and without it they are
+    /// undone. Nobody else can change the data meanwhile.
     class Transaction {
     public:
         explicit Transaction(Database& database) : _database(database) { _database.Run("BEGIN IMMEDIATE"); }
@@ -41,35 +48,106 @@ public:
         bool _isOpen = true;
     };
 
-    /// Makes the file and its folder when they are missing.
+    /// Creates the file and its folder when they are missing.
     explicit Database(const std::filesystem::path& file);
 
-    /// Makes the table unless it is there, also whenever the database begins anew.
+    /// Creates the table when it is missing, also after GoBack.
     void Define(const std::string& table);
 
-    /// All rows of the answer.
-    std::vector<Row> Rows(const char* command, const Row& values = {});
-    /// The first row of the answer, or an empty one.
-    Row Run(const char* command, const Row& values = {});
+    // The values replace the command's question marks.
 
-    /// The first row that the copy gives, or an empty one.
-    Row RunOnCopy(const char* command) const;
-    /// Renews the copy when something has changed, as long as that takes no more than a hundredth of the time.
+    template <typename... Values> void Run(const std::string& command, const Values&... values)
+    {
+        Statement statement(_connection.get(), command, values...);
+        while (statement.Next()) { }
+    }
+    template <typename... Columns, typename... Values>
+    std::vector<Row<Columns...>> Rows(const std::string& command, const Values&... values)
+    {
+        return Statement(_connection.get(), command, values...).template Rows<Columns...>();
+    }
+    template <typename... Columns, typename... Values>
+    std::optional<Row<Columns...>> First(const std::string& command, const Values&... values)
+    {
+        const std::vector<Row<Columns...>> rows = Rows<Columns...>(command, values...);
+        return rows.empty() ? std::nullopt : std::optional(rows[0]);
+    }
+    template <typename... Values> bool Any(const std::string& command, const Values&... values)
+    {
+        return First<int>(command, values...).has_value();
+    }
+
+    /// The first text that the copy gives, or none.
+    std::optional<std::string> FirstOnCopy(const std::string& command) const;
+    /// Renews the copy after changes, but spends at most a hundredth of the time on that.
     void KeepCopy();
-    /// Goes on with the copy, or anew without a sound one.
+    /// Replaces the damaged file with the copy or, when that is damaged too, with an empty database.
     void GoBack(const std::string& reason);
+
+    std::filesystem::path Folder() const { return _file.parent_path(); }
 
 private:
     using Connection = std::unique_ptr<sqlite3, int (*)(sqlite3*)>;
 
+    class Statement {
+    public:
+        Statement(sqlite3* connection, const std::string& command);
+        template <typename... Values>
+        Statement(sqlite3* connection, const std::string& command, const Values&... values)
+            : Statement(connection, command)
+        {
+            (Bind(values), ...);
+        }
+
+        /// False after the last row.
+        bool Next();
+
+        template <typename... Columns> std::vector<Row<Columns...>> Rows()
+        {
+            std::vector<Row<Columns...>> rows;
+            // Braces, since they read the columns in their order.
+            while (Next())
+                rows.push_back(Row<Columns...> {Take<Columns>()...});
+            return rows;
+        }
+
+    private:
+        template <typename T> void Bind(const T& value)
+        {
+            if constexpr (std::is_same_v<T, BsonObjectId>)
+                BindText(value.ToString());
+            else if constexpr (std::is_integral_v<T> || std::is_enum_v<T>)
+                BindNumber(int64_t(value));
+            else
+                BindText(value);
+        }
+        void BindNumber(int64_t number);
+        void BindText(std::string_view text);
+
+        /// The row's next column.
+        template <typename T> T Take()
+        {
+            if constexpr (std::is_integral_v<T> || std::is_enum_v<T>)
+                return T(TakeNumber());
+            else
+                return T(TakeText());
+        }
+        int64_t TakeNumber();
+        std::string TakeText();
+
+        sqlite3* _connection;
+        std::unique_ptr<sqlite3_stmt, int (*)(sqlite3_stmt*)> _handle;
+        int _boundCount = 0;
+        int _takenCount = 0;
+    };
+
     static Connection Connect(const std::filesystem::path& file);
-    static std::vector<Row> Run(sqlite3* connection, const char* command, const Row& values);
     static void Check(sqlite3* connection, int status);
     static void CheckSoundness(sqlite3* connection);
-    /// Makes a new file, or none when what it holds would be damaged.
+    /// Writes a copy to a new file. Throws when the copied data is damaged.
     static void Copy(sqlite3* from, const std::filesystem::path& to);
     void Open();
-    /// The file with something added to its name.
+    /// The file's path with the ending added.
     std::filesystem::path Beside(const char* ending) const { return _file.string() + ending; }
 
     const std::filesystem::path _file;
@@ -79,7 +157,7 @@ private:
     std::chrono::steady_clock::time_point _nextCopy;
 };
 
-/// How records are kept in columns.
+/// The form of records in columns.
 template <typename T> std::string ToJson(const T& record)
 {
     return ToJsonText(JsonHandler::Write(record));

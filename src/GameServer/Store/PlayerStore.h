@@ -11,10 +11,10 @@ namespace GameServer {
 
 using namespace GameLogic;
 
-/// What the server keeps of one player.
+/// What the server stores of one player.
 struct Player {
     BsonObjectId Id;
-    /// What the chance of the player's operations is made from, so that nobody can foretell it.
+    /// The seeds for the player's operations are derived from it, so that nobody can predict them.
     std::string Secret;
     /// The number of operations behind the progress.
     int Version = 0;
@@ -22,52 +22,49 @@ struct Player {
     Ref<GameProgress> Progress;
 };
 
-/// The players, their devices, and what waits for them.
+/// The players, their devices, and their pending operations.
 class PlayerStore {
 public:
     explicit PlayerStore(Database& database);
 
     void Add(const Player& player);
-    /// False for invented ones.
+    /// False for invented players.
     bool Exists(const BsonObjectId& id);
     Player Get(const BsonObjectId& id);
-    /// Stores the next version.
+    /// Stores the progress as the next version.
     void Save(const Player& player);
     std::vector<BsonObjectId> Ids();
 
-    /// The hash of the progress at a version; none for one that was never reached.
+    /// The hash of the progress at a version; none for a version that doesn't exist.
     std::optional<int> HashOf(const Player& player, int version);
 
-    /// How many operations have taken chance.
-    int ChancesOf(const BsonObjectId& player);
-    void TakeChance(const BsonObjectId& player);
+    /// The number of operations that have used a seed.
+    int UsedSeedsOf(const BsonObjectId& player);
+    void UseSeed(const BsonObjectId& player);
 
-    /// Lets the device play for the player from now on.
+    /// Registers the device for the player.
     void SetDevice(const std::string& deviceId, const std::string& authToken, const BsonObjectId& player);
     void MoveDevice(const std::string& deviceId, const BsonObjectId& player);
-    /// Who plays on the device, or none for a wrong token.
+    /// The player registered on the device; none when the token is wrong.
     BsonObjectId PlayerOn(const std::string& deviceId, const std::string& authToken);
 
-    /// Changes that began on the server and that the player has not applied.
+    /// Operations from the server that the client has not applied yet.
     List<Ref<PendingOperation>> PendingOperationsOf(const BsonObjectId& player);
     void SetPendingOperations(const BsonObjectId& player, const List<Ref<PendingOperation>>& operations);
-    /// What they will take of the player's gems.
+    /// The gems that they will take from the player.
     int GemsOwedBy(const BsonObjectId& player);
 
-    /// How others see the player; also for invented ones, who have no progress. None for nobody.
+    /// What others see of a player; also for invented ones, who have no progress. None for an unknown id.
     Ref<PlayerData> ProfileOf(const BsonObjectId& player);
     void SetProfile(const PlayerData& profile);
-    /// Called when others see the player differently.
+    /// Called when a profile has changed.
     std::function<void(const BsonObjectId& player)> OnProfileChanged;
     /// Those with the most trophies first.
     List<Ref<PlayerData>> BestPlayers(int count);
-    /// The place among all that so many trophies give, from 1.
+    /// The rank that this number of trophies gives, from 1.
     int RankOf(int trophies);
 
 private:
-    /// Players were once known by their only device.
-    void TakeOverOldTables();
-
     Database& _database;
 };
 

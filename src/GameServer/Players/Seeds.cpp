@@ -1,4 +1,4 @@
-#include "GameServer/Players/Chance.h"
+#include "GameServer/Players/Seeds.h"
 
 #include "Support/Digest.h"
 
@@ -11,11 +11,11 @@ std::string MakeSecret()
 {
     std::array<uint8_t, 32> bytes;
     if (RAND_bytes(bytes.data(), int(bytes.size())) != 1)
-        throw InvalidOperationException("The system has no chance to give");
+        throw InvalidOperationException("No random bytes from the system");
     return ToHex(bytes);
 }
 
-/// From the text's digest. Never 0.
+/// Derived from the text's digest. Never 0.
 static int SeedFrom(const std::string& source)
 {
     const auto digest = Sha256::Hash({reinterpret_cast<const uint8_t*>(source.data()), source.size()});

@@ -4,13 +4,13 @@
 
 namespace GameServer {
 
-/// 64 hexadecimal digits that nobody can guess.
+/// 64 random hexadecimal digits.
 std::string MakeSecret();
 
 /// Never 0.
 int MakeSeed();
 
-/// The chance of a player behind a number. It is the same however often the player asks. Never 0.
+/// A seed for the player, derived from their secret and the number: the same for each request. Never 0.
 int SeedOf(const Player& player, int number);
 
 } // namespace GameServer
