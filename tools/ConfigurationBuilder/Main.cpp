@@ -5,9 +5,11 @@
 #include "Networking/Config/ClientConfigAndId.h"
 #include "Networking/Eva/Eva1DataWriter.h"
 #include "Support/Json/JsonHandler.h"
+#include "Support/LanguageType.h"
 
 #include <iostream>
 #include <memory>
+#include <set>
 #include <zlib.h>
 
 using namespace Networking;
@@ -27,6 +29,25 @@ static Ref<ClientConfig> ReadClientConfig(const std::filesystem::path& path)
             throw Exception(path.filename().string() + ": there is no \"" + name + "\"");
     }
     return config;
+}
+
+/// Each language that players can choose has texts, and the other way round.
+static std::vector<std::string> FindLanguageFaults(const std::filesystem::path& folder)
+{
+    std::set<std::string> known;
+    for (const LanguageType language : AvailableLanguages)
+        known.insert(ToText(language) + ".csv");
+    std::vector<std::string> faults;
+    for (const std::string& file : known) {
+        if (!std::filesystem::exists(folder / file))
+            faults.push_back(file + " is missing, whose language LanguageType.h lists among AvailableLanguages");
+    }
+    for (const auto& entry : std::filesystem::directory_iterator(folder)) {
+        if (entry.path().extension() == ".csv" && !known.contains(entry.path().filename()))
+            faults.push_back(entry.path().filename().string()
+                + " is there, but AvailableLanguages in LanguageType.h lacks its language");
+    }
+    return faults;
 }
 
 static void WriteCompressed(const char* path, std::span<const uint8_t> bytes)
@@ -53,6 +74,8 @@ try {
     for (const std::string& fault : Authoring::FindTextFaults(content / "Languages", *logic))
         faults.push_back(fault);
     for (const std::string& fault : Authoring::FindTranslationFaults(content / "Languages"))
+        faults.push_back(fault);
+    for (const std::string& fault : FindLanguageFaults(content / "Languages"))
         faults.push_back(fault);
     for (const std::string& fault : faults)
         std::cerr << fault << "\n";

@@ -34,9 +34,6 @@ Support::LanguageOverrides ServerOverrides;
 std::unordered_set<ILocalizableText*> ActiveTextElements;
 std::mutex ActiveTextElementsLock;
 
-constexpr LanguageType AvailableLanguages[] = {LanguageType::English, LanguageType::German, LanguageType::French,
-    LanguageType::Spanish, LanguageType::Russian, LanguageType::Japanese};
-
 constexpr std::pair<const char*, const char*> FixedKeys[] = {
     {Language::LiteralKey, "{0}"},
     {Language::Dash, "-"},
@@ -203,13 +200,13 @@ bool Language::NoSpacing()
 
 bool Language::IsLanguageAvailable(LanguageType language)
 {
-    return std::ranges::find(AvailableLanguages, language) != std::end(AvailableLanguages);
+    return std::ranges::find(Support::AvailableLanguages, language) != std::end(Support::AvailableLanguages);
 }
 
 LanguageType Language::GetSystemLanguage()
 {
     const std::string& system = Engine::World::Current().Part<Engine::Host>().Device().Language;
-    for (const LanguageType language : AvailableLanguages) {
+    for (const LanguageType language : Support::AvailableLanguages) {
         if (system.starts_with(GetISOCode(language)))
             return language;
     }

@@ -4,7 +4,7 @@
 
 namespace Support {
 
-/// The languages of the game. Their names are also those of the language texts.
+/// The languages that client and server know by number.
 enum class LanguageType {
     International = -2,
     Undefined = -1,
@@ -32,5 +32,10 @@ enum class LanguageType {
 ENUM_NAMES(LanguageType, International, Undefined, Arabic, Danish, German, English, Spanish, French, Korean, Indonesian,
     Italian, Dutch, Norwegian, Japanese, Polish, Portuguese, Russian, Finnish, Swedish, Turkish, ChineseSimplified,
     ChineseTraditional)
+
+/// The languages that players can choose. The build refuses one without texts in content/Languages/<name>.csv, and a
+/// file there whose language is missing here.
+inline constexpr LanguageType AvailableLanguages[] = {LanguageType::English, LanguageType::German, LanguageType::French,
+    LanguageType::Spanish, LanguageType::Russian, LanguageType::Japanese};
 
 } // namespace Support
