@@ -60,6 +60,11 @@ foreach(font
     configure_file(/usr/share/fonts/${font} ${shipped}/fonts/${name} COPYONLY)
 endforeach()
 
+# Their licences go along.
+foreach(package fonts-quicksand fonts-noto-core fonts-noto-cjk)
+    configure_file(/usr/share/doc/${package}/copyright ${shipped}/fonts/${package}.copyright COPYONLY)
+endforeach()
+
 # The game's own configuration, checked and in the form that the application loads.
 add_executable(ConfigurationBuilder ${CMAKE_SOURCE_DIR}/tools/ConfigurationBuilder/Main.cpp)
 target_link_libraries(ConfigurationBuilder PRIVATE Authoring Networking ZLIB::ZLIB)
