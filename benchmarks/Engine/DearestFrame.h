@@ -7,9 +7,9 @@
 
 namespace Engine {
 
-/// The seconds of the longest frame while something happens, which players feel as a hitch. The function starts it in a
-/// new world and gives what tells when it is over; the frame after that counts too. It happens several times, and the
-/// calmest one is taken: a noisy machine disturbs single frames most.
+/// The longest frame in seconds while something happens, which players feel as a hitch. The function starts it in a new
+/// world and returns a function that says when it is over; the next frame still counts. The result is the lowest of
+/// several runs, since a busy machine disturbs single frames most.
 inline double DearestFrame(const std::function<std::function<bool()>(HeadlessWorld& world)>& start)
 {
     constexpr int Rounds = 9;

@@ -7,7 +7,7 @@
 
 using namespace Engine;
 
-/// Sorting, placing and joining 200 moving sprites and 100 outlined texts, without the graphics chip.
+/// Sorts, places and batches 200 moving sprites and 100 outlined texts, without the GPU.
 static const AddFigure drawFigure("engine.draw-ms", "ms", [] {
     HeadlessWorld world;
     world.UseContent();

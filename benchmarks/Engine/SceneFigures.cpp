@@ -50,7 +50,7 @@ SceneObject& LoadScreen(HeadlessWorld& world)
 
 } // namespace
 
-/// A screen of 300 widgets: copied from its template onto a canvas, laid out, drawn once and taken away again.
+/// A screen of 300 widgets: copied from its template to a canvas, laid out, drawn once and destroyed.
 static const AddFigure copyFigure("engine.copy-screen-ms", "ms", [] {
     HeadlessWorld world;
     SceneObject& canvas = MakeCanvas(world);
@@ -59,13 +59,13 @@ static const AddFigure copyFigure("engine.copy-screen-ms", "ms", [] {
         SceneObject& copy = Copy(*screen, &canvas);
         world.Frame();
         DestroyNow(&copy);
-        // Its memory goes at the end of the frame.
+        // Its memory is freed at the end of the frame.
         world.Frame();
     }})[0]
         * 1000;
 });
 
-/// A frame of 2,000 objects with a screen of 300 widgets and 200 moving sprites, up to what the driver gets to draw.
+/// A frame of 2,000 objects with a screen of 300 widgets and 200 moving sprites, without the driver's work.
 static const AddFigure frameFigure("engine.frame-ms", "ms", [] {
     HeadlessWorld world;
     SceneObject& canvas = MakeCanvas(world);
@@ -81,7 +81,7 @@ static const AddFigure frameFigure("engine.frame-ms", "ms", [] {
     return SecondsPerCall({[&] { world.Frame(); }})[0] * 1000;
 });
 
-/// The dearest frame while that screen and 50 MB of pictures load beside the game, until they are on the screen.
+/// The longest frame while that screen and 50 MB of pictures are loaded asynchronously and first drawn.
 static const AddFigure loadFigure("engine.load-frame-ms", "ms", [] {
     return DearestFrame([](HeadlessWorld& world) {
         world.UseContent();

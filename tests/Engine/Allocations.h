@@ -13,7 +13,7 @@ inline const bool countsAllocations = __sanitizer_install_malloc_and_free_hooks
     && __sanitizer_install_malloc_and_free_hooks(
         [](const volatile void*, size_t) { ++allocationCount; }, [](const volatile void*) {});
 
-/// How often the action asks for memory, or none in a build that can't tell.
+/// The number of allocations during the action, or none in a build that can't count them.
 template <typename Action> std::optional<int> AllocationsIn(Action action)
 {
     if (!countsAllocations)

@@ -16,13 +16,13 @@
 
 namespace Engine {
 
-/// Time that passes only when a test says so, the same on every clock.
+/// Time that passes only when the test advances it, on all clocks alike.
 class TestClock final : public ClockSource {
 public:
     void Advance(double seconds) { _seconds = _seconds + seconds; }
-    /// The device sleeps, which only some clocks notice.
+    /// The device sleeps, which not all clocks count.
     void Sleep(double seconds) { _sleptSeconds = _sleptSeconds + seconds; }
-    /// Somebody changes the date.
+    /// The user changes the date.
     void MoveDate(double seconds) { _movedSeconds = _movedSeconds + seconds; }
 
     int64_t MonotonicMilliseconds() override { return int64_t(_seconds * 1000); }
@@ -36,13 +36,13 @@ public:
     int64_t LocalOffsetTicks(int64_t) override { return 0; }
 
 private:
-    // Connections ask from threads of their own.
+    // Atomic, since connections read it on their own threads.
     std::atomic<double> _seconds = 1000;
     std::atomic<double> _sleptSeconds = 0;
     std::atomic<double> _movedSeconds = 0;
 };
 
-/// A world without display, sound or sleep, whose time and files come from the test or benchmark that runs it.
+/// A world without display, sound or waiting. The test or benchmark provides its time and files.
 class HeadlessWorld : public World {
 public:
     /// Timers that never started count from 0, so time begins late.
@@ -60,18 +60,18 @@ public:
                 return std::optional(FileBytes(file->second));
             return files->Content ? files->Content->Open(name) : std::nullopt;
         });
-        // Whoever wrote the test read English.
+        // Tests expect English texts.
         Device device = Part<Host>().Device();
         device.Language = "en";
         Part<Host>().SetDevice(std::move(device));
-        // Every load ends in the next frame.
+        // Asynchronous loads finish in the next frame.
         Resources().SetLoadingTime(INFINITY);
-        // What comes next happens between two frames, not before the first.
+        // So that the test's code runs between frames, not before the first.
         World::Frame();
     }
     ~HeadlessWorld() { Log::RemoveListener(_listener); }
 
-    /// Runs one frame that comes so many seconds after the last one.
+    /// Advances the time and runs a frame.
     void Frame(double seconds = 1.0 / 60)
     {
         static_cast<TestClock&>(Clock().Source()).Advance(seconds);
@@ -80,7 +80,7 @@ public:
 
     void AddFile(const std::string& name, std::string text) { _files->Added[name] = std::move(text); }
 
-    /// What the build put beside the programs, the content as it stands here now, and the pages that lie beside tests.
+    /// The built content, the authored content of this folder, and the pages beside the tests.
     static std::vector<std::filesystem::path> ContentFolders()
     {
         const std::filesystem::path program = std::filesystem::read_symlink("/proc/self/exe");
@@ -89,7 +89,7 @@ public:
         return folders;
     }
 
-    /// Reads what lies in these folders, too, with its pictures and sounds.
+    /// Adds the content of these folders, with pictures and sounds.
     void UseContent()
     {
         _files->Content.emplace(ContentFolders());
@@ -97,11 +97,11 @@ public:
         Part<Painter>();
     }
 
-    /// The texts of the errors and exceptions since the last call, a line each.
+    /// The errors and exceptions logged since the last call, a line each.
     std::string TakeErrors() { return std::exchange(_errors, ""); }
 
 private:
-    /// Something may still be read while the world ends.
+    /// Files may still be read while the world is destroyed.
     struct Files {
         std::map<std::string, std::string> Added;
         std::optional<ShippedFiles> Content;

@@ -6,12 +6,12 @@
 
 namespace Engine {
 
-/// A headless world whose test fails when an error was logged that it didn't take.
+/// A headless world that fails its test for logged errors that it didn't expect.
 class TestWorld : public HeadlessWorld {
 public:
     ~TestWorld()
     {
-        // What goes wrong in a goodbye counts too.
+        // Errors during destruction count, too.
         Scenes().DestroyAll();
         EXPECT_EQ(TakeErrors(), "");
     }

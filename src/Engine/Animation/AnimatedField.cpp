@@ -166,7 +166,7 @@ float AnimatedField::NumberAt(const AnimationTrack* track, float time, int chann
         return _defaults[channel];
     if (_kind == Kind::Active || _kind == Kind::Enabled)
         return track->Points()[track->PointAt(time)].Text == "true";
-    // A single curve moves all numbers alike, but a scale keeps its depth.
+    // A single curve sets all numbers alike, except for a scale's depth.
     const std::vector<Curve>& curves = track->Curves();
     if (curves.empty() || (_kind == Kind::Scale && _channel == AllChannels && channel == 2))
         return current;
@@ -199,7 +199,7 @@ void AnimatedField::Glide(float time, double now, float seconds)
     ReadNumbers(_gaps);
     for (int i = FirstChannel(); i < EndOfChannels(); ++i) {
         _gaps[i] -= NumberAt(_track, time, i, _gaps[i]);
-        // The short way round.
+        // The shorter way round.
         if (_kind == Kind::Rotation)
             _gaps[i] = std::remainder(_gaps[i], 360.f);
     }

@@ -12,10 +12,10 @@ namespace Engine {
 
 namespace {
 
-/// In how many seconds fields glide over into a state that doesn't say it itself.
+/// Seconds in which fields blend into a state without a blend of its own.
 constexpr float DefaultBlend = 0.1f;
 
-/// Moves all enabled animators once per frame.
+/// Updates all enabled animators once per frame.
 class AnimatorRunner {
 public:
     explicit AnimatorRunner(World& world)
@@ -26,7 +26,7 @@ public:
     void Add(Animator& animator) { _animators.emplace_back(animator); }
     void Remove(const Animator& animator)
     {
-        // A gap, since this may happen on the way through the list.
+        // Leaves a gap, since the list may be in use.
         const auto found = std::find(_animators.begin(), _animators.end(), &animator);
         if (found != _animators.end())
             *found = nullptr;
@@ -102,7 +102,7 @@ void Animator::Bind()
     }
 }
 
-/// Finds the fields of all states; a path that leads nowhere is logged and costs its tracks.
+/// Finds the fields of all states. A path that leads nowhere is logged and costs only its tracks.
 void Animator::BindStates()
 {
     std::map<std::string, const AnimatedField*> found;
@@ -129,7 +129,7 @@ void Animator::Begin(int layer)
     Enter(layer, 0, length > 0 ? _start / length : 0);
 }
 
-/// Ways that lead to the same field give the same one.
+/// Paths to the same field give the same AnimatedField.
 const AnimatedField* Animator::FindField(const std::string& path)
 {
     try {
@@ -201,7 +201,7 @@ void Animator::Enter(int layer, int state, float normalizedTime)
     OnStateEntered.Fire(layer, entered.Id);
 }
 
-/// Finds what moves each field after a layer has entered another state: the upper layer alone when both would.
+/// Chooses the track of each field after a layer has entered a state: the upper layer's if both have one.
 void Animator::ChooseTracks(int entered)
 {
     const AnimationState& state = *StateOf(entered)->Data;
@@ -216,7 +216,7 @@ void Animator::ChooseTracks(int entered)
         AnimatedField& field = *moved.Field;
         field.Follow(track);
         const float time = track ? ClipTime(layer) : 0;
-        // What is played once, may well begin elsewhere, as when something grows from nothing.
+        // A clip that plays once may begin away from the resting values, as when something grows from nothing.
         const bool beginsElsewhere = layer == entered && !state.Loop && !state.Blend && !field.IsAtRest(time);
         if (_wasSeen && !beginsElsewhere)
             field.Glide(time, _time, state.Blend.value_or(DefaultBlend));
@@ -247,7 +247,7 @@ void Animator::Evaluate(float seconds)
     float times[Animations::LayerCount];
     for (int i = 0; i < Animations::LayerCount; ++i)
         times[i] = StateOf(i) ? ClipTime(i) : 0;
-    // What no state moves any more may still be on its way back.
+    // Fields that no state changes any more may still be blending back.
     for (const Moved& moved : _fields)
         NoteAnimated(*moved.Field, moved.Field->Show(moved.Layer >= 0 ? times[moved.Layer] : 0, _time));
     _wasSeen |= seconds > 0;
@@ -260,7 +260,7 @@ void Animator::Advance(int layer, float seconds)
     float& time = _layers[layer].Time;
     time += seconds * SpeedOf(state);
     CallEvents(state, std::exchange(_layers[layer].Told, time), time);
-    // A ring of open transitions must not hold up the frame.
+    // Limited, since transitions could form an endless loop.
     for (int steps = 0; steps < 8 && StateOf(layer) && FollowTransitions(layer); ++steps) { }
 }
 
@@ -279,7 +279,7 @@ bool Animator::FollowTransitions(int layer)
                 continue;
             const auto parameter = _parameters.find(IdOf(transition.On));
             const bool isTrigger = parameter != _parameters.end() && parameter->second.IsTrigger;
-            // A bool that stays on leads into a state once.
+            // A bool that stays on enters its state only once.
             if (next == _layers[layer].Current && !isTrigger && !transition.On.empty())
                 continue;
             if (isTrigger)
@@ -306,7 +306,7 @@ int Animator::FindState(int layer, int id) const
     return found == states.end() ? -1 : int(found - states.begin());
 }
 
-/// Calls what lies between the two times, in every round of a loop; the first is left out, the second is not.
+/// Calls the events after the first time up to and including the second, for each round of a loop.
 void Animator::CallEvents(const AnimationState& state, float from, float to)
 {
     if (state.Events.Points().empty() || to <= from)
@@ -325,7 +325,7 @@ void Animator::CallEvents(const AnimationState& state, float from, float to)
     }
 }
 
-/// Where its clip stands.
+/// The time in the layer's clip.
 float Animator::ClipTime(int layer) const
 {
     const AnimationState& state = *StateOf(layer)->Data;

@@ -16,20 +16,20 @@ namespace Engine {
 
 namespace {
 
-/// Frames that are mixed at a time. Between two such steps sounds are filled up, begin and end.
+/// Frames mixed in one step. Sounds are refilled, started and ended between steps.
 constexpr size_t StepFrames = 1024;
-/// Frames of a sound that are handed to OpenAL at a time. Four of them last a step even at the highest pitch.
+/// Frames of a sound in one buffer. Four buffers last a step even at the highest pitch.
 constexpr size_t BufferFrames = 2048;
 constexpr size_t BufferCount = 4;
 constexpr float LowestPitch = 0.01f;
 constexpr float HighestPitch = 4;
 
-/// OpenAL cuts what is louder than this factor.
+/// OpenAL's upper limit for the gain.
 constexpr float LargestGain = 10;
-/// A group of this loudness or less is silent.
+/// At this loudness or less a group is silent.
 constexpr float SilentDecibels = -80;
 
-/// Without a device a long frame moves the sounds by no more than this: what goes on after it loops anyway.
+/// Seconds by which a frame without a device advances the sounds at most. Only loops would still play after that.
 constexpr float LongestStep = 10;
 
 template <typename Function> Function LoopbackFunction(const char* name)
@@ -39,7 +39,7 @@ template <typename Function> Function LoopbackFunction(const char* name)
 
 } // namespace
 
-/// The mixing thread's side of a voice: its place in OpenAL and what has been read ahead.
+/// The mixing thread's part of a voice: its OpenAL source and the buffers that were read ahead.
 class Mixer::Channel {
 public:
     explicit Channel(std::shared_ptr<Voice> voice)
@@ -59,7 +59,7 @@ public:
 
     bool IsPlaying() const { return _voice->IsPlaying; }
 
-    /// Before a step: hands over what comes next.
+    /// Called before a step: queues the next buffers.
     void Prepare()
     {
         if (!_source && !Open())
@@ -78,7 +78,7 @@ public:
             alSourcePlay(_source);
     }
 
-    /// After a step: tells how far the sound has come.
+    /// Called after a step: updates the voice's position.
     void Tell()
     {
         if (!_source)
@@ -98,7 +98,7 @@ private:
         return value;
     }
 
-    /// False when OpenAL has no place left. The voice waits for one.
+    /// False when OpenAL has no free source; the voice waits for one.
     bool Open()
     {
         alGetError();
@@ -107,7 +107,7 @@ private:
             _source = 0;
             return false;
         }
-        // Left and right go to the speakers as they are, not as places in a room.
+        // Left and right go straight to the speakers instead of being placed in a room.
         alSourcei(_source, AL_DIRECT_CHANNELS_SOFT, AL_TRUE);
         alSourcef(_source, AL_MAX_GAIN, LargestGain);
         alGenBuffers(BufferCount, _buffers.data());
@@ -125,7 +125,7 @@ private:
             count += size_t(read);
             if (count == BufferFrames)
                 break;
-            // A sound that gives nothing even from its start is damaged.
+            // A loop that gives no frames even from its start is damaged.
             _hasEnded = !_voice->IsLooping || (read == 0 && _isAtStart);
             _reader->Seek(0);
             _isAtStart = true;
@@ -148,7 +148,7 @@ private:
     std::array<int64_t, BufferCount> _lengths {};
     size_t _oldest = 0;
     size_t _newest = 0;
-    /// The sound's frame with which the oldest queued buffer begins, going on over its repetitions.
+    /// The first frame of the oldest queued buffer, counted on through repetitions.
     int64_t _first;
     bool _isAtStart = false;
     bool _hasEnded = false;
@@ -156,7 +156,7 @@ private:
 
 Mixer::Mixer(World& world)
 {
-    // It would look for sound servers and start threads of theirs, which nobody needs: the samples come to us.
+    // Otherwise OpenAL would connect to sound servers and start their threads, though the samples come to us.
     setenv("ALSOFT_DRIVERS", "null", true);
     _device = LoopbackFunction<LPALCLOOPBACKOPENDEVICESOFT>("alcLoopbackOpenDeviceSOFT")(nullptr);
     const ALCint attributes[] = {ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT, ALC_FORMAT_TYPE_SOFT, ALC_FLOAT_SOFT,
@@ -203,7 +203,7 @@ void Mixer::SetPaused(bool isPaused)
 {
     std::lock_guard guard(_lock);
     _isPaused = isPaused;
-    // The next frame's time is that of the pause.
+    // The next frame's time includes the pause.
     _skipsNextFrame = true;
 }
 

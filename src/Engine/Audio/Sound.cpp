@@ -11,7 +11,7 @@ namespace Engine {
 
 namespace {
 
-/// Up to this length a sound is decoded when it is loaded: about two megabytes.
+/// Sounds up to this length are decoded when they are loaded, to about two megabytes.
 constexpr int SecondsInMemory = 10;
 
 class DecodedSound final : public Sound {
@@ -98,7 +98,7 @@ public:
     void Seek(int64_t frame) override { ov_pcm_seek(&_decoder, frame); }
 
 private:
-    /// One sample a frame becomes two in place, from the end.
+    /// Duplicates each sample in place, from the end.
     static void DoubleChannels(std::span<int16_t> samples)
     {
         for (size_t i = samples.size(); i-- > 0;)

@@ -66,7 +66,7 @@ double Clock::RealTime() const
 
 void Clock::Advance()
 {
-    // What happens before the first frame belongs to it.
+    // The time before the first frame counts as a part of it.
     if (_hasBegun)
         ++_frameCount;
     _hasBegun = true;

@@ -84,7 +84,7 @@ DataAsset& CopyAsset(const DataAsset& original)
     return Copier::CopyAsset(original);
 }
 
-/// Puts a copy into its scene, where it may wake.
+/// Adds a copy to its scene, where it may wake.
 void Place(SceneObject& copy, const SceneObject& original, SceneObject* parent, Keep keep)
 {
     copy._template = original.IsTemplate() ? Handle(original) : original._template;

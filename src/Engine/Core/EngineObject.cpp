@@ -5,7 +5,7 @@
 
 namespace Engine {
 
-// The table never shrinks, so that a handle of a former world can still be asked.
+// The table never shrinks, so that handles from an earlier world stay valid to test.
 HandleBase::Slot HandleBase::_slotOfNobody;
 HandleBase::Slot* HandleBase::_slots = &_slotOfNobody;
 uint32_t HandleBase::_slotCount = 1;

@@ -186,7 +186,7 @@ void Life::DestroyLater(EngineObject& object)
 
 void Life::Sweep()
 {
-    // Callbacks may mark more on the way.
+    // By index, since callbacks may add more.
     for (size_t i = 0; i < _doomed.size(); ++i) {
         if (EngineObject* object = _doomed[i].Get())
             DestroyNow(*object);
@@ -206,7 +206,7 @@ void Life::DestroyNow(EngineObject& object)
 
 void Life::DestroyObject(SceneObject& object)
 {
-    // True when a callback of its own destruction comes back to here.
+    // The object's own OnDisable or OnDestroy may call this again.
     if (object._isDying)
         return;
     object._isDying = true;
@@ -241,7 +241,7 @@ void Life::DestroyComponent(Component& component)
     TellDestroyed(component);
     if (!component.IsAlive())
         return;
-    // Also those that it has started in its goodbye.
+    // Including routines that OnDisable has started.
     component.StopAllRoutines();
     std::erase(component._object->_components, &component);
     component.OnDetached();
@@ -253,7 +253,7 @@ void Life::TellDestroyed(SceneObject& branch)
 {
     const size_t first = _changing.size();
     size_t last = first;
-    // Goodbyes may bring more into the branch, which hears of it too.
+    // Callbacks may add objects to the branch, which need their callbacks, too.
     do {
         _changing.resize(first);
         branch.Visit([this](const SceneObject& object) {
@@ -263,7 +263,7 @@ void Life::TellDestroyed(SceneObject& branch)
         });
         last = _changing.size();
         for (size_t i = first; i < last; ++i) {
-            // They may also save a part of it by giving it another parent.
+            // Callbacks may also move objects out of the branch.
             if (_changing[i]->IsAlive() && _changing[i]->_object->IsChildOf(branch))
                 TellDestroyed(*_changing[i]);
         }
@@ -294,7 +294,7 @@ void Life::FreeDestroyed()
         return;
     std::erase_if(_stepped, [](const Component* component) { return !component->IsAlive(); });
     std::erase_if(_toStart, [](const Component* component) { return !component->IsAlive(); });
-    // Destructors may destroy assets and the like, which then wait for the next frame.
+    // Destructors may destroy more objects, which are freed in the next frame.
     const auto destroyed = std::exchange(_destroyed, {});
 }
 

@@ -24,13 +24,13 @@ void LoadQueue::Add(Load load)
     _reader = std::jthread([this](const std::stop_token& stop) { ReadAll(stop); });
 }
 
-/// Ends when nothing is left, for memory that a thread took is of use to others only when the thread is gone.
+/// Ends when nothing is left to read: memory that a thread allocated is reused by others only after the thread's end.
 void LoadQueue::ReadAll(const std::stop_token& stop)
 {
     std::unique_lock guard(_lock);
     while (!_toRead.empty() && !stop.stop_requested()) {
-        // The loads take turns, so that no small one waits for a large one. The main thread learns of the last turn
-        // only when this reference is gone, since what a load holds must end there.
+        // The loads take turns, so that a small one needn't wait for a large one. The main thread sees the end of a
+        // load only after this reference is gone, so that the load is destroyed there.
         const std::shared_ptr<Job> job = std::move(_toRead.front());
         _toRead.pop_front();
         guard.unlock();
@@ -63,7 +63,7 @@ void LoadQueue::ReadNext(Job& job)
     }
 
     Search& search = job.Searches.back();
-    // Known only now: of two that need the same, the first one to come needs it ready.
+    // Marked only now: when two loads need the same file, the first one to get here reads it.
     if (search.NextLoader == 0 && !job.Seen.insert(search.Path).second) {
         job.Searches.pop_back();
         return;
@@ -75,7 +75,7 @@ void LoadQueue::ReadNext(Job& job)
             if (!isLoaded)
                 part.Make = part.Loader->Read(part.Path, &needs);
         } catch (...) {
-            // The main thread will tell.
+            // The main thread will log it.
         }
         if (!isLoaded && !part.Make)
             return;
@@ -112,7 +112,7 @@ void LoadQueue::Advance(double seconds)
         : Clock::now() + std::chrono::duration_cast<Clock::duration>(std::chrono::duration<double>(seconds));
     bool isOrderBlocked = false;
     size_t first = 0;
-    // What is added on the way has to wait for the next frame.
+    // Loads that are added meanwhile wait for the next frame.
     for (size_t count = _jobs.size(); count > 0; --count) {
         const std::shared_ptr<Job> job = _jobs[first];
         if ((job->KeepsOrder && isOrderBlocked) || !Continue(*job, end)) {
@@ -168,13 +168,13 @@ bool LoadQueue::Build(Job& job, Clock::time_point end)
     const float read = float(job.ReadPaths) / float(job.ReadPaths + job.UnreadPaths + 1);
     const float built = float(job.BuiltParts) / float(job.BuiltParts + job.Parts.size() + 1);
     job.Operation->SetProgress(std::max(job.Operation->Progress(), read * (1 + built) / 2));
-    // The end can take time, too: a scene wakes. So it gets a frame without building.
+    // Finishing can take long, as when a scene wakes, so it gets a frame without building.
     return job.IsRead && job.Parts.empty() && (isPatient || job.BuiltParts == builtBefore);
 }
 
 bool LoadQueue::Build(Job& job, Part& part, Clock::time_point end)
 {
-    // Somebody may have been in a hurry and loaded it meanwhile.
+    // A synchronous load may have made it meanwhile.
     EngineObject* asset = part.Loader ? _resources.FindLoaded(part.Path, *part.Loader) : nullptr;
     try {
         while (!asset && part.Make && !part.Make(job.InMaking)) {

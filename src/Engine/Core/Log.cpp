@@ -95,7 +95,7 @@ std::string TraceText(const Support::StackTrace& trace)
     for (const void* address : trace) {
         Dl_info place {};
         dladdr(address, &place);
-        // Reports leave the machine, and its folders are nobody's business.
+        // Only the file's name: reports leave the machine, and folders may contain the user's name.
         const std::string file = std::filesystem::path(place.dli_fname ? place.dli_fname : "unknown").filename();
         const auto* start = static_cast<const char*>(place.dli_sname ? place.dli_saddr : place.dli_fbase);
         text += "  at " + (place.dli_sname ? place.dli_sname : file) + "+"

@@ -118,7 +118,7 @@ EngineObject& Resources::Adopt(const std::string& path, const AssetLoader& loade
         const std::lock_guard guard(_pathLock);
         _byPath.emplace(path, &owned);
     }
-    // Those inside of it, which exist already, are no users.
+    // Handles that exist now are inside the object and don't count as uses.
     VisitParts(loaded, [](EngineObject& part) { part.CountHandles(); });
     Doubt(owned, _frame);
     return loaded;
@@ -194,7 +194,7 @@ void Resources::LetGoUnused()
             continue;
         Forget(owned);
         _owned.extract(owned.Object.get());
-        // What it used may go with it.
+        // Objects that it used may be unused now.
         DoubtReleased(0);
     }
 }
@@ -202,7 +202,7 @@ void Resources::LetGoUnused()
 void Resources::DestroyAll()
 {
     _queue = std::make_unique<LoadQueue>(*this);
-    // Assets may hold others that they destroy themselves, so each one leaves the table first.
+    // Assets may destroy others, so each one leaves the table first.
     while (!_owned.empty()) {
         const auto owned = _owned.extract(_owned.begin());
     }

@@ -30,7 +30,7 @@ void RoutineRunner::StepAll(bool isEndOfFrame)
     const int frame = World::Current().Clock().FrameCount();
     const size_t count = _runs.size();
     for (size_t i = 0; i < count; ++i) {
-        // Starting another routine may move the list.
+        // Must not be used after the step: starting a routine may reallocate the list.
         RoutineRun& run = *_runs[i];
         if (run.IsStopped || run.IsStepping || IsWaiting(run.Stack.back().Current(), isEndOfFrame))
             continue;
@@ -64,7 +64,7 @@ void RoutineRunner::Step(RoutineRun& run)
     run.IsStopped |= hasFailed;
 }
 
-/// A nested routine starts at once; its caller goes on one frame after its end.
+/// A nested routine starts at once. Its caller continues a frame after its end.
 void RoutineRunner::AdvanceStack(RoutineRun& run)
 {
     while (!run.IsStopped) {
@@ -82,7 +82,7 @@ void RoutineRunner::AdvanceStack(RoutineRun& run)
 
 void RoutineRunner::FreeStopped()
 {
-    // What a routine held may start and stop others when it goes, so the list is put in order first.
+    // Destroying a routine's variables may start and stop others, so the list is updated first.
     std::vector<std::shared_ptr<RoutineRun>> stopped;
     for (size_t i = 0; i < _runs.size(); ++i) {
         if (_runs[i]->IsStopped && !_runs[i]->IsStepping)

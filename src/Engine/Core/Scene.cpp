@@ -17,7 +17,7 @@ void Scene::Enter(std::vector<std::unique_ptr<SceneObject>> roots)
 
 void Scene::DestroyObjects()
 {
-    // Goodbyes may make new objects; those that never end it are left to the last line.
+    // Callbacks may create new objects. Whatever is left after some rounds is destroyed without callbacks.
     for (int round = 0; round < 8 && !_roots.IsEmpty(); ++round) {
         const std::vector<Handle<SceneObject>> roots(_roots.begin(), _roots.end());
         for (const auto& root : roots)

@@ -57,7 +57,7 @@ Support::Ref<AsyncOperation> Scenes::LoadPath(const std::string& path)
     const auto roots = std::make_shared<TemplateLoader::SceneRoots>();
     resources.Queue().Add({
         .Operation = operation,
-        // What texts are written in that don't say it.
+        // The default font.
         .Needs = {"fonts/text"},
         .Read = [&templates = resources.Templates(), path, roots](
                     std::vector<std::string>& needs) { return templates.ReadScene(path, roots, needs); },
@@ -85,7 +85,8 @@ void Scenes::UnloadNow(const std::string& path)
         _loaded.begin(), _loaded.end(), [&](const auto& scene) { return scene->Name() == NameOf(path); });
     if (found == _loaded.end())
         throw Support::InvalidOperationException("The scene " + path + " is not loaded");
-    // Callbacks may load others, so the scene leaves the list first. It stays in memory while its objects say goodbye.
+    // Callbacks may load other scenes, so this one leaves the list first. It stays in memory until its objects are
+    // destroyed.
     const std::unique_ptr<Scene> scene = std::move(*found);
     _loaded.erase(found);
     scene->DestroyObjects();

@@ -7,7 +7,7 @@ namespace Engine {
 
 namespace {
 
-/// The local scale that gives a world scale below a parent. Where the parent is flat no scale does; there it stays.
+/// The local scale that gives a world scale below a parent. Unchanged along axes where the parent's scale is 0.
 Vector3 LocalScaleFor(Vector3 scale, Vector3 parent, Vector3 current)
 {
     const auto divide
@@ -40,7 +40,7 @@ bool Transform::ComesBefore(const Transform& other) const
         up = up->_parent;
         otherUp = otherUp->_parent;
     }
-    // Scenes come in the order in which their objects were made.
+    // Objects of different scenes are ordered by id.
     return up->Siblings() == otherUp->Siblings() ? up->SiblingIndex() < otherUp->SiblingIndex()
                                                  : up->Id() < otherUp->Id();
 }
@@ -126,7 +126,7 @@ void Transform::SetLocalScale(Vector3 scale)
     MarkMoved();
 }
 
-/// Below a place that nobody has read since the last move, nobody has read one either.
+/// Stops at objects that are marked already: nothing below them was read since.
 void Transform::MarkMoved()
 {
     if (_isWorldStale)
@@ -227,7 +227,7 @@ void Transform::SetParent(SceneObject* parent, Keep keep)
         self.EnterScene(scene);
     if (auto* siblings = Siblings())
         siblings->Add(&self);
-    // The parent may add what then takes part in the placement.
+    // The parent may add a rectangle, which then takes part in the placement.
     if (parent && parent->_placementListener)
         parent->_placementListener->OnChildAdded(self);
 

@@ -94,7 +94,7 @@ void World::OnPhase(FramePhase phase, std::function<void()> callback)
 
 void World::Run(FramePhase phase)
 {
-    // By position: a callback may make a part that subscribes too.
+    // By index, since a callback may add subscribers.
     auto& subscribers = _subscribers[size_t(phase)];
     for (size_t i = 0; i < subscribers.size(); ++i)
         Guarded(nullptr, subscribers[i]);

@@ -45,7 +45,7 @@ const ClassInfo* ClassInfo::Find(std::string_view name)
     static const auto byName = [] {
         std::unordered_map<std::string_view, const ClassInfo*> table;
         for (const ClassInfo* info : All()) {
-            // A name that two classes share means neither.
+            // A name that two classes share is ambiguous.
             if (!table.emplace(info->Name, info).second)
                 table[info->Name] = nullptr;
         }

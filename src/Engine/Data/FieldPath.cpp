@@ -10,7 +10,7 @@ namespace {
 
 constexpr std::string_view OwnFields[] = {"active", "tag", "layer", "position", "rotation", "scale"};
 
-/// Goes on through records.
+/// Follows the rest of the path through records.
 FieldPlace Follow(void* owner, const Field& field, std::string_view rest)
 {
     FieldPlace place {.Value = field.In(owner), .Type = field.Type, .Rest = rest};

@@ -10,7 +10,7 @@ namespace Engine {
 
 namespace {
 
-/// Goes level by level, so that the highest one is found.
+/// Searches level by level, to find the highest one.
 EngineObject* FindBelow(const ReferenceType& type, std::vector<SceneObject*> level, std::string_view name)
 {
     while (!level.empty()) {
@@ -98,7 +98,7 @@ void TemplateBuilder::ListNeeds(const TemplateNode& node)
         ListNeeds(child);
 }
 
-/// Reads the values of the known fields for nothing but their names. Of others, any word may be one.
+/// Reads the values of known fields only to collect the paths in them. In unknown fields any word may be a path.
 void TemplateBuilder::ListNeeds(const std::string& className, const std::vector<TemplateField>& fields)
 {
     for (const TemplateField& line : fields) {
@@ -160,7 +160,7 @@ void TemplateBuilder::BuildAsset(const TemplateComponent& asset)
     });
 }
 
-/// The empty object, or a copy of the template that the node uses.
+/// Makes an empty object, or a copy of the template that the node uses.
 std::unique_ptr<SceneObject> TemplateBuilder::Begin(const TemplateNode& node)
 {
     std::unique_ptr<SceneObject> object;
@@ -200,7 +200,7 @@ void TemplateBuilder::Build(SceneObject* parent, const TemplateNode& node)
         _pending.push_back({object, &*child});
 }
 
-/// A component that came with the used template is changed, any other is added.
+/// Changes components that came with the used template, and adds all others.
 void TemplateBuilder::AddComponents(SceneObject& object, const TemplateNode& node, size_t inheritedCount)
 {
     std::vector<Component*> inherited(
@@ -295,7 +295,7 @@ void TemplateBuilder::Refer(const ReferenceType& type, void* value, const Templa
         type.Set(value, FindNamed(type, const_cast<SceneObject&>(*object), source.Text));
 }
 
-/// A text is the name of a template after ":", or the path of an asset.
+/// The path that a text stands for: a template's name after ":", or an asset's path.
 std::string TemplateBuilder::PathIn(const std::string& text, bool isAsset) const
 {
     if (!text.starts_with(':'))
@@ -311,7 +311,8 @@ EngineObject* TemplateBuilder::FindAsset(const ReferenceType& type, const std::s
     throw TemplateException("there is no fitting \"" + text + "\"");
 }
 
-/// Looks below the object that refers, then below its parent and so on: the nearest of several equal names is meant.
+/// Searches below the referring object, then below its parent and so on, so that the nearest of several equal names is
+/// found.
 EngineObject* TemplateBuilder::FindNamed(const ReferenceType& type, SceneObject& from, std::string_view name) const
 {
     for (SceneObject* scope = &from; scope; scope = scope->Parent()) {

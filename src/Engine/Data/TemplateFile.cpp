@@ -12,7 +12,7 @@ struct Token {
     Mark Kind = Mark::End;
     std::string Text;
     int Line = 0;
-    /// The column in which the token's line begins.
+    /// The indentation of the token's line.
     int Indent = 0;
     bool BeginsLine = true;
 
@@ -25,7 +25,7 @@ struct Token {
     throw TemplateException("line " + std::to_string(line) + ": " + message);
 }
 
-/// Cuts the text into words, quoted texts and symbols.
+/// Splits the text into words, quoted texts and symbols.
 class Scanner {
 public:
     explicit Scanner(std::string_view text) : _text(text) { }
@@ -48,7 +48,7 @@ private:
             ++_position;
             ++_line;
             _lineStart = _position;
-            // Inside brackets a value goes on over the end of the line.
+            // Inside brackets a value continues on the next line.
             _isNewLine = _depth == 0;
         } else if (character == ' ' || character == '\r') {
             ++_position;
@@ -113,7 +113,7 @@ private:
     std::vector<Token> _tokens;
 };
 
-/// Puts the tokens together by their indentation.
+/// Parses the tokens by their indentation.
 class Parser {
 public:
     explicit Parser(std::vector<Token> tokens) : _tokens(std::move(tokens)) { }
@@ -140,7 +140,7 @@ public:
     }
 
 private:
-    /// The lines that are indented deeper than the one above them, all alike.
+    /// The lines below another one, with the same deeper indentation.
     struct Block {
         explicit Block(int above) : Above(above) { }
         int Above;
@@ -254,7 +254,7 @@ private:
         return {name.Text, ParseValue(name)};
     }
 
-    /// What follows "="; with nothing on the line, the lines below it are the items of a list.
+    /// The value after "=". If the line ends there, the lines below it are the items of a list.
     TemplateValue ParseValue(const Token& name)
     {
         if (IsSameLine())

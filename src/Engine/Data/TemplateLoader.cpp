@@ -22,7 +22,7 @@ AssetMaker TemplateLoader::Read(const std::string& path, std::vector<std::string
     try {
         source = Open(path.substr(0, colon));
     } catch (const TemplateException& exception) {
-        // Whoever reads ahead leaves that to the one who builds.
+        // When reading ahead, the main thread logs it later.
         if (!needs)
             Log::Error(exception.Message());
     }
@@ -40,7 +40,7 @@ AssetMaker TemplateLoader::Read(const std::string& path, std::vector<std::string
     if (needs)
         builder->ListNeeds(*needs);
     return [this, path, builder](std::unique_ptr<EngineObject>& made) {
-        // Whoever asked says that the template contains itself.
+        // The caller reports that the template contains itself.
         if (IsLoading(path))
             return true;
         if (Build(path, *builder))

@@ -67,7 +67,7 @@ void Read(Vector2& value, const TemplateValue& source)
     value = {numbers[0], numbers.back()};
 }
 
-/// One number stands for all three, two leave the depth as it is.
+/// One number sets all three, two leave the depth unchanged.
 void Read(Vector3& value, const TemplateValue& source)
 {
     const auto numbers = ReadNumbers(source, 1, 3);
@@ -83,7 +83,7 @@ void Read(Vector4& value, const TemplateValue& source)
     value = {numbers[0], numbers[1], numbers[2], numbers[3]};
 }
 
-/// Degrees: one number turns in the plane.
+/// Degrees; a single number rotates in the plane.
 void Read(Quaternion& value, const TemplateValue& source)
 {
     const auto numbers = ReadNumbers(source, 1, 3);

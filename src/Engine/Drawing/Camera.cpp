@@ -43,7 +43,7 @@ void Camera::SetTargetTexture(RenderTexture* texture)
 Vector2 Camera::TargetSize() const
 {
     const Vector2 size = _target ? _target->Size() : World::Current().Part<Screen>().Size();
-    // A window can be closed to nothing.
+    // A window's size can be 0.
     return {std::max(size.X, 1.f), std::max(size.Y, 1.f)};
 }
 
@@ -56,7 +56,7 @@ float Camera::Aspect() const
 Matrix4 Camera::WorldToPixels() const
 {
     const Vector2 target = TargetSize();
-    // A camera without a size sees nothing, but must not spoil what asks it.
+    // Avoids infinite values for a camera of size 0.
     const float pixelsPerUnit = target.Y / 2 / std::max(_size, 1e-6f);
     const Matrix4 toPixels
         = Matrix4::FromPlacement(target * 0.5f, Quaternion::Identity, {pixelsPerUnit, pixelsPerUnit, 1});

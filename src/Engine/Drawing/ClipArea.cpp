@@ -24,7 +24,7 @@ ClipShape ShapeOf(const std::array<Vector3, 4>& corners, float radius)
     const Vector2 first = corners[0].XY(), up = corners[1].XY() - first, right = corners[3].XY() - first;
     const Vector2 acrossUp = Vector2 {up.Y, -up.X}.Normalized(), acrossRight = Vector2 {-right.Y, right.X}.Normalized();
     const Vector2 reach {std::abs(Vector2::Dot(right, acrossUp)) / 2, std::abs(Vector2::Dot(up, acrossRight)) / 2};
-    // Nothing lies in a flat one, not even its edge.
+    // A flat shape contains nothing, not even its edge.
     const bool isFlat = reach.X == 0 || reach.Y == 0;
     return {
         .Middle = (first + corners[2].XY()) / 2,
@@ -34,7 +34,7 @@ ClipShape ShapeOf(const std::array<Vector3, 4>& corners, float radius)
     };
 }
 
-/// Whether its edges lie along those of the screen and meet in corners.
+/// Whether it is an upright rectangle without round corners.
 bool IsPlain(const ClipShape& shape)
 {
     return shape.Radius == 0 && shape.Ways[0].X * shape.Ways[0].Y == 0 && shape.Ways[1].X * shape.Ways[1].Y == 0;
@@ -54,7 +54,7 @@ void ClipArea::Cut(std::array<Vector3, 4> corners, float radius)
 {
     _bounds = _bounds.Intersection(BoundsOf(corners));
     ClipShape shape = ShapeOf(corners, radius);
-    // What is left of a plain rectangle is one, too, and does for all earlier ones.
+    // The intersection of plain rectangles is one, too, so it replaces the earlier ones.
     if (IsPlain(shape)) {
         corners = CornersOf(_bounds);
         shape = ShapeOf(corners, 0);

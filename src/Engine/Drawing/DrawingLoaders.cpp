@@ -28,7 +28,7 @@ uint32_t TakeNumber(FileBytes& file)
     return number;
 }
 
-/// The picture and its halves from a compressed KTX file, as the content builder writes it.
+/// Reads the picture and its smaller versions from a compressed KTX file, as the content builder writes it.
 std::vector<Texture::Level> ReadLevels(const FileBytes& compressed)
 {
     constexpr size_t beforeSize = 36, fromSizeToLevels = 12, fromLevelsToPixels = 4;
@@ -59,7 +59,7 @@ std::vector<Texture::Level> ReadPicture(const std::string& sprite)
     return ReadLevels(*file);
 }
 
-/// Takes the place of a damaged picture, so that nothing is seen there.
+/// Makes a transparent picture in place of a damaged one.
 std::vector<Texture::Level> MakeNothing(const Sprite::Description& sprite)
 {
     std::vector<Texture::Level> levels;
@@ -96,7 +96,7 @@ AssetMaker SpriteLoader::Read(const std::string& path, std::vector<std::string>*
         return nullptr;
     Sprite::Description sprite = found->second.Place;
     if (found->second.LiesOnSheet) {
-        // Whoever reads ahead will show it.
+        // A sprite that is read ahead will be shown, so its picture is read now.
         sprite.Fetch = [path, levels = needs ? ReadPicture(path) : std::vector<Texture::Level>()](
                            Sprite::Description& sprite) mutable { PutOnSheet(path, std::move(levels), sprite); };
     } else {

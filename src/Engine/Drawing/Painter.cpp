@@ -18,7 +18,7 @@ Vector3 Place(const Matrix4& matrix, Vector3 point)
         columns[0].Y * point.X + columns[1].Y * point.Y + columns[2].Y * point.Z + columns[3].Y, 0};
 }
 
-/// Multiplies colours of four bytes by one of floats.
+/// Multiplies packed colours by a Color.
 class Tinter {
 public:
     explicit Tinter(const Color& tint)
@@ -61,7 +61,7 @@ Texture* FirstPicture(const DrawItem& item)
     return item.Pictures.empty() ? nullptr : item.Pictures[0].Get();
 }
 
-/// Whether the values differ in nothing but what the vertices carry.
+/// Whether the values are equal except for those that the vertices carry.
 bool AreAlike(const ShaderValues* a, const ShaderValues* b, const Shader& shader)
 {
     const auto isCovered = [&shader](const ShaderValues* values, const ShaderValues* others) {
@@ -110,7 +110,7 @@ void Painter::Draw(const DrawItem& item)
         return;
     const ClipArea& clip = item.Clip ? *item.Clip : NoClip;
     Shader* shader = item.Look ? item.Look->GetShader() : nullptr;
-    // A shader that places the vertices can spread them over the whole target.
+    // A shader that places the vertices may move them anywhere on the target.
     const Rect visible = clip.Bounds().Intersection({{}, _targetSize});
     const Rect area = shader && shader->PlacesVertices() ? visible : BoundsOf(item.Shape, item.ToPixels);
     if (!area.Overlaps(visible))

@@ -11,7 +11,7 @@ namespace Engine {
 
 namespace {
 
-/// Ways of joining colours by the numbers that materials give them.
+/// The blend factors by their numbers in materials.
 GLenum BlendFactorOf(int number)
 {
     return number == 1 ? GL_ONE : number == 6 ? GL_ONE_MINUS_SRC_COLOR : GL_ONE_MINUS_SRC_ALPHA;
@@ -23,7 +23,7 @@ void SetAttribute(unsigned location, int count, size_t stride, size_t offset)
     glVertexAttribPointer(location, count, GL_FLOAT, GL_FALSE, GLsizei(stride), reinterpret_cast<const void*>(offset));
 }
 
-/// Maps pixels to the chip's -1 to 1, and depth to 0.
+/// Maps pixels to OpenGL's -1 to 1, and depth to 0.
 Matrix4 ToChip(Vector2 pixels)
 {
     Matrix4 matrix;
@@ -228,7 +228,7 @@ PixelImage Painter::Chip::Read(Vector2 size) const
         return image;
     glBindFramebuffer(GL_FRAMEBUFFER, 0);
     glPixelStorei(GL_PACK_ALIGNMENT, 1);
-    // The chip begins with the lowest row.
+    // OpenGL begins with the lowest row.
     const size_t row = size_t(image.Width) * 4;
     for (int y = 0; y < image.Height; ++y)
         glReadPixels(0, image.Height - 1 - y, image.Width, 1, GL_RGBA, GL_UNSIGNED_BYTE, &image.Bytes[size_t(y) * row]);

@@ -7,7 +7,7 @@ namespace Engine {
 
 namespace {
 
-/// A mistake in a template must not fill the memory.
+/// Limits the damage of a mistake in a template.
 constexpr size_t MostParticles = 2000;
 
 float Between(Vector2 range)
@@ -15,7 +15,7 @@ float Between(Vector2 range)
     return Random::Range(range.X, range.Y);
 }
 
-/// Moves all particles in their step of the frame.
+/// Updates all enabled particles in their step of the frame.
 class ParticleSteps {
 public:
     explicit ParticleSteps(World& world)
@@ -58,7 +58,7 @@ void Particles::Step(float seconds)
     seconds *= _simulationSpeed;
     if (seconds <= 0)
         return;
-    // In the world, a large thing falls faster.
+    // In world space the object's scale applies to the gravity, too.
     const Vector2 gravity = _gravity * (_staysBehind ? std::abs(Source().Scale().X) : 1);
     for (Particle& particle : _particles) {
         particle.Age += seconds;
@@ -72,7 +72,7 @@ void Particles::Step(float seconds)
 
 void Particles::Emit(float seconds)
 {
-    // Whoever switches it on may have moved it far before.
+    // The object may have been moved far before it was enabled.
     if (_time == 0)
         _lastPlace = Source().Position().XY();
     const float born = _duration <= 0 || _time < _duration ? _rate * _emissionMultiplier * seconds : 0;

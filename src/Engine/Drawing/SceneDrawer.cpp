@@ -10,7 +10,7 @@ namespace Engine {
 
 SceneDrawer::SceneDrawer(World& world) : _world(world)
 {
-    // With it come the loaders of everything that can be drawn.
+    // The painter adds the loaders of everything that can be drawn.
     world.Part<Painter>();
     world.OnPhase(FramePhase::Drawing, [this] { Draw(); });
 }

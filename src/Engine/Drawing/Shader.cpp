@@ -20,7 +20,7 @@ DESCRIBE_CLASS(Shader) { }
 
 namespace {
 
-/// The numbers of a vertex's data. Only shaders that move vertices need them for themselves.
+/// The numbers of a vertex's data. They are free for uniforms unless the shader moves vertices.
 constexpr const char* DataNames[] = {"Uv1.x", "Uv1.y", "Uv2.x", "Uv2.y", "Uv3.x", "Uv3.y", "Normal.x", "Normal.y",
     "Normal.z", "Tangent.x", "Tangent.y", "Tangent.z", "Tangent.w"};
 static_assert(sizeof(VertexData) == std::size(DataNames) * sizeof(float));
@@ -61,7 +61,7 @@ std::string Shader::CarryValues(std::string& source)
         if (kind != "uniform" || numbers == NumbersOfTypes.end() || !name.ends_with(';') || isArray)
             continue;
         name.pop_back();
-        // Each stage may name it for itself.
+        // Both stages may declare it.
         const bool isKnown = Carries(PropertyId(name));
         if (!isKnown && used + numbers->second > std::size(DataNames))
             continue;

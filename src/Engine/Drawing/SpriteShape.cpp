@@ -4,13 +4,13 @@ namespace Engine {
 
 namespace {
 
-/// Four lines that cut a sprite into three strips: where they lie in the area, and on the sprite.
+/// Four lines that divide a sprite into three strips: their positions in the area and on the sprite.
 struct Cuts {
     std::array<float, 4> Places;
     std::array<float, 4> Pixels;
 };
 
-/// One axis: the borders at its ends keep their size, unless they would overlap.
+/// The cuts along one axis. The borders keep their size unless they would overlap.
 Cuts CutsOf(float size, float pixels, float border1, float border2, float bleed1, float bleed2, float unitsPerPixel)
 {
     const float borders = (border1 + border2) * unitsPerPixel;
@@ -52,7 +52,7 @@ void AddSlicedSprite(Mesh& mesh, const Sprite& sprite, const Rect& area, const C
 void AddTiledSprite(Mesh& mesh, const Sprite& sprite, const Rect& area, const Color& color, float unitsPerPixel)
 {
     const Vector2 pixels = sprite.Pixels().Size, size = pixels * unitsPerPixel;
-    // A tile much smaller than the area is a mistake; it must not fill the memory.
+    // Limits the damage of tiles that are far too small by mistake.
     constexpr float MostTiles = 4096;
     if (size.X <= 0 || size.Y <= 0 || area.Width() / size.X * (area.Height() / size.Y) > MostTiles)
         return;
@@ -66,7 +66,7 @@ void AddTiledSprite(Mesh& mesh, const Sprite& sprite, const Rect& area, const Co
 
 void CutMesh(Mesh& mesh, const Rect& area)
 {
-    // The mesh consists of upright rectangles, so each corner is moved inside along with its place on the texture.
+    // The mesh consists of upright rectangles, so each corner can be clamped together with its texture coordinates.
     for (size_t first = 0; first + 4 <= mesh.Vertices.size(); first += 4) {
         Vertex* corners = &mesh.Vertices[first];
         const Vector2 min = corners[2].Position.XY(), size = corners[1].Position.XY() - min;

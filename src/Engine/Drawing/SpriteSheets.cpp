@@ -8,7 +8,7 @@
 
 namespace Engine {
 
-/// Its room is given away in square cells.
+/// Space is allocated in square cells.
 class SpriteSheets::Sheet {
 public:
     static constexpr int CellSize = 16, Columns = 64, Rows = 128;
@@ -25,11 +25,11 @@ public:
     }
 
     const Handle<Texture> Picture;
-    /// A bit for each cell where something lies.
+    /// A bit for each used cell.
     std::array<uint64_t, Rows> Taken {};
 };
 
-/// Some cells, which are free again when this goes.
+/// Some cells, freed by its destructor.
 struct SpriteSheets::Room {
     std::shared_ptr<Sheet> Owner;
     int Row, Height;
@@ -52,7 +52,7 @@ std::shared_ptr<SpriteSheets::Room> SpriteSheets::Take(const std::shared_ptr<She
         uint64_t starts = ~uint64_t(0);
         for (const uint64_t cells : taken)
             starts &= ~cells;
-        // Only those that enough free cells follow.
+        // Only cells followed by enough free ones.
         for (int i = 1; i < columns; ++i)
             starts &= starts >> 1;
         if (!starts)

@@ -46,7 +46,7 @@ fs::path MakeTemporaryFolder()
     return path;
 }
 
-/// An open file. Its end is told as a step of its own, since a full disk may show only then.
+/// An open file. Closing is an explicit step, since a full disk may show only then.
 class OpenFile {
 public:
     OpenFile(const fs::path& path, std::string_view name, int flags, const char* action)
@@ -151,7 +151,7 @@ void DataFolder::Write(std::string_view name, std::string_view bytes, bool waits
     const fs::path side = path.string() + "~";
     MakePrivateFolder(path.parent_path(), name);
     try {
-        // One that a crash left behind may have been made by others.
+        // A file left over from a crash could belong to somebody else.
         unlink(side.c_str());
         OpenFile file(side, name, O_WRONLY | O_CREAT | O_EXCL, "write");
         file.WriteAll(bytes);

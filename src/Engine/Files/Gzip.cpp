@@ -10,7 +10,7 @@ namespace Engine {
 
 namespace {
 
-/// Tells zlib to write, or to expect, the header of a gzip file.
+/// Makes zlib write or expect a gzip header.
 constexpr int GzipWindow = MAX_WBITS + 16;
 constexpr size_t Chunk = size_t(1) << 16;
 
@@ -52,7 +52,7 @@ std::string Gunzip(std::string_view compressed, size_t maxSize)
     size_t length = 0;
     while (true) {
         if (length == result.size()) {
-            // One byte more than allowed shows that there is too much.
+            // One byte above the limit shows that it is exceeded.
             if (length > maxSize)
                 throw Support::ProtocolException("The compressed data is larger than " + std::to_string(maxSize));
             result.resize(std::min(std::max(Chunk, length * 2), maxSize + 1));
@@ -61,7 +61,7 @@ std::string Gunzip(std::string_view compressed, size_t maxSize)
         stream.avail_out = uInt(result.size() - length);
         const int status = inflate(&stream, Z_NO_FLUSH);
         length = result.size() - stream.avail_out;
-        // A gzip file may consist of several that follow each other.
+        // A gzip file may have several members.
         if (status == Z_STREAM_END && stream.avail_in > 0 && inflateReset(&stream) == Z_OK)
             continue;
         if (status == Z_STREAM_END)

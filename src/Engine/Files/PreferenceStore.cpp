@@ -26,14 +26,14 @@ public:
         constexpr int BusyMilliseconds = 5000;
         sqlite3_busy_timeout(Handle(), BusyMilliseconds);
         Run("CREATE TABLE IF NOT EXISTS preferences (key TEXT PRIMARY KEY, value) WITHOUT ROWID");
-        // What the journal holds is as private as the file, whose rights it takes over.
+        // SQLite gives the journal the permissions of the file.
         std::error_code error;
         fs::permissions(file, fs::perms::owner_read | fs::perms::owner_write, error);
         if (error && error != std::errc::read_only_file_system)
             throw StoreException("The preferences can't be made private: " + error.message());
     }
 
-    /// Reads a file's bytes as they stand, without its journal.
+    /// Reads a database from memory, without its journal.
     explicit Database(std::string bytes) : _bytes(std::move(bytes))
     {
         Open(":memory:");
@@ -173,7 +173,7 @@ bool PreferenceStore::Save()
         try {
             WriteChanges();
         } catch (const DamagedStoreException& damage) {
-            // Everything is still in memory.
+            // The values are still in memory.
             SetAside(damage.Message());
             for (const auto& [key, value] : _values)
                 _changed.insert(key);
@@ -201,7 +201,7 @@ void PreferenceStore::ReadAll(const DataFolder& folder)
     try {
         read(Database(_file));
     } catch (const ReadOnlyStoreException&) {
-        // A change that a crash cut short can't be taken back there.
+        // In a read-only folder SQLite can't undo a change that a crash interrupted.
         read(Database(folder.Read(FileName).value_or("")));
     }
 }
@@ -209,7 +209,7 @@ void PreferenceStore::ReadAll(const DataFolder& folder)
 void PreferenceStore::WriteChanges()
 {
     Database database(_file);
-    // Closing the database takes back what was not committed.
+    // Closing the database undoes uncommitted changes.
     database.Run("BEGIN IMMEDIATE");
     Statement write(database, "REPLACE INTO preferences VALUES (?, ?)");
     Statement remove(database, "DELETE FROM preferences WHERE key = ?");
@@ -231,7 +231,7 @@ void PreferenceStore::SetAside(const std::string& reason) const
         + ".damaged: " + reason);
     std::error_code ignored;
     fs::rename(file, file + ".damaged", ignored);
-    // A journal that stayed would be played back into the new file.
+    // SQLite would apply a remaining journal to the new file.
     fs::remove(file + "-journal", ignored);
 }
 

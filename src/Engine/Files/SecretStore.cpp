@@ -14,8 +14,8 @@ const std::string SecretFile = "secret";
 const std::string KeyFile = "key";
 const std::string DamagedSuffix = ".damaged";
 
-// AES-256 in Galois/counter mode, which also notices changes. The file is the start value, the seal and the encrypted
-// bytes.
+// AES-256 in Galois/counter mode, which also detects changes. The file contains the initialisation vector, the
+// authentication tag and the encrypted bytes.
 constexpr size_t KeySize = 32;
 constexpr size_t StartSize = 12;
 constexpr size_t SealSize = 16;
@@ -35,7 +35,7 @@ std::string RandomBytes(size_t count)
 
 using Cipher = std::unique_ptr<EVP_CIPHER_CTX, decltype(&EVP_CIPHER_CTX_free)>;
 
-/// Either direction; false when the seal doesn't fit.
+/// Encrypts or decrypts. False when the authentication tag doesn't match.
 bool Transform(bool encrypt, std::string& key, std::string& start, std::string& seal, std::string& text)
 {
     const Cipher cipher(EVP_CIPHER_CTX_new(), EVP_CIPHER_CTX_free);
@@ -83,7 +83,7 @@ void SecretStore::Write(std::string_view secret) const
         _folder.Write(SecretFile + DamagedSuffix, former);
     }
     if (key.size() != KeySize) {
-        // A new key doesn't fit to it, and the new secret may fail to be written.
+        // The old secret can't be read with the new key, and writing the new secret may fail.
         _folder.Delete(SecretFile);
         key = RandomBytes(KeySize);
         _keyFolder.Write(KeyFile, key);

@@ -33,7 +33,7 @@ std::optional<FileBytes> ShippedFiles::Open(std::string_view path) const
     struct stat facts { };
     if (file < 0 || fstat(file, &facts) != 0)
         return std::nullopt;
-    // Pictures are large, and most of what the system has read already goes to the graphics chip as it is.
+    // Pictures are large, and most
     const auto size = size_t(facts.st_size);
     void* const bytes = size > 0 ? mmap(nullptr, size, PROT_READ, MAP_PRIVATE | MAP_POPULATE, file, 0) : nullptr;
     close(file);

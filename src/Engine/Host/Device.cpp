@@ -27,7 +27,7 @@ std::string SystemName()
     return uname(&names) == 0 ? std::string(names.sysname) + " " + names.release + " " + names.machine : "";
 }
 
-/// The machine's own id is a secret of its user, so only a digest leaves this place.
+/// A digest, since the machine's own id is confidential.
 std::string DeviceId()
 {
     std::string id = FirstLine("/etc/machine-id");

@@ -13,8 +13,7 @@ namespace Engine {
 
 namespace {
 
-/// A scheme that may be opened, and something behind it, in the characters that addresses are made of. The rest would
-/// have to be escaped.
+/// Whether the address has an allowed scheme and only characters that need no escaping.
 bool IsAddress(std::string_view address)
 {
     const size_t colon = address.find(':');
@@ -55,7 +54,7 @@ void Host::OpenStorePage()
 
 void Host::SetFocus(bool hasFocus)
 {
-    // The way back from the background gives it, after the pause has ended.
+    // SetPaused restores the focus after a pause.
     if (hasFocus == _hasFocus || (hasFocus && _isPaused))
         return;
     _hasFocus = hasFocus;

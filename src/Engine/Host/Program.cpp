@@ -29,7 +29,7 @@ Program::Program(World& world) : _world(world), _sound(world.Part<Mixer>())
 int Program::Run()
 {
     _window.emplace(_world);
-    // The graphics driver stays until the process ends. What it never frees would look like a leak of ours.
+    // The graphics driver stays loaded until the process ends. Its unfreed memory would be reported as our leak.
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) == 0)
         SDL_GL_LoadLibrary(nullptr);
     const auto& host = _world.Part<Host>();
@@ -67,12 +67,12 @@ void Program::WaitForNextFrame()
     const auto now = steady_clock::now();
     const auto length = rate > 0 ? nanoseconds(seconds(1)) / rate : nanoseconds(0);
     _nextFrame = std::max(_nextFrame + length, now);
-    // Loads may have what is left of a frame, but for a little.
+    // Loads get the rest of the frame, minus a reserve.
     constexpr double Reserve = 0.001, LeastLoading = 0.008, MostLoading = 0.014;
     const double spare = duration<double>(_nextFrame - now).count();
     _loadingTime = std::clamp(_loadingTime + spare - Reserve, LeastLoading, MostLoading);
     _world.Resources().SetLoadingTime(_loadingTime);
-    // The display keeps the beat where it can, and a frame that waits for both would miss it now and then.
+    // The display sets the pace where it can. Waiting here as well would miss a frame now and then.
     constexpr milliseconds Worthwhile(2);
     if (_nextFrame - now > Worthwhile)
         std::this_thread::sleep_until(_nextFrame);

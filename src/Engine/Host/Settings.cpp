@@ -10,7 +10,7 @@ namespace fs = std::filesystem;
 
 namespace {
 
-/// Where the desktop's rules put a user's files of that kind.
+/// The user's folder for files of that kind, by the XDG rules.
 fs::path UserFolder(const char* variable, const char* belowHome)
 {
     const char* folder = std::getenv(variable);

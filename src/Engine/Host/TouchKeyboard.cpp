@@ -10,7 +10,7 @@ namespace {
 
 void RemoveLastCharacter(std::string& text)
 {
-    // The bytes of a character after its first begin with the bits 10.
+    // Continuation bytes of a UTF-8 character begin with the bits 10.
     while (!text.empty() && (text.back() & 0xc0) == 0x80)
         text.pop_back();
     if (!text.empty())

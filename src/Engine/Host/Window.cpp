@@ -40,7 +40,7 @@ constexpr KeyName KeyNames[] = {
     {SDLK_RCTRL, Key::Control},
 };
 
-/// Count for a key that the client doesn't know.
+/// Key::Count for keys that the client doesn't use.
 Key FindKey(SDL_Keycode code)
 {
     if (code >= SDLK_a && code <= SDLK_z)
@@ -52,12 +52,12 @@ Key FindKey(SDL_Keycode code)
     return Key::Count;
 }
 
-/// The system as SDL reaches it.
+/// The operating system, through SDL.
 class WindowPlatform final : public Platform {
 public:
     explicit WindowPlatform(SDL_Window* window) : _window(window) { }
 
-    /// SDL hands it over as one argument, without a shell.
+    /// SDL passes it as one argument, without a shell.
     void OpenAddress(const std::string& address) override { SDL_OpenURL(address.c_str()); }
     void MoveToBackground() override { SDL_MinimizeWindow(_window); }
     void SetClipboardText(const std::string& text) override { SDL_SetClipboardText(text.c_str()); }
@@ -99,10 +99,10 @@ std::string GraphicsText(GLenum name)
 
 Window::Window(World& world, Vector2 size)
 {
-    // Fingers and mouse are told apart, so neither may play the other.
+    // Touches and the mouse are handled separately, so neither may be converted to the other.
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
-    // The back key is the game's.
+    // The game handles the back key.
     SDL_SetHint(SDL_HINT_ANDROID_TRAP_BACK_BUTTON, "1");
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
         ThrowSdlFailure("There is no display");
@@ -172,7 +172,7 @@ void Window::Handle(const SDL_Event& event)
     auto& host = _world->Part<Host>();
     switch (event.type) {
     case SDL_WINDOWEVENT:
-        // A window before this one may have left some.
+        // Events of an earlier window may be left.
         if (event.window.windowID == SDL_GetWindowID(_window))
             HandleWindow(event.window.event);
         return;
@@ -259,7 +259,7 @@ void Window::HandleFinger(const SDL_Event& event)
 
 void Window::HandleMouse(InputEvent::Kind kind, int x, int y)
 {
-    // The mouse counts in the units of the desktop, which may be several pixels large.
+    // Mouse positions are in desktop units, which may be several pixels large.
     int width = 0;
     int height = 0;
     SDL_GetWindowSize(_window, &width, &height);
@@ -271,7 +271,7 @@ void Window::HandleMouse(InputEvent::Kind kind, int x, int y)
 
 Vector2 Window::ToScreen(float fromLeft, float fromTop) const
 {
-    // A finger on the very edge is on the screen.
+    // A position on the very edge still counts as on the screen.
     const Vector2 size = _world->Part<Screen>().Size();
     return {std::clamp(fromLeft, 0.0f, std::max(size.X - 0.5f, 0.0f)),
         std::clamp(size.Y - fromTop, 0.0f, std::max(size.Y - 0.5f, 0.0f))};

@@ -48,7 +48,7 @@ void Canvas::FitToScreen()
 
 void Canvas::OnEnable()
 {
-    // The screen may have changed meanwhile.
+    // The screen may have changed while it was disabled.
     FitToScreen();
     World::Current().Part<CanvasDrawer>().Add(*this);
 }
@@ -84,10 +84,10 @@ void CanvasScaler::Fit() const
 float CanvasScaler::ScaleFor(Vector2 screen) const
 {
     const Vector2 scales = screen / _reference;
-    // Between the two, equal steps are equal factors.
+    // Interpolates logarithmically.
     const float match = MatchFor(screen);
     const float scale = std::pow(scales.X, 1 - match) * std::pow(scales.Y, match);
-    // A window can be closed to nothing.
+    // A window's size can be 0.
     return scale > 0 && std::isfinite(scale) ? scale : 1;
 }
 

@@ -95,7 +95,7 @@ void CanvasDrawer::Rebuild()
 {
     List(_drawn);
     for (const Entry& entry : _drawn.Entries) {
-        // Making one graphic may destroy another.
+        // Updating one graphic may destroy another.
         if (entry.Graphic->IsAlive() && entry.Graphic->IsDirty())
             Guarded(entry.Graphic, [&] { entry.Graphic->Rebuild(); });
     }

@@ -9,7 +9,7 @@ DESCRIBE_CLASS(CanvasParticles)
     DescribeParticles(describe);
 }
 
-/// They fly over buttons, which must go on working.
+/// Particles must not block the buttons below them.
 CanvasParticles::CanvasParticles()
 {
     SetPointerTarget(false);

@@ -11,7 +11,7 @@ DESCRIBE_CLASS(CanvasText)
     describe.Field("shrinks", &CanvasText::_shrinks);
 }
 
-/// What is written on a button must not keep pointers from it.
+/// A text must not block the button below it.
 CanvasText::CanvasText()
 {
     SetPointerTarget(false);
@@ -47,7 +47,7 @@ void CanvasText::OnAnimated()
     Layout::Mark(Object());
 }
 
-/// The pictures of a text are found together with its triangles.
+/// A text's pictures are collected together with its triangles.
 void CanvasText::SetMaterialDirty()
 {
     Graphic::SetMaterialDirty();

@@ -76,7 +76,7 @@ void Graphic::FillMesh(Mesh& mesh)
 
 void Graphic::Rebuild()
 {
-    // What a callback marks on the way counts for the next time.
+    // Cleared first, so that a callback can mark it again.
     if (std::exchange(_isMaterialDirty, false)) {
         _look = MaterialForRendering();
         _pictures.assign(1, MainTexture());

@@ -82,7 +82,7 @@ void Image::FillMesh(Mesh& mesh)
     const float amount = std::clamp(_fillAmount, 0.f, 1.f);
     if (amount == 1)
         return;
-    // What the sprite has around its rectangle is cut only where the filling ends.
+    // Keeps the sprite's bleed except at the end of the filled part.
     constexpr float Around = 1000;
     Vector2 min = area.Min - Vector2::One * Around, max = area.Max() + Vector2::One * Around;
     const Axis axis = AxisOf(_fillFrom);

@@ -24,7 +24,7 @@ void Run(const ActiveController& controller, Step step)
         Guarded(controller.Owner, [&] { (controller.Controller->*step)(); });
 }
 
-/// Parents before their children. Layouts work in branches that are switched off themselves, too.
+/// Parents before their children. Layouts also work in inactive branches.
 void CollectControllers(const SceneObject& branch, std::vector<ActiveController>& controllers)
 {
     for (Component* component : branch.Components()) {
@@ -38,7 +38,7 @@ void CollectControllers(const SceneObject& branch, std::vector<ActiveController>
     }
 }
 
-/// Kept for each class: every text that changes asks, and a cast takes longer than the change.
+/// Cached by class, since every changed text asks and the cast takes longer than the change.
 bool IsController(const Component& component)
 {
     static std::unordered_map<const ClassInfo*, bool> answers;
@@ -54,7 +54,7 @@ bool HasController(const SceneObject& object)
         [](const Component* component) { return component->IsEnabled() && IsController(*component); });
 }
 
-/// The highest object whose layout depends on this one, or null when nothing has to be laid out.
+/// The highest object whose layout depends on this one, or null when there is no layout.
 const SceneObject* FindTop(const SceneObject& object)
 {
     const SceneObject* top = HasController(object) ? &object : nullptr;
@@ -77,7 +77,7 @@ Layout::Layout(World& world)
 
 void Layout::Mark(const SceneObject& object)
 {
-    // What is switched on is marked then.
+    // Inactive objects are marked when they become active.
     const SceneObject* top = object.IsActive() ? FindTop(object) : nullptr;
     if (!top)
         return;
@@ -94,7 +94,7 @@ void Layout::RebuildNow(const SceneObject& object)
 
 void Layout::RebuildMarked()
 {
-    // One layout can change what another one depends on. Those that never come to rest go on in the next frame.
+    // One layout can change what another depends on. After some rounds the rest waits for the next frame.
     constexpr int MostRounds = 8;
     for (int round = 0; round < MostRounds && !_marked.empty(); ++round) {
         for (const Handle<const SceneObject>& object : std::exchange(_marked, {})) {

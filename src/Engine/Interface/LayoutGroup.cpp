@@ -86,7 +86,7 @@ void LayoutGroup::ArrangeInLine(const std::vector<Child>& children, float room)
     }
     room -= _spacing * float(std::max<size_t>(children.size(), 1) - 1);
     const float wish = total.Preferred - total.Min;
-    // Short of room, all come equally near to what they prefer.
+    // Without enough room, all get the same fraction of what they prefer above their minimum.
     const float granted = wish > 0 ? std::clamp((room - total.Min) / wish, 0.f, 1.f) : 1;
     const float rest = room - total.Min - wish * granted;
     const bool isShared = rest > 0 && total.Flexible > 0;
@@ -107,7 +107,7 @@ void LayoutGroup::ArrangeAcross(const std::vector<Child>& children, float room)
     const Axis axis = Across(_axis);
     const float alignment = axis == Axis::Horizontal ? _alignment.X : 1 - _alignment.Y;
     for (const Child& child : children) {
-        // A child that follows the group's size on its own goes on doing so.
+        // A child that is stretched by its anchors stays so.
         if (!Controls(axis) && Along(child.Rectangle->AnchorMin(), axis) != Along(child.Rectangle->AnchorMax(), axis))
             continue;
         const float size

@@ -33,8 +33,7 @@ DESCRIBE_CLASS(Rectangle)
 
 namespace {
 
-/// Rectangles whose components have yet to hear of their new size, of all changes under way; each one uses the part
-/// that it added.
+/// Rectangles whose listeners are still to be notified, of all nested changes; each change uses the part that it added.
 std::vector<Rectangle*> resized;
 
 } // namespace
@@ -148,7 +147,7 @@ void Rectangle::OnAttached()
 {
     SceneObject& object = Object();
     object.SetPlacementListener(this);
-    // An object without a place of its own stands in the middle of its parent, others keep their distance from it.
+    // Anchored to the parent's middle, at the object's local position.
     _anchoredPosition = object.LocalPosition().XY();
     Follow();
     for (SceneObject* child : object.Children())
@@ -166,8 +165,8 @@ void Rectangle::OnFieldRead(const void* field)
     LeaveEdges(_bottom, _top, Axis::Vertical, field);
 }
 
-/// Lets an axis go back to the middle when its edges are taken back, or when "at" names a place along it, which is any
-/// but 0. What goes from edge to edge keeps its size.
+/// Anchors an axis to the middle again when its edges are reset, or when "at" is given as anything but 0 along it.
+/// Stretched axes keep their size.
 void Rectangle::LeaveEdges(EdgeInset& first, EdgeInset& last, Axis axis, const void* newField)
 {
     const float place = Along(_anchoredPosition, axis);
@@ -187,7 +186,7 @@ void Rectangle::OnRestored()
 {
     FollowInsets(_left, _right, Axis::Horizontal);
     FollowInsets(_bottom, _top, Axis::Vertical);
-    // What lies below is restored next.
+    // The objects below are restored next.
     FollowQuietly();
 }
 
@@ -277,7 +276,7 @@ void Rectangle::TellResized()
     if (!IsAlive())
         return;
     Layout::Mark(Object());
-    // By position: listeners may add components.
+    // By index, since listeners may add components.
     for (size_t i = 0; i < Object().Components().size(); ++i) {
         Component* component = Object().Components()[i];
         auto* listener = component->IsAwake() ? dynamic_cast<ResizeListener*>(component) : nullptr;

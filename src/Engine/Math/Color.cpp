@@ -16,7 +16,7 @@ int HexDigit(char character)
 
 uint8_t ToByte(float channel)
 {
-    // The comparison comes first: it also turns "not a number" into 0.
+    // The comparison also turns NaN into 0.
     return channel > 0 ? uint8_t(std::min(channel, 1.0f) * 255 + 0.5f) : 0;
 }
 

@@ -9,7 +9,7 @@ constexpr Vector3 Head(Vector4 column)
     return {column.X, column.Y, column.Z};
 }
 
-/// A direction of length 1 that stands on the given one.
+/// A direction of length 1 perpendicular to the given one.
 Vector3 AnyPerpendicular(Vector3 direction)
 {
     const Vector3 other = std::abs(direction.X) < std::abs(direction.Y) ? Vector3(1, 0, 0) : Vector3(0, 1, 0);
@@ -66,7 +66,7 @@ Matrix4 Matrix4::Inverse() const
     bool isFlat[3];
     for (int i = 0; i < 3; ++i)
         isFlat[i] = axes[i] == Vector3::Zero;
-    // Flat axes get a direction of their own for the computation, and their part of the answer is 0 in the end.
+    // Axes of scale 0 get a substitute direction for the computation; their part of the result is 0.
     for (int i = 0; i < 3; ++i) {
         if (axes[i] != Vector3::Zero)
             continue;

@@ -39,7 +39,7 @@ Vector3 Quaternion::ToEuler() const
     const float sinX = std::clamp(2 * (W * X - Y * Z), -1.0f, 1.0f);
     Vector3 radians;
     if (std::abs(sinX) > 0.99999f) {
-        // Looking straight up or down, y and z turn around the same axis: all of it is told as y.
+        // Gimbal lock: y and z rotate around the same axis, so all of it is given as y.
         radians = {std::copysign(1.5707963f, sinX), 2 * std::atan2(Y, W), 0};
     } else {
         radians = {std::asin(sinX), std::atan2(2 * (W * Y + X * Z), 1 - 2 * (X * X + Y * Y)),

@@ -15,7 +15,7 @@ uint64_t Scramble(uint64_t value)
     return value ^ value >> 31;
 }
 
-/// The slope at a corner of the grid towards a point beside it.
+/// The contribution of a grid corner's gradient at a point beside it.
 float Slope(int64_t cornerX, int64_t cornerY, float x, float y)
 {
     const uint64_t hash = Scramble(uint64_t(cornerX) * 0x9E3779B97F4A7C15u ^ Scramble(uint64_t(cornerY)));
@@ -75,7 +75,7 @@ float GradientNoise(float x, float y)
     const float fadeY = Fade(y - bottom);
     const float low = std::lerp(Slope(i, j, x, y), Slope(i + 1, j, x, y), fadeX);
     const float high = std::lerp(Slope(i, j + 1, x, y), Slope(i + 1, j + 1, x, y), fadeX);
-    // Slopes of length 1 reach at most the square root of one half.
+    // Gradients of length 1 give at most the square root of one half.
     return 0.5f + std::lerp(low, high, fadeY) * 0.70710678f;
 }
 

@@ -11,7 +11,7 @@ namespace Engine {
 
 namespace {
 
-/// How far a pointer moves before its press becomes a drag, in pixels.
+/// The distance in pixels after which a press becomes a drag.
 float DragThreshold(const Screen& screen)
 {
     constexpr float Inches = 0.05f, WithoutDpi = 10;
@@ -62,7 +62,7 @@ void Pointers::RunFrame()
     for (const InputEvent& event : _world.Part<Input>().Events())
         Take(event);
     for (Pointer& pointer : _pointers) {
-        // What lies below it may have changed without a movement.
+        // The objects below the pointer may have changed without a movement.
         Move(pointer, pointer.Position);
         Hover(pointer);
         if (pointer.IsDown)
@@ -77,7 +77,7 @@ void Pointers::Take(const InputEvent& input)
             Release(pointer, true);
     } else if (Pointer* pointer = input.What <= InputEvent::Kind::Scroll ? Find(input) : nullptr) {
         Move(*pointer, input.Position);
-        // First, for what loses its press to a drag hears of the release before anything else.
+        // Comes first, since an object that loses its press to a drag gets the release before other events.
         if (input.What == InputEvent::Kind::PointerMove)
             Drag(*pointer);
         Hover(*pointer);
@@ -92,7 +92,7 @@ void Pointers::Take(const InputEvent& input)
         [](const Pointer& pointer) { return pointer.Event.Pointer != InputEvent::Mouse && !pointer.IsDown; });
 }
 
-/// Null for a finger whose press was lost.
+/// Null for a touch whose press was lost.
 Pointers::Pointer* Pointers::Find(const InputEvent& input)
 {
     for (Pointer& pointer : _pointers) {
@@ -121,7 +121,7 @@ void Pointers::Scroll(Pointer& pointer, Vector2 notches)
 
 void Pointers::Hover(Pointer& pointer)
 {
-    // While something is dragged, nothing else is entered.
+    // There are no enter events during a drag.
     if (pointer.Event.IsDragging)
         return;
     SceneObject* hit = pointer.Event.Hit.Get();
@@ -158,7 +158,7 @@ void Pointers::Press(Pointer& pointer)
     else
         event.Pressed = FindHandler<PointerUpHandler>(hit);
     Tell(event.Dragged, &InitializeDragHandler::OnInitializeDrag, pointer);
-    // What can't be clicked is not held either.
+    // A press that can't become a click isn't held either.
     if (!event.CanClick)
         Tell(std::exchange(event.Pressed, {}), &PointerUpHandler::OnPointerUp, pointer);
 }
@@ -173,7 +173,7 @@ void Pointers::Drag(Pointer& pointer)
         const float threshold = event.UsesThreshold ? DragThreshold(_world.Part<Screen>()) : 0;
         if (way.Length() < threshold)
             return;
-        // It begins where the pointer crossed the threshold, so that a fast one loses nothing.
+        // The drag begins where the pointer crossed the threshold, so that a fast one loses no distance.
         event.Position = event.PressPosition + way.Normalized() * threshold;
         BeginDrag(pointer);
         event.Position = pointer.Position;
@@ -212,7 +212,7 @@ void Pointers::Release(Pointer& pointer, bool isLost)
         Leave(pointer);
 }
 
-/// A failure of one handler is its own.
+/// A failure in one handler doesn't affect the others.
 template <typename Handler>
 void Pointers::Tell(const Handle<SceneObject>& object, PointerCall<Handler> call, Pointer& pointer)
 {

@@ -9,7 +9,7 @@ namespace Engine {
 
 namespace {
 
-/// What one transfer fills.
+/// The data received by a transfer.
 struct Reply {
     std::string Body;
     size_t Limit;
@@ -75,7 +75,7 @@ Support::Ref<AsyncResult<std::string>> Http::Get(std::string address, HttpLimits
 
     auto operation = Support::New<AsyncResult<std::string>>();
     Request& request = _requests.emplace_back();
-    // The operation belongs to the main thread; the other one only hands it back.
+    // The operation is only used on the main thread; the other thread passes it back.
     request.Thread = std::jthread([&request, operation, address = std::move(address), limits,
                                       authorities = _authorities](std::stop_token stop) mutable {
         try {

@@ -16,7 +16,7 @@ namespace {
 
 using Outcome = LocalServices::Outcome;
 
-/// An operation that the local services end.
+/// Makes an operation that the local services complete.
 template <typename T> Support::Ref<AsyncResult<T>> Later(LocalServices& local, std::function<T(Outcome)> answer)
 {
     auto operation = Support::New<AsyncResult<T>>();
@@ -188,7 +188,7 @@ private:
     LocalServices& _local;
 };
 
-/// Leads to the game's page at the store. Who has answered is never asked again, who hasn't is left alone for a while.
+/// Opens the game's page in the store. Players who have answered are never asked again, others after some days.
 class LocalRatingPrompt final : public RatingPrompt {
 public:
     explicit LocalRatingPrompt(LocalServices& local) : _local(local) { }
@@ -216,7 +216,7 @@ public:
     }
 
 private:
-    /// The preference with the day from which on the player may be asked.
+    /// The preference with the first day on which the player may be asked.
     static constexpr const char* FirstDay = "rating_prompt_first_day";
     static constexpr int Never = std::numeric_limits<int>::max();
 

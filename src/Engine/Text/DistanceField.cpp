@@ -38,19 +38,19 @@ public:
 
 private:
     const Shape& _shape;
-    /// The middle of the first pixel.
+    /// The centre of the first pixel.
     Vector2 _origin;
     int _width;
     int _height;
     float _reach;
     /// The square of each pixel's distance to the nearest line.
     std::vector<float> _squares;
-    /// How much more often the outlines wind around a pixel than around its left neighbour.
+    /// The difference of each pixel's winding number from its left neighbour's.
     std::vector<int8_t> _windings;
 
     size_t IndexOf(int x, int y) const { return size_t(y) * size_t(_width) + size_t(x); }
 
-    /// Only the pixels in reach of the line are visited.
+    /// Visits only the pixels within reach of the line.
     void Measure(const Shape::Line& line)
     {
         const Vector2 from = line.From - _origin, along = line.To - line.From;

@@ -25,7 +25,7 @@ const FontFace* Font::FirstFace() const
 
 float Font::Baseline() const
 {
-    // What the line is higher than the font goes above and below the letters alike.
+    // The extra height of the line is split evenly above and below the letters.
     const FontFace* face = FirstFace();
     const float ascent = face ? face->Ascent() : 1, descent = face ? face->Descent() : 0.25f;
     return (_lineHeight - ascent - descent) / 2 + ascent;
@@ -38,7 +38,7 @@ const Glyph& Font::GetGlyph(char32_t character)
         return entry->second;
     GlyphStore& store = World::Current().Part<GlyphStore>();
     for (const std::string& file : _files) {
-        // Nearly all texts get by with the first one.
+        // The first file is needed by nearly all texts, so it is opened at once.
         const std::optional<const FontFace*> face = file == _files[0] ? store.GetFace(file) : store.AwaitFace(file);
         if (!face) {
             _glyphs.erase(entry);

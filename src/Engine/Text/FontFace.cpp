@@ -24,7 +24,7 @@ struct FontFace::Libraries {
 
 namespace {
 
-/// Takes an outline apart into straight lines.
+/// Converts an outline into line segments.
 class OutlineReader {
 public:
     explicit OutlineReader(float unitsPerEm) : _scale(1 / unitsPerEm) { }
@@ -44,7 +44,7 @@ public:
     }
 
 private:
-    /// Enough for letters as high as the screen.
+    /// Segments per curve; enough for letters as high as the screen.
     static constexpr int Pieces = 8;
 
     float _scale;
@@ -137,7 +137,7 @@ Shape FontFace::OutlineOf(int glyph) const
 
 float FontFace::Kerning(char32_t left, char32_t right) const
 {
-    // The alphabets whose letters stand apart; the others have been shaped before.
+    // Kerning applies only to alphabets with separate letters; the others were shaped before.
     constexpr char32_t EndOfAlphabets = 0x0530;
     if (left >= EndOfAlphabets || right >= EndOfAlphabets)
         return 0;

@@ -9,7 +9,7 @@
 
 namespace Engine {
 
-/// From any thread; null when there is none or it is damaged.
+/// Null when the file is missing or damaged. Any thread may call it.
 static std::unique_ptr<FontFace> OpenFace(const Resources& resources, const std::string& name)
 {
     std::unique_ptr<FontFace> face;
@@ -46,7 +46,7 @@ std::optional<const FontFace*> GlyphStore::AwaitFace(const std::string& name)
         },
         .Finish =
             [&file, opened] {
-                // Somebody may have been in a hurry.
+                // GetFace may have opened it meanwhile.
                 if (!std::exchange(file.IsOpen, true))
                     file.Face = std::move(*opened);
             },

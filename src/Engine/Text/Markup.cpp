@@ -12,15 +12,15 @@ namespace Engine {
 
 namespace {
 
-// Characters that nobody can type stand for the brackets of players' texts.
+// Private characters that replace the brackets in players' texts.
 constexpr char32_t PrivateAngle = 0xE03C;
 constexpr char32_t PrivateSquare = 0xE05B;
 constexpr char CaseMark = '\x01';
 
 constexpr std::array<std::string_view, 2> Separators = {"[%%]", "[%0]|[%]"};
 
-/// The small letters of the alphabets that have two cases: where they stand, how far the capitals lie away, and whether
-/// both kinds take turns.
+/// The lower-case letters of alphabets with two cases: their range, the distance to the capitals, and whether both
+/// cases alternate.
 struct SmallLetters {
     char32_t First, Last;
     int Distance;
@@ -78,7 +78,7 @@ public:
 private:
     using Style = MarkedText::Style;
 
-    /// An open tag and what it says.
+    /// An open tag and its style.
     struct Open {
         std::string_view Tag;
         Style Says;
@@ -122,7 +122,7 @@ private:
         JoinStyles();
     }
 
-    /// Tags may overlap. False when no such tag is open.
+    /// Closes the innermost open tag of that name, since tags may overlap. False when there is none.
     bool CloseStyle(std::string_view tag)
     {
         const auto last

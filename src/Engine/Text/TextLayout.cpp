@@ -8,9 +8,9 @@ namespace Engine {
 
 namespace {
 
-/// Bold letters are grown by that fraction of their size.
+/// How much wider bold letters are on every side, as a fraction of the font size.
 constexpr float BoldGrowth = 0.02f;
-/// How far an italic letter leans, for each unit of height.
+/// How far italic letters lean, per unit of height.
 constexpr float Slant = 0.2f;
 
 bool IsIdeograph(char32_t c)
@@ -23,8 +23,8 @@ bool IsOneOf(std::u32string_view characters, char32_t c)
     return characters.find(c) != std::u32string_view::npos;
 }
 
-/// Whether a line may end between the two. Scripts without blanks break between any two characters, but a closing mark
-/// stays with what it closes, an opening one with what follows, and a small letter with the one that it changes.
+/// Whether a line may be broken between the two characters. Scripts without blanks allow it between any two, except
+/// before closing marks and small letters and after opening marks.
 bool CanBreakBetween(char32_t left, char32_t right)
 {
     if (IsOneOf(U" \t\u200B\u2010\u3000", left))
@@ -76,18 +76,18 @@ private:
     const TextFormat& _format;
     Font& _font;
     float _width;
-    /// Where the next character goes.
+    /// The position of the next character.
     float _x = 0;
     /// The first character of the line, and the last place where it can end.
     size_t _start = 0;
     size_t _break = 0;
 
-    /// Sizes come back from rectangles with a little less than they were given.
+    /// Rectangles may return slightly smaller sizes than they were given.
     static constexpr float Rounding = 0.001f;
-    /// Pictures have air around them.
+    /// The space on both sides of a picture.
     static constexpr float BlankByPicture = 0.5f;
 
-    /// Where the character ends when it is the last one of its line.
+    /// The end of the character if it is the last one of its line.
     float EndOf(size_t i) const
     {
         const TextLayout::Placed& placed = _layout._characters[i];
@@ -130,7 +130,7 @@ private:
         return placed.Letter->Face->Kerning(_text.Characters[i - 1].Code, _text.Characters[i].Code);
     }
 
-    /// The character is too far to the right: the line ends before its word, or before itself in a long word.
+    /// The character doesn't fit: the line ends before its word or, in a word longer than a line, before the character.
     void Break(size_t i)
     {
         const size_t next = _break > _start ? _break : i;
@@ -144,7 +144,7 @@ private:
 
     void EndLine(size_t end, size_t next)
     {
-        // Blanks at the end take no room.
+        // Trailing blanks don't count.
         size_t last = end;
         while (last > _start && IsBlank(last - 1))
             --last;
@@ -158,7 +158,7 @@ private:
     const MarkedText::Style& StyleOf(size_t i) const { return _text.Styles[size_t(_text.Characters[i].Style)]; }
 };
 
-/// Turns the placed characters into triangles. All outlines come first, so that none covers a neighbour's letter.
+/// Turns the placed characters into triangles. All outlines are drawn first, so that none covers a neighbouring letter.
 class TextDrawer {
 public:
     TextDrawer(const TextLayout& layout, const TextPaint& paint, Mesh& mesh, std::vector<Handle<Texture>>& pictures)
@@ -203,7 +203,7 @@ private:
     float _drop;
     uint32_t _ink;
 
-    /// Calls the function with each character and the place where it stands.
+    /// Calls the function with each character and its position.
     template <typename Function> void ForEach(Function&& function) const
     {
         const float lineHeight = _font.LineHeight() * _format.Size;
@@ -241,7 +241,7 @@ private:
         uint32_t TopLeft, TopRight, BottomLeft, BottomRight;
     };
 
-    /// The whole letter in one colour, wider by that fraction of the font size.
+    /// Adds the whole letter in one colour, made bolder by that fraction of the font size.
     void AddLetter(const Placed& placed, Vector2 origin, float width, uint32_t color)
     {
         AddStrip(placed, origin, width, -INFINITY, INFINITY, {color, color, color, color});
@@ -258,7 +258,7 @@ private:
             AddLetter(placed, origin, 0, (ink ? ink->WithAlpha(ink->A * _paint.Ink.A) : _paint.Ink).ToBytes());
     }
 
-    /// The colours run into each other between two heights; above and below they stay.
+    /// Adds the letter in strips: the colours change between two heights and are constant above and below.
     void AddGradient(const Placed& placed, Vector2 origin)
     {
         constexpr float Top = 0.525f, Bottom = 0.057f;
@@ -271,14 +271,14 @@ private:
         AddStrip(placed, origin, 0, -INFINITY, Bottom, {bottomLeft, bottomRight, bottomLeft, bottomRight});
     }
 
-    /// The part of a letter between two heights.
+    /// Adds the part of a letter between two heights.
     void AddStrip(const Placed& placed, Vector2 origin, float width, float bottom, float top, const Corners& corners)
     {
         if (!placed.Letter || !placed.Letter->IsVisible())
             return;
         const MarkedText::Style& style = StyleOf(placed);
         const float growth = _font.Growth() + width + (style.IsBold ? BoldGrowth : 0);
-        // The stored distances reach farther than most letters need.
+        // The stored distance fields are larger than most letters need.
         constexpr float Smoothing = 0.04f;
         const float spare = std::max(0.f, float(GlyphStore::Reach) / GlyphStore::EmSize - growth - Smoothing);
         const Glyph& letter = *placed.Letter;

@@ -66,7 +66,7 @@ void TextSettings::SetGradientEnabled(bool isEnabled)
 const TextLayout& TextSettings::LayoutFor(float width, float fontSize) const
 {
     const TextFormat format {GetFont(), fontSize, _align, _wraps, _isRightToLeft};
-    // A text that fits into the width has the same lines in every greater one.
+    // A text that wasn't wrapped has the same lines at every greater width.
     const bool isSameWidth
         = width == _cache.Width || (_cache.Layout.LineCount() == 1 && width >= _cache.Layout.Size().X);
     if (_cache.Width < 0 || !isSameWidth || _cache.Format != format || _cache.Text != _text
@@ -79,7 +79,7 @@ const TextLayout& TextSettings::LayoutWithin(Vector2 room) const
 {
     // Smaller ones are hard to read.
     const float smallest = std::min(_size, 20.0f);
-    // Sizes come back from rectangles with a little less than they were given.
+    // Rectangles may return slightly smaller sizes than they were given.
     constexpr float Step = 0.95f, Rounding = 0.01f;
     if (!_wraps) {
         const float width = LayoutFor(room.X).Size().X;
@@ -87,7 +87,7 @@ const TextLayout& TextSettings::LayoutWithin(Vector2 room) const
     }
     for (float size = _size;; size *= Step) {
         const TextLayout& layout = LayoutFor(room.X, size);
-        // Above the first line and below the last one may be less room than between lines.
+        // The extra height of lines isn't needed above the first and below the last one.
         const float height = layout.Size().Y - (GetFont()->LineHeight() - 1) * size;
         const bool fits = (layout.LineCount() == 1 || height <= room.Y + Rounding) && !layout.BreaksWords();
         if (fits || size <= smallest)

@@ -20,7 +20,7 @@ DESCRIBE_CLASS(InputField)
 
 namespace {
 
-/// There is one keyboard.
+/// The field that is being edited; there is only one.
 Handle<InputField> edited;
 
 TouchKeyboard& GetKeyboard()
@@ -108,7 +108,7 @@ void InputField::Show() const
     if (_shown) {
         _shown->SetText(PlainText(_text) + (IsEdited() ? "|" : ""));
         _shown->SetWraps(_hasSeveralLines);
-        // The player sees what he writes.
+        // While typing, the end of the text must be visible.
         _shown->SetSeenPart(IsEdited() ? CanvasText::Part::End : CanvasText::Part::Beginning);
     }
     if (_placeholder)

@@ -17,21 +17,21 @@ DESCRIBE_CLASS(ScrollView)
 
 namespace {
 
-/// What a glide keeps of its velocity in a second.
+/// The fraction of its velocity that a glide keeps per second.
 constexpr float Remaining = 0.135f;
-/// Slower than that, in units per second, it stands.
+/// Below this speed, in units per second, a glide stops.
 constexpr float Standing = 5;
-/// Faster than that, whoever touches the content wants it to stop.
+/// Above this speed a touch stops the content and isn't a click.
 constexpr float Noticed = 100;
-/// How hard the ends pull the content back.
+/// The strength of the spring that pulls the content back into its bounds.
 constexpr float Pull = 14;
 constexpr float UnitsPerNotch = 100;
-/// Shorter distances come from rounding.
+/// Shorter distances count as rounding errors.
 constexpr float Least = 0.01f;
-/// A pause must not throw the content to its end.
+/// The longest time step, so that a pause doesn't throw the content to its end.
 constexpr float LongestStep = 0.1f;
 
-/// The content follows less and less the farther it is pulled beyond an end, and never by more than the window.
+/// The content follows ever less the farther it is pulled out of bounds, and by no more than the viewport's size.
 float Stretched(float pulled, float window)
 {
     constexpr float Softness = 0.55f;
@@ -63,7 +63,7 @@ Rect ScrollView::ContentInWindow() const
     const SceneObject& window = Window().Object();
     const auto corners = _content->WorldCorners();
     Rect area = Rect::Between(window.ToLocal(corners[0]).XY(), window.ToLocal(corners[2]).XY());
-    // A small content stays on the side of its pivot.
+    // Content smaller than the viewport stays at the side of its pivot.
     const Vector2 missing = Window().Size() - area.Size;
     for (const Axis axis : {Axis::Horizontal, Axis::Vertical}) {
         if (Along(missing, axis) <= 0)
@@ -125,7 +125,7 @@ void ScrollView::SetNormalizedPosition(Axis axis, float position)
 
 void ScrollView::OnInitializeDrag(PointerEvent& event)
 {
-    // What springs back from beyond an end does so under a finger, too: that one means what it touches.
+    // A touch on fast content only stops it. While content springs back into its bounds, a touch may be a click.
     event.CanClick = _velocity.Length() < Noticed || Overshoot().Length() > Least;
     Stop();
 }
@@ -174,7 +174,7 @@ void ScrollView::OnScroll(PointerEvent& event)
     if (!_content)
         return;
     Stop();
-    // Where nothing moves up and down, the wheel of a mouse moves it sideways.
+    // The wheel scrolls sideways if the content can't move vertically.
     const float sideways = (_isVertical ? 0 : event.Scroll.Y) - event.Scroll.X;
     const Vector2 movement = Allowed(Vector2 {sideways, -event.Scroll.Y} * UnitsPerNotch);
     MoveContent(movement - Overshoot(movement));
@@ -210,7 +210,7 @@ void ScrollView::OnFrame()
 
 void ScrollView::MeasureVelocity(float seconds)
 {
-    // Smoothed, since fingers tremble; over the whole drag while it is shorter, since flicks are quick.
+    // Averaged, since fingers tremble; over the whole drag while that is shorter, since flicks are quick.
     constexpr float Memory = 0.1f;
     _secondsDragged += seconds;
     const Vector2 movement = _content->Object().LocalPosition().XY() - _place;
@@ -225,7 +225,7 @@ void ScrollView::Glide(float seconds)
         float& velocity = Along(_velocity, axis);
         const float distance = Along(overshoot, axis);
         if (std::abs(distance) > Least) {
-            // A spring that comes to rest without swinging.
+            // A critically damped spring.
             const float push = (velocity + Pull * distance) * seconds, left = std::exp(-Pull * seconds);
             velocity = (velocity - Pull * push) * left;
             const float rest = (distance + push) * left;

@@ -77,7 +77,7 @@ TEST(Animator, FollowsItsStates)
     EXPECT_EQ(body.Face, "happy");
     EXPECT_EQ(body.Redraws, 1);
 
-    // A trigger leads into the attack, which leads back what the idle state had moved.
+    // A trigger starts the attack, which returns the fields that the idle state had moved.
     animator.SetTrigger(Animator::IdOf("Strike"));
     animator.SetFloat(Animator::IdOf("Haste"), 2);
     animator.Evaluate(0);
@@ -97,7 +97,7 @@ TEST(Animator, FollowsItsStates)
     world.Frame(0.25);
     EXPECT_EQ(body.Tint, Color::White);
 
-    // A number leads on too, and a clip without an end goes on counting.
+    // A number starts a transition, too, and the time of a looping clip goes on past its end.
     animator.SetInteger(Animator::IdOf("Mood"), 2);
     for (int i = 0; i < 10; ++i)
         world.Frame(0.25);
@@ -181,7 +181,7 @@ TEST(Animator, GlidesFromStateToState)
         world.Frame(seconds);
         return boar.LocalPosition().Y;
     };
-    // Nobody has seen it before, so it begins in the middle of its hop.
+    // It wasn't drawn before, so it starts in the middle of its hop without a blend.
     animator.Play("Hop", 0, 0.5f);
     EXPECT_EQ(heightAfter(0), 1);
     EXPECT_EQ(heightAfter(0.25), 0.5);
@@ -192,12 +192,12 @@ TEST(Animator, GlidesFromStateToState)
     EXPECT_EQ(heightAfter(0), 1);
     EXPECT_NEAR(heightAfter(0.05), 0.5, 1e-4);
     EXPECT_NEAR(boar.LocalEulerAngles().Z, 355, 1e-3);
-    // What already is where the clip begins moves as it is written.
+    // Fields that are at the clip's first value follow it exactly.
     EXPECT_EQ(boar.LocalScale().X, Curve::Through({{0, 1}, {0.2f, 2}}).Evaluate(0.05f));
     EXPECT_EQ(heightAfter(0.05), 0);
     EXPECT_EQ(heightAfter(0.3), 2);
 
-    // A clip may begin elsewhere than at rest, unless its state has a time to glide.
+    // A clip may begin away from the resting values, unless its state has a blend.
     animator.Play("Grow");
     world.Frame(0);
     EXPECT_EQ(boar.LocalScale().X, 0);
@@ -226,7 +226,7 @@ TEST(Animator, TheUpperLayerAloneMovesAField)
     EXPECT_EQ(model.LocalPosition().X, 2);
     EXPECT_TRUE(glow.Object().IsActive());
     EXPECT_EQ(glow.Begun, begun);
-    // Then the lower one has them again.
+    // After that the lower layer moves them again.
     world.Frame(0.1);
     world.Frame(0.1);
     EXPECT_EQ(model.LocalPosition().X, 1);

@@ -99,7 +99,7 @@ TEST(Mixer, IsSilentInTheBackgroundAndAtTheLowestLoudness)
     source.SetLooping(true);
     source.Play();
     world.Frame();
-    // The loudness glides to its new value.
+    // The loudness changes gradually.
     mixer.SetLoudness("Music", -80);
     world.Frame(0.1);
     mixer.KeepSamples(true);
@@ -129,7 +129,7 @@ TEST(AudioSource, MovesOnWithTheClockAndEndsInTime)
     world.Frame(0.25);
     EXPECT_NEAR(source.Position(), 0.6f, 0.001f);
 
-    // In the background nothing moves, however long it takes.
+    // In the background no position moves.
     world.Part<Host>().SetPaused(true);
     world.Part<Host>().SetPaused(false);
     world.Frame(60);
@@ -148,7 +148,7 @@ TEST(AudioSource, MovesOnWithTheClockAndEndsInTime)
     EXPECT_FALSE(source.IsPlaying());
     source.SetEnabled(true);
 
-    // A start behind the end is over at once.
+    // Playing from behind the end stops at once.
     source.SetLooping(false);
     source.SetPosition(5);
     source.Play();
@@ -172,14 +172,14 @@ TEST(AudioClip, IsReadFromTheContentAndDecodedAsItPlays)
     EXPECT_EQ(clip->Name(), "beeps");
     EXPECT_NEAR(clip->Length(), 12, 0.001f);
 
-    // Every other second is silent.
+    // The clip is silent every other second.
     mixer.KeepSamples(true);
     auto& source = SceneObject::Create("Sound").Add<AudioSource>();
     source.SetClip(clip);
     source.SetLooping(true);
     source.SetPosition(9.1f);
     source.Play();
-    // The sound outlives its clip, and isn't decoded again for the next one.
+    // The decoded sound stays in memory without its clip, and the next clip uses it.
     const auto sound = clip->Samples();
     world.Resources().Unload(*clip);
     EXPECT_EQ(world.Resources().Load<AudioClip>("sounds/beeps")->Samples(), sound);

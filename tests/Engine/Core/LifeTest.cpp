@@ -7,10 +7,10 @@ using namespace Engine;
 namespace {
 
 std::string events;
-/// What happens inside a callback, by its event: "A.wake".
+/// Actions to run within a callback, by its event: "A.wake".
 std::map<std::string, std::function<void()>> actions;
 
-/// Writes down every call of its life.
+/// Records every call of its life cycle.
 class Probe : public Component {
     DESCRIBED_CLASS(Probe, Component);
 
@@ -41,7 +41,7 @@ DESCRIBE_CLASS(Probe)
     describe.Field("friend", &Probe::Friend);
 }
 
-/// Each one leaves another behind.
+/// Creates another one when it is destroyed.
 class Phoenix : public Component {
     DESCRIBED_CLASS(Phoenix, Component);
 
@@ -59,7 +59,7 @@ SceneObject& Make(const std::string& name, SceneObject* parent = nullptr)
     return object;
 }
 
-/// Objects that were made switched off, with a child each, so that a case decides when they wake.
+/// Makes inactive objects with a child each, so that the test decides when they wake.
 SceneObject& MakeAsleep(const std::string& name, const std::string& child = "")
 {
     SceneObject& object = SceneObject::Create(name);

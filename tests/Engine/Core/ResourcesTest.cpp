@@ -21,7 +21,7 @@ public:
     ~Tune() override { --Count; }
     static inline int Count = 0;
 
-    /// Takes longer than what nobody uses is kept.
+    /// Takes more frames than unused assets are kept.
     bool WarmUp() override { return ++_warmth < 20; }
     bool IsWarm() const { return _warmth >= 20; }
 
@@ -37,7 +37,7 @@ class Player final : public Component {
 public:
     Handle<Tune> First;
     Handle<Player> Other;
-    /// No template knows it.
+    /// Set by code, not by templates.
     std::vector<Handle<Tune>> Taken;
 
     static Routine Hold(Handle<Tune> tune)
@@ -60,7 +60,7 @@ void AddTunes(TestWorld& world)
 {
     world.AddFile("last.tree", "+ Tune");
     world.AddFile("tune.tree", "+ Tune next=last");
-    // Its parts refer to each other, which is no use of it.
+    // References among its own parts don't count as uses.
     world.AddFile("player.tree", "Player + Player first=tune other=Inner\n    Inner + Player other=Player");
     world.AddFile("band.tree", "Band + Player other=:player");
 }
@@ -78,7 +78,7 @@ TEST(Resources, StayWhileSomebodyUsesThem)
     TestWorld world;
     AddTunes(world);
     Resources& resources = world.Resources();
-    // Each gives what has to go before the tunes may.
+    // Each returns an object that keeps the tunes loaded.
     using User = std::shared_ptr<void>;
     const auto live = [](SceneObject& object) {
         return User(&object, [](void* it) { DestroyNow(static_cast<SceneObject*>(it)); });
@@ -117,7 +117,7 @@ TEST(Resources, StayWhileSomebodyUsesThem)
         EXPECT_EQ(Tune::Count, 0);
     }
 
-    // There will be more copies.
+    // A template stays loaded while its copies live.
     const SceneObject* player = resources.Load<SceneObject>("player");
     const int id = player->Id();
     Copy(*player);
@@ -181,7 +181,7 @@ TEST(Resources, LoadBesideTheGameInSlices)
     EXPECT_TRUE(isSingleFirst);
     EXPECT_TRUE(world.Scenes().FindObject("Solo")->Get<Player>()->First->IsWarm());
 
-    // What is asked for later doesn't overtake it.
+    // Later loads of scenes don't overtake it.
     world.Scenes().Load("stage");
     const auto unload = world.Scenes().Unload("stage");
     while (!unload->IsDone())

@@ -20,7 +20,7 @@ protected:
 
 DESCRIBE_CLASS(Walker) { }
 
-/// Goes on, or tries to, when it should end.
+/// Starts routines and stays active when it should end.
 class Stubborn : public Component {
     DESCRIBED_CLASS(Stubborn, Component);
 
@@ -30,7 +30,7 @@ protected:
 
 DESCRIBE_CLASS(Stubborn) { }
 
-/// Notes a letter in each of so many frames.
+/// Records a letter in each of that many frames.
 Routine Say(std::string letter, int times)
 {
     for (int i = 0; i < times; ++i) {
@@ -93,7 +93,7 @@ void Stubborn::OnDisable()
     StartRoutine(Say("again", 9));
 }
 
-/// Says goodbye to the component that it belongs to.
+/// Uses its component in its destructor.
 struct Farewell {
     const char* Name;
     Walker* Owner;
@@ -242,7 +242,7 @@ TEST(Log, ReachesListenersOnTheMainThreadOnce)
 {
     TestWorld world;
     std::string heard;
-    // One that fails costs the others nothing.
+    // A listener that fails doesn't affect the others.
     const int failing = Log::AddListener([](const std::string&, const std::string&, LogKind) { throw 1; });
     const int token = Log::AddListener([&](const std::string& text, const std::string&, LogKind kind) {
         heard += text + Support::ToText(kind) + " ";

@@ -12,7 +12,7 @@ TEST(Curve, RunsThroughItsPointsAndNotBeyond)
         EXPECT_FLOAT_EQ(smooth.Evaluate(point.Time), point.Value);
         EXPECT_FLOAT_EQ(straight.Evaluate(point.Time), point.Value);
     }
-    // What rests stays where it is, and the highest point is the top.
+    // Plateaus stay flat, and nothing exceeds the highest point.
     for (float time = 0; time < 4; time += 0.05f) {
         EXPECT_GE(smooth.Evaluate(time), 2);
         EXPECT_LE(smooth.Evaluate(time), 10);

@@ -27,7 +27,7 @@ struct ISpeaks {
     virtual ~ISpeaks() = default;
 };
 
-/// The interface comes first, so that the component doesn't begin where the object does.
+/// The interface comes first, so that the component has an offset in the object.
 class Label : public ISpeaks, public Component {
     DESCRIBED_CLASS(Label, Component);
 

@@ -8,7 +8,7 @@
 
 namespace Engine {
 
-/// A screen that nobody sees. Worlds draw nothing before they get one, which takes less time.
+/// An invisible window to draw to. Worlds draw nothing without one, which is faster.
 class OffscreenWindow {
 public:
     explicit OffscreenWindow(HeadlessWorld& world) : _world(world)
@@ -18,7 +18,7 @@ public:
         _window.emplace(world, world.Part<Screen>().Size());
     }
 
-    /// What is seen after a frame of so many seconds.
+    /// The screen after a frame of that many seconds.
     PixelImage Draw(double seconds = 0)
     {
         _world.Frame(seconds);
@@ -48,7 +48,7 @@ private:
     std::optional<OffscreenWindow> _window;
 };
 
-/// For whoever wants to see it, and names a folder for PICTURES in the environment, as "./test NAME" does.
+/// Saves the picture when the environment variable PICTURES names a folder, as "./test NAME" does.
 inline void KeepPicture(const PixelImage& picture, const std::string& name)
 {
     const char* const folder = getenv("PICTURES");

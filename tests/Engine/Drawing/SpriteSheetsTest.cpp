@@ -43,7 +43,7 @@ TEST(SpriteSheets, GiveRoomAwayAgain)
         placed.push_back({place, area});
         ids.insert(place.Sheet->Id());
     }
-    // They would fill two without gaps.
+    // Without gaps they would fill two.
     EXPECT_LE(ids.size(), 4u);
 
     const Handle<Texture> sheet = placed.back().Place.Sheet;
@@ -69,7 +69,7 @@ TEST(SpriteSheets, LoseNoMoreThanADamagedPicture)
             const auto other = resources.LoadAsync<Sprite>("wolf");
             world.Frame();
             ASSERT_TRUE(load->IsDone() && other->IsDone());
-            // Whoever shows it learns of it.
+            // The damage is reported when the sprite is drawn.
             load->Result()->GetTexture();
             EXPECT_TRUE(other->Result()->GetTexture());
             EXPECT_THAT(world.TakeErrors(), testing::HasSubstr(name + " is damaged"));

@@ -160,7 +160,7 @@ Field
     EXPECT_EQ(HexAt(image, 40, 60), "#ff0000");
     EXPECT_EQ(HexAt(image, 60, 40), "#ffffff");
     EXPECT_EQ(HexAt(image, 140, 60), "#ff8080");
-    // Mirrored, half covering; a colour without alpha brightens, less where it is bright.
+    // Mirrored and half transparent; a colour without alpha brightens, less where it is bright.
     EXPECT_EQ(HexAt(image, 60, 160), "#902030");
     EXPECT_EQ(HexAt(image, 140, 160), "#208c60");
     EXPECT_EQ(world.Part<Painter>().DrawCallCount(), 4);
@@ -207,7 +207,7 @@ Monster
     EXPECT_EQ(HexAt(image, 35, 95), "#003333");
     EXPECT_EQ(world.Part<Painter>().DrawCallCount(), 2);
 
-    // What no vertex can carry, still takes a draw call.
+    // Values that vertices can't carry still take a draw call.
     bodies[50]->Values().SetTexture(PropertyId("_MainTex"), &texture);
     world.Frame();
     EXPECT_EQ(world.Part<Painter>().DrawCallCount(), 4);
@@ -313,7 +313,7 @@ Field
     sparks.SetSimulationSpeed(0);
     EXPECT_EQ(countAfter(0.25f), 10);
 
-    // They lie in the box, which is 20 pixels wide, and have flown upwards by at most half a unit.
+    // They appear in the box, which is 20 pixels wide, and have flown up by at most half a unit.
     const Rect area = world.Part<Painter>().Items().at(0).Area;
     EXPECT_GE(area.Min.X, 50 - 10 - 2.5f);
     EXPECT_LE(area.Max().Y, 50 + 2.5f + 2.5f);
@@ -340,9 +340,9 @@ Field
         world.Frame(0.25);
         return world.Part<Painter>().Items().at(0).Area;
     };
-    // It begins where the object is by then. A unit is 5 pixels wide, and so is a dot.
+    // The trail begins at the object's new position. A unit is 5 pixels wide, and so is a dot.
     EXPECT_NEAR(trailAfterMoveTo(-4).Width(), 5, 0.01f);
-    // In one step the object leaves a dot on every unit of its way.
+    // One step leaves dots all along the object's way.
     const Rect trail = trailAfterMoveTo(0);
     EXPECT_NEAR(trail.Min.X, 50 - 4.5f * 5, 0.01f);
     EXPECT_NEAR(trail.Max().X, 50 + 0.5f * 5, 0.01f);

@@ -10,7 +10,7 @@
 
 namespace Engine {
 
-/// Nobody writes into the folder meanwhile, root neither.
+/// Makes a folder read-only during its life, also for root.
 class ReadOnlyFolder {
 public:
     explicit ReadOnlyFolder(std::filesystem::path folder) : _folder(std::move(folder))
@@ -33,7 +33,7 @@ private:
     std::array<__user_cap_data_struct, 2> _rights {};
 };
 
-/// No file gets longer than a few bytes meanwhile.
+/// Limits files to a few bytes during its life.
 class FullDisk {
 public:
     explicit FullDisk(const std::filesystem::path&)

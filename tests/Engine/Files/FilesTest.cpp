@@ -29,7 +29,7 @@ extern "C" int fdatasync(int)
     return 0;
 }
 
-/// Takes the place of the system's, since no test can fill a disk.
+/// Replaces the system's function, since a test can't fill the disk.
 extern "C" int fsync(int descriptor)
 {
     if (flushError == 0)
@@ -66,7 +66,7 @@ std::vector<std::string> NamesIn(const fs::path& folder)
     return names;
 }
 
-/// Runs it in a process of its own.
+/// Runs the function in a new process.
 int ExitCodeOf(const std::function<int()>& run)
 {
     const pid_t child = fork();
@@ -77,7 +77,7 @@ int ExitCodeOf(const std::function<int()>& run)
     return WIFEXITED(status) ? WEXITSTATUS(status) : -1;
 }
 
-/// For this process alone. False where the system doesn't allow it.
+/// Mounts it read-only for this process alone. False where the system doesn't allow it.
 bool MountReadOnly(const fs::path& folder)
 {
     return unshare(CLONE_NEWUSER | CLONE_NEWNS) == 0
@@ -111,7 +111,7 @@ TEST(DataFolder, ReplacesFilesAsAWholeForItsUserAlone)
         flushError = error;
         try {
             folder.Write("state/progress", "third");
-            ADD_FAILURE() << "The failure was not told";
+            ADD_FAILURE() << "The failure was not reported";
         } catch (const FileException& exception) {
             EXPECT_EQ(dynamic_cast<const DiskFullException*>(&exception) != nullptr, isFull) << exception.what();
         }
@@ -197,14 +197,14 @@ TEST(PreferenceStore, SetsADamagedFileAsideAndGoesOn)
     for (int i = 0; i < 500; ++i)
         store.SetString("key" + std::to_string(i), std::string(50, 'x'));
     EXPECT_TRUE(store.Save());
-    // Damaged while the game runs, it is written anew from memory.
+    // A store that is damaged during the run is written again from memory.
     Overwrite(file, std::string(20000, '\xff'));
     store.SetInt("volume", 3);
     EXPECT_TRUE(store.Save());
     EXPECT_EQ(PreferenceStore(folder).GetInt("volume"), 3);
     EXPECT_TRUE(PreferenceStore(folder).HasKey("key499"));
 
-    // A single page in the middle, which opening alone doesn't touch.
+    // Damages a page in the middle, which isn't read when the file is opened.
     Overwrite(file, std::string(4096, '\xff'), 3 * 4096);
     EXPECT_FALSE(PreferenceStore(folder).HasKey("volume"));
     EXPECT_TRUE(PreferenceStore(folder).Save());
@@ -228,7 +228,7 @@ TEST(PreferenceStore, ReadsWhereNothingCanBeWritten)
     };
     const int result = ExitCodeOf(readOnlyRun);
     if (result == CannotTell)
-        GTEST_SKIP() << "This system lets no test mount a folder";
+        GTEST_SKIP() << "This system doesn't allow tests to mount folders";
     EXPECT_EQ(result, Fine);
 
     written.SetInt("volume", 3);
@@ -263,7 +263,7 @@ TEST(SecretStore, GivesNothingAwayAndNoticesChanges)
     keyFolder.Delete("key");
     EXPECT_EQ(store.Read(), std::nullopt);
     {
-        // Nothing could read the old secret with a new key.
+        // The old secret can't be read with a new key.
         const FullDisk full(folder.Path());
         EXPECT_THROW(store.Write(std::string(200, '1')), FileException);
     }

@@ -6,7 +6,8 @@
 
 namespace Engine {
 
-/// Loads the graphics driver for the whole run. What it never frees would look like a leak once it is unloaded.
+/// Keeps the graphics driver loaded for the whole run. Its unfreed memory would be reported as a leak once it is
+/// unloaded.
 inline void KeepGraphicsDriver()
 {
     static const int failed = SDL_InitSubSystem(SDL_INIT_VIDEO) || SDL_GL_LoadLibrary(nullptr);
@@ -14,7 +15,7 @@ inline void KeepGraphicsDriver()
         throw Support::InvalidOperationException(std::string("There is no display: ") + SDL_GetError());
 }
 
-/// The same for a screen that nobody sees.
+/// Draws offscreen, and keeps the driver loaded.
 inline void DrawOffscreen()
 {
     setenv("SDL_VIDEODRIVER", "offscreen", true);

@@ -17,7 +17,7 @@ using testing::ElementsAre;
 
 namespace {
 
-/// Writes down what it hears.
+/// Records the notifications that it gets.
 class Listener final : public Component {
     DESCRIBED_CLASS(Listener, Component);
 
@@ -139,7 +139,7 @@ TEST(Program, RunsUntilItsWindowCloses)
             EXPECT_EQ(input.MousePosition(), Vector2(20.5f, size.Y - 0.5f));
             EXPECT_EQ(input.Touches()[0].Position, Vector2(size.X / 2, 0));
             EXPECT_EQ(world.Part<Host>().ClipboardText(), "copied");
-            // In the background there are no frames: without the way back this would never end.
+            // No frames run in the background, so the window has to be restored.
             PushWindowEvent(SDL_WINDOWEVENT_MINIMIZED);
             PushWindowEvent(SDL_WINDOWEVENT_RESTORED);
         }

@@ -19,7 +19,7 @@ TEST(Input, ShowsWhatHappenedSinceTheLastFrame)
     EXPECT_TRUE(input.PrimaryPointerWentDown());
     EXPECT_EQ(input.Events().Count(), 1);
 
-    // A second finger comes and goes between two frames, and is seen all the same.
+    // A second finger that comes and goes between two frames is reported, too.
     const int brief = input.NewPointer();
     input.Post({.What = Kind::PointerMove, .Pointer = finger, .Position = {15, 20}});
     input.Post({.What = Kind::PointerDown, .Pointer = brief});
@@ -58,7 +58,7 @@ TEST(Input, TellsKeysAndMouseAlsoWhenTheyAreHeldForLessThanAFrame)
     EXPECT_TRUE(input.IsMouseHeld() && input.PrimaryPointerWentDown());
     EXPECT_EQ(input.MousePosition(), Vector2(3, 4));
 
-    // Keys that the window lost are not released: the back key would act.
+    // Keys held when the focus is lost don't count as released, or the back key would act.
     input.Post({.What = Kind::AllLost});
     world.Frame();
     EXPECT_FALSE(input.WasReleased(Key::Escape) || input.WentDown(Key::S) || input.WasReleased(Key::S));

@@ -15,7 +15,7 @@ using namespace Engine;
 
 namespace {
 
-/// A screen of 1000 × 1000 pixels with what stands on it, drawn as data.
+/// A screen of 1000 × 1000 pixels whose frames are read as data.
 class ScreenWorld : public TestWorld {
 public:
     explicit ScreenWorld(const std::string& widgets)
@@ -30,7 +30,7 @@ public:
 
     template <typename T> T& At(std::string_view name) { return FindInside(*Root, name)->Require<T>(); }
 
-    /// What the next frame draws, the lowest first, with its lower left corner.
+    /// What the next frame draws, from back to front, with the lower left corners.
     std::string Drawn()
     {
         Frame();

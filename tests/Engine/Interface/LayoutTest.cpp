@@ -8,7 +8,7 @@ using namespace Engine;
 
 namespace {
 
-/// Writes down the steps of the layouts that it takes part in.
+/// Records its calls during layouts.
 class Witness : public Component, public LayoutController {
     DESCRIBED_CLASS(Witness, Component);
 
@@ -112,7 +112,7 @@ TEST(Layout, CanBeDoneNow)
 {
     TestWorld world;
     world.UseContent();
-    // It never woke, and its text decides about the height of all.
+    // An object that never woke, whose text sets the height of the row.
     SceneObject& hidden = SceneObject::Create("Hidden");
     hidden.SetActive(false);
     world.AddFile("box.tree", R"(
@@ -127,7 +127,7 @@ Box size=300,0 + VerticalGroup controlsWidth=true controlsHeight=true padding=20
     Layout::RebuildNow(box);
     EXPECT_FLOAT_EQ(Rectangle::Of(box)->Size().Y, 190);
 
-    // What is switched off takes no room.
+    // Inactive objects take no room.
     hidden.SetActive(true);
     world.Frame();
     box.GetInChildren<CanvasText>()->SetEnabled(false);

@@ -7,7 +7,7 @@ using namespace Engine;
 
 namespace {
 
-/// Adds up how often its rectangle changed.
+/// Counts the changes of its rectangle.
 class Ruler : public Component, public ResizeListener {
     DESCRIBED_CLASS(Ruler, Component);
 
@@ -105,7 +105,7 @@ TEST(Rectangle, IsRightWithinEveryCall)
     Rectangle::Of(parent)->SetSize(Axis::Horizontal, 400);
     EXPECT_EQ(PlaceOf(rectangle), (Rect {{-190, -30}, {360, 40}}));
 
-    // The local position and the anchored one move each other.
+    // The local and the anchored position follow each other.
     rectangle.SetAnchors({1, 1}, {1, 1});
     rectangle.SetSize({50, 50});
     child.SetLocalPosition({0, 0, 7});
@@ -141,7 +141,7 @@ TEST(Rectangle, KeepsItsPlaceOrItsValuesUnderANewParent)
     child.SetParent(&large, Keep::Local);
     EXPECT_EQ(child.Position(), Vector3(630, 0, 0));
 
-    // Things of the world get a rectangle where they are.
+    // Objects in the world get a rectangle at their position.
     SceneObject& thing = SceneObject::Create("Thing");
     SceneObject& part = SceneObject::Create("Part", &thing);
     part.SetLocalPosition({5, 6, 0});

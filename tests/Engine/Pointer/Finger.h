@@ -5,7 +5,7 @@
 
 namespace Engine {
 
-/// Touches the screen as a player does. Each act takes a frame.
+/// Touches the screen as a player does. Each action takes a frame.
 class Finger {
 public:
     explicit Finger(HeadlessWorld& world, bool isMouse = false)

@@ -61,7 +61,7 @@ public:
     void OnEndDrag(PointerEvent& event) override
     {
         Note("end", *this);
-        // As if it had been put back. Only who hears of this event should believe it.
+        // Changes the event's position, which must affect only its other handlers.
         event.Position = event.PressPosition;
     }
     void OnScroll(PointerEvent&) override { Note("scroll", *this); }
@@ -160,25 +160,25 @@ TEST(Pointers, TellEverythingInItsOrder)
     } table[] {
         {"thumb down A", "enterA downA initList "},
         {"thumb up A", "upA clickA exitA "},
-        // The children of a handler are its own, and fingers tremble.
+        // Moving among a handler's children changes nothing, nor do tiny movements.
         {"thumb down A", "enterA downA initList "},
         {"thumb move besideA", ""},
         {"thumb up iconOfA", "upA clickA exitA "},
-        // A long press ends when the list is dragged. Nothing is met on the way, and coming back makes no click.
+        // A press ends when the list is dragged. Nothing is entered on the way, and returning makes no click.
         {"thumb down A", "enterA downA initList "},
         {"wait", ""},
         {"thumb move B", "upA exitA beginList dragList "},
         {"thumb move A", "dragList "},
         {"thumb up A", "endList "},
-        // What is dragged itself keeps the press until its end.
+        // An object that is dragged itself keeps the press until the end.
         {"thumb down B", "enterB downB initB "},
         {"thumb move A", "beginB dragB "},
         {"thumb up A", "upB endB exitB "},
-        // The world lies behind. What was left gets no click.
+        // The world is behind the canvas. An object that the pointer has left gets no click.
         {"thumb down Near", "enterNear downNear "},
         {"thumb move Far", "exitNear enterFar "},
         {"thumb up Far", "upNear exitFar "},
-        // Each finger is one of its own. A pause ends what they did, once.
+        // Fingers are independent. A pause ends all presses, once.
         {"thumb down A", "enterA downA initList "},
         {"finger down B", "enterB downB initB "},
         {"finger move A", "beginB dragB "},
@@ -225,7 +225,7 @@ TEST(Pointers, ForgetWhatIsGone)
     finger.Release();
     EXPECT_EQ(world.Told(), "");
 
-    // A failure costs one handler, and a click may destroy what it clicks.
+    // A failing handler doesn't affect others, and a click may destroy its object.
     finger.Press({500, 900});
     EXPECT_EQ(world.TakeErrors(), "InvalidOperationException: Boom [Canvas/List/C Holdable]\n");
     finger.Release();
@@ -259,7 +259,7 @@ TEST(Pointers, SeeWhatMovesBelowThem)
     world.Frame();
     EXPECT_EQ(world.Told(), "exitA ");
     EXPECT_EQ(AllocationsIn([&] { world.Frame(); }).value_or(0), 0);
-    // The same while a finger rests.
+    // The same while a finger is down.
     world.Do("thumb down B");
     EXPECT_EQ(AllocationsIn([&] { world.Frame(); }).value_or(0), 0);
 }

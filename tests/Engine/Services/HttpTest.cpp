@@ -16,7 +16,7 @@ using namespace Engine;
 
 namespace {
 
-/// A web server on this machine, with a certificate that only its own file vouches for.
+/// A web server on this machine, with a self-signed certificate.
 class Server {
 public:
     explicit Server(const std::filesystem::path& certificateFile)
@@ -127,6 +127,6 @@ TEST(Http, FetchesOnlyFromServersThatItCanTrust)
         Finish(world, *refused);
         EXPECT_TRUE(refused->HasFailed()) << address;
     }
-    // One that is under way ends with the world.
+    // A running request ends with the world.
     http.Get(server.Address("/hello"));
 }

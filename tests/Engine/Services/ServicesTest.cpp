@@ -105,7 +105,7 @@ TEST(LocalStore, ReportsAPurchaseAtEachStartUntilItIsConfirmed)
     {
         SellingWorld world(device);
         world.Store.Buy("gems");
-        EXPECT_TRUE(world.Heard.empty()) << "Not inside of the call";
+        EXPECT_TRUE(world.Heard.empty()) << "Never within the call";
         world.Frame();
         world.Buy("chest", Cancel);
         world.Buy("chest", Fail);
@@ -126,7 +126,7 @@ TEST(LocalStore, ReportsAPurchaseAtEachStartUntilItIsConfirmed)
         EXPECT_EQ(world.Store.SoldCount(), 3);
         ids.insert(world.Ids.begin(), world.Ids.end());
     }
-    EXPECT_EQ(ids.size(), 3u) << "No id comes again";
+    EXPECT_EQ(ids.size(), 3u) << "Ids are unique";
     EXPECT_THAT(SellingWorld(device).Heard, ElementsAre("chest", "gems"));
 }
 

@@ -19,7 +19,7 @@ public:
         Format.Size = 10;
     }
 
-    /// Those that few texts need are opened beside the main thread.
+    /// Waits for the fonts that are opened on another thread.
     void OpenAllFonts()
     {
         while (!TextLayout("\uE123", Format, 100).IsComplete())
@@ -39,7 +39,7 @@ Mesh ShapeOf(const TextLayout& layout, const TextPaint& paint = {})
     return mesh;
 }
 
-/// The text as it is drawn, without blanks: each letter is a rectangle, and its height tells the line.
+/// The drawn text without blanks, split into lines by the height of each letter's rectangle.
 std::string LinesOf(const std::string& text, const TextLayout& layout)
 {
     const Mesh mesh = ShapeOf(layout);
@@ -133,12 +133,12 @@ TEST(TextLayout, PlacesAndPaintsLetters)
     world.Format.Align = TextAlign::Center;
     EXPECT_NEAR(firstX("ab"), left + (100 - width) / 2, 1e-3);
 
-    // From the right, the first letter stands behind the second one.
+    // From right to left, the first letter is to the right of the second.
     world.Format.IsRightToLeft = true;
     const Mesh reversed = ShapeOf(TextLayout("ab", world.Format, 100));
     EXPECT_GT(reversed.Vertices.at(0).Position.X, reversed.Vertices.at(4).Position.X);
 
-    // Every outline lies below every letter. Letters in a colour of their own have no gradient.
+    // All outlines are below all letters. Letters with a colour of their own have no gradient.
     world.Format.Font = world.Resources().Load<Font>("fonts/display");
     const Color top {1, 0, 0}, bottom {0, 0, 1};
     const TextPaint paint {.Gradient = TextGradient {top, top, bottom, bottom}, .Drop = 0};

@@ -46,7 +46,7 @@ TEST(ScrollView, FollowsTheFinger)
     EXPECT_FLOAT_EQ(world.Position(), 0.8);
     EXPECT_EQ(world.Told, "0.80 ");
 
-    // It glides on, slower and slower, and stops at the end or under the next touch.
+    // It glides on, ever slower, until the end or the next touch.
     finger.Release();
     const float released = world.Position();
     world.Frame(0.1);
@@ -74,7 +74,7 @@ TEST(ScrollView, StopsUnderAFingerThatPressesNothingElse)
         Finger(world).Tap({100, 100});
         EXPECT_EQ(clicks, expected);
     }
-    // It doesn't stop what springs back from an end.
+    // A touch doesn't stop content that springs back.
     world.View->SetNormalizedPosition(Axis::Vertical, 1.2f);
     world.Frame();
     EXPECT_GT(world.View->Velocity().Length(), 100);
@@ -155,7 +155,7 @@ TEST(ScrollView, ResistsBeyondItsEnds)
     const float pulled = content.LocalPosition().Y;
     EXPECT_LT(pulled, atEnd - 50);
     EXPECT_GT(pulled, atEnd - 150);
-    // Held again, it stays where it is.
+    // Touched again, it stops.
     finger.Release();
     finger.Press({100, 380});
     finger.Move({100, 390});
@@ -174,7 +174,7 @@ TEST(ScrollView, NeedsNoMoreThanTheirPlaces)
     world.View->OnEndDrag(event);
     EXPECT_FLOAT_EQ(world.Position(), 0.5);
 
-    // Whoever sets it means that place, also while it glides.
+    // Setting the position stops a glide.
     world.View->SetVelocity({0, 1000});
     world.View->SetNormalizedPosition(Axis::Vertical, 0.25);
     world.Frame();

@@ -34,7 +34,7 @@ TEST(Widgets, ButtonAndToggleAnswerClicks)
     auto& button = world.Widget->Require<PlainButton>();
     auto& toggle = world.Widget->Require<Toggle>();
     std::string told;
-    // A failure concerns neither the others nor who caused it.
+    // A failing subscriber affects neither the others nor the caller.
     toggle.Changed.Subscribe([](bool) { throw Support::InvalidOperationException("Boom"); });
     button.Clicked.Subscribe([&] { told += "click "; });
     toggle.Changed.Subscribe([&](bool isOn) { told += isOn ? "on " : "off "; });
@@ -141,7 +141,7 @@ Canvas + Canvas
         Text left=0 right=0 top=0 bottom=0 + CanvasText fontSize=30
 )");
     auto& field = *Copy(*world.Resources().Load<SceneObject>("test")).GetInChildren<InputField>();
-    /// Which quarters of the screen show letters; the field has the two in the middle.
+    /// The quarters of the screen that show letters; the field covers the middle two.
     const auto written = [&](const std::string& text) {
         field.SetText(text);
         const PixelImage image = world.Draw();
