@@ -10,13 +10,13 @@ namespace GameLogic {
 Bag LevelUpTutorialConfiguration::GetLevelUpTutorialCost(const GameProgress& progress) const
 {
     Bag total;
-    CardInstance card({}, CardDefinition(CardToLevelUp, 1));
+    CardDefinition card(CardToLevelUp, 1);
     for (int i = 0; i < LevelUpToLevel; ++i) {
-        const std::optional<Bag> cost = progress.CardsState->GetLevelUpCost(card);
+        const std::optional<Bag> cost = progress.CardsState->GetLevelUpCost(CardInstance({}, card));
         if (!cost)
             break;
         total.Add(*cost);
-        ++card.Definition.Level;
+        ++card.Level;
     }
     total.Normalize();
     return total;

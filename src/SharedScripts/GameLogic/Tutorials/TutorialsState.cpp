@@ -74,8 +74,8 @@ bool TutorialsState::HasCardToLevelUp() const
 
 bool TutorialsState::CanPayFirstLevelUp() const
 {
-    const CardInstance card({}, CardDefinition(Config().LevelUpTutorialConfig.CardToLevelUp, 1));
-    const std::optional<Bag> cost = _progress->CardsState->GetLevelUpCost(card);
+    const CardDefinition card(Config().LevelUpTutorialConfig.CardToLevelUp, 1);
+    const std::optional<Bag> cost = _progress->CardsState->GetLevelUpCost(CardInstance({}, card));
     return cost && _progress->CanRemoveBag(*cost) == OperationResult::Ok;
 }
 

@@ -12,7 +12,6 @@
 #include "GameLogic/Levels/MainLevelOperations.h"
 #include "GameLogic/Levels/MainLevelsState.h"
 #include "GameLogic/Operations/RootOperations.h"
-#include "GameLogic/Pvp/InventedDeck.h"
 #include "GameLogic/Pvp/MonsterLootChestState.h"
 #include "GameLogic/Pvp/OpponentData.h"
 #include "GameLogic/Pvp/PvpConfiguration.h"
@@ -26,6 +25,7 @@
 #include "GameLogic/Shop/ShopState.h"
 #include "GameLogic/Tutorials/TutorialOperations.h"
 #include "GameLogic/Tutorials/TutorialsState.h"
+#include "GameServer/Social/InventedDeck.h"
 
 namespace GameLogic {
 
@@ -189,7 +189,7 @@ void LoyalPlayer::Duel(bool isTutorial)
     constexpr int DuelsToFight = 20;
     const DeckData towers {.Cards = Cards().GetTowerDeckAsCardDefinitions(false)};
     const List<CardDefinition> monsters
-        = InventDeck(Cards().GetMonsterDeckAsCardDefinitions(), towers, Config(), _progress.Time, _random);
+        = GameServer::InventDeck(Cards().GetMonsterDeckAsCardDefinitions(), towers, Config(), _progress.Time, _random);
     const auto opponent = New<OpponentData>(BsonObjectId::Debug(), PlayerName("Wren"), _progress.PvpTier()->Id,
         AvatarConfigId(), _progress.Trophies, 0, monsters, TrophiesAtStake, TrophiesAtStake);
     opponent->RewardSeed = _random.NextInt();

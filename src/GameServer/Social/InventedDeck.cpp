@@ -1,10 +1,10 @@
-#include "GameLogic/Pvp/InventedDeck.h"
+#include "GameServer/Social/InventedDeck.h"
 
 #include "GameLogic/Battle/BattleConfiguration.h"
 #include "GameLogic/LogicConfiguration.h"
 #include "Support/ListSharedUtils.h"
 
-namespace GameLogic {
+namespace GameServer {
 
 List<CardDefinition> InventDeck(
     List<CardDefinition> cards, const DeckData& towers, const LogicConfiguration& config, int64_t time, IRandom& random)
@@ -30,4 +30,4 @@ List<CardDefinition> InventDeck(
     return cards;
 }
 
-} // namespace GameLogic
+} // namespace GameServer

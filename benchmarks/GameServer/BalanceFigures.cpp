@@ -5,10 +5,10 @@
 #include "GameLogic/Battle/Simulation/Battles.h"
 #include "GameLogic/Battle/Simulation/Views.h"
 #include "GameLogic/ProgressionConfiguration.h"
-#include "GameLogic/Pvp/InventedDeck.h"
 #include "GameLogic/Pvp/OpponentData.h"
 #include "GameLogic/Quests/QuestConfiguration.h"
 #include "GameLogic/Quests/QuestsConfiguration.h"
+#include "GameServer/Social/InventedDeck.h"
 #include "Support/ListSharedUtils.h"
 
 #include <mutex>
@@ -131,7 +131,7 @@ Record MeasureDuels()
         data->Deck.Cards = own.TowerDeck;
         data->DiscardHandEnabled = true;
         const auto opponent = New<OpponentData>();
-        opponent->MonsterDeck = InventDeck(own.MonsterDeck, data->Deck, *config, 0, random);
+        opponent->MonsterDeck = GameServer::InventDeck(own.MonsterDeck, data->Deck, *config, 0, random);
         data->OpponentData = opponent;
         data->Random = std::move(random);
         IBattleSimulationView view;
