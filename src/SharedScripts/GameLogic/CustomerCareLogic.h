@@ -7,7 +7,7 @@ namespace GameLogic {
 
 class LogicConfiguration;
 
-/// What customer care wants to take from a player, and whether it is there.
+/// What customer care wants to take from a player, split by whether the player has it.
 class ResolvedEntitiesToRemove {
 public:
     List<BagEntry> Missing;
@@ -18,7 +18,7 @@ public:
     int CalculateConvertedGems(const LogicConfiguration& config) const;
 };
 
-/// Corrections by customer care. Nothing is settled yet, so each throws.
+/// Corrections by customer care. None is defined yet, so each operation throws.
 class CustomerCareLogic {
 public:
     void Init(GameProgress& progress) { _progress = progress; }

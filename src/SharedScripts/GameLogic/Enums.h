@@ -4,7 +4,7 @@
 
 namespace GameLogic {
 
-// Enumerations that several features share; a feature's own lie with it.
+// Enumerations that several features share.
 
 enum class CurrencyType {
     None,
@@ -33,7 +33,7 @@ ENUM_NAMES(CardType, Tower, Monster)
 enum class DamageType { None, Metal, Nature, Fire, Earth, Electric, Poison, Cold, Wind, Water };
 ENUM_NAMES(DamageType, None, Metal, Nature, Fire, Earth, Electric, Poison, Cold, Wind, Water)
 
-/// What card levels and merge ranks raise, and what the card screens list.
+/// Stats that card levels and merge ranks raise, and that the card screens list.
 enum class StatType {
     None = 0,
     Health = 1,

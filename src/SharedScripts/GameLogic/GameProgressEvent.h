@@ -37,14 +37,14 @@ ENUM_NAMES(GameProgressEventType, CurrencyBalanceChanged, PveEnergyChanged, PvpE
     TowerAdded, MonsterAdded, TowerRemoved, MonsterRemoved, OfferStarted, MilestoneRewardUpdated, MainLevelCompleted,
     GemBalance)
 
-/// Something that an operation changed, kept until the client asks.
+/// A change by an operation, kept until the client polls it.
 class GameProgressEvent {
 public:
     virtual ~GameProgressEvent() = default;
     virtual GameProgressEventType Type() const = 0;
 };
 
-/// A change of something that is counted.
+/// A change of an amount.
 class CounterChangedEvent : public GameProgressEvent {
 public:
     CounterChangedEvent(int delta, int newValue) : Delta(delta), NewValue(newValue) { }

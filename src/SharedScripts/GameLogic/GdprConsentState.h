@@ -12,7 +12,7 @@ using namespace Support;
 
 class UpdateGdprConsentOperation;
 
-/// What the player answered to the terms on personal data, and to which version of them.
+/// The player's answer to the terms on personal data, and their version.
 class GdprConsentState {
 public:
     void Init(GameProgress& progress) { _progress = progress; }

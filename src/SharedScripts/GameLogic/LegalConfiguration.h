@@ -16,7 +16,7 @@ public:
     static const JsonInfo& GetJsonInfo();
 };
 
-/// Which terms and consents the player is asked for, and where they can be read.
+/// The terms and consents that the player is asked for, and their addresses.
 class LegalConfiguration {
 public:
     int TermsOfServiceCurrentVersion = 0;
@@ -32,7 +32,7 @@ public:
     bool IsAppsFlyerCMPConsentEnabled = false;
     IndexedDictionary<LanguageType, Ref<LegalUrlConfiguration>> LegalUrls;
 
-    /// The addresses in the player's language, else the English ones.
+    /// The addresses in the player's language, or else the English ones.
     const Ref<LegalUrlConfiguration>& Localized() const;
 
     static const JsonInfo& GetJsonInfo();

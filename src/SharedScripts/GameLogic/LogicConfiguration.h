@@ -46,8 +46,8 @@ ENUM_NAMES(HighlightType, NewTower, NewMonster, LevelUpAvailable, FuseAvailable,
 
 using LevelTable = IndexedDictionary<LevelConfigId, Ref<LevelConfiguration>>;
 
-/// All numbers that the rules read, one record a feature. Client and server share it. Whoever must outlive an update of
-/// the configuration holds a reference to the one that it began with.
+/// The configuration of all rules, one record per feature. Client and server share it. Objects that outlive an update
+/// of the configuration, such as battles, hold a reference to the one they started with.
 class LogicConfiguration {
 public:
     Ref<ProfileConfiguration> Profile;
@@ -74,8 +74,8 @@ public:
     /// Every damage type but None, ascending.
     static const List<DamageType>& AllDamageTypes();
 
-    /// Builds what is derived from the records. It runs after every reading and whenever a part was replaced, so it
-    /// rebuilds and never appends.
+    /// Computes everything that is derived from the records. It runs after every reading and after every update of a
+    /// part, so it must start anew each time.
     void Init();
     void Validate() const;
 

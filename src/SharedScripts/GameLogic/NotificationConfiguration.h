@@ -5,7 +5,7 @@
 
 namespace GameLogic {
 
-/// When the phone reminds the player of the game.
+/// When the device reminds the player of the game.
 class NotificationConfiguration {
 public:
     int MinimumTimeSecondsBeforeNotifications = 0;

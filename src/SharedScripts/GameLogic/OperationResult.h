@@ -4,7 +4,7 @@
 
 namespace GameLogic {
 
-/// The answer of every check of the rules.
+/// The result of the rules' checks.
 enum class OperationResult {
     Ok,
     NotSupported,

@@ -4,8 +4,8 @@ namespace GameLogic {
 
 class GameProgress;
 
-/// The way from a part of the progress back to the whole. A part that may only be read leads to a progress that may
-/// only be read, and can't be copied, for its copy would lead to the same progress.
+/// A pointer from a part of the progress back to the whole. Through a const part the progress is const, too. It can't
+/// be copied, since the copy would point to the same progress.
 class ProgressPointer {
 public:
     ProgressPointer() = default;

@@ -8,7 +8,7 @@ namespace GameLogic {
 class CardLevelUpConfiguration;
 class FixedRewardLevelConfiguration;
 
-/// Rewards that wait for the player once a main level lies behind.
+/// Additional rewards that the player can collect after a main level.
 class MilestoneRewardConfiguration {
 public:
     LevelConfigId LevelId;
@@ -19,7 +19,7 @@ public:
     static const JsonInfo& GetJsonInfo();
 };
 
-/// What a player begins with and what the way through the main levels brings.
+/// The cards and gems of a new player, the energies, the main levels and their milestones.
 class ProgressionConfiguration {
 public:
     using FixedRewardLevelTable = IndexedDictionary<LevelConfigId, Ref<FixedRewardLevelConfiguration>>;
@@ -44,7 +44,7 @@ public:
     /// The nearest milestone at or after the current level; the number of main levels when there is none.
     int NextMilestoneLevelIndex(int currentLevelIndex) const;
 
-    /// The milestones that lie behind the player and after the last one collected.
+    /// The milestones before the current level and after the last collected one.
     List<Ref<MilestoneRewardConfiguration>> GetPendingMilestoneRewards(
         int currentLevelIndex, int lastCollectedMilestoneRewardIndex) const;
 

@@ -14,7 +14,7 @@ ENUM_NAMES(WeekOfMonth, First, Second, Third, Fourth)
 enum class DayOfWeek { Sunday, Monday, Tuesday, Wednesday, Thursday, Friday, Saturday };
 ENUM_NAMES(DayOfWeek, Sunday, Monday, Tuesday, Wednesday, Thursday, Friday, Saturday)
 
-/// Something that takes place from a time up to another, in seconds of server time.
+/// An event with its start and end, in seconds of server time.
 class ScheduleEntry {
 public:
     virtual ~ScheduleEntry() = default;
@@ -28,7 +28,7 @@ public:
     bool EndedRecentlyOrInProgress(int64_t currentTime, int daysBuffer) const;
 };
 
-/// When something comes back every month or cycle.
+/// The times of an event that repeats every month or cycle.
 class RecurringScheduleConfiguration {
 public:
     WeekOfMonth Week {};
@@ -44,7 +44,7 @@ public:
     static const JsonInfo& GetJsonInfo();
 };
 
-/// How far ahead recurring schedules are worked out, and what is then known of them.
+/// How far ahead recurring events are scheduled, and the resulting entries.
 class SchedulesGlobalConfiguration {
 public:
     using EndTimes = IndexedDictionary<RecurringScheduleType, int64_t>;
@@ -55,14 +55,14 @@ public:
 
     void Init();
 
-    /// All entries, by start, end and identifier. No schedule type has a generator yet, so this throws.
+    /// All entries, ordered by start, end and identifier. Throws, since no schedule type has a generator yet.
     const List<Ref<ScheduleEntry>>& GetAllRecurringSchedules();
     void AddSchedules(const List<Ref<ScheduleEntry>>& entries, RecurringScheduleType scheduleType);
 
     /// The latest end among the entries of the type, 0 when there are none.
     int64_t GetLastEndTime(RecurringScheduleType scheduleType) const;
     EndTimes GetSchedulesEndTimes() const;
-    /// The pair with the earliest end, leaving out the excluded types but not the first pair.
+    /// The type with the earliest end. The first pair is taken even when its type is excluded.
     static EndTimes::Entry GetFirstExpiringSchedule(
         const EndTimes& endTimeToSchedule, const List<RecurringScheduleType>& excludedTypes);
 

@@ -4,8 +4,8 @@
 
 namespace GameLogic {
 
-/// What players may hold keeps its id for ever: whoever has a card, a quest or a share of a horde's loot that the rules
-/// don't know could not play on. Throws for new rules that lack what the present ones have, with its ids.
+/// Throws when new rules lack an id that players may hold, such as a card or a quest, and lists these ids. Players who
+/// have one could not go on playing.
 void RefuseWithdrawal(const LogicConfiguration& present, const LogicConfiguration& next);
 
 } // namespace GameLogic

@@ -13,7 +13,7 @@ public:
     BsonObjectId() = default;
     explicit BsonObjectId(std::string id) : _id(std::move(id)) { }
 
-    /// A new id for somebody whom the server does not know.
+    /// A new random id, for a player that the server does not know yet.
     static BsonObjectId GenerateRandom();
 
     /// The id of made-up opponents.

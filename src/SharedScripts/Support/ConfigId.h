@@ -25,7 +25,7 @@ public:
     bool IsNone() const { return _value.empty(); }
     explicit operator bool() const { return !IsNone(); }
     const std::string& ToString() const { return _value; }
-    /// The structural hash of the text. Ids are looked up and hashed all the time, and made rarely.
+    /// The structural hash of the text. It is stored, since ids are hashed far more often than made.
     uint32_t Hash() const { return _hash; }
 
 private:

@@ -46,7 +46,7 @@ template <auto Value> constexpr bool IsMember()
     return name[name.find("Value = ") + 8] != '(';
 }
 
-/// Whether each member's successor is either one of them or no member at all: none was forgotten.
+/// Whether the value after each listed member is listed, too, or has no member: then none was forgotten.
 template <auto... Members> constexpr bool HaveNoOtherNeighbour()
 {
     const auto isListed = [](int value) { return ((int(Members) == value) || ...); };

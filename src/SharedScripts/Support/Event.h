@@ -6,8 +6,8 @@
 
 namespace Support {
 
-/// A list of callbacks. Firing walks a snapshot: who subscribes on the way is called from the next time on, who leaves
-/// is not called any more.
+/// A list of callbacks. Firing walks a snapshot: a callback that is added meanwhile is called from the next time on, a
+/// removed one no more.
 template <typename... Arguments> class Event {
 public:
     using Callback = std::function<void(Arguments...)>;

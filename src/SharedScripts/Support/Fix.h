@@ -86,7 +86,7 @@ public:
     static constexpr Fix Nabs(Fix a) { return -Abs(a); }
     static constexpr Fix Min(Fix a, Fix b) { return a < b ? a : b; }
     static constexpr Fix Max(Fix a, Fix b) { return b < a ? a : b; }
-    /// The upper bound is tested first, which shows where the bounds are crossed.
+    /// The upper bound is tested first, which matters when min is above max.
     static constexpr Fix Clamp(Fix a, Fix min, Fix max) { return max < a ? max : a < min ? min : a; }
     static constexpr Fix Clamp01(Fix a) { return Clamp(a, FromInt(0), FromInt(1)); }
     static constexpr Fix Lerp(Fix a, Fix b, Fix t) { return a * (1 - t) + b * t; }

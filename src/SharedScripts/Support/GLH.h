@@ -7,8 +7,8 @@
 
 namespace Support {
 
-/// The helpers that nearly every rule needs. Client and server must walk the same elements in the same order, so each
-/// takes them in the collection's own; a name that begins with Random draws nothing.
+/// Helpers that nearly every rule needs. Client and server must visit elements in the same order, so each helper
+/// follows the order of the collection. RandomFirst draws nothing.
 class GLH {
 public:
     using Caller = std::source_location;
@@ -54,7 +54,7 @@ public:
         return map;
     }
 
-    /// The values by the text that the function gives for each; of two with the same text the later one stays.
+    /// The values by the function's text for each; a later value replaces an earlier one with the same text.
     template <typename Values, typename Function> static auto BuildMap(const Values& values, Function function)
     {
         IndexedDictionary<std::string, ItemOf<Values>> map;
@@ -63,7 +63,7 @@ public:
         return map;
     }
 
-    // Assertions: a broken one throws a GameLogicException whose message ends in the caller's place.
+    // Assertions. A failed one throws a GameLogicException whose message ends with the source location of the caller.
 
     static void Assert(bool condition, Caller caller = Caller::current())
     {

@@ -4,8 +4,8 @@
 
 namespace Support {
 
-/// Where the rules draw their random numbers from. Client and server see the same as long as they make the same draws
-/// in the same order; so write one draw per statement.
+/// Where the rules draw their random numbers from. Client and server get the same numbers only if they make the same
+/// draws in the same order, so write one draw per statement.
 class IRandom {
 public:
     virtual ~IRandom() = default;

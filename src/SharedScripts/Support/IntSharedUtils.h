@@ -8,8 +8,8 @@ namespace Support {
 
 class IntSharedUtils {
 public:
-    // What players have, pay and collect ends at the largest number, and at the smallest: nobody shall lose all that he
-    // has because he gets more.
+    // For amounts that players own, pay and collect. They stop at the smallest and largest number: if they wrapped, a
+    // gain could take everything away.
 
     static constexpr int Add(int a, int b) { return Limit(int64_t(a) + b); }
     static constexpr int Multiply(int a, int b) { return Limit(int64_t(a) * b); }

@@ -12,7 +12,7 @@ public:
     /// Without formatting tags and unsupported characters, trimmed.
     static std::string CleanUpInput(std::string_view text, bool strict);
 
-    /// Of a line with tags everything goes from the first tag to the last ">".
+    /// In a line with tags, removes everything from the first tag to the last ">".
     static std::string RemoveFormattingTags(std::string_view text, bool strict);
 
     /// Characters beyond Latin, Greek, Cyrillic and their signs become spaces; strict leaves one space of a run.

@@ -7,8 +7,8 @@
 
 namespace Support {
 
-/// A growing array whose positions are checked. It is walked like any standard container; whoever changes it on the
-/// way walks by position and reads Count anew.
+/// A growing array whose positions are checked. A loop that changes the list goes by position and reads Count each
+/// time.
 template <typename T> class List : public std::vector<T> {
     using Base = std::vector<T>;
 

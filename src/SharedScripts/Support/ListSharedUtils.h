@@ -5,7 +5,7 @@
 
 namespace Support {
 
-/// What chance does to lists, besides Picker.
+/// Random operations on lists, besides those of Picker.
 class ListSharedUtils {
 public:
     template <typename T> static T PickRandom(const List<T>& options, IRandom& random)
@@ -14,7 +14,7 @@ public:
         return options[random.NextInt(options.Count())];
     }
 
-    /// So many different entries, in the order of drawing. Equal options count as one.
+    /// That many different entries, in the order in which they were drawn. Equal options count as one.
     template <typename T> static List<T> PickRandomUniqueEntries(const List<T>& options, IRandom& random, int count)
     {
         GLH::AssertWithContext(options.Count() >= count,

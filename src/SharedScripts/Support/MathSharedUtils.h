@@ -14,13 +14,13 @@ public:
         return capped > min ? capped : min;
     }
 
-    /// Carries a value from one range over to another, in steps of a thousandth.
+    /// Maps a value from one range to another, in steps of a thousandth.
     static int64_t MapClamped(
         int64_t value, int64_t lowerLimit, int64_t upperLimit, int64_t mappedLowerLimit, int64_t mappedUpperLimit);
 
     static int IntegerSqrt(int value);
     static int IntegerCeilDivision(int n, int d);
-    /// The floor only for an n up to 0; above, one less than the ceiling.
+    /// Gives the floor only for n <= 0; above that, one less than the ceiling.
     static int IntegerFloorDivision(int n, int d);
 
     /// Roughly 1000 times the decimal logarithm of a value per mil, which must be above 0.

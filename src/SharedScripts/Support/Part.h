@@ -4,8 +4,8 @@
 
 namespace Support {
 
-/// A reference to a part of its owner. Who may only read the owner may only read the part: it can't be copied, and
-/// gives away no more than a Ref<const T>.
+/// A reference to a part of its owner. A const owner gives only a const part, so this can't be copied and hands out no
+/// more than a Ref<const T>.
 template <typename T> class Part {
 public:
     Part() = default;

@@ -5,7 +5,7 @@
 
 namespace Support {
 
-/// Chooses from lists by chance. The order of a list is part of the result: client and server must hold the same.
+/// Random choice from lists. The order of a list is part of the result, so client and server must hold the same order.
 class Picker {
 public:
     template <typename T> static T PickRandom(const List<T>& source, IRandom& random)
@@ -14,7 +14,8 @@ public:
         return source[random.NextInt(source.Count())];
     }
 
-    /// So many different positions, in the order of drawing. The whole source comes back as it is, without a draw.
+    /// That many different positions, in the order in which they were drawn. When all are asked for, the source comes
+    /// back as it is, without a draw.
     template <typename T> static List<T> PickRandom(List<T> source, int count, IRandom& random)
     {
         RequireItems(source.Count());

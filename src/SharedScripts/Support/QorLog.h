@@ -10,7 +10,7 @@
 
 namespace Support {
 
-/// The numbers are no order of severity.
+/// The numbers do not follow severity.
 enum class QorLogLevel { Debug = 0, Warning = 1, Info = 2, Error = 3, Exception = 4 };
 ENUM_NAMES(QorLogLevel, Debug, Warning, Info, Error, Exception)
 
@@ -44,14 +44,14 @@ public:
     static void Exception(std::exception_ptr exception, int contextId = 0, Where where = Where::current());
     static void Exception(const std::string& message, std::exception_ptr exception, Where where = Where::current());
 
-    /// Returns a token that takes the handler out again.
+    /// Returns a token for removing the handler.
     static int AddHandler(LogReceivedCallback handler);
     static void RemoveHandler(int token);
 
     /// Whether entries also go to the console, as they do at the start.
     static void SetLogToConsole(bool on);
 
-    /// Replaces the standard error stream as the console, for whoever shows entries in another place.
+    /// Replaces the standard error stream as the console.
     static void SetConsole(LogReceivedCallback console);
 };
 

@@ -4,8 +4,8 @@
 
 namespace Support {
 
-/// What the rules read of whoever runs them. The client replaces both: the clock when it starts, the language whenever
-/// the player changes it.
+/// What the rules need from the program that runs them. The client replaces both: the clock when it starts, the
+/// language whenever the player changes it.
 class RulesHost {
 public:
     /// The machine's own clock, for a server or a test: whole seconds since the start of the year 2000, UTC.

@@ -49,7 +49,7 @@ int CompareUtf16(std::string_view a, std::string_view b);
 char32_t NextCharacter(std::string_view text, size_t& position);
 void AppendCharacter(std::string& text, char32_t character);
 
-/// The text in one line that can be shown: what controls a terminal, or is no text at all, is written as "\x1B".
+/// The text in one printable line: control characters and invalid bytes become "\x1B".
 std::string Printable(std::string_view text);
 
 std::string ToLowerAscii(std::string_view text);

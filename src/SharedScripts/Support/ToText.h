@@ -9,7 +9,7 @@
 
 namespace Support {
 
-// The text form of a value, for messages: what it says of itself with ToString, digits, an enumerator's name.
+// The text form of a value, for messages: its ToString, its digits or the name of the enumerator.
 
 inline std::string ToText(const std::string& value)
 {

@@ -58,7 +58,7 @@ public:
     int64_t JoinedAt = 0;
     bool IsOnline = false;
 
-    /// Takes over rank, time and state too, which the base does not know.
+    /// Also updates rank, time and state.
     void UpdateFrom(const AllianceMember& other) { *this = other; }
 
     static const JsonInfo& GetJsonInfo();

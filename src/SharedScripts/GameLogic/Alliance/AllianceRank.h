@@ -10,7 +10,8 @@ using namespace Support;
 enum class AllianceRank { Leader = 0, Coleader = 2, Elder = 6, Member = 10, None = 50 };
 ENUM_NAMES(AllianceRank, Leader, Coleader, Elder, Member, None)
 
-/// What each rank may do in an alliance. None is nobody's: who is in no alliance may do nothing and can't be promoted.
+/// What each rank may do in an alliance. None stands for players without an alliance, who may do nothing and can't be
+/// promoted.
 class AllianceRankHelper {
 public:
     static bool CanPlayerPromoteAnother(AllianceRank actor, AllianceRank target);

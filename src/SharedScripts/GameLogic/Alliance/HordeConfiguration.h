@@ -31,7 +31,7 @@ public:
     static const JsonInfo& GetJsonInfo();
 };
 
-/// Numbers that hold for every horde.
+/// Settings of all hordes.
 class HordeSettingsConfiguration {
 public:
     int CooldownHours = 0;
@@ -48,7 +48,7 @@ public:
     Fix CumulativeMonsterHealthMultiplierIncreasePerWave;
     Fix MonsterSizeMultiplier;
     int ComboTimeFrameTicks = 0;
-    /// How many kills lead to the next combo, by the combos reached.
+    /// The kills that the next combo needs, by the number of combos so far.
     List<int> ComboKillRequirementSequence;
     List<int> MonsterEnergyByWave;
 

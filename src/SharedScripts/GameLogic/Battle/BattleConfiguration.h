@@ -27,7 +27,7 @@ class TowerPropertyConfiguration;
 class TowerSkillConfiguration;
 class WeaponConfiguration;
 
-/// All numbers that govern battles, and everything that takes part in them.
+/// The settings of battles, and the records of everything that takes part in them.
 class BattleConfiguration {
 public:
     using MonsterTable = IndexedDictionary<MonsterConfigId, Ref<MonsterConfiguration>>;
@@ -37,7 +37,7 @@ public:
 
     int TowerDeckSize = 0;
     int MonsterDeckSize = 0;
-    /// Cards dealt at once; no more than the deck holds.
+    /// Cards in a hand; never more than the deck holds.
     int HandSize = 0;
     Fix StartingEnergy;
     Fix MaxEnergy;
@@ -48,14 +48,14 @@ public:
     int StartingLives = 0;
     int MaxLevelBattleDurationSeconds = 0;
     int MaxPvpBattleDurationSeconds = 0;
-    /// How long the client warns before the time is up.
+    /// How long before the time limit the client warns.
     int OutOfTimeReaperDurationSeconds = 0;
     Fix CastleRadius;
     Fix CastlePushShieldRadius;
 
     // The ground.
 
-    /// What a push loses in each tick.
+    /// The speed that a push loses in each tick.
     Fix DefaultPushSpeedDecay;
     Fix WaypointAlmostReachedRadius;
     Fix WaypointReachedRadius;
@@ -69,19 +69,19 @@ public:
     bool DiscardHandEnabled = false;
     /// A main level index.
     int DiscardHandLevelUnlocked = 0;
-    /// The part of the energy that is left.
+    /// The part of the energy that is left afterwards.
     Fix EnergyRetainedOnDiscard;
 
     // Monsters and ranks.
 
     int MinionInvulnerabilityTicks = 0;
-    /// Nearer to the castle no minions appear.
+    /// Minions do not appear at waypoints nearer to the castle than this.
     int MinMinionSpawningWaypointDistanceFromCastle = 0;
     /// The number of ranks, so the highest index is one less.
     int MaxTowerMergeRank = 0;
-    /// From half a monster's size to its collider's radius.
+    /// The radius of a monster's collider is half its size times this.
     Fix MonsterColliderSizeMultiplier;
-    /// What the monsters of each wave give together.
+    /// The energy that all monsters of a wave give together, by wave.
     List<int> MonsterEnergyByWave;
 
     Ref<GameLogic::DamageTypeConfiguration> DamageTypeConfiguration;
@@ -113,10 +113,11 @@ public:
     const Ref<MonsterConfiguration>& GetMonsterConfiguration(const MonsterConfigId& id) const;
     const Ref<TowerConfiguration>& GetTowerConfiguration(const TowerConfigId& id) const;
     RarityType GetCardRarity(const CardConfigId& cardConfigId) const;
-    /// What a tower puts onto the battlefield in the end; a bottle counts as what it leaves behind.
+    /// The weapons that end up on the battlefield; for a bottle, those that it leaves behind.
     IndexedSet<WeaponConfigId> GetWeaponIdsFromTowerId(const TowerConfigId& towerId) const;
 
-    // The cards that can be owned at a time, in seconds of server time. A table stays as it is while somebody holds it.
+    // The cards that can be owned at a time, in seconds of server time. A table never changes while somebody holds a
+    // reference to it.
 
     Ref<const MonsterTable> GetOwnableMonsters(int64_t time) const;
     Ref<const TowerTable> GetOwnableTowers(int64_t time) const;
@@ -124,7 +125,7 @@ public:
     static const JsonInfo& GetJsonInfo();
 
 private:
-    /// What was found last, and from when up to when it holds.
+    /// The last result, and the times between which it holds.
     template <typename Table> struct OwnableCards {
         Ref<const Table> Cards;
         int64_t MinTime = 0;

@@ -21,7 +21,7 @@ public:
     virtual ~BattleData() = default;
     virtual GameLogic::BattleType GetBattleType() const = 0;
     virtual const Ref<BattlefieldConfiguration>& GetBattlefieldConfig(const LogicConfiguration& config) const = 0;
-    /// Some battles build their waves anew at every call.
+    /// Some kinds build new waves on every call.
     virtual List<Ref<MonsterWaveConfiguration>> GetWaves(const LogicConfiguration& config) const = 0;
 
     DeterministicRandom Random;
@@ -33,7 +33,7 @@ public:
     /// Seconds of server time at the start.
     int64_t Time = 0;
 
-    // Not stored: what the player did so far, and the simulation's log.
+    // Not stored: the actions of the player so far, and the log of the simulation.
 
     List<Ref<PlayerAction>> PlayerActions;
     Ref<BattleSimulationDebugData> ClientSimulationDebugData;
@@ -103,7 +103,8 @@ public:
     int HordeStars = 0;
     int HordeLevel = 0;
     int HordeMaxHp = 0;
-    /// What is left at the start. Others fight the horde too, so client and server may know different numbers.
+    /// The health that is left at the start. Other members attack the horde, too, so client and server may have
+    /// different numbers.
     int HordeHp = 0;
     /// Seconds of server time.
     int64_t HordeEscapeTime = 0;
@@ -113,7 +114,7 @@ public:
     static const JsonInfo& GetJsonInfo();
 };
 
-/// A battle with everything that the player did in it.
+/// A battle with all actions of the player.
 class BattleReplay {
 public:
     Ref<GameLogic::BattleData> BattleData;

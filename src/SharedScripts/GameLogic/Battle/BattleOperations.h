@@ -11,7 +11,7 @@ class BattleSimulationDebugData;
 class HordeState;
 class PlayerAction;
 
-/// Starts a battle with the chance that the server gives.
+/// Starts a battle with the random seed that the server gives.
 class StartBattleOperation : public Operation, public IOperationWithServerInput<ServerRandom> {
 public:
     bool RequiresRollback() const override { return true; }
@@ -95,12 +95,12 @@ public:
 
     List<Ref<PlayerAction>> PlayerActions;
 
-    // For the server, to find where the battles part ways.
+    // For the server, to find where the battles diverge.
 
     int StartBattleProgressVersion = 0;
     Ref<BattleSimulationDebugData> ClientSimulationDebugData;
 
-    // Not sent. The client knows the result already; the server finds it from the actions.
+    // Not sent. The client already has the result; the server computes it from the actions.
 
     Ref<GameLogic::BattleResult> BattleResult;
     Ref<GameLogic::BattleData> BattleData;

@@ -18,14 +18,14 @@ public:
     static const JsonInfo& GetJsonInfo();
 };
 
-/// A rectangle of the ground that hurts whoever walks there, once a level names a danger area.
+/// A rectangle of the ground that hurts the monsters on it when the level names a danger area.
 class DangerAreaInstanceConfiguration {
 public:
     FixVector2 Min;
     FixVector2 Max;
 
     FixVector2 Position() const { return (Min + Max) / 2; }
-    /// The part that hurts. It is smaller than the rectangle that is drawn.
+    /// The part that hurts. It is smaller than the drawn rectangle.
     BoxColliderConfiguration Collider() const;
 
     static const JsonInfo& GetJsonInfo();

@@ -17,7 +17,7 @@ class StartPvpBattleOperation;
 class StartQuestLevelBattleOperation;
 class StartTutorialLevelBattleOperation;
 
-/// The battle under way: who may start one, what it starts from and what it brings.
+/// The battle under way: the checks before a start, the start, and the rewards at the end.
 class BattlingState {
 public:
     /// None between battles. The simulation works on this very object.
@@ -29,7 +29,7 @@ public:
 
     void Init(GameProgress& progress, bool firstTime);
 
-    // Each answers with the first thing that is missing. A joker bonus takes the place of the energy.
+    // Each returns the first refusal. A joker bonus replaces the energy.
 
     OperationResult CanStartMainLevelBattle(bool usingJokerBonus) const;
     OperationResult CanStartQuestLevelBattle(
@@ -46,11 +46,11 @@ public:
     void StartQuestLevelBattle(StartQuestLevelBattleOperation& operation);
     void StartPvpBattle(StartPvpBattleOperation& operation);
     void StartHordeBattle(StartHordeBattleOperation& operation);
-    /// Fights a lost level again, with jokers for gems.
+    /// Starts a lost level again, with jokers, for gems.
     void RetryBattleWithJokerBonus(RetryBattleWithJokerBonusOperation& operation);
 
-    /// Grants what the battle brought and answers who won. A battle that comes without its result is fought again from
-    /// the recorded actions.
+    /// Grants the rewards and returns who won. A battle that comes without its result is replayed from the recorded
+    /// actions.
     OperationResult FinishBattle(FinishBattleOperation& operation);
 
     void RequestOpponent(RequestOpponentOperation& operation);

@@ -14,17 +14,16 @@ using namespace Support;
 enum class ColliderType { Circle, Box, Ray };
 ENUM_NAMES(ColliderType, Circle, Box, Ray)
 
-/// A shape without a place: a circle, a box along the axes, or a ray, which is a segment with a thickness. A trigger
-/// only reports what it touches, anything else pushes it away.
+/// A shape without a position: a circle, a box along the axes, or a ray, which is a segment with a thickness. A trigger
+/// only reports what it touches; other shapes push it away.
 ///
-/// The kinds add no data of their own, so that a shape is a plain value wherever battles compute with it: they make new
-/// ones in every tick.
+/// The kinds add no data of their own, so a shape is a plain value: battles make new ones in every tick.
 class ColliderConfiguration {
 public:
     ColliderType Type = ColliderType::Circle;
     bool IsTrigger = false;
 
-    // A circle. Its size always comes from whoever uses it.
+    // A circle. Its size always comes from the entity or weapon that uses it.
     Fix Radius;
 
     // A box.

@@ -9,12 +9,12 @@ namespace GameLogic {
 class CardInstance;
 class LogicConfiguration;
 
-/// What hits of one damage type do to monsters of another, in addition to the multipliers of 1.
+/// How hits of one damage type change against monsters of another: added to the multipliers of 1.
 class DamageTypeRelation {
 public:
     /// Of the hit.
     DamageType Source {};
-    /// Of whoever is hit.
+    /// Of the monster.
     DamageType Target {};
     Fix DamageModifier;
     Fix PushbackModifier;
@@ -25,7 +25,7 @@ public:
 /// How strongly each damage type hits the others.
 class DamageTypeConfiguration {
 public:
-    /// Of two for the same pair the later one holds.
+    /// If a pair is listed twice, the later entry holds.
     List<DamageTypeRelation> DamageTypeRelations;
 
     void Init();
@@ -36,18 +36,17 @@ public:
         return {1 + modifiers.Damage, 1 + modifiers.Pushback};
     }
 
-    // For the card screens, ascending. The first two have their names the wrong way round, and their callers rely on
-    // it.
+    // For the card screens, in ascending order. The names of the first two are swapped, and their callers rely on that.
 
-    /// Whom it hurts less.
+    /// Types that it hurts less.
     List<DamageType> GetStrongAgainstForDamageType(DamageType damageType) const;
-    /// Whom it hurts more.
+    /// Types that it hurts more.
     List<DamageType> GetWeakAgainstForDamageType(DamageType damageType) const;
-    /// What hurts it less.
+    /// Types that hurt it less.
     List<DamageType> GetResistancesForDamageType(DamageType damageType) const;
-    /// What hurts it more.
+    /// Types that hurt it more.
     List<DamageType> GetWeaknessesForDamageType(DamageType damageType) const;
-    /// The weaknesses of each type, one after the other. What two have in common comes twice.
+    /// The weaknesses of each type in turn. Common ones are listed more than once.
     List<DamageType> GetWeaknessesForDamageTypes(const IndexedSet<DamageType>& damageTypes) const;
 
     /// Whether a card is a tower whose weapon hits one of the weaknesses.
@@ -62,7 +61,7 @@ private:
         Fix Pushback;
     };
 
-    /// By the damage type of the hit and then of whoever is hit.
+    /// By the damage type of the hit, then by that of the monster.
     DamageTypeTable<DamageTypeTable<Modifiers>> _modifiers;
 };
 

@@ -5,7 +5,7 @@
 
 namespace GameLogic {
 
-/// The cards that one hand is sure to hold.
+/// Cards that are fixed for one hand.
 class ForcedCardsData {
 public:
     /// From 0 on.
@@ -24,7 +24,7 @@ public:
 
     /// The card with the id, which the deck must hold.
     const CardDefinition& GetDefinition(const CardConfigId& id) const;
-    /// Null for a hand that is drawn by chance.
+    /// Null for a hand that is drawn at random.
     const ForcedCardsData* TryGetForcedCards(int handIndex) const;
 
     /// Legendary for an empty deck.

@@ -18,8 +18,8 @@ class WeaponDefinition;
 enum class PushType { None, Inertia, Away, Towards, Perpendicular };
 ENUM_NAMES(PushType, None, Inertia, Away, Towards, Perpendicular)
 
-/// The numbers of one hit. It is a plain value: battles make and change them in every tick. The status effect belongs
-/// to the configuration, the weapon to the battle; both may be none.
+/// The numbers of one hit. It is a plain value, since battles make and change them in every tick. The status effect
+/// belongs to the configuration, the weapon to the battle; both may be null.
 struct HitData {
     /// Negative amounts heal.
     int BaseAmount = 0;
@@ -30,7 +30,7 @@ struct HitData {
     GameLogic::PushType PushType {};
     Fix PushSpeed;
     const WeaponDefinition* SourceWeapon = nullptr;
-    /// Takes the place of the base amount.
+    /// Replaces the base amount in a critical hit.
     int CriticalHitAmount = 0;
     Fix CriticalHitChance;
 
@@ -39,7 +39,7 @@ struct HitData {
     /// Draws only when there is a chance.
     bool RollCriticalHit(IRandom& random) const;
 
-    /// Between two hits, or beyond them. All that is no number comes from the first.
+    /// Interpolates between two hits, or beyond them. Everything but the numbers comes from the first.
     static HitData Lerp(const HitData& hit1, const HitData& hit2, Fix t);
 };
 

@@ -6,7 +6,7 @@
 
 namespace GameLogic {
 
-/// Jokers: towers from outside the deck that turn up in the hand.
+/// Jokers: towers from outside the deck that sometimes come in a hand.
 class JokerConfiguration {
 public:
     bool Enabled = false;
@@ -21,7 +21,7 @@ public:
     List<TowerConfigId> BlackListedTowers;
     bool RetryWithJokerBonusEnabled = false;
     int RetryWithJokerBonusGemCost = 0;
-    /// The hands, counted from 1, that surely hold a joker after such a retry.
+    /// The hands, counted from 1, that always hold a joker after such a retry.
     List<int> RetryJokerBonusFixedJokerHands;
 
     static const JsonInfo& GetJsonInfo();

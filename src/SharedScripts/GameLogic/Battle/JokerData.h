@@ -14,10 +14,10 @@ public:
     bool JokersEnabled = false;
     Fix DrawChanceStartingValue;
     CardConfigId ForcedJokerCard;
-    /// The numbers of the hands, from 1 on, that surely hold one. Without a list chance decides.
+    /// The hands, counted from 1, that always hold one. Without a list each hand draws for it.
     std::optional<List<int>> FixedJokerHands;
 
-    /// The running chance. The simulation keeps it here, and the next battle begins with it.
+    /// The current chance. The simulation updates it here, and the next battle starts with it.
     Fix JokerDrawChance;
 
     bool HasFixedJokers() const { return FixedJokerHands.has_value(); }

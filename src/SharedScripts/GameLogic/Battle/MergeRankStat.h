@@ -13,8 +13,8 @@ namespace GameLogic {
 
 using namespace Support;
 
-/// A number that grows with the merge rank of a tower on the battlefield. Past its last value it goes on in the last
-/// step, without a limit; a single value holds for every rank, none at all is 0.
+/// A value by the merge rank of a tower on the battlefield. Past the end of the list it continues with the last step,
+/// without a limit. A single value holds for every rank; an empty list is 0.
 template <typename T> class MergeRankStat {
 public:
     std::optional<List<T>> Values;

@@ -14,32 +14,32 @@ namespace GameLogic {
 
 class MonsterEntity;
 
-/// Which of two monsters a tower prefers: a weighted sum of comparisons. A negative weight turns a comparison round.
+/// Which of two monsters a tower prefers: a weighted sum of comparisons. A negative weight reverses its comparison.
 class TargetingConfiguration {
 public:
     TargetingConfigId Id;
-    /// Prefers who is nearer to the castle.
+    /// Prefers the monster that is nearer to the castle.
     int WaypointDistanceWeight = 0;
-    /// Prefers who has more health.
+    /// Prefers the one with more health.
     int HealthWeight = 0;
-    /// Prefers who takes more lives.
+    /// Prefers the one that takes more lives.
     int CastleDamageWeight = 0;
     int SizeWeight = 0;
-    /// Between two monsters of one category only the living is told from the dead.
+    /// Between two monsters of one category, health only counts as alive or dead.
     bool IgnoreHealthComparisonBetweenSameCategory = false;
-    /// Prefers who has one of the effects.
+    /// Prefers a monster with one of these effects.
     std::optional<List<StatusEffectAttributeType>> StatusEffectAttributesToCheck;
     int StatusEffectWeight = 0;
-    /// A tower whose target died while it loaded takes another one only while so many loading ticks remain. Never, when
-    /// it is negative.
+    /// When its target dies while the tower loads, it takes another one only if at least this many loading ticks
+    /// remain; never, when it is negative.
     int TicksBeforeShootingWhenTargetBecomesLocked = 0;
-    /// Counts the hits that are on their way.
+    /// Passes over monsters that will die of the hits on their way, as long as there are others.
     bool UseEstimatedHealthForAliveCheck = false;
 
     int GetTargetHealth(const MonsterEntity& target) const;
     bool IsTargetAlive(const MonsterEntity& target) const { return GetTargetHealth(target) > 0; }
 
-    /// Whether the candidate is better than the other one. Who came first stays when they are equal.
+    /// The better one; the other one when they are equal.
     MonsterEntity& GetPreferredTarget(MonsterEntity& candidate, MonsterEntity& other) const;
 
     static const JsonInfo& GetJsonInfo();

@@ -21,7 +21,7 @@ public:
     Waypoint(FixVector2 position, FixVector2 previousWaypoint, bool isFirst, FixVector2 nextWaypoint, bool isLast,
         const List<PathObstacle>& obstaclesClose);
 
-    /// The place at an offset, or at the last one on that side that is clear of obstacles.
+    /// The position at an offset, or the last one on that side that is clear of obstacles.
     FixVector2 GetPositionByOffset(int offset) const;
     bool IsTooCloseToObstacle(int offset, const PathObstacle& obstacle) const;
 

@@ -8,15 +8,15 @@ namespace GameLogic {
 
 class LogicConfiguration;
 
-/// Which card and how strong: what decks and battles pass around. It is a value, so that nobody shares the definition
-/// of an owned card.
+/// A card and its level, as decks and battles use it. It is a value, so the definition of an owned card is never
+/// shared.
 class CardDefinition {
 public:
     CardDefinition() = default;
     CardDefinition(CardConfigId configId, int level) : ConfigId(std::move(configId)), Level(level) { }
 
     CardConfigId ConfigId;
-    /// 1 for a new card.
+    /// New cards have level 1.
     int Level = 0;
 
     RarityType GetRarity(const LogicConfiguration& config) const;

@@ -6,7 +6,7 @@
 
 namespace GameLogic {
 
-/// What raises a card of a rarity by one level. The costs of a rarity follow each other, from level 1 on.
+/// The cost of one level for cards of a rarity. The costs of a rarity follow each other, from level 1 on.
 class LevelUpCostConfiguration {
 public:
     RarityType Rarity {};
@@ -30,7 +30,7 @@ public:
     static const JsonInfo& GetJsonInfo();
 };
 
-/// The levels of cards: from when on they can be raised, what that costs and what it brings.
+/// The levels of cards: when they are unlocked, what they cost and what they change.
 class CardLevelUpConfiguration {
 public:
     bool Enabled = false;
@@ -42,10 +42,10 @@ public:
     void Init();
 
     int GetMaxLevel(RarityType rarity) const;
-    /// What leads from the given level to the next; there is nothing from the highest level on.
+    /// The cost of the step from the given level to the next; null at the highest level.
     const Ref<LevelUpCostConfiguration>& GetLevelUpCost(RarityType rarity, int level) const;
 
-    /// The sum of what the listed increases add to the stat; an absent list adds nothing.
+    /// The sum of the listed increases for the stat; 0 without a list.
     Fix GetFixStatLevelIncrease(
         const List<LevelStatIncreaseConfigId>& levelStatIncreases, StatType statType, int level) const;
     Fix GetFixStatLevelIncrease(

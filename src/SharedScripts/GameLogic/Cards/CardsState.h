@@ -43,12 +43,12 @@ public:
 
     // The decks.
 
-    /// With fillEmptySlots the oldest towers outside the deck follow, as the battle of the tutorial needs them.
+    /// With fillEmptySlots, the oldest towers outside the deck follow, for the battle of the tutorial.
     List<CardDefinition> GetTowerDeckAsCardDefinitions(bool fillEmptySlots) const;
     List<CardDefinition> GetMonsterDeckAsCardDefinitions() const;
     bool TowerDeckFull() const { return TowerDeck.Count() >= CurrentTowerDeckSize(); }
     bool MonsterDeckFull() const { return MonsterDeck.Count() >= CurrentMonsterDeckSize(); }
-    /// As many towers as the player can put into the deck.
+    /// The deck size, or less when the player has fewer different towers.
     int CurrentTowerDeckSize() const;
     int CurrentMonsterDeckSize() const;
     bool IsCardInDeck(const CardInstance& card) const;
@@ -57,21 +57,21 @@ public:
     OperationResult CanUpdateMonsterDeck(const Deck& deck) const;
     OperationResult CanUpdateDeck(const Deck& deck, int maxDeckSize, EntityType entityType, bool allowDuplicates) const;
     void UpdateTowerDeck(const Deck& deck);
-    /// A monster deck is always complete.
+    /// Throws unless the deck is complete.
     void UpdateMonsterDeck(const Deck& deck);
-    /// Builds the deck of the given cards and gives the player those that are missing.
+    /// Makes a deck of the given cards and creates those that the player does not have.
     void ForceTowerDeck(const List<CardDefinition>& definitions);
 
     // Levels.
 
     bool IsCardAtMaxLevel(const CardDefinition& definition, RarityType rarity) const;
-    /// None at the highest level.
+    /// None for a card at the highest level.
     std::optional<Bag> GetLevelUpCost(CardInstanceId instanceId) const;
     std::optional<Bag> GetLevelUpCost(const CardInstance& card) const;
     OperationResult CanLevelUpCard(CardInstanceId instanceId) const;
     void LevelUpCard(CardInstanceId instanceId);
 
-    // What may be given up for a fusion. A card is known by its instance id; its definition is looked up.
+    // Checks before a fusion. A card is known by its instance id; its definition is looked up.
 
     OperationResult CanDestroyCard(const Ref<const CardInstance>& card) const;
     OperationResult CanDestroyCards(const CardList& cards) const;
@@ -88,7 +88,7 @@ private:
 
     ProgressPointer _progress;
 
-    // Found again by every Init.
+    // Rebuilt by Init.
     CardTable _ownedTowers;
     CardTable _ownedMonsters;
     IndexedDictionary<TowerConfigId, CardList> _ownedTowersByConfigId;

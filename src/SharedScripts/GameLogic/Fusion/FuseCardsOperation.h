@@ -20,7 +20,7 @@ public:
     List<Ref<const CardInstance>> CardsToFuse;
     FusionType Type {};
 
-    // What became of them.
+    // Not sent: the results.
 
     /// Whether at least one pair succeeded.
     bool IsSuccess = false;

@@ -7,10 +7,10 @@ namespace GameLogic {
 class FusionConfiguration;
 class ICardConfiguration;
 
-/// What can become of a pair at a time, in seconds of server time.
+/// The possible results of a pair, at a time in seconds of server time.
 ///
 /// Two cards of one rarity are upgraded: success gives a card of the next rarity, failure one of the same. Any other
-/// pair is a reroll at its higher rarity: success gives another card of it, failure the higher card back.
+/// pair is a reroll at its higher rarity: success gives another card of it, failure gives the higher card back.
 class FusionBucketData {
 public:
     FusionBucketData(const FusionCardPair& pair, const LogicConfiguration& config, int64_t time);
@@ -29,11 +29,11 @@ public:
     bool HasRarityTypeSynergy = false;
     bool HasDamageTypeSynergy = false;
     Fix PairLevelPercentage;
-    /// All of it in one number, for display.
+    /// The sum, for display.
     int PairTotalSynergy = 0;
     int CardPairLevelBonusThumbsUpCount() const { return Fix::RoundToInt(PairLevelPercentage * 3); }
 
-    /// The cards of which one is drawn: those of the pair's damage type, as long as there are any.
+    /// The cards from which one is drawn: those of the pair's damage type, if there are any.
     const List<CardDefinition>& SuccessBucket() const { return _success.Cards(); }
     const List<CardDefinition>& FailureBucket() const { return _failure.Cards(); }
 

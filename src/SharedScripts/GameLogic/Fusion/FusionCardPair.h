@@ -21,7 +21,7 @@ public:
     CardDefinition Card2;
 
     int AverageLevelWithBonus(const LogicConfiguration& config) const;
-    /// How far both are on the way to their highest levels, the rarer one counting for more.
+    /// How close both are to their highest levels. The rarer card counts more.
     Fix GetLevelPercentage(const LogicConfiguration& config) const;
 };
 

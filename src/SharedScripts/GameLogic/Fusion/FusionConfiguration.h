@@ -6,11 +6,11 @@ namespace GameLogic {
 
 class CardInstance;
 
-/// A single fusion turns a few cards into new ones, a batch many at once.
+/// A single fusion uses a few cards, a batch many at once.
 enum class FusionType { Single, Batch };
 ENUM_NAMES(FusionType, Single, Batch)
 
-/// What a pair of cards can bring besides the new card.
+/// A reward that a pair of cards can bring besides the new card.
 class FusionBonusRewardConfiguration final : public WeightedRewardConfiguration {
 public:
     /// The lower rarity of the pair.
@@ -19,7 +19,7 @@ public:
     static const JsonInfo& GetJsonInfo();
 };
 
-/// The odds and costs of fusing cards. Chances are parts of one.
+/// The chances and costs of fusing cards. Chances are from 0 to 1.
 class FusionConfiguration {
 public:
     bool Enabled = false;
@@ -33,10 +33,10 @@ public:
     List<Fix> RarityDeltaModifier;
     Fix DifferentDamageTypeModifier;
     Fix DifferentCardTypeModifier;
-    /// At the lowest card levels; it grows to 1 with them.
+    /// The modifier at the lowest card levels; it grows to 1 with them.
     Fix MinLevelModifier;
 
-    /// What the level of the new card gains over the average of the two.
+    /// Added to the average level of the two cards for the new card.
     int AverageLevelBonus = 0;
 
     List<int> BaseFuseCoinCostPerRarity;
@@ -51,7 +51,7 @@ public:
     /// One fuse coin, however many cards are fused.
     static Bag GetFusionCost();
     int GetRequiredCardCount(FusionType type) const;
-    /// What a card would cost by its rarity and level; the rules charge GetFusionCost.
+    /// The cost of a card by its rarity and level. The rules charge GetFusionCost instead.
     int GetFusionFuseCoinCost(const CardInstance& card, const LogicConfiguration& config) const;
 
     static const JsonInfo& GetJsonInfo();

@@ -22,7 +22,7 @@ public:
     // The cards are known by their instance ids; their definitions are looked up.
 
     OperationResult CanFuse(const CardList& cards, FusionType type) const;
-    /// The same without a look at the fuse coins.
+    /// The same check without the fuse coins.
     OperationResult SelectedCardsValidForFusion(const CardList& cards, FusionType type) const;
     List<FusionCardPair> GetCardPairs(const CardList& cards) const;
 

@@ -7,7 +7,7 @@ namespace GameLogic {
 
 class Mail;
 
-/// What a player does with a mail.
+/// Base of the operations on one mail.
 class MailOperation : public Operation {
 public:
     std::string MailId;

@@ -15,7 +15,7 @@ public:
     GameProgressEventType Type() const override { return GameProgressEventType::InboxChanged; }
 };
 
-/// The player's mails. Every operation on them records a change, also one that finds no such mail.
+/// The player's mails. Every operation on them records a change, even when there is no such mail.
 class InboxState {
 public:
     void Init(GameProgress& progress, bool firstTime);
@@ -23,10 +23,10 @@ public:
     int UnreadMails() const;
     /// The oldest first.
     List<Ref<const Mail>> GetMails() const;
-    /// Seconds that are left; 0 or less for an expired mail.
+    /// The seconds until the mail expires; 0 or less when it has.
     int64_t GetMailExpirationTime(const Mail& mail) const;
 
-    /// A mail that is there already stays as it is.
+    /// Does nothing when the mail is there already.
     void AddMail(const Ref<Mail>& mail);
     void ReadMail(const ReadMailOperation& operation);
     void ApplyMail(const ApplyMailOperation& operation);

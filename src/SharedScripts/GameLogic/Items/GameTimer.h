@@ -12,7 +12,7 @@ namespace GameLogic {
 
 using namespace Support;
 
-/// A countdown of one or more equal units, one after the other, that gems can end at once. Times are whole seconds.
+/// A countdown of one or more equal units, one after the other, which can be skipped for gems. Times are whole seconds.
 class GameTimer {
 public:
     static constexpr int SecondsPerHour = 3600;
@@ -38,10 +38,10 @@ public:
     int64_t FullDuration() const { return UnitDuration * TotalAmount; }
     int64_t SecondsLeft() const;
     int64_t SecondsPassed() const { return Now() - StartTime; }
-    /// Of the unit that runs.
+    /// The rest of the running unit.
     int64_t UnitSecondsLeft() const;
 
-    // Skipping costs the share of the full cost that is left, and at least one gem.
+    // Skipping costs the remaining share of the full cost, and at least one gem.
 
     int FullSkipCost() const { return UnitSkipCost * TotalAmount; }
     int CurrentSkipCost() const;
@@ -53,11 +53,11 @@ public:
     int CompletedAmount() const;
     bool CanCollect() const { return CompletedAmount() > 0; }
     void Collect(int amount);
-    /// A timer that does not tick keeps its units as completed ones, and the new ones begin now.
+    /// When the timer isn't ticking, its units count as completed and the new ones start now.
     void IncrementTotalAmount(int amount);
     bool CanDecrementTotalAmount(int amount) const { return TotalAmount - amount - CompletedAmount() > 0; }
     void DecrementTotalAmount(int amount);
-    /// Drops a unit that is not completed; false when nothing is left.
+    /// Removes a unit that is not completed; false when none is left.
     bool ForceDecrementTotalAmount();
     void AdjustUnitDuration(int64_t delta) { UnitDuration += delta; }
 

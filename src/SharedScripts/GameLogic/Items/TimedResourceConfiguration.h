@@ -4,7 +4,7 @@
 
 namespace GameLogic {
 
-/// How fast something comes back by itself.
+/// Capacity and refill time of a timed resource.
 class TimedResourceConfiguration {
 public:
     int ProductionIntervalSeconds = 0;

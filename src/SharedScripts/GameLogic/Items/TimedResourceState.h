@@ -10,8 +10,8 @@ class TimedResourceConfiguration;
 enum class TimedResourceType { PveEnergy = 1, PvpEnergy = 2, QuestEnergy = 3, VideoAds = 4, HordeEnergy = 5 };
 ENUM_NAMES(TimedResourceType, PveEnergy, PvpEnergy, QuestEnergy, VideoAds, HordeEnergy)
 
-/// Something that comes back by itself up to a capacity. Only its last change is stored; the rest follows from the
-/// time.
+/// An amount that refills over time up to a capacity. Only the last change is stored; the current amount is computed
+/// from the time.
 class TimedResourceState {
 public:
     void Init(TimedResourceType type, GameProgress& progress, const TimedResourceConfiguration& configuration,
@@ -21,12 +21,12 @@ public:
     int MaxCapacity() const;
     bool IsFull() const { return GetCurrentAmount() >= MaxCapacity(); }
     int64_t GetSecondsToNextUpdate() const;
-    /// Minus one interval for a full resource.
+    /// Minus one interval when the resource is full.
     int64_t GetSecondsUntilFull() const;
 
-    /// Adds or takes; more than the capacity is lost.
+    /// Adds or removes; anything above the capacity is lost.
     void AddAmount(int amount);
-    /// Stores what was produced until now.
+    /// Stores the amount that was produced until now.
     void CatchUp();
     void Reset(int lastUpdateAmount, int64_t lastUpdateTime);
 

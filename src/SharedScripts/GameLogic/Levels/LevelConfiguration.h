@@ -36,7 +36,7 @@ enum class LevelTheme {
 ENUM_NAMES(LevelTheme, Grass, Desert, Snow, Spooky, Lava, Water, Poison, Metal, Nature, Wind, Earth, Ice, Electric,
     Fire, Zombie, Treasure, Card)
 
-/// A battle against the game: where it is fought and which monsters come.
+/// A level: its battlefield and its monsters.
 class LevelConfiguration {
 public:
     LevelConfigId Id;

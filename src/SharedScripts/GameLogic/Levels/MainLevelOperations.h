@@ -4,7 +4,7 @@
 
 namespace GameLogic {
 
-/// Takes the rewards of the first milestone that waits.
+/// Collects the rewards of the first pending milestone.
 class CollectPendingMilestoneRewardOperation final : public Operation {
 public:
     OperationType GetOperationType() const override { return OperationType::CollectPendingMilestoneReward; }

@@ -11,7 +11,7 @@ class FinishBattleOperation;
 class MilestoneRewardConfiguration;
 class ProgressionConfiguration;
 
-/// How far the player has come on the way through the main levels. It only leads forward.
+/// The player's progress through the main levels. It only moves forward.
 class MainLevelsState {
 public:
     void Init(GameProgress& progress, bool firstTime);
@@ -24,16 +24,16 @@ public:
     bool LevelCompleted(int levelIndex) const { return levelIndex < _currentLevelIndex; }
     bool LevelLocked(int levelIndex) const { return levelIndex > _currentLevelIndex; }
 
-    /// Grants the level's rewards and moves on. The operation, if there is one, gets to know the rewards.
+    /// Grants the level's rewards, also stores them in the operation, if there is one, and moves on.
     void CompleteCurrentLevel(FinishBattleOperation* operation = nullptr);
 
-    // Milestones: levels that give more, once they lie behind and the player asks.
+    // Milestones: levels with additional rewards, which the player collects later.
 
     bool HasPendingMilestoneRewards() const { return !PendingMilestoneRewards().IsEmpty(); }
     int NextMilestoneLevelIndex() const;
-    /// The first one first.
+    /// In the order of the levels.
     List<Ref<MilestoneRewardConfiguration>> PendingMilestoneRewards() const;
-    /// Collects the first one.
+    /// Collects the first pending one.
     void CollectPendingMilestoneReward();
 
     static const JsonInfo& GetJsonInfo();

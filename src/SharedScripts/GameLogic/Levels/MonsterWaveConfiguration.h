@@ -13,18 +13,18 @@ namespace GameLogic {
 
 class LogicConfiguration;
 
-/// How the monsters of a group come: in rows, one after the other.
+/// How the monsters of a group appear: in rows, one after the other.
 class MonsterGroupFormation {
 public:
-    /// The number of monsters in a row, as it is configured. Read MonstersPerRow.
+    /// The configured number of monsters in a row. Use MonstersPerRow instead.
     int Width = 0;
-    /// Each monster stands a little off its place.
+    /// Monsters are moved off their positions at random.
     bool Scattered = false;
     /// Between two rows, in ticks and parts of ticks.
     Fix SpawnIntervalSubTicks;
     bool NavigateTowardsCenter = false;
 
-    /// At least 1, else no monster would ever come.
+    /// At least 1; otherwise no monster would ever appear.
     int MonstersPerRow() const { return Width < 1 ? 1 : Width; }
 
     /// The waypoint offset of a monster in its row. They stand two steps apart: -2, 0, 2.
@@ -33,20 +33,20 @@ public:
         return 2 * formationIndex + center - MonstersPerRow() + 1;
     }
 
-    /// How far a monster stands off its place. Draws twice when the formation is scattered, else never.
+    /// The distance of a monster from its position. Draws twice for a scattered formation, else never.
     FixVector2 GetMonsterPositionOffset(IRandom& random) const;
 
     static const JsonInfo& GetJsonInfo();
 };
 
-/// Monsters of one kind and level that come one after the other on one path.
+/// Monsters of one kind and level that appear one after the other on one path.
 class MonsterGroupConfiguration {
 public:
     GameLogic::MonsterConfigId MonsterId;
     Fix MonsterHealthMultiplier;
     Fix MonsterAmountMultiplier;
     int Level = 0;
-    /// None: the monster's own.
+    /// None for the formation of the monster itself.
     Ref<MonsterGroupFormation> Formation;
     /// Ticks and parts of ticks, from the start of the wave or from the previous group's last monster.
     Fix DelaySubTicks;
@@ -54,7 +54,7 @@ public:
     static const JsonInfo& GetJsonInfo();
 };
 
-/// Monsters that come together, in groups one after the other on each path.
+/// Monsters that come together: groups one after the other on each path.
 class MonsterWaveConfiguration {
 public:
     using WaveList = List<Ref<MonsterWaveConfiguration>>;
@@ -69,13 +69,13 @@ public:
 
     bool IsPvp = false;
     int MonstersCount = 0;
-    /// The shares of all monsters in the wave's energy.
+    /// The sum of all monsters' shares in the wave's energy.
     Fix EnergyShares;
 
     void Init(const LogicConfiguration& logicConfiguration, Fix monsterAmountMultiplier, bool isPvp);
 
     static int GetWavesMonstersCount(const WaveList& waves);
-    /// The kinds of monsters that come.
+    /// The ids of all monsters in the waves.
     static IndexedSet<MonsterConfigId> GetWavesMonsterIds(const WaveList& waves);
 
     static const JsonInfo& GetJsonInfo();

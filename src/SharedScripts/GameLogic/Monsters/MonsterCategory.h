@@ -14,12 +14,12 @@ using namespace Support;
 enum class MonsterCategory { Regular, Elite, Boss, Champion, Minor };
 ENUM_NAMES(MonsterCategory, Regular, Elite, Boss, Champion, Minor)
 
-/// Whether it gets a health bar and a larger appearance.
+/// Special monsters get a health bar and a larger appearance.
 bool IsSpecial(MonsterCategory category);
 /// From Minor with 0 to Boss with 4.
 int GetMonsterCategoryPriority(MonsterCategory category);
 
-/// The numbers that all monsters of a category share.
+/// Settings shared by all monsters of a category.
 class MonsterCategoryConfiguration {
 public:
     MonsterCategory Category {};
@@ -31,9 +31,9 @@ public:
     /// The monster's share of what its wave gives.
     Fix EnergyShares;
     Fix PushbackMultiplier;
-    /// After a slow ended, none takes effect for so long.
+    /// After a slow ends, the monster is immune to slows for this time.
     int StunLockPreventionDurationTicks = 0;
-    /// The number of equal parts of its health that each give energy when they are gone.
+    /// The number of equal parts of its health after each of which it gives energy.
     int HealthEnergyFractions = 0;
 
     static const JsonInfo& GetJsonInfo();

@@ -13,7 +13,7 @@ class MonsterDefinition;
 enum class MonsterType { Pathing };
 ENUM_NAMES(MonsterType, Pathing)
 
-/// What a monster is like on one side: in levels or in another player's deck.
+/// The settings of a monster on one side: in levels or in another player's deck.
 class MonsterDetailsConfiguration {
 public:
     /// At card level 1.
@@ -33,9 +33,9 @@ class MonsterConfiguration : public ICardConfiguration {
 public:
     MonsterConfigId Id;
     Ref<MonsterDetailsConfiguration> PveDetails;
-    /// Without them nobody can own the card.
+    /// Cards without them can't be owned.
     Ref<MonsterDetailsConfiguration> PvpDetails;
-    /// Server time in seconds, from which on players can get the card.
+    /// The server time in seconds from which on players can get the card.
     int64_t CanBeReceivedDate = 0;
 
     virtual ~MonsterConfiguration() = default;
@@ -45,17 +45,17 @@ public:
 
     bool CanBeReceived(int64_t atTime) const { return atTime >= CanBeReceivedDate; }
 
-    /// The details for the side, or none.
+    /// The details for the side, or null.
     const Ref<MonsterDetailsConfiguration>& GetDetails(bool isPvp) const { return isPvp ? PvpDetails : PveDetails; }
     const MonsterDetailsConfiguration& RequireDetails(bool isPvp) const;
 
     int GetAmount(Fix amountMultiplier, bool isPvp) const;
 
-    /// Without a formation it has that of its details.
+    /// Without a formation, the one of its details is used.
     Ref<MonsterDefinition> ToDefinition(int level, Fix amountMultiplier, Fix healthMultiplier, Fix speedMultiplier,
         Fix sizeMultiplier, bool isPvp, const LogicConfiguration& logicConfig,
         const Ref<MonsterGroupFormation>& formation) const;
-    /// For the preview of a level, which always shows card level 1.
+    /// For the preview of a level, which shows card level 1.
     Ref<MonsterDefinition> ToPveDefinition(Fix amountMultiplier, Fix healthMultiplier,
         const LogicConfiguration& logicConfig, const Ref<MonsterGroupFormation>& formation) const;
     Ref<MonsterDefinition> ToPvpDefinition(

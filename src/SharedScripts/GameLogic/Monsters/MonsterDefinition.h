@@ -9,14 +9,14 @@ namespace GameLogic {
 
 class MonsterPropertyConfiguration;
 
-/// How cleverly a monster finds back to its path after a push.
+/// How well a monster finds back to its path after a push.
 enum class PathingType { Dumb, Normal, Smart };
 ENUM_NAMES(PathingType, Dumb, Normal, Smart)
 
-/// What the properties of a monster can change from the beginning.
+/// The values that properties can change from the beginning.
 class MonsterTemplate {
 public:
-    /// The status effects of hits of these types don't take.
+    /// Damage types whose status effects have no effect on the monster.
     List<DamageType> StatusEffectResistances;
     /// By the damage type of the hit.
     DamageTypeTable<HitMultipliers> DamageTypeMultipliers;
@@ -29,7 +29,7 @@ public:
     Fix Mass;
 };
 
-/// A monster card at a level, resolved for a battle or a screen. It holds its numbers itself: battles read them in
+/// A monster card at a level, resolved for a battle or a screen. It holds copies of the values: battles read them in
 /// every tick, and screens may outlive the configuration.
 class MonsterDefinition final : public MonsterTemplate {
 public:
@@ -49,12 +49,12 @@ public:
     /// In the order in which they were applied.
     List<Ref<MonsterPropertyConfiguration>> Properties;
 
-    /// What the definition was made with. Whoever it calls into the battle is multiplied alike.
+    /// The multipliers that the definition was made with. Monsters that it spawns get the same.
     Fix HealthMultiplier;
     Fix SpeedMultiplier;
     Fix SizeMultiplier;
 
-    // What the category says.
+    // Values of the category.
 
     Fix EnergyShares;
     int HealthEnergyFractions = 0;
@@ -73,11 +73,11 @@ public:
 
     CardDefinition ToCardDefinition() const { return {Id, Level}; }
 
-    /// A monster that this one calls into the battle. It has the same level and multipliers.
+    /// The definition of a monster that this one spawns, with the same level and multipliers.
     Ref<MonsterDefinition> DefineMinion(const MonsterConfigId& id, int amount, Fix healthMultiplier,
         const Ref<MonsterGroupFormation>& formation, const LogicConfiguration& logicConfig) const;
 
-    /// The same monster in its own formation, for lists that count equal monsters together.
+    /// A copy with a larger amount and its own formation, for lists that count equal monsters together.
     Ref<MonsterDefinition> WithAddedAmount(int addedAmount) const;
 
 private:

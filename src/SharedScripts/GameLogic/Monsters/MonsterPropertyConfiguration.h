@@ -37,21 +37,21 @@ public:
     virtual ~MonsterPropertyConfiguration() = default;
     virtual MonsterPropertyType GetMonsterPropertyType() const = 0;
 
-    /// Changes what the monster is like from the beginning. Some properties only act during the battle.
+    /// Changes the monster from the beginning. Some properties only act during the battle.
     virtual void ApplyToTemplate(MonsterTemplate&) const { }
-    /// Begins to act on a monster that has just appeared.
+    /// Starts to act on a new monster in a battle.
     virtual void ApplyToEntity(MonsterEntity&, IEntitySimulation&) const { }
 
     static const JsonInfo& GetJsonInfo();
 };
 
-/// Gives a property class the type that it stands for.
+/// Base of a property class, with its type.
 template <MonsterPropertyType Type> class MonsterPropertyConfigurationOf : public MonsterPropertyConfiguration {
 public:
     MonsterPropertyType GetMonsterPropertyType() const final { return Type; }
 };
 
-// Traits that hold for every monster of the card, from the beginning.
+// Properties that change the monster from the beginning.
 
 class SpeedMultiplierMonsterPropertyConfiguration final
     : public MonsterPropertyConfigurationOf<MonsterPropertyType::SpeedMultiplier> {
@@ -66,7 +66,7 @@ public:
 class PushbackMultiplierMonsterPropertyConfiguration final
     : public MonsterPropertyConfigurationOf<MonsterPropertyType::PushbackMultiplier> {
 public:
-    /// Replaces that of the category.
+    /// Replaces the value of the category.
     Fix PushbackMultiplier;
 
     void ApplyToTemplate(MonsterTemplate& monster) const override;
@@ -87,7 +87,7 @@ public:
 class StatusEffectImmunityMonsterPropertyConfiguration final
     : public MonsterPropertyConfigurationOf<MonsterPropertyType::StatusEffectImmunity> {
 public:
-    /// The status effects of hits of this type don't take.
+    /// The damage type whose status effects have no effect.
     DamageType StatusEffectTypeResistance {};
 
     void ApplyToTemplate(MonsterTemplate& monster) const override;
@@ -111,7 +111,7 @@ public:
 
 class MassMonsterPropertyConfiguration final : public MonsterPropertyConfigurationOf<MonsterPropertyType::Mass> {
 public:
-    // Both replace those of the category.
+    // Both replace the values of the category.
     Fix Mass;
     Fix Drag;
 
@@ -132,14 +132,14 @@ public:
     static const JsonInfo& GetJsonInfo();
 };
 
-// Traits that act during the battle.
+// Properties that act during the battle.
 
-/// Can't be targeted for a while, again and again.
+/// Can't be targeted during some time, again and again.
 class GhostMonsterPropertyConfiguration final : public MonsterPropertyConfigurationOf<MonsterPropertyType::Ghost> {
 public:
     int ImmunityPeriodTicks = 0;
     int VulnerabilityPeriodTicks = 0;
-    /// Changes nothing: every ghost begins vulnerable.
+    /// Has no effect: every ghost starts vulnerable.
     bool StartImmune = false;
 
     void ApplyToEntity(MonsterEntity& entity, IEntitySimulation& entitySimulation) const override;
@@ -160,20 +160,20 @@ public:
     static const JsonInfo& GetJsonInfo();
 };
 
-/// Monsters that a spawning monster calls at a time or when its health has fallen so far.
+/// Monsters that a spawning monster spawns at intervals or once its health is low enough.
 class SpawningPhaseConfiguration {
 public:
     int TimeTicks = 0;
-    /// 0: whatever the health.
+    /// 0 for any health.
     Fix HealthPercentage;
-    /// Between two spawnings; 0 is once, at once.
+    /// Ticks between two spawnings; 0 spawns once, at once.
     int IntervalTicks = 0;
     List<MonsterGroupConfiguration> Groups;
 
     static const JsonInfo& GetJsonInfo();
 };
 
-/// Stops now and then to call other monsters.
+/// Stops from time to time to spawn other monsters.
 class SpawningMonsterPropertyConfiguration final
     : public MonsterPropertyConfigurationOf<MonsterPropertyType::Spawning> {
 public:
@@ -185,7 +185,7 @@ public:
     static const JsonInfo& GetJsonInfo();
 };
 
-/// Jumps forward along its path when it appears.
+/// Jumps forward on its path when it appears.
 class TeleportMonsterPropertyConfiguration final
     : public MonsterPropertyConfigurationOf<MonsterPropertyType::Teleport> {
 public:
@@ -198,7 +198,7 @@ public:
     static const JsonInfo& GetJsonInfo();
 };
 
-/// Heals the monsters around it.
+/// Heals the monsters around it in intervals.
 class HealerMonsterPropertyConfiguration final : public MonsterPropertyConfigurationOf<MonsterPropertyType::Healer> {
 public:
     int IntervalTicks = 0;
@@ -210,11 +210,11 @@ public:
     static const JsonInfo& GetJsonInfo();
 };
 
-/// May come back from death.
+/// May be resurrected after its death.
 class ResurrectionMonsterPropertyConfiguration final
     : public MonsterPropertyConfigurationOf<MonsterPropertyType::Resurrection> {
 public:
-    /// The part of its health that it comes back with.
+    /// The part of its maximum health that it has afterwards.
     Fix HealthMultiplier;
     Fix Chance;
     int MaxAmount = 0;
@@ -225,7 +225,7 @@ public:
     static const JsonInfo& GetJsonInfo();
 };
 
-/// Explodes after a while.
+/// Explodes after some time.
 class BomberMonsterPropertyConfiguration final : public MonsterPropertyConfigurationOf<MonsterPropertyType::Bomber> {
 public:
     int LifetimeTicks = 0;

@@ -8,23 +8,23 @@ namespace GameLogic {
 
 class Operation;
 
-/// A part of an operation that only the server may choose, like a random seed. The operation is first sent as a request
-/// and applied once the answer is here.
+/// The part of an operation that only the server may choose, such as a random seed. The operation is first sent as a
+/// request, and applied when the answer arrives.
 template <typename T> class IOperationWithServerInput {
 public:
     Ref<T> ServerInput;
 };
 
-/// Something that the player did. Client and server apply the same operation to their copies of the progress and
-/// compare the hashes.
+/// An action of the player. Client and server apply the same operation to their copies of the progress and compare the
+/// hashes.
 ///
-/// Only what the server needs is written. Other members carry results to the caller, or what the applying side knows by
-/// itself.
+/// Only what the server needs is written. Other members carry results back to the caller, or are filled in by each
+/// side.
 class Operation {
 public:
     virtual ~Operation() = default;
     virtual OperationType GetOperationType() const = 0;
-    /// Whether it can't be repeated on another state: after a conflict the client then takes the server's progress.
+    /// Whether it can't be repeated on another state. After a conflict the client then takes the server's progress.
     virtual bool RequiresRollback() const { return false; }
 
     // Filled in when the operation is sent.
@@ -36,11 +36,11 @@ public:
     /// Sent to get the server's input and not applied yet.
     bool IsRequest = false;
 
-    /// What the operation may draw from without a server's input; set by the progress.
+    /// What the operation may draw from without an input of the server; set by the progress.
     IRandom* UnsafeRandom = nullptr;
     static bool CanUseUnsafeRandom(OperationType type) { return type == OperationType::Donate; }
 
-    // The random source that the server gave. Without a seed it throws.
+    // The random source from the server. Throws without a seed.
 
     static DeterministicRandom& GetServerRandom(const IOperationWithServerInput<ServerRandom>& operation);
     static int GetServerRandomSeed(const IOperationWithServerInput<ServerRandom>& operation);

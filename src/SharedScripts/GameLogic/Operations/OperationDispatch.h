@@ -7,10 +7,10 @@ namespace GameLogic {
 class GameProgress;
 class Operation;
 
-/// Knows for each operation which part of the progress carries it out.
+/// Passes each operation to the part of the progress that handles it.
 class OperationDispatch {
 public:
-    /// An operation that the client and the server don't share throws.
+    /// Throws for an operation that no rule handles.
     static OperationResult Apply(GameProgress& progress, Operation& operation);
 };
 

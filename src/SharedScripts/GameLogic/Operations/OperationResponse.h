@@ -10,7 +10,7 @@ using namespace Support;
 
 class OpponentData;
 
-/// What the server answers to an operation that was sent as a request. It is known by its class name.
+/// The server's answer to an operation that was sent as a request. Its type tag is the class name.
 class OperationResponse {
 public:
     virtual ~OperationResponse() = default;
@@ -28,7 +28,7 @@ public:
     static const JsonInfo& GetJsonInfo();
 };
 
-/// The random source of one operation: its draws all continue one sequence, which client and server both know.
+/// The random source of one operation: its draws continue one sequence, the same on client and server.
 class ServerRandom final : public OperationResponse {
 public:
     ServerRandom() = default;

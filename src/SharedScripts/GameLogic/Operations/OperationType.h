@@ -6,7 +6,7 @@ namespace GameLogic {
 
 using namespace Support;
 
-/// All that a player can do. Not every type has a class.
+/// All types of operations. Not every type has a class.
 enum class OperationType {
     Donate,
     CustomerCare,

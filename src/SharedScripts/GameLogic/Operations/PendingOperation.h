@@ -20,16 +20,16 @@ enum class PendingOperationType {
 };
 ENUM_NAMES(PendingOperationType, IncomingMail, ShowPopup, RestoreEnergies, ApplyAsyncPvpResult, ApplyCost, HordeResult)
 
-/// A change that began on the server. The client applies it to its copy and reports that it did.
+/// A change that the server started. The client applies it to its copy and reports that it did.
 ///
-/// The server keeps these for players who are away, so the written form of each may never change.
+/// The server stores these for absent players, so their written form must never change.
 class PendingOperation {
 public:
     PendingOperation() = default;
     explicit PendingOperation(std::string id) : Id(std::move(id)) { }
     virtual ~PendingOperation() = default;
     virtual PendingOperationType GetOperationType() const = 0;
-    /// Whether the player must get to see something.
+    /// Whether the player must see something.
     virtual bool TriggersUI() const = 0;
     virtual void Apply(GameProgress& progress) = 0;
 
@@ -75,7 +75,7 @@ public:
     static const JsonInfo& GetJsonInfo();
 };
 
-/// Takes what the player owes.
+/// Removes a cost from the player.
 class ApplyCostPendingOperation final : public PendingOperation {
 public:
     ApplyCostPendingOperation() = default;

@@ -8,7 +8,7 @@ namespace GameLogic {
 
 class PendingOperation;
 
-// The operations that belong to no feature, and those on cards.
+// Operations that belong to no feature, and those on cards.
 
 /// A gift to the player, for tests and customer care.
 class DonateOperation final : public Operation {
@@ -16,7 +16,7 @@ public:
     OperationType GetOperationType() const override { return OperationType::Donate; }
 
     bool CompleteMainLevel = false;
-    /// Whose current level is completed, or none.
+    /// The slot whose current level is completed, or none.
     GameLogic::QuestSlotConfigId QuestSlotConfigId;
     std::optional<GameLogic::Bag> Bag;
 
@@ -43,7 +43,7 @@ public:
     static const JsonInfo& GetJsonInfo();
 };
 
-/// Applies changes that began on the server, and tells it which ones.
+/// Applies changes that the server started, and tells it which ones.
 class ApplyPendingOperationsOperation final : public Operation {
 public:
     ApplyPendingOperationsOperation() = default;
@@ -133,7 +133,7 @@ public:
     static const JsonInfo& GetJsonInfo();
 };
 
-/// Gives the player exactly these towers; cards that are missing are created.
+/// Makes a deck of exactly these towers and creates missing cards.
 class ForceTowerDeckOperation final : public Operation {
 public:
     ForceTowerDeckOperation() = default;

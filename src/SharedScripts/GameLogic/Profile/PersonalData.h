@@ -6,9 +6,9 @@ namespace GameLogic {
 
 using namespace Support;
 
-// Personal values that the server and the stores send. Their text forms say what they are and never what they hold.
+// Personal values from the server and the stores. Their text forms name the kind and never show the value.
 
-/// The name of a player. An empty one is not known yet.
+/// The name of a player; empty while it is not known.
 class PlayerName final : public StringPIIWrapper {
 public:
     using StringPIIWrapper::StringPIIWrapper;
@@ -18,7 +18,7 @@ public:
     std::string ToString() const { return IsEmpty() ? "<unresolved>" : "<player-name>"; }
 };
 
-/// Under which a social network or a platform knows the player.
+/// The id of the player at a social network or platform.
 class SocialLoginId final : public StringPIIWrapper {
 public:
     using StringPIIWrapper::StringPIIWrapper;

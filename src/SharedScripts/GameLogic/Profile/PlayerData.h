@@ -6,7 +6,7 @@
 
 namespace GameLogic {
 
-/// How another player is shown.
+/// The public data of a player.
 class PlayerData {
 public:
     PlayerData() = default;
@@ -20,7 +20,7 @@ public:
     AvatarConfigId AvatarId;
     int Trophies = 0;
 
-    /// These data alone, where a derived class holds more.
+    /// A plain copy, for derived classes.
     PlayerData AsPlayerData() const { return *this; }
     void UpdateFrom(const PlayerData& other) { *this = other; }
     bool SamePlayerData(const PlayerData& other) const;
@@ -28,7 +28,7 @@ public:
     static const JsonInfo& GetJsonInfo();
 };
 
-/// What the server tells about a gain or a payment of the last days.
+/// A gain or payment of the last days, as the server reports it.
 class RecentActivityEntry {
 public:
     /// Seconds.

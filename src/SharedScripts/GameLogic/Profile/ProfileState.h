@@ -22,10 +22,10 @@ public:
     static const JsonInfo& GetJsonInfo();
 };
 
-/// How the player appears to others, and whom the player does not want to hear.
+/// The player's public data, and the players whose messages are hidden.
 class ProfileState {
 public:
-    /// What every new player is called and looks like.
+    /// The name of every new player.
     static constexpr const char* FirstName = "Guest";
     static constexpr const char* FirstAvatar = "avatar_rogue";
 
@@ -33,12 +33,12 @@ public:
     AvatarConfigId AvatarId;
     /// How often the name was changed.
     int RenameCounter = 0;
-    /// The first one blocked first.
+    /// In the order in which they were blocked.
     IndexedDictionary<BsonObjectId, Ref<const BlockedPlayerState>> BlockedPlayers;
 
     void Init(GameProgress& progress, bool firstTime);
 
-    /// The last price holds for all later changes.
+    /// The last price is valid for all later changes.
     const Bag& RenameCost() const;
     bool CanRename() const;
     void UpdateName(const UpdateProfileNameOperation& operation);
@@ -48,7 +48,7 @@ public:
     /// Seconds; 0 or less when the player can be unblocked.
     int GetPlayerUnblockCooldownTimeLeft(const BsonObjectId& playerId) const;
     bool CanUnblockPlayer(const BsonObjectId& playerId) const;
-    /// One more than configured can be blocked; the next one frees the first.
+    /// One player more than configured can be blocked; the next one unblocks the first.
     void BlockPlayer(const BlockPlayerOperation& operation);
     void UnblockPlayer(const UnblockPlayerOperation& operation);
 

@@ -6,7 +6,7 @@ namespace GameLogic {
 
 class MixedRewardConfiguration;
 
-/// What a full chest holds from a monster power on.
+/// The content of a full chest, from a monster power on.
 class MonsterLootTierConfiguration {
 public:
     int MinPower = 0;
@@ -16,16 +16,16 @@ public:
     static const JsonInfo& GetJsonInfo();
 };
 
-/// The chest that fills while time passes.
+/// The chest that fills with time.
 class MonsterLootChestConfiguration {
 public:
     int MinCollectSeconds = 0;
-    /// When it is full.
+    /// The time until it is full.
     int MaxCollectSeconds = 0;
     /// By ascending power.
     List<Ref<MonsterLootTierConfiguration>> RewardTiers;
 
-    /// The first tier when none reaches that low.
+    /// The first tier when the power is below all of them.
     int GetTierIndex(int monsterPower) const;
     const Ref<MonsterLootTierConfiguration>& GetTier(int monsterPower) const
     {

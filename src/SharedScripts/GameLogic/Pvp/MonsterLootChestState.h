@@ -19,31 +19,31 @@ public:
     int Power = 0;
 };
 
-/// The chest that the player's strongest monsters fill. Its fixed rewards follow their present power, the drawn ones
-/// the power from when the filling began.
+/// The chest that the player's strongest monsters fill. Its fixed rewards depend on their current power, the drawn ones
+/// on the power at the last collection.
 class MonsterLootChestState {
 public:
-    /// The chest keeps the generator, also when the progress gets another one.
+    /// The chest keeps the generator when that of the progress is replaced.
     void Init(GameProgress& progress, Ref<DeterministicRandom> random, bool firstTime);
 
-    /// What collecting would give now.
+    /// The rewards of collecting now.
     Bag GetCurrentRewards() const;
     bool CanCollect() const;
     bool IsFull() const;
     int SecondsPassed() const;
     int SecondsUntilFull() const;
     int SecondsUntilCollect() const;
-    /// The position of the tier.
+    /// The position of the current tier.
     int CurrentTier() const;
     LevelTheme CurrentTierTheme() const;
-    /// What a full chest of the current tier would give, for display.
+    /// The content of a full chest of the current tier, for display.
     Bag CurrentFullRewards() const;
     /// The strongest first.
     List<MonsterLootMember> GetTopMonsters() const;
 
     void Collect(CollectMonsterLootOperation& operation);
 
-    /// Called whenever the monsters that the player owns changed.
+    /// Must be called when the player's monsters change.
     void UpdateMonsterPower() { _currentMonsterPower = CalculateMonsterPower(); }
 
     static const JsonInfo& GetJsonInfo();

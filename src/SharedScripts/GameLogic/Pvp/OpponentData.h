@@ -13,7 +13,7 @@ public:
         int rankingPosition, List<CardDefinition> monsterDeck, int trophiesOnWin, int trophiesOnDefeat);
 
     List<CardDefinition> MonsterDeck;
-    /// Whose reward a victory brings, drawn with the seed.
+    /// The tier whose reward a victory gives, drawn with the seed.
     PvpTierConfigId Tier;
     int RewardSeed = 0;
     int RankingPosition = 0;

@@ -8,7 +8,7 @@ namespace GameLogic {
 class MixedRewardConfiguration;
 class MonsterLootChestConfiguration;
 
-/// A range of trophies and what a victory in it gives.
+/// A range of trophies and the reward of a victory in it.
 class PvpTierConfiguration {
 public:
     PvpTierConfigId Id;
@@ -26,9 +26,9 @@ public:
     int LevelUnlocked = 0;
     GameLogic::BattlefieldConfigId BattlefieldId;
     GameLogic::LevelTheme LevelTheme {};
-    /// What it costs to replace an opponent.
+    /// The cost of replacing an opponent.
     Bag RerollCost;
-    /// How many cards of the opponent's deck come in each wave.
+    /// The number of cards of the opponent's deck in each wave.
     List<int> WaveSizes;
     /// By wave.
     List<Fix> WaveMonsterHealthMultiplier;
@@ -41,9 +41,9 @@ public:
 
     void Init(const LogicConfiguration& logicConfig) { Validate(logicConfig); }
 
-    /// The first tier when none reaches that low.
+    /// The first tier when the trophies are below all of them.
     const Ref<PvpTierConfiguration>& GetTier(int trophies) const;
-    /// The multiplier of the wave in which a card of the deck comes; that of the last wave for a card past them all.
+    /// The health multiplier of the wave in which a card of the deck comes; the last one for cards beyond all waves.
     Fix GetHealthMultiplierForDeckIndex(int index) const;
 
     static const JsonInfo& GetJsonInfo();

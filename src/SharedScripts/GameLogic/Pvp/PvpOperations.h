@@ -9,7 +9,7 @@ namespace GameLogic {
 
 class PvpResult;
 
-/// Asks the server for somebody to fight, or for somebody else.
+/// Requests an opponent from the server, or another one.
 class RequestOpponentOperation final : public Operation, public IOperationWithServerInput<OpponentDataResponse> {
 public:
     bool Reroll = false;
@@ -27,12 +27,12 @@ public:
     static const JsonInfo& GetJsonInfo();
 };
 
-/// Somebody fought the player's monster deck.
+/// Another player attacked the player's monster deck.
 class ApplyAsyncPvpResultOperation final : public PendingOperation {
 public:
-    /// What the player had after it by the server's count.
+    /// The trophies afterwards, as the server counts them.
     int Trophies = 0;
-    /// Also for the client's history.
+    /// Also used by the client's history.
     Ref<PvpResult> Result;
 
     PendingOperationType GetOperationType() const override { return PendingOperationType::ApplyAsyncPvpResult; }

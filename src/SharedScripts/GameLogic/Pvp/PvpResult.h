@@ -10,7 +10,7 @@ class BattleData;
 class PlayerData;
 class PvpBattleResult;
 
-/// How a battle against another player ended.
+/// The result of a battle against another player.
 class PvpResult {
 public:
     /// When it was fought, in seconds.
@@ -24,24 +24,24 @@ public:
 
     bool Victory() const { return TrophyDelta > 0; }
 
-    /// Of a battle that the player has fought. Nobody loses more trophies than he had.
+    /// The result of the player's own battle. Nobody loses more trophies than they had.
     static Ref<PvpResult> OfOwnBattle(
         const PvpBattleResult& result, const BattleData& battle, int64_t time, int trophiesBefore);
 
     static const JsonInfo& GetJsonInfo();
 };
 
-/// The latest results. The client keeps it beside the progress.
+/// The latest results. The client stores them beside the progress.
 class PvpHistory {
 public:
-    /// Takes limit and age from the configuration; what was stored stays.
+    /// Sets limit and age from the configuration and keeps the stored results.
     void Init(int maximumResults, int64_t ttl);
     /// Forgets everything.
     void Reset(int maximumResults);
     bool IsInitialized() const { return _results.Limit() > 0; }
 
     void AddResult(Ref<PvpResult> result);
-    /// Those that are not too old, the oldest first.
+    /// The results that are not too old, the oldest first.
     List<Ref<PvpResult>> GetAllResults(int64_t gameTime) const;
 
     static const JsonInfo& GetJsonInfo();

@@ -15,12 +15,12 @@ class MixedRewardLevelConfiguration;
 class MonsterDefinition;
 class QuestProductPlacementConfiguration;
 
-/// A row of levels of one damage type, each with drawn rewards.
+/// Levels of one damage type, with random rewards.
 class QuestConfiguration {
 public:
     QuestConfigId Id;
     GameLogic::DamageType DamageType {};
-    /// What the shop offers with the quest, if anything.
+    /// The product that the shop offers during the quest, if any.
     Ref<QuestProductPlacementConfiguration> AssociatedProduct;
     IndexedDictionary<LevelConfigId, Ref<MixedRewardLevelConfiguration>> Levels;
 
@@ -29,7 +29,7 @@ public:
     Bag GetLevelRewards(
         int levelIndex, const LogicConfiguration& config, IRandom& random, const GameProgress& gameProgress) const;
 
-    /// The last boss of the last level, or else its first monster.
+    /// The last boss of the last level; its first monster when there is none.
     Ref<MonsterDefinition> GetFinalBoss(const LogicConfiguration& logicConfig) const;
 
     static const JsonInfo& GetJsonInfo();

@@ -4,7 +4,7 @@
 
 namespace GameLogic {
 
-/// Brings the quest slots up to date.
+/// Updates the quest slots.
 class RefreshQuestsOperation final : public Operation {
 public:
     OperationType GetOperationType() const override { return OperationType::RefreshQuests; }

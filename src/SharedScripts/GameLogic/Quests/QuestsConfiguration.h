@@ -7,7 +7,7 @@ namespace GameLogic {
 class GameProgress;
 class QuestConfiguration;
 
-/// A quest in the window of time that a rotation gives it. Times are seconds of server time.
+/// A quest and the times between which a rotation shows it, in seconds of server time.
 class QuestWindow {
 public:
     QuestConfigId Quest;
@@ -15,7 +15,7 @@ public:
     int64_t EndTime = 0;
 };
 
-/// The schedule of one quest slot: windows of equal length with equal gaps between them, for each quest in turn.
+/// The schedule of one quest slot: windows of equal length with equal gaps, for each quest in turn.
 class QuestRotationConfiguration {
 public:
     bool Enabled = false;
@@ -23,7 +23,7 @@ public:
     /// A main level index.
     int LevelUnlocked = 0;
     int64_t QuestDuration = 0;
-    /// The quest that comes first into an empty slot, or none.
+    /// The first quest of an empty slot, or none.
     QuestConfigId IntroQuest;
     /// Whether the intro quest stays until it is completed.
     bool TimelessIntro = false;

@@ -11,7 +11,7 @@ class IProductPlacement;
 class LogicConfiguration;
 class QuestsConfiguration;
 
-/// The quest in a slot and how far the player came in it.
+/// The quest in a slot and its completed levels.
 class QuestState {
 public:
     QuestState() = default;
@@ -41,23 +41,24 @@ private:
     int _highestCompletedLevelIndex = -1;
 };
 
-/// The player's quests, one a slot.
+/// The player's quests, one per slot.
 class QuestsState {
 public:
     using ProductPlacements = IndexedDictionary<ProductDefinitionId, Ref<const IProductPlacement>>;
 
     void Init(GameProgress& progress, bool firstTime);
 
-    /// All whose time has not run out, those that only begin later too.
+    /// All quests that have not ended, including those that have not started.
     List<Ref<const QuestState>> GetActiveQuestStates() const;
     /// None when quests are locked or nothing is scheduled.
     std::optional<int64_t> TryGetNextQuestStartTime() const;
     Ref<const QuestState> GetQuestStateBySlotId(const QuestSlotConfigId& slotId) const;
     Ref<QuestState> GetQuestStateBySlotId(const QuestSlotConfigId& slotId);
-    /// What the shop offers with these quests. Of two placements of a product the one in the earlier slot counts.
+    /// The products that the shop offers with these quests. If two quests place the same product, the earlier slot
+    /// counts.
     ProductPlacements GetActiveQuestAssociatedProducts() const;
 
-    /// Puts the quests of the rotations into empty slots and in place of those that ended.
+    /// Fills empty slots and replaces quests that have ended.
     void RefreshQuests();
     /// Completes the next level of a slot without a battle and grants its rewards.
     void CompleteCurrentQuestLevel(const QuestSlotConfigId& slotId, const LogicConfiguration& config, IRandom& random);

@@ -9,10 +9,10 @@ class GameProgress;
 class LogicConfiguration;
 class RewardPoolConfiguration;
 
-/// A reward that chance decides: for each kind of thing the pool that it comes from.
+/// A random reward, with a pool for each kind of content.
 ///
-/// Client and server draw with the same generator. So the order of the draws is part of the rules: gold, emblems, cards
-/// and tokens, and within each roll the rarity, the element and the card.
+/// Client and server draw with the same generator, so the order of the draws is fixed: gold, emblems, cards and tokens,
+/// and within each roll the rarity, the element and the card.
 class RewardConfiguration {
 public:
     virtual ~RewardConfiguration() = default;
@@ -21,7 +21,7 @@ public:
     RewardPoolConfigId EmblemPoolId;
     RewardPoolConfigId CardPoolId;
     RewardPoolConfigId CardPackTokenPoolId;
-    /// All elements when there are none.
+    /// All elements when the list is absent.
     std::optional<List<DamageType>> EmblemElements;
     std::optional<List<DamageType>> CardElements;
     bool GiveTowers = false;
@@ -31,7 +31,7 @@ public:
     virtual bool IsEmpty(const LogicConfiguration& logicConfig, const GameProgress& progress) const;
     virtual Bag Draw(IRandom& random, const LogicConfiguration& root, const GameProgress& progress) const;
 
-    // The parts of a draw.
+    // The steps of a draw.
 
     Bag DrawGold(IRandom& random, const LogicConfiguration& root) const;
     Bag DrawEmblems(IRandom& random, const LogicConfiguration& root) const;
@@ -56,7 +56,7 @@ private:
         RarityType rarity, DamageType element, const LogicConfiguration& root, const GameProgress& progress) const;
 };
 
-/// A reward with a part that is always the same.
+/// A reward with an additional fixed part.
 class MixedRewardConfiguration final : public RewardConfiguration {
 public:
     Bag FixedRewards;
@@ -68,7 +68,7 @@ public:
     static const JsonInfo& GetJsonInfo();
 };
 
-/// A reward from only one of its pools, which chance chooses.
+/// A reward from only one of its pools, which is drawn.
 class WeightedRewardConfiguration : public RewardConfiguration {
 public:
     int GoldPoolWeight = 0;

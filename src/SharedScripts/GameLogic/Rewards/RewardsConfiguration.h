@@ -6,12 +6,12 @@
 
 namespace GameLogic {
 
-/// How much of each kind a reward draws, and how rare it is. Each list of weights begins with that of drawing nothing.
+/// How much of each kind a reward draws, and how rare it is. The first weight of each list is that of drawing nothing.
 class RewardPoolConfiguration {
 public:
     RewardPoolConfigId Id;
     int Gold = 0;
-    /// The part of the gold by which it is more or less at most.
+    /// The amount of gold varies by up to this part of it.
     Fix GoldMargin;
     int EmblemAmount = 0;
     /// By rarity, from position 1 on.

@@ -34,7 +34,7 @@ public:
     static const JsonInfo& GetJsonInfo();
 };
 
-/// What the cards of a bucket have in common. A property that the roll does not weigh is absent.
+/// The common properties of the cards in a bucket. Properties without weights in the roll are absent.
 class CardPackBucketConfiguration {
 public:
     std::optional<GameLogic::CardType> CardType;
@@ -45,7 +45,7 @@ public:
     std::string BucketKey() const;
 };
 
-/// Cards among which a roll chooses evenly.
+/// Cards with the same chance.
 class CardPackBucket {
 public:
     CardPackBucketConfiguration Configuration;
@@ -53,7 +53,7 @@ public:
     List<CardConfigId> Cards;
 };
 
-/// Some cards of a pack, drawn alike: first the bucket by its weight, then one of its cards.
+/// Some cards of a pack that are drawn alike: first a bucket by its weight, then one of its cards.
 class CardPackRollConfiguration {
 public:
     using BucketTable = IndexedDictionary<std::string, CardPackBucket>;
@@ -70,7 +70,7 @@ public:
     /// The product of the weights of the bucket's properties.
     int GetBucketWeight(const CardPackBucketConfiguration& bucket) const;
 
-    /// The empty buckets that have a weight, in the order of drawing.
+    /// New buckets without cards, for all combinations that have a weight, in the order of drawing.
     BucketTable GetBuckets() const;
 
     static const JsonInfo& GetJsonInfo();

@@ -11,7 +11,7 @@ class GameProgress;
 enum class ProductType { EnergyRefill, Resources, CardPack, Bag };
 ENUM_NAMES(ProductType, EnergyRefill, Resources, CardPack, Bag)
 
-/// Something that can be bought, wherever it is placed.
+/// A product, wherever it is sold.
 class ProductDefinition {
 public:
     virtual ~ProductDefinition() = default;
@@ -19,9 +19,9 @@ public:
 
     ProductDefinitionId Id;
     int GemPrice = 0;
-    /// Above 0 for a product that is paid with real money.
+    /// Above 0 when it is paid with real money.
     int DollarValue = 0;
-    /// Sold nowhere.
+    /// Not sold at the moment.
     bool Disabled = false;
 
     bool IsRealMoneyProduct() const { return DollarValue > 0; }
@@ -32,7 +32,7 @@ public:
     static const JsonInfo& GetJsonInfo();
 };
 
-/// Fills an energy up.
+/// Refills an energy.
 class EnergyRefillProductDefinition final : public ProductDefinition {
 public:
     GameLogic::EnergyType EnergyType {};
@@ -52,7 +52,7 @@ public:
     static const JsonInfo& GetJsonInfo();
 };
 
-/// Cards by chance, paid with one token as long as the player has any.
+/// Random cards, paid with one token as long as the player has any.
 class CardPackProductDefinition final : public ProductDefinition {
 public:
     CurrencyType Token {};

@@ -15,7 +15,7 @@ public:
     virtual std::string PlacementId() const = 0;
     /// 0 for never.
     virtual int64_t ExpiresAt() const = 0;
-    /// Purchases are null for a product that was not bought lately.
+    /// The purchases are null for a product that was not bought lately.
     virtual bool IsSoldOut(const ProductPurchaseData* purchases, int64_t purchaseTime) const = 0;
 };
 
@@ -34,7 +34,7 @@ public:
     static const JsonInfo& GetJsonInfo();
 };
 
-/// The product that a quest brings along.
+/// The product that is sold during a quest.
 class QuestProductPlacementConfiguration {
 public:
     ProductDefinitionId ProductId;
@@ -44,7 +44,7 @@ public:
     static const JsonInfo& GetJsonInfo();
 };
 
-/// That product while the quest is placed.
+/// The same for a quest with its start and end.
 class QuestProductPlacement final : public IProductPlacement {
 public:
     QuestProductPlacement(

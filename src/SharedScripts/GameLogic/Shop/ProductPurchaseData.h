@@ -7,7 +7,7 @@ namespace GameLogic {
 
 class ShopConfiguration;
 
-/// When a product was bought lately. Times are seconds of server time, the oldest first.
+/// The times of the latest purchases of a product, in seconds of server time, the oldest first.
 class ProductPurchaseData {
 public:
     ProductPurchaseData() = default;
@@ -18,7 +18,7 @@ public:
     int NumberOfPurchases() const { return _purchaseTimes.Count(); }
     /// 0 when there is none.
     int64_t LastPurchaseTime() const { return _purchaseTimes.IsEmpty() ? 0 : _purchaseTimes.Last(); }
-    /// Counts from the newest back to the first that is older.
+    /// Counts backwards from the newest one and stops at the first that is older.
     int NumberOfPurchasesSince(int64_t since) const;
 
     void RecordPurchase(int64_t purchaseTime, const ShopConfiguration& config);

@@ -9,20 +9,20 @@ class ProductDefinition;
 class ProductPurchaseData;
 class ShopProductPlacementConfiguration;
 
-/// An offer that each player gets once, for some time.
+/// An offer that each player gets once, for a limited time.
 class StarterOfferConfiguration {
 public:
     ProductDefinitionId ProductId;
     /// Completing this main level starts the offer.
     LevelConfigId UnlockLevelId;
     int AvailableDurationHours = 0;
-    /// How long the home screen waits before it shows the offer by itself again.
+    /// The hours between two automatic displays of the offer on the home screen.
     int TriggerPeriodHours = 0;
 
     static const JsonInfo& GetJsonInfo();
 };
 
-/// Cards that the n-th pack paid with a token holds besides the drawn ones.
+/// Fixed cards in the n-th pack that is paid with a token, besides the drawn ones.
 class ForcedCardPackResultConfiguration {
 public:
     /// From 1 on.
@@ -41,7 +41,7 @@ public:
     IndexedDictionary<ProductDefinitionId, Ref<ShopProductPlacementConfiguration>> ShopProductPlacements;
     IndexedDictionary<ProductDefinitionId, Ref<ProductDefinition>> Products;
     Ref<StarterOfferConfiguration> StarterOffer;
-    // How the client asks the store again for products that it left out.
+    // How the client asks the store again for missing products.
     int RetriesWhenProductsAreMissing = 0;
     int MissingProductsRetryDelaySeconds = 0;
     ForcedResults BasicCommonCardTokensForcedResults;

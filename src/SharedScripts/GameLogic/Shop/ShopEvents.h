@@ -17,7 +17,7 @@ public:
     }
 
     Ref<const GameLogic::ProductDefinition> ProductDefinition;
-    /// What a card pack held.
+    /// The cards of a card pack.
     List<Ref<const CardInstance>> Cards;
 
     GameProgressEventType Type() const override { return GameProgressEventType::ProductPurchased; }

@@ -17,24 +17,24 @@ class SpellConfiguration : public ICardConfiguration {
 public:
     SpellConfigId Id;
 
-    // What the card shows.
+    // Ratings that the card shows.
     int DamageRating = 0;
     int RangeRating = 0;
     int SpeedRating = 0;
 
-    /// Between placing the spell and its effect.
+    /// Ticks between placing the spell and its effect.
     int WarmupTicks = 0;
 
     virtual ~SpellConfiguration() = default;
     virtual SpellType GetSpellType() const = 0;
 
-    /// Spell cards have no levels but the first.
+    /// Spell cards only have level 1.
     CardDefinition ToCardDefinition() const { return {Id, 1}; }
 
     static const JsonInfo& GetJsonInfo();
 };
 
-/// A spell that drops weapons on its point, one after the other.
+/// A spell that drops weapons on its point, one by one.
 class WeaponSpellConfiguration final : public SpellConfiguration {
 public:
     WeaponConfigId WeaponId;

@@ -12,8 +12,8 @@ class LogicConfiguration;
 
 class SpellHelper {
 public:
-    /// Spells have no levels. In each battle they are as strong as the player's towers are on average, at their card
-    /// levels and before any merge; 1 when no tower does damage.
+    /// The average estimated damage per tick of the player's damaging towers, at their card levels and before any
+    /// merge; 1 without such towers. Spells have no levels, so this makes them as strong as the towers.
     static Fix CalculateSpellDamageMultiplier(const DeckData& deck, const Ref<LogicConfiguration>& logicConfig);
 };
 

@@ -8,7 +8,7 @@ namespace GameLogic {
 
 class SpellConfiguration;
 
-/// The spell cards and how often they turn up in the hand.
+/// The spell cards, and the chance of one in a hand.
 class SpellsConfiguration {
 public:
     bool Enabled = false;

@@ -9,14 +9,14 @@ namespace GameLogic {
 /// One part of a status effect: a slow, a damage over time or a wind.
 class StatusEffectAttributeConfiguration {
 public:
-    /// Never ends by time, and comes at most once from the same status effect.
+    /// Does not expire, and is applied at most once per status effect.
     bool Persistent = false;
     std::optional<IntMergeRankStat> DurationTicks;
 
     virtual ~StatusEffectAttributeConfiguration() = default;
     virtual StatusEffectAttributeType GetStatusEffectAttributeType() const = 0;
 
-    /// Weapons make what they leave last longer and work more strongly. None: the base values.
+    /// Ranks and levels of the weapon's tower raise duration and strength. Null gives the base values.
     int GetDurationTicks(const WeaponDefinition* weaponDefinition) const;
 
     virtual StatusEffectAttributeInstance CreateInstance(IHitSource& source,
@@ -27,7 +27,7 @@ public:
 
 class SlowStatusEffectAttributeConfiguration final : public StatusEffectAttributeConfiguration {
 public:
-    /// The part of the speed that is taken away.
+    /// The part of the speed that is removed.
     FixMergeRankStat PercentageEffect;
 
     StatusEffectAttributeType GetStatusEffectAttributeType() const override { return StatusEffectAttributeType::Slow; }
@@ -81,7 +81,7 @@ public:
     static const JsonInfo& GetJsonInfo();
 };
 
-/// What a hit leaves on a monster.
+/// What a hit applies to a monster besides its damage.
 class StatusEffectConfiguration {
 public:
     StatusEffectConfigId Id;

@@ -9,8 +9,8 @@
 
 namespace GameLogic {
 
-/// One attribute of a status effect at work on a monster. Those that hit are the source of their own hits, and report
-/// them to whoever brought them.
+/// One attribute of a status effect on a monster. Damage over time and wind hit the monster themselves, and report
+/// their hits to the original source.
 class StatusEffectAttributeInstance final : public IHitSource {
 public:
     const StatusEffectConfiguration* ParentStatusEffect = nullptr;
@@ -20,10 +20,10 @@ public:
     /// 0 for a persistent one.
     int LastTick = 0;
 
-    /// The part of the speed that a slow takes.
+    /// The part of the speed that a slow removes.
     Fix PercentageEffect;
 
-    /// Between the hits of damage over time and wind; 0 for a slow, which never hits.
+    /// Ticks between the hits of damage over time and wind; 0 for a slow, which never hits.
     int HitInterval = 0;
     HitData Hit;
     FixVector2 PushForce;
@@ -44,14 +44,14 @@ public:
 /// All attributes of one type on a monster.
 class StatusEffectAttributeGroup {
 public:
-    /// That of the strongest slow; 0 for the other types.
+    /// The effect of the strongest slow; 0 for the other types.
     Fix EffectValue;
 
     explicit StatusEffectAttributeGroup(StatusEffectAttributeType type);
 
     void AddInstance(const StatusEffectAttributeInstance& instance, MonsterEntity& owner, int currentTick);
     void UpdateIfNeeded(int currentTick, MonsterEntity& owner);
-    /// The number of attributes that the source had brought.
+    /// Returns the number of removed attributes.
     int RemoveInstances(Suid sourceSuid);
     void RemoveAll();
     bool ContainsInstances(const StatusEffectConfiguration& statusEffect) const;
@@ -65,16 +65,16 @@ private:
     List<StatusEffectAttributeInstance> _instances;
 };
 
-/// The status effects on one monster. It counts ticks of its own.
+/// The status effects on one monster. It has its own tick count.
 class StatusEffectRegistry {
 public:
     explicit StatusEffectRegistry(MonsterEntity& owner) : _owner(owner) { }
 
-    /// Takes on what a hit leaves. A resistant monster takes nothing but damage over time.
+    /// Applies the status effect of a hit. On a resistant monster only damage over time works.
     void AddStatusEffect(IHitSource& source, const HitData& hitData, bool hasStatusEffectResistance);
-    /// Ends what the source's hits left.
+    /// Ends the status effects of the source's hits.
     void RemoveStatusEffect(Suid sourceSuid, const HitData& hitData);
-    /// Ends everything. The view is not told.
+    /// Ends all effects without telling the view.
     void RemoveAllEffects();
 
     Fix GetAttributeValue(StatusEffectAttributeType type) const
@@ -91,7 +91,7 @@ private:
     std::array<StatusEffectAttributeGroup, 3> _groups {StatusEffectAttributeGroup(StatusEffectAttributeType::Slow),
         StatusEffectAttributeGroup(StatusEffectAttributeType::DamageOverTime),
         StatusEffectAttributeGroup(StatusEffectAttributeType::Wind)};
-    /// In the order of their first use, in which they have their turns.
+    /// In the order of their first use, which is also the order of their ticks.
     std::array<StatusEffectAttributeGroup*, 3> _usedGroups {};
 };
 

@@ -19,7 +19,7 @@ ENUM_NAMES(TowerType, PassiveWeaponSpawning, ReactiveWeaponSpawning, ProactiveWe
 class TowerConfiguration : public ICardConfiguration {
 public:
     TowerConfigId Id;
-    /// Server time in seconds, from which on players can get the card.
+    /// The server time in seconds from which on players can get the card.
     int64_t CanBeReceivedDate = 0;
     List<TowerPropertyConfigId> Properties;
     List<LevelStatIncreaseConfigId> LevelStatIncreases;
@@ -38,21 +38,21 @@ public:
     static const JsonInfo& GetJsonInfo();
 };
 
-/// A tower that puts weapons onto the battlefield. All do.
+/// A tower that launches weapons, as all towers do.
 class WeaponSpawningTowerConfiguration : public TowerConfiguration {
 public:
     WeaponConfigId WeaponId;
-    /// One round of loading and shooting.
+    /// Ticks of one cycle of loading and shooting.
     IntMergeRankStat FireRateTicks;
-    /// On the field at once; 0 is any number.
+    /// The most weapons on the field at once; 0 for no limit.
     IntMergeRankStat MaxActiveWeapons;
-    /// In the tower's life; 0 is any number.
+    /// The most weapons during the tower's life; 0 for no limit.
     IntMergeRankStat MaxLifetimeWeapons;
     IntMergeRankStat WeaponsPerShot;
     IntMergeRankStat CooldownTicks;
     IntMergeRankStat WeaponsPerBatchBeforeCooldown;
 
-    /// Found by Init.
+    /// Set by Init.
     Ref<GameLogic::WeaponConfiguration> WeaponConfiguration;
 
     void Init(const LogicConfiguration& logicConfig) override;
@@ -84,7 +84,7 @@ public:
     static const JsonInfo& GetJsonInfo();
 };
 
-/// Sends its weapons out by itself.
+/// Launches its weapons without a target.
 class ProactiveWeaponSpawningTowerConfiguration final : public WeaponSpawningTowerConfiguration {
 public:
     TowerType GetTowerType() const override { return TowerType::ProactiveWeaponSpawning; }

@@ -10,17 +10,17 @@ namespace GameLogic {
 class TargetingConfiguration;
 class TowerPropertyConfiguration;
 
-/// What the properties of a tower set.
+/// The values that the properties of a tower set.
 struct TowerTemplate {
     Fix Range;
     const GameLogic::TargetingConfiguration* TargetingConfiguration = nullptr;
 };
 
-/// A tower card at a level, resolved for its place on the battlefield or for a screen. It changes when the tower is
+/// A tower card at a level, resolved for a slot of the battlefield or for a screen. It changes when the tower is
 /// merged.
 class TowerDefinition {
 public:
-    /// Keeps everything alive that the definition points at.
+    /// Keeps the records alive that the definition points to.
     const Ref<LogicConfiguration> LogicConfig;
     const TowerConfiguration& Config;
     const int Level;
@@ -44,15 +44,15 @@ public:
     bool IsMaxLevel() const;
     CardDefinition ToCardDefinition() const { return {Id(), Level}; }
 
-    /// What the card level adds to a stat.
+    /// The increase of a stat by the card level.
     Fix GetFixStatLevelIncrease(StatType statType) const;
     int GetIntStatLevelIncrease(StatType statType) const { return Fix::FloorToInt(GetFixStatLevelIncrease(statType)); }
 
     virtual Fix DamagePerTickEstimate() const = 0;
-    /// The blast of a tower with the skill.
+    /// The hit of the tower skill.
     HitData GetTowerSkillDamageData() const;
 
-    /// Derives what depends on the merge rank. Whoever makes a definition calls it before using it.
+    /// Computes everything that depends on the merge rank. Must be called after the creation.
     virtual void Init();
     virtual void Merge(int additionalRank);
 

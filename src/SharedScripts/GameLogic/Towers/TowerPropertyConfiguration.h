@@ -16,11 +16,11 @@ struct TowerTemplate;
 enum class TowerPropertyType { Range, Targeting };
 ENUM_NAMES(TowerPropertyType, Range, Targeting)
 
-/// What a tower is like beside its weapon.
+/// A property of a tower, such as its range.
 class TowerPropertyConfiguration {
 public:
     TowerPropertyConfigId Id;
-    /// The card screens don't list it.
+    /// Not listed on the card screens.
     bool IsHidden = false;
 
     virtual ~TowerPropertyConfiguration() = default;
@@ -28,7 +28,7 @@ public:
     virtual StatType GetStatType() const = 0;
     virtual void ApplyToTemplate(TowerTemplate& tower, const BattleConfiguration& battleConfig) const = 0;
 
-    /// What a tower has that names no property of the type.
+    /// The property of a tower that has none of the type.
     static const Ref<TowerPropertyConfiguration>& GetDefaultPropertyConfig(
         TowerPropertyType propertyType, const BattleConfiguration& battleConfig);
 
@@ -57,10 +57,10 @@ public:
     static const JsonInfo& GetJsonInfo();
 };
 
-/// The blast with which a tower with the skill pushes the monsters around it away.
+/// The skill of some towers: a blast that pushes the monsters around away.
 class TowerSkillConfiguration {
 public:
-    /// Times the third power of the merge rank, counted from 1.
+    /// Multiplied by the third power of the merge rank, counted from 1.
     Fix TowerBlastDamageMultiplier;
     Fix TowerBlastPushSpeedBase;
     Fix TowerBlastPushSpeedAdditionPerRank;

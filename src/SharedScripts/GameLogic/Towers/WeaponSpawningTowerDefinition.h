@@ -8,13 +8,13 @@ namespace GameLogic {
 
 class WeaponDefinition;
 
-/// A tower with its weapon, and the rhythm in which it sends it out.
+/// A tower with its weapon and the timing of its shots.
 class WeaponSpawningTowerDefinition final : public TowerDefinition {
 public:
     const WeaponSpawningTowerConfiguration& Config;
     const std::unique_ptr<WeaponDefinition> SpawningWeaponDefinition;
 
-    // 0 or less: any number.
+    // 0 or less for no limit.
     int MaxActiveWeapons = 0;
     int MaxLifetimeWeapons = 0;
 

@@ -27,7 +27,7 @@ public:
     {
     }
 
-    /// The one that was left.
+    /// The checkpoint that was completed.
     TutorialCheckpointId CheckpointId;
 
     GameProgressEventType Type() const override { return GameProgressEventType::TutorialAdvanced; }
@@ -42,7 +42,7 @@ public:
     }
 
     TutorialCheckpointId CheckpointId;
-    /// Else it was completed.
+    /// False when it was completed.
     bool Aborted;
 
     GameProgressEventType Type() const override { return GameProgressEventType::TutorialReset; }

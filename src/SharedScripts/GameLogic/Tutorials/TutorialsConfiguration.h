@@ -11,7 +11,7 @@ class OpponentData;
 enum class TutorialId { None, Onboarding, Fusion, Alliances, Quests, LevelUp, AddToDeck, Jokers, Pvp };
 ENUM_NAMES(TutorialId, None, Onboarding, Fusion, Alliances, Quests, LevelUp, AddToDeck, Jokers, Pvp)
 
-/// How far a running tutorial has come. The client shows the steps between two of them.
+/// The checkpoints of the tutorials. The client shows the steps between two of them.
 enum class TutorialCheckpointId {
     None,
     OnboardingWelcomeBattle,
@@ -32,12 +32,12 @@ ENUM_NAMES(TutorialCheckpointId, None, OnboardingWelcomeBattle, OnboardingSecond
     OnboardingChestCollectionRemarks, FusionUnlocked, AlliancesUnlocked, QuestsUnlocked, QuestsBattle, FirstLevelUp,
     AddNewCardToDeck, JokerIntro, PvpUnlocked, PvpRewards)
 
-/// The battle that belongs to a checkpoint.
+/// The battle of a checkpoint.
 class TutorialBattleConfiguration {
 public:
     TutorialCheckpointId Id {};
     LevelConfigId LevelId;
-    /// None: the player's own towers.
+    /// The player's own towers when it is absent.
     std::optional<GameLogic::DeckData> DeckData;
     int RandomSeed = 0;
     std::optional<std::string> CustomLevelTextKey;
@@ -47,10 +47,10 @@ public:
 
 class FusionTutorialConfiguration {
 public:
-    /// What the client shows as being fused.
+    /// The cards that the client shows in the fusion.
     List<CardDefinition> CardsToFuse;
     CardConfigId FusionResult;
-    /// For completing the tutorial of the quests.
+    /// The rewards for completing the tutorial of the quests.
     Bag Rewards;
 
     static const JsonInfo& GetJsonInfo();
@@ -58,7 +58,7 @@ public:
 
 class QuestsTutorialConfiguration {
 public:
-    /// Its first level is the tutorial's battle.
+    /// The slot whose first level is the battle of the tutorial.
     QuestSlotConfigId QuestSlot;
 
     static const JsonInfo& GetJsonInfo();
@@ -67,10 +67,10 @@ public:
 class LevelUpTutorialConfiguration {
 public:
     CardConfigId CardToLevelUp;
-    /// How many levels the player must be able to pay for.
+    /// The level that the player must be able to pay for.
     int LevelUpToLevel = 0;
 
-    /// The cost from level 1 on, up to the highest level at most.
+    /// The cost of all steps from level 1 on, at most up to the highest level.
     Bag GetLevelUpTutorialCost(const GameProgress& progress) const;
 
     static const JsonInfo& GetJsonInfo();
@@ -86,10 +86,10 @@ public:
 
 class PvpTutorialConfiguration {
 public:
-    /// Monster cards that the player gets at the start.
+    /// The monster cards that the player gets at the start.
     List<CardConfigId> InitialMonsterDeck;
     Ref<OpponentData> MockOpponentData;
-    /// For the tutorial's battle, however it ends.
+    /// The rewards of the tutorial's battle, whether it is won or lost.
     Bag Rewards;
 
     static const JsonInfo& GetJsonInfo();

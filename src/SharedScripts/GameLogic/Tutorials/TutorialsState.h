@@ -17,7 +17,7 @@ public:
     static const JsonInfo& GetJsonInfo();
 };
 
-/// Which tutorial runs, how far it is, and which are behind the player. At most one runs at a time.
+/// The running tutorial, its checkpoint, and the completed tutorials. At most one runs at a time.
 class TutorialsState {
 public:
     IndexedDictionary<TutorialId, TutorialState> TutorialStates;
@@ -32,19 +32,20 @@ public:
     bool IsTutorialInProgress(TutorialId id) const;
 
     bool CanStartTutorial(TutorialId id) const;
-    /// Whether the running tutorial has lost its ground.
+    /// Whether the running tutorial can no longer go on.
     bool ShouldAbortTutorial() const;
-    /// Whether it is about something that players no longer have, since it was switched off.
+    /// Whether its feature was switched off.
     bool HasLostFeature() const;
     bool CanAdvanceCurrentTutorial() const;
 
     void StartTutorial(const StartTutorialOperation& operation);
-    /// Moves to the next checkpoint; behind the last one the tutorial is completed.
+    /// Moves to the next checkpoint; after the last one the tutorial is completed.
     void AdvanceOrCompleteCurrentTutorial();
-    /// An aborted tutorial may start again.
+    /// An aborted tutorial can start again.
     void AbortTutorial();
 
-    /// Called after every operation: the two battles of the onboarding complete the first two levels, however they end.
+    /// Called after every operation. The two battles of the onboarding complete the first two levels, whether they are
+    /// won or lost.
     void PostApply(const Operation& operation);
 
     static const JsonInfo& GetJsonInfo();

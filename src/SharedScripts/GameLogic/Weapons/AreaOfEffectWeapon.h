@@ -4,7 +4,7 @@
 
 namespace GameLogic {
 
-/// Covers the ground for a while.
+/// Covers an area for some time.
 class AreaOfEffectWeaponConfiguration final : public WeaponConfigurationOf<WeaponType::AreaOfEffect>,
                                               public WeaponRepeatedHitConfiguration {
 public:

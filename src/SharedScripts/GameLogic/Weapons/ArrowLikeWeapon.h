@@ -4,11 +4,11 @@
 
 namespace GameLogic {
 
-/// Flies straight to where its target will be.
+/// Flies straight to the expected position of its target.
 class ArrowLikeWeaponConfiguration final : public CheckTargetInRangeWeaponConfigurationOf<WeaponType::ArrowLike>,
                                            public WeaponHitConfiguration {
 public:
-    /// 0: hits only who stands in its way.
+    /// 0 when it only hits monsters in its way.
     Fix SplashRadius;
     bool ShowCrosshairOnTarget = false;
 

@@ -4,7 +4,7 @@
 
 namespace GameLogic {
 
-/// The base of a kind that hits whoever touches it for a while, then stands idle for another one, and is gone.
+/// Base of a kind that first attacks the monsters that it touches, then stays idle for some time, and ends.
 template <typename TDefinition> class AttackThenIdleWeaponEntityOf : public TouchingWeaponEntityOf<TDefinition> {
 public:
     AttackThenIdleWeaponEntityOf(const WeaponSpawn& spawn, TDefinition& definition)
@@ -32,7 +32,7 @@ public:
     }
 
 protected:
-    /// Hits who is in there, and empties it.
+    /// Hits the monsters in the tracker and clears it.
     virtual void Attack(HittablesTracker& touching) = 0;
     virtual void Idle() { this->State = WeaponStateType::Idle; }
 

@@ -4,7 +4,7 @@
 
 namespace GameLogic {
 
-/// A ray from the tower that stays for a while.
+/// A ray from the tower that lasts for some time.
 class BeamLikeWeaponConfiguration final : public CheckTargetInRangeWeaponConfigurationOf<WeaponType::BeamLike>,
                                           public WeaponRepeatedHitConfiguration {
 public:
@@ -23,7 +23,7 @@ public:
 class BeamLikeWeaponDefinition final : public HittingWeaponDefinitionOf<BeamLikeWeaponConfiguration> {
 public:
     const std::optional<CircleColliderConfiguration> SplashCollider = MakeSplashCollider(Config.SplashRadius);
-    /// All beams of the tower share it, so whoever aims last turns them all.
+    /// All beams of the tower share it, so each new aim turns all of them.
     Ref<ColliderConfiguration> Ray;
 
     using HittingWeaponDefinitionOf::HittingWeaponDefinitionOf;

@@ -4,7 +4,7 @@
 
 namespace GameLogic {
 
-/// Flies about near its tower and attacks what comes close.
+/// Flies around near its tower and attacks monsters that come close.
 class BeeWeaponConfiguration final : public WeaponConfigurationOf<WeaponType::Bee>, public WeaponHitConfiguration {
 public:
     Fix NormalSpeed;

@@ -4,7 +4,7 @@
 
 namespace GameLogic {
 
-/// Is thrown in an arc and leaves other weapons where it breaks.
+/// Is thrown in an arc and launches other weapons where it breaks.
 class BottleLikeWeaponConfiguration final : public CheckTargetInRangeWeaponConfigurationOf<WeaponType::BottleLike> {
 public:
     WeaponConfigId SpawnedWeaponConfigId;
@@ -12,7 +12,7 @@ public:
     /// Ticks between two of them.
     int SpawnInterval = 0;
 
-    /// What the bottle leaves. It must be of a kind that stays where it is.
+    /// The weapon that it launches. It must be of a kind that does not move.
     const WeaponConfiguration& GetSpawnedWeapon(const LogicConfiguration& logicConfig) const;
     void Validate(const LogicConfiguration& logicConfig) const override { GetSpawnedWeapon(logicConfig); }
 

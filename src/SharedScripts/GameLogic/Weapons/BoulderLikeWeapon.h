@@ -4,7 +4,7 @@
 
 namespace GameLogic {
 
-/// Rolls along and then lies in the way.
+/// Rolls along the path and then stays as an obstacle.
 class BoulderLikeWeaponConfiguration final : public WeaponConfigurationOf<WeaponType::BoulderLike>,
                                              public WeaponRepeatedHitConfiguration {
 public:
@@ -15,7 +15,7 @@ public:
     Ref<ColliderConfiguration> Collider;
     bool ApplyStatusEffectOnlyToSmallerEnemies = false;
     int MaxDamageTicks = 0;
-    /// The part of the damage that is missing in the end.
+    /// The part of the damage that is lost in the end.
     Fix MinimumDamageReduction;
     Fix ObstacleDrag;
     Fix ObstacleMass;
@@ -26,13 +26,13 @@ public:
 class BoulderLikeWeaponDefinition final : public HittingWeaponDefinitionOf<BoulderLikeWeaponConfiguration> {
 public:
     const int LifetimeTicks = Config.LifetimeTicks + GetIntStatLevelIncrease(StatType::Lifetime);
-    /// When it hardly rolls any more.
+    /// The hit when it has nearly stopped.
     std::optional<HitData> MinimumHitData;
     HitData OnlyStatusEffectHitData;
 
     using HittingWeaponDefinitionOf::HittingWeaponDefinitionOf;
 
-    /// Nobody knows whom it will hit.
+    /// It marks no target, since the monsters that it will hit are not known.
     int GetMarkingDamage(const MonsterEntity&) const override { return 0; }
     std::unique_ptr<WeaponEntity> CreateWeapon(const WeaponSpawn& spawn) override;
 

@@ -6,11 +6,11 @@
 
 namespace GameLogic {
 
-/// Grows beside a path until somebody touches it.
+/// Grows beside a path until a monster touches it.
 class CactusLikeWeaponConfiguration final : public WeaponConfigurationOf<WeaponType::CactusLike>,
                                             public WeaponHitConfiguration {
 public:
-    // The hit is that of a grown cactus. This is what it does when it begins to grow.
+    // The hit of a new cactus. The inherited values are those of a grown one.
 
     IntMergeRankStat MinDamage;
     FixMergeRankStat MinCriticalHitChance;
@@ -25,21 +25,21 @@ public:
     static const JsonInfo& GetJsonInfo();
 };
 
-/// It also keeps the places near the paths where its cactuses grow.
+/// Also manages the places near the paths where the cactuses of a tower grow.
 class CactusLikeWeaponDefinition final : public HittingWeaponDefinitionOf<CactusLikeWeaponConfiguration> {
 public:
     const int GrowingTimeTicks = Config.GrowingTimeTicks + GetIntStatLevelIncrease(StatType::Lifetime);
-    /// When it begins to grow; when it is grown it hits with the damage data.
+    /// The hit of a new cactus. A grown one uses the damage data.
     HitData MinDamageData;
 
     using HittingWeaponDefinitionOf::HittingWeaponDefinitionOf;
 
-    // What a cactus does at a point of its growth, from 0 to 1.
+    // The hit and its area at a point of the growth, from 0 to 1.
 
     HitData GetDamageData(Fix lifetimePhase) const { return HitData::Lerp(MinDamageData, DamageData, lifetimePhase); }
     CircleColliderConfiguration GetDamageCollider(Fix lifetimePhase) const;
 
-    // Places. Each new cactus takes one and gives it back in the end.
+    // Places. Each new cactus takes one and releases it when it ends.
 
     bool CanSpawnSibling(FixVector2 towerPosition, const BattlefieldConfiguration& battlefieldConfig) override;
     FixVector2 GetPosition(Suid weaponSuid, IRandom& random);
@@ -48,7 +48,7 @@ public:
     std::unique_ptr<WeaponEntity> CreateWeapon(const WeaponSpawn& spawn) override;
 
 private:
-    /// A waypoint in range, with the lanes that are taken there.
+    /// A waypoint in range, with its occupied lanes.
     struct SpawnPoint {
         const GameLogic::Waypoint* Waypoint;
         Fix DistanceSquared;
@@ -63,8 +63,8 @@ private:
     void CollectSpawnPoints(FixVector2 towerPosition, const BattlefieldConfiguration& battlefieldConfig);
 
     List<SpawnPoint> _spawnPoints;
-    /// Positions in the list, the next one last. A point is there once for each lane at most. None before the first
-    /// question.
+    /// Positions in the list, the next one last. Each point is listed at most once per lane. Absent until the first
+    /// use.
     std::optional<List<int>> _availableSpawnPoints;
     IndexedDictionary<Suid, ReservedPivot> _reservedPivots;
 };

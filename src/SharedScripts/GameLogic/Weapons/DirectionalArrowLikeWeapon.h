@@ -13,7 +13,7 @@ class DirectionalArrowLikeWeaponConfiguration final : public WeaponConfiguration
 public:
     GameLogic::Direction Direction {};
     int TicksToMaxRange = 0;
-    /// How far a target may lie off the direction, both sides together.
+    /// The full angle around the direction in which it finds targets.
     int AngleDegrees = 0;
 
     static const JsonInfo& GetJsonInfo();

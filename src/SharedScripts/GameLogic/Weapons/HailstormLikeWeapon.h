@@ -4,7 +4,7 @@
 
 namespace GameLogic {
 
-/// Rains down on an area.
+/// Hits an area again and again.
 class HailstormLikeWeaponConfiguration final : public WeaponConfigurationOf<WeaponType::HailstormLike>,
                                                public WeaponRepeatedHitConfiguration {
 public:

@@ -7,14 +7,14 @@
 
 namespace GameLogic {
 
-/// A weapon that hits, as nearly all do.
+/// A weapon that hits, as most kinds do.
 class HittingWeaponDefinition : public WeaponDefinition {
 public:
-    /// What each hit leaves, or null.
+    /// The status effect of each hit, or null.
     const StatusEffectConfiguration* const StatusEffect;
     const Fix PushSpeed;
     HitData DamageData;
-    /// What touches the monsters: a trigger as wide as the weapon, if the kind has no shape of its own.
+    /// The shape that touches the monsters: a circular trigger of the weapon's size, unless the kind has its own.
     ColliderConfiguration Collider;
 
     int BaseDamage() const override { return DamageData.BaseAmount; }
@@ -24,16 +24,16 @@ protected:
     HittingWeaponDefinition(const WeaponConfiguration& config, const WeaponHitConfiguration& hits,
         const WeaponOwner& owner, GameLogic::PushType pushType);
 
-    /// Derives the hit and the collider.
+    /// Computes the hit and the collider.
     void RefreshValues() override;
 
     HitData MakeHit(const IntMergeRankStat& damage, const FixMergeRankStat& criticalHitChance,
         const IntMergeRankStat& criticalHitDamage) const;
-    /// The hit less a part of its damage; none when the part is 0.
+    /// The hit with less damage; none when the reduction is 0.
     std::optional<HitData> MakeMinimumHit(Fix damageReduction) const;
-    /// A hit that does nothing but leave the status effect.
+    /// A hit that only applies the status effect.
     HitData MakeStatusEffectHit() const;
-    /// The area of a splash, or none when it has no radius.
+    /// The area of a splash; none when the radius is 0.
     static std::optional<CircleColliderConfiguration> MakeSplashCollider(Fix radius);
 
 private:
@@ -41,8 +41,8 @@ private:
     const GameLogic::PushType _pushType;
 };
 
-/// The base of a kind, which knows its own configuration. A weapon takes along whom it pushes, unless the configuration
-/// says otherwise.
+/// Base of a kind, with its type of configuration. A hit pushes in the direction of the weapon, unless the
+/// configuration says otherwise.
 template <typename TConfiguration> class HittingWeaponDefinitionOf : public HittingWeaponDefinition {
 public:
     const TConfiguration& Config;

@@ -4,12 +4,12 @@
 
 namespace GameLogic {
 
-/// Strikes a monster and jumps on to others.
+/// Strikes a monster and jumps to others.
 class LightningLikeWeaponConfiguration final
     : public CheckTargetInRangeWeaponConfigurationOf<WeaponType::LightningLike>,
       public WeaponHitConfiguration {
 public:
-    /// The chance of each jump; the last one holds for all further jumps.
+    /// The chance of each jump; the last entry holds for all further ones.
     List<Fix> JumpChances;
     int JumpDelayTicks = 0;
     Fix JumpRange;

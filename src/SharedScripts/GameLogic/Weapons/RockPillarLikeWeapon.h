@@ -11,7 +11,7 @@ public:
     IntMergeRankStat AttackingTicks;
     int PostAttackIdleTicks = 0;
     Ref<ColliderConfiguration> Collider;
-    /// The part of the damage that is missing at the edge.
+    /// The part of the damage that is lost at the edge.
     Fix MinimumDamageReduction;
     GameLogic::PushType PushType {};
 
@@ -23,7 +23,7 @@ public:
 
 class RockPillarLikeWeaponDefinition final : public HittingWeaponDefinitionOf<RockPillarLikeWeaponConfiguration> {
 public:
-    /// For who stands at the edge of it.
+    /// The hit at the edge.
     std::optional<HitData> MinimumDamageData;
     int AttackingTicks = 0;
 

@@ -5,7 +5,7 @@
 
 namespace GameLogic {
 
-/// Takes a monster back along its path.
+/// Moves a monster back on its path.
 class TeleportWeaponConfiguration final : public WeaponConfigurationOf<WeaponType::Teleport> {
 public:
     int TimeToTeleportTicks = 0;

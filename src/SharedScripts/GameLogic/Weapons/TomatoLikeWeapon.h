@@ -4,11 +4,11 @@
 
 namespace GameLogic {
 
-/// Is thrown in an arc and bursts where it comes down.
+/// Is thrown in an arc and bursts where it lands.
 class TomatoLikeWeaponConfiguration final : public CheckTargetInRangeWeaponConfigurationOf<WeaponType::TomatoLike>,
                                             public WeaponHitConfiguration {
 public:
-    /// The part of the damage that is missing at the edge.
+    /// The part of the damage that is lost at the edge.
     Fix MinimumDamageReduction;
 
     static const JsonInfo& GetJsonInfo();
@@ -16,7 +16,7 @@ public:
 
 class TomatoLikeWeaponDefinition final : public HittingWeaponDefinitionOf<TomatoLikeWeaponConfiguration> {
 public:
-    /// For who stands at the edge of where it bursts.
+    /// The hit at the edge of the burst.
     std::optional<HitData> MinimumDamageData;
 
     using HittingWeaponDefinitionOf::HittingWeaponDefinitionOf;

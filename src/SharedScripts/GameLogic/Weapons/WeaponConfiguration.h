@@ -35,27 +35,27 @@ ENUM_NAMES(WeaponType, ArrowLike, TomatoLike, BottleLike, LightningLike, Boulder
     RockPillarLike, HailstormLike, Bee, Teleport, BoomerangLike, DirectionalArrowLike, RockLike, CactusLike,
     AreaOfEffect)
 
-/// Whose weapon it is: that of a tower, or without one that of a spell.
+/// The owner of a weapon: a tower, or a spell when there is none.
 struct WeaponOwner {
     const WeaponSpawningTowerDefinition* Tower;
     const LogicConfiguration& LogicConfig;
     Fix SpellDamageMultiplier = Fix::One;
 };
 
-/// What a tower or a spell puts onto the battlefield. Each kind has a file of its own.
+/// A weapon of a tower or a spell. Each kind has a file of its own.
 class WeaponConfiguration {
 public:
     WeaponConfigId Id;
     FixMergeRankStat Size;
     GameLogic::DamageType DamageType {};
-    /// Flying monsters are out of its reach.
+    /// It can't reach flying monsters.
     bool GroundOnly = false;
 
     virtual ~WeaponConfiguration() = default;
     virtual WeaponType GetWeaponType() const = 0;
-    /// How long the weapon flies to where its target will be by then; none for one that doesn't.
+    /// The ticks of its flight to the expected position of its target; none for kinds that do not fly there.
     virtual std::optional<int> GetTicksToTargetPosition() const { return std::nullopt; }
-    /// Fails for a kind that can't do without a target.
+    /// Throws for a kind that needs a target.
     void CheckWithoutTarget() const;
 
     std::unique_ptr<WeaponDefinition> CreateDefinition(const WeaponOwner& owner) const;
@@ -69,18 +69,18 @@ public:
     static const JsonInfo& GetJsonInfo();
 
 protected:
-    /// A tower must be loading for a while between two of its weapons.
+    /// Throws unless the tower loads for some time between two weapons.
     void RequireSlowerTower(const LogicConfiguration& logicConfig, const WeaponSpawningTowerConfiguration& towerConfig,
         const std::string& what, const IntMergeRankStat& ticks) const;
 };
 
-/// Gives the class of a kind the type that it stands for.
+/// Base of a kind, with its type.
 template <WeaponType Type, typename Base = WeaponConfiguration> class WeaponConfigurationOf : public Base {
 public:
     WeaponType GetWeaponType() const final { return Type; }
 };
 
-/// A weapon that is on its way for a while, to where its target will be by then.
+/// A weapon that flies for some time to the expected position of its target.
 class AbstractCheckTargetInRangeWeaponConfiguration : public WeaponConfiguration {
 public:
     int TicksToTargetPosition = 0;
@@ -94,20 +94,20 @@ template <WeaponType Type>
 using CheckTargetInRangeWeaponConfigurationOf
     = WeaponConfigurationOf<Type, AbstractCheckTargetInRangeWeaponConfiguration>;
 
-/// What most kinds say of their hits.
+/// The settings of hits that most kinds have.
 class WeaponHitConfiguration {
 public:
     IntMergeRankStat Damage;
     /// From 0 to 1.
     FixMergeRankStat CriticalHitChance;
-    /// Takes the place of the damage.
+    /// Replaces the damage in a critical hit.
     IntMergeRankStat CriticalHitDamage;
-    /// None: the hits leave nothing behind.
+    /// None when the hits have no status effect.
     GameLogic::StatusEffectConfigId StatusEffectId;
     Fix PushSpeed;
 };
 
-/// What kinds say that hit the same monster again and again.
+/// The settings of kinds that hit the same monster repeatedly.
 class WeaponRepeatedHitConfiguration : public WeaponHitConfiguration {
 public:
     /// Ticks between two hits on the same monster.

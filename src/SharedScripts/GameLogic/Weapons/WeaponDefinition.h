@@ -12,12 +12,12 @@ class WeaponEntity;
 class WeaponSpawningTowerDefinition;
 struct WeaponSpawn;
 
-/// How long a tower shoots.
+/// How long a tower is shooting.
 enum class ShootingDurationType { TowerShootingTicks, WhileActiveWeaponExists };
 ENUM_NAMES(ShootingDurationType, TowerShootingTicks, WhileActiveWeaponExists)
 
-/// A weapon resolved for one tower on the battlefield or for one spell. What depends on the card level is set when it
-/// is made, what depends on the merge rank whenever the tower is merged. Its tower or battle keeps the configuration
+/// A weapon resolved for one tower on the battlefield or for one spell. Values that depend on the card level are set at
+/// its creation, those that depend on the merge rank also at each merge. Its tower or battle keeps the configuration
 /// alive.
 class WeaponDefinition {
 public:
@@ -27,7 +27,7 @@ public:
     /// Multiplies every hit; 1 for the weapon of a tower.
     const Fix SpellDamageMultiplier;
     Fix Size;
-    /// Between two hits on the same monster, or none for a weapon that hits once.
+    /// Ticks between two hits on the same monster; none for a weapon that hits once.
     std::optional<int> DamageIntervalTicks;
 
     WeaponDefinition(const WeaponDefinition&) = delete;
@@ -39,39 +39,39 @@ public:
     bool GroundOnly() const { return Config.GroundOnly; }
     virtual bool ShowCrosshairOnTarget() const { return false; }
 
-    /// Of the main hit.
+    /// The damage of the main hit.
     virtual int BaseDamage() const = 0;
-    /// The damage that the weapon announces to its target.
+    /// The damage with which the weapon marks its target.
     virtual int GetMarkingDamage(const MonsterEntity&) const { return 0; }
 
-    // The tower; 0 without one.
+    // Values of the tower; 0 without one.
 
     Fix ParentRange() const;
     int ParentShootingTicks() const;
 
-    /// For how long the tower is busy with the weapon; none when it shoots and goes on.
+    /// How long the weapon keeps the tower busy; none when the tower goes on at once.
     virtual std::optional<int> GetBusyTicks() const { return std::nullopt; }
     GameLogic::ShootingDurationType ShootingDurationType() const;
-    /// Parts the tower's fire rate.
+    /// Splits the tower's fire rate.
     void CalculateLoadingAndShootingTicks(int fireRateTicks, int& loadingTicks, int& shootingTicks) const;
 
-    // What a tower asks before it spawns the weapon.
+    // Checks of a tower before it launches the weapon.
 
-    /// Whether the weapon would reach the target after a delay.
+    /// Whether the weapon would reach the target after that many ticks.
     virtual bool CanSpawn(FixVector2 towerPosition, const MonsterEntity& target, int delayTicks) const;
-    /// Whether there is room for one more besides those on the field.
+    /// Whether there is room for one more weapon.
     virtual bool CanSpawnSibling(FixVector2 /*towerPosition*/, const BattlefieldConfiguration&) { return true; }
-    /// A weapon has left the field.
+    /// Called when a weapon has left the field.
     virtual void OnDespawn(Suid) { }
 
-    /// The weapon on the battlefield. It still has to be given its target.
+    /// Creates the weapon on the battlefield. Its Init gets the target.
     virtual std::unique_ptr<WeaponEntity> CreateWeapon(const WeaponSpawn& spawn) = 0;
 
-    /// Derives what depends on the merge rank. Whoever makes a definition calls it before using it.
+    /// Computes everything that depends on the merge rank. Must be called after the creation.
     void Init();
     virtual void Merge() { Init(); }
 
-    // What the level and rank of the tower make of the status effects that the weapon leaves.
+    // The duration and strength of the status effects at the level and rank of the tower.
 
     int GetStatusEffectDamageOverTimeStatLevelIncrease(const IntMergeRankStat& damage) const;
     int GetStatusEffectDurationStatLevelIncrease(const IntMergeRankStat& durationTicks) const;
@@ -88,7 +88,7 @@ protected:
     int GetIntMergeRankStatValue(const IntMergeRankStat& stat, StatType statType) const;
     Fix GetFixMergeRankStatValue(const FixMergeRankStat& stat, StatType statType) const;
 
-    /// What the card level adds; 0 without a tower.
+    /// The increase by the card level; 0 without a tower.
     Fix GetFixStatLevelIncrease(StatType statType) const;
     int GetIntStatLevelIncrease(StatType statType) const { return Fix::FloorToInt(GetFixStatLevelIncrease(statType)); }
 

@@ -40,7 +40,7 @@ constexpr JsonOptions OlderName(const char* name)
     return {.OlderName = name};
 }
 
-/// Reaches a member that is no data but made when asked.
+/// Access to a member that is computed instead of stored.
 struct FieldAccess {
     /// Calls use with the value.
     void (*Visit)(const void* object, void (*use)(void* context, const void* value), void* context) = nullptr;
@@ -48,8 +48,7 @@ struct FieldAccess {
     void (*Store)(void* object, void (*read)(void* context, void* value), void* context) = nullptr;
 };
 
-/// One serialised member. Whoever walks a table looks at nothing else for most members, and one fits into a line of the
-/// processor's cache.
+/// One serialised member. It fits into one cache line, and most members need nothing beyond it.
 struct alignas(64) JsonFieldInfo {
     std::string_view Name;
     const ValueType* Type = nullptr;
@@ -71,7 +70,7 @@ class JsonInfo {
 public:
     using Getter = const JsonInfo& (*)();
 
-    // Hundreds of classes have a table, so what each would compile anew is compiled once.
+    // Defined in the source file: hundreds of classes have a table, and each would compile these anew.
     JsonInfo();
     JsonInfo(const JsonInfo&);
     JsonInfo(JsonInfo&&) noexcept;

@@ -5,7 +5,7 @@
 #include <string>
 #include <string_view>
 
-// Whoever takes a node for what it is not gets an exception.
+// Reading a node as another kind throws.
 #define RAPIDJSON_ASSERT(condition)                                                                                    \
     do {                                                                                                               \
         if (!(condition)) [[unlikely]]                                                                                 \

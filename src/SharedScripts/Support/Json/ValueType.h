@@ -161,7 +161,7 @@ template <typename T> ItemSpan ListItems(const void* list)
 
 template <typename T> void* Append(void* list)
 {
-    // Most lists are short, and small items need not be moved for each new one.
+    // Most lists are short: room for several small items at once avoids moving them.
     constexpr size_t FirstCapacity = std::max<size_t>(1, 128 / sizeof(T));
     auto& items = *static_cast<List<T>*>(list);
     if (items.capacity() == 0)

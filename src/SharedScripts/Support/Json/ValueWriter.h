@@ -11,7 +11,7 @@ enum class ValueState { Present, Zero, Absent };
 
 [[noreturn]] void ThrowAbsentField(const JsonFieldInfo& field);
 
-/// Calls use with the value of a member, wherever it comes from.
+/// Calls use with the value of a member, whether it is stored or computed.
 template <typename Use> void VisitField(const JsonFieldInfo& field, const void* object, Use use)
 {
     if (!field.IsAccessor())

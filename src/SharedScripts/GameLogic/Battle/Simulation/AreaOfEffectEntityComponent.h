@@ -5,7 +5,8 @@
 
 namespace GameLogic {
 
-/// Hits everybody within a shape around an entity in every tick, and ends the status effects of who has left it.
+/// Hits all monsters within a shape around an entity in every tick, and ends the status effects of those that have left
+/// it.
 class AreaOfEffectEntityComponent {
 public:
     AreaOfEffectEntityComponent(const IEntity& parent, IHitSource& source, const ICollisionTracker& collisionTracker,
@@ -22,7 +23,7 @@ public:
     const HitData& DamageData() const { return _hitData; }
 
     void Tick();
-    /// Ends the effects on everybody who was there last.
+    /// Ends the effects on the monsters of the last tick.
     void RemovePreviousEffects();
 
 private:

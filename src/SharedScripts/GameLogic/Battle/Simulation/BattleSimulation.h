@@ -27,23 +27,24 @@ private:
 
 /// One battle, tick by tick.
 ///
-/// Client and server run the same code, and a battle that was played live goes alike when its actions are replayed. So
-/// it computes in Fix and integers only, draws from its own copy of the battle data's generator, and walks its lists in
-/// a fixed order: every step of Tick is part of the result. The kinds of battles set the numbers that differ.
+/// Client and server run the same code, and a replay of the recorded actions must give the same battle. So it computes
+/// in Fix and integers only, draws from its own copy of the battle data's generator, and walks its lists in a fixed
+/// order: every step of Tick is part of the result. The subclasses set the numbers that differ between the kinds of
+/// battles.
 class BattleSimulation : public IEntitySimulation {
 public:
     static constexpr int TicksPerSecond = 10;
 
     ~BattleSimulation() override;
 
-    // The battle. Each tick of a battle that is over changes nothing but where its entities are.
+    // The battle. Ticks after its end only move its entities.
 
-    /// Once, before the first tick.
+    /// Must be called once, before the first tick.
     void Start();
     void Tick();
-    /// Does what the player wants, if the rules allow it now, and notes the tick on the action.
+    /// Carries out the action if the rules allow it now, and stamps it with the tick.
     PlayerActionResult PerformAction(PlayerAction& action);
-    /// Runs a new battle to its end with what the player did in it.
+    /// Runs a new battle to its end with the recorded actions.
     void Replay(const List<Ref<PlayerAction>>& playerActions);
     virtual Ref<BattleResult> GetResult() const = 0;
 
@@ -62,7 +63,7 @@ public:
 
     Fix Energy() const { return _energy; }
     bool EnergyFull() const;
-    /// A full bar stops the battle until the player acts.
+    /// Whether the battle waits for the player while the energy is full.
     bool PauseWhenEnergyFull() const { return _pauseWhenEnergyFull; }
     int HandCount() const { return _handCount; }
     const List<CardDefinition>& CardsInHand() const { return _hand.Cards; }
@@ -79,7 +80,7 @@ public:
     int TotalMonstersCount() const { return _totalWaveMonstersCount + _minionsSpawned; }
     int MonstersOnScreen() const { return _monstersSpawned - _deadMonsters; }
     virtual int KillCount() const { return _deadMonsters; }
-    /// What is left of an enemy that all monsters are a part of; 0 without one.
+    /// The health that is left of an enemy whose parts are the monsters; 0 without one.
     virtual int EnemyCommonHealth() const { return 0; }
     Fix BattleMonsterHealthMultiplier() const { return _battleMonsterHealthMultiplier; }
     Fix BattleMonsterAmountMultiplier() const { return _battleMonsterAmountMultiplier; }
@@ -90,12 +91,12 @@ public:
         return _comboCounter ? _comboCounter->ComboStatus() : GameLogic::ComboStatus();
     }
 
-    // The log, to compare two runs. It must be on before the battle starts.
+    // The log, for comparing two runs. It must be switched on before the battle starts.
 
     void EnableDebugDataLogging() { LoggingEnabled = true; }
     const Ref<BattleSimulationDebugData>& DebugData() const { return _debugData; }
 
-    // What the entities ask for.
+    // Called by the entities.
 
     TowerEntity& CreateTowerEntity(
         const Ref<WeaponSpawningTowerDefinition>& towerDefinition, int towerSlotIndex) override;
@@ -108,7 +109,7 @@ public:
     void LogDebugData(const std::string& identifier, const std::string& value) override;
 
 protected:
-    /// The view lives as long as the battle.
+    /// The view must outlive the battle.
     BattleSimulation(IBattleSimulationView& view, Ref<IBattleDataRecorder> recorder, Ref<BattleData> battleData,
         Ref<LogicConfiguration> logicConfig);
 
@@ -117,16 +118,16 @@ protected:
     int TotalWaveMonstersCount() const { return _totalWaveMonstersCount; }
     int DeadMonsters() const { return _deadMonsters; }
 
-    /// Fills in what every result tells.
+    /// Fills in the members that all results share.
     template <typename Result> Ref<Result> Fill(Ref<Result> result) const
     {
         FillResult(*result);
         return result;
     }
 
-    /// What the monsters of the current wave give together.
+    /// The energy of all monsters of the current wave together.
     virtual int MonsterEnergyByWave() const;
-    /// Ticks from the last monster of a wave to the next wave; none where a wave waits for the death of all.
+    /// Ticks from the last monster of a wave to the next wave; none when a wave waits until all monsters are dead.
     virtual std::optional<int> WaveTimerTicks() const { return std::nullopt; }
     virtual void OnWaveSpawned() { }
 
@@ -138,30 +139,30 @@ protected:
     bool _loopsLastWave = false;
     Fix _battleMonsterHealthMultiplier = Fix::One;
     Fix _battleMonsterAmountMultiplier = Fix::One;
-    /// Grows from wave to wave where a battle has no end.
+    /// Grows from wave to wave in a horde battle.
     Fix _dynamicMonsterHealthMultiplier = Fix::One;
     Fix _monsterSpeedMultiplier = Fix::One;
     Fix _monsterSizeMultiplier = Fix::One;
-    /// Lets the next wave begin at once.
+    /// The next wave begins at once.
     bool _skipCurrentWaveTimer = false;
     std::optional<ComboCounter> _comboCounter;
 
     const Ref<GameLogic::BattleData> _battleData;
 
 private:
-    /// How the battle stood at the end of its last tick.
+    /// The outcome, fixed at the end of the battle's last tick.
     struct Outcome {
         bool IsVictory;
         int Lives;
     };
 
-    /// Where a path is in the current wave.
+    /// The progress of a path in the current wave.
     struct PathProgress {
-        /// A time in ticks; negative when nothing comes on the path.
+        /// The time of the next monster, in ticks; negative when nothing comes on the path.
         Fix NextAllowedSpawnSubTick;
         int GroupIndex = 0;
         int SpawnedInGroup = 0;
-        /// Of the current group, once its first row has come.
+        /// Of the current group; set when its first row appears.
         Ref<MonsterDefinition> Definition;
     };
 
@@ -182,13 +183,13 @@ private:
         return owned;
     }
 
-    // What the player does.
+    // The actions of the player.
 
     PlayerActionResult TryPlaceTower(const PlaceTowerAction& action);
     PlayerActionResult TryUseSpell(const UseSpellAction& action);
     PlayerActionResult DiscardHand();
     PlayerActionResult Flee();
-    /// None, when the hand was discarded.
+    /// Null when the hand was discarded.
     void OnPlayCard(const CardDefinition* card);
 
     void CreateSpellEntity(const SpellConfiguration& spellConfiguration, FixVector2 position);
@@ -205,7 +206,7 @@ private:
     void PrepareNextWaveIfNeeded();
     bool IsWaveFinished() const;
     bool CanSpawnMonster() const;
-    /// False when nothing came.
+    /// False when there was nothing to spawn.
     bool SpawnNextRows();
     void SpawnRow(int pathIndex, PathProgress& path, const MonsterGroupConfiguration& group);
     Ref<MonsterDefinition> DefineMonster(const MonsterGroupConfiguration& group) const;
@@ -223,7 +224,7 @@ private:
     SuidProvider _suidProvider;
 
     List<std::unique_ptr<IEntity>> _entities;
-    /// In the order of their creation, first of all the castle.
+    /// In the order of creation, the castle first.
     List<IEntity*> _tickingEntities;
     List<IMoving*> _movingEntities;
     CastleEntity* _castle;
@@ -239,7 +240,7 @@ private:
     Fix _energy;
     HandSimulation _hand;
     int _handCount = 0;
-    /// A hand is out, and no card of it was played.
+    /// A hand was dealt, and no card of it was played.
     bool _awaitingPlayerAction = false;
     const Fix _spellDamageMultiplier;
 
@@ -252,7 +253,7 @@ private:
     int _ticksSinceWaveFullySpawned = 0;
     List<PathProgress> _paths;
 
-    // In the whole battle. Monsters include minions.
+    // Counts of the whole battle. Monsters include minions.
 
     int _monstersSpawned = 0;
     int _minionsSpawned = 0;

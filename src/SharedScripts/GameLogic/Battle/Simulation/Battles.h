@@ -4,12 +4,11 @@
 
 namespace GameLogic {
 
-/// The simulation of any kind of battle.
+/// Creates the simulation for the kind of battle.
 std::unique_ptr<BattleSimulation> CreateBattleSimulation(IBattleSimulationView& view, Ref<IBattleDataRecorder> recorder,
     const Ref<BattleData>& battleData, const Ref<LogicConfiguration>& logicConfig);
 
-/// Plays a battle again from what the player did in it, with nobody watching. The battle data stays as it is, but for
-/// the running chance of a joker.
+/// Replays any kind of battle, without views.
 Ref<BattleResult> ReplayBattle(const Ref<BattleData>& battleData, const Ref<LogicConfiguration>& logicConfig,
     const List<Ref<PlayerAction>>& playerActions);
 

@@ -8,7 +8,7 @@ namespace GameLogic {
 class BattleConfiguration;
 class ICastleView;
 
-/// What the monsters want to reach. A shield around it throws back whoever is pushed towards it.
+/// The goal of the monsters. A shield around it throws back monsters that are pushed towards it.
 class CastleEntity final : public ICollidable {
 public:
     int Lives;
@@ -24,7 +24,7 @@ private:
     const ICollisionTracker& _collisionTracker;
     const CircleColliderConfiguration _pushShieldCollider;
     FoundMonsters _monstersWithinPushShield;
-    /// Those of the tick before.
+    /// The monsters within the shield in the last tick.
     FoundMonsters _previousMonsters;
 };
 

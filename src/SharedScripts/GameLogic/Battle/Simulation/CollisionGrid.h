@@ -11,7 +11,7 @@ using namespace Support;
 
 class EntityCollider;
 
-/// Finds the colliders that touch another one without a look at each.
+/// Finds the colliders that touch a given one without testing all.
 ///
 /// A circle lies in the cell of its centre, unless it is much larger than a cell.
 class CollisionGrid {
@@ -58,7 +58,7 @@ private:
     /// The highest number in each cell.
     std::array<int, CellsPerSide * CellsPerSide> _cells;
     Fix _largestRadius;
-    /// All that don't lie in a cell.
+    /// Colliders that don't fit into a cell.
     List<int> _others;
 };
 

@@ -8,10 +8,10 @@
 
 namespace GameLogic {
 
-/// All contact in a battle. Bodies that overlap are pushed apart, and both sides learn of every contact.
+/// All contacts in a battle. Overlapping bodies are pushed apart, and both sides are told.
 ///
-/// Each contact moves its bodies at once, so the order of the pairs is part of the battle's result. Which pairs are
-/// looked at is not: a grid leaves out those that can't touch.
+/// Each contact moves its bodies at once, so the order of the pairs is part of the battle's result. A grid leaves out
+/// pairs that can't touch, which changes nothing.
 class CollisionSimulation final : public ICollisionTracker {
 public:
     EntityCollider& CreateCollider(ICollidable& parent, const ColliderConfiguration& config) override;

@@ -13,14 +13,14 @@ struct Collision {
     Fix DistanceSquared;
     Fix MinDistance;
 
-    /// Half of the way that parts them, for the first shape.
+    /// Half of the way that separates them, for the first shape.
     FixVector2 CalculateDisplacement() const;
 };
 
 /// The overlap tests of the battle. Shapes that only touch don't collide, except for two rays.
 class CollisionSolver {
 public:
-    /// Nothing, when the shapes don't overlap.
+    /// None when the shapes do not overlap.
     static std::optional<Collision> DetermineCollision(const ColliderConfiguration& collider1, FixVector2 position1,
         const ColliderConfiguration& collider2, FixVector2 position2)
     {

@@ -9,7 +9,7 @@ namespace GameLogic {
 
 using namespace Support;
 
-/// How the player's combos stand, for the screen.
+/// The state of the combos, for the screen.
 struct ComboStatus {
     int ComboCount = 0;
     int ComboKills = 0;
@@ -19,7 +19,7 @@ struct ComboStatus {
     bool ComboActive = false;
 };
 
-/// Counts quick kills. So many within the time frame are a combo, and each combo asks for more.
+/// Counts quick kills. Enough of them within the time frame are a combo, and each combo needs more.
 class ComboCounter {
 public:
     /// Called with the number of combos so far.
@@ -27,7 +27,7 @@ public:
 
     ComboCounter(int ticksPerSecond, int comboTimeFrameTicks, List<int> comboKillRequirementSequence);
 
-    /// In the tick of a combo no further kill counts, nor does any in tick 0.
+    /// Further kills in the tick of a combo do not count, nor do kills in tick 0.
     void MonsterKilled(int tick);
     void SimulationTicked();
 
@@ -39,7 +39,7 @@ private:
 
     const int _ticksPerSecond;
     const int _comboTimeFrameTicks;
-    /// By the combos so far; the last one holds for all further ones.
+    /// By the number of combos so far; the last entry holds for all later ones.
     const List<int> _comboKillRequirementSequence;
     int _comboTimeLeftTicks = 0;
     bool _comboTimerActive = false;

@@ -5,7 +5,7 @@
 
 namespace GameLogic {
 
-/// A part of the ground that hurts whoever walks there, as long as the battle lasts.
+/// A part of the ground that hurts the monsters on it during the whole battle.
 class DangerAreaEntity final : public IEntity, public IHitSource {
 public:
     DangerAreaEntity(GameLogic::Suid suid, const ICollisionTracker& collisionTracker,

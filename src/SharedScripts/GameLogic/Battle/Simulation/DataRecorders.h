@@ -14,13 +14,13 @@ enum class CauseOfDeath;
 enum class MonsterStateType;
 enum class WeaponStateType;
 
-// What a battle tells whoever keeps statistics of it. By themselves the classes record nothing.
+// Statistics of a battle. These base classes record nothing.
 
 class IMonsterDataRecorder {
 public:
     virtual ~IMonsterDataRecorder() = default;
 
-    /// The applied amount is what the health really changed by.
+    /// The applied amount is the change of the health.
     virtual void Hit(int /*totalAmount*/, int /*appliedAmount*/, HitSourceType) { }
     virtual void Pushed() { }
     virtual void Dead(CauseOfDeath) { }
@@ -45,7 +45,7 @@ public:
     virtual void Ticked(WeaponStateType) { }
 };
 
-/// The recorder of the whole battle, which makes those of the entities. It travels with the battle's result.
+/// The recorder of the whole battle, which creates those of the entities. It becomes part of the battle's result.
 class IBattleDataRecorder {
 public:
     virtual ~IBattleDataRecorder() = default;
@@ -57,7 +57,7 @@ public:
 
     virtual IMonsterDataRecorder& MonsterCreated(Suid, const MonsterDefinition&);
     virtual ITowerDataRecorder& TowerCreated(Suid, const TowerDefinition&, int towerSlotIndex);
-    /// The parent is the tower, spell or weapon that it comes from.
+    /// The parent is the tower, spell or weapon that launched it.
     virtual IWeaponDataRecorder& WeaponCreated(Suid, Suid parentSuid, const WeaponDefinition&);
 };
 

@@ -13,7 +13,7 @@ class IMovingView;
 /// The id of no entity.
 inline constexpr Suid NoSuid {-1};
 
-/// Where something is: ground monsters are on both layers, flying ones only above.
+/// Ground monsters are on both layers, flying ones only on the upper one.
 enum class CollisionLayers { None = 0, Ground = 1, Flying = 2, GroundAndFlying = 3 };
 
 constexpr bool ShareLayer(CollisionLayers a, CollisionLayers b)
@@ -21,14 +21,14 @@ constexpr bool ShareLayer(CollisionLayers a, CollisionLayers b)
     return (int(a) & int(b)) != 0;
 }
 
-/// Whatever has its turn in every tick of a battle. A battle owns its entities until it ends, so they point at each
-/// other freely, also at those that are done.
+/// Anything that a battle ticks. The battle owns its entities until it ends, so plain pointers between them stay valid,
+/// also to those that are done.
 class IEntity {
 public:
     const Support::Suid Suid;
     const GameLogic::EntityType EntityType;
     FixVector2 Position;
-    /// It has ended, and gets no more turns.
+    /// It is finished and will be removed.
     bool Done = false;
 
     IEntity(Support::Suid suid, GameLogic::EntityType entityType, FixVector2 position)
@@ -43,26 +43,26 @@ public:
     virtual void Dispose() { }
 };
 
-/// An entity with a body, or with a trigger that reports what touches it.
+/// An entity with a collider: a body, or a trigger that reports contacts.
 class ICollidable : public IEntity {
 public:
     using IEntity::IEntity;
 
-    /// A body whose drag is at least the mass of the other one stays where it is.
+    /// A body does not move when its drag is at least the mass of the other one.
     Fix CollisionDrag;
     Fix Mass = Fix::One;
     CollisionLayers Layers = CollisionLayers::GroundAndFlying;
 
-    /// The displacement is what parts the two bodies; for a trigger it is zero.
+    /// The displacement separates the two bodies; it is zero for a trigger.
     virtual void OnCollision(ICollidable& other, FixVector2 displacement) = 0;
 };
 
-/// An entity that moves after all entities had their turn: a monster or a weapon.
+/// An entity that moves after all entities were ticked: a monster or a weapon.
 class IMoving : public ICollidable {
 public:
     using ICollidable::ICollidable;
 
-    /// The way of one tick.
+    /// The distance of one tick.
     FixVector2 Velocity;
 
     virtual void MoveTick() { Position += Velocity; }

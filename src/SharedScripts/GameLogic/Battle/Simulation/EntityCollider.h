@@ -5,7 +5,7 @@
 
 namespace GameLogic {
 
-/// The body or trigger of an entity. What it is and its layers are those at its creation; its shape can change.
+/// The body or trigger of an entity. Its layers and trigger flag are fixed at its creation; its shape can change.
 class EntityCollider {
 public:
     const bool IsTrigger;
@@ -27,7 +27,7 @@ public:
         _ownConfig = config;
         _config = &_ownConfig;
     }
-    /// Takes on a shape that may change later. It must last as long as the collider.
+    /// Uses a shape that may change later and that must outlive the collider.
     void Follow(const ColliderConfiguration& config) { _config = &config; }
 
 private:

@@ -7,25 +7,25 @@ namespace GameLogic {
 
 class JokerConfiguration;
 
-/// The cards that the player can choose from. A hand may hold a joker: a tower from outside the deck, always the same
-/// in one battle.
+/// The cards that the player can choose from. A hand may hold a joker: a tower from outside the deck, the same during
+/// the whole battle.
 class HandSimulation {
 public:
     List<CardDefinition> Cards;
     const int HandSize;
-    /// The joker's place in the hand, or -1.
+    /// The joker's position in the hand, or -1.
     int JokerIndex = -1;
 
-    /// The generator is that of the battle. The battle data keeps the running chance of a joker.
+    /// Shares the generator of the battle. The battle data keeps the current chance of a joker.
     HandSimulation(DeterministicRandom& random, const LogicConfiguration& config, Ref<BattleData> battleData);
 
-    /// The towers that can come as a battle's joker.
+    /// The towers that can be the joker of a battle.
     static List<TowerConfigId> FindJokers(const GameLogic::BattleData& battle, const LogicConfiguration& rules);
 
     /// Draws a new hand. The first one has the number 1.
     void Draw(int handNumber);
 
-    /// Whether a card that the player plays is the hand's joker. A replay knows it by nothing but its id and level.
+    /// Whether a played card is the hand's joker. A replay has only its id and level to go by.
     bool IsJoker(const CardDefinition& card) const { return JokerIndex >= 0 && Cards[JokerIndex] == card; }
 
 private:

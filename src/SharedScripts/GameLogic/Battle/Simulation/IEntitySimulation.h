@@ -18,17 +18,17 @@ class WeaponSpawningTowerDefinition;
 enum class BattleEnergySource { Tick, MonsterDeath, MonsterDamage };
 ENUM_NAMES(BattleEnergySource, Tick, MonsterDeath, MonsterDamage)
 
-/// A battle as its entities see it: what they share and what they ask for.
+/// The part of a battle that its entities use.
 class IEntitySimulation {
 public:
     const Ref<LogicConfiguration> LogicConfig;
     const Ref<BattlefieldConfiguration> BattlefieldConfig;
-    /// All chance of the battle. The order of the draws is part of the result.
+    /// The generator of the battle. The order of the draws is part of the result.
     DeterministicRandom Random;
     ICollisionTracker& CollisionTracker;
-    /// For whoever looks for monsters and forgets them at once.
+    /// A shared list for searches whose result is not kept.
     HittablesTracker FoundHittables;
-    /// Whoever has something for the debug data asks this first, since texts cost time.
+    /// Test this before building texts for LogDebugData.
     bool LoggingEnabled = false;
 
     virtual ~IEntitySimulation() = default;
@@ -36,11 +36,11 @@ public:
     virtual TowerEntity& CreateTowerEntity(
         const Ref<WeaponSpawningTowerDefinition>& towerDefinition, int towerSlotIndex)
         = 0;
-    /// The source is the tower, spell or weapon that it comes from; the target may be none.
+    /// The source is the tower, spell or weapon that launches it; the target may be null.
     virtual WeaponEntity& CreateWeaponEntity(
         WeaponDefinition& weaponDefinition, Suid sourceSuid, FixVector2 position, MonsterEntity* target)
         = 0;
-    /// Creates monsters where the parent is. Nothing for an amount of 0 or less.
+    /// Creates monsters at the position of the parent; none for an amount of 0 or less.
     virtual void CreateMinionMonsterEntities(
         MonsterEntity& parent, const Ref<MonsterDefinition>& monsterDefinition, int amount)
         = 0;

@@ -12,23 +12,23 @@ class MonsterEntity;
 enum class HitSourceType { Direct, Environment, StatusEffect };
 ENUM_NAMES(HitSourceType, Direct, Environment, StatusEffect)
 
-/// Whoever hits monsters: a weapon, a tower with the skill, a danger area, a status effect or a healing monster.
+/// Anything that hits monsters: a weapon, a tower with the skill, a danger area, a status effect or a healing monster.
 class IHitSource {
 public:
-    /// Monsters remember when each source may hit them again. No interval limits the hits of a source without an id.
+    /// Monsters remember when each source may hit them again. Sources without an id have no interval.
     virtual Suid GetHitSourceSuid() const = 0;
     virtual HitSourceType GetHitSourceType() const { return HitSourceType::Direct; }
     virtual int BaseDamage() const = 0;
     virtual FixVector2 GetPushVelocity(const MonsterEntity& target, const HitData& hit) const = 0;
 
-    /// The monster tells what the hit did. The applied amount is what its health really changed by.
+    /// Called by the monster that was hit. The applied amount is the change of its health.
     virtual void OnHit(Suid hitEntitySuid, int amount, int appliedAmount, HitSourceType damageSourceType) = 0;
 
 protected:
     ~IHitSource() = default;
 };
 
-/// What made a hit stronger or weaker, for whoever shows it.
+/// What made a hit stronger or weaker, for its display.
 struct HitModifiers {
     HitMultipliers DamageTypeMultipliers;
     HitMultipliers MonsterPropertyMultipliers;

@@ -6,14 +6,14 @@ namespace GameLogic {
 
 class Waypoint;
 
-/// Where on its path a monster begins.
+/// The start of a monster on its path.
 struct PathStart {
     int PathIndex = 0;
-    /// Its lane, in steps to the side.
+    /// The lane, in steps to the side.
     int WaypointOffset = 0;
-    /// How far it stands off its place in the formation.
+    /// The distance from its position in the formation.
     FixVector2 PositionOffset;
-    /// It closes in on the middle lane, from waypoint to waypoint.
+    /// Moves towards the middle lane, from waypoint to waypoint.
     bool NavigateTowardsCenter = false;
 };
 
@@ -24,7 +24,7 @@ public:
         IMonsterView& view, IMonsterDataRecorder& recorder, FixVector2 position, const PathStart& start, bool isMinion,
         Fix energyPerShare);
 
-    /// Chooses the waypoint anew, from where the monster is.
+    /// Finds the best waypoint for the current position.
     void SetToBestWaypoint();
     void Recover() override;
 
@@ -48,14 +48,14 @@ private:
     /// At the monster's speed without a slow.
     int GetTicksToWaypoint(Fix distance) const;
 
-    /// The place of a waypoint in the monster's lane.
+    /// The position of a waypoint in the monster's lane.
     FixVector2 LaneAt(int waypointIndex) const;
     FixVector2 Target() const { return LaneAt(_waypointIndex) + _positionOffset; }
     void ChooseWaypoint(int path, int waypoint);
     void PlaceBetween(FixVector2 from, int waypointIndex, Fix part);
 
     const List<List<Waypoint>>& _paths;
-    /// The current path, and the waypoint on it that the monster walks to.
+    /// The current path, and the next waypoint on it.
     const List<Waypoint>* _waypoints;
     int _pathIndex;
     int _waypointIndex = 0;
@@ -67,7 +67,7 @@ private:
     int _ticksToMinWaypointRadius = -1;
     FixVector2 _lastPathingVelocity;
 
-    /// Ticks until the monster gives up closing in on the middle lane.
+    /// Ticks until the monster gives up moving towards the middle lane.
     int _navigateToCenterFailTimerTicks = INT32_MAX;
     int _estimatedTicksToNextWaypoint = 0;
 };

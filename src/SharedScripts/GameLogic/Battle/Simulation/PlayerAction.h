@@ -11,13 +11,13 @@ ENUM_NAMES(PlayerActionType, PlaceTower, UseSpell, Flee, DiscardHand)
 enum class PlayerActionResult { Success, EnergyNotFull, TickMismatch, MaxMergeRankReached };
 ENUM_NAMES(PlayerActionResult, Success, EnergyNotFull, TickMismatch, MaxMergeRankReached)
 
-/// Something that the player did in a battle. With the battle's data, the list of these replays it.
+/// An action of the player in a battle. With the battle data, the list of actions replays the battle.
 class PlayerAction {
 public:
     virtual ~PlayerAction() = default;
     virtual PlayerActionType ActionType() const = 0;
 
-    /// The tick at which it was done.
+    /// The tick at which it was performed.
     int Tick = 0;
 
     static const JsonInfo& GetJsonInfo();

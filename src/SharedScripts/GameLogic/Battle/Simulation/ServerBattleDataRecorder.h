@@ -7,7 +7,7 @@
 
 namespace GameLogic {
 
-/// What a tower did from the moment it was placed or merged until it was merged again or removed.
+/// The statistics of a tower from the moment when it was placed or merged until it is merged again or removed.
 class ServerPlacementStatsRecorder {
 public:
     int SlotId = 0;
@@ -17,7 +17,7 @@ public:
     int TowerLevel = 0;
     /// The merge rank, from 1 on.
     int Rank = 1;
-    /// It took the place of another tower.
+    /// It replaced another tower.
     bool IsReplacement = false;
 
     int TotalTicks = 0;
@@ -28,8 +28,8 @@ public:
     int Hits = 0;
 };
 
-/// Keeps one record for each placement of a tower, for the server's replays. Whatever a tower's weapons hit counts for
-/// the placement that is current then.
+/// Keeps one record for each placement of a tower, for the replays on the server. The hits of a tower's weapons count
+/// for its placement at that time.
 class ServerBattleDataRecorder final : public IBattleDataRecorder {
 public:
     ServerBattleDataRecorder();
@@ -55,7 +55,7 @@ private:
 
     IndexedDictionary<Suid, Ref<ServerTowerDataRecorder>> _towers;
     IndexedDictionary<Suid, Ref<ServerWeaponDataRecorder>> _weapons;
-    /// Of the tower that was removed last and that no other one has replaced yet, or -1.
+    /// The slot of the last removed tower, until another one replaces it; else -1.
     int _lastRemovedSlotId = -1;
 };
 

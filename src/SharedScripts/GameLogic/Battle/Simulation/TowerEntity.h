@@ -13,8 +13,8 @@ class ITowerView;
 enum class TowerStateType { Idle, LoadingWeapon, Shooting, Cooldown };
 ENUM_NAMES(TowerStateType, Idle, LoadingWeapon, Shooting, Cooldown)
 
-/// A tower on the battlefield. It loads, shoots, and cools down after so many shots. Its type decides when it begins to
-/// load and what its weapons aim at.
+/// A tower on the battlefield. It loads, shoots, and cools down after a number of shots. The subclass decides when it
+/// starts to load and what its weapons aim at.
 class TowerEntity : public IEntity, public IHitSource {
 public:
     static std::unique_ptr<TowerEntity> CreateTower(GameLogic::Suid suid, IEntitySimulation& entitySimulation,
@@ -27,12 +27,12 @@ public:
         Ref<WeaponSpawningTowerDefinition> definition, ITowerView& view, ITowerDataRecorder& recorder,
         FixVector2 position, bool towerSkillEnabled);
 
-    /// Strikes with the tower's skill. Whoever creates a tower calls this before anything else.
+    /// Uses the tower's skill, if it has one. Must be called directly after the tower's creation.
     void Init() { ActivateTowerSkillIfEnabled(); }
     void Tick() override;
 
     void Merge(int additionalRank);
-    /// Ends the tower and its weapons.
+    /// Removes the tower and its weapons.
     void Remove();
 
     // The source of the skill's hits.
@@ -46,16 +46,16 @@ protected:
     IEntitySimulation& EntitySimulation() const { return _entitySimulation; }
     ITowerView& View() const { return _view; }
 
-    /// The monsters in range, in the list that everybody uses and nobody keeps.
+    /// The monsters in range, in the shared list that nobody keeps.
     HittablesTracker& FindHittablesInRange() const;
     const List<WeaponEntity*>& Weapons() const { return _weapons; }
-    /// They give their places back in the order in which they came. Where the next ones grow depends on when that
-    /// happens.
+    /// Releases the places of weapons that are done, in the order of their creation: the places of the next ones depend
+    /// on it.
     void ForgetEndedWeapons();
     void StartWeaponLoadingPhase(GameLogic::Suid targetSuid);
     bool HasRoomForWeapon();
 
-    // What the types of towers do differently.
+    // Differences between the types of towers.
 
     virtual void BeforeTick() { }
     virtual void StartLoadingIfReady() { StartWeaponLoadingPhase(NoSuid); }

@@ -10,7 +10,7 @@ namespace GameLogic {
 class TowerEntity;
 class WeaponSpawningTowerDefinition;
 
-/// A place where the player puts towers. It stands in the way of the monsters and never moves.
+/// A place for a tower. It is an obstacle for the monsters and never moves.
 class TowerSlotEntity final : public ICollidable {
 public:
     const int TowerSlotIndex;
@@ -25,7 +25,7 @@ public:
         entitySimulation.CollisionTracker.CreateCollider(*this, TowerSlotConfiguration::TowerCollider);
     }
 
-    /// Builds the tower, merges it with the same one that stands there, or replaces another one.
+    /// Builds the tower, merges it with the same one, or replaces another one.
     PlayerActionResult PlaceTower(const Ref<WeaponSpawningTowerDefinition>& towerDefinition);
 
     void Tick() override { }

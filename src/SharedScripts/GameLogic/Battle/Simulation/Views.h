@@ -15,10 +15,10 @@ class TowerDefinition;
 class WeaponDefinition;
 enum class CauseOfDeath;
 
-// What a battle tells whoever shows it. The rules never ask a view for anything, so a battle goes alike with any. Views
-// live as long as their entities.
+// What a battle reports to its presentation. The rules never read from a view, so the result does not depend on it.
+// Views live as long as their entities.
 //
-// By themselves the classes show nothing, which is what a replay needs. A presentation overrides what it shows.
+// These base classes do nothing, which is what a replay needs. A presentation overrides what it shows.
 
 class ICastleView {
 public:
@@ -36,18 +36,18 @@ public:
     virtual void UpdatePosition(FixVector2) { }
 };
 
-/// The view of one property of one monster. Each kind of property calls its own.
+/// The view of one property of one monster. Each kind of property calls only its own functions.
 class IActivePropertyView {
 public:
     virtual ~IActivePropertyView() = default;
 
-    /// The bomber's clock goes on.
+    /// The bomber's countdown goes on.
     virtual void Tick() { }
-    /// The ghost can be seen and hit, or not.
+    /// The ghost can be hit from now on, or no more.
     virtual void Vulnerable() { }
     virtual void Immune() { }
     virtual void Resurrect() { }
-    /// The monster calls others for so many ticks.
+    /// The monster spawns others during that many ticks.
     virtual void Spawn(int /*duration*/) { }
     virtual void Split() { }
     virtual void Teleport() { }
@@ -62,11 +62,11 @@ public:
     virtual void Push() { }
     virtual void Recover() { }
     virtual void Halt() { }
-    /// A monster that is not done comes back to life.
+    /// A monster that is not done will be resurrected.
     virtual void Die(CauseOfDeath, bool /*isDone*/) { }
-    /// The part of its speed that a slow leaves.
+    /// The part of its speed that remains under a slow.
     virtual void UpdateSlowMultiplier(Fix) { }
-    /// So many towers and weapons aim at it.
+    /// The number of towers and weapons that aim at it.
     virtual void UpdateCrosshairMarks(int) { }
     virtual void StatusEffectAttributeAdded(const StatusEffectConfigId& /*parentStatusEffectId*/) { }
     virtual void StatusEffectAttributeRemoved(const StatusEffectConfigId& /*parentStatusEffectId*/) { }
@@ -85,11 +85,11 @@ public:
     virtual void Merge() { }
     virtual void ActivateTowerSkill() { }
     virtual void Remove() { }
-    /// No target has the id NoSuid.
+    /// The id is NoSuid when there is no target.
     virtual void UpdateTarget(Suid /*targetSuid*/, int /*loadingTicks*/) { }
 };
 
-/// The view of a weapon of any kind. Each kind calls only some of it.
+/// The view of any kind of weapon. Each kind calls only some of it.
 class IWeaponView : public IMovingView {
 public:
     virtual void Idle() { }
@@ -111,7 +111,7 @@ public:
     virtual void Remove() { }
 };
 
-/// The view of the whole battle, which makes those of the entities.
+/// The view of the whole battle, which creates those of the entities.
 class IBattleSimulationView {
 public:
     virtual ~IBattleSimulationView() = default;
@@ -123,9 +123,9 @@ public:
     virtual IWeaponView& CreateWeapon(Suid, const WeaponDefinition&, FixVector2 position, FixVector2 targetPosition);
     virtual ISpellView& CreateSpell(Suid, FixVector2 position, const SpellConfiguration&);
 
-    /// The joker's place in the hand is -1 when there is none.
+    /// The joker's position is -1 when there is none.
     virtual void NewHand(const List<CardDefinition>& /*cardsInHand*/, int /*jokerIndex*/, int /*jokerRank*/) { }
-    /// The very card of the hand that was told last; none, when the hand was discarded.
+    /// One of the cards that NewHand passed last; null when the hand was discarded.
     virtual void CardPlayed(const CardDefinition*) { }
     virtual void EnergyFull() { }
     virtual void EnergyRewarded(FixVector2 /*position*/, Fix /*energy*/) { }

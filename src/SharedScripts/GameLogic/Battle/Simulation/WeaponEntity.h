@@ -17,7 +17,7 @@ class IWeaponDataRecorder;
 enum class WeaponStateType { Flying, Idle, Attacking };
 ENUM_NAMES(WeaponStateType, Flying, Idle, Attacking)
 
-/// What a weapon begins with.
+/// The arguments of a new weapon.
 struct WeaponSpawn {
     GameLogic::Suid Suid;
     IEntitySimulation& EntitySimulation;
@@ -26,17 +26,17 @@ struct WeaponSpawn {
     FixVector2 Position;
 };
 
-/// A weapon on the battlefield. It announces the damage that it will do to its target, so that others don't waste
-/// theirs.
+/// A weapon on the battlefield. It marks its target with the damage that it will do, so that other towers can choose
+/// another one.
 ///
-/// Each kind is a class of its own beside its definition, which creates it. In a tick a weapon first acts on what
-/// touched it in the tick before, then it moves.
+/// Each kind is a class of its own beside its definition, which creates it. In a tick a weapon first handles the
+/// contacts of the last tick, then it moves.
 class WeaponEntity : public IMoving, public IHitSource {
 public:
     WeaponDefinition& BaseDefinition;
 
-    /// Aims, if the kind does. Whoever creates a weapon calls this before anything else. Only some kinds can do without
-    /// a target.
+    /// Aims, if the kind does. Must be called directly after the weapon's creation. Only some kinds work without a
+    /// target.
     virtual void Init(MonsterEntity* target);
 
     void Tick() override;
@@ -44,16 +44,16 @@ public:
     void Dispose() override { RemoveMainTarget(); }
     IWeaponView& MovingView() final { return _view; }
 
-    /// Follows the definition, which was merged before.
+    /// Takes over the definition, which was merged before.
     virtual void Merge();
-    /// Ends the weapon.
+    /// Removes the weapon.
     void Remove();
 
-    // What some kinds want to know of their tower.
+    // Called by the tower for kinds that arrange themselves.
 
-    /// The weapon's place among those of one shot.
+    /// The weapon's position among those of one shot.
     virtual void SetupAsShotSibling(int /*index*/, int /*count*/) { }
-    /// The weapon's place among all of the tower on the field.
+    /// The weapon's position among all of the tower on the field.
     virtual void SetupAsActiveSibling(int /*index*/, int /*count*/) { }
     virtual void NotifyTargetsInRange(const List<MonsterEntity*>&) { }
 
@@ -74,14 +74,14 @@ protected:
     void SetMainTarget(MonsterEntity* target);
     void RemoveMainTarget();
 
-    /// Hits everybody in the tracker and empties it. False when nobody was there.
+    /// Hits all monsters in the tracker and clears it. False when there was none.
     bool HitEverybody(HittablesTracker& hittables, const HitData& hitData);
-    /// Hits everybody within the shape, if there is one. False when nobody was hit.
+    /// Hits all monsters within the shape, if there is one. False when none was hit.
     bool TrySplash(const std::optional<CircleColliderConfiguration>& collider, const HitData& hitData);
 
-    /// Sends the weapon to where the target will be in so many ticks, and answers the place.
+    /// Sends the weapon to where the target will be after that many ticks, and returns that position.
     FixVector2 FlyToMeet(const MonsterEntity& target, int ticks);
-    /// Puts the weapon onto a circle. Its velocity is the way there, for whoever shows it.
+    /// Moves the weapon to a position on a circle. Its velocity is the distance to it, for the view.
     void MoveOnCircle(FixVector2 centre, Fix radius, Fix angle);
 
     bool IsBeyond(FixVector2 position, Fix distance) const
@@ -100,7 +100,7 @@ private:
     int _markingDamage = 0;
 };
 
-/// The base of a kind, which knows its own definition.
+/// The base of a kind, with its type of definition.
 template <typename TDefinition> class WeaponEntityOf : public WeaponEntity {
 public:
     WeaponEntityOf(const WeaponSpawn& spawn, TDefinition& definition, WeaponStateType initialState)

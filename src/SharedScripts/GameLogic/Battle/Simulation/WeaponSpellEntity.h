@@ -10,10 +10,10 @@ namespace GameLogic {
 
 class ISpellView;
 
-/// A spell that was cast on a point. It warms up and then drops its weapons there, one after the other.
+/// A spell that was cast on a point. After its warm-up it drops its weapons there one by one.
 class WeaponSpellEntity final : public IEntity {
 public:
-    /// Fails for a weapon that needs a target, since a spell has none.
+    /// Throws for a weapon that needs a target, since a spell has none.
     WeaponSpellEntity(GameLogic::Suid suid, IEntitySimulation& entitySimulation, const WeaponSpellConfiguration& config,
         ISpellView& view, FixVector2 position, Fix levelSpellDamageMultiplier);
     ~WeaponSpellEntity() override;
