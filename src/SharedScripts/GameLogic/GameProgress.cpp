@@ -312,10 +312,10 @@ OperationResult GameProgress::CanRemoveEntity(const EntityConfigId& id, int amou
         });
 }
 
-void GameProgress::AddEntity(const EntityConfigId& id, int amount)
+void GameProgress::AddEntity(const EntityConfigId& id, int amount, const std::string& context)
 {
     id.Match([&](CurrencyType currency) { InventoryState->ChangeBalance(currency, amount); },
-        [&](const ItemConfigId& item) { InventoryState->AddItem(item, amount); },
+        [&](const ItemConfigId& item) { InventoryState->AddItem(item, amount, context); },
         [&](const CardConfigId& card) {
             GLH::Assert(amount > 0);
             for (int i = 0; i < amount; ++i)

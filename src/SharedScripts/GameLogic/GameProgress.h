@@ -29,14 +29,14 @@ class ShopState;
 class TutorialsState;
 
 /// The player's whole state. Client and server change it by applying the same operations, and compare its hash after
-/// each. It stays where it was made, for its parts point back to it; a copy is made by writing and reading. One that
-/// threw half-way through an operation is thrown away.
+/// each. It can't be copied or moved, since its parts point back to it; writing and reading makes a copy. A progress
+/// that threw in the middle of an operation must not be used further.
 ///
 /// Screens read it through a const GameProgress&, which reaches everything and can change nothing but a battle's data.
-/// What they must keep, they keep as a Ref<const ...>.
+/// References that they keep are Ref<const ...>.
 class GameProgress {
 public:
-    /// For reading; the owner calls Init before anything else.
+    /// For the serializer. The owner calls Init before anything else.
     GameProgress();
     /// The state of a new player.
     GameProgress(Ref<LogicConfiguration> configuration, int64_t time, DeterministicRandom random);
@@ -44,13 +44,13 @@ public:
     GameProgress& operator=(const GameProgress&) = delete;
     ~GameProgress();
 
-    /// Wires the parts to this progress and to a configuration; runs again with every new configuration.
+    /// Connects the parts with this progress and a configuration. Called again for every new configuration.
     void Init(Ref<LogicConfiguration> configuration, bool firstTime);
 
     /// Moves the progress to the server's time, in whole seconds.
     void CatchUp(int64_t serverTime);
 
-    /// Carries out what the player did. The matching check was asked before.
+    /// Applies an operation. Call the matching check first.
     OperationResult Apply(Operation& operation);
 
     const Ref<LogicConfiguration>& GetConfig() const { return _config; }
@@ -77,7 +77,7 @@ public:
     /// Whole seconds of server time.
     int64_t Time = 0;
     int64_t StartTime = 0;
-    /// Shared with the loot chest, which keeps it when the progress gets another one.
+    /// Shared with the loot chest, which keeps its generator when this one is replaced.
     Part<DeterministicRandom> Random;
     int Trophies = 0;
     int64_t AcceptedTermsLastDate = 0;
@@ -103,7 +103,7 @@ public:
     /// The tier of the current trophies.
     Ref<PvpTierConfiguration> PvpTier() const;
 
-    // What the player may use.
+    // Unlocked features.
 
     bool HasAcceptedCurrentTerms() const;
     bool PvpEnabledAndUnlocked() const;
@@ -117,27 +117,27 @@ public:
     bool JokersUnlocked() const;
     bool JokerRetryUnlocked() const;
 
-    // Changes, for the parts and the operations.
+    // Changes, called by the parts and the operations.
 
     void AddBag(const Bag& bag);
-    /// Takes without asking; CanRemoveBag was asked before.
+    /// Does not check the balance; call CanRemoveBag first.
     void RemoveBag(const Bag& bag);
     OperationResult CanRemoveBag(const Bag& bag) const;
-    void AddEntity(const EntityConfigId& id, int amount);
+    void AddEntity(const EntityConfigId& id, int amount, const std::string& context = "");
     void AddEnergy(EnergyType energy, int amount);
-    /// Gives how much was missing.
+    /// Returns the amount that was missing.
     int RefillEnergy(EnergyType energy);
     void AddItem(const ItemConfigId& item, int amount);
     void AddTrophies(int amount);
     void CompleteMainLevel();
     int64_t GenerateUniqueId() { return _nextUniqueId++; }
 
-    // Events: what changed since the client last asked.
+    // Events: the changes since the client last polled them.
 
     void RecordChange(Ref<GameProgressEvent> event) { _pendingEvents.Add(std::move(event)); }
     bool HasPendingEvents() const { return !_pendingEvents.IsEmpty(); }
     List<Ref<GameProgressEvent>> PollPendingEvents();
-    /// The first pending event of the type, or none when that one is of another class.
+    /// The first pending event of the type; none when it is of another class.
     template <typename T> Ref<T> FindProgressEvent(GameProgressEventType type) const
     {
         for (const auto& event : _pendingEvents) {
@@ -146,10 +146,10 @@ public:
         }
         return nullptr;
     }
-    /// What the pending events say was paid.
+    /// The costs according to the pending events.
     Bag GetLastEntityCosts() const;
 
-    /// A few bits about the player's device and first day.
+    /// A few bits about the device and the first day, for the attribution service.
     int GetConversionValue(int graphicsMemorySize) const;
 
     static const JsonInfo& GetJsonInfo();

@@ -11,6 +11,8 @@ TEST(OneOfN, HoldsExactlyOneCase)
     EXPECT_EQ(ToJsonText(JsonHandler::Write(tower)), R"({"cid":{"tid":"bow"}})");
     EXPECT_EQ(ToJsonText(JsonHandler::Write(EntityConfigId(CurrencyType::Gold))), R"({"cur":"Gold"})");
     EXPECT_EQ(JsonHandler::Read<EntityConfigId>(ParseJson(R"({"cid":{"tid":"bow"}})")), tower);
+    EXPECT_EQ(JsonHandler::Read<EntityConfigId>(ParseJson(R"({"cid":{"tid":"bow","sid":""}})")), tower);
+    EXPECT_FALSE(tower.AsCardConfigId().Is(SpellConfigId())) << "No spell is held";
     EXPECT_NE(CardConfigId(TowerConfigId("x")), CardConfigId(MonsterConfigId("x")));
     EXPECT_EQ(EntityConfigId(EnergyType::PvpEnergy).ToString(), "PvpEnergy");
     EXPECT_EQ(tower.ToString(), "bow");

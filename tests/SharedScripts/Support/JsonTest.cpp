@@ -311,6 +311,7 @@ TEST(Json, RefusesMalformedTrees)
     EXPECT_EQ(failure(Ref<Crate>(), std::string(201, '[')), "JSON text is nested too deeply");
     EXPECT_NE(failure(Ref<Crate>(), R"({"id":"x","n":1})"), "");
     EXPECT_NE(failure(Ref<Crate>(), "5"), "");
+    EXPECT_EQ(failure(List<Crate>(), "[null]"), "Received null when expecting Crate");
 
     EXPECT_THROW(ToJsonText(JsonHandler::Write(List<float> {NAN})), ArgumentException) << "Half a text is none";
 

@@ -55,9 +55,11 @@ static bool HasUse(const ProductDefinition& product, const GameProgress& progres
 
 OperationResult ProductOffer::CanPurchase(const ProductDefinition& product, const GameProgress& progress)
 {
-    return progress.GetConfig()->Shop->Products.ContainsKey(product.Id) && HasUse(product, progress)
-        ? progress.ShopState->CanPurchaseProduct(product.Id)
-        : OperationResult::ItemUnavailable;
+    if (!progress.GetConfig()->Shop->Products.ContainsKey(product.Id) || !HasUse(product, progress))
+        return OperationResult::ItemUnavailable;
+    // Asked before the price, so that nobody buys gems for something that is sold out.
+    return progress.ShopState->IsSoldOut(product) ? OperationResult::SoldOut
+                                                  : progress.ShopState->CanPurchaseProduct(product.Id);
 }
 
 /// Energies are filled up.

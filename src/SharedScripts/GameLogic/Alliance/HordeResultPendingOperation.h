@@ -6,7 +6,7 @@
 
 namespace GameLogic {
 
-/// Brings the player's share of a horde's loot once the horde is dead or gone.
+/// Delivers the player's share of a horde's loot, once the horde is dead or has escaped.
 class HordeResultPendingOperation final : public PendingOperation {
 public:
     GameLogic::HordeInstanceId HordeInstanceId;
@@ -22,8 +22,10 @@ public:
     int64_t KilledAt = 0;
     int RandomSeed = 0;
 
-    /// Filled by the rules.
+    // Not sent: the rules fill in the rewards, the server whether there was more.
+
     Bag Rewards;
+    bool ExtraLootRewarded = false;
 
     bool Escaped() const { return DamageReceived < MaxHealth; }
     bool IsReducedLoot() const { return RewardTier < OriginalRewardTierBeforeReductions || Escaped(); }

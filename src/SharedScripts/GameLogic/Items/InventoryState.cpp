@@ -88,7 +88,7 @@ int InventoryState::GetItemAmount(const ItemConfigId& id) const
     return item ? item->Amount : 0;
 }
 
-void InventoryState::AddItem(const ItemConfigId& id, int amount)
+void InventoryState::AddItem(const ItemConfigId& id, int amount, std::string context)
 {
     const int newAmount = IntSharedUtils::Add(GetItemAmount(id), amount);
     GLH::AssertWithContext(newAmount >= 0, id);
@@ -96,7 +96,7 @@ void InventoryState::AddItem(const ItemConfigId& id, int amount)
         _inventory.Remove(id);
     else
         _inventory.Set(id, {id, newAmount});
-    _progress->RecordChange(New<ItemCountChangedEvent>(ItemState {id, newAmount}, amount));
+    _progress->RecordChange(New<ItemCountChangedEvent>(ItemState {id, newAmount}, amount, std::move(context)));
 }
 
 const JsonInfo& InventoryState::GetJsonInfo()

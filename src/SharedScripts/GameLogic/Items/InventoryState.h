@@ -14,8 +14,7 @@ public:
     static const JsonInfo& GetJsonInfo();
 };
 
-/// The player's currencies and items. What falls to 0 leaves its table, and comes back at the end. Trophies are counted
-/// by the progress itself.
+/// The player's currencies and items. An amount of 0 is stored as no entry. Trophies are kept by the progress itself.
 class InventoryState {
 public:
     void Init(GameProgress& progress, bool firstTime);
@@ -25,12 +24,12 @@ public:
     void SetBalance(CurrencyType currency, int amount);
     void ChangeBalance(CurrencyType currency, int change);
 
-    /// Gems that were bought with money are counted apart and are spent first. Their number is negative after a refund
-    /// of gems already spent; then gains pay that debt back, and spending adds to it.
+    /// Gems bought with money are counted separately and spent first. Their number is negative after a refund of gems
+    /// that were already spent; then gains pay that debt back, and spending adds to it.
     void ChangeGemBalance(int change, bool paid);
 
     int GetItemAmount(const ItemConfigId& id) const;
-    void AddItem(const ItemConfigId& id, int amount);
+    void AddItem(const ItemConfigId& id, int amount, std::string context = "");
 
     static const JsonInfo& GetJsonInfo();
 

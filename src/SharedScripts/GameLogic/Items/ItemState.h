@@ -5,7 +5,7 @@
 
 namespace GameLogic {
 
-/// How many the player has of one item.
+/// The amount of one item.
 class ItemState {
 public:
     ItemConfigId Id;
@@ -20,14 +20,16 @@ public:
 
 class ItemCountChangedEvent final : public GameProgressEvent {
 public:
-    ItemCountChangedEvent(ItemState changedItemState, int change)
-        : ChangedItemState(std::move(changedItemState)), Change(change)
+    ItemCountChangedEvent(ItemState changedItemState, int change, std::string context = "")
+        : ChangedItemState(std::move(changedItemState)), Change(change), Context(std::move(context))
     {
     }
 
-    /// With the new amount.
+    /// Has the new amount.
     ItemState ChangedItemState;
     int Change;
+    /// The reason, if the caller gave one.
+    std::string Context;
 
     GameProgressEventType Type() const override { return GameProgressEventType::ItemCountChanged; }
 };

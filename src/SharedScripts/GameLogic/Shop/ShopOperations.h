@@ -6,7 +6,7 @@
 
 namespace GameLogic {
 
-/// What else belongs to a purchase at the store: which of several contents the player chose.
+/// Further data of a purchase at the store: the selected content, if there are several.
 class PurchasePayload {
 public:
     static PurchasePayload Default(ProductDefinitionId productId);
@@ -17,32 +17,34 @@ public:
     std::optional<std::string> ContentId;
     int64_t TimeStamp = 0;
 
-    /// -1 when nothing was chosen.
+    /// -1 when nothing was selected.
     int UserSelectedContentIndex() const { return _userSelectedContentIndex - 1; }
 
     static const JsonInfo& GetJsonInfo();
 
 private:
-    /// One more than the index, so that 0 is no choice.
+    /// The selected index plus one, so that 0 means no selection.
     int _userSelectedContentIndex = 0;
 };
 
 class PurchaseProductOperation : public Operation {
 public:
     ProductDefinitionId ProductId;
-    // What the store charged, for the server.
+    // The price at the store, for the server.
     std::optional<std::string> CurrencyCode;
     std::optional<std::string> LocalPrice;
     std::optional<Bag> EntitiesSpent;
 
-    /// Filled by the rules.
+    // Not sent: what the player received, and the payload.
+
     Bag EntitiesReceived;
+    std::optional<PurchasePayload> Payload;
 
     OperationType GetOperationType() const override { return OperationType::PurchaseProduct; }
     static const JsonInfo& GetJsonInfo();
 };
 
-/// Buys what chance decides.
+/// Buys a product with random content.
 class PurchaseProductWithRandomOperation final : public PurchaseProductOperation,
                                                  public IOperationWithServerInput<ServerRandom> {
 public:
@@ -67,6 +69,9 @@ class ViewVideoAdOperation final : public Operation, public IOperationWithServer
 public:
     std::string Placement;
     std::string NetworkId;
+
+    /// Not sent.
+    Bag EntitiesReceived;
 
     OperationType GetOperationType() const override { return OperationType::ViewVideoAd; }
     static const JsonInfo& GetJsonInfo();

@@ -96,6 +96,12 @@ Ref<const IProductPlacement> ShopState::GetProductPlacement(const ProductDefinit
     return GLH::Lookup(definition.Id, questPlacements);
 }
 
+bool ShopState::IsSoldOut(const ProductDefinition& definition) const
+{
+    const Ref<const IProductPlacement> placement = GetProductPlacement(definition);
+    return placement && placement->IsSoldOut(GLH::Lookup(definition.Id, _recentPurchases).Get(), _progress->Time);
+}
+
 bool ShopState::WasPurchasedAt(const ProductDefinitionId& productId, int64_t time) const
 {
     const Ref<ProductPurchaseData> purchases = GLH::Lookup(productId, _recentPurchases);
@@ -105,16 +111,12 @@ bool ShopState::WasPurchasedAt(const ProductDefinitionId& productId, int64_t tim
 OperationResult ShopState::CanPurchaseProduct(const ProductDefinitionId& productId) const
 {
     const Ref<ProductDefinition>& product = GLH::Resolve(productId, ShopConfig().Products);
-    const Ref<const IProductPlacement> placement = GetProductPlacement(*product);
-    if (!placement)
+    if (!IsProductAvailableInShop(*product))
         return OperationResult::ItemUnavailable;
-    if (const OperationResult result = product->IsPurchasable(*_progress); result != OperationResult::Ok)
-        return result;
-    // Nobody shall look for gems in vain.
-    const Ref<ProductPurchaseData> purchases = GLH::Lookup(productId, _recentPurchases);
-    if (placement->IsSoldOut(purchases.Get(), _progress->Time))
-        return OperationResult::SoldOut;
-    return _progress->CanRemoveBag(product->GetPrice(*_progress));
+    OperationResult result = product->IsPurchasable(*_progress);
+    if (result == OperationResult::Ok)
+        result = _progress->CanRemoveBag(product->GetPrice(*_progress));
+    return result == OperationResult::Ok && IsSoldOut(*product) ? OperationResult::SoldOut : result;
 }
 
 void ShopState::TriggerStarterOffer()

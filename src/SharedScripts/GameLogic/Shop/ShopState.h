@@ -21,7 +21,7 @@ class PurchaseProductWithRandomOperation;
 class ServerRandom;
 class ShopConfiguration;
 
-/// The one offer that every player gets: not started, running, or bought.
+/// The starter offer of each player: not started, running, or bought.
 class StarterOfferState final : public IProductPlacement {
 public:
     Part<GameTimer> Timer;
@@ -41,25 +41,26 @@ private:
     ProgressPointer _progress;
 };
 
-/// What the player bought, and what may be bought.
+/// The latest purchases, and the checks before new ones.
 class ShopState {
 public:
     static constexpr std::string_view StarterOfferId = "starter_offer";
 
     void Init(GameProgress& progress, bool firstTime);
 
-    // What is on sale.
+    // Products on sale.
 
-    /// None unless the offer is running. Its product can be bought at other times too: the screens keep to the timer.
+    /// None unless the offer is running. Its product can be bought at other times, too; the screens enforce the timer.
     Ref<const GameTimer> ActiveStarterOfferTimer() const;
     OperationResult CanPurchaseProduct(const ProductDefinitionId& productId) const;
     bool IsProductAvailableInShop(const ProductDefinition& definition) const
     {
         return bool(GetProductPlacement(definition));
     }
-    /// None for a product that is sold nowhere at the moment.
+    /// None for a product that is not sold at the moment.
     Ref<const IProductPlacement> GetProductPlacement(const ProductDefinition& definition) const;
-    /// Whether the player bought the product in exactly that second of server time, as far as it is remembered.
+    bool IsSoldOut(const ProductDefinition& definition) const;
+    /// Whether the product was bought in exactly that second of server time, as far as this is stored.
     bool WasPurchasedAt(const ProductDefinitionId& productId, int64_t time) const;
 
     // Changes.
@@ -68,7 +69,7 @@ public:
     void PurchaseProductWithRandom(PurchaseProductWithRandomOperation& operation);
     void TriggerStarterOffer();
 
-    /// True while something paid with real money is delivered, so that its gems count as paid ones.
+    /// True while a product paid with real money is delivered: its gems count as paid ones.
     bool ApplyingRealMoneyPurchase = false;
 
     static const JsonInfo& GetJsonInfo();
@@ -79,18 +80,18 @@ private:
     const ShopConfiguration& ShopConfig() const;
     void ApplyPurchase(PurchaseProductOperation& operation, const Ref<ServerRandom>& random);
     void RemoveExpiredProductData();
-    /// Gives what the player received.
+    /// Returns what the player received.
     Bag DeliverProduct(const Ref<ProductDefinition>& product, const Ref<ServerRandom>& random);
     void DeductCost(const ProductDefinition& product);
     CardList OpenCardPack(const CardPackProductDefinition& pack, IRandom& random);
-    /// The fixed cards of the next pack that is paid with the pack's token, if there are any.
+    /// The fixed cards of the next pack that is paid with its token, if any.
     Ref<ForcedCardPackResultConfiguration> GetForcedCardPackResultIfNeeded(const CardPackProductDefinition& pack) const;
 
     ProgressPointer _progress;
 
     IndexedDictionary<ProductDefinitionId, Ref<ProductPurchaseData>> _recentPurchases;
     Part<StarterOfferState> _starterOfferState;
-    // Packs paid with a token so far.
+    // Numbers of packs paid with a token.
     int _basicCommonCardTokensSpent = 0;
     int _basicUncommonCardTokensSpent = 0;
 };

@@ -18,10 +18,8 @@ Fix SpellHelper::CalculateSpellDamageMultiplier(const DeckData& deck, const Ref<
         const Fix estimate = logicConfig->Battle->GetTowerConfiguration(towerId)
                                  ->ToDefinition(card.Level, logicConfig, 0)
                                  ->DamagePerTickEstimate();
-        if (estimate <= Fix::Zero)
-            continue;
         sum += estimate;
-        ++count;
+        count += estimate > Fix::Zero;
     }
     return count == 0 ? Fix::One : sum / count;
 }

@@ -17,16 +17,18 @@ public:
     bool IsNone() const { return _held.index() == 0; }
     explicit operator bool() const { return !IsNone(); }
 
-    bool Is(const MonsterConfigId& id) const { return AsMonsterConfigId() == id; }
-    bool Is(const TowerConfigId& id) const { return AsTowerConfigId() == id; }
-    bool Is(const SpellConfigId& id) const { return AsSpellConfigId() == id; }
+    // False for an empty id.
+
+    bool Is(const MonsterConfigId& id) const { return id && AsMonsterConfigId() == id; }
+    bool Is(const TowerConfigId& id) const { return id && AsTowerConfigId() == id; }
+    bool Is(const SpellConfigId& id) const { return id && AsSpellConfigId() == id; }
 
     /// The held id, or none when another kind is held.
     const MonsterConfigId& AsMonsterConfigId() const { return As<MonsterConfigId>(); }
     const TowerConfigId& AsTowerConfigId() const { return As<TowerConfigId>(); }
     const SpellConfigId& AsSpellConfigId() const { return As<SpellConfigId>(); }
 
-    /// Calls the function that fits what is held and gives its result.
+    /// Calls the function for the held kind and returns its result.
     template <typename Monster, typename Tower, typename Spell>
     decltype(auto) Match(Monster monster, Tower tower, Spell spell) const
     {

@@ -18,10 +18,12 @@ public:
     bool IsNone() const { return _held.index() == 0; }
     explicit operator bool() const { return !IsNone(); }
 
-    bool Is(CurrencyType currency) const { return AsCurrencyType() == currency; }
-    bool Is(const ItemConfigId& item) const { return AsItemConfigId() == item; }
-    bool Is(const CardConfigId& card) const { return AsCardConfigId() == card; }
-    bool Is(EnergyType energy) const { return AsEnergyType() == energy; }
+    // False for None and for an empty id.
+
+    bool Is(CurrencyType currency) const { return currency != CurrencyType::None && AsCurrencyType() == currency; }
+    bool Is(const ItemConfigId& item) const { return item && AsItemConfigId() == item; }
+    bool Is(const CardConfigId& card) const { return card && AsCardConfigId() == card; }
+    bool Is(EnergyType energy) const { return energy != EnergyType::None && AsEnergyType() == energy; }
 
     /// Whether the id is of a kind: Holds<EnergyType>()
     template <typename Kind> bool Holds() const { return std::holds_alternative<Kind>(_held); }
@@ -32,7 +34,7 @@ public:
     const CardConfigId& AsCardConfigId() const { return As<CardConfigId>(); }
     EnergyType AsEnergyType() const { return As<EnergyType>(); }
 
-    /// Calls the function that fits what is held and gives its result.
+    /// Calls the function for the held kind and returns its result.
     template <typename Currency, typename Item, typename Card, typename Energy>
     decltype(auto) Match(Currency currency, Item item, Card card, Energy energy) const
     {

@@ -13,7 +13,8 @@ public:
     bool IsNone() const { return _emblem.IsNone(); }
     explicit operator bool() const { return !IsNone(); }
 
-    bool Is(const EmblemConfigId& id) const { return _emblem == id; }
+    /// False for an empty id.
+    bool Is(const EmblemConfigId& id) const { return id && _emblem == id; }
     const EmblemConfigId& AsEmblemConfigId() const { return _emblem; }
     template <typename Emblem> decltype(auto) Match(Emblem emblem) const { return emblem(_emblem); }
 

@@ -26,8 +26,11 @@ const std::string& CardConfigId::ToString() const
         [](const auto& id) -> const std::string& { return id.ToString(); });
 }
 
+/// An empty case counts as one that was not sent.
 template <typename Id> void CardConfigId::Read(Id id)
 {
+    if (!id)
+        return;
     GLH::Assert(IsNone());
     _held = std::move(id);
 }
@@ -96,6 +99,8 @@ std::string EntityConfigId::ToString() const
 
 template <typename Value> void EntityConfigId::Read(Value value)
 {
+    if (value == Value())
+        return;
     GLH::Assert(IsNone());
     _held = std::move(value);
 }

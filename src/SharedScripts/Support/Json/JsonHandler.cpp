@@ -133,6 +133,12 @@ void ThrowMismatch(const ValueType& type, DataNodeType nodeType)
     throw ProtocolException("Unknown node type EndOfData");
 }
 
+void RefuseNullRecord(const ValueType& elementType)
+{
+    if (elementType.Kind == ValueKind::Record && !elementType.IsNone)
+        ThrowMismatch(elementType, DataNodeType::Null);
+}
+
 void ThrowOtherClass(const JsonInfo& received, const JsonInfo& declared)
 {
     throw InvalidCastException(
@@ -352,6 +358,8 @@ void TreeReader::ReadContainer(const ValueType& type, void* value, const JsonVal
     const JsonFieldInfo* const keyField = itemInfo && keyFieldName ? itemInfo->Find(keyFieldName) : nullptr;
     for (const JsonValue& node : json.GetArray()) {
         if (type.Kind == ValueKind::List) {
+            if (node.IsNull())
+                RefuseNullRecord(*type.Element);
             Read(*type.Element, type.Append(value), node, itemOptions);
             continue;
         }

@@ -28,6 +28,9 @@ std::string NameOf(const ValueType& type);
     const JsonInfo& info, const void* object, int received, const std::bitset<256>& seen);
 void CallAfterRead(const JsonInfo& info, void* object);
 
+/// Throws when a null stands for a record in a list. Each null is one byte, but would allocate a whole record.
+void RefuseNullRecord(const ValueType& elementType);
+
 /// Builds values from a stream. A decoder that is a final class of its own instantiates this with itself, which saves
 /// the virtual calls.
 template <typename Reader> class ValueReader {
@@ -369,11 +372,9 @@ void ValueReader<Reader>::ReadArray(const ValueType& type, void* value, const ch
         ReadVector(As<FixVector2>(value));
     } else if (type.Kind == ValueKind::List) {
         type.Clear(value);
-        // A sender of nulls, a byte each, would be answered with a whole record each.
-        const bool takesNull = type.Element->Kind != ValueKind::Record || type.Element->IsNone;
         for (DataNodeType item = _reader.ReadType(); item != DataNodeType::EndOfData; item = _reader.ReadType()) {
-            if (item == DataNodeType::Null && !takesNull)
-                ThrowMismatch(*type.Element, item);
+            if (item == DataNodeType::Null)
+                RefuseNullRecord(*type.Element);
             Read(*type.Element, type.Append(value), item);
         }
     } else if (type.Kind == ValueKind::Set || keyField) {

@@ -165,7 +165,8 @@ TEST_F(ShopTest, LimitsCountThePurchasesOfTheInterval)
     EXPECT_EQ(Progress().Gold(), 15);
     EXPECT_EQ(Progress().Gems(), 70);
     Progress().RemoveBag({CurrencyType::Gems, 70});
-    EXPECT_EQ(CanBuy("gold"), OperationResult::SoldOut) << "Gems would not help";
+    EXPECT_EQ(CanBuy("gold"), OperationResult::NotEnoughGems);
+    EXPECT_TRUE(Shop().IsSoldOut(*Config->Shop->Products[ProductDefinitionId("gold")]));
 }
 
 TEST_F(ShopTest, OnlyGemsForRealMoneyArePaidOnes)

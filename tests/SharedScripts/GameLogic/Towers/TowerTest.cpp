@@ -1,4 +1,6 @@
 #include "../Battle/BattleFixture.h"
+#include "GameLogic/Battle/DeckData.h"
+#include "GameLogic/Spells/SpellHelper.h"
 #include "GameLogic/Weapons/ArrowLikeWeapon.h"
 #include "GameLogic/Weapons/BeamLikeWeapon.h"
 #include "GameLogic/Weapons/BeeWeapon.h"
@@ -38,6 +40,21 @@ protected:
 };
 
 } // namespace
+
+TEST_F(Towers, GiveSpellsTheirAverageDamage)
+{
+    const auto arrow = AddArrow();
+    const auto balm = AddWeapon<ArrowLikeWeaponConfiguration>("balm");
+    balm->Damage = Stat({-5});
+    DeckData deck;
+    EXPECT_EQ(SpellHelper::CalculateSpellDamageMultiplier(deck, Config), Fix::One);
+    Fix sum;
+    for (const auto& tower : {AddTower("archer", *arrow), AddTower("healer", *balm)}) {
+        deck.Cards.Add({tower->Id, 1});
+        sum += Define(*tower, 1)->DamagePerTickEstimate();
+    }
+    EXPECT_EQ(SpellHelper::CalculateSpellDamageMultiplier(deck, Config), sum) << "A healer is added, but not counted";
+}
 
 TEST_F(Towers, GrowWithLevelAndRank)
 {

@@ -101,6 +101,13 @@ float MergeRankTowerRecord::DamagedEntitiesPerShot() const
     return Average(TotalDamagedEntities(), Weapons.Count());
 }
 
+void TowerDataRecorder::Merged()
+{
+    ++MergeRankIndex;
+    if (OnMergeRankIncreased)
+        OnMergeRankIncreased();
+}
+
 void TowerDataRecorder::Ticked(bool active)
 {
     ++TickCount;
@@ -110,17 +117,26 @@ void TowerDataRecorder::Ticked(bool active)
 
 // The battle.
 
+template <typename Recorder>
+static Recorder& Announce(const Ref<Recorder>& recorder, const std::function<void(Recorder&)>& observer)
+{
+    if (observer)
+        observer(*recorder);
+    return *recorder;
+}
+
 IMonsterDataRecorder& BattleDataRecorder::MonsterCreated(Suid suid, const MonsterDefinition& monsterDefinition)
 {
     const int* const health = MonstersHealthByWave.TryGetValue(WaveIndex);
     MonstersHealthByWave.Set(WaveIndex, (health ? *health : 0) + monsterDefinition.Health);
-    return *MonsterDataRecorders.Add(suid, New<MonsterDataRecorder>());
+    return Announce(MonsterDataRecorders.Add(suid, New<MonsterDataRecorder>()), OnMonsterCreated);
 }
 
 ITowerDataRecorder& BattleDataRecorder::TowerCreated(
     Suid suid, const TowerDefinition& towerDefinition, int towerSlotIndex)
 {
-    return *TowerDataRecorders.Add(suid, New<TowerDataRecorder>(towerDefinition.Id(), towerSlotIndex));
+    return Announce(
+        TowerDataRecorders.Add(suid, New<TowerDataRecorder>(towerDefinition.Id(), towerSlotIndex)), OnTowerCreated);
 }
 
 IWeaponDataRecorder& BattleDataRecorder::WeaponCreated(Suid suid, Suid parentSuid, const WeaponDefinition&)
@@ -131,7 +147,7 @@ IWeaponDataRecorder& BattleDataRecorder::WeaponCreated(Suid suid, Suid parentSui
         (*tower)->CurrentRecord().Weapons.Add(weapon);
     else if (const Ref<WeaponDataRecorder>* const parent = WeaponDataRecorders.TryGetValue(parentSuid))
         (*parent)->Children.Add(weapon);
-    return *WeaponDataRecorders.Add(suid, weapon);
+    return Announce(WeaponDataRecorders.Add(suid, weapon), OnWeaponCreated);
 }
 
 int BattleDataRecorder::TotalAppliedDamage() const

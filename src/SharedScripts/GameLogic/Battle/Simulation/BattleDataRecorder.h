@@ -11,7 +11,7 @@
 
 namespace GameLogic {
 
-/// One hit, parted into what the target lost and what went beyond its health.
+/// One hit, split into the health that the target lost and the rest.
 struct HitRecord {
     int Applied;
     int Overflow;
@@ -53,12 +53,12 @@ public:
     int AppliedDamage() const;
     int OverflowDamage() const;
 
-    // With all that came from it.
+    // Including all weapons that came from it.
 
     int TotalHitEntities() const;
     int TotalAppliedDamage() const;
     int TotalOverflowDamage() const;
-    /// Only with the weapons that it launched itself.
+    /// Including only the weapons that it launched itself.
     int TotalUniqueHitEntities() const;
 };
 
@@ -74,7 +74,7 @@ public:
     int TotalAppliedDamage() const;
     int TotalOverflowDamage() const;
 
-    // Averages, for people to read. They are 0 where there is nothing to divide by.
+    // Averages for people to read; 0 where the divisor is 0.
 
     float DamagePerActiveTick() const;
     float OverflowDamagePerActiveTick() const;
@@ -91,19 +91,20 @@ public:
     int MergeRankIndex = 0;
     int TickCount = 0;
     bool Done = false;
+    std::function<void()> OnMergeRankIncreased;
 
     TowerDataRecorder(TowerConfigId configId, int slotId) : ConfigId(std::move(configId)), SlotId(slotId) { }
 
     MergeRankTowerRecord& CurrentRecord() { return MergeRankTowerRecords.at(size_t(MergeRankIndex)); }
 
     void Shot() override { ++CurrentRecord().ShotCount; }
-    void Merged() override { ++MergeRankIndex; }
+    void Merged() override;
     void Ticked(bool active) override;
     void Removed() override { Done = true; }
 };
 
-/// Keeps everything that a battle tells, for analysis and balancing. Damage counts for the tower that it came from, at
-/// the merge rank that the tower had when it launched the weapon.
+/// Keeps all statistics of a battle, for analysis and balancing. Damage counts for the tower that launched the weapon,
+/// at the merge rank that it had then.
 class BattleDataRecorder final : public IBattleDataRecorder {
 public:
     int WaveIndex = -1;
@@ -115,6 +116,12 @@ public:
     IndexedDictionary<Suid, Ref<MonsterDataRecorder>> MonsterDataRecorders;
     IndexedDictionary<Suid, Ref<TowerDataRecorder>> TowerDataRecorders;
     IndexedDictionary<Suid, Ref<WeaponDataRecorder>> WeaponDataRecorders;
+
+    // Called with each new recorder, when set.
+
+    std::function<void(MonsterDataRecorder&)> OnMonsterCreated;
+    std::function<void(TowerDataRecorder&)> OnTowerCreated;
+    std::function<void(WeaponDataRecorder&)> OnWeaponCreated;
 
     void NewHand(const List<CardDefinition>& cardsInHand) override { DrawnHands.Add(cardsInHand); }
     void WaveChanged() override { WaveChangeTicksByWave.Add(++WaveIndex, TickCount); }

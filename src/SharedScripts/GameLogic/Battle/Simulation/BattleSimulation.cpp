@@ -60,12 +60,12 @@ void BattleSimulation::Start()
 
 void BattleSimulation::Tick()
 {
+    LogPositions();
     if (!_started)
         throw GameLogicException("Cannot tick because the battle was not started.");
     const bool wasEnergyFull = EnergyFull();
     if (wasEnergyFull && _pauseWhenEnergyFull && !IsOver())
         throw GameLogicException("Cannot tick until some energy is used.");
-    LogPositions();
 
     if (_waveFullySpawned)
         ++_ticksSinceWaveFullySpawned;
@@ -522,7 +522,6 @@ void BattleSimulation::BeginTickLog()
         _debugData->TickData.emplace_back().Tick = _currentTick;
 }
 
-/// Once a tick, after what the player did in it: that can remove weapons.
 void BattleSimulation::LogPositions()
 {
     if (!LoggingEnabled || _outcome)

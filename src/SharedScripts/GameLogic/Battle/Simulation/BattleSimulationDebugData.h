@@ -12,7 +12,7 @@ namespace GameLogic {
 
 using namespace Support;
 
-/// What a simulation logged in one tick.
+/// The log of one tick.
 class BattleTickDebugData {
 public:
     class TickDebugData {
@@ -25,22 +25,25 @@ public:
 
     int Tick = 0;
     List<TickDebugData> TickData;
-    /// Not stored. It only names the side in a comparison.
+    /// Not stored. Names the side in a comparison.
     bool IsServer = false;
 
-    /// The same for the same entries in any order, on every machine.
+    /// Depends neither on the order of the entries nor on the machine.
     int GetHash() const;
-    /// All entries, one a line.
+    /// All entries, one per line.
     std::string ToString() const;
-    /// What the two sides logged differently, whatever the order; empty when they agree.
+    /// The differences, whatever the order of the entries; empty when there are none.
     std::string Diff(const BattleTickDebugData& other) const;
 
     static const JsonInfo& GetJsonInfo();
 };
 
-/// The log of a simulation, tick by tick, to find where the battles of client and server part ways.
+/// The log of a simulation by ticks, for finding where the battles of client and server diverge.
 class BattleSimulationDebugData {
 public:
+    /// The most ticks that a client should send.
+    static constexpr int ClientTickLimit = 500;
+
     List<BattleTickDebugData> TickData;
 
     /// The first ticks.

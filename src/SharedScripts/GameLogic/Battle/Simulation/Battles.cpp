@@ -29,11 +29,17 @@ std::unique_ptr<BattleSimulation> CreateBattleSimulation(IBattleSimulationView& 
 Ref<BattleResult> ReplayBattle(const Ref<BattleData>& battleData, const Ref<LogicConfiguration>& logicConfig,
     const List<Ref<PlayerAction>>& playerActions)
 {
-    IBattleSimulationView view;
-    const std::unique_ptr<BattleSimulation> simulation
-        = CreateBattleSimulation(view, New<IBattleDataRecorder>(), battleData, logicConfig);
-    simulation->Replay(playerActions);
-    return simulation->GetResult();
+    switch (battleData->GetBattleType()) {
+    case BattleType::TutorialLevel:
+    case BattleType::MainLevel:
+    case BattleType::QuestLevel:
+        return LevelBattleSimulation::Replay(battleData.As<LevelBattleData>(), logicConfig, playerActions);
+    case BattleType::Pvp:
+        return PvpBattleSimulation::Replay(battleData.As<PvpBattleData>(), logicConfig, playerActions);
+    case BattleType::Horde:
+        return HordeBattleSimulation::Replay(battleData.As<HordeBattleData>(), logicConfig, playerActions);
+    }
+    throw ArgumentOutOfRangeException("Unhandled battle type " + ToText(battleData->GetBattleType()));
 }
 
 } // namespace GameLogic

@@ -2,6 +2,8 @@
 
 #include "GameLogic/Alliance/AllianceConfiguration.h"
 #include "GameLogic/Alliance/HordeConfiguration.h"
+#include "GameLogic/Battle/Simulation/DataRecorders.h"
+#include "GameLogic/Battle/Simulation/Views.h"
 #include "GameLogic/Levels/LevelConfiguration.h"
 #include "GameLogic/LogicConfiguration.h"
 
@@ -62,6 +64,15 @@ void HordeBattleSimulation::OnComboReached()
 Ref<BattleResult> HordeBattleSimulation::GetResult() const
 {
     return Fill(New<LevelBattleResult>(_battleData.As<HordeBattleData>()->LevelId));
+}
+
+Ref<LevelBattleResult> HordeBattleSimulation::Replay(const Ref<HordeBattleData>& battleData,
+    const Ref<LogicConfiguration>& logicConfig, const List<Ref<PlayerAction>>& playerActions)
+{
+    IBattleSimulationView view;
+    HordeBattleSimulation simulation(view, New<IBattleDataRecorder>(), battleData, logicConfig);
+    simulation.BattleSimulation::Replay(playerActions);
+    return simulation.GetResult().As<LevelBattleResult>();
 }
 
 } // namespace GameLogic

@@ -6,13 +6,18 @@ namespace GameLogic {
 
 class HordeSettingsConfiguration;
 
-/// A battle against the horde that an alliance fights. Each monster is a part of the horde's health, and waves come
-/// until nothing is left of it or time runs out. They follow a timer, which combos shorten, and grow stronger and
-/// stronger.
+/// A battle against the horde that an alliance fights. Each monster is a part of the horde's health. Waves come until
+/// it is used up or time runs out; they follow a timer, which combos shorten, and their monsters get stronger each
+/// time.
 class HordeBattleSimulation final : public BattleSimulation {
 public:
     HordeBattleSimulation(IBattleSimulationView& view, Ref<IBattleDataRecorder> recorder,
         const Ref<HordeBattleData>& battleData, const Ref<LogicConfiguration>& logicConfig);
+
+    /// Plays the battle again from what the player did in it, without views. The battle data stays as it is, but for
+    /// the running chance of a joker.
+    static Ref<LevelBattleResult> Replay(const Ref<HordeBattleData>& battleData,
+        const Ref<LogicConfiguration>& logicConfig, const List<Ref<PlayerAction>>& playerActions);
 
     Ref<BattleResult> GetResult() const override;
     int KillCount() const override;

@@ -1,6 +1,8 @@
 #include "GameLogic/Battle/Simulation/LevelBattleSimulation.h"
 
 #include "GameLogic/Battle/BattleConfiguration.h"
+#include "GameLogic/Battle/Simulation/DataRecorders.h"
+#include "GameLogic/Battle/Simulation/Views.h"
 #include "GameLogic/Levels/LevelConfiguration.h"
 #include "GameLogic/Levels/MonsterWaveConfiguration.h"
 
@@ -20,6 +22,15 @@ LevelBattleSimulation::LevelBattleSimulation(IBattleSimulationView& view, Ref<IB
 Ref<BattleResult> LevelBattleSimulation::GetResult() const
 {
     return Fill(New<LevelBattleResult>(_battleData.As<LevelBattleData>()->LevelId));
+}
+
+Ref<LevelBattleResult> LevelBattleSimulation::Replay(const Ref<LevelBattleData>& battleData,
+    const Ref<LogicConfiguration>& logicConfig, const List<Ref<PlayerAction>>& playerActions)
+{
+    IBattleSimulationView view;
+    LevelBattleSimulation simulation(view, New<IBattleDataRecorder>(), battleData, logicConfig);
+    simulation.BattleSimulation::Replay(playerActions);
+    return simulation.GetResult().As<LevelBattleResult>();
 }
 
 } // namespace GameLogic

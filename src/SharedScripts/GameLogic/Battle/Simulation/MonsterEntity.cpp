@@ -85,7 +85,7 @@ bool MonsterEntity::CanBeHitBy(const IHitSource& source, int baseAmount) const
     for (int i = _hitIntervals.Count() - 1; i >= 0; --i) {
         const HitInterval& interval = _hitIntervals[i];
         if (interval.Source == suid)
-            return interval.NextAllowedTick != Never && _currentTick >= interval.NextAllowedTick;
+            return interval.IsOver(_currentTick);
     }
     return true;
 }
@@ -156,9 +156,7 @@ void MonsterEntity::RememberHit(Support::Suid source, int hitIntervalTicks)
     }
     // An interval that has passed says as much as none.
     if (_hitIntervals.size() == _hitIntervals.capacity()) {
-        std::erase_if(_hitIntervals, [&](const HitInterval& interval) {
-            return interval.NextAllowedTick != Never && _currentTick >= interval.NextAllowedTick;
-        });
+        std::erase_if(_hitIntervals, [&](const HitInterval& interval) { return interval.IsOver(_currentTick); });
     }
     _hitIntervals.Add({source, nextAllowedTick});
 }

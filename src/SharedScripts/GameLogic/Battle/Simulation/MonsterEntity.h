@@ -21,22 +21,22 @@ ENUM_NAMES(MonsterStateType, Pathing, BeingPushed, Halted)
 enum class CauseOfDeath { None, Castle, Tower, DangerArea, Property };
 ENUM_NAMES(CauseOfDeath, None, Castle, Tower, DangerArea, Property)
 
-/// What other entities note on a monster. Each counts how often.
+/// Counters that other entities keep on a monster.
 enum class HittableMarking {
     Teleporting,
     WithinPushShield,
-    /// Counts the damage that is on its way.
+    /// The damage that is on its way.
     TargetedByWeapon,
     CrosshairTarget,
     Untargetable,
 };
 
-/// A monster in a battle: its health and what hits do to it, the energy that it is worth, pushes, status effects and
-/// properties. How it walks is up to the kind.
+/// A monster in a battle: its health and the effect of hits, its energy, pushes, status effects and properties. The
+/// subclass moves it.
 class MonsterEntity : public IMoving {
 public:
     const Ref<MonsterDefinition> BaseDefinition;
-    /// Called by another monster. It gives no energy.
+    /// Spawned by another monster. It gives no energy.
     const bool IsMinion;
     const int MaxHealth;
     const Fix ColliderRadius;
@@ -44,21 +44,21 @@ public:
 
     ~MonsterEntity() override;
 
-    /// Sets the properties of the monster to work. Whoever creates it calls this before anything else.
+    /// Applies the properties of the monster. Must be called directly after its creation.
     void Init();
 
     // Health.
 
     int Health() const { return _health; }
     bool IsAlive() const { return _health > 0; }
-    /// Less the damage that is on its way.
+    /// Health less the damage that is on its way.
     int EstimatedFutureHealth() const { return _health - GetMarkingCount(HittableMarking::TargetedByWeapon); }
     bool CanBeTargeted() const
     {
         return IsAlive() && !IsInvulnerableMinion() && !HasMarking(HittableMarking::Untargetable);
     }
 
-    // Hits. A source hits again only after the hit's interval; false when the monster can't be hit now.
+    // Hits. A source can hit again after the interval of its hit; false when the monster can't be hit now.
 
     /// Without a generator the hit is never critical.
     bool TryHit(IHitSource& source, const HitData& hit, IRandom* random);
@@ -75,7 +75,7 @@ public:
         return StatusEffectRegistry.GetAttributeValue(type) != Fix::Zero;
     }
     bool HasAnyStatusEffect(const List<StatusEffectAttributeType>& types) const;
-    /// Ends what the source's hits left.
+    /// Ends the status effects of the source's hits.
     void RemoveEffects(const IHitSource& source, const HitData& hit)
     {
         StatusEffectRegistry.RemoveStatusEffect(source.GetHitSourceSuid(), hit);
@@ -97,7 +97,7 @@ public:
     Fix PushSpeed() const { return _pushSpeed; }
     void InvertPush() { _pushDirection = -_pushDirection; }
     void Halt();
-    /// Walks on.
+    /// Continues on the path.
     virtual void Recover();
     bool CouldMoveObstacleOnCollision(Fix obstacleDrag) const
     {
@@ -107,21 +107,21 @@ public:
     // Death.
 
     void Die(CauseOfDeath cause);
-    /// Dies at the castle and gives the lives that it takes.
+    /// Dies at the castle and returns the lives that it takes.
     int HitCastle();
-    /// A property that is told of the death brings the monster back, some time later.
+    /// Called by a property during the death: the monster stays in the battle until Resurrect.
     void Undie();
     void Resurrect(Fix healthMultiplier);
 
-    // The way.
+    // The path.
 
-    /// In waypoints that are still to pass.
+    /// The number of waypoints that are still to pass.
     virtual int WaypointDistanceFromCastle() const = 0;
     virtual Fix DistanceToNextWaypointSquared() const = 0;
     virtual int PathIndex() const = 0;
     virtual int WaypointOffset() const = 0;
     virtual bool NavigatesTowardsCenter() const = 0;
-    /// Where it is expected to be in so many ticks.
+    /// The expected position after that many ticks.
     virtual FixVector2 EstimatedFuturePosition(int ticks) const = 0;
     virtual void MoveBack(Fix distance) = 0;
     virtual void MoveForward(Fix distance) = 0;
@@ -164,7 +164,7 @@ private:
     Fix _pushSpeed;
     FixVector2 _pushDirection;
 
-    /// Energy comes in equal parts while health is lost, and the rest at death.
+    /// The monster gives equal parts of its energy while it loses health, and the rest at its death.
     const int _healthEnergyFractionAmount;
     int _nextEnergyRewardedHealth;
     const Fix _totalEnergy;
@@ -173,10 +173,13 @@ private:
     std::array<int, 5> _activeMarkings {};
     List<std::unique_ptr<ActiveMonsterPropertyInstance>> _activeProperties;
 
-    /// From which of the monster's ticks on a source may hit it again.
+    /// The tick of the monster from which on a source may hit it again.
     struct HitInterval {
         GameLogic::Suid Source;
+        /// Below 1, it never hits again. Very long intervals wrap to that.
         int NextAllowedTick;
+
+        bool IsOver(int tick) const { return NextAllowedTick >= 1 && tick >= NextAllowedTick; }
     };
     static constexpr int Never = -1;
     List<HitInterval> _hitIntervals;

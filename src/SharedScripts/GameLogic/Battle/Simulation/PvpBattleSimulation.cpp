@@ -1,6 +1,8 @@
 #include "GameLogic/Battle/Simulation/PvpBattleSimulation.h"
 
 #include "GameLogic/Battle/BattleConfiguration.h"
+#include "GameLogic/Battle/Simulation/DataRecorders.h"
+#include "GameLogic/Battle/Simulation/Views.h"
 #include "GameLogic/Levels/MonsterWaveConfiguration.h"
 #include "GameLogic/Pvp/OpponentData.h"
 
@@ -20,6 +22,15 @@ Ref<BattleResult> PvpBattleSimulation::GetResult() const
     const OpponentData& opponent = *battle->OpponentData;
     const int trophyDelta = IsVictory() || battle->IsTutorial ? opponent.TrophiesOnWin : -opponent.TrophiesOnDefeat;
     return Fill(New<PvpBattleResult>(trophyDelta, battle->OpponentData));
+}
+
+Ref<PvpBattleResult> PvpBattleSimulation::Replay(const Ref<PvpBattleData>& battleData,
+    const Ref<LogicConfiguration>& logicConfig, const List<Ref<PlayerAction>>& playerActions)
+{
+    IBattleSimulationView view;
+    PvpBattleSimulation simulation(view, New<IBattleDataRecorder>(), battleData, logicConfig);
+    simulation.BattleSimulation::Replay(playerActions);
+    return simulation.GetResult().As<PvpBattleResult>();
 }
 
 } // namespace GameLogic

@@ -10,6 +10,11 @@ public:
     PvpBattleSimulation(IBattleSimulationView& view, Ref<IBattleDataRecorder> recorder,
         const Ref<PvpBattleData>& battle, const Ref<LogicConfiguration>& logicConfig);
 
+    /// Plays the battle again from what the player did in it, without views. The battle data stays as it is, but for
+    /// the running chance of a joker.
+    static Ref<PvpBattleResult> Replay(const Ref<PvpBattleData>& battleData, const Ref<LogicConfiguration>& logicConfig,
+        const List<Ref<PlayerAction>>& playerActions);
+
     /// A tutorial battle wins trophies in any case.
     Ref<BattleResult> GetResult() const override;
 };

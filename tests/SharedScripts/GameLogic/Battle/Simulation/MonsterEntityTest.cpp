@@ -63,6 +63,9 @@ TEST_F(Monsters, AreHitAgainAfterTheInterval)
     EXPECT_TRUE(monster.TryHit(saw, DamageOf(-100, 5), false));
     EXPECT_EQ(monster.Health(), 100);
     EXPECT_EQ(saw.AppliedDamage, 10 - 40);
+    TestHitSource stone(3);
+    EXPECT_TRUE(monster.TryHit(stone, DamageOf(1, INT32_MAX), false));
+    EXPECT_FALSE(monster.TryHit(stone, DamageOf(1), false)) << "The end of the interval is beyond all ticks";
 }
 
 TEST_F(Monsters, HaveHealthEvenWhenItRoundsToZero)
