@@ -18,11 +18,11 @@ using namespace GameLogic;
 namespace {
 
 constexpr int BattlesPerLevel = 300;
-/// In a deck.
+/// Per deck.
 constexpr int TriedTowers = 3;
 constexpr int Duels = 2000;
 
-/// Battles with something, and how many of them were won.
+/// The battles with something, and the number of victories.
 struct Record {
     int Battles = 0;
     int Victories = 0;
@@ -41,11 +41,11 @@ struct Record {
 struct Balance {
     std::map<std::string, Record> Levels;
     Record Duels;
-    /// Battles that were fought to try towers: all of a level, and those that tried a tower.
+    /// Battles for comparing towers: all of a level, and those with a certain tower.
     std::map<std::string, Record> Trials;
     std::map<std::string, std::map<std::string, Record>> TrialsByTower;
 
-    /// How many battles in a hundred are won more with the tower than without it.
+    /// How much the percentage of victories rises with the tower.
     double WorthOf(const std::string& tower) const
     {
         const auto trials = TrialsByTower.find(tower);
@@ -66,7 +66,7 @@ struct Balance {
     }
 };
 
-/// The first cards, which are any, give their places to towers that are not in the deck, at the same card levels.
+/// Replaces the first cards, which are random, by towers that are not in the deck, at the same card levels.
 void TryOtherTowers(List<CardDefinition>& deck, const LogicConfiguration& config, IRandom& random)
 {
     const auto towers = config.Battle->Towers.Keys();
@@ -79,7 +79,7 @@ void TryOtherTowers(List<CardDefinition>& deck, const LogicConfiguration& config
     }
 }
 
-/// Every battle begins like one that somebody fought in his career, but goes its own way.
+/// Every battle starts like one of a career, but with another seed.
 Balance Measure()
 {
     std::map<std::string, std::vector<const Career::Battle*>> battlesByLevel;
@@ -115,7 +115,7 @@ Balance Measure()
     return balance;
 }
 
-/// Towers fight the monsters that the server invents for their player.
+/// Towers against the monster decks that the server invents.
 Record MeasureDuels()
 {
     Record record;
@@ -155,8 +155,8 @@ const Record& GetDuels()
     return duels;
 }
 
-/// How often levels and duels are won with the decks that players have by then and how long they take, and what each
-/// tower adds to a deck.
+/// How often levels and duels are won with the decks that players have by then, how long they take, and what each tower
+/// adds to a deck.
 const AddFigures BalanceFigures([] {
     std::vector<Figure> figures;
     const auto addBattles = [&](const std::string& name, std::function<const Record*()> find) {

@@ -40,7 +40,7 @@ template <typename Function> double Median(Function valueOf)
     return values[values.size() / 2];
 }
 
-/// The first day on which something holds, from 1 on; one more than there are days when it never does.
+/// The first day on which the condition holds, counted from 1; the number of days plus one when it never does.
 template <typename Condition> int FirstDay(const Career& career, Condition condition)
 {
     return 1 + int(std::find_if(career.Days.begin(), career.Days.end(), condition) - career.Days.begin());
@@ -66,8 +66,8 @@ double PercentageWon(const std::string& level)
     return battles > 0 ? 100.0 * victories / battles : 0;
 }
 
-/// Of a hundred first tries, how many win each level. Every player tries several times with what he had for the first
-/// one, since fifty battles leave much to chance.
+/// The percentage of first tries that win each level. Every player tries several times with the cards of their first
+/// try, since fifty battles leave much to chance.
 std::map<std::string, double> MeasureFirstTries(Skill skill)
 {
     constexpr int TriesOfEach = 8;
@@ -122,14 +122,14 @@ int CountBattles(const Career& career, const std::string& level)
         [&](const Career::Battle& battle) { return battle.Level.ToString() == level; }));
 }
 
-/// The days of a week, which is 0 for the first one. The last one may be short.
+/// The days of a week, counted from 0. The last week may be short.
 std::span<const Career::Day> DaysOf(const Career& career, int week)
 {
     const size_t first = std::min(size_t(week) * DaysOfWeek, career.Days.size());
     return std::span(career.Days).subspan(first, std::min(size_t(DaysOfWeek), career.Days.size() - first));
 }
 
-/// How far players come, and what their weeks bring. All but the medians are means over the players.
+/// The progress of players and what each week brings. Everything but the medians is a mean over the players.
 const AddFigures CareerFigures([] {
     std::vector<Figure> figures;
     const auto add = [&](const std::string& name, const std::string& unit, std::function<double()> measure) {
@@ -151,7 +151,7 @@ const AddFigures CareerFigures([] {
         for (const LevelConfigId& level : quest->Levels.Keys())
             addLevel(level);
     }
-    // Those who are new to such games, too.
+    // Also for players who are new to such games.
     for (int level = 0; level < std::min(LevelsOfNewcomers, levels); ++level) {
         const std::string id = config->Progression->MainLevels.Keys()[level].ToString();
         add("newcomer-" + id + "-first-try", "% won", [id] { return PercentageWonAtFirstTry(id, Skill::Clumsy); });

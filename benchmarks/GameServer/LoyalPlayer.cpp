@@ -34,11 +34,11 @@ using enum OperationResult;
 constexpr int64_t FirstMorning = 753'321'600;
 constexpr int64_t SecondsUntilEvening = 10 * 3600;
 constexpr int64_t SecondsUntilMorning = 14 * 3600;
-/// For screens, lessons and cards.
+/// Spent on screens, lessons and cards.
 constexpr double SecondsBetweenBattles = 45;
 
 LoyalPlayer::LoyalPlayer(Ref<LogicConfiguration> config, int seed, Skill skill)
-    // Quests take turns, so players begin on different days.
+    // Quests rotate, so players start on different days.
     : _progress(config, FirstMorning + seed % 30 * (SecondsUntilEvening + SecondsUntilMorning),
         DeterministicRandom::WithSeed(seed)),
       _random(DeterministicRandom::WithSeed(seed)),
@@ -66,7 +66,7 @@ void LoyalPlayer::Visit()
     if (_career.LevelsOfFirstVisit == 0)
         _career.LevelsOfFirstVisit = _progress.MainLevelsState->CurrentLevelIndex();
     FightForQuests();
-    // Who has too few monsters for a deck can't duel yet.
+    // Players without a full monster deck can't duel yet.
     while (
         _progress.PvpEnabledAndUnlocked() && Cards().MonsterDeckFull() && _progress.PvpEnergy().GetCurrentAmount() > 0)
         Duel(false);
@@ -167,7 +167,7 @@ void LoyalPlayer::FightForQuests()
 {
     while (_progress.QuestsUnlocked()) {
         Apply(RefreshQuestsOperation());
-        // Only the stage after the last one won is open, and early stages are easier.
+        // Only the level after the last one won is open, and early levels are easier.
         Ref<const QuestState> easiest;
         for (const auto& quest : std::as_const(_progress).QuestsState->GetActiveQuestStates()) {
             const int stage = quest->CurrentLevelIndex();
@@ -182,7 +182,7 @@ void LoyalPlayer::FightForQuests()
     }
 }
 
-/// Against one's like about every other duel is won, so only the first ones are fought.
+/// Against similar players every other duel is won, so only the first ones are played.
 void LoyalPlayer::Duel(bool isTutorial)
 {
     constexpr int TrophiesAtStake = 25;
@@ -251,7 +251,7 @@ void LoyalPlayer::Collect()
         Apply(CollectMonsterLootOperation());
 }
 
-/// Tokens become cards at once. Gems buy fuse coins when there are none, or else the best cards.
+/// Spends tokens at once, and gems on fuse coins when there are none, or else on the best cards.
 void LoyalPlayer::Shop()
 {
     const auto buy = [&](const ProductDefinitionId& product) {
@@ -280,7 +280,7 @@ void LoyalPlayer::FuseCards()
     }
 }
 
-/// Two of the rarest cards that he can spare, of one element when he has such.
+/// Two of the rarest cards that are not needed, of one element if possible.
 LoyalPlayer::CardList LoyalPlayer::ChoosePairToFuse() const
 {
     CardList kept = CardsToKeep(Cards().OwnedTowers(), Config().Battle->TowerDeckSize);
@@ -308,7 +308,7 @@ LoyalPlayer::CardList LoyalPlayer::ChoosePairToFuse() const
     return canFuse ? best : CardList();
 }
 
-/// The cards that he means to keep come first. Others get what these won't need for their next levels.
+/// The cards that the player wants to keep come first. Others get what these do not need for their next levels.
 void LoyalPlayer::LevelUpCards()
 {
     const int deckSize = Config().Battle->TowerDeckSize;

@@ -12,9 +12,9 @@
 #include <filesystem>
 #include <fstream>
 
-// Feeds everything that takes bytes from outside with bytes that no sender would make. Only a ProtocolException may
-// come of them; anything else ends the fuzzer with a report. Its first run fills the folder that it is given with
-// messages to begin from; a later one goes on from what it has found.
+// Feeds malformed bytes to everything that reads bytes from outside. Only a ProtocolException is allowed; anything else
+// ends the fuzzer with a report. The first run fills the given folder with valid messages to start from; later runs
+// continue with what was found.
 
 using namespace Networking;
 using namespace GameLogic;
@@ -31,7 +31,7 @@ void ReadClientMessage(Payload payload)
 
 void ReadServerMessages(Payload payload)
 {
-    // The second message may use the keys of the first.
+    // The second message can refer to keys of the first.
     EvaToObject<ServerToClientMessage> decoder(std::make_unique<Eva3DataStreamReader>());
     decoder.Decode(payload);
     decoder.Decode(payload);
@@ -49,7 +49,7 @@ void ReadJsonText(Payload payload)
     ParseJson({reinterpret_cast<const char*>(payload.data()), payload.size()});
 }
 
-/// The first byte of an input tells which of these gets the others.
+/// The first byte of an input selects the reader for the rest.
 constexpr void (*Readers[])(Payload) = {ReadClientMessage, ReadServerMessages, ReadStoredConfiguration, ReadJsonText};
 
 class Seeds {
@@ -90,7 +90,7 @@ private:
             try {
                 WriteMessage(reader, Encoder(), *static_cast<Message*>(message.Object));
             } catch (const Exception&) {
-                // A new one lacks what it must have.
+                // New objects lack their mandatory members.
             }
         }
     }

@@ -32,14 +32,14 @@ std::string_view NameOf(const JsonValue& text)
     return {text.GetString(), text.GetStringLength()};
 }
 
-/// The name by which messages call an item of a list.
+/// The name of a list item in messages.
 std::string NameOfItem(const JsonValue& item, rapidjson::SizeType position)
 {
     const JsonValue* const id = item.IsObject() ? FindMember(item, "id") : nullptr;
     return "[" + (id && id->IsString() ? std::string(NameOf(*id)) : std::to_string(position)) + "]";
 }
 
-/// Of two members with a name the parser keeps both, and readers find the first.
+/// The parser keeps both of two members with the same name, and readers only find the first.
 void RefuseRepeatedMembers(const JsonValue& node, const std::string& place)
 {
     if (node.IsArray()) {
@@ -77,7 +77,7 @@ public:
     }
 
 private:
-    /// Adds a step to the place that messages name, for as long as it lives.
+    /// Adds a step to the place in messages while it lives.
     class Step {
     public:
         Step(FileReader& reader, const std::string& step) : _place(reader._place), _length(_place.size())
@@ -104,7 +104,7 @@ private:
         return own || !_sharedTemplates ? own : FindMember(*_sharedTemplates, name);
     }
 
-    /// Gives the record what only the other one has, and the names of that.
+    /// Copies the members that the record lacks from the other one and returns their names.
     std::vector<std::string> TakeMissing(JsonValue& node, const JsonValue& source)
     {
         if (!source.IsObject())
@@ -119,7 +119,7 @@ private:
         return taken;
     }
 
-    /// Gives the names of the members that were taken.
+    /// Returns the names of the members that were copied.
     std::vector<std::string> TakeFromTemplates(JsonValue& node)
     {
         std::vector<std::string> all;
@@ -147,7 +147,7 @@ private:
         return all;
     }
 
-    /// A part of a record may be like another part of it.
+    /// Parts of a record can refer to other parts of it.
     void TakeFromNeighbours(JsonValue& node)
     {
         for (auto& member : node.GetObject()) {
@@ -230,7 +230,7 @@ private:
         }
     }
 
-    /// Puts the value into a list or record, where one is due.
+    /// Wraps the value where a list or record is expected.
     void Wrap(JsonValue& node, JsonValue outer, std::string_view name = {})
     {
         JsonValue inner = std::move(node);
@@ -241,7 +241,7 @@ private:
             node.AddMember(JsonValue(name.data(), rapidjson::SizeType(name.size()), Allocator()), inner, Allocator());
     }
 
-    /// Only a whole record must have all of its members; the root and its parts may be spread over several files.
+    /// Only a whole record must be complete; the root and its parts may be spread over several files.
     void ReadRecord(const JsonInfo& declared, JsonValue& node, bool isWhole)
     {
         if (!node.IsObject()) {
@@ -255,7 +255,7 @@ private:
         for (auto member = node.MemberBegin(); member != node.MemberEnd();) {
             const std::string name(NameOf(member->name));
             const JsonFieldInfo* const field = info.Find(name);
-            // A template may serve several classes, which leave what they don't know.
+            // A template may serve several classes. Members that a class does not know are skipped.
             if (name.starts_with("//") || (!field && std::find(taken.begin(), taken.end(), name) != taken.end())) {
                 member = node.EraseMember(member);
                 continue;
@@ -297,7 +297,7 @@ private:
     JsonDocument::AllocatorType& Allocator() { return _document.GetAllocator(); }
 
     std::string _place;
-    /// Of the innermost member that is being read, and in its list.
+    /// The innermost member that is being read.
     std::string _memberName;
     rapidjson::SizeType _position = 0;
     JsonDocument _document;
@@ -370,7 +370,7 @@ Ref<GameLogic::LogicConfiguration> ReadConfigurationToCheck(const std::vector<st
         }
     }
 
-    // The root is not read as a whole, for then it would initialise itself.
+    // Not read as a whole, since the root would then initialise itself.
     const auto config = New<GameLogic::LogicConfiguration>();
     for (const JsonFieldInfo& field : GameLogic::LogicConfiguration::GetJsonInfo().Fields) {
         const JsonValue* const value = FindMember(whole, field.Name);

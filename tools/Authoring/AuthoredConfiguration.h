@@ -21,19 +21,19 @@ namespace Authoring {
 /// What is misspelt or missing is refused with the file and the record in the message.
 Support::Ref<GameLogic::LogicConfiguration> ReadConfiguration(const std::vector<std::filesystem::path>& files);
 
-/// The same before its initialisation, which trusts it: for FindFaults.
+/// The same without the initialisation, which relies on valid data; for FindFaults.
 Support::Ref<GameLogic::LogicConfiguration> ReadConfigurationToCheck(const std::vector<std::filesystem::path>& files);
 
-/// One file as it stands. It must be an object in which nothing is written twice; the message names the line or place.
+/// Parses a file as it is. It must hold an object without repeated members; failures name the line or place.
 Support::JsonDocument ParseFile(const std::filesystem::path& file);
 
-/// One file in the form that the serializer reads.
+/// Reads a file into the form that the serializer expects.
 Support::JsonDocument ReadFile(const std::filesystem::path& file, const Support::JsonValue* sharedTemplates = nullptr);
 
-/// Every *.json file of a folder, by name.
+/// All *.json files of a folder, by name.
 std::vector<std::filesystem::path> JsonFilesIn(const std::filesystem::path& folder);
 
-/// The name of the file that holds a place in the configuration: "battle.towers[bow]".
+/// The name of the file that contains a place of the configuration: "battle.towers[bow]".
 std::string FileWith(const std::vector<std::filesystem::path>& files, const std::string& place);
 
 } // namespace Authoring

@@ -45,7 +45,7 @@ using namespace GameLogic;
 
 namespace {
 
-/// By the end of a class name: what a rule divides by, counts down or needs to get anywhere.
+/// Members that must be above 0, by the end of the class name: divisors, countdowns and speeds.
 const std::map<std::string_view, std::vector<std::string_view>> AboveZero {
     {"BagEntry", {"n"}},
     {"BattleConfiguration",
@@ -77,7 +77,7 @@ const std::map<std::string_view, std::vector<std::string_view>> AboveZero {
             "attackingTicks", "timeToTeleportTicks", "lifetimeTicks", "totalWeapons"}},
 };
 
-/// All other numbers are amounts, and what is paid or dealt out must not turn round.
+/// The only members that may be negative.
 const std::set<std::string_view> MayBeNegative {"damageModifier", "healthWeight", "levelFactors", "pushSpeed",
     "randomSeed", "sizeWeight", "statusEffectWeight", "ticksBeforeShootingWhenTargetBecomesLocked", "trophiesOnDefeat",
     "waypointDistanceWeight"};
@@ -89,7 +89,7 @@ public:
     std::vector<std::string> Run()
     {
         CheckOwnNames();
-        // What follows looks ids up, and the initialisation trusts the rest of this.
+        // The following checks look up ids, and the initialisation relies on the rest.
         VisitAll(&Checker::CollectOwnId);
         VisitAll(&Checker::CheckId);
         if (!_faults.empty())
@@ -125,7 +125,7 @@ private:
             _faults.push_back(place + " " + otherwise);
     }
 
-    /// What is checked by name would be checked no more once a member is renamed.
+    /// The members above are named as text; renamed ones would silently no longer be checked.
     void CheckOwnNames()
     {
         std::map<std::string_view, const JsonInfo*> records;
@@ -166,7 +166,7 @@ private:
 
     void VisitAll(Visitor visit) { Visit(visit, ValueTypeOf<LogicConfiguration>, &_config, ""); }
 
-    /// The value, then what is in it.
+    /// Visits the value, then everything in it.
     void Visit(Visitor visit, const ValueType& type, const void* value, const std::string& place)
     {
         switch (type.Kind) {
@@ -267,7 +267,7 @@ private:
             CheckCardPackRoll(*static_cast<const CardPackRollConfiguration*>(record), place);
     }
 
-    /// A number, or the smallest value that a number takes as the tower is merged.
+    /// A number; for values by merge rank the smallest one.
     Fix SmallestOf(const JsonFieldInfo& field, const void* record) const
     {
         const void* const value = field.In(record);
@@ -360,7 +360,7 @@ private:
         }
     }
 
-    /// Card levels multiply the damage, but only add to that of lucky hits.
+    /// Card levels multiply the damage but are only added to that of critical hits.
     void CheckLuckyHits(const TowerConfiguration& tower, const std::string& place)
     {
         const CardLevelUpConfiguration& levelUp = *_config.Progression->CardLevelUp;
@@ -393,7 +393,7 @@ private:
         }
     }
 
-    /// The rules' own checks, which name no place.
+    /// The rules' own checks, whose messages name no place.
     template <typename Record> void ExpectValid(const Record& record, const std::string& place)
     {
         try {
@@ -434,7 +434,7 @@ private:
         }
     }
 
-    /// By how much card levels make status effects last longer.
+    /// The increases of status effect durations by card levels.
     const std::set<int>& RaisedDurations()
     {
         if (!_raisedDurations.empty())
@@ -480,7 +480,7 @@ private:
                     rowsByRoad.insert(rows);
             }
             Expect(created > 0, where, "has no monster");
-            // The count is rounded in another order; a monster that never comes would keep the wave from ending.
+            // The count is rounded in another order, and a monster that never appears would keep the wave from ending.
             Expect(wave.MonstersCount <= created, where,
                 "waits for " + std::to_string(wave.MonstersCount) + " monsters, of which " + std::to_string(created)
                     + " come");
@@ -590,7 +590,7 @@ private:
         Expect(amount <= 0 || total > Fix::Zero, place, "draws from a pool whose weights are all 0");
     }
 
-    /// Monsters can be given only to those who duel, so where towers are given, there must be a tower.
+    /// Monsters are only given to players who have unlocked duels, so a reward with towers must be able to give one.
     bool HasCard(RarityType rarity, DamageType element, bool isTower) const
     {
         const auto isIt
@@ -711,7 +711,7 @@ private:
 
     LogicConfiguration& _config;
     std::vector<std::string> _faults;
-    /// By their class.
+    /// The ids by class.
     std::map<std::string_view, std::set<std::string>> _ids;
     std::set<int> _raisedDurations;
 };

@@ -4,10 +4,10 @@
 
 namespace Authoring {
 
-/// What would fail or never end in play, a line each, beginning with the place of the record: "battle.towers[bow]". The
-/// rules trust the configuration with all of it.
+/// Lists everything that would fail or never end in play, one line each, which starts with the place of the record:
+/// "battle.towers[bow]". The rules rely on all of it.
 ///
-/// Takes a configuration from ReadConfigurationToCheck, and initialises it when nothing speaks against that.
+/// Takes a configuration from ReadConfigurationToCheck and initialises it when that is safe.
 std::vector<std::string> FindFaults(GameLogic::LogicConfiguration& config);
 
 } // namespace Authoring

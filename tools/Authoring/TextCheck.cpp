@@ -25,12 +25,12 @@ namespace {
 
 struct Text {
     std::string Own;
-    /// The English text that it was made from; empty in English itself.
+    /// The English text that it was translated from; empty in English itself.
     std::string English;
 };
 using Texts = IndexedDictionary<std::string, Text>;
 
-/// A text is a line, so a quote that is open at its end swallows the texts below.
+/// Each text is one line, so an open quote swallows the texts below it.
 void FindOpenQuotes(const std::string& file, const std::string& bytes, std::vector<std::string>& faults)
 {
     int number = 0;
@@ -54,14 +54,14 @@ Texts ReadTexts(const std::string& bytes)
     return texts;
 }
 
-/// As it stands in a file.
+/// The form of a text in the file.
 std::string ToCell(const std::string& text)
 {
     const std::string line = Support::ReplaceAll(text, "\n", "\\n");
     return line.find_first_of(",\"") == std::string::npos ? line : '"' + Support::ReplaceAll(line, "\"", "\"\"") + '"';
 }
 
-/// Its arguments, tags and markers: "{0} <b> </b>". Their order is the language's own.
+/// The arguments, tags and markers of a text: "{0} <b> </b>". Their order may differ between languages.
 std::string MarkupOf(std::string_view text)
 {
     std::multiset<std::string> marks;
@@ -72,7 +72,7 @@ std::string MarkupOf(std::string_view text)
     return Support::Join({marks.begin(), marks.end()}, " ");
 }
 
-/// Compares a language with English, text by text. Whoever mends it finds the line to write behind each colon.
+/// Compares a language with English, text by text. Each fault ends with the line that the translator has to write.
 class TranslationCheck {
 public:
     TranslationCheck(std::string file, Texts texts, const Texts& english, std::vector<std::string>& faults)
@@ -82,7 +82,7 @@ public:
 
     void Run()
     {
-        // How many forms there are for numbers is the language's own affair, but they are so many everywhere.
+        // Languages differ in the number of plural forms, but within a language it is always the same.
         int forms = 0;
         for (const std::string& key : _texts.Keys())
             forms = std::max(forms, FormOf(key));
@@ -186,7 +186,7 @@ std::vector<std::string> FindTextFaults(const std::filesystem::path& languages, 
             faults.push_back("English.csv: there is no " + key + ", which " + place + " needs");
     };
     for (const auto& [id, property] : config.Battle->MonsterProperties) {
-        // A caller's card names whom it calls.
+        // The card of a spawning monster names the monsters that it spawns.
         if (property->GetMonsterPropertyType() != MonsterPropertyType::Spawning)
             needOne("card.monster_property." + id.ToString(), "battle.monsterProperties[" + id.ToString() + "]");
     }

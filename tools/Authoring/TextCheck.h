@@ -6,12 +6,12 @@
 
 namespace Authoring {
 
-/// What is wrong with the English texts in a folder of languages, a line each: quotes that nobody closed, and texts
-/// that the records of the configuration need and nobody wrote.
+/// Lists the faults of the English texts in a folder of languages, one line each: quotes without an end, and missing
+/// texts of configuration records.
 std::vector<std::string> FindTextFaults(
     const std::filesystem::path& languages, const GameLogic::LogicConfiguration& config);
 
-/// Where the other languages have fallen behind English, with the lines that a translator has to mend.
+/// Lists the texts of other languages that are missing or older than the English ones, with the lines to write.
 std::vector<std::string> FindTranslationFaults(const std::filesystem::path& languages);
 
 } // namespace Authoring

@@ -21,7 +21,7 @@ Ref<LogicConfiguration> ReadGame()
     return Authoring::ReadConfiguration(Authoring::JsonFilesIn("content/rules"));
 }
 
-/// The player has his first cards, and they are good.
+/// The player has a good deck of first cards.
 Ref<MainLevelBattleData> MakeBattle(const LevelConfigId& level, const LogicConfiguration& config)
 {
     const auto data = New<MainLevelBattleData>();
@@ -32,7 +32,7 @@ Ref<MainLevelBattleData> MakeBattle(const LevelConfigId& level, const LogicConfi
     return data;
 }
 
-/// How many times faster than it was played the last level of the game is replayed.
+/// How many times faster than real time the last level is replayed.
 double MeasureReplay()
 {
     const auto config = ReadGame();
@@ -45,7 +45,7 @@ double MeasureReplay()
     return double(battle->CurrentTick()) / BattleSimulation::TicksPerSecond / seconds;
 }
 
-/// Monsters that walk in rows past towers at work, and neither die nor arrive.
+/// Monsters that walk in rows past towers, and neither die nor arrive.
 class Crowd {
 public:
     explicit Crowd(int count)
@@ -77,7 +77,7 @@ public:
                 settings.EnergyPerTick = Fix::Zero;
             _battle->PerformAction(*New<PlaceTowerAction>(slot, _battle->CardsInHand().First()));
         }
-        // By now the last rows have come, and the first ones are among the towers.
+        // By then the last rows have appeared, and the first ones are among the towers.
         while (_battle->CurrentTick() < 1010)
             _battle->Tick();
     }

@@ -14,8 +14,8 @@ struct Times {
     double Snapshot;
 };
 
-/// What a tap of a player with a long history costs: the operation, the hash that goes with it and the copy that the
-/// client keeps until the server has agreed.
+/// The cost of a tap for a player with a long history: the operation, the hash that is sent with it, and the copy that
+/// the client keeps until the server has confirmed it.
 const Times& MeasureTap()
 {
     static const Times times = [] {

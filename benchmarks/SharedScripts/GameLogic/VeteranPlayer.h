@@ -4,7 +4,7 @@
 
 namespace GameLogic {
 
-/// The progress of a player who has played for long: hundreds of cards, mails and purchases.
+/// The progress of a player with hundreds of cards, mails and purchases.
 Ref<GameProgress> MakeVeteranPlayer();
 
 } // namespace GameLogic

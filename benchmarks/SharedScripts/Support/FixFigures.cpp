@@ -33,7 +33,7 @@ struct Operands {
     std::vector<DoubleVector> Doubles;
 };
 
-/// How many times as fast as on doubles a function runs on fixed-point numbers, one after another as in a battle.
+/// The speed of a function on fixed-point numbers relative to doubles, in sequence as in a battle.
 template <typename Function> double SpeedAgainstDouble(Function function)
 {
     const Operands operands;

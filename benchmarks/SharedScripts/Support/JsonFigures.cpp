@@ -13,7 +13,7 @@ ENUM_NAMES(Material, Wood, Stone, Iron)
 DEFINE_ID(GoodId, ConfigId);
 DEFINE_ID(StackId, InstanceId);
 
-/// One of many things in a store: ids, numbers and texts as the rules' records have them.
+/// A typical record: ids, numbers and texts.
 struct Stack {
     StackId Id;
     GoodId Good;

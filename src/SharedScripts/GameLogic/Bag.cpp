@@ -101,7 +101,7 @@ Bag Bag::TimesFloor(Fix factor) const
     return product;
 }
 
-/// Older stored bags are the bare list of their entries, or an amount of gems or gold.
+/// Older stored bags are a plain list of entries, or an object with an amount of gems or gold.
 static bool ReadOlderForm(const void* node, void* object)
 {
     const JsonValue& json = *static_cast<const JsonValue*>(node);

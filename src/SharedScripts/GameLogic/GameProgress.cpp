@@ -86,7 +86,8 @@ void GameProgress::CreateParts()
     MonsterLootChestState = New<GameLogic::MonsterLootChestState>();
 }
 
-/// The parts of a new progress take ids, record events and draw, so client and server must reach them in this order.
+/// The parts of a new progress take ids, record events and draw random numbers, so their order is the same on client
+/// and server.
 void GameProgress::Init(Ref<LogicConfiguration> configuration, bool firstTime)
 {
     if (firstTime)

@@ -47,7 +47,7 @@ int ProgressionConfiguration::NextMilestoneLevelIndex(int currentLevelIndex) con
 List<Ref<MilestoneRewardConfiguration>> ProgressionConfiguration::GetPendingMilestoneRewards(
     int currentLevelIndex, int lastCollectedMilestoneRewardIndex) const
 {
-    // Milestones are configured in ascending or descending order, so adding each at the right end sorts them.
+    // Milestones are configured in ascending or descending order, so inserting each at the right end sorts them.
     List<Ref<MilestoneRewardConfiguration>> pending;
     for (const Ref<MilestoneRewardConfiguration>& milestone : MilestoneRewards) {
         const int index = milestone->LevelIndex;

@@ -23,9 +23,9 @@ void RefuseWithdrawal(const LogicConfiguration& present, const LogicConfiguratio
     compare("battle.monsters", present.Battle->Monsters, next.Battle->Monsters);
     compare("inventory.emblems", present.Inventory->Emblems, next.Inventory->Emblems);
     compare("quests.quests", present.Quests->Quests, next.Quests->Quests);
-    // An opponent may still wait to be fought.
+    // Stored opponents refer to them.
     compare("pvp.tiers", present.Pvp->Tiers, next.Pvp->Tiers);
-    // What was paid for may still be on its way.
+    // Paid products may not have been delivered yet.
     compare("shop.products", present.Shop->Products, next.Shop->Products);
     compare("alliances.hordes", present.Alliances->Hordes, next.Alliances->Hordes);
     compare("alliances.hordeLootByTier", present.Alliances->HordeLootByTier, next.Alliances->HordeLootByTier);

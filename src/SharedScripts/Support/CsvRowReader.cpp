@@ -6,7 +6,7 @@ namespace Support {
 
 namespace {
 
-/// Where the quoted cell ends whose content begins at the position: at its closing quote, else at the row's end.
+/// The end of the quoted cell whose content starts at the position: its closing quote, or else the end of the row.
 size_t EndOfQuoted(std::string_view row, size_t position)
 {
     while ((position = row.find('"', position)) != std::string_view::npos) {

@@ -34,7 +34,7 @@ void DeterministicRandom::SetState(int64_t state)
 
 uint32_t DeterministicRandom::ShiftLSFR(uint32_t& lfsr, uint32_t mask)
 {
-    // The bits are random, so a branch on them would be guessed wrong half of the time.
+    // No branch: the bits are random, so it would be mispredicted half of the time.
     return lfsr = lfsr >> 1 ^ (mask & -(lfsr & 1));
 }
 

@@ -13,7 +13,7 @@ template <std::floating_point T> static int64_t ToRaw(T value)
     const T scaled = value * T(0x1p32);
     if (scaled > -Limit && scaled < Limit)
         return int64_t(scaled);
-    // Infinity gives the smallest value, not the largest: the server converts so too.
+    // Infinity gives the smallest value, not the largest. The server does the same.
     if (scaled >= Limit && scaled <= std::numeric_limits<T>::max())
         return Fixed64::MaxValue;
     return scaled == scaled ? Fixed64::MinValue : 0;

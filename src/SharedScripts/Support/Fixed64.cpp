@@ -222,7 +222,7 @@ int64_t Fixed64::Atan2Fastest(int64_t y, int64_t x)
     if (x == 0)
         return y > 0 ? PiHalf : y < 0 ? -PiHalf : 0;
 
-    // All negations are ones' complements, one less than the magnitude: that is part of the result.
+    // All negations are ones' complements, one less than the magnitude. This is part of the result.
     const int64_t width = x ^ x >> 63;
     const int64_t height = y ^ y >> 63;
     const int64_t sign = (x ^ y) >> 63;

@@ -29,7 +29,7 @@ Handlers& GetHandlers()
 
 std::atomic<bool> logToConsole = true;
 
-/// Code addresses differ from run to run, so a frame is named by its place in its module.
+/// Code addresses differ between runs, so a frame is named by its offset in its module.
 void AppendFrames(std::string& text, const StackTrace& trace)
 {
     for (const void* address : trace) {
@@ -66,7 +66,7 @@ std::string GroupingHash(const StackTrace& caller, const std::exception_ptr& fai
 void WriteToStandardError(const QorLogEntry& entry)
 {
     const std::string text = entry.Exception ? FailureText(entry.Exception) : entry.Message;
-    // It may hold what strangers sent.
+    // The text may come from outside.
     std::fprintf(
         stderr, "%s: %s (%s)\n", ToText(entry.Level).c_str(), Printable(text).c_str(), entry.Location().c_str());
 }

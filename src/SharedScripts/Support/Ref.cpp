@@ -4,7 +4,7 @@ namespace Support {
 
 void RefOwner::Release(RefBlock* block)
 {
-    // Nobody else can count up from the last reference, so it need not be taken back with a locked step.
+    // No other thread can copy the last reference, so it needs no atomic decrement.
     if (block->Count.load(std::memory_order_acquire) == 1 || block->Count.fetch_sub(1, std::memory_order_acq_rel) == 1)
         block->Destroy(block);
 }

@@ -4,7 +4,7 @@
 
 namespace Support {
 
-/// The division is a single-precision one, as it always was; it decides where halves fall.
+/// The division must be in single precision: it decides how halves are rounded.
 static std::string PercentText(int perMil)
 {
     const double percent = std::nearbyint(double(float(perMil) / 10.0f));

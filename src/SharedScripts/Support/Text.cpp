@@ -124,7 +124,7 @@ std::string Printable(std::string_view text)
         const size_t start = i;
         const char32_t character = NextCharacter(text, i);
         const bool isControl = character < 0x20 || (character >= 0x7F && character < 0xA0);
-        // A single byte that stands for no character gives the replacement, which is longer itself.
+        // A single invalid byte gives the replacement character, which is longer.
         const bool isBroken = character == Replacement && i == start + 1;
         for (const char byte : text.substr(start, i - start)) {
             if (isControl || isBroken)
@@ -222,7 +222,7 @@ std::string Format(std::string_view pattern, const std::vector<std::string>& arg
 
 std::string FormatFixed(double value, int decimals)
 {
-    // Rounding twice would be wrong, so the expansion is taken far beyond the digit that decides.
+    // Rounding twice would be wrong, so the number is expanded far beyond the deciding digit.
     constexpr int Beyond = 50;
     char digits[512];
     const auto result
@@ -253,7 +253,7 @@ std::string FormatFixed(double value, int decimals)
 std::string FormatShortest(float value)
 {
     char digits[64];
-    // Adding 0 takes the sign off a zero.
+    // Adding 0 removes the sign of a zero.
     const auto result = std::to_chars(digits, digits + sizeof(digits), value + 0.0f, std::chars_format::fixed);
     return std::string(digits, result.ptr);
 }

@@ -7,7 +7,7 @@ using namespace GameLogic;
 
 namespace {
 
-/// What the serializer gets of a file with this text.
+/// The form that the serializer gets for a file with this text.
 std::string Read(const std::string& text)
 {
     const auto path = std::filesystem::temp_directory_path() / ("authored-" + std::to_string(getpid()) + ".json");

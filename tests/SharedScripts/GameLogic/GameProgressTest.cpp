@@ -50,7 +50,7 @@ TEST_F(GameProgressTest, RefusesWhatCannotBePaid)
     EXPECT_THROW(Progress.CanRemoveBag(Bag(EnergyType(77), 1)), GameLogicException)
         << "Any number may come from outside";
 
-    // Gems alone may be owed after a refund.
+    // Only gems can be owed, after a refund.
     Progress.InventoryState->ChangeGemBalance(-200, true);
     EXPECT_EQ(Progress.CanRemoveBag(Bag(Gems, -1)), OperationResult::Ok);
     EXPECT_EQ(Progress.CanRemoveBag(Bag(Gems, 1)), OperationResult::NotEnoughGems);

@@ -7,8 +7,8 @@
 #include "GameLogic/Quests/QuestsState.h"
 #include "GameLogic/Shop/ShopState.h"
 
-// The client's screens may only read the progress, for a change that the server doesn't know of parts the two. Here the
-// compiler is the test.
+// Screens may only read the progress: a change that the server does not know would lead to a conflict. The compiler
+// checks this.
 
 using namespace GameLogic;
 
@@ -31,7 +31,7 @@ ONLY_THE_OWNER_CAN(Draw, Random->NextInt());
 
 static_assert(!std::copy_constructible<Part<CardsState>> && !std::copy_constructible<InventoryState>);
 
-// What a screen gets to keep.
+// What a screen may keep.
 
 template <typename T, typename Getter>
 constexpr bool Gives = std::is_same_v<std::remove_cvref_t<std::invoke_result_t<Getter, const GameProgress&>>, T>;

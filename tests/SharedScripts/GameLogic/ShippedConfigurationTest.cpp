@@ -67,7 +67,7 @@ ArrowLikeWeaponConfiguration& Bow(LogicConfiguration& config)
 }
 
 const Case Cases[] = {
-    // What the initialisation would stumble over.
+    // Faults that would break the initialisation.
     {"towers.json: battle.towers[bow].weaponId names sword, which no WeaponConfigId is",
         [](auto& config) { Tower(config, "bow").WeaponId = WeaponConfigId("sword"); }},
     {"quests.json: quests.quests[fire].levels[fire_1].id is the id of another record too: level_1",
@@ -197,7 +197,7 @@ const Case Cases[] = {
             quests[QuestConfigId("cold")]->AssociatedProduct = quests[QuestConfigId("fire")]->AssociatedProduct;
         }},
 
-    // What players get.
+    // Rewards.
     {"pvp.json: pvp.monsterLoot.rewardTiers[4].fullRewards can draw a card that is not there: Epic and Nature",
         [](auto& config) { Tower(config, "cactus").Rarity = RarityType::Rare; }},
     {"fusion.json: fusionConfiguration.bonusRewardsByRarity[0] draws from a pool whose weights are all 0",

@@ -89,8 +89,8 @@ TEST(Fixed64, GivesTheAgreedBits)
     EXPECT_LT(F::Exp2Fastest(32 * One - 1), 0);
 }
 
-// Sums over arguments of every magnitude, taken from a second implementation that follows each step literally. They
-// hold whoever makes the kernel faster to the same bits.
+// Sums over arguments of all magnitudes, from a second implementation that follows each step literally. They protect
+// the exact bits when the kernel is made faster.
 TEST(Fixed64, KeepsEveryBitOverTheWholeRange)
 {
     using F = Fixed64;

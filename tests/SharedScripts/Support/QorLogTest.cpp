@@ -8,7 +8,7 @@ using namespace Support;
 
 namespace {
 
-/// Gathers what is logged and keeps the console quiet.
+/// Collects log entries and keeps the console quiet.
 class QorLogTest : public testing::Test {
 protected:
     QorLogTest()

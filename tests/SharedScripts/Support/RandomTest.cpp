@@ -11,7 +11,7 @@ using namespace Support;
 
 namespace {
 
-/// The state after so many plain draws.
+/// The state after that many plain draws.
 int64_t StateAfter(int draws, int64_t state)
 {
     DeterministicRandom random = DeterministicRandom::WithState(state);
@@ -60,7 +60,7 @@ TEST(DeterministicRandom, DrawsTheAgreedNumbers)
     EXPECT_EQ(highest, DeterministicRandom::WithSeed(INT32_MIN).GetState());
 }
 
-// Each draw consumes the same steps whatever its range, so the state afterwards tells that none was left out.
+// Each draw takes the same steps whatever its range, so the state afterwards shows that none was skipped.
 TEST(DeterministicRandom, ReducesWithoutSkippingADraw)
 {
     constexpr int64_t Start = 314582625562205096;

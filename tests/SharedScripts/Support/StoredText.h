@@ -6,8 +6,8 @@
 
 namespace Support {
 
-/// Compares what a test has written down with the file that keeps it. When the change is meant, RENEW=1 in the
-/// environment writes the file anew, and the version control shows what has changed.
+/// Compares a text with the file that stores it. When the change is meant, RENEW=1 in the environment writes the file
+/// anew, and the diff shows what has changed.
 inline void ExpectStored(const std::string& text, const std::string& path)
 {
     if (std::getenv("RENEW")) {

@@ -6,7 +6,7 @@
 #include <cstring>
 #include <string>
 
-/// The plainest value stream: nodes one behind the other in memory.
+/// A simple value stream: nodes in memory, one after the other.
 class ValueTape final : public Support::IDataWriter, public Support::IDataStreamReader {
 public:
     using Type = Support::DataNodeType;

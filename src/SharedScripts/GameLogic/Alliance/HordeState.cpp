@@ -34,7 +34,7 @@ void HordeState::UpdatePlayerDamage(int newDamage, const BsonObjectId& playerId)
     DamageReceived = IntSharedUtils::Add(DamageReceived, newDamage);
     PlayerDamage = IntSharedUtils::Add(PlayerDamage, newDamage);
 
-    // The player comes before others with as much damage; the old entry, which can only lie further down, goes.
+    // The player is placed before others with the same damage. The old entry can only be further down; it is removed.
     int place = 0;
     while (place < TopPlayers.Count() && TopPlayers[place].Damage > PlayerDamage) {
         if (TopPlayers[place].PlayerId == playerId)

@@ -7,13 +7,13 @@ namespace GameLogic {
 
 namespace {
 
-/// Distance between two waypoints, about.
+/// The approximate distance between two waypoints.
 constexpr int WaypointSparsity = 2;
 
-/// Obstacles farther away don't narrow a waypoint.
+/// Obstacles that are farther away don't narrow a waypoint.
 constexpr CircleColliderConfiguration WaypointObstacleAvoidanceCollider(true, Fix::FromInt(3));
 
-/// A danger area hurts only so far inside of its rectangle, both sides together.
+/// A danger area is smaller than its rectangle by this, both sides together.
 constexpr Fix SafeZone = Fix::One;
 
 } // namespace

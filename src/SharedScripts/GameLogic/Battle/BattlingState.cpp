@@ -36,7 +36,7 @@ const LogicConfiguration& BattlingState::Config() const
     return *_progress->GetConfig();
 }
 
-// What may start.
+// Checks before a start.
 
 OperationResult BattlingState::CanStartWithTowerDeck() const
 {
@@ -72,7 +72,7 @@ OperationResult BattlingState::CanStartQuestLevelBattle(
 
 OperationResult BattlingState::CanStartPvpBattle(bool isTutorial) const
 {
-    // The battle of the tutorial needs energy too, though it takes none.
+    // The battle of the tutorial needs energy, too, though it takes none.
     if (_progress->PvpEnergy().GetCurrentAmount() <= 0)
         return OperationResult::NotEnoughEnergy;
     if (!_progress->CardsState->MonsterDeckFull())
@@ -265,7 +265,7 @@ void BattlingState::RetryBattleWithJokerBonus(RetryBattleWithJokerBonusOperation
 {
     GLH::AssertEqual(CanRetryBattleWithJokerBonus(*operation.BattleData), OperationResult::Ok);
     _progress->RemoveBag(RetryCost());
-    // The start takes it back at once.
+    // The start consumes it at once.
     _progress->AddBag(Bag(CurrencyType::JokerBonusToken, 1));
 
     const DeterministicRandom& random = Operation::GetServerRandom(operation);
@@ -327,7 +327,7 @@ void BattlingState::FinishQuestLevelBattle(FinishBattleOperation& operation)
     if (!operation.BattleResult->IsVictory)
         return;
     const auto battle = BattleData.As<QuestLevelBattleData>();
-    // Another quest may have taken the slot since. The rewards are earned all the same.
+    // The slot may hold another quest by now. The player gets the rewards anyway.
     const Ref<QuestState> quest = _progress->QuestsState->GetQuestStateBySlotId(battle->SlotId);
     if (quest && quest->Id == battle->QuestId)
         quest->CompleteLevel(battle->QuestLevelIndex);
@@ -364,7 +364,7 @@ void BattlingState::RequestOpponent(RequestOpponentOperation& operation)
     GLH::Assert(_progress->CardsState->MonsterDeckFull());
     if (operation.Reroll && PvpOpponent) {
         GLH::AssertEqual(CanRerollOpponent(), OperationResult::Ok);
-        // Paid also when the server finds nobody.
+        // The cost is paid even if the server finds no opponent.
         _progress->RemoveBag(Config().Pvp->RerollCost);
     }
     if (operation.ServerInput->Data)

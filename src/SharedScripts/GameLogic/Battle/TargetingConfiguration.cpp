@@ -31,7 +31,7 @@ MonsterEntity& TargetingConfiguration::GetPreferredTarget(MonsterEntity& candida
 {
     const MonsterDefinition& a = *candidate.BaseDefinition;
     const MonsterDefinition& b = *other.BaseDefinition;
-    // Towers ask this for every pair of monsters in range, so comparisons that don't count are not made.
+    // Called for every pair of monsters in range, so comparisons without a weight are skipped.
     int sum = 0;
     if (WaypointDistanceWeight != 0)
         sum += WaypointDistanceWeight * CompareByDistanceFromCastleThreat(candidate, other);

@@ -7,14 +7,14 @@ namespace GameLogic {
 
 namespace {
 
-/// Obstacles are looked for up to this offset on each side.
+/// Obstacles are searched up to this offset on each side.
 constexpr int MaxOffsetObstacleAvoidance = 5;
 constexpr int MaxOffsetCastle = 3;
 
 /// 0.4, the length of one step to the side.
 constexpr Fix MinPivotDistance {1717986918};
 
-/// The room that a monster needs: 1.4.
+/// The space that a monster needs: 1.4.
 constexpr CircleColliderConfiguration PivotDangerAreaAvoidanceCollider(true, Fix(6012954214));
 
 } // namespace

@@ -30,7 +30,7 @@ void CardsState::Init(GameProgress& progress, bool firstTime)
 void CardsState::AddStartingCards()
 {
     for (const CardConfigId& id : _progress->GetConfig()->Progression->StartingCards) {
-        // They all go into the tower deck, and the monster loot chest doesn't work yet.
+        // All starting cards go into the tower deck, and the loot chest, which counts monsters, is not initialised yet.
         GLH::AssertWithContext(bool(id.AsTowerConfigId()), id);
         TowerDeck.Add(AddCard(id, 1)->Id);
     }
@@ -38,7 +38,7 @@ void CardsState::AddStartingCards()
 
 // The collection.
 
-/// Keeps the copies of a card together, as long as there are any.
+/// Groups the copies of a card. A card without copies has no entry.
 template <typename Id, typename Copies>
 static void AddCopy(Copies& copiesById, const Id& id, const Ref<const CardInstance>& card)
 {
@@ -162,7 +162,7 @@ List<CardDefinition> CardsState::GetTowerDeckAsCardDefinitions(bool fillEmptySlo
         if (deck.Contains(tower->Id))
             continue;
         deck.Add(tower->Id);
-        // So a deck that is full already gets all towers. The server counts on it.
+        // A deck that is full already gets all towers. The server relies on it.
         if (deck.Count() == _progress->GetConfig()->Battle->TowerDeckSize)
             break;
     }
@@ -256,7 +256,7 @@ void CardsState::ForceTowerDeck(const List<CardDefinition>& definitions)
 
 bool CardsState::IsCardAtMaxLevel(const CardDefinition& definition, RarityType rarity) const
 {
-    // A card may lie above the maximum, when the configuration has lowered it since.
+    // A card can be above the maximum when the configuration has lowered it.
     return definition.Level >= _progress->GetConfig()->Progression->CardLevelUp->GetMaxLevel(rarity);
 }
 
@@ -297,7 +297,7 @@ void CardsState::LevelUpCard(CardInstanceId instanceId)
     GLH::AssertEqual(CanLevelUpCard(instanceId), OperationResult::Ok);
     GLH::Assert(_progress->UpgradingUnlocked());
     _progress->RemoveBag(*GetLevelUpCost(instanceId));
-    // Everybody else has the card for reading only.
+    // The only place that changes an owned card.
     CardDefinition& definition = const_cast<CardInstance&>(*OwnedCards[instanceId]).Definition;
     ++definition.Level;
     _progress->RecordChange(New<CardLevelUpEvent>(instanceId));
@@ -305,7 +305,7 @@ void CardsState::LevelUpCard(CardInstanceId instanceId)
         _progress->MonsterLootChestState->UpdateMonsterPower();
 }
 
-// What may be given up for a fusion.
+// Checks before a fusion.
 
 OperationResult CardsState::CanDestroyCard(const Ref<const CardInstance>& card) const
 {

@@ -80,8 +80,8 @@ void TimedResourceState::AddAmount(int amount)
     const int capacity = MaxCapacity();
     const int oldAmount = GetCurrentAmount();
     const int newAmount = std::min(IntSharedUtils::Add(oldAmount, amount), capacity);
-    // What is full produces nothing: its interval begins with the change. Else the time moves by whole intervals, so
-    // that what has passed of the next one is not lost.
+    // A full resource produces nothing, so its interval starts with the change. Otherwise the time advances by whole
+    // intervals, which keeps the progress towards the next unit.
     if (!_fixedRefillTimes && (_lastUpdateAmount == capacity || newAmount == capacity))
         _lastUpdateTime = _progress->Time;
     else

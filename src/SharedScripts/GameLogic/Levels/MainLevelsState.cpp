@@ -33,7 +33,7 @@ bool MainLevelsState::AllLevelsCompleted() const
 
 const LevelConfigId& MainLevelsState::GetCurrentLevelId() const
 {
-    // The home screen shows a level also when none is left to play.
+    // The home screen shows a level even when none is left.
     const auto& levels = Progression().MainLevels;
     return levels.GetAt(std::min(_currentLevelIndex, levels.Count() - 1)).Key;
 }

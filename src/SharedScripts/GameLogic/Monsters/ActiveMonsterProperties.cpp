@@ -6,7 +6,7 @@
 #include "GameLogic/Monsters/MonsterPropertyConfiguration.h"
 #include "Support/Ticker.h"
 
-// What the simpler properties do during a battle.
+// The simpler properties during a battle.
 
 namespace GameLogic {
 
@@ -24,7 +24,7 @@ public:
 
     void Tick() override
     {
-        // Both run from the first tick on, so the shorter period decides when the ghost disappears first.
+        // Both tickers run from the first tick on, so the shorter period decides when the ghost first becomes immune.
         _immunityTicker.Tick();
         _vulnerabilityTicker.Tick();
     }

@@ -33,7 +33,7 @@ MonsterDefinition::MonsterDefinition(const MonsterConfiguration& monsterConfig, 
     Category = details.Category;
     _ownFormation = details.Formation;
     Formation = formation ? formation : _ownFormation;
-    // Without any health it could neither be killed nor reach the castle, and the battle would not end.
+    // A monster without health could neither be killed nor reach the castle, and the battle would never end.
     Health = std::max(1, Fix::RoundToInt((details.Health + levelIncrease(StatType::Health)) * healthMultiplier));
     Size = category.Size * sizeMultiplier;
     EnergyShares = category.EnergyShares;

@@ -9,8 +9,8 @@ namespace GameLogic {
 
 namespace {
 
-/// Calls monsters in phases. Each phase begins at a time or when the health has fallen so far; its monsters come in
-/// rows, group after group, while their caller stands still.
+/// Spawns monsters in phases. Each phase starts after some time or when the health is low enough. Its monsters appear
+/// in rows, group after group, while the monster itself stands still.
 class SpawningActiveMonsterPropertyInstance final : public ActiveMonsterPropertyInstance {
 public:
     SpawningActiveMonsterPropertyInstance(
@@ -48,10 +48,10 @@ private:
     int _nextPhaseHealth = 0;
 
     const SpawningPhaseConfiguration* _currentPhase = nullptr;
-    /// One a group.
+    /// One per group.
     List<Ref<MonsterDefinition>> _definitions;
     int _spawnDurationTicks = 0;
-    /// Starts the phase again. It goes on when a phase without an interval follows.
+    /// Starts the phase again. It keeps running when a phase without an interval follows.
     Ticker _spawningTicker;
 
     bool _isSpawning = false;
@@ -83,7 +83,7 @@ void SpawningActiveMonsterPropertyInstance::PrepareNextPhase(Fix healthPercentag
     _currentPhase = nullptr;
     _nextPhaseTick = INT32_MAX;
     _nextPhaseHealth = 0;
-    // Of several phases that are due at once only the last one comes.
+    // If several phases are due at once, only the last one starts.
     List<const SpawningPhaseConfiguration*> remaining;
     for (const SpawningPhaseConfiguration* phase : _remainingPhases) {
         if (IsDue(*phase, healthPercentage)) {
@@ -140,7 +140,7 @@ void SpawningActiveMonsterPropertyInstance::StartPhase()
             return false;
         });
     }
-    // A monster that has just appeared walks on for one interval first.
+    // A new monster first walks for one interval.
     if (_tickCount != 0 || _currentPhase->IntervalTicks == 0)
         StartSpawning();
 }

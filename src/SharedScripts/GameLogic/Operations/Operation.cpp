@@ -15,7 +15,7 @@
 
 namespace GameLogic {
 
-/// CustomerCare, AddPendingPurchasePayload and ViewVideoAd are missing: nobody may send them.
+/// CustomerCare, AddPendingPurchasePayload and ViewVideoAd are missing, since no client may send them.
 const JsonInfo& Operation::GetJsonInfo()
 {
     using enum OperationType;

@@ -33,7 +33,7 @@ namespace {
 
 InvalidRandom InvalidUnsafeRandom;
 
-/// What each operation does. A row's operation class says which type the row is for.
+/// The handlers of all operations. The class of a handler's parameter gives its type.
 class Handlers {
 public:
     template <std::derived_from<Operation> T, typename Handler> Handlers& On(Handler)

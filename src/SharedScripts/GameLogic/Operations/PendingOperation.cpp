@@ -55,7 +55,7 @@ std::string PendingOperation::ToString() const
     return Id + "=" + ToText(GetOperationType());
 }
 
-/// How much of it the player has. Cards are no price.
+/// The amount that the player has. Cards can't be a cost.
 static int AmountOf(const GameProgress& progress, const EntityConfigId& id)
 {
     static constexpr int Unlimited = std::numeric_limits<int>::max();
@@ -70,7 +70,7 @@ static int AmountOf(const GameProgress& progress, const EntityConfigId& id)
 
 void ApplyCostPendingOperation::Apply(GameProgress& progress)
 {
-    // The player may have spent it meanwhile. A cost that can't be taken would come back at each start.
+    // The player may have spent it in the meantime. If the operation failed, it would come again at every start.
     for (const BagEntry& entry : Cost.Contents) {
         const int owned = std::max(AmountOf(progress, entry.Id), 0);
         progress.RemoveBag(Bag(entry.Id, std::min(entry.Amount, owned)));

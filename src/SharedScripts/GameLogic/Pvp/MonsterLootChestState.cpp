@@ -111,8 +111,8 @@ List<MonsterLootMember> MonsterLootChestState::GetTopMonsters() const
         monsters.Add({card, rarity, card->Definition.Level + 50 * int(rarity) + 50});
     }
     const int count = std::min(battle.MonsterDeckSize, monsters.Count());
-    // Equally strong ones go by the text of their ids, in which "10" comes before "9". No two are equal, so a partial
-    // sort, which takes a fraction of the time, gives the same on every machine.
+    // Equally strong monsters are ordered by the text of their ids, where "10" is before "9". No two are equal, so a
+    // partial sort gives the same result on every machine in a fraction of the time.
     std::partial_sort(monsters.begin(), monsters.begin() + count, monsters.end(),
         [](const MonsterLootMember& a, const MonsterLootMember& b) {
             return a.Power != b.Power ? a.Power > b.Power : a.Card->Id.ToString() < b.Card->Id.ToString();

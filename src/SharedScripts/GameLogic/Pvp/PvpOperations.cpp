@@ -30,7 +30,7 @@ const JsonInfo& ApplyAsyncPvpResultOperation::GetJsonInfo()
 
 void ApplyAsyncPvpResultOperation::Apply(GameProgress& progress)
 {
-    // The player may have won or lost others since the server counted.
+    // The trophies may have changed since the server counted them.
     progress.AddTrophies(std::max(Result->TrophyDelta, -progress.Trophies));
 }
 

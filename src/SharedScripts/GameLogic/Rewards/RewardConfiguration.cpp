@@ -12,7 +12,7 @@
 
 namespace GameLogic {
 
-/// The rarity of a roll. Position 0 of the weights is that of drawing nothing.
+/// The rarity at a position of the weights. Position 0 is drawing nothing.
 static RarityType RarityAt(int position)
 {
     return RarityType(position - 1);

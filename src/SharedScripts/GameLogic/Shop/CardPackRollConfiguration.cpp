@@ -47,7 +47,8 @@ const JsonInfo& CardPackRollConfiguration::GetJsonInfo()
 
 namespace {
 
-/// The values of one property that a roll tells apart, ascending: one absent value when it does not weigh the property.
+/// The values of a property that get their own buckets, in ascending order; a single absent value when the roll has no
+/// weights for it.
 template <typename T, typename Weight>
 List<std::optional<T>> GetWeighedValues(const std::optional<IndexedDictionary<T, Weight>>& weights)
 {
@@ -61,7 +62,7 @@ List<std::optional<T>> GetWeighedValues(const std::optional<IndexedDictionary<T,
     return values;
 }
 
-/// 1 for a property that does not count, 0 for a value without a weight.
+/// 1 for a property without weights, 0 for a value that is missing in them.
 template <typename T, typename Weight>
 int GetWeight(const std::optional<T>& value, const std::optional<IndexedDictionary<T, Weight>>& weights)
 {

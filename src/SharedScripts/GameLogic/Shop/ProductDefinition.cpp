@@ -70,7 +70,7 @@ OperationResult EnergyRefillProductDefinition::IsPurchasable(const GameProgress&
     return energy->IsFull() ? OperationResult::EnergyFull : OperationResult::Ok;
 }
 
-/// A roll without any card to choose would take the price and give nothing.
+/// A roll without cards would take the price and give nothing.
 OperationResult CardPackProductDefinition::IsPurchasable(const GameProgress& progress) const
 {
     const bool isAnyRollEmpty = GLH::Any(Rolls, [&](const Ref<CardPackRollConfiguration>& roll) {

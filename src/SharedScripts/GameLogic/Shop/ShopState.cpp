@@ -139,7 +139,7 @@ void ShopState::ApplyPurchase(PurchaseProductOperation& operation, const Ref<Ser
 {
     const Ref<ProductDefinition>& product = GLH::Resolve(operation.ProductId, ShopConfig().Products);
     RemoveExpiredProductData();
-    // What was paid with real money is delivered, whatever the shop sells by now.
+    // A product paid with real money is delivered even if the shop no longer sells it.
     const OperationResult result
         = product->IsRealMoneyProduct() ? product->IsPurchasable(*_progress) : CanPurchaseProduct(product->Id);
     GLH::Assert(result == OperationResult::Ok);
@@ -161,7 +161,7 @@ void ShopState::RemoveExpiredProductData()
 
 Bag ShopState::DeliverProduct(const Ref<ProductDefinition>& product, const Ref<ServerRandom>& random)
 {
-    // The mark goes even when the delivery fails.
+    // Cleared even when the delivery throws.
     const struct Mark {
         bool& IsSet;
         ~Mark() { IsSet = false; }
@@ -181,7 +181,7 @@ Bag ShopState::DeliverProduct(const Ref<ProductDefinition>& product, const Ref<S
         if (bag->Id == ShopConfig().StarterOffer->ProductId)
             _starterOfferState->MarkPurchase();
     } else if (const auto pack = product.As<CardPackProductDefinition>()) {
-        // A seed of 0 is one that was never set.
+        // A seed of 0 was never set.
         GLH::AssertWithContext(random && random->Seed != 0,
             Format("Can't purchase {0} without random.", {ToText(product->GetProductType())}));
         cards = OpenCardPack(*pack, random->Random());

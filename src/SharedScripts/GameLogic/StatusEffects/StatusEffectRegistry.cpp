@@ -20,7 +20,7 @@ int StatusEffectAttributeInstance::GetNextTick(int currentTick) const
 
 StatusEffectAttributeGroup::StatusEffectAttributeGroup(StatusEffectAttributeType type) : _type(type)
 {
-    // Room for the usual, so that a hit in the middle of a battle needs no memory.
+    // Room for the usual number, so that hits do not allocate.
     _instances.reserve(2);
 }
 
@@ -30,7 +30,7 @@ void StatusEffectAttributeGroup::AddInstance(
     if (_type == StatusEffectAttributeType::Slow && IsDropped(owner, currentTick))
         return;
     if (_type == StatusEffectAttributeType::Wind && !_instances.IsEmpty()) {
-        // There is one wind at a time. The new one blows when the old one would have, and the view sees no change.
+        // There is only one wind at a time. The new one keeps the time of the next hit, and the view is not told.
         _instances.First() = instance;
         return;
     }
@@ -42,7 +42,7 @@ void StatusEffectAttributeGroup::AddInstance(
     UpdateEffectValue();
 }
 
-/// While a monster is slowed, and for a while after, no other slow takes.
+/// While a monster is slowed, and for some time afterwards, other slows have no effect.
 bool StatusEffectAttributeGroup::IsDropped(const MonsterEntity& owner, int currentTick) const
 {
     // Before the first slow the sum wraps and is negative.
@@ -56,13 +56,13 @@ void StatusEffectAttributeGroup::UpdateIfNeeded(int currentTick, MonsterEntity& 
         return;
     for (int i = _instances.Count() - 1; i >= 0; --i) {
         if (_instances[i].HitsIn(currentTick)) {
-            // The hit may kill, and a monster that will come back loses all its effects at once. So a copy hits.
+            // Works on a copy: the hit may kill, and a monster that will be resurrected loses all effects at once.
             StatusEffectAttributeInstance instance = _instances[i];
             owner.TryHit(instance, instance.Hit, nullptr);
             if (_instances.IsEmpty())
                 break;
         }
-        // Also between two hits: one that stayed would keep the whole group from its next update.
+        // Also removed between two hits; otherwise it would delay the next update of the whole group.
         if (currentTick == _instances[i].LastTick) {
             owner.View().StatusEffectAttributeRemoved(_instances[i].ParentStatusEffect->Id);
             _instances.RemoveAt(i);

@@ -19,7 +19,7 @@ WeaponSpawningTowerDefinition::~WeaponSpawningTowerDefinition() = default;
 void WeaponSpawningTowerDefinition::Init()
 {
     const int moreWeapons = GetIntStatLevelIncrease(StatType::WeaponAmount);
-    // No limit stays none.
+    // 0 stays no limit.
     const auto weapons = [&](const IntMergeRankStat& stat) {
         const int amount = stat.Compute(MergeRankIndex);
         return amount > 0 ? amount + moreWeapons : amount;
@@ -40,7 +40,7 @@ void WeaponSpawningTowerDefinition::Init()
 
 void WeaponSpawningTowerDefinition::Merge(int additionalRank)
 {
-    // The tower comes first, so its rhythm still follows the weapon of the old rank.
+    // The tower is merged first, so its loading time still depends on the old rank of the weapon.
     TowerDefinition::Merge(additionalRank);
     SpawningWeaponDefinition->Merge();
 }

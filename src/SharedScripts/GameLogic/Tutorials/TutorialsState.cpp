@@ -14,7 +14,7 @@
 
 namespace GameLogic {
 
-/// The way through a tutorial.
+/// The checkpoints of a tutorial, in order.
 static const List<TutorialCheckpointId>& CheckpointsOf(TutorialId id)
 {
     using enum TutorialCheckpointId;
@@ -64,7 +64,7 @@ bool TutorialsState::IsTutorialInProgress(TutorialId id) const
     return id == CurrentTutorial && id != TutorialId::None && !IsTutorialCompleted(id);
 }
 
-// What may happen.
+// Checks.
 
 bool TutorialsState::HasCardToLevelUp() const
 {
@@ -142,7 +142,7 @@ bool TutorialsState::ShouldAbortTutorial() const
     const MainLevelsState& mainLevels = *_progress->MainLevelsState;
     switch (CurrentTutorial) {
     case TutorialId::Onboarding:
-        // The chest is that of the milestone behind the second level.
+        // The chest is the one of the milestone after the second level.
         return CurrentCheckpoint == TutorialCheckpointId::OnboardingChestCollection
             && (mainLevels.CurrentLevelIndex() != 2 || !mainLevels.HasPendingMilestoneRewards());
     case TutorialId::Fusion:
@@ -174,7 +174,7 @@ bool TutorialsState::CanAdvanceCurrentTutorial() const
     return true;
 }
 
-// What happens.
+// Changes.
 
 void TutorialsState::StartTutorial(const StartTutorialOperation& operation)
 {
@@ -229,7 +229,7 @@ void TutorialsState::Reset(bool aborted)
     CurrentCheckpoint = TutorialCheckpointId::None;
 }
 
-/// How many levels are won once that battle is fought.
+/// The number of levels that are completed after the battle of a checkpoint.
 static int LevelsWonAt(TutorialCheckpointId checkpoint)
 {
     switch (checkpoint) {

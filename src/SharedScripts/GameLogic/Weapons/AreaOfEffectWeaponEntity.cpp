@@ -6,7 +6,7 @@ namespace GameLogic {
 
 namespace {
 
-/// Covers the ground around it for a while.
+/// Hits the monsters on the ground around it for some time.
 class AreaOfEffectWeaponEntity final : public WeaponEntityOf<AreaOfEffectWeaponDefinition> {
 public:
     AreaOfEffectWeaponEntity(const WeaponSpawn& spawn, AreaOfEffectWeaponDefinition& definition)

@@ -5,7 +5,7 @@ namespace GameLogic {
 
 namespace {
 
-/// Flies to where its target will be and hits nobody else, unless it splashes.
+/// Flies to the expected position of its target and hits no other monster, unless it splashes.
 class ArrowLikeWeaponEntity final : public TouchingWeaponEntityOf<ArrowLikeWeaponDefinition> {
 public:
     ArrowLikeWeaponEntity(const WeaponSpawn& spawn, ArrowLikeWeaponDefinition& definition)
@@ -51,7 +51,7 @@ public:
     }
 
 private:
-    /// The first tick in which the arrow can be where the target is.
+    /// The first tick in which the arrow can reach the target.
     int FindInterceptTicks(const MonsterEntity& target) const
     {
         const int maxTicks = Definition.Config.TicksToTargetPosition;
@@ -60,7 +60,7 @@ private:
             return Fix::Square(speed * ticks + target.ColliderRadius)
                 >= FixVector2::DistanceSquared(StartingPosition, target.EstimatedFuturePosition(ticks));
         };
-        // The estimate is not monotonous, so the very steps of the search are part of the result.
+        // The estimate is not monotonic, so the exact steps of the search are part of the result.
         int low = 0;
         int high = maxTicks;
         int result = maxTicks;

@@ -7,7 +7,7 @@ namespace GameLogic {
 void BeamLikeWeaponDefinition::RefreshValues()
 {
     HittingWeaponDefinition::RefreshValues();
-    // Beams that are out keep the one of the old rank.
+    // Existing beams keep the ray of the old rank.
     Ray = New<ColliderConfiguration>(Config.Collider->WithSize(Size));
 }
 

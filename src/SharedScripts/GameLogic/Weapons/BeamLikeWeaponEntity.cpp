@@ -6,7 +6,7 @@ namespace GameLogic {
 
 namespace {
 
-/// Reaches from its tower to its target or beyond, for a while. It follows the target or keeps its first direction.
+/// A ray from its tower to the target or beyond, for some time. It follows the target or keeps its first direction.
 class BeamLikeWeaponEntity final : public WeaponEntityOf<BeamLikeWeaponDefinition> {
 public:
     BeamLikeWeaponEntity(const WeaponSpawn& spawn, BeamLikeWeaponDefinition& definition)
@@ -43,7 +43,7 @@ public:
         WeaponEntityOf::Tick();
     }
 
-    /// Along the ray, whatever the hit says.
+    /// Always along the ray.
     FixVector2 GetPushVelocity(const MonsterEntity&, const HitData&) const override
     {
         return _ray->Direction * Definition.PushSpeed;

@@ -5,8 +5,8 @@ namespace GameLogic {
 
 namespace {
 
-/// Wanders around its tower until the tower sees a monster that nobody has doomed yet, and stings the first one that it
-/// touches.
+/// Flies around its tower until a monster comes into range that other weapons will not kill already, chases it, and
+/// stings the first monster that it touches.
 class BeeWeaponEntity final : public WeaponEntityOf<BeeWeaponDefinition> {
 public:
     BeeWeaponEntity(const WeaponSpawn& spawn, BeeWeaponDefinition& definition)
@@ -29,7 +29,7 @@ public:
                 continue;
             RemoveMainTarget();
             SetMainTarget(target);
-            // Each attack gives the bee one more trigger, and the order of the triggers decides who is stung first.
+            // Each attack adds a trigger. Their order decides which monster is stung first.
             CollisionTracker().CreateCollider(*this, Definition.Collider);
             View().Attack();
             State = WeaponStateType::Attacking;

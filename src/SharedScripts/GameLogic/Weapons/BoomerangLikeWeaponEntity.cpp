@@ -5,7 +5,7 @@ namespace GameLogic {
 
 namespace {
 
-/// Flies in a circle through the point where its target will be, and back to its tower.
+/// Flies in a circle through the expected position of its target and back to its tower.
 class BoomerangLikeWeaponEntity final : public TouchingWeaponEntityOf<BoomerangLikeWeaponDefinition> {
 public:
     BoomerangLikeWeaponEntity(const WeaponSpawn& spawn, BoomerangLikeWeaponDefinition& definition)

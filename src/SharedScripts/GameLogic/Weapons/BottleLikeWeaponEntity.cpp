@@ -5,7 +5,7 @@ namespace GameLogic {
 
 namespace {
 
-/// Nothing stops it on its way. Where it comes down it leaves its weapons, one after the other.
+/// Can't be touched in flight. Launches its weapons one by one where it lands.
 class BottleLikeWeaponEntity final : public WeaponEntityOf<BottleLikeWeaponDefinition> {
 public:
     BottleLikeWeaponEntity(const WeaponSpawn& spawn, BottleLikeWeaponDefinition& definition)
@@ -20,7 +20,7 @@ public:
         const int ticks = Definition.Config.TicksToTargetPosition;
         const FixVector2 aim = FlyToMeet(*target, ticks);
         _maxTravelDistance = FixVector2::DistanceExpensive(StartingPosition, aim);
-        // Rounded, unlike with the other weapons.
+        // Rounded, unlike that of other weapons.
         Velocity = (aim - Position) / ticks;
     }
 
@@ -45,7 +45,7 @@ public:
 private:
     bool SpawnWeapon()
     {
-        // Only the first one gets the target.
+        // Only the first weapon gets the target.
         EntitySimulation().CreateWeaponEntity(*Definition.SpawningWeaponDefinition, Suid, Position, MainTarget());
         RemoveMainTarget();
         ++_totalWeaponsSpawned;

@@ -5,7 +5,7 @@ namespace GameLogic {
 
 namespace {
 
-/// Rolls on, slower and slower, and hits whoever it bumps into. Later it only lies in the way.
+/// Rolls on with falling speed and hits the monsters that it touches. Later it is only an obstacle.
 class BoulderLikeWeaponEntity final : public TouchingWeaponEntityOf<BoulderLikeWeaponDefinition> {
 public:
     BoulderLikeWeaponEntity(const WeaponSpawn& spawn, BoulderLikeWeaponDefinition& definition)
@@ -45,7 +45,7 @@ public:
 private:
     void Bump(MonsterEntity& monster)
     {
-        // Some boulders leave their status effect only on monsters that can't push them.
+        // Some boulders apply their status effect only to monsters that can't push them.
         const bool isPushed = Definition.Config.ApplyStatusEffectOnlyToSmallerEnemies
             && monster.CouldMoveObstacleOnCollision(Definition.Config.ObstacleDrag);
         if (_allowDamage) {
@@ -82,7 +82,7 @@ private:
     Ticker _lifetimeTicker;
     Ticker _damageTicker;
     bool _allowDamage = true;
-    /// Whoever it touched in the last tick, as often as it did.
+    /// The monsters touched in the last tick, once per contact.
     FoundMonsters _contacts;
 };
 

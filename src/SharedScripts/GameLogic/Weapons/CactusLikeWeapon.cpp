@@ -40,7 +40,7 @@ void CactusLikeWeaponDefinition::CollectSpawnPoints(
     const int maxAmount = ParentTower->WeaponAmountAtMaxRank();
     const Fix rangeSquared = Fix::Square(ParentRange());
     for (const List<Waypoint>& path : battlefieldConfig.WaypointsByPath) {
-        // From the castle on. Once there are enough, each further path adds one more.
+        // From the castle backwards. Once there are enough, each further path adds only one more.
         for (int i = path.Count() - 1; i >= 0; --i) {
             const Fix distanceSquared = FixVector2::DistanceSquared(path[i].Position, towerPosition);
             if (distanceSquared > rangeSquared)

@@ -5,7 +5,7 @@ namespace GameLogic {
 
 namespace {
 
-/// Bursts when a monster touches it, the harder the longer it grew.
+/// Bursts when a monster touches it. The damage grows with its age.
 class CactusLikeWeaponEntity final : public TouchingWeaponEntityOf<CactusLikeWeaponDefinition> {
 public:
     CactusLikeWeaponEntity(const WeaponSpawn& spawn, CactusLikeWeaponDefinition& definition)

@@ -7,7 +7,7 @@ namespace GameLogic {
 
 bool DirectionalArrowLikeWeaponDefinition::CanSpawn(FixVector2 towerPosition, const MonsterEntity& target, int) const
 {
-    // The angle is that of the way back, so the directions seem turned round.
+    // The angle is that of the opposite direction, hence the swapped cases.
     Fix angle = FixVector2::Angle(target.Position - towerPosition, FixVector2::Right);
     if (angle < Fix::Zero)
         angle += Fix::Pi2;

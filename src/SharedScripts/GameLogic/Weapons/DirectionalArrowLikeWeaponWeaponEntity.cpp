@@ -5,7 +5,7 @@ namespace GameLogic {
 
 namespace {
 
-/// Flies in the direction of its kind and hits the first monster on its way.
+/// Flies in a fixed direction and hits the first monster in its way.
 class DirectionalArrowLikeWeaponWeaponEntity final
     : public TouchingWeaponEntityOf<DirectionalArrowLikeWeaponDefinition> {
 public:

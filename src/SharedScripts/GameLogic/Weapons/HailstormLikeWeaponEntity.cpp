@@ -5,7 +5,7 @@ namespace GameLogic {
 
 namespace {
 
-/// Comes down somewhere near its tower and hits everybody there for a while.
+/// Hits all monsters in an area at a random point near its tower, for some time.
 class HailstormLikeWeaponEntity final : public AttackThenIdleWeaponEntityOf<HailstormLikeWeaponDefinition> {
 public:
     using AttackThenIdleWeaponEntityOf::AttackThenIdleWeaponEntityOf;

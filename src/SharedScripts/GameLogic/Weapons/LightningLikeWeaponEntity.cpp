@@ -5,7 +5,7 @@ namespace GameLogic {
 
 namespace {
 
-/// Strikes its target and jumps on from where it first struck, to nobody twice.
+/// Strikes its target, then jumps to others from the point of its first strike. It never hits a monster twice.
 class LightningLikeWeaponEntity final : public WeaponEntityOf<LightningLikeWeaponDefinition> {
 public:
     LightningLikeWeaponEntity(const WeaponSpawn& spawn, LightningLikeWeaponDefinition& definition)
@@ -18,7 +18,8 @@ public:
     {
         WeaponEntityOf::Init(target);
         if (Definition.IsInstantaneous()) {
-            // That of a spell has no target. It waits where it fell and strikes whoever comes near.
+            // The lightning of a spell has no target. It stays at its point and strikes the first monster that comes
+            // near.
             if (target)
                 Strike(*target);
             return;

@@ -5,8 +5,8 @@ namespace GameLogic {
 
 namespace {
 
-/// Strikes whoever is closest to where it lands, and then lies in the way for a while. A monster that is heavy enough
-/// pushes it along.
+/// Hits the monster nearest to its landing point and then stays as an obstacle for some time. Heavy monsters can push
+/// it.
 class RockLikeWeaponEntity final : public WeaponEntityOf<RockLikeWeaponDefinition> {
 public:
     RockLikeWeaponEntity(const WeaponSpawn& spawn, RockLikeWeaponDefinition& definition)
@@ -46,7 +46,7 @@ private:
 
     void Land()
     {
-        // The body takes the layers that the rock had in the air.
+        // The body keeps the layers of the flying rock.
         CollisionTracker().CreateCollider(*this, Definition.ObstacleCollider);
         Velocity = FixVector2::Zero;
         _hittables.TryAddHittables(CollisionTracker(), Definition.Collider, Position, EntityType::Weapon, Layers);
@@ -73,7 +73,7 @@ private:
         _obstacleLifetimeTicker.Tick();
     }
 
-    /// Some rocks leave their status effect only on monsters that can't push them.
+    /// Some rocks apply their status effect only to monsters that can't push them.
     bool IsPushedBy(const MonsterEntity& monster) const
     {
         return Definition.Config.ApplyStatusEffectOnlyToSmallerEnemies

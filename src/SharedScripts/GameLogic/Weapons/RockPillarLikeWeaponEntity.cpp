@@ -5,7 +5,7 @@ namespace GameLogic {
 
 namespace {
 
-/// Hits everybody around it for a while, and its target most.
+/// Hits all monsters around it for some time, its target hardest.
 class RockPillarLikeWeaponEntity final : public AttackThenIdleWeaponEntityOf<RockPillarLikeWeaponDefinition> {
 public:
     using AttackThenIdleWeaponEntityOf::AttackThenIdleWeaponEntityOf;

@@ -5,7 +5,7 @@ namespace GameLogic {
 
 namespace {
 
-/// Circles around its tower as long as the tower stands, if it is set so between two radii.
+/// Circles around its tower until the tower is removed, at a fixed radius or between two.
 class SawbladeLikeWeaponEntity final : public TouchingWeaponEntityOf<SawbladeLikeWeaponDefinition> {
 public:
     SawbladeLikeWeaponEntity(const WeaponSpawn& spawn, SawbladeLikeWeaponDefinition& definition)
@@ -17,7 +17,7 @@ public:
 
     void Init(MonsterEntity*) override { }
 
-    /// All blades of a tower are spread evenly.
+    /// The blades of a tower are spread evenly.
     void SetupAsActiveSibling(int index, int count) override
     {
         _angle = Fix::Pi2 / count * index;
@@ -46,7 +46,7 @@ public:
     void Merge() override
     {
         TouchingWeaponEntityOf::Merge();
-        // A fixed radius stays as it is.
+        // A fixed radius does not change.
         UpdateRange();
     }
 

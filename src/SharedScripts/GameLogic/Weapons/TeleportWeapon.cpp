@@ -23,7 +23,7 @@ bool TeleportWeaponDefinition::CanSpawn(FixVector2 towerPosition, const MonsterE
     if (!Config.AllowedCategories.Contains(target.BaseDefinition->Category)
         || target.HasMarking(HittableMarking::Teleporting))
         return false;
-    // Here the whole monster must be in range, unlike with weapons that fly.
+    // Unlike for flying weapons, the whole monster must be in range.
     const FixVector2 position = target.EstimatedFuturePosition(delayTicks + TimeToTeleportTicks + 1);
     return !WeaponHelper::MaxTravelDistanceExceeded(towerPosition, position, ParentRange());
 }

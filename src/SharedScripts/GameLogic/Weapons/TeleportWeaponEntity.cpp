@@ -6,7 +6,7 @@ namespace GameLogic {
 
 namespace {
 
-/// Stays on its target for a while and then sends it back along its path.
+/// Stays on its target for some time and then moves it back on its path.
 class TeleportWeaponEntity final : public WeaponEntityOf<TeleportWeaponDefinition> {
 public:
     TeleportWeaponEntity(const WeaponSpawn& spawn, TeleportWeaponDefinition& definition)

@@ -5,7 +5,7 @@ namespace GameLogic {
 
 namespace {
 
-/// Nothing stops it on its way. Where it comes down it hits everybody, and its target most.
+/// Can't be touched in flight. Hits all monsters where it lands, its target hardest.
 class TomatoLikeWeaponEntity final : public WeaponEntityOf<TomatoLikeWeaponDefinition> {
 public:
     TomatoLikeWeaponEntity(const WeaponSpawn& spawn, TomatoLikeWeaponDefinition& definition)

@@ -20,7 +20,7 @@ bool WeaponHelper::MaxTravelDistanceExceeded(
 
 FixVector2 WeaponHelper::CalculateVelocity(FixVector2 startPosition, FixVector2 endPosition, int ticksToEndPosition)
 {
-    // Each component by an int, which is exact, unlike the vector's own division.
+    // Dividing each component by an int is exact, unlike dividing the vector.
     const FixVector2 way = endPosition - startPosition;
     return {way.GetX() / ticksToEndPosition, way.GetY() / ticksToEndPosition};
 }

@@ -4,7 +4,7 @@
 
 namespace Support {
 
-/// The hash of characters that are units each. What was mixed is joined in the bits.
+/// The hash of characters that are one unit each. Their bits are added to the given ones.
 template <typename Character> static uint32_t HashUnits(std::basic_string_view<Character> units, uint32_t& bits)
 {
     const auto unit = [&units](size_t i) { return uint32_t(static_cast<std::make_unsigned_t<Character>>(units[i])); };

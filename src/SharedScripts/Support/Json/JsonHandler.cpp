@@ -475,7 +475,7 @@ void JsonHandler::ReadStream(IDataStreamReader& reader, const ValueType& type, v
 
 namespace {
 
-/// A value's hash, and whether it is none: as an item that counts, as a member it adds nothing.
+/// The hash of a value, and whether it is absent. An absent item is hashed, an absent member is not.
 struct ValueHash {
     uint32_t Hash;
     bool IsAbsent = false;
@@ -486,7 +486,7 @@ ValueHash HashHolder(const ValueType& type, const void* value, const JsonOptions
 constexpr ValueHash NoValue {Hasher::NullHash, true};
 constexpr JsonOptions NoOptions;
 
-/// Plain values are hashed where they stand; this is the hottest code of the rules.
+/// Inlined: this is the hottest code of the rules.
 [[gnu::always_inline]] inline ValueHash HashValue(const ValueType& type, const void* value, const JsonOptions& options)
 {
     switch (type.Kind) {
@@ -594,7 +594,7 @@ ValueHash HashObject(const ValueType& type, const void* object)
     return type.IsNone && type.IsNone(object) ? NoValue : HashRecord(type.Info().ConcreteInfo(object), object);
 }
 
-/// Whatever holds other values.
+/// Values that contain others.
 [[gnu::noinline]] ValueHash HashHolder(const ValueType& type, const void* value, const JsonOptions& options)
 {
     switch (type.Kind) {

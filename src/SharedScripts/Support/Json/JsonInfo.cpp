@@ -48,7 +48,7 @@ AnyRef JsonInfo::CreateFor(const JsonInfo& declared) const
 
 void JsonInfo::AddField(const JsonFieldInfo& field)
 {
-    // It would be written and hashed where the server leaves it out.
+    // Otherwise it would be written and hashed where the server leaves it out.
     if (field.Options.IsOptional && !CanBeLeftOut(*field.Type))
         throw InvalidOperationException(
             "The optional member " + std::string(field.Name) + " of " + std::string(ClassName) + " can't be absent");

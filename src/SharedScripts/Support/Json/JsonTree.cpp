@@ -16,10 +16,10 @@ void ThrowJsonMisuse(const char* condition)
 
 namespace {
 
-/// What is known of a text before it is parsed, without looking at its grammar.
+/// Facts about a text that are found without parsing it.
 struct Outline {
     int Depth = 0;
-    /// Where the exponents of zeros begin.
+    /// The positions of the exponents of zeros.
     std::vector<size_t> ZeroExponents;
 };
 
@@ -78,7 +78,7 @@ JsonDocument ParseJson(std::string_view text)
         throw ProtocolException("JSON text is nested too deeply");
     std::string plain;
     if (!outline.ZeroExponents.empty()) {
-        // RapidJSON takes a zero with a large exponent for another number.
+        // RapidJSON reads a zero with a large exponent as another number.
         plain = WithoutExponents(std::string(text), outline.ZeroExponents);
         text = plain;
     }

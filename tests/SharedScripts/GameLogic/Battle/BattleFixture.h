@@ -15,7 +15,7 @@
 
 namespace GameLogic {
 
-/// A configuration with what every battle needs, for tests to add their own records to.
+/// A configuration with the records that every battle needs. Tests add their own.
 class BattleFixture : public testing::Test {
 protected:
     BattleFixture()
@@ -93,7 +93,7 @@ protected:
         return tower.ToDefinition(level, Config, rank).As<WeaponSpawningTowerDefinition>();
     }
 
-    /// What a card level does to a stat, from level 1 on.
+    /// Adds an increase of a stat by card levels, from level 1 on.
     void AddLevelIncrease(const std::string& id, StatType stat, List<Fix> factors)
     {
         const auto increase = New<LevelStatIncreaseConfiguration>();

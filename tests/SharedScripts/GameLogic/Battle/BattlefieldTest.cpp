@@ -27,7 +27,7 @@ List<Waypoint> WaypointsOf(BattlefieldConfiguration battlefield)
     return battlefield.WaypointsByPath.First();
 }
 
-/// How many steps a waypoint lets monsters go to that side, up to 9.
+/// The number of steps that a waypoint allows to that side, up to 9.
 int RoomOf(const Waypoint& waypoint, int side)
 {
     int offset = 0;

@@ -82,7 +82,7 @@ protected:
         EXPECT_EQ(Apply(operation), Ok);
     }
 
-    /// Gives the rewards.
+    /// Returns the rewards.
     Bag Finish(const Ref<BattleResult>& result, bool isVictory)
     {
         FinishBattleOperation operation;

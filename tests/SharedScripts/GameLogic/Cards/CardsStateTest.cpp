@@ -122,7 +122,7 @@ TEST_F(CardsTest, RaisesACardForItsCost)
     EXPECT_EQ(Progress().InventoryState->GetItemAmount(emblem), 0);
     EXPECT_EQ(Cards.GetLevelUpCost(tower)->Contents.First().Amount, 200);
 
-    // A card may also be above the highest level, when the configuration has changed.
+    // A card can be above the highest level when the configuration has changed.
     for (const int level : {3, 4}) {
         const CardInstanceId card = Cards.AddCard(TowerConfigId("t1"), level)->Id;
         EXPECT_FALSE(Cards.GetLevelUpCost(card));

@@ -10,7 +10,7 @@ using namespace GameLogic;
 
 namespace {
 
-/// Besides the common cards there are monsters named after their rarity and element, and a rare tower of cold.
+/// The common cards, monsters named after their rarity and element, and a rare tower of cold.
 class FusionTest : public ProgressFixture {
 protected:
     FusionTest()
@@ -101,7 +101,7 @@ TEST_F(FusionTest, APairYieldsTheRightCards)
         {"m1", 3, "m2", 3, "uncommonFire:1", "m3:3 m4:3"},
         {"m1", 1, "commonCold", 1, "uncommonFire:1 uncommonCold:1", "m2:2 m3:2 m4:2"},
         {"t1", 1, "m1", 1, "uncommonFire:1", "t2:2 t3:2 t4:2 t5:2 t6:2 m2:2 m3:2 m4:2"},
-        // The element gives way when it has no card, and the cards given up come back when there is no other.
+        // Another element is used when the element has no card, and the fused cards when there is no other.
         {"t1", 1, "t2", 1, "", "t3:2 t4:2 t5:2 t6:2"},
         {"commonCold", 1, "commonCold", 1, "uncommonCold:1", "commonCold:2"},
         // Rerolls: another card of the higher rarity, or the higher card, never below its level.

@@ -9,7 +9,7 @@ class MonsterProperties : public MonsterFixture {
 protected:
     const Ref<PathingMonsterConfiguration> Ogre = AddMonster("ogre");
 
-    /// The monsters besides the first one.
+    /// The number of monsters besides the first one.
     int Minions() const { return int(Spawned.size()) - 1; }
 
     static void Kill(MonsterEntity& monster)
@@ -19,7 +19,7 @@ protected:
     }
 };
 
-/// Writes down what a property shows.
+/// Records the calls to the view of a property.
 class PropertyView final : public IMonsterView, public IActivePropertyView {
 public:
     std::string Seen;

@@ -17,7 +17,7 @@ std::string Written(const Ref<Operation>& operation)
     return ToJsonText(JsonHandler::Write(operation));
 }
 
-/// Tries to draw from what an operation is given.
+/// Tries to draw from the generator of the operation.
 class GamblingPendingOperation final : public PendingOperation {
 public:
     PendingOperationType GetOperationType() const override { return PendingOperationType::RestoreEnergies; }

@@ -11,7 +11,7 @@ class Mail;
 class OpponentData;
 class PendingOperation;
 
-/// Plays at random and does everything that a player can do, again and again.
+/// Plays at random and uses everything that a player can do.
 class TirelessPlayer {
 public:
     TirelessPlayer(const GameProgress& progress, int seed)
@@ -19,7 +19,7 @@ public:
     {
     }
 
-    /// Something that the rules allow at the moment, complete with what the server adds.
+    /// An operation that the rules allow at the moment, with the input of the server.
     Ref<Operation> NextOperation();
 
     /// A number from 0 up.
@@ -27,7 +27,7 @@ public:
     bool Toss() { return Choose(2) == 0; }
 
 private:
-    /// Gives none when the rules don't allow it.
+    /// Returns null when the rules do not allow it.
     using Maker = Ref<Operation> (TirelessPlayer::*)();
 
     Ref<Operation> Donate();

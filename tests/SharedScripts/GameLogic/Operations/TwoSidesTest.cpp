@@ -27,7 +27,7 @@ template <typename T> T SendAsStream(const T& value)
     return JsonHandler::ReadStream<T>(tape);
 }
 
-/// What the server applies: the operation off the wire, and what it knows by itself.
+/// The operation as the server gets it, with what it adds itself.
 Ref<Operation> Receive(const Ref<Operation>& sent)
 {
     const Ref<Operation> received = SendAsStream(sent);
@@ -79,7 +79,7 @@ public:
         Played.Add(operation->GetOperationType());
     }
 
-    /// Only the server's copy is written and read, in both forms by turns.
+    /// Only the server's copy is written and read, in both forms alternately.
     void StoreServer()
     {
         const Ref<GameProgress> stored = _player.Toss() ? SendAsTree(_server) : SendAsStream(_server);
@@ -92,7 +92,7 @@ public:
     }
 
     IndexedSet<OperationType> Played;
-    /// Of all operations on the way, and of what they did.
+    /// Of all operations sent, and of their results.
     Hasher Sum {true};
 
 private:
@@ -103,7 +103,7 @@ private:
             side->CatchUp(time);
     }
 
-    /// What the simulations leave in the battle.
+    /// The value that the simulations leave in the battle.
     void LeaveJokerChance()
     {
         const Fix chance = Fix::Ratio100(_player.Choose(100));
@@ -156,7 +156,7 @@ TEST(TwoSides, StayAlikeWhateverThePlayerDoes)
             played.Add(type);
         sum.MixValue(sides.Sum.GetHash());
     }
-    // Who changes a rule on purpose, or what is stored, writes down the new sum.
+    // Update the sum when a rule or the stored state changes on purpose.
     EXPECT_EQ(sum.GetHash(), 3288021140) << "The player's state goes another way than before";
     for (const EnumInfo::Member& type : EnumInfoOf(OperationType()).Members()) {
         const List<std::string> refused

@@ -7,7 +7,7 @@
 
 using namespace GameLogic;
 
-/// Two slots whose quests change every 100 seconds from the start of the progress on.
+/// Two slots whose quests change every 100 seconds from the start of the progress.
 class QuestsTest : public ProgressFixture {
 protected:
     QuestsTest()

@@ -17,7 +17,7 @@ protected:
         Config->Rewards->RewardPools.Add(Pool->Id, Pool);
     }
 
-    /// A reward that takes everything from the one pool.
+    /// A reward that draws everything from the one pool.
     template <typename Reward = RewardConfiguration> Reward MakeReward()
     {
         Reward reward;
@@ -39,7 +39,7 @@ protected:
         return entries;
     }
 
-    /// How many draws were made since the last call.
+    /// The number of draws since the last call.
     int CountDraws()
     {
         int count = 0;

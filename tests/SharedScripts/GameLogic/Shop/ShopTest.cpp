@@ -21,7 +21,7 @@ protected:
 
     ShopState& Shop() { return *Progress().ShopState; }
 
-    /// A product for 10 gems that is always on sale.
+    /// Adds a product for 10 gems that is always on sale.
     template <typename Product> Ref<Product> AddProduct(const std::string& id)
     {
         const auto product = New<Product>();
@@ -34,7 +34,7 @@ protected:
         return product;
     }
 
-    /// A pack with one roll, paid with common tokens.
+    /// Adds a pack with one roll, paid with common tokens.
     Ref<CardPackRollConfiguration> AddPack(const std::string& id, int numberOfCards)
     {
         const auto pack = AddProduct<CardPackProductDefinition>(id);

@@ -46,7 +46,7 @@ protected:
         Progress().Apply(operation);
     }
 
-    /// Each with the checkpoint that it tells of.
+    /// Each with its checkpoint.
     std::string PollTutorialEvents()
     {
         std::string text;
@@ -111,7 +111,7 @@ TEST_F(TutorialsTest, LevellingUpNeedsACardAndItsPrice)
     Config->Tutorials->LevelUpTutorialConfig.LevelUpToLevel = 2;
     EXPECT_FALSE(Tutorials().CanStartTutorial(id));
 
-    // There are only two steps. Asking for more asks for those.
+    // There are only two steps; further ones cost nothing.
     Config->Tutorials->LevelUpTutorialConfig.LevelUpToLevel = 9;
     Progress().AddBag(Bag(CurrencyType::Gold, 200).Add(ItemConfigId(EmblemConfigId("Fire.Uncommon")), 2));
     Start(id);

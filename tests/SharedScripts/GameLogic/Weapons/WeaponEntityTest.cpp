@@ -40,7 +40,7 @@ protected:
         return weapon;
     }
 
-    /// Fires one weapon at a in tick 0 and tells who loses how much health in which tick: "4a10 4b5".
+    /// Fires one weapon at a in tick 0 and returns the ticks in which the monsters lose health: "4a10 4b5".
     std::string Fire(const WeaponConfiguration& weapon)
     {
         Begin(weapon);

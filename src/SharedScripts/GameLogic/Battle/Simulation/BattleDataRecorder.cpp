@@ -141,7 +141,7 @@ ITowerDataRecorder& BattleDataRecorder::TowerCreated(
 
 IWeaponDataRecorder& BattleDataRecorder::WeaponCreated(Suid suid, Suid parentSuid, const WeaponDefinition&)
 {
-    // The weapons of spells belong to nobody.
+    // Weapons of spells have no parent here.
     const auto weapon = New<WeaponDataRecorder>();
     if (const Ref<TowerDataRecorder>* const tower = TowerDataRecorders.TryGetValue(parentSuid))
         (*tower)->CurrentRecord().Weapons.Add(weapon);

@@ -17,8 +17,8 @@
 
 namespace GameLogic {
 
-// A change of the configuration lays its battlefields anew, and the entities point into theirs. So the battle has a
-// copy.
+// The battle has its own copy of the battlefield: its entities point into it, and an update of the configuration
+// rebuilds the shared one.
 BattleSimulation::BattleSimulation(IBattleSimulationView& view, Ref<IBattleDataRecorder> recorder,
     Ref<GameLogic::BattleData> battleData, Ref<LogicConfiguration> logicConfig)
     : IEntitySimulation(logicConfig, New<BattlefieldConfiguration>(*battleData->GetBattlefieldConfig(*logicConfig)),
@@ -99,7 +99,8 @@ void BattleSimulation::Tick()
 
 void BattleSimulation::TickEntities()
 {
-    // From the last to the first. Whoever appears on the way joins at the end and has its first turn in the next tick.
+    // From the last to the first. Entities that are created meanwhile are added at the end and first ticked in the next
+    // tick.
     for (int i = _tickingEntities.Count() - 1; i >= 0; --i) {
         IEntity& entity = *_tickingEntities[i];
         if (entity.Done) {
@@ -121,7 +122,7 @@ void BattleSimulation::MoveEntities()
     }
 }
 
-/// A battle that is over stays so, whatever still happens on the field.
+/// Fixes the outcome, whatever still happens on the field.
 void BattleSimulation::EndBattle()
 {
     if (!_outcome)
@@ -180,7 +181,7 @@ int BattleSimulation::GetJokerMergeRankIndex() const
     return std::min(rank, BattleConfig().MaxTowerMergeRank - 1);
 }
 
-// What the player does.
+// The actions of the player.
 
 PlayerActionResult BattleSimulation::PerformAction(PlayerAction& action)
 {
@@ -216,8 +217,8 @@ PlayerActionResult BattleSimulation::TryPlaceTower(const PlaceTowerAction& actio
     return result;
 }
 
-/// Whether distances from there to the battlefield can be computed. Beyond it a spell could hit everybody, or stop the
-/// battle for ever.
+/// Whether distances from the position to the battlefield can be computed. From farther away they overflow, and a spell
+/// could hit every monster or never end.
 static bool IsInReach(FixVector2 position)
 {
     constexpr int Farthest = 16384;
@@ -347,8 +348,8 @@ bool BattleSimulation::CanSpawnMonster() const
 
 bool BattleSimulation::SpawnNextRows()
 {
-    // One path that is due brings a row on every path, and a path without further groups stays due. So once the
-    // shortest path is through, all others pour out what they have left, in one tick. Both sides of the wire do so.
+    // When one path is due, every path spawns a row, and a path without further groups stays due. So as soon as the
+    // shortest path is finished, all others spawn the rest of their monsters in one tick. The server does the same.
     bool hasSpawned = false;
     for (int i = 0; i < _paths.Count(); ++i) {
         PathProgress& path = _paths[i];
@@ -407,7 +408,7 @@ Ref<MonsterDefinition> BattleSimulation::DefineMonster(const MonsterGroupConfigu
             *LogicConfig, group.Formation);
 }
 
-// Entities. Each gets its id, its view and its recorder before it is made.
+// Entities. Each needs its id, its view and its recorder first.
 
 PathingMonsterEntity& BattleSimulation::CreateMonsterEntity(
     const Ref<MonsterDefinition>& definition, FixVector2 position, const PathStart& start, bool isMinion)

@@ -24,7 +24,7 @@ void CollisionGrid::Insert(EntityCollider& collider)
 {
     const int number = _entries.Count();
     const bool isCircle = collider.Config().Type == ColliderType::Circle;
-    // What is no circle may touch everybody.
+    // Other shapes are tested against every collider.
     const Fix radius = isCircle ? collider.Config().Radius : Fix::MaxValue;
     _entries.Add({&collider, collider.Position(), radius, NoCell, NoNumber});
     if (radius > MaxRadiusInCell)

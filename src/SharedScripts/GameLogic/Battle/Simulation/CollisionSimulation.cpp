@@ -7,7 +7,7 @@ namespace GameLogic {
 
 namespace {
 
-/// Whether a collider cares for somebody of the type and layers.
+/// Whether a collider reacts to entities of the type and layers.
 bool CollidesWith(const EntityCollider& collider, EntityType otherType, CollisionLayers layers)
 {
     if (!ShareLayer(collider.Layers, layers))
@@ -22,7 +22,7 @@ bool CollidesWith(const EntityCollider& collider, EntityType otherType, Collisio
     }
 }
 
-/// The part of the way that a body is pushed by another one.
+/// The part of the displacement that a body gets.
 Fix ShareOf(const ICollidable& body, const ICollidable& other, Fix totalMass)
 {
     return Fix::Max(Fix::Zero, other.Mass - body.CollisionDrag) / totalMass;
@@ -59,8 +59,8 @@ void CollisionSimulation::SolveTriggers()
 {
     std::erase_if(_triggers, [](const EntityCollider* trigger) { return trigger->Done(); });
 
-    // The last ones come first, on both sides. Nobody moves here, but a contact may kill, also somebody whose turn is
-    // yet to come, and the dead may leave others behind.
+    // From the last to the first on both sides. Nothing moves here, but a contact can kill monsters, also some that
+    // have not been visited yet, and new entities may be added.
     _grid.Clear();
     for (int i = _bodies.Count() - 1; i >= 0; --i) {
         EntityCollider& body = *_bodies[i];
@@ -79,7 +79,7 @@ void CollisionSimulation::SolveTriggers()
 
 void CollisionSimulation::SolveBodies()
 {
-    // Each body meets all that follow it, from the last but one to the first.
+    // Each body is tested against all that follow it, from the last but one to the first.
     _grid.Clear();
     for (int i = _bodies.Count() - 1; i >= 0; --i) {
         EntityCollider& body = *_bodies[i];

@@ -47,7 +47,7 @@ List<TowerConfigId> HandSimulation::FindJokers(const GameLogic::BattleData& batt
 
 void HandSimulation::Draw(int handNumber)
 {
-    // All draws of a hand come in this order: the chance of a joker, its tower, level and place, then the other cards.
+    // The order of the draws: the chance of a joker, its tower, level and position, then the other cards.
     std::optional<CardDefinition> joker;
     if (HasJoker(handNumber))
         joker = DrawJoker();
@@ -64,7 +64,7 @@ void HandSimulation::Draw(int handNumber)
             Cards.Add(*joker);
             continue;
         }
-        // A forced card that is in the hand already gives way to the first one that is left.
+        // The first remaining card replaces a forced card that is already in the hand.
         const int position
             = forced ? std::max(0, remaining.IndexOf(forced->CardIndexes[slot])) : _random.NextInt(remaining.Count());
         Cards.Add(deck.Cards[remaining[position]]);
@@ -94,7 +94,7 @@ std::optional<CardDefinition> HandSimulation::DrawJoker()
     if (_jokers.IsEmpty())
         return std::nullopt;
 
-    // The first joker stays for the whole battle, but each later one draws as much as it did.
+    // The first joker stays for the whole battle, but later hands make the same draws.
     const TowerConfigId tower = Picker::PickRandom(_jokers, _random);
     const RarityType rarity = _logicConfig.Battle->GetTowerConfiguration(tower)->Rarity;
     const int upgrades = _random.NextIntInclusive(0, JokerConfig().MaxRandomJokerUpgrades);

@@ -34,7 +34,7 @@ MonsterEntity* HittablesTracker::TryGetBestTarget(const TargetingConfiguration& 
     }
     if (best)
         return best;
-    // Everybody will die of the hits on their way. Better a shot too many than none.
+    // All of them will die of the hits on their way. An unneeded shot is better than none.
     if (targeting.UseEstimatedHealthForAliveCheck) {
         for (MonsterEntity* candidate : _hittables) {
             if (candidate->IsAlive())

@@ -48,7 +48,7 @@ EntityCollider& MonsterEntity::CreateBody(ICollisionTracker& collisionTracker)
 {
     CollisionDrag = BaseDefinition->CollisionDrag;
     Mass = BaseDefinition->Mass;
-    // A ground monster is in reach of every weapon, a flying one only of those that reach up.
+    // All weapons reach a ground monster; only those that reach up hit a flying one.
     Layers = BaseDefinition->IsFlying ? CollisionLayers::Flying : CollisionLayers::GroundAndFlying;
     return collisionTracker.CreateCollider(*this, CircleColliderConfiguration(false, ColliderRadius));
 }

@@ -106,7 +106,7 @@ void TowerEntity::Tick()
 void TowerEntity::WaitForNextShot()
 {
     ++_consecutiveTicksIdle;
-    // A tower that was idle for a whole cooldown has cooled down.
+    // A tower that was idle during a whole cooldown needs none.
     if (Definition->CooldownTicks > 0 && _consecutiveTicksIdle >= Definition->CooldownTicks)
         _spawnedWeaponsInCurrentBatch = 0;
     if (Definition->MaxLifetimeWeapons > 0 && _spawnedWeapons >= Definition->MaxLifetimeWeapons)
@@ -202,12 +202,12 @@ void TowerEntity::Reset()
 
 namespace {
 
-/// Aims at a monster and fires.
+/// Aims at a monster and shoots.
 class ReactiveWeaponSpawningTowerEntity final : public TowerEntity {
 public:
     using TowerEntity::TowerEntity;
 
-    /// A tower that is replaced while it aims takes its mark along.
+    /// A tower can be replaced while it aims.
     void Dispose() override { ShowCrosshair(false); }
 
 private:
@@ -247,7 +247,7 @@ private:
 
     MonsterEntity* TakeTarget() override
     {
-        // The weapon marks the target from now on.
+        // From now on the weapon marks the target.
         ShowCrosshair(false);
         return _target;
     }
@@ -268,7 +268,7 @@ private:
         return found.TryGetBestTarget(Definition->TargetingConfiguration());
     }
 
-    /// Takes another target while there is time, when this one is as good as dead.
+    /// Chooses another target while there is time, when this one is dead or about to die.
     void RetargetLoadingWeaponIfNeeded()
     {
         const TargetingConfiguration& targeting = Definition->TargetingConfiguration();
@@ -307,7 +307,7 @@ public:
     using TowerEntity::TowerEntity;
 };
 
-/// Sends its weapons out and tells them who is in range.
+/// Launches its weapons and reports the monsters in range to them.
 class ProactiveWeaponSpawningTowerEntity final : public TowerEntity {
 public:
     using TowerEntity::TowerEntity;

@@ -4,7 +4,7 @@ namespace GameLogic {
 
 namespace {
 
-// They hold nothing, so one of each serves every battle.
+// They have no state, so all battles share them.
 ICastleView castleView;
 IMonsterView monsterView;
 IActivePropertyView activePropertyView;

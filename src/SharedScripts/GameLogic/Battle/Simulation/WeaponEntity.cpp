@@ -53,7 +53,7 @@ void WeaponEntity::RemoveMainTarget()
 
 void WeaponEntity::Merge()
 {
-    // The old damage is withdrawn before the new one is announced.
+    // The old damage is removed before the new one is added.
     MonsterEntity* const target = _mainTarget;
     RemoveMainTarget();
     SetMainTarget(target);

@@ -7,7 +7,7 @@
 
 #include <gtest/gtest.h>
 
-/// The sanitizers tell of every allocation. Without them there is no such function.
+/// Reports every allocation; only there with sanitizers.
 extern "C" __attribute__((weak)) int __sanitizer_install_malloc_and_free_hooks(
     void (*onMalloc)(const volatile void*, size_t), void (*onFree)(const volatile void*));
 
@@ -17,7 +17,7 @@ namespace {
 
 thread_local int Allocations = 0;
 
-/// Counts whatever is new on the field or in the hand.
+/// Counts new entities and hands.
 class News final : public IBattleSimulationView {
 public:
     int Count = 0;

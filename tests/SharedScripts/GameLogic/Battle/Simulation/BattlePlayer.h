@@ -4,17 +4,17 @@
 
 namespace GameLogic {
 
-/// Somebody who plays cards at random, as soon as the energy is there.
+/// A player who plays random cards as soon as the energy is full.
 class BattlePlayer {
 public:
     explicit BattlePlayer(int seed) : _random(DeterministicRandom::WithSeed(seed)) { }
 
-    /// From this tick on the player flees.
+    /// The player flees in this tick.
     int FleesAt = INT32_MAX;
 
-    /// Plays the battle to its end and notes what was done in the battle data.
+    /// Plays the battle to its end and records the actions in the battle data.
     void Play(BattleSimulation& simulation, BattleData& battleData);
-    /// Does what the player wants to do before the next tick.
+    /// Carries out the action before the next tick.
     void ActIfPossible(BattleSimulation& simulation, BattleData& battleData);
 
 private:
@@ -23,10 +23,10 @@ private:
     DeterministicRandom _random;
 };
 
-/// Fills in what all battles have in common: a deck of so many towers from one on, a spell and jokers.
+/// Fills in the common members: a deck of that many towers from the given one on, a spell and jokers.
 void PrepareBattle(BattleData& data, const LogicConfiguration& config, int seed, int firstTower, int towerCount);
 
-/// Lets every kind of monster come on the level, three kinds in each wave.
+/// Adds every kind of monster to the level, three in each wave.
 void AddAllMonsters(LevelConfiguration& level, const LogicConfiguration& config);
 
 } // namespace GameLogic

@@ -19,7 +19,7 @@ using namespace GameLogic;
 
 namespace {
 
-/// A battle on the first main level, and the ticks in which somebody appeared.
+/// A battle on the first main level, and the ticks in which monsters appeared.
 class Battles : public testing::Test, protected IBattleSimulationView {
 protected:
     Battles()
@@ -107,12 +107,12 @@ TEST_F(Battles, BringWavesByPaths)
     paths[1][0].DelaySubTicks = Fix::FromInt(8);
     paths[1][0].MonsterAmountMultiplier = Fix::One;
 
-    // A path that is due takes the other one along, and once it is through it brings all that is left.
+    // A path that is due makes the other one spawn, too, and once it is finished, everything that is left appears.
     Tick(Start(), 10);
     EXPECT_EQ(MonsterTicks, (std::vector {0, 0, 5, 5, 5, 5}));
     EXPECT_EQ(LastSuid, Suid(1 + Battle->TowerSlots().Count() + 5)) << "Ids follow the order of creation";
 
-    // A count that the groups can't fill must not stop the battle.
+    // A count that is larger than the groups must not stop the battle.
     MonsterTicks.clear();
     Start();
     Level.Waves.First()->MonstersCount = 100;
@@ -244,7 +244,7 @@ TEST(Combos, NeedQuickKills)
     ComboCounter counter(10, 3, {2, 3});
     std::vector<int> combos;
     counter.OnComboReached = [&](int count) { combos.push_back(count); };
-    // Each letter is a tick, with so many kills.
+    // Each digit is the number of kills in a tick.
     const std::string kills = "2104100113030012";
     int tick = 0;
     std::vector<int> comboTicks;

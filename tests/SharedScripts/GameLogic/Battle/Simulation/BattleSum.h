@@ -9,7 +9,7 @@
 
 namespace GameLogic {
 
-/// Adds up every call to the views of a battle, in its order and with what it tells.
+/// Hashes every call to the views of a battle, with its arguments and in order.
 class BattleSum final : public IBattleSimulationView,
                         public ICastleView,
                         public IMonsterView,
@@ -125,7 +125,7 @@ private:
     void Split() override { Add(__func__); }
     void Teleport() override { Add(__func__); }
 
-    // Towers, weapons and spells. What several kinds can do is added up alike.
+    // Towers, weapons and spells. Calls that several kinds have are treated alike.
 
     void UpdatePosition(FixVector2 position) override { Add(__func__, position); }
     void Idle() override { Add(__func__); }

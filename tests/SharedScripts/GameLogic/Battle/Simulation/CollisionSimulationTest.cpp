@@ -11,7 +11,7 @@ namespace {
 
 using Contacts = std::vector<std::pair<int, int>>;
 
-/// Moves as it is told and notes whom it touched.
+/// Moves as it is told and records its contacts.
 class Body final : public ICollidable {
 public:
     Body(int suid, FixVector2 position, const ColliderConfiguration& shape, Contacts& contacts)
@@ -44,7 +44,7 @@ void Touch(Body& a, Body& b)
     b.OnCollision(a, -displacement * share);
 }
 
-/// Each against each, in the order that the rules give.
+/// Tests all pairs in the order of the rules.
 void TouchAll(std::vector<std::unique_ptr<Body>>& bodies, std::vector<std::unique_ptr<Body>>& triggers)
 {
     for (size_t i = bodies.size(); i-- > 0;) {
@@ -65,7 +65,7 @@ TEST(CollisionSimulation, FindsAllContactsInOrder)
     Contacts found;
     Contacts expected;
     CollisionSimulation simulation;
-    // Twice the same field: the first for the simulation, the second to try each against each.
+    // The same field twice: one for the simulation, one for testing all pairs.
     std::vector<std::unique_ptr<Body>> bodies[2];
     std::vector<std::unique_ptr<Body>> triggers[2];
     for (int i = 0; i < 120; ++i) {

@@ -29,7 +29,7 @@ protected:
         Battle().Init(*Config);
     }
 
-    /// Gives the details of the monster a property.
+    /// Adds a property to the details of the monster.
     template <typename Property> Ref<Property> AddProperty(MonsterConfiguration& monster)
     {
         const auto property = New<Property>();
@@ -59,7 +59,7 @@ protected:
     Fix RewardedEnergy;
     int Deaths = 0;
 
-    /// Gives a monster its view; the next one has none.
+    /// The view of the next monster only.
     IMonsterView* NextView = nullptr;
 
 private:

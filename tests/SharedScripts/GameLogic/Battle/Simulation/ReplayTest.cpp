@@ -25,7 +25,7 @@ using namespace GameLogic;
 
 namespace {
 
-/// Notes what happened in the battles that it watched.
+/// Records what happened in the battles.
 class Witness final : public IBattleSimulationView {
 public:
     enum class Event { Merge, TowerSkill, Joker, Spell, Discard, ResurrectionUnderDamageOverTime };
@@ -94,10 +94,10 @@ private:
     CardDefinition _joker;
 };
 
-/// Each battle is played live, its actions are written and read, and a replay of them must agree in every bit.
+/// Each battle is played live, its actions are written and read, and their replay must give exactly the same battle.
 class Replays : public testing::Test {
 protected:
-    /// All monsters come back from the dead, and whoever burns does not get far.
+    /// All monsters are resurrected once, and burning ones do not get far.
     Replays()
     {
         for (const auto& monster : Config->Battle->Monsters.Values()) {
@@ -144,7 +144,7 @@ protected:
         return live->GetResult();
     }
 
-    /// Every sixth one loses heart.
+    /// Every sixth player flees.
     static BattlePlayer MakePlayer(int seed)
     {
         BattlePlayer player(seed);
@@ -153,8 +153,8 @@ protected:
         return player;
     }
 
-    /// Battles that leave something out would prove nothing about it. And each must go as it always went: who changes
-    /// that on purpose writes down the new sum.
+    /// Checks that the battles covered everything, and that they went as before. Update the sum when the rules change
+    /// on purpose.
     void ExpectThatEverythingHappened(uint32_t sum) const
     {
         EXPECT_EQ(_sum.Get(), sum) << "Battles go another way than before";
@@ -176,7 +176,7 @@ private:
             ASSERT_EQ(live[i].GetHash(), replay[i].GetHash()) << "Tick " << i << "\n" << live[i].Diff(replay[i]);
     }
 
-    /// One recorder sums up by weapons, the other one by placements.
+    /// One recorder counts by weapons, the other by placements.
     static void ExpectEqualStatistics(const BattleDataRecorder& live, const ServerBattleDataRecorder& replay)
     {
         MergeRankTowerRecord sum;
@@ -217,7 +217,7 @@ TEST_F(Replays, OfLevelsGoAsTheBattleWent)
 
 TEST_F(Replays, OfPlayersGoAsTheBattleWent)
 {
-    // Few monsters come, so they must last for some hands.
+    // There are few monsters, so the castle must last for some hands.
     Config->Battle->StartingLives = 50;
     for (Fix& multiplier : Config->Pvp->WaveMonsterHealthMultiplier)
         multiplier *= 3;
@@ -241,7 +241,7 @@ TEST_F(Replays, OfHordesGoAsTheBattleWent)
 {
     const auto horde = Config->Alliances->Hordes.GetAt(0).Value;
     AddAllMonsters(*horde->LevelConfig, *Config);
-    // Whoever comes out of a dead one doesn't belong to the horde.
+    // Monsters that come out of a dead one do not belong to the horde.
     Config->Battle->Monsters.GetAt(1).Value->PveDetails->Properties->Add(MonsterPropertyConfigId("p.Splitting"));
     for (int seed = 1; seed <= 12; ++seed) {
         SCOPED_TRACE(seed);

@@ -13,12 +13,12 @@
 
 namespace GameLogic {
 
-/// One that hurts nobody only helps others.
+/// A tower without damage only helps others.
 constexpr double WorthOfHarmlessTower = 0.5;
 
 Ref<PlayerAction> SensiblePlayer::ChooseAction(const BattleSimulation& simulation, const BattleData& battleData)
 {
-    // How well each road is guarded, and by whom.
+    // The strength of each road's guard, and its towers.
     const BattlefieldConfiguration& field = *simulation.BattlefieldConfig;
     const List<TowerSlotEntity*>& slots = simulation.TowerSlots();
     Guard all(field.WaypointsByPath.size());
