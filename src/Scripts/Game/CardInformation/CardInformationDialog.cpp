@@ -181,17 +181,16 @@ void CardInformationDialog::PrepareCard(const ICardConfiguration& card)
 
     _cardTitle->SetKey(Language::GetCardNameKey(_card.ConfigId));
     _descriptionText->SetKey(Language::GetCardDescriptionKey(_card.ConfigId));
+    _descriptionText->Object().SetActive(bool(_card.ConfigId.AsTowerConfigId()));
     _previewBackground->SetSprite(look.PreviewBackground.Get());
     _picture->Show(_card);
     _greatPickMarker->SetActive(_options.IsGreatPick);
     _relationButton->Object().SetActive(!isSpell);
 
     _levelButton->Object().SetActive(!isSpell);
-    // In a level it has a rank in place of a level.
-    const bool hasRank = _battleMonster && !_battleMonster->IsPvp;
-    _levelText->Object().SetActive(!hasRank);
+    _levelText->Object().SetActive(!_battleMonster);
     _levelText->SetNumber(_card.Level);
-    _monsterRank->Object().SetActive(hasRank);
+    _monsterRank->Object().SetActive(bool(_battleMonster));
 
     PrepareRarity(card.Rarity);
     PrepareLevelUpCost(card.Rarity);
@@ -293,16 +292,11 @@ void CardInformationDialog::PrepareWeaknesses(DamageType type, DamageType weakne
     });
     QorCore::UiTools::DestroyAllChildrenImmediate(*_strongCards);
     constexpr int MostCards = 3;
-    List<CardConfigId> shown;
-    for (const auto& tower : towers) {
-        // Of equal ones the best is enough.
-        const CardConfigId& kind = tower->Definition.ConfigId;
-        if (shown.Count() == MostCards || shown.Contains(kind))
-            continue;
-        shown.Add(kind);
+    for (int i = 0; i < std::min(towers.Count(), MostCards); ++i) {
         MiniCard& card = Copy(*_miniCardTemplate, _strongCards.Get()).Require<MiniCard>();
-        card.Init(tower->Definition,
-            [screens = _activityManager, tower] { screens->ShowCardInformationDialog(tower->Definition, tower->Id); });
+        card.Init(towers[i]->Definition, [screens = _activityManager, tower = towers[i]] {
+            screens->ShowCardInformationDialog(tower->Definition, tower->Id);
+        });
     }
 }
 
@@ -415,6 +409,9 @@ void CardInformationDialog::HandleTutorialStepIfNeeded()
     using enum TutorialStepId;
     const auto advance = [this] { _gameProgressManager->AdvanceOrCompleteCurrentTutorial(); };
     switch (_gameProgressManager->CurrentTutorialStep()) {
+    case ChestCollectionDetailsTap:
+        _activityManager->AllowAllPlayerInput();
+        return advance();
     case FirstLevelUpPickCard:
         return advance();
     case FirstLevelUpLevelUp:

@@ -37,6 +37,11 @@ template <typename T> std::string Lower(const T& value)
     return ToLowerAscii(ToText(value));
 }
 
+TextKey Highlighted(TextKey text)
+{
+    return TextKey::Format("card.stat.highlight", {std::move(text)});
+}
+
 /// Durations can't say that they are negative.
 TextKey WithSign(StatType stat, float change, const char* plus)
 {
@@ -92,15 +97,12 @@ float ICardStat::NextLevelDelta(const ICardStat* next) const
 
 TextKey ICardStat::GetDescriptionTextKey(const ICardStat* next) const
 {
-    const auto highlighted = [](TextKey text) { return TextKey::Format("card.stat.highlight", {std::move(text)}); };
-    TextArguments arguments;
-    for (const auto& [name, word] : _words)
-        arguments.Add(name, highlighted(word));
+    TextArguments arguments = _words;
     for (const Number& number : _numbers) {
         const float delta = Delta(number, next);
         arguments.Add(number.Name,
             Language::FormatStatLevelUpInfoWithCurrentAndDelta(
-                highlighted(CardStat::ToFormattedValue(number.ShownAs, number.Value)),
+                Highlighted(CardStat::ToFormattedValue(number.ShownAs, number.Value)),
                 WithSign(number.ShownAs, delta, ""), delta));
     }
     return Explain(_descriptionKey, std::move(arguments));
@@ -266,8 +268,8 @@ void CombinedCardStat::AddNumbers(const WeaponDefinition& weapon, const WeaponSp
     }
     case DirectionalArrow:
         Add("direction",
-            Language::FormatDirectionStat(
-                dynamic_cast<const DirectionalArrowLikeWeaponDefinition&>(weapon).Config.Direction));
+            Highlighted(Language::FormatDirectionStat(
+                dynamic_cast<const DirectionalArrowLikeWeaponDefinition&>(weapon).Config.Direction)));
         return addWeaponAmounts();
     case Bee:
         _isHidden = tower.WeaponAmountAtCurrentRank() == 0;

@@ -77,16 +77,13 @@ void ClaimBagDialog::HandleTutorialStepIfNeeded()
 {
     if (_gameProgressManager->CurrentTutorialStep() != TutorialStepId::ChestCollectionDetailsTap)
         return;
-    QorButton& button = _rewardSummary->InstantiatedRewards()[0]->RewardEntry().Button();
-    const auto usualAction = button.OnClick;
-    button.OnClick = [this, usualAction] {
-        if (_gameProgressManager->CurrentTutorialStep() == TutorialStepId::ChestCollectionDetailsTap) {
-            _activityManager->AllowAllPlayerInput();
-            _gameProgressManager->AdvanceOrCompleteCurrentTutorial();
-        }
-        QorCore::Fire(usualAction);
-    };
-    _activityManager->ForcePlayerTap(button.Rectangle(), PointerDirection::Up, Shade::Dark);
+    // The card's information goes on with the lesson, and only a card has one.
+    if (_rewardSummary->Rewards().First().Id.AsCardConfigId()) {
+        const QorButton& button = _rewardSummary->InstantiatedRewards().First()->RewardEntry().Button();
+        return _activityManager->ForcePlayerTap(button.Rectangle(), PointerDirection::Up, Shade::Dark);
+    }
+    _activityManager->AllowAllPlayerInput();
+    _gameProgressManager->AdvanceOrCompleteCurrentTutorial();
 }
 
 } // namespace Client

@@ -314,12 +314,7 @@ TEST_F(BattleScreenTest, ExplainsTheMonstersOfADuel)
     Played.RunUntil([&] { return Played.Screens().IsDialogActive<CardInformationDialog>(); });
     const Engine::SceneObject& card = *World.Scenes().FindObject("CardInformationDialog");
     EXPECT_THAT(ReadScreen(card), testing::HasSubstr("Health  " + health + " "));
-
-    // The player has two of each tower.
-    std::set<std::string> towers;
-    for (const MiniCard* tower : card.GetAllInChildren<MiniCard>())
-        EXPECT_TRUE(towers.insert(tower->Definition().ConfigId.ToString()).second) << *towers.rbegin();
-    EXPECT_EQ(towers.size(), 3);
+    EXPECT_EQ(card.GetAllInChildren<MiniCard>().Count(), 3) << "The player's best towers against it";
 }
 
 TEST_F(BattleScreenTest, LetsMonstersIntoTheFallenCastle)
