@@ -1,7 +1,6 @@
 #include "CommonUI/Buttons/Tabs.h"
 
 #include "Engine/Data/Describe.h"
-#include "QorCore/Components/ActionExtension.h"
 #include "Support/QorLog.h"
 
 namespace Client {
@@ -27,8 +26,6 @@ void TabButton::Init(Tabs& tabs, TabType tabType, TabButtonStyle style)
     Button().OnClick = Engine::WhileAlive(this, [this] {
         if (_enabled)
             _tabs->SwitchTab(_targetTabType);
-        else
-            QorCore::Fire(_tabs->OnDisabledTabClick, _targetTabType);
     });
     SetStyle(style);
 }

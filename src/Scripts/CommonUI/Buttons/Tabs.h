@@ -53,8 +53,6 @@ public:
     /// Also tells when the tab is open already.
     void SwitchTab(TabType tabType);
     Support::Event<TabType> OnTabSwitched;
-    /// For a screen that says why a disabled tab does not open.
-    std::function<void(TabType)> OnDisabledTabClick;
 
     /// Where to point at a tab.
     Engine::Rectangle& GetTabRectangle(TabType tabType);

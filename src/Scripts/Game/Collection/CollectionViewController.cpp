@@ -1,7 +1,6 @@
 #include "CollectionViewController.h"
 
 #include "Engine/Data/Describe.h"
-#include "Game/Cards/CardTabs.h"
 #include "GameLogic/GameProgress.h"
 #include "GameLogic/LogicConfiguration.h"
 #include "GameLogic/Pvp/PvpConfiguration.h"
@@ -26,11 +25,15 @@ void CollectionViewController::OnWake()
 
 void CollectionViewController::PrepareView()
 {
+    using enum TabType;
     constexpr float TopBelowTabs = -400, TopWithoutTabs = -255;
     const GameProgress& progress = Activity().Progress();
     const bool hasDuels = progress.GetConfig()->Pvp->Enabled;
+    Tabs::TabTypes enabledTabs {CollectionTowers};
+    if (progress.PvpEnabledAndUnlocked())
+        enabledTabs.Add(CollectionMonsters);
     _tabs->Object().SetActive(hasDuels);
-    SetupCardTabs(*_tabs, progress);
+    _tabs->SetupTabs({CollectionTowers, CollectionMonsters}, enabledTabs);
     _tabs->SwitchTab(Activity().CurrentTab);
 
     _window->SetOffsetMax({_window->OffsetMax().X, hasDuels ? TopBelowTabs : TopWithoutTabs});

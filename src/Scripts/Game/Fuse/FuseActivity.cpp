@@ -68,8 +68,8 @@ void FuseActivity::ShowMenu()
 
 void FuseActivity::OnBeforeOpen()
 {
-    // It begins in the menu, which is hidden while he chooses cards.
-    if (View()->CurrentViewMode() == ViewMode::Default)
+    // The lesson begins in the menu, which is hidden while the player chooses cards.
+    if (OverlayLayoutMode() == OverlayLayoutMode::MainMenu)
         _gameProgressManager->StartTutorialIfNeeded(TutorialId::AddToDeck);
 }
 
@@ -108,24 +108,9 @@ bool FuseActivity::HasSelectedAllCards() const
     return std::all_of(_selectedCards.begin(), _selectedCards.end(), [](const auto& card) { return bool(card); });
 }
 
-bool FuseActivity::IsFakeFusion() const
-{
-    return Progress().TutorialsState->CurrentCheckpoint == TutorialCheckpointId::FusionUnlocked;
-}
-
-/// Their ids stay the same, and nobody else's, whatever the player gets meanwhile.
-FuseActivity::CardList FuseActivity::FakeCards() const
-{
-    int64_t id = std::numeric_limits<int64_t>::max();
-    CardList cards;
-    for (const CardDefinition& card : Progress().GetConfig()->Tutorials->FusionTutorialConfig.CardsToFuse)
-        cards.Add(New<CardInstance>(CardInstanceId(--id), CardDefinition(card.ConfigId, 1)));
-    return cards;
-}
-
 FuseActivity::CardList FuseActivity::GetSelectableCards(TabType tab) const
 {
-    CardList cards = IsFakeFusion() ? FakeCards() : CardList();
+    CardList cards = FakeCards();
     const auto& owned = tab == TabType::CollectionTowers ? Cards().OwnedTowers() : Cards().OwnedMonsters();
     for (const auto& card : owned.Values())
         cards.Add(card);
@@ -149,7 +134,7 @@ CardStatus FuseActivity::GetCardFusabilityStatus(const CardInstance& card) const
         return CardStatus::SelectedToFuse;
     const Ref<const CardInstance>* const owned = Cards().OwnedCards.TryGetValue(card.Id);
     if (!owned) {
-        const CardList fakes = IsFakeFusion() ? FakeCards() : CardList();
+        const CardList fakes = FakeCards();
         return std::any_of(fakes.begin(), fakes.end(), IsThis(card)) ? CardStatus::OkRecommended : CardStatus::Error;
     }
     if (Cards().IsCardInDeck(**owned))
@@ -207,8 +192,8 @@ void FuseActivity::OnSelectionChanged()
 
 void FuseActivity::CardSlotButtonClicked()
 {
-    FuseView().SetFuseViewMode(ViewMode::Select, true);
     HandlePlayerActionDuringTutorialIfNeeded();
+    FuseView().SetFuseViewMode(ViewMode::Select, true);
 }
 
 void FuseActivity::CardInCardSelectScrollClicked(const CardInstance& card)
@@ -258,9 +243,8 @@ void FuseActivity::AutoFillButtonClicked()
         selected = candidates[index];
         candidates.RemoveAt(index);
     }
-    OnSelectionChanged();
-    if (!HasSelectedAllCards())
-        ActivityManager->ShowLightweightNotification("fuse.guide.no_free_cards");
+    _isLossConfirmed = false;
+    FuseView().RefreshView();
 }
 
 bool FuseActivity::IsRareLastCopySelected() const
@@ -271,15 +255,16 @@ bool FuseActivity::IsRareLastCopySelected() const
         const CardConfigId& id = card->Definition.ConfigId;
         const auto copies = std::count_if(_selectedCards.begin(), _selectedCards.end(),
             [&](const auto& other) { return other->Definition.ConfigId == id; });
-        return Cards().GetOwnedCopyCount(id) <= copies && battle.GetCardRarity(id) >= lowest;
+        return Cards().OwnedCards.ContainsKey(card->Id) && Cards().GetOwnedCopyCount(id) <= copies
+            && battle.GetCardRarity(id) >= lowest;
     });
 }
 
 void FuseActivity::CardSelectionOkButtonClicked()
 {
-    if (IsFakeFusion() || !HasSelectedAllCards() || !IsRareLastCopySelected()) {
-        CloseSelection();
-        return HandlePlayerActionDuringTutorialIfNeeded();
+    if (!HasSelectedAllCards() || !IsRareLastCopySelected()) {
+        HandlePlayerActionDuringTutorialIfNeeded();
+        return CloseSelection();
     }
     ConfirmLoss([this] {
         CloseSelection();
@@ -298,14 +283,6 @@ void FuseActivity::ConfirmLoss(std::function<void()> onConfirmed)
         SimpleDialog::LowPriority,
         {{"common.button.cancel", WhileAlive(this, [this] { ResumeParentActivity(); })},
             {"common.button.continue", confirm}});
-}
-
-bool FuseActivity::StepBack()
-{
-    if (View()->CurrentViewMode() != ViewMode::Select)
-        return Activity::StepBack();
-    CloseSelection();
-    return true;
 }
 
 void FuseActivity::CloseSelection()
@@ -370,12 +347,21 @@ void FuseActivity::ShowFuseOddsDialog(const Engine::Rectangle& anchor)
 
 // ---- Fusing --------------------------------------------------------------------------------------------------------
 
+TextKey FuseActivity::GetFusionCost() const
+{
+    if (IsFakeFusion()) {
+        return Language::GetTextSpriteAndText(
+            TextSpriteType::FuseCoin, TextKey::Color(Language::Literal("1"), Language::GetCostColor(true)));
+    }
+    return Language::GetFriendlyCost(FusionConfiguration::GetFusionCost(), Progress());
+}
+
 void FuseActivity::ActionButtonClicked()
 {
-    if (!IsFakeFusion())
-        return TryFuse();
-    ActivityManager->BlockPlayerInput(Shade::None);
-    FakeFuse();
+    if (IsFakeFusion())
+        FakeFuse();
+    else
+        TryFuse();
 }
 
 void FuseActivity::TryFuse()
@@ -396,7 +382,7 @@ void FuseActivity::TryFuse()
     if (!_isLossConfirmed && IsRareLastCopySelected())
         return ConfirmLoss([this] { ResumeParentActivity([this] { TryFuse(); }); });
     const CardList cards = _selectedCards;
-    BeginResults();
+    BeginResults(false);
     const auto takeResults = [this](const Ref<FuseCardsOperation>& operation) {
         _fusedCards = operation;
         if (Status != ActivityStatus::Inactive)
@@ -405,37 +391,36 @@ void FuseActivity::TryFuse()
     _gameProgressManager->FuseCards(cards, _selectedFusionType, WhileAlive(this, takeResults));
 }
 
-void FuseActivity::FakeFuse()
-{
-    const auto operation = New<FuseCardsOperation>(_selectedCards, _selectedFusionType);
-    const CardConfigId& result = Progress().GetConfig()->Tutorials->FusionTutorialConfig.FusionResult;
-    operation->Results.Add(New<CardInstance>(CardInstanceId(), CardDefinition(result, 1)));
-    operation->IsSuccess = true;
-    BeginResults();
-    _fusedCards = operation;
-}
-
-void FuseActivity::BeginResults()
+void FuseActivity::BeginResults(bool animate)
 {
     const CardList cards = std::exchange(_selectedCards, {});
     _fusedCards = nullptr;
     PrepareSelection();
-    FuseView().SetFuseViewMode(ViewMode::Results, false);
-    FuseView().RefreshSelectedCards();
+    FuseView().SetFuseViewMode(ViewMode::Results, animate);
     FuseView().Results().ShowFuseResultsAnimation(cards);
+    QorCore::StartTask(*this, ShowWaiting(this), {_resultsTag});
     QorCore::StartTask(*this, AwaitResults(this), {_resultsTag});
+}
+
+Routine FuseActivity::ShowWaiting(Handle<FuseActivity> self)
+{
+    FuseResults& results = self->FuseView().Results();
+    co_yield QorCore::Task::WaitForSeconds(results.WaitingDelay());
+    if (self->_fusedCards)
+        co_return;
+    results.ShowWaiting(true);
+    while (!self->_fusedCards)
+        co_yield Engine::NextFrame();
+    co_yield QorCore::Task::WaitForSeconds(0.2f);
+    results.ShowWaiting(false);
 }
 
 Routine FuseActivity::AwaitResults(Handle<FuseActivity> self)
 {
-    FuseResults& results = self->FuseView().Results();
-    for (float time = 0; !self->_fusedCards || time < results.Duration(); time += QorCore::TaskManager::DeltaTime()) {
-        results.ShowWaiting(!self->_fusedCards && time >= results.WaitingDelay());
+    co_yield QorCore::Task::WaitForSeconds(self->FuseView().Results().Duration());
+    while (!self->_fusedCards)
         co_yield Engine::NextFrame();
-    }
-    results.ShowWaiting(false);
     self->ShowResults();
-    co_yield QorCore::Task::WaitForSeconds(results.FeedbackDuration());
     // Other cards may have come over the cauldron.
     while (self->Status != ActivityStatus::Active || self->ActivityManager->IsScreenOpening())
         co_yield Engine::NextFrame();
@@ -456,7 +441,6 @@ void FuseActivity::StartCardReceiving()
     const auto conclude = WhileAlive(this, [this] {
         _heldBonus.reset();
         FuseView().SetFuseViewMode(ViewMode::Default, false);
-        FuseView().RefreshFuseStatus();
         FuseView().RefreshPreview();
     });
     ActivityManager->StartCardReceivingActivity([=, fused = _fusedCards](CardReceivingActivity& receiving) {
@@ -464,12 +448,42 @@ void FuseActivity::StartCardReceiving()
     });
 }
 
+// ---- The lesson's fusion -------------------------------------------------------------------------------------------
+
+bool FuseActivity::IsFakeFusion() const
+{
+    return Progress().TutorialsState->CurrentCheckpoint == TutorialCheckpointId::FusionUnlocked;
+}
+
+/// Their ids stay the same, and no other card's, whatever the player gets meanwhile.
+FuseActivity::CardList FuseActivity::FakeCards() const
+{
+    CardList cards;
+    if (!IsFakeFusion())
+        return cards;
+    int64_t id = std::numeric_limits<int64_t>::max();
+    for (const CardDefinition& card : Progress().GetConfig()->Tutorials->FusionTutorialConfig.CardsToFuse)
+        cards.Add(New<CardInstance>(CardInstanceId(--id), CardDefinition(card.ConfigId, 1)));
+    return cards;
+}
+
+void FuseActivity::FakeFuse()
+{
+    ActivityManager->BlockPlayerInput(Shade::None);
+    const auto operation = New<FuseCardsOperation>(_selectedCards, _selectedFusionType);
+    const CardConfigId& result = Progress().GetConfig()->Tutorials->FusionTutorialConfig.FusionResult;
+    operation->Results.Add(New<CardInstance>(CardInstanceId(), CardDefinition(result, 1)));
+    operation->IsSuccess = true;
+    BeginResults(true);
+    _fusedCards = operation;
+}
+
 // ---- Lessons -------------------------------------------------------------------------------------------------------
 
 void FuseActivity::HandleTutorialStepIfNeeded()
 {
     const auto leadToCard = [this](int index) {
-        const CardInScroll& card = FuseView().ShowCard(FakeCards()[index]->Id);
+        const CardInScroll& card = FuseView().ScrollTo(FakeCards()[index]->Id);
         ActivityManager->ForcePlayerTap(card.Card().Button()->Rectangle(), PointerDirection::Up, Shade::Dark);
     };
     using enum TutorialStepId;
@@ -482,6 +496,7 @@ void FuseActivity::HandleTutorialStepIfNeeded()
         return ActivityManager->ForcePlayerTap(
             FuseView().FirstSlotButton().Rectangle(), PointerDirection::Up, Shade::Dark);
     case FusionPickFirstCard:
+        FuseView().ShowCardsOfTab();
         return leadToCard(0);
     case FusionPickSecondCard:
         return leadToCard(1);
@@ -491,7 +506,6 @@ void FuseActivity::HandleTutorialStepIfNeeded()
         return ActivityManager->ForcePlayerTap(
             FuseView().ActionButton().Rectangle(), PointerDirection::Up, Shade::Dark, {FuseView().Witch()});
     case FusionDone:
-        ActivityManager->BlockPlayerInput(Shade::Dark);
         return ActivityManager->ShowCurrentTutorialStepStory(WhileAlive(this, [this] { EndLesson(); }));
     case AddToDeckGoTo:
         return ActivityManager->OverlayController().MainMenu().LeadPlayerTo(MainMenuLayout::Collection);
@@ -510,9 +524,7 @@ void FuseActivity::OnTutorialStepReset()
 /// Another one may follow at once, about the card that the player has got.
 void FuseActivity::EndLesson()
 {
-    ActivityManager->AllowAllPlayerInput();
     _gameProgressManager->AdvanceOrCompleteCurrentTutorial();
-    FuseView().RefreshFuseStatus();
     _gameProgressManager->StartTutorialIfNeeded(TutorialId::AddToDeck);
     HandleTutorialStepIfNeeded();
 }

@@ -35,8 +35,6 @@ public:
     QorCore::PlaylistType PlaylistType() const override { return QorCore::PlaylistType::Menu; }
     bool HandlesServerWait() const override { return true; }
     Client::OverlayLayoutMode OverlayLayoutMode() const override;
-    /// From the choice of cards to the cauldron.
-    bool StepBack() override;
     void HandleTutorialStepIfNeeded() override;
     void OnTutorialStepReset() override;
     /// Or hides it, as the layout of the view asks for.
@@ -57,7 +55,8 @@ public:
     bool CouldFuseButNotEnoughFuseCoins() const;
     /// The text that says so, or an empty one.
     static std::string GetRefusalKey(GameLogic::OperationResult result);
-    /// In the lesson nothing is lost and nothing won.
+    QorCore::TextKey GetFusionCost() const;
+    /// That of the lesson, in which nothing is lost and nothing won.
     bool IsFakeFusion() const;
 
     // What may become of it.
@@ -88,7 +87,6 @@ private:
     FuseViewController& FuseView() const;
     const GameLogic::CardsState& Cards() const;
 
-    CardList FakeCards() const;
     bool IsSelected(const GameLogic::CardInstance& card) const;
     void PrepareSelection();
     void SelectCard(const Support::Ref<const GameLogic::CardInstance>& card);
@@ -100,12 +98,17 @@ private:
     void CloseSelection();
 
     void TryFuse();
-    void FakeFuse();
-    void BeginResults();
-    /// Until the cauldron is ready and the server has answered, whichever takes longer.
+    void BeginResults(bool animate);
+    /// While the server takes its time.
+    static Engine::Routine ShowWaiting(Engine::Handle<FuseActivity> self);
+    /// Once the cauldron is ready and the server has answered.
     static Engine::Routine AwaitResults(Engine::Handle<FuseActivity> self);
     void ShowResults();
     void StartCardReceiving();
+
+    /// Two that nobody owns; none outside the lesson.
+    CardList FakeCards() const;
+    void FakeFuse();
 
     void HandlePlayerActionDuringTutorialIfNeeded();
     void EndLesson();

@@ -65,8 +65,9 @@ Routine FusePreview::ShowOneAfterAnother(Handle<FusePreview> self)
         co_yield Task::WaitForSeconds(6);
         self->_animator->SetTrigger(AnimationId::Hide);
         co_yield Task::WaitForSeconds(0.4f);
-        self->DrawCard();
         self->_animator->SetTrigger(AnimationId::Show);
+        co_yield Task::WaitForSeconds(0.15f);
+        self->DrawCard();
     }
 }
 

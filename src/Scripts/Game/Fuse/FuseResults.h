@@ -32,8 +32,6 @@ public:
     float Duration() const { return _duration; }
     /// Until the player is told that the game waits.
     float WaitingDelay() const { return _waitingDelay; }
-    /// Until the new card comes out.
-    float FeedbackDuration() const { return _feedbackDuration; }
 
 private:
     void ShowCardInfo(bool isDifferent, int levelsWon);
@@ -43,7 +41,6 @@ private:
     Engine::Handle<Engine::SceneObject> _waitingAnimation;
     float _duration = 1;
     float _waitingDelay = 1;
-    float _feedbackDuration = 1;
     Engine::Handle<Engine::SceneObject> _rarity;
     /// A row for each rarity from Uncommon up: fusion makes no card common.
     Support::List<Engine::Handle<Engine::SceneObject>> _rarityStars;

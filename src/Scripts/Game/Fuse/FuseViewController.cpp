@@ -3,7 +3,6 @@
 #include "CommonUI/Texts/Language.h"
 #include "Core/Screens/ActivityManager.h"
 #include "Engine/Data/Describe.h"
-#include "Game/Cards/CardTabs.h"
 #include "GameLogic/GameProgress.h"
 #include "GameLogic/LogicConfiguration.h"
 #include "GameLogic/Tutorials/TutorialsState.h"
@@ -35,15 +34,6 @@ DESCRIBE_CLASS(FuseViewController)
         .Field("results", &FuseViewController::_results);
 }
 
-void FuseViewController::OnWake()
-{
-    ActivityView::OnWake();
-    _tabs->OnTabSwitched.Subscribe([this](TabType) {
-        ShowCardsOfTab();
-        _cardScroll->ScrollToTop();
-    });
-}
-
 void FuseViewController::PrepareView()
 {
     using enum TabType;
@@ -58,9 +48,13 @@ void FuseViewController::PrepareView()
     const bool isUnlocked = progress.FusionUnlocked();
     _lockedText->SetKey(
         {"unlocks.on.level", std::to_string(progress.GetConfig()->FusionConfiguration->LevelUnlocked + 1)});
+    SetHeaderMode(isUnlocked ? ActivityHeaderMode::Full : ActivityHeaderMode::Hidden);
     SetFuseViewMode(isUnlocked ? ViewMode::Default : ViewMode::Locked, false);
 
-    SetupCardTabs(*_tabs, progress);
+    Tabs::TabTypes enabledTabs {CollectionTowers};
+    if (progress.PvpEnabledAndUnlocked())
+        enabledTabs.Add(CollectionMonsters);
+    _tabs->SetupTabs({CollectionTowers, CollectionMonsters}, enabledTabs);
     _tabs->SwitchTab(_tabs->CurrentTab() == None ? CollectionTowers : _tabs->CurrentTab());
 }
 
@@ -75,14 +69,19 @@ void FuseViewController::RefreshView()
                 ? WitchSkipEntryTrigger
                 : WitchFuseWelcomeTrigger);
     }
-    // There may be new ones.
-    ShowCardsOfTab();
+    // There may be new cards.
+    if (CurrentViewMode() == ViewMode::Select)
+        ShowCardsOfTab();
     RefreshSelectedCards();
     RefreshFuseStatus();
 }
 
 void FuseViewController::EnterView()
 {
+    Activity().Heard.Add(_tabs, &Tabs::OnTabSwitched, [this](TabType) {
+        ShowCardsOfTab();
+        _cardScroll->ScrollToTop();
+    });
     RefreshPreview();
 }
 
@@ -91,24 +90,19 @@ void FuseViewController::SetFuseViewMode(ViewMode mode, bool animate)
     const bool isShowingResults = mode == ViewMode::Results || mode == ViewMode::Bonus;
     const bool isChoosing = mode == ViewMode::Select && CurrentViewMode() != mode;
     SetViewMode(mode, animate ? 0.2f : 0);
-    SetHeaderMode(
-        isShowingResults || mode == ViewMode::Locked ? ActivityHeaderMode::Hidden : ActivityHeaderMode::Floating);
     if (!isShowingResults)
         _results->End();
     if (Activity().Status == ActivityStatus::Active)
         Activity().ShowMenu();
-    if (isChoosing) {
+    // The lesson has shown them already, and points at one.
+    if (isChoosing && !Activity().IsFakeFusion())
         ShowCardsOfTab();
-        _cardScroll->ScrollToTop();
-    }
 }
 
 // ---- Choosing ------------------------------------------------------------------------------------------------------
 
 void FuseViewController::ShowCardsOfTab()
 {
-    if (CurrentViewMode() != ViewMode::Select)
-        return;
     _cardScroll->Configure(
         Activity().GetSelectableCards(_tabs->CurrentTab()),
         [this](const CardInstance& card) { Activity().CardInCardSelectScrollClicked(card); },
@@ -116,14 +110,6 @@ void FuseViewController::ShowCardsOfTab()
         {.GetCardStatus = [this](const CardInstance& card) { return Activity().GetCardFusabilityStatus(card); },
             .SortingMode = CardSortingMode::WorstFirst,
             .Padding = GridPadding {10, 10, 50, 250}});
-}
-
-CardInScroll& FuseViewController::ShowCard(const CardInstanceId& id)
-{
-    // Otherwise the cards stay where the player sees them.
-    if (_tabs->CurrentTab() != TabType::CollectionTowers)
-        _tabs->SwitchTab(TabType::CollectionTowers);
-    return _cardScroll->ScrollTo(id);
 }
 
 void FuseViewController::RefreshCardStatuses()
@@ -160,7 +146,6 @@ void FuseViewController::RefreshSelectedCards()
 void FuseViewController::RefreshFuseStatus()
 {
     static const int WitchReadyToFuseBool = Engine::Animator::IdOf("ReadyToFuse");
-    const GameProgress& progress = Activity().Progress();
     const bool isFull = Activity().HasSelectedAllCards();
     const OperationResult result = isFull ? Activity().CanFuseSelectedCards() : OperationResult::Ok;
     const bool isShort = Activity().CouldFuseButNotEnoughFuseCoins();
@@ -168,11 +153,8 @@ void FuseViewController::RefreshFuseStatus()
     _actionButton->SetStyle(isFull ? GenericButtonStyle::Pink : GenericButtonStyle::Blue);
     _actionButton->SetIsInteractable(isFull && result == OperationResult::Ok);
     _actionButton->Object().SetActive((isFull && result == OperationResult::Ok) || isShort);
-    const Bag cost = FusionConfiguration::GetFusionCost();
-    const QorCore::TextKey shownCost = Activity().IsFakeFusion()
-        ? Language::GetTextSpriteAndText(TextSpriteType::FuseCoin, Language::Literal("1"))
-        : Language::GetFriendlyCost(cost, progress);
-    _actionButton->SetKey(isFull ? QorCore::TextKey::Combine("fuse.button.fuse", shownCost) : "fuse.button.fuse");
+    _actionButton->SetKey(
+        isFull ? QorCore::TextKey::Combine("fuse.button.fuse", Activity().GetFusionCost()) : "fuse.button.fuse");
 
     const std::string refusal = FuseActivity::GetRefusalKey(result);
     if (!isFull)
@@ -181,7 +163,6 @@ void FuseViewController::RefreshFuseStatus()
         _helpText->SetKey("fuse.guide.not_enough_fuse_coins");
     else
         _helpText->SetKey(refusal.empty() ? "fuse.guide.ready_to_fuse" : refusal);
-    _helpText->Object().SetActive(!isFull || result != OperationResult::Ok);
 
     _witchAnimator->SetBool(WitchReadyToFuseBool, isFull);
     _fuseMagic->SetActive(isFull);
@@ -201,8 +182,7 @@ void FuseViewController::RefreshPreview()
     _oddsHighlightText->Object().SetActive(hasCandidates);
     if (hasCandidates)
         _oddsHighlightText->SetKey(Activity().GetPreviewOddsHighlightText(false));
-    else
-        _helpText->Object().SetActive(true);
+    _helpText->Object().SetActive(!hasCandidates || Activity().CanFuseSelectedCards() != OperationResult::Ok);
 }
 
 } // namespace Client

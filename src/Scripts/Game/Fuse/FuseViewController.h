@@ -26,24 +26,20 @@ public:
     void RefreshFuseStatus();
     void RefreshPreview();
     void RefreshCardStatuses();
+    void ShowCardsOfTab();
 
     FuseResults& Results() const { return *_results; }
 
     // What lessons point to.
 
     QorButton& FirstSlotButton() const { return *_emptySlotButtons.First(); }
-    /// Brings a tower into sight.
-    CardInScroll& ShowCard(const GameLogic::CardInstanceId& id);
+    /// Brings a card into sight.
+    CardInScroll& ScrollTo(const GameLogic::CardInstanceId& id) { return _cardScroll->ScrollTo(id); }
     GenericButton& OkButton() const { return *_okButton; }
     GenericButton& ActionButton() const { return *_actionButton; }
     Engine::Rectangle& Witch() const { return *_witch; }
 
-protected:
-    void OnWake() override;
-
 private:
-    void ShowCardsOfTab();
-
     Engine::Handle<Tabs> _tabs;
     Engine::Handle<QorCore::QorTextUI> _lockedText;
     Engine::Handle<Engine::Rectangle> _witch;

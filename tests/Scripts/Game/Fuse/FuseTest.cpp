@@ -96,11 +96,6 @@ TEST_F(FuseTest, MakesOneCardOfTwo)
 {
     StartAtHome();
     GoToCauldron();
-    const auto isChoosing = [&] { return Game->Get<FuseActivity>().OverlayLayoutMode() == OverlayLayoutMode::Hidden; };
-    Game->Get<FuseActivity>().CardSlotButtonClicked();
-    EXPECT_TRUE(isChoosing());
-    Game->PressBackKey();
-    EXPECT_FALSE(isChoosing());
     std::set<std::string> sounds;
     Game->World.OnPhase(Engine::FramePhase::End, [&] {
         for (const Engine::AudioSource* source : Game->World.Scenes().FindAll<Engine::AudioSource>()) {
