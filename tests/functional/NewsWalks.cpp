@@ -14,8 +14,8 @@
 #include "Game/Shop/ClaimBagDialog.h"
 #include "GameLogic/Cards/CardsState.h"
 #include "GameLogic/Inbox/InboxState.h"
+#include "GameLogic/Profile/ProfileState.h"
 #include "GameLogic/Pvp/MonsterLootChestState.h"
-#include "QorCore/Language/Language.h"
 #include "WalkingGame.h"
 
 using namespace Client;
@@ -36,8 +36,7 @@ protected:
         const auto isListed = [] {
             for (const auto* row : Engine::World::Current().Scenes().FindAll<LeaderboardEntry>()) {
                 for (const auto* text : row->Object().GetAllInChildren<QorCore::QorTextUI>()) {
-                    // He has not chosen a name.
-                    if (text->Text() == QorCore::Language::GetText("profile.guest"))
+                    if (text->Text() == Progress().ProfileState->Name.Unwrap())
                         return true;
                 }
             }

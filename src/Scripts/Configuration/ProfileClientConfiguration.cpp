@@ -4,7 +4,7 @@
 #include "Engine/Data/Describe.h"
 #include "Engine/Interface/Image.h"
 #include "Engine/Text/Markup.h"
-#include "GameLogic/Profile/ProfileState.h"
+#include "GameLogic/Profile/PersonalData.h"
 #include "QorCore/Language/Language.h"
 #include "QorCore/UI/QorTextUI.h"
 #include "Support/GLH.h"
@@ -27,8 +27,6 @@ Engine::Sprite* ProfileClientConfiguration::GetAvatar(const AvatarConfigId& avat
 
 QorCore::TextKey ProfileClientConfiguration::GetShownName(const PlayerName& name)
 {
-    if (name.Unwrap() == ProfileState::FirstName)
-        return "profile.guest";
     return QorCore::Language::Literal(Engine::PlainText(name.Unwrap()));
 }
 

@@ -32,7 +32,7 @@ class ProfileClientConfiguration final : public Engine::DataAsset {
 
 public:
     Engine::Sprite* GetAvatar(const GameLogic::AvatarConfigId& avatar) const;
-    /// Markup in a name does nothing. Whoever has not chosen one is a guest, in the language of the reader.
+    /// Markup in a name does nothing.
     static QorCore::TextKey GetShownName(const GameLogic::PlayerName& name);
     void ShowPlayer(const GameLogic::AvatarConfigId& avatar, const GameLogic::PlayerName& name, Engine::Image& face,
         QorCore::QorTextUI& label) const;

@@ -50,9 +50,11 @@ void EditProfileDialog::PrepareDialog()
 {
     _loadingIndicator->SetActive(false);
     _nameInput->SetCharacterLimit(_configurationManager->LogicConfiguration()->Profile->MaxPlayerNameLength);
-    // Nobody chose the first one.
-    _nameInput->SetText(ProfileState().RenameCounter == 0 ? "" : ProfileState().Name.Unwrap());
+    _nameInput->SetText(ProfileState().Name.Unwrap());
+    // A first name replaces the one that everybody begins with.
+    _nameInput->ClearTextOnStartEdit = ProfileState().RenameCounter == 0;
     _confirmNameButton->SetOnClick([this] { OnClickConfirmName(); });
+    _confirmNameButton->SetIsInteractable(false);
     _confirmAvatarButton->SetOnClick([this] { OnClickConfirmAvatar(); });
     _selectedAvatar = ProfileState().AvatarId;
     PrepareAvatars();
@@ -136,8 +138,7 @@ PlayerName EditProfileDialog::CleanedProfileNameInput() const
 
 bool EditProfileDialog::CanConfirmName() const
 {
-    const PlayerName name = CleanedProfileNameInput();
-    return !_isCheckAwaited && !name.IsEmpty() && name != ProfileState().Name;
+    return !_isCheckAwaited && CleanedProfileNameInput() != ProfileState().Name;
 }
 
 void EditProfileDialog::RefreshRenameCost() const

@@ -46,8 +46,8 @@ protected:
 TEST_F(ProfileTest, AsksAgainOnceAnotherNameIsWritten)
 {
     const std::string before = Name();
-    Game.Touch("Name");
-    EXPECT_FALSE(Game.Find("Rename")->Require<GenericButton>().IsInteractable()) << "Nothing is written yet";
+    EXPECT_EQ(Game.Get<QorInputField>().Text(), before);
+    EXPECT_FALSE(Game.Find("Rename")->Require<GenericButton>().IsInteractable()) << "Nothing has changed";
     Server.Tell("refusing 1");
     Confirm("Mir");
     Game.RunUntil([&] { return Game.Shows("This name won't do. Try another one."); });
