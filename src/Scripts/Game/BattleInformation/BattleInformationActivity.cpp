@@ -332,8 +332,16 @@ TutorialStepId BattleInformationActivity::LessonStep() const
     return isAboutDuels && !IsPvp(_battleType) ? TutorialStepId::None : _gameProgressManager->CurrentTutorialStep();
 }
 
+bool BattleInformationActivity::TakesEnergy() const
+{
+    const TutorialStepId step = LessonStep();
+    return step != TutorialStepId::SecondBattleInfoView && step != TutorialStepId::QuestsUnlockedLevelPlay
+        && step != TutorialStepId::PvpBattle;
+}
+
 void BattleInformationActivity::HandleTutorialStepIfNeeded()
 {
+    InformationView().RefreshCosts();
     switch (LessonStep()) {
     case TutorialStepId::SecondBattleInfoView:
     case TutorialStepId::QuestsUnlockedLevelPlay:

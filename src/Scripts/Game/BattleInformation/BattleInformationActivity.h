@@ -41,6 +41,8 @@ public:
     int LevelDisplayNumber() const { return _levelDisplayNumber; }
     GameLogic::EnergyType EnergyType() const;
     const GameLogic::TimedResourceState& CurrentEnergy() const;
+    /// The battles of lessons don't.
+    bool TakesEnergy() const;
 
     /// None of a duel until there is an opponent.
     const MonstersInfoPanel::Monsters& Monsters() const { return _monsters; }

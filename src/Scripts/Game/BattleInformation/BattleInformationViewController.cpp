@@ -97,10 +97,8 @@ void BattleInformationViewController::PrepareView()
 void BattleInformationViewController::PreparePvePreview()
 {
     BattleInformationActivity& battle = Activity();
-    const bool isQuest = battle.BattleType() == BattleType::QuestLevel;
-    SetTitle(battle.BattleType() == BattleType::Horde
-            ? TextKey("alliance.tab.horde")
-            : TextKey(isQuest ? "quests.level.stage" : "battle.level.number", battle.LevelDisplayNumber()));
+    SetTitle(battle.BattleType() == BattleType::Horde ? TextKey("alliance.tab.horde")
+                                                      : TextKey("battle.level.number", battle.LevelDisplayNumber()));
     _rerollButton->Object().SetActive(false);
     const LevelConfiguration& level = *battle.LevelConfiguration();
     _levelPreview->Init(battle.ConfigurationManager(), level.Theme, level.BattlefieldId, false);
@@ -131,18 +129,25 @@ void BattleInformationViewController::PreparePvpPreview()
 void BattleInformationViewController::ShowMonsters()
 {
     BattleInformationActivity& battle = Activity();
-    _monstersPanel->Initialize(
-        battle.Monsters(),
-        [&battle](const MonsterDefinition& monster) { battle.Screens().ShowInBattleMonsterInformationDialog(monster); },
-        !IsPvp(battle.BattleType()));
+    const bool isPve = IsPve(battle.BattleType());
+    const auto showInformation = [&battle, isPve](const MonsterDefinition& monster) {
+        if (isPve)
+            battle.Screens().ShowInBattleMonsterInformationDialog(monster);
+        else
+            battle.Screens().ShowCardInformationDialog(
+                monster.ToCardDefinition(), {}, {.ShowWeaknessesExtraInfo = true});
+    };
+    _monstersPanel->Initialize(battle.Monsters(), showInformation, isPve);
 }
 
 void BattleInformationViewController::RefreshCosts()
 {
     const BattleInformationActivity& battle = Activity();
     const int cost = battle.LevelConfiguration() ? battle.LevelConfiguration()->EnergyCost : 1;
-    _playButton->ButtonText()->SetKey(TextKey::Combine("home.button.play",
-        Language::GetFriendlyCost(battle.EnergyType(), cost, battle.CurrentEnergy().GetCurrentAmount())));
+    const TextKey energy
+        = Language::GetFriendlyCost(battle.EnergyType(), cost, battle.CurrentEnergy().GetCurrentAmount());
+    _playButton->ButtonText()->SetKey(
+        battle.TakesEnergy() ? TextKey::Combine("home.button.play", energy) : "home.button.play");
     const Bag& rerollCost = battle.LogicConfiguration().Pvp->RerollCost;
     _rerollButton->SetKey(Language::WithFriendlyCost("pvp.reroll", rerollCost, battle.Progress()));
 }
@@ -155,7 +160,6 @@ void BattleInformationViewController::RefreshDeck()
                     battle.Screens().ShowCardInformationDialog(card.Definition, card.Id,
                         {.IsUpgradingAllowed = true, .IsGreatPick = isGreatPick, .ShowWeaknessesExtraInfo = true});
                 },
-            .OnEmptyPlaceClick = [&battle = Activity()] { battle.StartTowerDeckEditing(); },
             .MonsterDamageTypes = Activity().MonsterDamageTypes()});
 }
 

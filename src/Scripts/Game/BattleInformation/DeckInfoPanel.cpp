@@ -22,7 +22,6 @@ DESCRIBE_CLASS(DeckInfoPanel)
 {
     describe.Field("card", &DeckInfoPanel::_cardTemplate)
         .Field("slots", &DeckInfoPanel::_slots)
-        .Field("missing", &DeckInfoPanel::_missingColor)
         .Inject("configurationManager", &DeckInfoPanel::_configurationManager)
         .Inject("gameProgressManager", &DeckInfoPanel::_gameProgressManager);
 }
@@ -44,8 +43,6 @@ void DeckInfoPanel::Initialize(CardType cardType, const Options& options)
         Engine::SceneObject& slot = _slots[i]->Object();
         QorCore::UiTools::DestroyAllChildrenImmediate(slot);
         slot.SetActive(i < deckSize);
-        if (auto* const place = slot.Get<QorButton>())
-            place->OnClick = i < deck.Count() ? nullptr : options.OnEmptyPlaceClick;
         if (i >= deck.Count())
             continue;
         const CardInstance& card = *GLH::Resolve(deck[i], cards.OwnedCards);
@@ -78,10 +75,10 @@ void DeckInfoPanel::FlashMissingCards()
         if (slot->Object().IsActive() && slot->Object().ChildCount() == 0)
             emptySlots.push_back(slot);
     }
-    const auto show = [emptySlots, missing = _missingColor, rest = _slots.First()->GetColor()](float phase) {
+    const auto show = [emptySlots, rest = _slots.First()->GetColor()](float phase) {
         for (const Handle<Engine::Image>& slot : emptySlots) {
             if (slot)
-                slot->SetColor(Color::Lerp(missing, rest, std::abs(2 * phase - 1)));
+                slot->SetColor(Color::Lerp({1, 0, 0}, rest, std::abs(2 * phase - 1)));
         }
     };
     QorCore::StartTask(*this, QorCore::Task::GenericTween(Duration, show));

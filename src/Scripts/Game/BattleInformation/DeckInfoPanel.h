@@ -17,7 +17,6 @@ public:
         /// Hears whether the card is a great pick, too. Without it the cards are deaf.
         std::function<void(const GameLogic::CardInstance&, bool isGreatPick)> OnCardClick;
         std::function<void(const GameLogic::CardInstance&, bool isGreatPick)> OnCardLongClick;
-        std::function<void()> OnEmptyPlaceClick;
         /// Of the monsters that will come. Towers that they fear are marked once the player knows the first lesson.
         Support::IndexedSet<GameLogic::DamageType> MonsterDamageTypes;
         bool HideRarity = false;
@@ -34,7 +33,6 @@ private:
 
     Engine::Handle<MiniCard> _cardTemplate;
     Support::List<Engine::Handle<Engine::Image>> _slots;
-    Engine::Color _missingColor;
     Engine::Handle<ConfigurationManager> _configurationManager;
     Engine::Handle<GameProgressManager> _gameProgressManager;
 };

@@ -1,4 +1,3 @@
-#include "Game/BattleInformation/BattleInformationActivity.h"
 #include "Game/CardInformation/CardInformationDialog.h"
 #include "Game/Cards/MiniCard.h"
 #include "Game/DeckEdit/DeckEditActivity.h"
@@ -84,12 +83,6 @@ TEST_F(DeckEditTest, PutsCardsIntoThePlacesOfThoseThatLeft)
     expected[2] = newTower->Id;
     expected.RemoveAt(4);
     EXPECT_EQ(Cards().TowerDeck, expected);
-
-    // Battles want it full, and its free place leads back here.
-    Game.Touch("Play");
-    Game.Await<BattleInformationActivity>();
-    Game.Touch("D7");
-    Game.Await<DeckEditActivity>();
     EXPECT_EQ(Game.Log.Take(), "");
 }
 
