@@ -37,25 +37,14 @@ void ChestOpeningActivity::ChestClicked()
 
 // ---- The reward ----------------------------------------------------------------------------------------------------
 
-/// A new player finds his new towers in his deck, as long as it has room for all that he owns.
-static void AutoAddCardsToDeck(GameProgressManager& player, const Bag& rewards)
+static void AutoAddCardsToDeck(GameProgressManager& player, const List<CardConfigId>& cards)
 {
-    const CardsState& cards = *player.CurrentProgress().CardsState;
-    const int deckSize = player.CurrentProgress().GetConfig()->Battle->TowerDeckSize;
-    if (cards.NumberOfUniqueTowers() > deckSize)
-        return;
+    const GameProgress& progress = player.CurrentProgress();
     TowerDeckEditHelper helper(player);
-    const auto isInDeck = [&](const CardsState::Deck& deck, const CardConfigId& card) {
-        return std::any_of(deck.begin(), deck.end(),
-            [&](const CardInstanceId& id) { return GLH::Resolve(id, cards.OwnedCards)->Definition.ConfigId == card; });
-    };
     CardsState::Deck deck = helper.Deck();
-    for (const BagEntry& reward : rewards.Contents) {
-        const CardConfigId& card = reward.Id.AsCardConfigId();
-        if (!card.AsTowerConfigId() || isInDeck(deck, card) || deck.Count() >= deckSize)
-            continue;
-        const CardsState::CardList owned = cards.GetOwnedCardsById(card);
-        if (!owned.IsEmpty())
+    for (const CardConfigId& card : cards) {
+        const CardsState::CardList owned = progress.CardsState->GetOwnedCardsById(card);
+        if (!owned.IsEmpty() && deck.Count() < progress.GetConfig()->Battle->TowerDeckSize)
             deck.Add(owned.First()->Id);
     }
     if (deck != helper.Deck() && helper.CanUpdateDeck(deck) == OperationResult::Ok)
@@ -67,7 +56,16 @@ static void AddRewardsToProgress(GameProgressManager& player, const Bag& rewards
     player.CollectPendingMilestoneReward();
     if (player.CurrentTutorialStep() != TutorialStepId::ChestCollectionDetailsClaim)
         return;
-    AutoAddCardsToDeck(player, rewards);
+    // A new player finds the new towers in the deck, as long as it has room for all.
+    const CardsState& cards = *player.CurrentProgress().CardsState;
+    if (cards.CurrentTowerDeckSize() >= cards.NumberOfUniqueCards()) {
+        List<CardConfigId> newCards;
+        for (const BagEntry& reward : rewards.Contents) {
+            if (const CardConfigId& card = reward.Id.AsCardConfigId())
+                newCards.Add(card);
+        }
+        AutoAddCardsToDeck(player, newCards);
+    }
     player.AdvanceOrCompleteCurrentTutorial();
 }
 
