@@ -172,9 +172,8 @@ void DeckEditActivity::LeadToBestNewCard()
         const CardConfigId& id = card->Definition.ConfigId;
         const auto rarityOf
             = [&](const CardInstance& owned) { return battle.GetCardRarity(owned.Definition.ConfigId); };
-        // One that has only just come isn't shown yet.
-        const bool isShown = DeckView().CardScroll().GetEntry(card->Id);
-        if (isShown && !cardsInDeck.Contains(id) && (!best || rarityOf(*card) >= rarityOf(*best)))
+        const auto* const entry = DeckView().CardScroll().GetEntry(card->Id);
+        if (entry && entry->IsVisible() && !cardsInDeck.Contains(id) && (!best || rarityOf(*card) >= rarityOf(*best)))
             best = card;
     }
     if (!best)
