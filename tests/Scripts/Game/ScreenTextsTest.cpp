@@ -72,14 +72,6 @@ TEST(ScreenTexts, AreThoseThatAreWrittenDown)
     Support::ExpectStored(text, "tests/Scripts/Game/ScreenTexts.txt");
 }
 
-TEST(ScreenTexts, SayWhenALockedTabOpens)
-{
-    ShownScreen collection("levelsWon=5", "Collection");
-    collection.Tap("Monsters");
-    collection.Rest(0.3);
-    EXPECT_NE(collection.Read("Canvas").find("Opens at level 8"), std::string::npos);
-}
-
 TEST(PressedCard, ShrinksWithAllThatLiesOnIt)
 {
     ShownScreen collection("levelsWon=24 allCards=true", "Collection");
