@@ -10,7 +10,7 @@ class PlayerName;
 
 namespace Client {
 
-/// Who stands on one side of a duel.
+/// The avatar, name and trophies of a player in a duel.
 class BattleInfoPlayerNameplate final : public Engine::Component {
     DESCRIBED_CLASS(BattleInfoPlayerNameplate, Engine::Component);
 

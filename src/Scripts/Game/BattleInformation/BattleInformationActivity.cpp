@@ -127,13 +127,13 @@ void BattleInformationActivity::EnterActivity()
                 GiveUpWaiting();
         });
     Heard.Add(_gameProgressManager, &GameProgressManager::OnTick, [this] {
-        // A battle that opens has taken its energy already.
+        // A battle that opens has taken its energy already, which would seem to be missing.
         if (!Progress().BattlingState->BattleData)
             InformationView().RefreshCosts();
     });
     if (!IsPvp(_battleType))
         return;
-    // A new player meets nobody stronger than he is.
+    // The lesson has an opponent of its own, who is easy to beat.
     if (Progress().TutorialsState->CurrentCheckpoint == TutorialCheckpointId::PvpUnlocked)
         SetupOpponent(*LogicConfiguration().Tutorials->PvpTutorialConfiguration.MockOpponentData);
     else
@@ -167,7 +167,7 @@ void BattleInformationActivity::GiveUpWaiting()
 
 // ---- The battle ----------------------------------------------------------------------------------------------------
 
-/// The server may switch duels off while the player is here.
+/// An update may disable duels while the screen is open.
 bool BattleInformationActivity::IsSwitchedOff() const
 {
     return IsPvp(_battleType) && !Progress().PvpEnabledAndUnlocked();
@@ -215,7 +215,7 @@ void BattleInformationActivity::RequestOpponent(bool reroll)
 
 void BattleInformationActivity::OnOpponentFound(const OpponentDataResponse& response)
 {
-    // A dialog above the screen does not matter.
+    // The answer counts even while a dialog lies above the screen.
     if (!std::exchange(_isOpponentAwaited, false))
         return;
     if (!response.Data) {
@@ -271,7 +271,7 @@ void BattleInformationActivity::RerollOpponent()
 
 // ---- Dialogs -------------------------------------------------------------------------------------------------------
 
-/// The dialog lies right over this screen.
+/// The dialog lies directly above this screen.
 std::function<void()> BattleInformationActivity::CloseDialogAnd(std::function<void()> goOn)
 {
     return WhileAlive(this, [this, goOn = std::move(goOn)] {
@@ -293,7 +293,7 @@ void BattleInformationActivity::ShowCannotAttackDialog(
     const std::string& trackingId, const std::string& messageId, const OpponentData& opponent)
 {
     const auto reroll = WhileAlive(this, [this] {
-        // While the player can't pay, he needs the other button.
+        // A player who can't pay needs the other button, so the dialog stays.
         if (Progress().BattlingState->CanRerollOpponent() == OperationResult::Ok)
             CloseDialogAnd([this] { RerollOpponent(); })();
         else
@@ -325,7 +325,7 @@ void BattleInformationActivity::ShowPvpDropdownMenu(const Engine::Rectangle& anc
 
 // ---- Lessons -------------------------------------------------------------------------------------------------------
 
-/// The lesson about duels may wait for energy while the player goes on with his levels.
+/// The lesson about duels may be pending while the player goes on with levels.
 TutorialStepId BattleInformationActivity::LessonStep() const
 {
     const bool isAboutDuels = Progress().TutorialsState->IsTutorialInProgress(TutorialId::Pvp);

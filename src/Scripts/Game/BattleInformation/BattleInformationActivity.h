@@ -24,12 +24,12 @@ class ConfigurationManager;
 class GameProgressManager;
 class HordeHandler;
 
-/// What a battle holds, before it is fought: a level with its monsters, or an opponent that the server finds.
+/// Shows what a battle holds before it starts: a level with its monsters, or an opponent that the server finds.
 class BattleInformationActivity final : public Activity {
     DESCRIBED_CLASS(BattleInformationActivity, Activity);
 
 public:
-    /// The action starts the battle, or says why not. Duels have no level; where the level has no number it is -1.
+    /// The action starts the battle, or returns why not. Duels have no level. The number is -1 for duels and hordes.
     void ConfigureActivity(GameLogic::BattleType type, std::function<GameLogic::OperationResult()> onStartBattle,
         Support::Ref<GameLogic::LevelConfiguration> level, int levelDisplayNumber);
 
@@ -41,14 +41,14 @@ public:
     int LevelDisplayNumber() const { return _levelDisplayNumber; }
     GameLogic::EnergyType EnergyType() const;
     const GameLogic::TimedResourceState& CurrentEnergy() const;
-    /// The battles of lessons don't.
+    /// False for the battles of lessons.
     bool TakesEnergy() const;
 
-    /// None of a duel until there is an opponent.
+    /// Empty until a duel has an opponent.
     const MonstersInfoPanel::Monsters& Monsters() const { return _monsters; }
     const Support::IndexedSet<GameLogic::DamageType>& MonsterDamageTypes() const { return _monsterDamageTypes; }
 
-    /// What is known of the horde that the player's alliance fights.
+    /// That of the player's alliance.
     const Client::HordeHandler& HordeHandler() const;
     const GameLogic::GameProgress& Progress() const;
     Client::ConfigurationManager& ConfigurationManager() const { return *_configurationManager; }
@@ -61,7 +61,7 @@ public:
     void RerollOpponent();
     void StartTowerDeckEditing();
     void ShowPvpDropdownMenu(const Engine::Rectangle& anchor);
-    /// Not while the server is asked for an opponent.
+    /// Does nothing while an operation waits for the server.
     void GoBack();
 
 protected:
@@ -82,12 +82,12 @@ private:
     void RequestOpponent(bool reroll);
     void OnOpponentFound(const GameLogic::OpponentDataResponse& response);
     void SetupOpponent(const GameLogic::OpponentData& opponent);
-    /// Whether this version of the game knows all that the opponent brings.
+    /// Whether the rules of this client know the opponent's league and monsters.
     bool IsKnown(const GameLogic::OpponentData& opponent) const;
     void ShowNoOpponentDialog();
     void ShowCannotAttackDialog(
         const std::string& trackingId, const std::string& messageId, const GameLogic::OpponentData& opponent);
-    /// The server sent another progress, and with the old one went what was asked for.
+    /// The server has replaced the progress, so the request gets no answer.
     void GiveUpWaiting();
 
     std::function<void()> CloseDialogAnd(std::function<void()> goOn);

@@ -70,7 +70,7 @@ static void Show(const List<Handle<SceneObject>>& parts, bool isShown)
 void BattleInformationViewController::PrepareView()
 {
     BattleInformationActivity& battle = Activity();
-    // The last opponent may never have come.
+    // The last visit may have ended while an opponent was loading.
     SetLoadingOpponent(false);
     SetStartingBattle(false);
     SetOnCloseButtonClick([&battle] { battle.GoBack(); });
@@ -192,7 +192,7 @@ void BattleInformationViewController::ShowOpponent(const OpponentData& opponent)
     ShowReward(opponent);
 }
 
-/// Drawn as a victory will draw it.
+/// A victory draws the same one, with the same seed.
 void BattleInformationViewController::ShowReward(const OpponentData& opponent)
 {
     const GameProgress& progress = Activity().Progress();

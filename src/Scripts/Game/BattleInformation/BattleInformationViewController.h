@@ -14,7 +14,7 @@ class LevelPreview;
 class LevelTypeTag;
 class RewardSummary;
 
-/// The field, who comes and with what the player meets them.
+/// Shows the battlefield, the monsters or the opponent, and the player's deck.
 class BattleInformationViewController final : public ActivityView<BattleInformationActivity> {
     DESCRIBED_CLASS(BattleInformationViewController, ActivityView<BattleInformationActivity>);
 
@@ -22,12 +22,12 @@ public:
     void PrepareView() override;
 
     void RefreshDeck();
-    /// Their colours say what the player can pay, which changes with time.
+    /// They are coloured by what the player can pay, which changes with time.
     void RefreshCosts();
-    /// What belongs to an opponent is hidden until there is one.
+    /// Hides the parts that describe an opponent until there is one.
     void SetLoadingOpponent(bool isLoading);
     void ShowOpponent(const GameLogic::OpponentData& opponent);
-    /// Nothing can be touched until the battle opens.
+    /// Blocks all taps until the battle opens.
     void SetStartingBattle(bool isStarting);
 
     // What lessons point to.
@@ -42,7 +42,7 @@ private:
     void ShowReward(const GameLogic::OpponentData& opponent);
     void StartBattle();
 
-    /// Makes room for what only duels have.
+    /// Arranges the parts for a level, a duel or a horde.
     Engine::Handle<Engine::Animator> _layout;
     Engine::Handle<QorButton> _playButton;
     Engine::Handle<GenericButton> _editDeckButton;

@@ -8,23 +8,23 @@ namespace Client {
 class ConfigurationManager;
 class GameProgressManager;
 
-/// One of the player's decks as a row of small cards. Places that he could fill but hasn't stay empty.
+/// One of the player's decks as a row of small cards. Free slots are shown empty.
 class DeckInfoPanel final : public QorCore::QorBehaviour {
     DESCRIBED_CLASS(DeckInfoPanel, QorCore::QorBehaviour);
 
 public:
     struct Options {
-        /// Hears whether the card is a great pick, too. Without it the cards are deaf.
+        /// Also gets whether the card is a great pick. Without it the cards ignore taps.
         std::function<void(const GameLogic::CardInstance&, bool isGreatPick)> OnCardClick;
         std::function<void(const GameLogic::CardInstance&, bool isGreatPick)> OnCardLongClick;
-        /// Of the monsters that will come. Towers that they fear are marked once the player knows the first lesson.
+        /// Of the coming monsters. Towers that counter them are marked once the first lesson is completed.
         Support::IndexedSet<GameLogic::DamageType> MonsterDamageTypes;
         bool HideRarity = false;
         bool HideLevelUpIndicator = false;
     };
     void Initialize(GameLogic::CardType cardType, const Options& options);
 
-    /// The empty places change their colour for a moment.
+    /// The empty slots flash red.
     void FlashMissingCards();
 
 private:

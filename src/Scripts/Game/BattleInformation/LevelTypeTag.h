@@ -13,12 +13,12 @@ namespace Client {
 class ActivityManager;
 class ConfigurationManager;
 
-/// Warns of what is special about a level: a strong monster, or a great many. A touch explains it.
+/// Marks levels with a special monster or a very large wave. A tap explains it.
 class LevelTypeTag final : public QorCore::QorBehaviour {
     DESCRIBED_CLASS(LevelTypeTag, QorCore::QorBehaviour);
 
 public:
-    /// Hidden when nothing is.
+    /// Hidden for all other levels.
     void Setup(const GameLogic::LevelConfiguration& level);
 
 private:

@@ -152,7 +152,7 @@ void CardInformationDialog::PrepareTower(const TowerConfigId& id)
 
     const auto name = [](DamageType type) { return Language::GetDamageTypeTextKey(type, true); };
     const DamageType type = tower.MonsterDamageType;
-    // Whom it hurts more and less; the rules have the names the wrong way round.
+    // The rules have the names the wrong way round: those that it is "weak against" take more damage.
     const List<DamageType> more = rules->Battle->DamageTypeConfiguration->GetWeakAgainstForDamageType(type);
     const List<DamageType> less = rules->Battle->DamageTypeConfiguration->GetStrongAgainstForDamageType(type);
     const DamageType victim = more.IsEmpty() ? DamageType::None : more.First();

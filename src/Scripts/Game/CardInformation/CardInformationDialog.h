@@ -26,16 +26,16 @@ class ConfigurationManager;
 class GameProgressManager;
 class MiniCard;
 
-/// What a card's information offers beside the card.
+/// What the opener of a card's information may choose.
 struct CardInformationOptions {
     /// In place of closing the dialog.
     std::function<void()> OnClose;
-    /// Where the card can't be levelled up.
+    /// Shown unless the card can be levelled up here.
     std::optional<ButtonInfo> Button;
-    /// The player can level the card up, once he may do so at all.
+    /// Offers to level the card up, once the player has unlocked that.
     bool IsUpgradingAllowed = false;
     bool IsGreatPick = false;
-    /// Of a monster, with the towers that it fears.
+    /// Shows a monster's weakness and the player's best towers against it.
     bool ShowWeaknessesExtraInfo = false;
 };
 
@@ -62,7 +62,7 @@ private:
     using Objects = Support::List<Engine::Handle<Engine::SceneObject>>;
 
     const GameLogic::CardsState& Cards() const;
-    /// Whether the player can level the card up, or could if he had the means.
+    /// Whether the dialog offers to level the card up, affordable or not.
     bool UpgradeUnlocked() const { return _options.IsUpgradingAllowed && _card.IsUpgradeable(); }
 
     void PrepareMonster(const GameLogic::MonsterConfigId& id);
@@ -72,10 +72,10 @@ private:
     void PrepareRarity(GameLogic::RarityType rarity);
     void PrepareResources(GameLogic::DamageType element);
 
-    /// Also says what has just changed, when other statistics were shown before. The next ones may be missing.
+    /// Animates the lines that have changed since the last call. Those of the next level may be missing.
     void PrepareStats(const CardStats& stats, const CardStats& next, const TowerClientData* tower = nullptr);
     void PrepareMonsterRows(const GameLogic::MonsterDefinition& monster);
-    /// Over one of the two columns, or both for what needs more words.
+    /// Spans one of the two columns, or both for longer texts.
     CardStatUi& AddRow(int columns);
 
     void PrepareDamageRelation(
@@ -88,7 +88,7 @@ private:
     void OnCardLevelUp();
     void ExplainOnClick(QorButton& button, const TextKey& title, const TextKey& message);
 
-    // Its parts.
+    // Parts of the template.
 
     Engine::Handle<Engine::VerticalGroup> _content;
     Engine::Handle<QorCore::QorTextUI> _cardTitle;
@@ -122,7 +122,7 @@ private:
     Engine::Handle<Engine::SceneObject> _miniCardTemplate;
     Engine::Handle<GenericButton> _button;
     Engine::Handle<Engine::Animator> _levelUpAnimator;
-    /// Those of the screen, which lie where the dialog has its own.
+    /// The counters of the screen beneath, hidden while the dialog shows its own.
     Engine::Handle<Engine::SceneObject> _countersBeneath;
 
     Engine::Handle<ConfigurationManager> _configurationManager;
@@ -140,9 +140,8 @@ private:
 
     Support::List<Engine::Handle<CardStatUi>> _rows;
     int _rowCount = 0;
-    /// Two in each line.
+    /// Cells of the grid, two in each line.
     int _usedPlaces = 0;
-    /// Those that were shown last.
     CardStats _stats;
 };
 

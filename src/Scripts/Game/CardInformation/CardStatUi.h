@@ -26,7 +26,7 @@ class CardStatUi final : public Engine::Component {
     DESCRIBED_CLASS(CardStatUi, Engine::Component);
 
 public:
-    /// With the line of the next card level it shows what changes, once the player can pay for it.
+    /// With the line of the next card level, which may be null, the row shows what changes.
     void InitStat(const Support::Ref<const ICardStat>& stat, const Support::Ref<const ICardStat>& next,
         ActivityManager& activityManager);
     void InitMonsterCategory(GameLogic::MonsterCategory category, ActivityManager& activityManager);
@@ -34,7 +34,6 @@ public:
         GameLogic::MonsterCategory category, const GameLogic::LogicConfiguration& configuration,
         ActivityManager& activityManager);
 
-    /// The value has just changed.
     void AnimateLevelUp();
 
     Engine::Rectangle& Rectangle() const { return *Engine::Rectangle::Of(Object()); }

@@ -42,7 +42,7 @@ TextKey Highlighted(TextKey text)
     return TextKey::Format("card.stat.highlight", {std::move(text)});
 }
 
-/// Durations can't say that they are negative.
+/// The sign stands apart, for durations have no negative form.
 TextKey WithSign(StatType stat, float change, const char* plus)
 {
     return TextKey::Format(Language::CombinedUnspacedTexts,
@@ -207,7 +207,7 @@ CombinedCardStat::CombinedCardStat(
     : _type(type)
 {
     using enum StatType;
-    // What areas are called depends on the tower.
+    // Areas have a name for each tower.
     const std::string id = Lower(tower.Id());
     const std::string ownName = type == DamageArea ? "." + id : "";
     const std::string kind = type == DamageArea || type == Cooldown ? StringUtils::TryParseIdWithoutElement(id) : "";
@@ -425,7 +425,7 @@ private:
             const WeaponDefinition& spawned = *bottle.SpawningWeaponDefinition;
             AddWeaponRelatedStats(spawned);
             Add(DamageInterval, float(bottle.Config.SpawnInterval), "bottle");
-            // An area has told its size already.
+            // The lines of an area include its size.
             if (spawned.Type() != WeaponType::AreaOfEffect)
                 Add(Size, spawned.Size.Float());
             return;
@@ -486,7 +486,7 @@ private:
         AddCombined(StatType::CriticalHit, weapon);
         AddStatusEffect(weapon);
     }
-    /// The tower's own weapon decides how strong it is, also when another one leaves it.
+    /// Its strength depends on the tower's own weapon, even when a spawned weapon applies it.
     void AddStatusEffect(const WeaponDefinition& weapon)
     {
         if (const auto* const effect = As<HittingWeaponDefinition>(weapon).StatusEffect)
@@ -520,7 +520,7 @@ CardStats MakeMonsterStats(const MonsterDefinition& monster)
         New<CardStat>(StatType::MonsterAmount, float(monster.Amount))};
 }
 
-/// They are rated from 1 to 3, which have words of their own.
+/// Spells have ratings from 1 to 3, which are shown as words.
 CardStats MakeSpellStats(const SpellConfiguration& spell)
 {
     const auto makeStat = [](StatType type, int rating) {

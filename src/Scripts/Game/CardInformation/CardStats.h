@@ -23,13 +23,13 @@ using QorCore::TextKey;
 
 class TowerClientData;
 
-/// What stands for the placeholders of an explaining text.
+/// The values of a text's placeholders, by their names.
 using TextArguments = Support::IndexedDictionary<std::string, TextKey>;
 /// A text filled with them. A placeholder without an argument stays empty.
 TextKey Explain(std::string id, TextArguments arguments);
 
-/// A line of a card's information: what it shows, and the text that explains it. Lines hold numbers and words only, so
-/// they outlive what they were made of.
+/// A line of a card's information: what it shows, and the text that explains it. Lines copy all numbers, so they may
+/// outlive the definitions that they were made from.
 class ICardStat {
 public:
     virtual ~ICardStat() = default;
@@ -42,15 +42,15 @@ public:
     TextKey FormattedValue;
 
     virtual Engine::Sprite* GetCardStatIcon() const = 0;
-    /// Whether it says nothing worth a line. Only towers have client data.
+    /// Whether the dialog leaves the line out. Only towers have client data.
     virtual bool IsHidden(const TowerClientData*) const { return _isHidden; }
 
-    // What the next card level changes. Its line is the one at the same place; there may be none.
+    // What the next card level changes. The argument is the same line at that level, or null.
 
     /// Of the first number that changes.
     float NextLevelDelta(const ICardStat* next) const;
     bool ChangesInLevelUp(const ICardStat* next) const { return NextLevelDelta(next) != 0; }
-    /// Words stand alone, numbers along with their change.
+    /// Numbers are followed by their change, words are not.
     virtual TextKey GetValueTextKey(const ICardStat*) const { return FormattedValue; }
     TextKey GetDescriptionTextKey(const ICardStat* next) const;
 
@@ -58,12 +58,12 @@ protected:
     /// A number that the explanation can name.
     struct Number {
         std::string Name;
-        /// How it is written.
+        /// Decides its format and unit.
         GameLogic::StatType ShownAs;
         float Value;
     };
 
-    /// It has the name of the stat. Of two with a name the first one counts.
+    /// Named after the stat. The first number of a name counts.
     void Add(GameLogic::StatType stat, float value);
     void Add(const std::string& name, GameLogic::StatType shownAs, float value);
     void Add(const std::string& name, TextKey word) { _words.Set(name, std::move(word)); }
@@ -78,7 +78,7 @@ private:
     TextArguments _words;
 };
 
-/// The lines of a card at one level. At all levels they are the same ones.
+/// The lines of a card at one level. Every level has the same ones.
 using CardStats = Support::List<Support::Ref<const ICardStat>>;
 
 CardStats MakeMonsterStats(const GameLogic::MonsterDefinition& monster);
@@ -88,7 +88,7 @@ CardStats MakeSpellStats(const GameLogic::SpellConfiguration& spell);
 /// One number or word.
 class CardStat final : public ICardStat {
 public:
-    /// The modifier tells apart what goes by the same name; it may be empty.
+    /// The modifier chooses among the texts of one stat; it may be empty.
     CardStat(GameLogic::StatType type, float value, const std::string& modifier = {});
     CardStat(GameLogic::StatType type, const TextKey& word, const std::string& modifier);
 
@@ -120,7 +120,7 @@ private:
     GameLogic::StatType _type;
 };
 
-/// What the hits leave on a monster.
+/// The status effect that a hit leaves on a monster.
 class StatusEffectCardStat final : public ICardStat {
 public:
     StatusEffectCardStat(const GameLogic::StatusEffectConfiguration& effect, const GameLogic::WeaponDefinition& weapon);

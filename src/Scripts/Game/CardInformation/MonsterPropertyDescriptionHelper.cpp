@@ -41,7 +41,7 @@ TextKey Distance(Fix distance)
     return Language::FormatRangeStat(distance.Float());
 }
 
-/// Of the usual mass of its kind; nothing has no weight to compare with.
+/// Compared to the usual mass of its category; 1 when that is 0.
 float RelativeMass(
     const MassMonsterPropertyConfiguration& heavy, MonsterCategory category, const LogicConfiguration& rules)
 {

@@ -19,7 +19,7 @@ void CardOddsCardPackDialog::PrepareDialog()
     const bool hasTabs = CardRollOddsList().Count() > 1;
     _tabs->Object().SetActive(hasTabs);
     if (!hasTabs) {
-        // The cards take their place.
+        // The list takes the room of the tabs.
         const float top = Engine::Rectangle::Of(_tabs->Object())->OffsetMax().Y;
         Window().SetOffsetMax({Window().OffsetMax().X, top});
     }

@@ -5,7 +5,7 @@
 
 namespace Client {
 
-/// The odds of a pack. One that draws twice has a tab for each time.
+/// The odds of a pack. A pack with two rolls has a tab for each.
 class CardOddsCardPackDialog final : public CardOddsDialog {
     DESCRIBED_CLASS(CardOddsCardPackDialog, CardOddsDialog);
 

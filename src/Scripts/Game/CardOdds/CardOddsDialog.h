@@ -28,7 +28,7 @@ protected:
     void OnFrame() override;
 
     void ShowRoll(int roll);
-    /// Through which the cards are seen.
+    /// The visible part of the list.
     Engine::Rectangle& Window() const { return *Engine::Rectangle::Of(_scrollView->Object()); }
     const Support::List<CardRollOdds>& CardRollOddsList() const { return _cardRollOddsList; }
     const GameLogic::LogicConfiguration& Rules() const;

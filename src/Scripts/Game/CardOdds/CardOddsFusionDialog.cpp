@@ -42,7 +42,7 @@ void CardOddsFusionDialog::PrepareDialog()
     }
 }
 
-/// A thumb for each thing that they have in common.
+/// One thumb for each thing that the cards have in common.
 void CardOddsFusionDialog::ShowSynergies(const FusionBucketData& bucket)
 {
     const auto thumbs

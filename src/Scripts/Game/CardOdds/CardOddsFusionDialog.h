@@ -17,7 +17,7 @@ class CardOddsFusionDialog final : public CardOddsDialog {
 public:
     using CardList = Support::List<Support::Ref<const GameLogic::CardInstance>>;
 
-    /// All places of the fusion are taken.
+    /// Needs all cards of the fusion.
     void Configure(const QorCore::TextKey& title, const QorCore::TextKey& message, const CardRollOdds& odds,
         CardList selectedCards, const QorCore::TextKey& previewOddsHighlightText);
 

@@ -6,7 +6,7 @@
 
 namespace Client {
 
-/// A card with its chance, or the title above the cards of a kind with that of all of them.
+/// A cell of the grid: a card with its chance, or the title of a group with the sum of its chances.
 class MiniCardInOddsEntryConfiguration final : public IGridScrollEntryConfig {
 public:
     int Width() const override { return IsTitleEntry ? 830 : 130; }
@@ -25,7 +25,6 @@ public:
     std::function<void()> OnClick;
 };
 
-/// Shows it.
 class MiniCardInOddsEntry final : public Engine::Component, public IGridScrollEntry<MiniCardInOddsEntryConfiguration> {
     DESCRIBED_CLASS(MiniCardInOddsEntry, Engine::Component);
 
@@ -34,7 +33,7 @@ public:
 
 private:
     Engine::Handle<QorCore::QorTextUI> _probability;
-    // Of a card or of a title.
+    // A template has the parts of a card or those of a title.
     Engine::Handle<MiniCard> _card;
     Engine::Handle<QorCore::QorTextUI> _title;
     Engine::Handle<Engine::SceneObject> _rarityStars;

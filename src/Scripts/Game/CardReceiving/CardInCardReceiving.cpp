@@ -56,7 +56,7 @@ void CardInCardReceiving::OnEnable()
     _cardAnimator->SetTrigger(_entryAnimation);
 }
 
-/// A second tap finds the card's face.
+/// The reveal button goes, so that the next tap reaches the card.
 void CardInCardReceiving::RevealCard(bool isNew)
 {
     _isRevealed = true;

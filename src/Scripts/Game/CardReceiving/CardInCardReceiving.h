@@ -5,16 +5,16 @@
 
 namespace Client {
 
-/// A card that lies face down until the player turns it over. Its back already tells how rare it is.
+/// A card that lies face down until the player reveals it. Its back shows the rarity.
 class CardInCardReceiving final : public Engine::Component {
     DESCRIBED_CLASS(CardInCardReceiving, Engine::Component);
 
 public:
-    /// The entry is the trigger of the animation with which it appears.
+    /// The entry animation is a trigger of the card's animator.
     void Init(const Support::Ref<const GameLogic::CardInstance>& card, GameLogic::RarityType rarity,
         GameLogic::DamageType damageType, int entryAnimation, std::function<void()> onReveal,
         std::function<void()> showInformation);
-    /// Without a card it stays away.
+    /// Hides the holder.
     void Clear();
     void RevealCard(bool isNew);
 

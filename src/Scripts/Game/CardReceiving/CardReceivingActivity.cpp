@@ -68,7 +68,7 @@ const Bag* CardReceivingActivity::BonusRewards() const
     return bonus.Contents.IsEmpty() ? nullptr : &bonus;
 }
 
-/// All cards that lie here are counted among the owned ones.
+/// The owned copies include all cards shown here.
 bool CardReceivingActivity::IsNew(const CardInstance& card, const CardList& revealedCards) const
 {
     const auto isSameKind

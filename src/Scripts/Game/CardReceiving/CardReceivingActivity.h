@@ -28,7 +28,7 @@ class GameProgressManager;
 
 enum class CardReceivingType { CardFusionResults, CardPackOpening };
 
-/// The player turns over the cards that he has got, out of a pack or of a fusion. They are his already.
+/// Reveals new cards one by one, from a pack or a fusion. The player owns them already.
 class CardReceivingActivity final : public Activity {
     DESCRIBED_CLASS(CardReceivingActivity, Activity);
 
@@ -40,7 +40,7 @@ public:
     void ConfigureForCardFusionResults(const Support::Ref<const GameLogic::FuseCardsOperation>& operation,
         std::function<void()> onBonusRevealed, std::function<void()> onConcluded);
 
-    /// The screen beneath goes on below it.
+    /// The cauldron stays visible beneath.
     bool IsFullScreen() const override { return false; }
     bool BackActionPutsAppToBackground() const override { return true; }
     void HandleTutorialStepIfNeeded() override;
@@ -48,12 +48,12 @@ public:
     Client::CardReceivingType CardReceivingType() const { return _type; }
     Engine::Sprite* CardPackIcon() const;
     const GameLogic::LogicConfiguration& LogicConfig() const;
-    /// In the order in which they lie there.
+    /// In display order.
     const CardList& Cards() const { return _cards; }
-    /// What a fusion brought besides its card, or null.
+    /// What a fusion gave besides its card, or null.
     const GameLogic::Bag* BonusRewards() const;
 
-    /// Whether the player has none like it, but for those that still lie face down.
+    /// Whether the player owned none like it before, and none is revealed yet.
     bool IsNew(const GameLogic::CardInstance& card, const CardList& revealedCards) const;
     void OnCardRevealed();
     void OnBonusRevealed();

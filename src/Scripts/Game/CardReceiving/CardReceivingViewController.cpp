@@ -139,7 +139,7 @@ Routine CardReceivingViewController::OpenCardPack(Handle<CardReceivingViewContro
 void CardReceivingViewController::ShowCards()
 {
     _cardHoldersContainer->SetActive(true);
-    // Without any there is nothing to turn over.
+    // An empty pack can be claimed at once.
     RefreshClaimButton();
     if (_shownCount > 0 && Activity().CardReceivingType() == CardReceivingType::CardPackOpening)
         ShineOnRarestCard();

@@ -8,8 +8,8 @@
 
 namespace Client {
 
-/// First the pack, which bursts at a touch, then its cards, face down; those of a fusion lie there at once, and what it
-/// brought besides comes last.
+/// Shows the pack, which a tap opens, and then its cards, face down. The card of a fusion is there at once; its bonus
+/// comes last.
 class CardReceivingViewController final : public ActivityView<CardReceivingActivity> {
     DESCRIBED_CLASS(CardReceivingViewController, ActivityView<CardReceivingActivity>);
 
@@ -35,12 +35,12 @@ private:
     void OpenBonusRewardsBox();
     CardReceivingActivity::CardList RevealedCards() const;
     bool AreAllRevealed() const { return RevealedCards().Count() == _shownCount; }
-    /// Once there is nothing left to discover.
+    /// Shows it once all cards are revealed and the bonus is opened.
     void RefreshClaimButton();
 
     Engine::Handle<Engine::SceneObject> _background;
     Engine::Handle<GenericButton> _claimButton;
-    /// The way to it.
+    /// The trail that leads to it.
     Engine::Handle<Engine::SceneObject> _claimTrail;
     Engine::Handle<Engine::SceneObject> _cardHoldersContainer;
     Support::List<Engine::Handle<CardInCardReceiving>> _cardHolders;
@@ -51,7 +51,7 @@ private:
     Engine::Handle<Engine::SceneObject> _tapToOpen;
     Engine::Handle<QorButton> _packButton;
     Engine::Handle<Engine::Image> _packImage;
-    /// What flies out of it.
+    /// Those that fly out of it.
     Support::List<Engine::Handle<Engine::SceneObject>> _cardsInPack;
     Engine::Handle<Engine::Animator> _packAnimator;
     /// In seconds.

@@ -19,7 +19,7 @@ class Card : public QorCore::QorBehaviour {
     DESCRIBED_CLASS(Card, QorCore::QorBehaviour);
 
 public:
-    /// Without a click action the card is deaf.
+    /// Without a click action the card ignores taps.
     void Init(const GameLogic::CardDefinition& cardDefinition, std::function<void()> onClick = nullptr,
         std::function<void()> onLongClick = nullptr, bool isGreatPick = false, bool hideRarity = false);
     void Init(const GameLogic::CardInstance& cardInstance, std::function<void()> onClick = nullptr,
@@ -31,12 +31,12 @@ public:
     void SetGlow(bool show);
 
     const GameLogic::CardDefinition& Definition() const { return _cardDefinition; }
-    /// Of an owned card.
+    /// Set for cards that the player owns.
     const GameLogic::CardInstanceId& InstanceId() const { return _cardInstanceId; }
     bool IsTower() const { return bool(_cardDefinition.ConfigId.AsTowerConfigId()); }
     bool IsMonster() const { return bool(_cardDefinition.ConfigId.AsMonsterConfigId()); }
     bool IsSpell() const { return bool(_cardDefinition.ConfigId.AsSpellConfigId()); }
-    /// Regular for all but some monsters.
+    /// Regular for towers and spells.
     GameLogic::MonsterCategory MonsterCategory() const { return _monsterCategory; }
     LongClickQorButton* Button() const { return _button.Get(); }
     Engine::Rectangle& Rectangle() const { return *Engine::Rectangle::Of(Object()); }

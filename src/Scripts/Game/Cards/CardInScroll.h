@@ -7,7 +7,7 @@
 
 namespace Client {
 
-/// A card in a grid of cards: how it looks there, and what a touch does.
+/// How a card looks in a grid of cards, and what a tap does.
 class CardInScrollGridEntryConfiguration final : public IGridScrollEntryConfig {
 public:
     int Width() const override { return IsMini ? 130 : 190; }
@@ -19,7 +19,7 @@ public:
     Support::Ref<const GameLogic::CardInstance> CardInstance;
     std::function<void(const GameLogic::CardInstance&)> OnClick;
     std::function<void(const GameLogic::CardInstance&)> OnLongClick;
-    /// Says beside the rectangle why the card can't be used.
+    /// Explains beside the rectangle why the card can't be used.
     std::function<void(CardStatus, const Engine::Rectangle&)> ShowNotAllowedInformationBox;
     Client::CardStatus CardStatus {};
     bool IsGreatPick = false;
@@ -27,7 +27,7 @@ public:
     bool ShowLevelUpIndicator = false;
 };
 
-/// Shows it.
+/// The cell of one card.
 class CardInScroll final : public Engine::Component, public IGridScrollEntry<CardInScrollGridEntryConfiguration> {
     DESCRIBED_CLASS(CardInScroll, Engine::Component);
 

@@ -8,7 +8,7 @@ namespace Client {
 
 class ConfigurationManager;
 
-/// What lies on the ground of a card: a tower with its weapon, a monster or a spell, and the medal of its element.
+/// The picture on a card: a tower with its weapon, a monster or a spell, and the medal of its element.
 class CardPicture final : public QorCore::QorBehaviour {
     DESCRIBED_CLASS(CardPicture, QorCore::QorBehaviour);
 
@@ -27,7 +27,7 @@ private:
     /// A monster or spell.
     Engine::Handle<Engine::Image> _thing;
     Engine::Handle<ConfigurationManager> _configurationManager;
-    /// How it looks. A screen that opens again finds it still there.
+    /// Keeps the assets of the picture loaded.
     Engine::Handle<Engine::DataAsset> _look;
 };
 

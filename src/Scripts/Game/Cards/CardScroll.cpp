@@ -69,7 +69,7 @@ Ref<CardInScrollGridEntryConfiguration> CardScroll::MakeEntry(
     entry->CardTemplate = look.UseMiniCards ? _miniCardTemplate : _cardTemplate;
     entry->IsMini = look.UseMiniCards;
     entry->CardInstance = card;
-    // Who stops the grid with a finger doesn't mean the card below.
+    // A finger that stops the scrolling grid is no long press on a card.
     entry->OnLongClick = [scroll = Engine::Handle<const CardScroll>(*this), onLongClick](const CardInstance& card) {
         if (onLongClick && !scroll->IsDragging())
             onLongClick(card);

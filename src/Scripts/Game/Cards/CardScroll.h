@@ -8,7 +8,7 @@ namespace Client {
 class ActivityManager;
 class ConfigurationManager;
 
-/// Shows cards of the player in a grid, the best ones first. It fills the scroll view on its object.
+/// A grid of the player's cards, in the scroll view on its object.
 class CardScroll final : public QorCore::QorBehaviour {
     DESCRIBED_CLASS(CardScroll, QorCore::QorBehaviour);
 
@@ -17,14 +17,14 @@ public:
     using CardAction = std::function<void(const GameLogic::CardInstance&)>;
 
     struct Look {
-        /// All can be used without it.
+        /// Without it every card is Ok.
         std::function<CardStatus(const GameLogic::CardInstance&)> GetCardStatus;
-        /// What the monsters to come are weak against; towers with it are great picks.
+        /// Of the coming monsters. Towers of these damage types are marked as great picks.
         Support::List<GameLogic::DamageType> MonsterWeaknesses;
         bool UseMiniCards = false;
         CardSortingMode SortingMode = CardSortingMode::BestFirst;
         bool ShowLevelUpIndicator = false;
-        // The first ones stay.
+        // Only the first call of Configure sets these.
         std::optional<GridPadding> Padding;
         std::optional<GridSpacing> Spacing;
     };
@@ -38,10 +38,10 @@ public:
         return _pooledGridScroll->GetEntry(id);
     }
     const Support::List<Grid::GridScrollEntry>& Entries() const { return _pooledGridScroll->Entries(); }
-    /// Brings a card into sight and gives what shows it, for lessons to point at.
+    /// Scrolls to a card and returns the cell that shows it, for lessons to point at.
     CardInScroll& ScrollTo(const GameLogic::CardInstanceId& id) { return _pooledGridScroll->ScrollTo(id); }
     void ScrollToTop();
-    /// Whether it moves.
+    /// Whether the grid is scrolling.
     bool IsDragging() const;
 
 protected:

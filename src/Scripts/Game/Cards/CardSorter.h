@@ -6,25 +6,25 @@
 
 namespace Client {
 
-/// Only for sorting numbers, rarities and levels; all else stays in its order.
+/// Turns the order of sorting numbers, rarities and levels; damage types and ids keep theirs.
 enum class CardSortingMode { BestFirst, WorstFirst };
 ENUM_NAMES(CardSortingMode, BestFirst, WorstFirst)
 
-/// What a card's place in a list follows from.
+/// What cards are sorted by.
 struct CardSortingInfo {
     GameLogic::CardConfigId CardConfigId;
     GameLogic::RarityType Rarity {};
     GameLogic::DamageType DamageType {};
     int Level = 0;
     Client::CardStatus CardStatus {};
-    /// What the list is about, like a chance; the highest comes first.
+    /// A value of the list, such as a chance; the highest comes first.
     Support::Fix SortingNumber;
 };
 
 /// The order of cards in all lists. Recommended ones come first, then those of the deck, the rare, the strong.
 ///
-/// It has circles where cards of a deck meet those that are not allowed because they are in it: sort with
-/// std::stable_sort.
+/// Cards of a deck and cards that are not allowed because they are in it have no consistent order: sort with
+/// std::stable_sort, which copes with that.
 class CardSorter {
 public:
     /// Negative when the first card comes first.

@@ -21,7 +21,7 @@ public:
 
     /// A card that is only shown, as in rewards and in the decks of others.
     void Init(const GameLogic::CardDefinition& cardDefinition, std::function<void()> onClick = nullptr);
-    /// The id belongs to a card that the player owns, who is told when he can level it up.
+    /// The id is that of an owned card, which then shows a badge when it can be levelled up.
     void Init(const GameLogic::CardDefinition& cardDefinition, std::function<void()> onClick,
         std::function<void()> onLongClick, std::optional<GameLogic::CardInstanceId> cardInstanceId, const Look& look);
 

@@ -72,7 +72,7 @@ static void AddRewardsToProgress(GameProgressManager& player, const Bag& rewards
 void ChestOpeningActivity::ShowClaimBagDialog()
 {
     ResumeParentActivity();
-    // Until the player claims them, he may look at so much else that this screen is unloaded.
+    // This screen may be unloaded before the player claims them.
     ActivityManager->ShowClaimBagDialog(_rewards, {},
         WhileAlive(_gameProgressManager,
             [player = _gameProgressManager, rewards = _rewards] { AddRewardsToProgress(*player, rewards); }));

@@ -7,7 +7,7 @@ namespace Client {
 
 class GameProgressManager;
 
-/// The chest of a milestone. What is in it comes out piece by piece; then the player claims it.
+/// The chest of a milestone. Its rewards come out one by one; then the player claims them.
 class ChestOpeningActivity final : public Activity {
     DESCRIBED_CLASS(ChestOpeningActivity, Activity);
 

@@ -15,7 +15,7 @@ using Engine::Routine;
 using Engine::SceneObject;
 using QorCore::StartTask;
 
-/// The chest at the end of the day's road. A tap opens it; each further one brings the next thing at once.
+/// A tap opens the chest; each further tap shows the next reward at once.
 class ChestOpeningViewController final : public ActivityView<ChestOpeningActivity> {
     DESCRIBED_CLASS(ChestOpeningViewController, ActivityView<ChestOpeningActivity>);
 
@@ -31,7 +31,7 @@ private:
     void ExtractChestContents();
     static Routine ExtractChestContentsTask(Handle<ChestOpeningViewController> self);
 
-    /// Seconds for which each thing is shown.
+    /// Seconds for which each reward is shown.
     float _entryTime = 2;
     Handle<QorButton> _fullScreenButton;
     Handle<SceneObject> _closedChestEffects;
@@ -44,7 +44,7 @@ private:
 
     bool _skip = false;
     Support::Ref<QorCore::Task> _extraction;
-    /// How many things have come out.
+    /// How many rewards were shown.
     int _extracted = 0;
 };
 DESCRIBE_CLASS(ChestOpeningViewController)
@@ -73,7 +73,7 @@ void ChestOpeningViewController::PrepareView()
 
 void ChestOpeningViewController::RefreshView()
 {
-    // Another screen that lay over the whole chest has ended it.
+    // A full screen above this one has ended the task.
     if (_extraction && !_extraction->IsAlive())
         ExtractChestContents();
 }
@@ -100,7 +100,7 @@ Routine ChestOpeningViewController::ExtractChestContentsTask(Handle<ChestOpening
         for (float time = 0; time < self->_entryTime && !self->_skip; time += QorCore::TaskManager::DeltaTime())
             co_yield Engine::NextFrame();
     }
-    // Something may have come over the chest.
+    // A dialog may lie above.
     while (self->Activity().Status != ActivityStatus::Active)
         co_yield Engine::NextFrame();
     self->Activity().ShowClaimBagDialog();
@@ -116,7 +116,7 @@ void ChestOpeningViewController::ShowEntry(const BagEntry& entry)
     _closedChestEffects->SetActive(false);
     _chestAnimator->Play("ChestOpen");
     _chestOpenSound.Play();
-    // Its animation begins anew.
+    // Restarts its animation.
     _topContainer->SetActive(false);
     _topContainer->SetActive(true);
 }

@@ -104,7 +104,7 @@ void CollectionActivity::HandleTutorialStepIfNeeded()
     }
 }
 
-/// The card's information goes on with the lesson. Without such a card it ends, step by step.
+/// The card's information continues the lesson. Without a card to level up, its steps are skipped.
 void CollectionActivity::LeadToCardToLevelUp()
 {
     const CardConfigId& id = Progress().GetConfig()->Tutorials->LevelUpTutorialConfig.CardToLevelUp;

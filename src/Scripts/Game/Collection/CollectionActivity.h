@@ -16,7 +16,7 @@ class CollectionViewController;
 class GameProgressManager;
 class HighlightManager;
 
-/// All cards of the player, to be looked at and levelled up.
+/// All cards of the player, which can be levelled up here.
 class CollectionActivity final : public Activity {
     DESCRIBED_CLASS(CollectionActivity, Activity);
 
@@ -37,7 +37,7 @@ public:
     CardList GetShownCards() const;
     void ShowCardInformationDialog(const GameLogic::CardInstance& card);
     void EditDeck();
-    /// The player has seen what was new on the tab.
+    /// Clears the badges of the tab's new cards.
     void MarkHighlightedItemsSeen();
 
 protected:
@@ -46,7 +46,7 @@ protected:
 
 private:
     CollectionViewController& CollectionView() const;
-    /// What is new on the tab.
+    /// The badges of the tab.
     GameLogic::HighlightType NewCards() const;
     void LeadToCardToLevelUp();
 

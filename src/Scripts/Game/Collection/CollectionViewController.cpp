@@ -41,7 +41,7 @@ void CollectionViewController::PrepareView()
     _editDeckButton->SetOnClick([this] { Activity().EditDeck(); });
 }
 
-/// Also after a dialog, however it was closed.
+/// Also runs when a dialog above has closed.
 void CollectionViewController::RefreshView()
 {
     _editDeckButton->Button().SetIsInteractable(true);

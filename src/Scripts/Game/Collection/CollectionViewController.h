@@ -29,7 +29,7 @@ private:
     void OnTabSwitched(TabType tab);
 
     Engine::Handle<Tabs> _tabs;
-    /// Through which the cards are seen.
+    /// The visible part of the list.
     Engine::Handle<Engine::Rectangle> _window;
     Engine::Handle<Client::CardScroll> _cardScroll;
     Engine::Handle<GenericButton> _editDeckButton;

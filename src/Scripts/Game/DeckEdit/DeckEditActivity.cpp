@@ -116,7 +116,7 @@ void DeckEditActivity::OnDeckSelectionChanged()
 void DeckEditActivity::HandleTutorialStepIfNeeded()
 {
     using enum TutorialStepId;
-    // The lesson about duels may wait for energy while the player cares for his towers.
+    // The lesson about duels may be pending while the player edits the towers.
     const TutorialStepId step = _gameProgressManager->CurrentTutorialStep();
     const bool isAboutMonsters = step == PvpUnlockedGoToPvp || step == PvpMonsterDeckSave;
     if (isAboutMonsters && _deckEditHelper->DeckType() != CardType::Monster)

@@ -14,15 +14,14 @@ namespace Client {
 class ConfigurationManager;
 class DeckEditViewController;
 
-/// Where the player puts one of his decks together. Nothing changes until he saves it.
+/// Edits one of the player's decks. Nothing changes before it is saved.
 class DeckEditActivity final : public Activity {
     DESCRIBED_CLASS(DeckEditActivity, Activity);
 
 public:
     using Deck = IDeckEditHelper::CardInstanceIds;
 
-    /// The weaknesses are those of the monsters that will come. The action follows every deck that was saved, also an
-    /// unchanged one.
+    /// The weaknesses are those of the coming monsters. The action runs after each save, even of an unchanged deck.
     void Configure(GameLogic::CardType deckType, GameLogic::List<GameLogic::DamageType> monsterWeaknesses = {},
         std::function<void()> onDeckChanged = nullptr);
 
@@ -32,12 +31,11 @@ public:
     const GameLogic::CardsState& CardsState() const;
     const GameLogic::LogicConfiguration& LogicConfig() const;
 
-    /// Says why not.
+    /// Tells the player why not.
     bool ValidateDeck(const Deck& deck);
-    /// The player has put a card into the deck or taken one out.
     void OnDeckSelectionChanged();
     void SubmitDeckAndClose(const Deck& deck);
-    /// The deck stays as it was.
+    /// Without saving.
     void Close() { ResumeParentActivity(); }
     void ShowCardInformationDialog(const GameLogic::CardInstance& card);
 

@@ -58,7 +58,7 @@ void DeckEditViewController::RefreshView()
             .Padding = GridPadding {10, 10, 280, 90}});
 }
 
-/// Monsters fight in the order of their places, and those of later waves are stronger.
+/// Monsters come in the order of their slots, and those of later waves have more health.
 void DeckEditViewController::ShowWaves(bool isMonsterDeck)
 {
     for (const auto& wave : _monsterWaveObjects)
@@ -175,7 +175,7 @@ void DeckEditViewController::AddToDeck(const CardInstance& card)
     if (!slot)
         return;
     InitDeckCard(*slot, card.Id).PlayAddToDeck();
-    // Its animation begins anew.
+    // Restarts its animation.
     _landingLight->SetActive(false);
     _landingLight->SetLocalPosition(_cardSlots[*slot]->Object().LocalPosition());
     _landingLight->SetActive(true);
@@ -201,7 +201,7 @@ Routine DeckEditViewController::DestroyCardFromDeckSlot(Handle<MiniCardInDeck> c
     co_yield Task::WaitForSeconds(0.35f);
 }
 
-/// Its copies among the player's cards may be used now, or no longer.
+/// The other copies of the card change their status, too.
 void DeckEditViewController::OnSelectionChanged(const CardConfigId& card)
 {
     for (const auto& entry : _cardScroll->Entries()) {
@@ -215,7 +215,7 @@ void DeckEditViewController::OnSelectionChanged(const CardConfigId& card)
     Activity().OnDeckSelectionChanged();
 }
 
-/// In the lesson about duels there is no way around a full deck.
+/// The lesson about duels needs a full deck.
 void DeckEditViewController::OnDeckUpdated()
 {
     const bool isIncomplete = Activity().DeckEditHelper().DeckType() == CardType::Monster

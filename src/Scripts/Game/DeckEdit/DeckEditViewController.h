@@ -17,17 +17,17 @@ class DeckEditViewController final : public ActivityView<DeckEditActivity> {
 public:
     void PrepareView() override;
     void RefreshView() override;
-    /// Its cards may have risen.
+    /// Shows the current levels of its cards.
     void RefreshDeck();
 
-    /// By their places; some of these may be free.
+    /// By the index of the slot; free slots have no entry.
     const std::map<int, Engine::Handle<MiniCardInDeck>>& MiniCardsInDeck() const { return _miniCardsInDeck; }
 
     // What lessons point to.
 
     Client::CardScroll& CardScroll() const { return *_cardScroll; }
     GenericButton& SaveButton() const { return *_saveButton; }
-    /// The place of the first copy in the deck, or null.
+    /// The first card of that kind in the deck, or null.
     Engine::Rectangle* GetCardTransformFromSelectedCards(const GameLogic::CardConfigId& card) const;
 
 private:

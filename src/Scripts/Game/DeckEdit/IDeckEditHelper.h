@@ -5,7 +5,7 @@
 
 namespace Client {
 
-/// One of the player's decks, for whoever puts another one together. It always reads the current progress.
+/// What the deck editor needs to know of a kind of deck. Each call reads the current progress.
 class IDeckEditHelper {
 public:
     using CardInstanceIds = GameProgressManager::CardInstanceIds;

@@ -13,7 +13,7 @@ public:
     Client::Card& Card() const { return *_miniCard; }
 
     void PlayAddToDeck() { PlayAnimation(_addToDeckAnimation); }
-    /// It is deaf from now on.
+    /// It ignores taps from now on.
     void PlayRemoveFromDeck();
 
 private:

@@ -4,7 +4,7 @@
 
 namespace Client {
 
-/// The monsters that fight for the player in duels. Only a full deck is one.
+/// The monsters that fight for the player in duels. Only a full deck can be saved.
 class MonsterDeckEditHelper final : public IDeckEditHelper {
 public:
     explicit MonsterDeckEditHelper(GameProgressManager& gameProgressManager) : IDeckEditHelper(gameProgressManager) { }

@@ -78,7 +78,7 @@ void FuseActivity::PrepareActivity()
     PrepareSelection();
 }
 
-/// Since the last visit the cards may have gone elsewhere.
+/// Drops cards that were used elsewhere since the last visit.
 void FuseActivity::PrepareSelection()
 {
     CardList selected;
@@ -117,7 +117,6 @@ FuseActivity::CardList FuseActivity::GetSelectableCards(TabType tab) const
     return cards;
 }
 
-/// Tells the card from others and from free places.
 static auto IsThis(const CardInstance& card)
 {
     return [&card](const Ref<const CardInstance>& other) { return other && other->Id == card.Id; };
@@ -149,7 +148,7 @@ CardStatus FuseActivity::GetCardFusabilityStatus(const CardInstance& card) const
         : CardStatus::NotEnoughCardsInCollection;
 }
 
-/// What is wrong with the cards comes before the price.
+/// A wrong selection is reported before a missing coin.
 OperationResult FuseActivity::CanFuseSelectedCards() const
 {
     if (IsFakeFusion())
@@ -328,7 +327,7 @@ TextKey FuseActivity::GetPreviewOddsHighlightText(bool isDetailed) const
     if (!bucket.HigherRarityOnSuccess)
         return {"fuse.odds_highlight.chance_for_different_card" + ending, chance};
     const RarityType rarity = _selectedCards[0]->Definition.GetRarity(*Progress().GetConfig());
-    // The details stand on paper.
+    // The details have a light background.
     const ColorVariant variant = isDetailed ? ColorVariant::Darker : ColorVariant::Main;
     return TextKey::Color(TextKey::Format("fuse.odds_highlight.chance_for_higher_rarity" + ending,
                               {chance, Language::GetFriendlyRarity(int(rarity) + 1)}),
@@ -366,7 +365,7 @@ void FuseActivity::ActionButtonClicked()
 
 void FuseActivity::TryFuse()
 {
-    // The server may close the cauldron while the player is here.
+    // An update may have disabled fusion since the screen opened.
     if (!Progress().FusionUnlocked())
         return ActivityManager->ShowLightweightNotification("common.coming_soon");
     const OperationResult result = CanFuseSelectedCards();
@@ -375,10 +374,10 @@ void FuseActivity::TryFuse()
             ActivityManager->ShowLightweightNotification(refusal);
         return;
     }
-    // Something else may still wait for the server.
+    // Another operation may still wait for the server.
     if (!_gameProgressManager->CanModifyProgress())
         return;
-    // The player didn't choose what was filled in.
+    // Auto-fill chooses without asking.
     if (!_isLossConfirmed && IsRareLastCopySelected())
         return ConfirmLoss([this] { ResumeParentActivity([this] { TryFuse(); }); });
     const CardList cards = _selectedCards;
@@ -421,7 +420,7 @@ Routine FuseActivity::AwaitResults(Handle<FuseActivity> self)
     while (!self->_fusedCards)
         co_yield Engine::NextFrame();
     self->ShowResults();
-    // Other cards may have come over the cauldron.
+    // A pack that was delivered meanwhile may lie above.
     while (self->Status != ActivityStatus::Active || self->ActivityManager->IsScreenOpening())
         co_yield Engine::NextFrame();
     self->StartCardReceiving();
@@ -514,14 +513,14 @@ void FuseActivity::HandleTutorialStepIfNeeded()
     }
 }
 
-/// The practice cards would lie in a cauldron that is closed.
+/// An update may have disabled fusion during the lesson.
 void FuseActivity::OnTutorialStepReset()
 {
     if (!Progress().FusionUnlocked())
         ActivityManager->StartHomeActivity();
 }
 
-/// Another one may follow at once, about the card that the player has got.
+/// The lesson about decks may follow at once.
 void FuseActivity::EndLesson()
 {
     _gameProgressManager->AdvanceOrCompleteCurrentTutorial();

@@ -23,8 +23,7 @@ namespace Client {
 class FuseViewController;
 class GameProgressManager;
 
-/// The witch's cauldron, which makes a new card of two of the player's. What is in its places stays there until he
-/// comes back.
+/// The witch's cauldron, which makes one new card of two. The selection is kept between visits.
 class FuseActivity final : public Activity {
     DESCRIBED_CLASS(FuseActivity, Activity);
 
@@ -37,7 +36,7 @@ public:
     Client::OverlayLayoutMode OverlayLayoutMode() const override;
     void HandleTutorialStepIfNeeded() override;
     void OnTutorialStepReset() override;
-    /// Or hides it, as the layout of the view asks for.
+    /// Or hides it, depending on the view mode.
     void ShowMenu();
 
     const GameLogic::GameProgress& Progress() const;
@@ -47,7 +46,7 @@ public:
     /// One for each place; free ones are null.
     const CardList& SelectedCards() const { return _selectedCards; }
     bool HasSelectedAllCards() const;
-    /// The owned ones of the tab. In the lesson, two that nobody owns come first.
+    /// The owned ones of the tab; in the lesson also two that the player doesn't own.
     CardList GetSelectableCards(TabType tab) const;
     CardStatus GetCardFusabilityStatus(const GameLogic::CardInstance& card) const;
     /// Why the selected cards can't be fused.
@@ -91,9 +90,9 @@ private:
     void PrepareSelection();
     void SelectCard(const Support::Ref<const GameLogic::CardInstance>& card);
     void OnSelectionChanged();
-    /// The last copy of a card that is hardly surpassed.
+    /// Whether the fusion would destroy the last copy of one of the rarest cards.
     bool IsRareLastCopySelected() const;
-    /// Asks whether the player will do without it.
+    /// Asks the player first.
     void ConfirmLoss(std::function<void()> onConfirmed);
     void CloseSelection();
 
@@ -106,7 +105,7 @@ private:
     void ShowResults();
     void StartCardReceiving();
 
-    /// Two that nobody owns; none outside the lesson.
+    /// Two cards that the player doesn't own; none outside the lesson.
     CardList FakeCards() const;
     void FakeFuse();
 
@@ -116,9 +115,9 @@ private:
     GameLogic::FusionType _selectedFusionType = GameLogic::FusionType::Single;
     CardList _selectedCards;
     bool _isLossConfirmed = false;
-    /// Once it is applied.
+    /// Null until the server has answered.
     Support::Ref<const GameLogic::FuseCardsOperation> _fusedCards;
-    /// What came with them, out of the counters until the player has seen it.
+    /// The bonus, kept out of the counters until the player has seen it.
     std::shared_ptr<const GameLogic::Bag> _heldBonus;
     const QorCore::TaskTag _resultsTag {"FuseResults"};
 

@@ -6,18 +6,17 @@
 
 namespace Client {
 
-/// Shows what the cauldron could make of the chosen cards, one card after another, in the more light the more they have
-/// in common.
+/// Shows in turn the cards that the fusion could give. The light grows with the synergy of the chosen cards.
 class FusePreview final : public Engine::Component {
     DESCRIBED_CLASS(FusePreview, Engine::Component);
 
 public:
-    /// Without cards it disappears.
+    /// Hidden without cards.
     void Show(Support::List<GameLogic::CardDefinition> cards, int synergy,
         const Support::Ref<GameLogic::LogicConfiguration>& rules);
 
 protected:
-    /// Meanwhile the player may have chosen others.
+    /// The selection may have changed while it was hidden.
     void OnEnable() override { BeginAnew(); }
 
 private:

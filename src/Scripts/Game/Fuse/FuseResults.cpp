@@ -33,7 +33,7 @@ void FuseResults::ShowFuseResultsAnimation(const List<Ref<const CardInstance>>& 
     _rarity->SetActive(false);
     _cardInfo->SetActive(false);
     ShowWaiting(false);
-    // Its animation begins anew.
+    // Restarts its animation.
     Object().SetActive(false);
     Object().SetActive(true);
 }

@@ -13,7 +13,7 @@ class FusionBucketData;
 
 namespace Client {
 
-/// The chosen cards fall into the cauldron, which bubbles and then says how well it went.
+/// The chosen cards fall into the cauldron; then it shows the result of the fusion.
 class FuseResults final : public Engine::Component {
     DESCRIBED_CLASS(FuseResults, Engine::Component);
 
@@ -30,7 +30,7 @@ public:
 
     /// Until the cauldron is ready.
     float Duration() const { return _duration; }
-    /// Until the player is told that the game waits.
+    /// Until the sign for waiting appears.
     float WaitingDelay() const { return _waitingDelay; }
 
 private:
@@ -42,7 +42,7 @@ private:
     float _duration = 1;
     float _waitingDelay = 1;
     Engine::Handle<Engine::SceneObject> _rarity;
-    /// A row for each rarity from Uncommon up: fusion makes no card common.
+    /// A row for each rarity from Uncommon up, for no result of a higher rarity is common.
     Support::List<Engine::Handle<Engine::SceneObject>> _rarityStars;
     Engine::Handle<Engine::SceneObject> _cardInfo;
     Engine::Handle<QorCore::QorTextUI> _cardInfoText;

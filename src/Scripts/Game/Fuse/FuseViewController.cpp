@@ -58,7 +58,7 @@ void FuseViewController::PrepareView()
     _tabs->SwitchTab(_tabs->CurrentTab() == None ? CollectionTowers : _tabs->CurrentTab());
 }
 
-/// The witch greets the player once, unless she has more to say.
+/// The witch's greeting plays once, and not during a lesson.
 void FuseViewController::RefreshView()
 {
     static const int WitchFuseWelcomeTrigger = Engine::Animator::IdOf("FuseWelcome"),
@@ -94,7 +94,7 @@ void FuseViewController::SetFuseViewMode(ViewMode mode, bool animate)
         _results->End();
     if (Activity().Status == ActivityStatus::Active)
         Activity().ShowMenu();
-    // The lesson has shown them already, and points at one.
+    // The lesson has built the grid already, and points at one of its cells.
     if (isChoosing && !Activity().IsFakeFusion())
         ShowCardsOfTab();
 }

@@ -19,7 +19,7 @@ public:
     void RefreshView() override;
     void EnterView() override;
 
-    /// To the cauldron, to the cards that can be chosen, or to the results.
+    /// Shows the cauldron, the cards to choose from, or the results.
     void SetFuseViewMode(ViewMode mode, bool animate);
 
     void RefreshSelectedCards();

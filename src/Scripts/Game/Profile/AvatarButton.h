@@ -7,7 +7,7 @@ namespace Client {
 class ConfigurationManager;
 class GameProgressManager;
 
-/// The player's face and name; a touch leads to where he changes them.
+/// The player's avatar and name. A tap opens the dialog that changes them.
 class AvatarButton final : public QorCore::QorBehaviour {
     DESCRIBED_CLASS(AvatarButton, QorCore::QorBehaviour);
 

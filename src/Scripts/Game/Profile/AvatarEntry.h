@@ -8,7 +8,7 @@ namespace Client {
 
 class ProfileClientConfiguration;
 
-/// A face that the player may choose.
+/// An avatar that the player may choose.
 class AvatarGridItemConfiguration final : public IGridScrollEntryConfig {
 public:
     int Width() const override { return 100; }
@@ -22,7 +22,7 @@ public:
     bool IsHighlighted = false;
 };
 
-/// Shows it.
+/// The cell that shows it.
 class AvatarEntry final : public Engine::Component, public IGridScrollEntry<AvatarGridItemConfiguration> {
     DESCRIBED_CLASS(AvatarEntry, Engine::Component);
 

@@ -67,7 +67,7 @@ void EditProfileDialog::OnFrame()
     if (!_avatarGrid)
         return;
     _avatarGrid->OnFrame();
-    // The field sends no event for a name that it has cut.
+    // The field fires no event for a text that it has cut.
     if (CanConfirmName() != _confirmNameButton->IsInteractable())
         _confirmNameButton->SetIsInteractable(CanConfirmName());
 }
@@ -165,7 +165,7 @@ void EditProfileDialog::OnClickConfirmName()
     _isCheckAwaited = true;
     _nameInput->SetEditingEnabled(false);
     _loadingIndicator->SetActive(true);
-    // Whoever was short of gems a moment ago needs no second check.
+    // A name that was accepted, but not paid for, needs no second check.
     if (isKnown)
         return OnNameValidationFinished(CheckPlayerNameResponse(*_lastResponse));
     _serverConnector->CheckPlayerName(name.Unwrap(),
@@ -222,7 +222,7 @@ void EditProfileDialog::ApplyNameChange(const PlayerName& name) const
     constexpr int BelowOthers = -50;
     _gameProgressManager->UpdateProfileName(name.Unwrap());
     _allianceManager->MarkAllianceMembersAsDirty();
-    // Without what no name may hold.
+    // Without the characters that were removed.
     _nameInput->SetText(name.Unwrap());
     _activityManager->ShowLightweightNotification(
         "profile.dialog_edit_profile.name_change_successful", BelowOthers, true);

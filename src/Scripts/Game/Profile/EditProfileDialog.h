@@ -19,8 +19,7 @@ class GameProgressManager;
 class QorInputField;
 class ServerConnector;
 
-/// Where the player chooses his face and his name. The server must like the name, and after the first few changes it
-/// costs gems.
+/// Changes the player's avatar and name. The server checks each name, and after the free ones a rename costs gems.
 class EditProfileDialog final : public AbstractDialog {
     DESCRIBED_CLASS(EditProfileDialog, AbstractDialog);
 
@@ -38,7 +37,7 @@ protected:
 private:
     const GameLogic::ProfileState& ProfileState() const;
 
-    // The face.
+    // The avatar.
 
     void PrepareAvatars();
     void OnAvatarClicked(const GameLogic::AvatarConfigId& avatar);
@@ -52,7 +51,7 @@ private:
     bool CanConfirmName() const;
     void RefreshRenameCost() const;
     void OnClickConfirmName();
-    /// Whether somebody still waits for an answer.
+    /// False when no check was awaited.
     bool EndCheck();
     void OnNameValidationFinished(const Networking::CheckPlayerNameResponse& response);
     void HandleNameValidationError(const std::string& error) const;
@@ -76,7 +75,7 @@ private:
     std::unique_ptr<AvatarGrid> _avatarGrid;
     std::function<void()> _onProfileEdited;
     GameLogic::AvatarConfigId _selectedAvatar;
-    /// To the name that the player wrote last.
+    /// The answer to the last name that was checked.
     std::optional<Networking::CheckPlayerNameResponse> _lastResponse;
     bool _isCheckAwaited = false;
 };

@@ -18,7 +18,7 @@ using namespace GameLogic;
 
 namespace {
 
-/// Somebody who has both decks looks for an opponent.
+/// A player with both decks looks for an opponent.
 class DuelTest : public testing::Test {
 protected:
     DuelTest() { Game.Await<HomeActivity>(); }
@@ -26,7 +26,7 @@ protected:
     void Seek()
     {
         Game.Touch("Duel");
-        // By then a dialog may lie over it.
+        // A dialog may lie above it by then.
         Game.RunUntil([&] { return Game.Screens().ExistsInStack<BattleInformationActivity>(); });
     }
     void ExpectOpponent()
@@ -58,7 +58,7 @@ TEST_F(DuelTest, FindsAnotherOpponentAndFights)
     Game.RunUntil([&] { return Game.Player().CanModifyProgress() && OpponentsSeed() != first; });
     ExpectOpponent();
 
-    // The deck's editor changes nothing about the opponent and where he stands.
+    // Editing the deck changes nothing about the opponent.
     const int second = OpponentsSeed();
     const auto placeOf = [&](const char* name) { return Engine::Rectangle::Of(*Game.Find(name))->WorldArea(); };
     const Engine::Rect field = placeOf("Field"), monsters = placeOf("Monsters");

@@ -15,7 +15,7 @@ using namespace GameLogic;
 
 namespace {
 
-/// Somebody who fuses all day long, by the rules that the game ships with.
+/// Fuses many cards by the rules that the game ships with.
 class CardOddsTest : public testing::Test {
 protected:
     CardOddsTest()
@@ -108,7 +108,7 @@ TEST(PackOddsTest, AddUpForEachKindTheLikelierOneFirst)
     game.RunFor(0.5);
     EXPECT_TRUE(game.Shows("33.33%"));
     EXPECT_FALSE(game.Shows("Common Monsters"));
-    // The second one.
+    // That of the second roll.
     game.Touch("tab");
     game.RunFor(0.5);
 

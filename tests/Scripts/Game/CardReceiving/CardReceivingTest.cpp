@@ -44,7 +44,7 @@ protected:
 TEST_F(CardReceivingTest, ShowsOnceThatACardIsNew)
 {
     const CardsState& cards = *Game.Progress().CardsState;
-    // All that he has of a kind must have come just now.
+    // The pack holds all copies that the player owns.
     CardReceivingActivity::CardList pack
         = cards.GetOwnedCardsById(cards.OwnedTowers().Values()[0]->Definition.ConfigId);
     ASSERT_EQ(pack.Count(), 3);

@@ -56,7 +56,7 @@ TEST_F(CollectionTest, EndsTheLessonAboutLevelsWithoutACardToLevelUp)
 TEST_F(CollectionTest, LeadsToACardHoweverFarBelowThoseThatCanGrow)
 {
     StartWith(TutorialId::LevelUp);
-    // He has found out by himself, and owns another copy.
+    // The player has levelled up one copy and owns another.
     Game->Player().LevelUpCard(CardsOfTheLesson().First()->Id);
     Learn(TutorialId::LevelUp, {});
     EXPECT_EQ(CardsOfTheLesson()[1]->Definition.Level, 2);
@@ -70,7 +70,7 @@ TEST_F(CollectionTest, HasNothingNewForWhoHasSeenItAndWasKilled)
     const auto countNews = [this] { return Game->Get<HighlightManager>().TotalCount(HighlightType::NewTower); };
     const std::string card = Game->Progress().CardsState->OwnedTowers().Keys().ToList().First().ToString();
     Game->Get<HighlightManager>().Add(HighlightType::NewTower, card);
-    // That is on the disk, too.
+    // A pause stores it.
     Game->World.Part<Engine::Host>().SetPaused(true);
     Game->World.Part<Engine::Host>().SetPaused(false);
     EXPECT_EQ(countNews(), 1);

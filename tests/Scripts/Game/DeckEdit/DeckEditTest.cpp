@@ -42,7 +42,7 @@ protected:
     TouchedGame Game {Device, Server};
 };
 
-/// Somebody who owns second copies of the cards in his deck, and does not know yet how to change it.
+/// A player with second copies of the deck's cards, before the lesson about decks.
 class DeckLessonTest : public LessonTest {
 protected:
     DeckLessonTest() : LessonTest({"--seasoned", "2"}) { }
@@ -70,7 +70,7 @@ TEST_F(DeckEditTest, PutsCardsIntoThePlacesOfThoseThatLeft)
     EXPECT_TRUE(Game.Shows("The deck is full. Take a card out first."));
     const Engine::Vector2 place = Engine::Rectangle::Of(*Game.Find("P3"))->WorldArea().Center();
     Game.Touch("P3");
-    // It is still on its way out.
+    // Its way out is still animated.
     Engine::Finger(Game.World).Tap(place);
     Game.RunFor(0.5);
     Game.Touch("P5");

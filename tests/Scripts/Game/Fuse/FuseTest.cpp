@@ -63,7 +63,7 @@ protected:
         Game->Touch("AutoFill");
         PressFuse();
     }
-    /// The cauldron may have drawn one of the rarest cards.
+    /// Auto-fill may have chosen one of the rarest cards, which needs a confirmation.
     void PressFuse()
     {
         Game->Touch("Action");
@@ -129,7 +129,7 @@ TEST_F(FuseTest, AsksBeforeARareCardIsLost)
 {
     StartAtHome();
     GoToCauldron();
-    // As if they had been filled in.
+    // As auto-fill might.
     const LogicConfiguration& rules = *Game->Progress().GetConfig();
     const auto choose = [&](bool isRare) {
         const auto cards = GLH::Where(Cards().OwnedCards.Values(), [&](const Ref<const CardInstance>& card) {
@@ -222,7 +222,7 @@ TEST_F(FuseTest, ShowsItsCardAfterThoseThatCameMeanwhile)
     EXPECT_TRUE(HasFused());
     EXPECT_EQ(Game->Log.Take(), "");
 
-    // While he chooses cards the menu is hidden, to which a lesson about the new one would point.
+    // The lesson about the new card points to the menu, which is hidden while cards are chosen.
     Game->Get<FuseActivity>().CardSlotButtonClicked();
     TutorialsState& lessons = *Game->EditProgress().TutorialsState;
     lessons.TutorialStates.Remove(TutorialId::AddToDeck);

@@ -11,7 +11,6 @@ using namespace Client;
 
 namespace {
 
-/// Somebody wants another name.
 class ProfileTest : public testing::Test {
 protected:
     ProfileTest()
@@ -26,7 +25,7 @@ protected:
         Game.Touch("Face");
         Game.AwaitDialog<EditProfileDialog>();
     }
-    /// In place of the name that everybody begins with; later it adds to what stands there.
+    /// Replaces the first name; later it adds to the text.
     void Confirm(const std::string& text)
     {
         Game.Touch("Name");
@@ -88,7 +87,7 @@ TEST_F(ProfileTest, CanBeEditedAfterTheLinkWasLost)
     Confirm("Mira");
     Game.RunUntil([&] { return Name() == "Mira"; });
 
-    // An answer that gets lost on its way does not keep the dialog waiting.
+    // A lost answer does not keep the dialog waiting.
     Server.Link.Hold();
     Confirm("bel");
     Server.Link.Cut();
