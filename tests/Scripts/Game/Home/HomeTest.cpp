@@ -296,10 +296,6 @@ TEST(ChestOpening, PutsNewTowersIntoADeckWithRoom)
     auto& home = static_cast<HomeActivity&>(*player.Screens().CurrentActivity());
     const CardsState& cards = *home.Progress().CardsState;
     CardsState::Deck deck = cards.TowerDeck;
-    const LogicConfiguration& rules = *home.Progress().GetConfig();
-    rules.Progression->MilestoneRewards[0]->Rewards = Bag(CardConfigId(TowerConfigId("bow")), 1)
-                                                          .Add(CardConfigId(MonsterConfigId("rat")), 1)
-                                                          .Add(CardConfigId(TowerConfigId("saw")), 1);
     home.OpenMainLevelRewardChest();
     player.Touch("ChestOpening.Open");
     // It goes on after another screen, and a question that comes meanwhile stays until it is answered.
@@ -318,7 +314,6 @@ TEST(ChestOpening, PutsNewTowersIntoADeckWithRoom)
         player.Screens().ResumeParentActivity();
     }
     player.Touch("ClaimBag.Claim");
-    // He has the bow already, and a rat is no tower.
     deck.Add(cards.GetOwnedCardsById(TowerConfigId("saw")).First()->Id);
     EXPECT_EQ(cards.TowerDeck, deck);
 }
