@@ -5,10 +5,14 @@ pkg_check_modules(PAINTING REQUIRED IMPORTED_TARGET freetype2 librsvg-2.0 libzst
 file(GLOB builder_sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/tools/ContentBuilder/*.cpp)
 add_executable(ContentBuilder ${builder_sources})
 target_link_libraries(ContentBuilder PRIVATE Support PkgConfig::PAINTING)
+if(SANITIZE STREQUAL "thread")
+    # It would paint for minutes.
+    target_compile_options(ContentBuilder PRIVATE -fno-sanitize=thread)
+endif()
 
 set(shipped ${CMAKE_BINARY_DIR}/content)
 file(GLOB_RECURSE pictures CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/content/sprites/*)
-# The thread sanitizer can't see how the libraries that paint guard their memory.
+# The thread sanitizer doesn't see the locks of the libraries that paint.
 add_custom_command(OUTPUT ${shipped}/sprites.built
     COMMAND ${CMAKE_COMMAND} -E env TSAN_OPTIONS=report_bugs=0 $<TARGET_FILE:ContentBuilder> ${CMAKE_SOURCE_DIR}/content ${shipped}
     COMMAND ${CMAKE_COMMAND} -E touch ${shipped}/sprites.built

@@ -75,7 +75,7 @@ function(add_floor name)
         add_executable(${name}Tests ${tests} ${CMAKE_SOURCE_DIR}/tests/TestMain.cpp)
         target_include_directories(${name}Tests PRIVATE ${CMAKE_SOURCE_DIR}/tests)
         target_link_libraries(${name}Tests PRIVATE ${self} ${floor_TEST_LINKS} GTest::gmock)
-        # Each test file has names of its own that others may have, too.
+        # Test files may define the same names.
         set_target_properties(${name}Tests PROPERTIES UNITY_BUILD OFF)
         # Tests need to compile fast, not to run fast.
         target_compile_options(${name}Tests PRIVATE $<$<CONFIG:Debug>:-O0>)

@@ -1,5 +1,5 @@
-# The fuzzer needs a compiler that tells it which branches an input took, so it and the floors below it are built a
-# second time, in a build of their own. To let it run on: build/debug/fuzz/WireFuzz build/debug/fuzz/corpus
+# The fuzzer needs a compiler that reports which branches an input takes, so it and the floors below it are built again,
+# in a build folder of their own. To let it run on: build/debug/fuzz/WireFuzz build/debug/fuzz/corpus
 set(fuzz_folder ${CMAKE_BINARY_DIR}/fuzz)
 
 if(SANITIZE MATCHES "fuzzer")
