@@ -234,8 +234,8 @@ TEST(TcpServerConnectionTest, PingsAnIdleServerAndGivesUpOnASilentOne)
 
     now = now.load() + 9s;
     connection.UpdateAndReceive();
-    answerPing.set_value();
     EXPECT_FALSE(connection.IsReceiving());
+    answerPing.set_value();
     UpdateUntil(connection, [&] { return !connection.IsResponsePending(); });
     UpdateUntil(connection, [&] { return connection.IsReceiving(); });
 
