@@ -21,9 +21,9 @@ static const std::string Usage = R"(The game server for players on this machine.
 
     GameServer FOLDER CONFIGURATION [--port PORT] [--OPTION VALUE]...
 
-FOLDER keeps the players, and in events.log what their games report. CONFIGURATION is the file that the game ships with;
-when that changes, everybody gets the new one. The port is 8443 if not given. The options are for trying the game out.
-Each can also be told the running server, as a line of its standard input like "slow 500":
+FOLDER stores the players, and in events.log the events that their games report. CONFIGURATION is the file that ships
+with the game; when it changes, all clients get the new one. The port is 8443 if not given. The options are for tests and
+for trying the game out. The running server also takes them as lines of its standard input, like "slow 500":
 
 )" + Steering::Usage();
 

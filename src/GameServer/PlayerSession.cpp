@@ -159,7 +159,7 @@ try {
     HangUp();
 }
 
-// ---- Who is there --------------------------------------------------------------------------------------------------
+// ---- Login ----------------------------------------------------------------------------------------------------------
 
 void PlayerSession::OnRegistration(const RegistrationRequest& request)
 {
@@ -320,7 +320,7 @@ void PlayerSession::Dismiss(const std::string& errorCode)
     Send(New<ErrorResponse>(errorCode));
 }
 
-// ---- What tests switch on ------------------------------------------------------------------------------------------
+// ---- Faults for tests -----------------------------------------------------------------------------------------------
 
 bool PlayerSession::IsDeprecatedForTests()
 {
@@ -349,7 +349,7 @@ bool PlayerSession::IsAnswerLostForTests()
     return true;
 }
 
-// ---- What is sent --------------------------------------------------------------------------------------------------
+// ---- Outgoing data --------------------------------------------------------------------------------------------------
 
 void PlayerSession::SendConfigurationNews()
 {

@@ -78,7 +78,7 @@ private:
         (_handler.SetHandler<T>([](const T&) {}), ...);
     }
 
-    // What tests switch on; Post also reads how slow to be.
+    // Faults for tests. Post also applies the delay.
 
     bool IsDeprecatedForTests();
     bool IsNameRefusedForTests();

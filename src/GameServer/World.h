@@ -43,7 +43,7 @@ public:
     /// Renews the copy of the database. Must be called outside of Do.
     void KeepCopy();
 
-    // Those who play.
+    // Players who are online.
 
     /// An account can't be played twice at once: the connection that was opened last stays. Logins may be handled in
     /// another order, and late ones of a game that has ended may come.

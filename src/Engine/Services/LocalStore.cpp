@@ -11,7 +11,7 @@ namespace Engine {
 
 using Outcome = LocalServices::Outcome;
 
-// ---- The shelves ---------------------------------------------------------------------------------------------------
+// ---- Products -------------------------------------------------------------------------------------------------------
 
 Support::Ref<AsyncResult<StoreAnswer>> LocalStore::Start(const Support::List<std::string>& productIds)
 {

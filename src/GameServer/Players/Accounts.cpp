@@ -18,7 +18,7 @@ Accounts::Accounts(World& world, Database& database, TestSwitches& switches)
     _database.Define("sign_ins (account TEXT PRIMARY KEY, player TEXT)");
 }
 
-// ---- Coming in -----------------------------------------------------------------------------------------------------
+// ---- Registration and login -----------------------------------------------------------------------------------------
 
 Ref<RegistrationResponse> Accounts::Register()
 {
@@ -128,7 +128,7 @@ std::string Accounts::FaultOf(const PlayerName& name) const
     return IsOneLine(text) ? "" : "refused";
 }
 
-// ---- For everybody -------------------------------------------------------------------------------------------------
+// ---- For all players ------------------------------------------------------------------------------------------------
 
 void Accounts::Ban(int64_t seconds, const std::string& reasonKey)
 {

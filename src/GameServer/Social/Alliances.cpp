@@ -50,7 +50,7 @@ Alliances::Alliances(World& world, Database& database, Hordes& hordes)
     };
 }
 
-// ---- What the store holds ------------------------------------------------------------------------------------------
+// ---- Stored data ----------------------------------------------------------------------------------------------------
 
 std::vector<int> Alliances::Ids()
 {
@@ -165,7 +165,7 @@ BsonObjectId Alliances::ReplaceLeader(int allianceId)
     return highest->Id;
 }
 
-// ---- What members hear ---------------------------------------------------------------------------------------------
+// ---- Notifications --------------------------------------------------------------------------------------------------
 
 std::vector<BsonObjectId> Alliances::Listeners(int allianceId, const BsonObjectId& except)
 {
@@ -308,7 +308,7 @@ void Alliances::SetOnline(const BsonObjectId& player, bool isOnline)
         OnPresenceChanged(player, isOnline);
 }
 
-// ---- Finding one ---------------------------------------------------------------------------------------------------
+// ---- Search ---------------------------------------------------------------------------------------------------------
 
 List<Ref<AllianceDataForOtherAlliance>> Alliances::All()
 {
@@ -371,7 +371,7 @@ Ref<GetAllianceMembersResponse> Alliances::GetMembers(int allianceId)
     return answer;
 }
 
-// ---- Coming and going ----------------------------------------------------------------------------------------------
+// ---- Joining and leaving --------------------------------------------------------------------------------------------
 
 void Alliances::CheckTexts(const UpdateAllianceRequest& request) const
 {
@@ -469,7 +469,7 @@ void Alliances::Leave(const BsonObjectId& player)
         AddEvent(allianceId, AllianceEventType::InactiveLeaderElection, {}, newLeader);
 }
 
-// ---- Among members -------------------------------------------------------------------------------------------------
+// ---- Settings and ranks ---------------------------------------------------------------------------------------------
 
 Ref<UpdateAllianceResponse> Alliances::Edit(const BsonObjectId& player, const UpdateAllianceRequest& request)
 {

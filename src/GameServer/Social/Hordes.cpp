@@ -15,7 +15,7 @@ Hordes::Hordes(World& world, Database& database) : _world(world), _database(data
     _database.Define("horde_battles (player TEXT PRIMARY KEY, horde INTEGER, began INTEGER)");
 }
 
-// ---- What the store holds ------------------------------------------------------------------------------------------
+// ---- Stored data ----------------------------------------------------------------------------------------------------
 
 Hordes::Horde Hordes::Get(const HordeInstanceId& id)
 {

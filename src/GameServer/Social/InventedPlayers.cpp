@@ -9,7 +9,7 @@
 
 namespace GameServer {
 
-// ---- What they say and found ---------------------------------------------------------------------------------------
+// ---- Texts and alliances --------------------------------------------------------------------------------------------
 
 /// After a player has joined.
 static const List<std::string> Welcomes {
@@ -90,7 +90,7 @@ InventedPlayers::InventedPlayers(
     _alliances.OnEvent = [this](int allianceId, const AllianceEvent& event) { OnEvent(allianceId, event); };
 }
 
-// ---- Moving in -----------------------------------------------------------------------------------------------------
+// ---- Creation -------------------------------------------------------------------------------------------------------
 
 void InventedPlayers::MoveIn()
 {
@@ -147,7 +147,7 @@ void InventedPlayers::CreateAlliance(int leader)
     _alliances.Begin(InventedId(leader), settings);
 }
 
-// ---- By themselves -------------------------------------------------------------------------------------------------
+// ---- Acting by themselves -------------------------------------------------------------------------------------------
 
 void InventedPlayers::OnEvent(int allianceId, const AllianceEvent& event)
 {
@@ -227,7 +227,7 @@ void InventedPlayers::DoSomething(int allianceId)
         LeaveFrom(allianceId);
 }
 
-// ---- Where real players are ----------------------------------------------------------------------------------------
+// ---- In all alliances with real players -----------------------------------------------------------------------------
 
 void InventedPlayers::ForEachPlayersAlliance(const std::function<void(int allianceId)>& action)
 {

@@ -229,7 +229,7 @@ TEST(Life, CallsComeInOrderAndOnce)
                 world.Frame();
             },
             "A.wake A.enable B.wake B.enable A.start B.start A.step B.step A.disable B.disable B.destroy A.destroy "},
-        {"a goodbye may save a part of the branch",
+        {"OnDestroy may move a part out of the branch",
             [](TestWorld&) {
                 SceneObject& a = Make("A");
                 SceneObject& b = Make("B", &a);
@@ -238,7 +238,7 @@ TEST(Life, CallsComeInOrderAndOnce)
                 EXPECT_TRUE(b.IsAlive() && b.IsActive());
             },
             "A.wake A.enable B.wake B.enable A.disable B.disable A.destroy B.enable "},
-        {"what a goodbye brings into the branch goes with it",
+        {"what OnDestroy moves into the branch is destroyed, too",
             [](TestWorld&) {
                 SceneObject& a = Make("A");
                 SceneObject& b = Make("B");

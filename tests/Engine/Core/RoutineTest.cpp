@@ -164,7 +164,7 @@ TEST(Routine, StepsOncePerFrame)
                 DestroyNow(&walker);
             },
             "a b | | | | "},
-        {"a goodbye can't begin another one",
+        {"OnDestroy can't start another one",
             [](TestWorld&, Walker& walker) { DestroyNow(&walker.Object().Add<Stubborn>()); },
             "again | step | step | step | "},
         {"it can stop itself",
