@@ -4,14 +4,14 @@
 #include <string>
 #include <vector>
 
-/// One number that the project follows over the years. Names and units never change.
+/// A number that the project tracks over the years. Names and units never change.
 struct Figure {
     std::string Name;
     std::string Unit;
     std::function<double()> Measure;
 };
 
-/// Every figure that is linked in; a benchmark file adds its own with a static AddFigure.
+/// All linked figures. A benchmark file adds its own with a static AddFigure.
 std::vector<Figure>& AllFigures();
 
 /// Adds figures whose names are known only at run time.
@@ -30,11 +30,11 @@ struct AddFigure {
 
 double SecondsOf(const std::function<void()>& function, long calls = 1);
 
-/// The seconds that one call takes, for each function: the best of several rounds in which all take turns, so that
-/// a noisy machine disturbs them alike.
+/// The seconds that a call of each function takes: the best of several rounds, in which they take turns so that a busy
+/// machine affects them alike.
 std::vector<double> SecondsPerCall(const std::vector<std::function<void()>>& functions);
 
-/// Keeps the compiler from leaving out the work behind a value.
+/// Keeps the compiler from optimising a computation away.
 template <typename T> void Keep(const T& value)
 {
     asm volatile("" : : "r,m"(value) : "memory");

@@ -6,7 +6,7 @@
 
 namespace {
 
-/// Ends the program when a test takes longer than five minutes: one that hangs would never tell which it is.
+/// Ends the program when a test takes longer than five minutes, and names the test.
 class TimeLimit final : public testing::EmptyTestEventListener {
     void OnTestStart(const testing::TestInfo& test) override
     {

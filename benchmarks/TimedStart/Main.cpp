@@ -12,12 +12,12 @@
 
 #include <iostream>
 
-// Starts the game as players do and says when they see it, when it answers them, and how many bytes of textures it
-// holds then. The figures run it.
+// Starts the game as players do, and prints the times until they see it and until it responds, and the bytes of its
+// textures then. Run by the figures.
 
 using namespace Client;
 
-/// Whether the player is at home and can go on from there.
+/// Whether the home screen is open and responds.
 static bool IsHomeReady(Engine::World& world)
 {
     const auto* const screens = world.Scenes().Find<ActivityManager>();
@@ -41,7 +41,7 @@ int main(int count, char** arguments)
     Engine::Program program(world);
     world.Scenes().SetList(Boot::Scenes());
     world.Scenes().Load("Boot");
-    // Drawing in software, as here, would take the time of all that follows.
+    // Stops drawing: a software renderer would take most of the remaining time.
     world.OnPhase(Engine::FramePhase::Arrivals, [&, frame = 0]() mutable {
         if (++frame != 2)
             return;
@@ -55,7 +55,7 @@ int main(int count, char** arguments)
             std::cout << "home" << std::endl;
             world.Part<Engine::Painter>().Rest(false);
         }
-        // By then all is there that a picture needs, and what only the start needed has gone.
+        // By then all pictures are loaded, and everything that only the start needed is released.
         if (framesAtHome < 20)
             return;
         std::cout << "textures " << Engine::Texture::TotalSize() << std::endl;

@@ -22,7 +22,7 @@ static SceneObject* ClickedAt(SceneObject& hit)
 static bool IsOrnamentOf(const Rect& area, const SceneObject& button)
 {
     const Rect whole = Rectangle::Of(button)->WorldArea();
-    // Whoever touches beside a dialog touches a button as large as the screen.
+    // The area beside a dialog is a button as large as the screen.
     return whole.Width() < World::Current().Part<Engine::Screen>().Size().X && whole.Contains(area.Min)
         && whole.Contains(area.Max());
 }
@@ -43,7 +43,7 @@ std::string FindDeafSpot()
                 continue;
             if (clicked->Get<QorButton>() && IsOrnamentOf(area, *clicked))
                 return Engine::PathOf(ornament) + " lies over " + Engine::PathOf(*clicked) + " and takes its touches";
-            // No touch would get through to what lies deeper, as below a dialog.
+            // Elements further down are covered on purpose, as below a dialog.
             break;
         }
     }

@@ -4,8 +4,8 @@
 
 namespace Client {
 
-/// An ornament that lies on a button and takes its touches, as "... lies over ..."; empty when all buttons can be
-/// touched everywhere.
+/// Finds an ornament that covers a part of a button and takes its touches, as "... lies over ..."; empty when there is
+/// none.
 std::string FindDeafSpot();
 
 } // namespace Client

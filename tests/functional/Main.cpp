@@ -9,7 +9,8 @@
 #include <thread>
 #include <unistd.h>
 
-// The program of the walks. Called with "--play" it is the game, else it runs the tests, each of which starts it again.
+// The program of the walks. With "--play" it is the game, otherwise it runs the tests, each of which starts it again as
+// the game.
 
 /// Known to the sanitizers; absent in builds without them.
 extern "C" void __sanitizer_print_stack_trace() __attribute__((weak));
@@ -32,10 +33,10 @@ const ScreenShape Shapes[] = {
     {"tablet", {1536, 2048}, {}},
 };
 
-/// At how many of their meetings two players have arrived.
+/// The number of meetings that each of two players has reached.
 using Meetings = std::array<std::atomic<int>, 2>;
 
-/// Plays them and obeys what they ask of the world outside.
+/// Plays walks and carries out their requests to the outside world.
 class PlayedDevice {
 public:
     explicit PlayedDevice(ShippedServer& server) : _server(server) { }
@@ -46,12 +47,12 @@ public:
     }
     ~PlayedDevice()
     {
-        // Nobody waits for who comes no more.
+        // The other player must not wait any longer.
         if (_ownMeetings)
             *_ownMeetings = INT_MAX;
     }
 
-    /// Nothing for a success, else what went wrong.
+    /// Returns the failure, or an empty text.
     std::string Play(const std::string& walk, const ScreenShape& shape, const std::string& pictures)
     {
         WalkOptions options;
@@ -93,7 +94,7 @@ public:
     }
 
 private:
-    /// Gives the answer, or none when it is no wish.
+    /// Returns the answer, or none when the line is no request.
     std::optional<std::string> Obey(const std::string& wish)
     {
         if (wish.starts_with("server "))
@@ -124,14 +125,14 @@ private:
     std::atomic<int>* _otherMeetings = nullptr;
 };
 
-/// Whoever wants pictures wants them of all kinds of screens.
+/// The folder for pictures, which are taken on all kinds of screens.
 const char* PictureFolder()
 {
     const char* const pictures = getenv("PICTURES");
     return pictures && *pictures ? pictures : nullptr;
 }
 
-/// One after the other. Nothing for a success, else what went wrong.
+/// Plays walks one after another. Returns the failure, or an empty text.
 std::string PlayAll(PlayedDevice& device, const std::vector<std::string>& names, const ScreenShape& shape)
 {
     for (const std::string& name : names) {
@@ -149,7 +150,7 @@ std::string PlayAll(PlayedDevice& device, const std::vector<std::string>& names,
     return "";
 }
 
-/// Plays at the same time, and fails the test when one of them does.
+/// Plays several at the same time, and fails the test when one of them fails.
 void PlayBeside(size_t count, std::source_location where, const std::function<std::string(size_t number)>& play)
 {
     std::vector<std::jthread> devices;
@@ -201,7 +202,7 @@ TEST(Walks, SayWhyTheyFail)
 static int PlayOne(const std::vector<std::string>& arguments)
 {
     constexpr unsigned LongestWalk = 1200;
-    // One that hangs says where.
+    // A walk that hangs reports where.
     std::signal(SIGALRM, [](int signal) {
         if (__sanitizer_print_stack_trace)
             __sanitizer_print_stack_trace();
@@ -216,7 +217,7 @@ static int PlayOne(const std::vector<std::string>& arguments)
     } catch (const std::exception& exception) {
         failure = exception.what();
     }
-    // Expectations have told the rest.
+    // Failed expectations were printed already.
     if (!failure.empty() || testing::UnitTest::GetInstance()->Failed()) {
         std::cout << failure << std::endl;
         return 1;

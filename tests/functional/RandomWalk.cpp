@@ -26,7 +26,7 @@ using Engine::World;
 /// Wins levels for a player who can't fight.
 class Benefactor : public ProgressSynchronizer {
 public:
-    /// Until a chest waits for him at home.
+    /// Wins levels until a chest can be opened at home.
     static void EarnChest()
     {
         auto& player = *World::Current().Scenes().Find<GameProgressManager>();
@@ -41,8 +41,8 @@ public:
     }
 };
 
-/// What would grow if the game forgot to clean up. A little more may be there to show at home, and each battle leaves
-/// things for the next one, outside of the canvas.
+/// Numbers that would grow if the game didn't clean up. Home may show a little more over time, and battles keep objects
+/// for the next one, outside of the canvas.
 struct Weight {
     int Objects = 0;
     int Tasks = 0;
@@ -59,7 +59,7 @@ struct Weight {
     {
         const auto hasGrown
             = [](auto now, auto before, double margin) { return double(now) > double(before) * 1.1 + margin; };
-        // Sprites lie on sheets of 11 MB, which are filled up before there are more.
+        // Sprites are packed into sheets of 11 MB, which are filled before new ones are made.
         constexpr double TwoSheets = 22e6;
         if (hasGrown(Objects, earlier.Objects, 5) || hasGrown(Tasks, earlier.Tasks, 5)
             || hasGrown(Bytes, earlier.Bytes, TwoSheets)) {
@@ -80,7 +80,7 @@ bool IsHome()
     return dynamic_cast<HomeActivity*>(Screens().CurrentActivity());
 }
 
-/// Whoever looks for the way finds it.
+/// Touches the ways out until home is reached.
 Routine GoHome(std::shared_ptr<Toddler> toddler)
 {
     constexpr double LongestWay = 300;
@@ -93,7 +93,7 @@ Routine GoHome(std::shared_ptr<Toddler> toddler)
     }
 }
 
-/// Lets go of all that was loaded for other screens.
+/// Waits until everything loaded for other screens is released.
 Routine Settle()
 {
     constexpr int TransitionsToForget = 7;
@@ -104,7 +104,7 @@ Routine Settle()
     co_yield QorCore::WaitForUnscaledSeconds(5);
 }
 
-/// What the makers of a live game change, each time to something else.
+/// Configuration updates as in a live game.
 constexpr const char* Updates[] {
     R"({"logic": {"pvp": {"enabled": YES}}})",
     R"({"logic": {"quests": {"enabled": YES}}})",
@@ -144,7 +144,7 @@ public:
     bool HasStore() const override { return true; }
 
 protected:
-    /// The link is gone for a third of it. The rules change all the time.
+    /// Plays a minute: without a link for a third of it, and with frequent updates of the rules.
     void PlayAMinute(const std::shared_ptr<Toddler>& toddler)
     {
         for (const bool hasLink : {true, false, true}) {
@@ -162,8 +162,8 @@ protected:
 
 } // namespace
 
-/// On all screens that can be reached from home, among people who come and go. MINUTES and SEED in the environment
-/// ask for other ways.
+/// Touches at random on all screens that can be reached from home, among active invented players. MINUTES and SEED in
+/// the environment change the walk.
 WALK_OF(ToddlersWalk, Anywhere, StandsRandomTouches, "--seasoned", "1", "--invented", "2")
 {
     const auto toddler = std::make_shared<Toddler>(SettingOf("SEED", 1));
@@ -173,7 +173,7 @@ WALK_OF(ToddlersWalk, Anywhere, StandsRandomTouches, "--seasoned", "1", "--inven
         World::Current().Scenes().Find<AllianceManager>()->CreateAlliance(*SampleAlliance::Own(), nullptr, nullptr);
     };
     Do(foundAlliance);
-    // A screen that opens for the first time brings what it needs for good.
+    // A screen's first visit may leave things in memory for good.
     const auto seen = std::make_shared<std::set<std::string>>();
     const auto weight = std::make_shared<std::optional<Weight>>();
     const auto listen = [=] {

@@ -8,15 +8,15 @@
 
 namespace Client {
 
-/// Touches the screen without looking, as a small child does: with several fingers, of which some rest there.
+/// Touches the screen at random, as a small child does: with several fingers, some of which rest there.
 class Toddler {
 public:
     explicit Toddler(uint32_t seed) : _chance(seed) { }
 
     Engine::Routine Play(double seconds);
-    /// It lies on the screen until he plays on.
+    /// The hand stays on the screen until the next touches.
     void RestHand();
-    /// The menu, or whatever closes what is on top. Some things have their own ways out.
+    /// Touches the menu, or whatever closes the topmost screen or dialog. Some have their own ways out.
     Engine::Routine TouchWayHome();
 
     int Draw(int count) { return int(_chance() % uint32_t(count)); }

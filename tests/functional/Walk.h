@@ -29,61 +29,60 @@ public:
     virtual bool HasStore() const { return false; }
 
 protected:
-    /// Waits until the screen or dialog is on top, and leaves a picture of it.
+    /// Waits until the screen or dialog is on top, and saves a picture of it.
     template <typename T> void Reach(Where where = Where::current())
     {
         WaitUntilOnTop(IsOnTop<T>, T::Class().Name, where);
     }
-    /// What the player sees now, unless nobody wants to look.
+    /// Saves a picture of the screen, if pictures are wanted.
     void SavePicture(const std::string& name, Where where = Where::current());
 
-    /// Moves a finger from the element to a point of the screen, which the main thread asks for.
+    /// Drags a finger from the element to a point of the screen, which is computed on the main thread.
     void Drag(const std::string& id, std::function<Engine::Vector2()> target, Where where = Where::current());
-    /// Waves a dialog away. It must have come to rest.
+    /// Closes a dialog by a touch beside it. The dialog must have come to rest.
     void TouchBeside(Where where = Where::current());
-    /// Into the field that the finger touched last.
+    /// Types into the field that was touched last.
     void Type(const std::string& text, Where where = Where::current());
     void PressBackKey(Where where = Where::current());
 
-    /// Lets the main thread do what no player can.
+    /// Runs code on the main thread, for what a player can't do.
     void Do(std::function<void()> action, Where where = Where::current());
     void Do(Engine::Routine routine, Where where = Where::current());
 
-    /// Of a frame. Long ones save time where nobody looks closely.
+    /// Sets the length of a frame. Long frames save time where details don't matter.
     void SetFrameLength(double seconds, Where where = Where::current());
 
-    /// Lets the log hold errors with that text from now on.
+    /// Allows logged errors with that text from now on.
     void ExpectErrors(const std::string& part) { _expectedErrors.push_back(part); }
 
-    /// Reads so many pages of what the king and the witch say.
+    /// Touches through that many pages of a story.
     void Listen(int pages, Where where = Where::current());
-    /// Touches the only thing that a lesson leaves to touch.
+    /// Touches the only element that a lesson allows.
     void Obey(Where where = Where::current());
 
     // In a battle.
 
     /// Drags a card of the hand, counted from 0, to a tower slot.
     void PlayCard(int card, int slot, Where where = Where::current());
-    /// For a new one.
+    /// Exchanges the hand for a new one.
     void DiscardHand(Where where = Where::current());
-    /// Plays one card after another until the battle is over or that tick has come. Without skill all towers take the
-    /// same slot.
+    /// Plays cards until the battle is over or that tick is reached. Without skill all towers go to the same slot.
     enum class Skill { None, Some };
     void Fight(Skill skill = Skill::Some, int lastTick = INT_MAX, Where where = Where::current());
 
-    // The world outside.
+    // The outside world.
 
-    /// A line as the server's usage lists them: "slow 500".
+    /// Sends the server a command of its usage, like "slow 500".
     void TellServer(const std::string& line, Where where = Where::current()) { Ask("server " + line, where); }
     void KillServer(Where where = Where::current()) { Ask("kill", where); }
     void StartServer(Where where = Where::current()) { Ask("start", where); }
     void CutLink(Where where = Where::current()) { Ask("cut", where); }
     void MendLink(Where where = Where::current()) { Ask("mend", where); }
-    /// Waits until the other of two players has come as far.
+    /// Waits until the other of two players has reached the same meeting.
     void Meet(Where where = Where::current());
-    /// Until the game tells the player, who asks for another try as soon as there is a link again.
+    /// Cuts the link until the game tells the player, then restores it and tries again.
     void LoseLink(Where where = Where::current());
-    /// The game ends here and now, as when its process is killed. The walk was a success.
+    /// Ends the game at once, as if its process was killed. The walk counts as a success.
     [[noreturn]] void Die(Where where = Where::current());
 
 private:
@@ -107,20 +106,20 @@ private:
     std::vector<std::string> _expectedErrors;
 };
 
-/// Plays the walks one after another on one device, each in a game of its own, and fails when one of them does.
+/// Plays walks one after another on one device, each in a new run of the game, and fails when one of them fails.
 void PlayWalks(const std::vector<std::string>& names, const GameServer::ServerProcess::Options& serverOptions,
     std::source_location where = std::source_location::current());
 
-/// Plays two walks side by side, each on a device of its own, with one server. Where they Meet they wait for each
-/// other.
+/// Plays two walks at the same time, each on its own device, with one server. They wait for each other where they call
+/// Meet.
 void PlayTogether(const std::string& first, const std::string& second,
     const GameServer::ServerProcess::Options& serverOptions,
     std::source_location where = std::source_location::current());
 
-/// A part of a way that leads through several games. Whoever plays it says so: PlayWalks({"Battle.Begins", ...}).
+/// A part of a test with several runs of the game, played by PlayWalks({"Battle.Begins", ...}).
 #define WALK_PART(Group, Name) WALK_PART_OF(::Client::Walk, Group, Name)
 
-/// A way through one game, as a test.
+/// A test with one run of the game.
 #define WALK(Group, Name, ...) WALK_OF(::Client::Walk, Group, Name, __VA_ARGS__)
 
 // The same with the steps of a class in between.

@@ -63,7 +63,7 @@ WalkingGame::WalkingGame(WalkOptions options)
     const Vector2 margins = _options.Margins;
     _game.World.Part<Engine::Screen>().SetSafeArea(
         Engine::Rect {{0, margins.Y}, _options.ScreenSize - Vector2 {0, margins.X + margins.Y}});
-    // Unless somebody looks, the texts need as much room as in other languages.
+    // Without pictures, the texts take as much room as in other languages.
     const char* const language = getenv("TEXTS");
     SpeakLanguage(_game.World, language ? language : _options.PictureFolder.empty() ? "Longer" : "English");
 }
@@ -84,10 +84,10 @@ static std::string NameLinesOfCode(std::string text)
         const size_t end = text.find('\n', place);
         const long long count = std::atoll(text.c_str() + place + Program.size());
         char lines[4096] {};
-        // A call returns to what follows it.
+        // The return address is behind the call.
         __sanitizer_symbolize_pc(static_cast<char*>(program.dli_fbase) + count - 1, "%f %S", lines, sizeof lines - 2);
         std::string names = lines;
-        // Those into which the compiler has copied it follow, up to an empty one.
+        // The functions into which it was inlined follow, up to an empty line.
         for (const char* next = lines + names.size() + 1; *next; next += strlen(next) + 1)
             names += std::string("\n  at ") + next;
         text.replace(place, end - place, names);
@@ -99,7 +99,7 @@ std::string WalkingGame::Play()
 {
     _game.RunUntil([&] { return _game.World.Scenes().Find<Conductor>(); });
     Listen(dynamic_cast<Walk&>(*_walk->Test));
-    // There is no progress yet that the set-up could prepare.
+    // The set-up has no progress to prepare yet.
     AutomaticTestManager::StartAutomaticTesting(
         _walk, [this](const TestResult& told) { _result = told; }, nullptr, true);
     auto& manager = AutomaticTestManager::InitializeForEditor();
@@ -125,7 +125,7 @@ std::string WalkingGame::Play()
     const std::string failure = NameLinesOfCode(Support::FailureText(_result->Exception)) + "\nAt " + place.file_name()
         + ":" + std::to_string(place.line()) + ", with " + _game.Top() + " on top";
     SavePicture("failure");
-    // What went wrong has been told.
+    // The errors were reported already.
     _game.World.TakeErrors();
     return failure;
 }
@@ -159,7 +159,7 @@ const Engine::Rectangle* WalkingGame::FindElement(const std::string& id, int num
 {
     if (const UniqueActionId* const found = UniqueActionId::GetAt(id))
         return &found->Rectangle();
-    // Long lists keep some entries out of sight, and a dialog lies over the cross of another one.
+    // Entries of long lists can be out of sight, and a dialog can cover another one's close button.
     for (int i = 0; const DynamicActionId* const found = DynamicActionId::GetAt(id, i); ++i) {
         if (TouchMoment::IsInFront(found->Rectangle()) && number-- == 0)
             return &found->Rectangle();
@@ -192,7 +192,7 @@ public:
             Post(InputEvent::Kind::PointerMove, finger, place + (target() - place) * (float(frame) / float(frames)));
             co_yield NextFrame();
         }
-        // A finger does not leave while it moves.
+        // The finger stays down while it moves.
         for (int frame = 0; frame < frames; ++frame)
             co_yield NextFrame();
         Post(InputEvent::Kind::PointerUp, finger, target());
@@ -227,7 +227,7 @@ private:
         co_yield NextFrame();
     }
 
-    /// Before the finger has reached a card.
+    /// Whether the battle ended before a card could be touched.
     static bool IsBattleOver()
     {
         const auto* const battle = Engine::World::Current().Scenes().Find<BattleController>();
@@ -310,7 +310,7 @@ void Walk::WaitUntilOnTop(bool (*isOnTop)(), const std::string& name, Where wher
 
 void Walk::SavePicture(const std::string& name, Where where)
 {
-    // What comes in has arrived by then.
+    // Rewards have arrived by then.
     Game->WaitForSeconds(1, where);
     Game->RunOnMainThread([name] { WalkingGame::Current().OrderPicture(name); }, where);
 }
@@ -342,7 +342,7 @@ void Walk::Type(const std::string& text, Where where)
 
 void Walk::PressBackKey(Where where)
 {
-    // While the server decides something, the key leads out of the game.
+    // While an action waits for the server, the back key leaves the game.
     const auto isFree = [] { return WalkingGame::Current().Game().Get<GameProgressManager>().CanModifyProgress(); };
     Game->WaitForCondition(isFree, "the back key to lead back", where);
     Game->RunTaskOnMainThread(PressBack(), where);
@@ -381,7 +381,7 @@ void Walk::Ask(const std::string& what, Where where)
 void Walk::Meet(Where where)
 {
     ++_meetingCount;
-    // The game goes on meanwhile, or the server would take the player for gone.
+    // The game runs on meanwhile, or the server would close the idle connection.
     while (AskOutside("meet " + std::to_string(_meetingCount)) == "wait")
         Game->WaitForSeconds(0.5f, where);
 }

@@ -8,16 +8,16 @@
 
 namespace Client {
 
-/// What a game program is told about a walk.
+/// The options with which a game program plays a walk.
 struct WalkOptions {
     std::string Name;
     std::string DataFolder;
     int ServerPort = 0;
     std::string ServerPin;
     Engine::Vector2 ScreenSize;
-    /// What holes and round corners take at the upper and the lower edge.
+    /// The unsafe areas at the upper and the lower edge.
     Engine::Vector2 Margins;
-    /// Where to leave pictures, or empty.
+    /// The folder for pictures, or empty.
     std::string PictureFolder;
 
     explicit WalkOptions(const std::vector<std::string>& arguments);
@@ -31,16 +31,16 @@ public:
     explicit WalkingGame(WalkOptions options);
     ~WalkingGame();
 
-    /// Nothing for a success, else what went wrong.
+    /// Returns the failure, or an empty text.
     std::string Play();
 
     static WalkingGame& Current() { return *_current; }
     StartedGame& Game() { return _game; }
 
-    /// What a finger can reach under that name, counted from 0; null when there is none.
+    /// The reachable element of that name, counted from 0; null when there is none.
     static const Engine::Rectangle* FindElement(const std::string& id, int number = 0);
 
-    /// Once this frame is over.
+    /// Saves a picture at the end of this frame.
     void OrderPicture(const std::string& name) { _orderedPicture = name; }
 
 private:
@@ -54,12 +54,12 @@ private:
     std::string _orderedPicture;
     int _pictureCount = 0;
 
-    // The game tells these what happens, also while it ends after a failure. So it goes first.
+    // The game uses these until its end, so it must be destroyed first.
 
     Support::Ref<TestMethodDefinition> _walk;
     std::optional<TestResult> _result;
     std::string _unexpectedError;
-    /// Texts that players can't read well, and the picture that shows each.
+    /// Texts that are hard to read, each with its picture.
     std::map<std::string, std::string> _unreadable;
     StartedGame _game;
 };

@@ -30,7 +30,7 @@ std::vector<SpriteSource> ReadAll(const fs::path& folder)
     return sprites;
 }
 
-/// Works on every processor; the first failure ends it. Gives the lines of the table.
+/// Paints the sprites on all processors and returns the lines of the table. Throws the first failure.
 std::vector<std::string> WriteAll(const std::vector<SpriteSource>& sprites, const fs::path& folder)
 {
     std::vector<std::string> lines(sprites.size());

@@ -16,7 +16,7 @@ namespace {
 /// The colour glyphs are bitmaps of this height; their width is a little more, with nothing at the sides.
 constexpr int GlyphSize = 128;
 
-/// How much lower than the glyph its rim is drawn once more, for each unit of the rim's width.
+/// How far down a glyph's rim is drawn again, per unit of its width.
 constexpr float RimDrop = 0.9f;
 
 int RoomForRim(const SpriteSource& sprite, float glyphWidth)
@@ -24,7 +24,7 @@ int RoomForRim(const SpriteSource& sprite, float glyphWidth)
     return int(std::ceil(glyphWidth * sprite.Rim * (1 + RimDrop)));
 }
 
-/// Room for the rim of a glyph, and one pixel that smoothes the edge of a turned sprite.
+/// Room for the rim of a glyph, and a pixel that smooths the edge of a rotated sprite.
 int RoomOf(const SpriteSource& sprite, float width)
 {
     if (sprite.IsTile || sprite.IsAlone)

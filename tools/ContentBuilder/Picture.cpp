@@ -10,7 +10,7 @@ namespace {
 
 constexpr std::array<int, 3> Ink = {0x2A, 0x17, 0x46};
 
-/// How much of each source pixel goes into one new pixel.
+/// The weights of the source pixels for one new pixel.
 struct Share {
     int First = 0;
     std::vector<float> Weights;
@@ -63,7 +63,7 @@ Picture Resize(const Picture& picture, int width, int height)
 {
     const auto columns = SharesOf(picture.Width, width);
     const auto rows = SharesOf(picture.Height, height);
-    // First the rows become shorter or longer, then the columns.
+    // Resizes the rows, then the columns.
     std::vector<float> between(size_t(width) * size_t(picture.Height) * 4);
     for (int y = 0; y < picture.Height; ++y) {
         for (int x = 0; x < width; ++x) {
@@ -138,7 +138,7 @@ void AddRim(Picture& picture, float width, float drop)
     for (int y = 0; y < picture.Height; ++y) {
         for (int x = 0; x < picture.Width; ++x) {
             const float lower = rimAt(x, y - wholeDrop) * (1 - rest) + rimAt(x, y - wholeDrop - 1) * rest;
-            // Wings and glass stand on ink, too.
+            // Transparent parts, like wings and glass, have ink behind them, too.
             const float inside = std::min(255.f, 4 * float(picture.At(x, y)[3]));
             const int alpha = int(std::max({rimAt(x, y), lower, inside}) + 0.5f);
             uint8_t* pixel = below.At(x, y);

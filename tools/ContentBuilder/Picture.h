@@ -19,18 +19,18 @@ struct Picture {
     const uint8_t* At(int x, int y) const { return &Pixels[(size_t(y) * size_t(Width) + size_t(x)) * 4]; }
 };
 
-/// Lays the top picture over the other one, its upper left corner at that place. What sticks out is cut off.
+/// Draws the top picture over the other one, with its upper left corner at that place, and clips it.
 void DrawOver(Picture& picture, const Picture& top, int left, int upper);
 
 /// The picture in another size; every new pixel is the mean of the area that it covers, or lies smoothly between its
 /// neighbours when the picture grows.
 Picture Resize(const Picture& picture, int width, int height);
 
-/// Gives the drawing a rim of ink, as wide as told, and the same shape again a little lower. Both are in pixels. The
-/// picture must leave room for them.
+/// Adds a rim of ink of that width, and the same shape again further down, both in pixels. The picture must have room
+/// for them.
 void AddRim(Picture& picture, float width, float drop);
 
-/// Takes most of its colour and light away.
+/// Makes it dark and nearly colourless.
 void Fade(Picture& picture);
 
 /// Half the size in both directions.

@@ -11,14 +11,15 @@ namespace ContentBuilder {
 
 namespace {
 
-/// Every phone's graphics chip takes textures of this size.
+/// All phones support textures of this size.
 constexpr int LargestSize = 2048;
 
-/// Larger pictures leave too much room unused beside others, and longer ones don't fit onto a shared texture.
+/// Larger pictures get a texture of their own: they waste space on shared ones, or don't fit.
 constexpr int LargestSharedArea = 512 * 512;
 constexpr int LongestSharedSide = 1024;
 
-/// A picture comes in this many sizes, each half the one before, so that a small one of a large drawing stays calm.
+/// The number of sizes of a picture, each half the one before, so that large drawings stay smooth when they are shown
+/// small.
 constexpr int Levels = 3;
 
 /// Pictures are multiples of the smallest level's pixels.
@@ -29,13 +30,13 @@ int UpToGrid(int size)
     return (size + Grid - 1) / Grid * Grid;
 }
 
-/// How far a sprite keeps away from the edge of its picture, where its neighbours begin.
+/// The distance of a sprite from the edge of its picture, where its neighbours begin.
 int MarginOf(const SpriteSource& sprite)
 {
     return sprite.IsAlone ? 0 : sprite.IsTile ? Grid : Grid / 2;
 }
 
-/// Fills what lies around the sprite with its outermost pixels, so that nothing else shines through at its edges.
+/// Extends the sprite's outermost pixels around it, so that its neighbours don't show at its edges.
 void Extrude(Picture& picture, int margin, const Picture& sprite)
 {
     for (int y = 0; y < picture.Height; ++y) {
@@ -69,11 +70,11 @@ std::string ToKtx(Picture picture)
 
 void WriteCompressed(const std::filesystem::path& file, const std::string& bytes)
 {
-    // The highest ones take three times as long and save another seventh.
+    // Higher levels take three times as long and save another seventh.
     constexpr int Strength = 15;
     const std::unique_ptr<ZSTD_CCtx, size_t (*)(ZSTD_CCtx*)> compressor(ZSTD_createCCtx(), ZSTD_freeCCtx);
     ZSTD_CCtx_setParameter(compressor.get(), ZSTD_c_compressionLevel, Strength);
-    // What is damaged must not pass for a picture.
+    // A checksum, so that damaged files are detected.
     ZSTD_CCtx_setParameter(compressor.get(), ZSTD_c_checksumFlag, 1);
     std::string compressed(ZSTD_compressBound(bytes.size()), '\0');
     const size_t size

@@ -53,7 +53,7 @@ private:
     size_t _next = 0;
 };
 
-/// Top, right, bottom, left; what is left out equals the opposite side.
+/// Top, right, bottom, left. A missing one equals the opposite side.
 void ReadBorder(Words& words, SpriteSource& sprite)
 {
     std::array<float, 4>& border = sprite.Border;
@@ -116,7 +116,7 @@ public:
     }
 
     std::vector<SpriteSource> Sprites;
-    /// Those of the drawings that lists like this one replace.
+    /// The colours that lists made "like" this one replace.
     std::vector<std::string> Colors;
 
     void ReadLines(const fs::path& file)
@@ -217,7 +217,7 @@ private:
         return layer;
     }
 
-    /// The first line that names a drawing holds, so exceptions stand above the rule.
+    /// The first line that matches a drawing counts, so exceptions go above the rule.
     void AddDrawings(const std::string& pattern, SpriteSource sprite)
     {
         bool isFound = false;

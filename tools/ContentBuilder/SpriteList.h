@@ -17,7 +17,7 @@ struct Layer {
     float Left = 0, Top = 0, Width = 0;
 };
 
-/// What the text file says about a sprite. Sizes are units of the drawing.
+/// The description of a sprite in a list.
 struct SpriteSource {
     std::string Name;
     std::vector<Layer> Layers;
@@ -37,9 +37,9 @@ struct SpriteSource {
     bool IsAlone = false;
     /// How wide the rim of ink around glyphs is, as a fraction of their width.
     float Rim = 0.029f;
-    /// Dark and with little colour, for what is lost or not yet won.
+    /// Dark and nearly colourless, for things that are lost or not yet won.
     bool IsFaded = false;
-    /// What takes the place of the drawings' colours, each as "#8CD05F".
+    /// The colours that replace those of the drawings, each as "#8CD05F".
     std::map<std::string, std::string> Colors;
 };
 
