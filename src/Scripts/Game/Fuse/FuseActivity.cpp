@@ -84,7 +84,7 @@ void FuseActivity::PrepareSelection()
     CardList selected;
     for (int i = 0; i < Progress().GetConfig()->FusionConfiguration->GetRequiredCardCount(_selectedFusionType); ++i) {
         const Ref<const CardInstance> before = i < _selectedCards.Count() ? _selectedCards[i] : nullptr;
-        const bool isUsable = !IsFakeFusion() && Cards().CanDestroyCard(before) == OperationResult::Ok;
+        const bool isUsable = Cards().CanDestroyCard(before) == OperationResult::Ok;
         selected.Add(isUsable ? Cards().OwnedCards[before->Id] : nullptr);
     }
     _selectedCards = std::move(selected);
@@ -148,16 +148,6 @@ CardStatus FuseActivity::GetCardFusabilityStatus(const CardInstance& card) const
         : CardStatus::NotEnoughCardsInCollection;
 }
 
-/// A wrong selection is reported before a missing coin.
-OperationResult FuseActivity::CanFuseSelectedCards() const
-{
-    if (IsFakeFusion())
-        return OperationResult::Ok;
-    const FusionState& fusion = *Progress().FusionState;
-    const OperationResult result = fusion.SelectedCardsValidForFusion(_selectedCards, _selectedFusionType);
-    return result == OperationResult::Ok ? fusion.CanFuse(_selectedCards, _selectedFusionType) : result;
-}
-
 bool FuseActivity::CouldFuseButNotEnoughFuseCoins() const
 {
     return HasSelectedAllCards() && CanFuseSelectedCards() == OperationResult::NotEnoughFuseCoins;
@@ -176,6 +166,63 @@ std::string FuseActivity::GetRefusalKey(OperationResult result)
     };
     const std::string* const key = keys.TryGetValue(result);
     return key ? *key : "";
+}
+
+// ---- The fusion of the lesson, and all others -----------------------------------------------------------------------
+
+bool FuseActivity::IsFakeFusion() const
+{
+    return Progress().TutorialsState->CurrentCheckpoint == TutorialCheckpointId::FusionUnlocked;
+}
+
+/// Their ids stay the same, and no other card's, whatever the player gets meanwhile.
+FuseActivity::CardList FuseActivity::FakeCards() const
+{
+    CardList cards;
+    if (!IsFakeFusion())
+        return cards;
+    int64_t id = std::numeric_limits<int64_t>::max();
+    for (const CardDefinition& card : Progress().GetConfig()->Tutorials->FusionTutorialConfig.CardsToFuse)
+        cards.Add(New<CardInstance>(CardInstanceId(--id), CardDefinition(card.ConfigId, 1)));
+    return cards;
+}
+
+/// A wrong selection is reported before a missing coin.
+OperationResult FuseActivity::CanFuseSelectedCards() const
+{
+    if (IsFakeFusion())
+        return OperationResult::Ok;
+    const FusionState& fusion = *Progress().FusionState;
+    const OperationResult result = fusion.SelectedCardsValidForFusion(_selectedCards, _selectedFusionType);
+    return result == OperationResult::Ok ? fusion.CanFuse(_selectedCards, _selectedFusionType) : result;
+}
+
+TextKey FuseActivity::GetFusionCost() const
+{
+    if (IsFakeFusion()) {
+        return Language::GetTextSpriteAndText(
+            TextSpriteType::FuseCoin, TextKey::Color(Language::Literal("1"), Language::GetCostColor(true)));
+    }
+    return Language::GetFriendlyCost(FusionConfiguration::GetFusionCost(), Progress());
+}
+
+void FuseActivity::ActionButtonClicked()
+{
+    if (IsFakeFusion())
+        FakeFuse();
+    else
+        TryFuse();
+}
+
+void FuseActivity::FakeFuse()
+{
+    ActivityManager->BlockPlayerInput(Shade::None);
+    const auto operation = New<FuseCardsOperation>(_selectedCards, _selectedFusionType);
+    const CardConfigId& result = Progress().GetConfig()->Tutorials->FusionTutorialConfig.FusionResult;
+    operation->Results.Add(New<CardInstance>(CardInstanceId(), CardDefinition(result, 1)));
+    operation->IsSuccess = true;
+    BeginResults(true);
+    _fusedCards = operation;
 }
 
 // ---- Choosing cards ------------------------------------------------------------------------------------------------
@@ -346,23 +393,6 @@ void FuseActivity::ShowFuseOddsDialog(const Engine::Rectangle& anchor)
 
 // ---- Fusing --------------------------------------------------------------------------------------------------------
 
-TextKey FuseActivity::GetFusionCost() const
-{
-    if (IsFakeFusion()) {
-        return Language::GetTextSpriteAndText(
-            TextSpriteType::FuseCoin, TextKey::Color(Language::Literal("1"), Language::GetCostColor(true)));
-    }
-    return Language::GetFriendlyCost(FusionConfiguration::GetFusionCost(), Progress());
-}
-
-void FuseActivity::ActionButtonClicked()
-{
-    if (IsFakeFusion())
-        FakeFuse();
-    else
-        TryFuse();
-}
-
 void FuseActivity::TryFuse()
 {
     // An update may have disabled fusion since the screen opened.
@@ -447,36 +477,6 @@ void FuseActivity::StartCardReceiving()
     });
 }
 
-// ---- The lesson's fusion -------------------------------------------------------------------------------------------
-
-bool FuseActivity::IsFakeFusion() const
-{
-    return Progress().TutorialsState->CurrentCheckpoint == TutorialCheckpointId::FusionUnlocked;
-}
-
-/// Their ids stay the same, and no other card's, whatever the player gets meanwhile.
-FuseActivity::CardList FuseActivity::FakeCards() const
-{
-    CardList cards;
-    if (!IsFakeFusion())
-        return cards;
-    int64_t id = std::numeric_limits<int64_t>::max();
-    for (const CardDefinition& card : Progress().GetConfig()->Tutorials->FusionTutorialConfig.CardsToFuse)
-        cards.Add(New<CardInstance>(CardInstanceId(--id), CardDefinition(card.ConfigId, 1)));
-    return cards;
-}
-
-void FuseActivity::FakeFuse()
-{
-    ActivityManager->BlockPlayerInput(Shade::None);
-    const auto operation = New<FuseCardsOperation>(_selectedCards, _selectedFusionType);
-    const CardConfigId& result = Progress().GetConfig()->Tutorials->FusionTutorialConfig.FusionResult;
-    operation->Results.Add(New<CardInstance>(CardInstanceId(), CardDefinition(result, 1)));
-    operation->IsSuccess = true;
-    BeginResults(true);
-    _fusedCards = operation;
-}
-
 // ---- Lessons -------------------------------------------------------------------------------------------------------
 
 void FuseActivity::HandleTutorialStepIfNeeded()
@@ -488,6 +488,10 @@ void FuseActivity::HandleTutorialStepIfNeeded()
     using enum TutorialStepId;
     switch (_gameProgressManager->CurrentTutorialStep()) {
     case FusionUnlockedGoToFusion:
+        // The lesson needs all places.
+        _selectedCards.Clear();
+        PrepareSelection();
+        FuseView().RefreshView();
         ActivityManager->EndStory();
         return _gameProgressManager->AdvanceOrCompleteCurrentTutorial();
     case FusionOpenCardSelector:
@@ -495,7 +499,7 @@ void FuseActivity::HandleTutorialStepIfNeeded()
         return ActivityManager->ForcePlayerTap(
             FuseView().FirstSlotButton().Rectangle(), PointerDirection::Up, Shade::Dark);
     case FusionPickFirstCard:
-        FuseView().ShowCardsOfTab();
+        FuseView().SetFuseViewMode(ViewMode::Select, true);
         return leadToCard(0);
     case FusionPickSecondCard:
         return leadToCard(1);

@@ -55,8 +55,6 @@ public:
     /// The text that says so, or an empty one.
     static std::string GetRefusalKey(GameLogic::OperationResult result);
     QorCore::TextKey GetFusionCost() const;
-    /// That of the lesson, in which nothing is lost and nothing won.
-    bool IsFakeFusion() const;
 
     // What may become of it.
 
@@ -105,6 +103,8 @@ private:
     void ShowResults();
     void StartCardReceiving();
 
+    /// That of the lesson, in which nothing is lost and nothing won.
+    bool IsFakeFusion() const;
     /// Two cards that the player doesn't own; none outside the lesson.
     CardList FakeCards() const;
     void FakeFuse();

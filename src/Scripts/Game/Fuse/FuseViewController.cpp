@@ -94,8 +94,7 @@ void FuseViewController::SetFuseViewMode(ViewMode mode, bool animate)
         _results->End();
     if (Activity().Status == ActivityStatus::Active)
         Activity().ShowMenu();
-    // The lesson has built the grid already, and points at one of its cells.
-    if (isChoosing && !Activity().IsFakeFusion())
+    if (isChoosing)
         ShowCardsOfTab();
 }
 

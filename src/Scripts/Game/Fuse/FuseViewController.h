@@ -26,7 +26,6 @@ public:
     void RefreshFuseStatus();
     void RefreshPreview();
     void RefreshCardStatuses();
-    void ShowCardsOfTab();
 
     FuseResults& Results() const { return *_results; }
 
@@ -40,6 +39,8 @@ public:
     Engine::Rectangle& Witch() const { return *_witch; }
 
 private:
+    void ShowCardsOfTab();
+
     Engine::Handle<Tabs> _tabs;
     Engine::Handle<QorCore::QorTextUI> _lockedText;
     Engine::Handle<Engine::Rectangle> _witch;
