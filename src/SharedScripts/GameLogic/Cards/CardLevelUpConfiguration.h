@@ -42,7 +42,7 @@ public:
     void Init();
 
     int GetMaxLevel(RarityType rarity) const;
-    /// The cost of the step from the given level to the next; null at the highest level.
+    /// The cost of the step from the given level to the next; throws at the highest level.
     const Ref<LevelUpCostConfiguration>& GetLevelUpCost(RarityType rarity, int level) const;
 
     /// The sum of the listed increases for the stat; 0 without a list.

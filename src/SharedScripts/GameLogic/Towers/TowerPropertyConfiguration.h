@@ -57,7 +57,7 @@ public:
     static const JsonInfo& GetJsonInfo();
 };
 
-/// The skill of some towers: a blast that pushes the monsters around away.
+/// The skill of some towers: a blast that pushes nearby monsters away.
 class TowerSkillConfiguration {
 public:
     /// Multiplied by the third power of the merge rank, counted from 1.
