@@ -41,7 +41,7 @@ constexpr const char* CachePath = "CachedConfigurations";
 constexpr const char* DefaultConfigurationPath = "DefaultConfiguration/combinedConfig";
 constexpr size_t LargestDefaultConfiguration = 64 << 20;
 
-/// The preference that tells for which build the cache was written. Others can't rely on it.
+/// The preference with the build that wrote the cache. Other builds ignore the cache.
 constexpr const char* VersionKey = "version";
 std::string VersionValue()
 {
@@ -95,7 +95,7 @@ ClientConfigAndId ReadConfigFromReadOnlyData()
     }
 }
 
-/// Reads a configuration and logs how long that took, between the two texts.
+/// Reads a configuration and logs the duration between the two texts.
 template <typename Function>
 ClientConfigAndId Timed(const char* beforeMilliseconds, const char* afterMilliseconds, Function read)
 {
@@ -163,10 +163,11 @@ void ConfigurationManager::ActivatePendingConfig()
     GLH::AssertWithContext(CanApplyPendingConfigUpdate(),
         "Tried to activate pending config but conditions were not met, missing "
             + Support::ToText(_remainingConfigUpdates) + " config parts");
-    // Taken out first: an update that fails is not tried again in every frame.
+    // Removed first, so that an update that fails isn't tried again in every frame.
     const ClientConfigAndId config = *std::exchange(_pendingConfigAndId, std::nullopt);
-    ApplyConfiguration(config);
+    // First, since applying it puts the texts into the other part, too.
     SaveConfiguration(config);
+    ApplyConfiguration(config);
 }
 
 void ConfigurationManager::ActivatePendingConfigUnlessItWithdraws()
@@ -176,7 +177,7 @@ void ConfigurationManager::ActivatePendingConfigUnlessItWithdraws()
             GameLogic::RefuseWithdrawal(*LogicConfiguration(), *news->Logic);
     } catch (...) {
         ResetPendingConfig();
-        return QorLog::Exception("The old rules stay", std::current_exception());
+        return QorLog::Exception("The configuration update is refused", std::current_exception());
     }
     ActivatePendingConfig();
 }
@@ -262,7 +263,7 @@ void ConfigurationManager::InitializeAndApplyDefaultConfig()
 
 void ConfigurationManager::ApplyConfiguration(const ClientConfigAndId& config)
 {
-    // A new holder, so that what can't be applied leaves the present one in force.
+    // A new holder, so that the present one stays in force when this fails.
     const auto next = Support::New<ClientConfigAndId>();
     if (_activeConfigAndId)
         next->Merge(*_activeConfigAndId);
@@ -271,13 +272,13 @@ void ConfigurationManager::ApplyConfiguration(const ClientConfigAndId& config)
     _activeConfigAndId = next;
     QorLog::Info("Applying " + next->ToString());
 
-    LogEventTracker::SetEnabled(next->Config->LogEventTrackerEnabled);
     const auto& texts = next->Config->LanguageOverrides->Overrides;
     QorCore::Language::UpdateConfiguration(texts.value_or(Support::LanguageOverrides()));
+    LogEventTracker::SetEnabled(next->Config->LogEventTrackerEnabled);
     OnConfigurationUpdated.Fire();
 }
 
-/// A cache that can't be written costs the next start some time and nothing else.
+/// A failure only makes the next start slower.
 void ConfigurationManager::SaveConfiguration(const ClientConfigAndId& config)
 {
     if (config.DoNotPersist)
@@ -289,7 +290,7 @@ void ConfigurationManager::SaveConfiguration(const ClientConfigAndId& config)
 
 void ConfigurationManager::ClearCache()
 {
-    // The last two names are those of former versions.
+    // The last two names were used by former versions.
     Preferences().DeleteKey(VersionKey);
     Preferences().DeleteKey("config");
     const auto& folder = World::Current().Part<DataFolder>();

@@ -18,22 +18,22 @@ class ShopClientConfiguration;
 class SocialClientConfiguration;
 class StoriesClientConfiguration;
 
-/// Owns the configuration that is in force: the one that the server sent last, or the one that ships with the game. It
-/// is loaded when it is first read. What the server sends while the game runs is collected until it is complete and
-/// somebody activates it. What the things of the game look and sound like ships with it and is found here, too.
+/// Owns the active configuration, which is the last one from the server or the one that ships with the game. It is
+/// loaded at its first use. Updates from the server are collected until they are complete and then activated by the
+/// progress manager. Also gives access to the data files that define looks and sounds.
 class ConfigurationManager final : public Engine::DataAsset {
     DESCRIBED_CLASS(ConfigurationManager, Engine::DataAsset);
 
 public:
-    // The configuration in force. Each of these loads it if need be.
+    // The active configuration. Each of these loads it if needed.
 
     const Networking::ClientConfig& ClientConfiguration();
-    /// The same object until an update brings other rules. Whoever must outlive that holds a reference.
+    /// The same object until an update brings other rules. Hold a reference to outlive that.
     const Support::Ref<GameLogic::LogicConfiguration>& LogicConfiguration();
     std::string AbCode();
-    /// Whether the server wants to see soon what this build logs.
+    /// Whether the server wants the log of this build without delay.
     bool FastLogsFlushEnabled();
-    /// What the server is told at every login.
+    /// Sent with every login.
     ClientConfigAndId ActiveConfigIds();
 
     /// None before the first load.
@@ -48,28 +48,27 @@ public:
     {
         return HasPendingConfig() && _remainingConfigUpdates == 0 && !IsBattlePlayed;
     }
-    /// An update waits for the end of a battle: the server fights it again, by the rules under which it began. Whoever
-    /// starts a battle sets this, and clears it with the battle's result and at each new session.
+    /// Delays updates until the end of a battle, because the server replays it by the rules under which it began. Set
+    /// at the start of a battle, cleared with its result and at each new session.
     bool IsBattlePlayed = false;
-    /// Takes a part, of which so many are still to come. The last one activates the update if it may.
+    /// Adds a part, after which so many are still to come. The last one may activate the update.
     void UpdatePendingConfigurations(
         const ClientConfigAndId& config, int pendingConfigurations, bool canApplyInstantly);
-    /// Puts the complete update in force and stores it.
+    /// Stores and applies the complete update.
     void ActivatePendingConfig();
-    /// The same for a player who plays by the present rules. Where the new ones lack what he may have, those stay, also
-    /// after the next start.
+    /// The same, unless the new rules lack something that the player may own. Then the update is dropped.
     void ActivatePendingConfigUnlessItWithdraws();
-    /// A new connection begins: what the last one didn't complete, the next login brings again.
+    /// For a new connection: the server sends an incomplete update again after the login.
     void ResetPendingConfig() { _pendingConfigAndId.reset(); }
 
-    /// Another configuration is in force.
+    /// Fires after each change of the active configuration.
     Engine::Event<> OnConfigurationUpdated;
 
-    // What ships with the game.
+    // Data files that ship with the game.
 
     Client::AllianceClientConfiguration& AllianceClientConfiguration();
     BattleClientConfiguration& BattleConfig();
-    /// It is large, and whoever shows a card needs it: loads it ahead without holding up the game.
+    /// Loads it in the background. It is large, and all cards need it.
     Engine::Routine LoadBattleConfig();
     CardClientConfiguration& CardConfiguration();
     Client::LevelPreviewConfiguration& LevelPreviewConfiguration();

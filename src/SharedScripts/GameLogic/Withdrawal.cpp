@@ -5,7 +5,6 @@
 #include "GameLogic/Items/InventoryConfiguration.h"
 #include "GameLogic/Pvp/PvpConfiguration.h"
 #include "GameLogic/Quests/QuestsConfiguration.h"
-#include "GameLogic/Shop/ShopConfiguration.h"
 #include "Support/Text.h"
 
 namespace GameLogic {
@@ -25,8 +24,6 @@ void RefuseWithdrawal(const LogicConfiguration& present, const LogicConfiguratio
     compare("quests.quests", present.Quests->Quests, next.Quests->Quests);
     // Stored opponents refer to them.
     compare("pvp.tiers", present.Pvp->Tiers, next.Pvp->Tiers);
-    // Paid products may not have been delivered yet.
-    compare("shop.products", present.Shop->Products, next.Shop->Products);
     compare("alliances.hordes", present.Alliances->Hordes, next.Alliances->Hordes);
     compare("alliances.hordeLootByTier", present.Alliances->HordeLootByTier, next.Alliances->HordeLootByTier);
     if (!lost.empty())

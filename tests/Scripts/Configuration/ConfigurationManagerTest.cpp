@@ -145,7 +145,14 @@ TEST(ConfigurationManager, PutsAnUpdateInForceOnceItIsComplete)
         EXPECT_EQ(manager.LogicConfiguration(), rules) << "Others recognise the rules by their identity";
         EXPECT_EQ(Language::GetText("a"), "new");
 
-        // What can't be applied is not tried again, and what is in force stays.
+        // Each part has a file of its own.
+        ClientConfigAndId all = Texts("a", "new", 2);
+        all.OtherConfig = manager.ActiveConfigAndId()->OtherConfig;
+        all.OtherConfig->LanguageOverrides = nullptr;
+        manager.UpdatePendingConfigurations(all, 0, true);
+        EXPECT_EQ(data.Read("CachedConfigurations/other")->find("overrideEntries"), std::string::npos);
+
+        // An update that can't be applied isn't tried again, and the present configuration stays.
         ClientConfigAndId broken;
         broken.OtherConfig = Support::New<Networking::ClientConfig>();
         broken.DoNotPersist = true;

@@ -70,7 +70,7 @@ TEST(LiveUpdate, ComesAsAWhole)
     EXPECT_EQ(manager.ActiveConfigAndId()->ConfigId(), id);
     EXPECT_EQ(Language::GetText("shop.title"), "Shop");
 
-    // The next login brings the whole.
+    // The next login brings the complete update.
     game.RunUntil([&] { return manager.CanApplyPendingConfigUpdate(); });
     EXPECT_EQ(manager.LogicConfiguration(), rules);
     manager.ActivatePendingConfig();
@@ -97,6 +97,8 @@ TEST(LiveUpdate, ChangesTextsPricesAndQuestsWhilePeoplePlay)
     const ProductDefinitionId gold("gold");
     LogicConfiguration& rules = *news->OtherConfig->Logic;
     rules.Shop->Products[gold]->GemPrice = 25;
+    const ProductDefinitionId withdrawn("pack.Uncommon");
+    ASSERT_TRUE(rules.Shop->Products.Remove(withdrawn));
     const auto fair = New<QuestRotationConfiguration>(*rules.Quests->QuestRotations[0]);
     fair->SlotId = QuestSlotConfigId("fair");
     rules.Quests->QuestRotations.Add(fair);
@@ -109,13 +111,14 @@ TEST(LiveUpdate, ChangesTextsPricesAndQuestsWhilePeoplePlay)
     const int gems = game.Player.CurrentProgress().Gems();
     game.Player.PurchaseProduct(gold);
     EXPECT_EQ(game.Player.CurrentProgress().Gems(), gems - 25);
+    EXPECT_FALSE(game.Player.CurrentProgress().GetConfig()->Shop->Products.ContainsKey(withdrawn));
     game.PlayUntilSynced();
     EXPECT_EQ(game.Player.CurrentProgress().ConfigId, news->ConfigId()) << "The server agrees";
     EXPECT_EQ(game.Reasons.size(), 1u);
     EXPECT_EQ(game.Log.Take().find("Restarting"), std::string::npos);
 }
 
-/// Our server refuses such an update, and others may not.
+/// Our server refuses such an update, but other servers may send it.
 TEST(LiveUpdate, KeepsTheRulesByWhichThePlayerHasHisCards)
 {
     GameServer::ServerProcess server(*GameServer::MakeConfiguration(), {"--seasoned", "1"});
@@ -128,7 +131,7 @@ TEST(LiveUpdate, KeepsTheRulesByWhichThePlayerHasHisCards)
     Networking::ConfigChangedNotification notification;
     notification.Config.Merge(*news);
     server.Send(notification);
-    game->PlayUntil([&] { return game->Log.Take().find("The old rules stay") != std::string::npos; });
+    game->PlayUntil([&] { return game->Log.Take().find("The configuration update is refused") != std::string::npos; });
     for (const bool isNewStart : {false, true}) {
         if (isNewStart)
             game.emplace(data, server.Port(), server.Pin());
@@ -157,7 +160,7 @@ static void BeginBattle(PlayedGame& game, BattleType type)
     game.PlayUntil([&] { return hasBegun; });
 }
 
-/// Whoever is away meanwhile.
+/// Whichever side was closed meanwhile.
 TEST(LiveUpdate, WaitsForTheEndOfABattle)
 {
     const auto rules = GameServer::MakeConfiguration();
@@ -181,7 +184,7 @@ TEST(LiveUpdate, WaitsForTheEndOfABattle)
         for (const Absence absence : {Server, ServerAndGame, ServerAtTheEnd}) {
             SCOPED_TRACE(ToText(type) + " " + std::to_string(absence));
             BeginBattle(*game, type);
-            // Whoever fights it by the new rules comes to another end.
+            // By the new rules the battle would have another result.
             logic.Battle->StartingLives = 1001 - logic.Battle->StartingLives;
             const int oldId = rules->OtherConfigId++;
             if (absence == ServerAtTheEnd) {

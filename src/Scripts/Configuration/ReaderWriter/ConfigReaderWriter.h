@@ -6,7 +6,7 @@
 
 namespace Client {
 
-/// Keeps a configuration as text, for people: a folder with a JSON file for each part.
+/// Stores a configuration as readable text: a folder with a JSON file for each part.
 class ConfigReaderWriter {
 public:
     /// All parts, or only those that are named. Their hashes are computed anew.

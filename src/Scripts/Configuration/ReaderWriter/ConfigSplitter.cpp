@@ -38,4 +38,13 @@ void ConfigSplitter::Write(const ClientConfigAndId& config, const ConfigPartWrit
     }
 }
 
+Support::Ref<ClientConfigAndId> ConfigSplitter::Merge(
+    const Support::Ref<ClientConfigAndId>& prevConfig, const Support::Ref<ClientConfigAndId>& update)
+{
+    if (!prevConfig)
+        return update;
+    prevConfig->Merge(*update);
+    return prevConfig;
+}
+
 } // namespace Client

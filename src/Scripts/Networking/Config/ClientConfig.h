@@ -34,8 +34,8 @@ public:
     static const Support::JsonInfo& GetJsonInfo();
 };
 
-/// Everything that the server decides about the client: the rules, and some switches. Members that nothing reads stay,
-/// for they belong to the hash on which both ends agree.
+/// The rules and some switches, as the server sets them. Members that nothing reads stay: both ends compute a hash of
+/// all.
 class ClientConfig {
 public:
     std::optional<std::string> AbCode;
@@ -56,10 +56,12 @@ public:
     bool DisableOutgoingLinkIos = false;
     EventProcessorConfiguration EventProcessor;
 
+    bool DisableOutgoingLinks() const { return DisableOutgoingLinksAndroid; }
+
     static const Support::JsonInfo& GetJsonInfo();
 };
 
-// Records of the server's that no other one refers to today.
+// Records of the server that nothing refers to yet.
 
 class PopupSuppressionConfiguration {
 public:
