@@ -23,7 +23,6 @@
 #include "Game/MonsterLoot/MonsterLootDialog.h"
 #include "Game/Pvp/PvpHistoryManager.h"
 #include "GameLogic/GameProgress.h"
-#include "GameLogic/Levels/MainLevelsState.h"
 #include "GameLogic/LogicConfiguration.h"
 #include "GameLogic/NotificationConfiguration.h"
 #include "GameLogic/Quests/QuestsState.h"
@@ -35,6 +34,7 @@
 #include "Social/SocialLoginHelper.h"
 #include "Support/NotificationHelper.h"
 #include "Support/QorLog.h"
+#include "Support/StatusBarManager.h"
 #include "Support/Text.h"
 #include "Support/Tracking/AnalyticsManager.h"
 #include "Support/Tracking/OnboardingTracker.h"
@@ -83,7 +83,11 @@ void Conductor::Initialize()
     QorBehaviour::Initialize();
     QorLog::Info("Conductor initializing");
     World::Current().Part<Engine::Screen>().SetTargetFrameRate(60);
-    // A rule that failed has left the progress half changed.
+    if (_activityManager->HasCanvas() && ScreenUtils::HasTopSafeArea()) {
+        StatusBarManager::BarStyle(1);
+        StatusBarManager::Show(true);
+    }
+    // A failed rule may leave the progress half changed.
     _engineLogListener = Engine::Log::AddListener([this](const std::string& text, const auto&, Engine::LogKind kind) {
         if (kind == Engine::LogKind::Exception && text.starts_with("GameLogicException") && !_isRestartScheduled)
             ScheduleRestart([] { ErrorOccurred("client.error"); });
@@ -108,7 +112,7 @@ void Conductor::ShowFirstScreen()
     StartRoutine(UnloadBoot());
 }
 
-/// Once the reconnect screen shows the same.
+/// When the reconnect screen, which looks alike, is shown.
 Engine::Routine Conductor::UnloadBoot()
 {
     Engine::Scenes& scenes = World::Current().Scenes();
@@ -148,11 +152,11 @@ void Conductor::ScheduleRestart(std::function<void()> restart)
 void Conductor::DoRestartApp(bool isNewSession)
 {
     if (isNewSession && HasBan()) {
-        // The server has to be asked again, and lets nobody in over the same connection.
+        // The server decides anew only on a new connection.
         ForgetBan();
         _serverConnector->CloseMainConnection();
     }
-    // A battle that was paid for and never seen.
+    // Gives back the energy of a battle that was never shown.
     _gameProgressManager->RollbackIfRequired();
     _activityManager->StartReconnectActivity(isNewSession, [this](ReconnectActivity& screen) {
         if (std::exchange(_isProgressReady, false))
@@ -178,14 +182,14 @@ void Conductor::OnProgressSet(UpdateProgressReason reason)
         _isProgressReady = true;
     else if (screen && !_activityManager->IsScreenOpening())
         screen->MarkReady();
-    else if (!screen || isChanged) // What is open, or on its way, belongs to the old progress.
+    else if (!screen || isChanged) // The open screens belong to the old progress.
         ScheduleRestart([this] { DoRestartApp(true); });
 }
 
-/// What the old connection still has to say belongs to the session before.
+/// Messages of the old connection belong to the former session.
 void Conductor::StartNewSession()
 {
-    // At once, for until the restart the old progress would go on changing, and the server's may be far ahead.
+    // At once, so that the old progress doesn't change until the restart. The server's may be far ahead.
     _gameProgressManager->TriggerFullRefresh();
     _serverConnector->CloseMainConnection();
     ScheduleRestart([this] { DoRestartApp(true); });
@@ -220,7 +224,7 @@ static bool IsOneOf(std::string_view code, std::initializer_list<std::string_vie
     return std::find(codes.begin(), codes.end(), code) != codes.end();
 }
 
-/// Title and message, from the most special ones that are written.
+/// Title and message: the texts of the code itself, or else those of its group.
 static std::pair<TextKey, TextKey> TextsFor(const std::string& code)
 {
     const std::string title = "dialog.reconnect.title.";
@@ -246,14 +250,10 @@ void Conductor::RestartDueToAnError(const std::string& errorCode)
         return ShowUpdateDialog(
             "UnsupportedPlayerVersion", "dialog.bet.title", "dialog.unsupported_player_version.message");
     }
-    const auto showDialog = [this](const std::string& trackingId, const TextKey& title, const TextKey& text,
-                                DialogSize size, int priority, std::function<void()> onClick) {
-        _activityManager->StartReconnectActivityAndShowSimpleDialog(trackingId, title, text, size,
-            DialogType::DecisionNeeded, priority, {{"common.ok", std::move(onClick), GenericButtonStyle::Blue}});
-    };
     if (BuildInfo::IsBeta && (errorCode == "api.deprecated" || errorCode.starts_with("api.unknown"))) {
-        return showDialog("BetaClosed", "beta.closed.title", "beta.closed.message", DialogSize::Medium,
-            SimpleDialog::HighPriority, [this] { DoRestartApp(true); });
+        return _activityManager->StartReconnectActivityAndShowSimpleDialog("BetaClosed", "beta.closed.title",
+            "beta.closed.message", DialogSize::Medium, DialogType::DecisionNeeded, SimpleDialog::HighPriority,
+            {{"common.ok", [this] { DoRestartApp(true); }, GenericButtonStyle::Blue}});
     }
 
     const std::string entry = "Restarting. ErrorCode: " + errorCode;
@@ -261,7 +261,7 @@ void Conductor::RestartDueToAnError(const std::string& errorCode)
         QorLog::Info(entry);
     else
         QorLog::Warn(entry);
-    // Somebody else has changed the player's state, or a rule has failed in the middle of it.
+    // Another device or support has changed the progress, or a failed rule has left it half changed.
     if (IsOneOf(errorCode,
             {"server.concurrent_modification", "server.admin_modification", "server.concurrent_login", "client.error",
                 "server.protocol_error"}))
@@ -273,11 +273,23 @@ void Conductor::RestartDueToAnError(const std::string& errorCode)
         IsOneOf(errorCode, {"conflict", "server.error", "server.protocol_error"}) ? "network.conflict" : errorCode);
     if (errorCode != "bundles.downloaderror")
         _gameProgressManager->RollbackIfRequired();
-    showDialog("RestartDueToError", title, message, DialogSize::Small, SimpleDialog::MediumPriority,
-        [this] { DoRestartApp(false); });
+    std::vector<ButtonInfo> buttons {{"common.ok", [this] { DoRestartApp(false); }, GenericButtonStyle::Blue}};
+    // Another attempt may never succeed.
+    if (errorCode == "login.failed")
+        buttons.push_back(SupportButton());
+    _activityManager->StartReconnectActivityAndShowSimpleDialog("RestartDueToError", title, message, DialogSize::Small,
+        DialogType::DecisionNeeded, SimpleDialog::MediumPriority, buttons);
 }
 
-/// There is no way on but a newer version.
+ButtonInfo Conductor::SupportButton() const
+{
+    const auto open = [this] {
+        _activityManager->OpenPage(CommonUtils::OpenSupport, *_configurationManager->LogicConfiguration()->Legal);
+    };
+    return {"options.support.section.support.get_help", open, GenericButtonStyle::Blue};
+}
+
+/// The dialog comes back, since only a newer version can go on.
 void Conductor::ShowUpdateDialog(const std::string& trackingId, const TextKey& title, const TextKey& message)
 {
     const auto update = [=, this] {
@@ -333,15 +345,9 @@ void Conductor::RestartDueToBan(const PlayerBannedResponse& ban)
 
     _gameProgressManager->RollbackIfRequired();
     std::vector<ButtonInfo> buttons {{"common.ok", [this] { StartNewSession(); }, GenericButtonStyle::Blue}};
-    if (ban.AllowContactSupport) {
-        buttons.push_back({"options.support.section.support.get_help",
-            [this] {
-                _activityManager->OpenPage(
-                    CommonUtils::OpenSupport, *_configurationManager->LogicConfiguration()->Legal);
-            },
-            GenericButtonStyle::Blue});
-    }
-    // Who is new on this device has no inbox yet.
+    if (ban.AllowContactSupport)
+        buttons.push_back(SupportButton());
+    // A new player has no inbox yet.
     if (ban.AllowReadMails && _gameProgressManager->HasProgress())
         buttons.push_back({"button.inbox", [this, ban] { ShowMailsOfBanned(ban); }, GenericButtonStyle::Blue});
     _activityManager->StartReconnectActivityAndShowSimpleDialog("RestartDueToBan",
@@ -349,7 +355,7 @@ void Conductor::RestartDueToBan(const PlayerBannedResponse& ban)
         DialogType::DecisionNeeded, SimpleDialog::MediumPriority, buttons);
 }
 
-/// Over the dialog, to which he comes back.
+/// The inbox opens above the dialog.
 void Conductor::ShowMailsOfBanned(const PlayerBannedResponse& ban)
 {
     if (ban.IncomingMails)
@@ -390,6 +396,7 @@ void Conductor::OnPause(bool isPaused)
 
 void Conductor::GoToBackground()
 {
+    OnGoingToBackground.Fire();
     _pause = QorCore::RealTimer::Start();
     _sleepTimeoutBeforePause = World::Current().Part<Engine::Screen>().SleepTimeout();
     _notificationHelper->CancelAndClearNotifications();
@@ -430,16 +437,13 @@ void Conductor::ScheduleNotifications() const
             _notificationHelper->ScheduleNotification("notifications." + text, int(delay));
         return isWorthwhile;
     };
-    // Whoever has won all levels has no use for their energy.
-    const bool hasLevel = !progress.MainLevelsState->AllLevelsCompleted();
-    if (!(hasLevel && remind("energy_full_pve", progress.PveEnergy().GetSecondsUntilFull()))
-        && progress.QuestsUnlocked())
+    if (!remind("energy_full_pve", progress.PveEnergy().GetSecondsUntilFull()) && progress.QuestsUnlocked())
         remind("energy_full_quest", progress.QuestEnergy().GetSecondsUntilFull());
     if (const auto questStart = progress.QuestsState->TryGetNextQuestStartTime();
         questStart && progress.QuestsUnlocked())
         remind("new_quest", *questStart - progress.Time);
     if (_allianceManager->AllianceJoined()) {
-        // Late enough for the server to have sent it.
+        // By then the server has sent it.
         constexpr int NewHordeNotificationDelaySeconds = 300;
         remind("new_horde", _allianceManager->HordeHandler().SecondsToNextHorde() + NewHordeNotificationDelaySeconds);
     }

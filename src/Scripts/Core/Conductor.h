@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Engine/Core/Event.h"
 #include "Engine/Core/Handle.h"
 #include "QorCore/Components/QorBehaviour.h"
 #include "QorCore/Language/TextKey.h"
@@ -26,9 +27,10 @@ class OnboardingTracker;
 class PvpHistoryManager;
 class ServerConnector;
 class SocialLoginHelper;
+struct ButtonInfo;
 
-/// Starts the game, restarts it where it can't go on, and takes it to the background and to its end. Every restart
-/// leads through the reconnect screen.
+/// Starts the game, restarts it when it can't go on, and handles pauses and the end. Every restart leads through the
+/// reconnect screen.
 class Conductor final : public QorCore::QorBehaviour {
     DESCRIBED_CLASS(Conductor, QorCore::QorBehaviour);
 
@@ -36,32 +38,34 @@ public:
     void PostAwake() override;
     void Initialize() override;
 
-    /// Tears the screens down, connects when needed and agrees with the server about the progress.
+    /// Closes all screens, connects if needed and synchronises the progress.
     void DoRestartApp(bool isNewSession);
     /// After a sign-in that led to another account.
     void SwitchAccount();
 
-    // For everybody. Before the conductor is there, they only log.
+    // Static, for code without a reference to the conductor. Before it exists they only log, or do nothing.
 
     /// Restarts with a dialog that explains the code: "network", "server.idle", "client.error" ...
     static void ErrorOccurred(const std::string& errorCode);
 
     static void PlayerBanned(const Networking::PlayerBannedResponse& response);
-    /// Says again what the player was banned for.
+    /// Shows the dialog about the ban again.
     static void ShowBan();
-    /// Whether the player still has to read that he is banned. Meanwhile nothing else may happen to him.
+    /// Whether the server has refused the player. The dialog about that must not be replaced by others.
     static bool HasBan();
-    /// The server has let him in again.
+    /// The server has accepted the player again.
     static void ForgetBan();
     static bool IsPlayerBanned();
 
     /// Ends the game the next time that it goes to the background with nothing under way.
     static void ForceQuitOnNextSafePause(const std::string& reason, bool ignoreRateLimit);
     static void QuitApplication(const std::string& reason);
-    /// Whether the game is ending.
+    /// Whether the game is about to end.
     static bool Quitting();
 
     static void OpenStoreUrl();
+
+    Engine::Event<> OnGoingToBackground;
 
 protected:
     void OnPause(bool isPaused) override;
@@ -80,14 +84,15 @@ private:
     void OnProgressSet(Networking::UpdateProgressReason reason);
     void ScheduleRestart(std::function<void()> restart);
     void StartNewSession();
-    /// What the game remembers of one player is none of another one's business: news, talks, drafts.
+    /// Clears what belongs to the former player: news, chats, drafts.
     void ForgetPlayer();
     void RestartDueToAnError(const std::string& errorCode);
     void RestartDueToBan(const Networking::PlayerBannedResponse& ban);
+    ButtonInfo SupportButton() const;
     void ShowMailsOfBanned(const Networking::PlayerBannedResponse& ban);
     void ShowUpdateDialog(
         const std::string& trackingId, const QorCore::TextKey& title, const QorCore::TextKey& message);
-    /// Whether the reconnect screen is opening, or will.
+    /// Whether the reconnect screen is opening or about to.
     bool IsRestarting() const;
 
     // Away.
@@ -113,10 +118,10 @@ private:
 
     int _engineLogListener = 0;
     bool _isRestartScheduled = false;
-    /// The server's answer to the restart has come while the reconnect screen was still opening.
+    /// The server has answered while the reconnect screen was still opening.
     bool _isProgressReady = false;
 
-    /// What the server said last when it didn't let the player in, or none.
+    /// The last refusal by the server, or none.
     Support::Ref<Networking::PlayerBannedResponse> _playerBannedResponse;
 
     /// Since the game went to the background.

@@ -34,7 +34,7 @@ TEST(Conductor, KeepsABanUntilTheServerWasAskedAgain)
     for (int i = 1; i <= 2; ++i) {
         game.RunUntil([&] { return losses == i; });
         EXPECT_TRUE(Conductor::IsPlayerBanned());
-        // Neither the lost link nor what others want to send takes the message away.
+        // Neither the lost connection nor failed requests replace the dialog.
         Conductor::ErrorOccurred("network.offline");
         for (int frame = 0; frame < 20; ++frame)
             game.World.Frame(1);

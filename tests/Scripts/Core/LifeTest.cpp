@@ -10,7 +10,6 @@
 #include "GameLogic/GameProgress.h"
 #include "GameLogic/Items/InventoryState.h"
 #include "GameLogic/Items/TimedResourceState.h"
-#include "GameLogic/Levels/MainLevelsState.h"
 #include "GameLogic/Operations/PendingOperation.h"
 #include "GameLogic/Profile/ProfileState.h"
 #include "QorCore/Language/Language.h"
@@ -25,13 +24,13 @@ using testing::HasSubstr;
 
 namespace {
 
-/// Can't be opened, for want of a template.
+/// Can't be opened, because it has no template.
 class NowhereActivity final : public Activity {
     DESCRIBED_CLASS(NowhereActivity, Activity);
 };
 DESCRIBE_CLASS(NowhereActivity) { }
 
-/// Somebody who knows the lessons, at home.
+/// A player who has finished the lessons, on the home screen.
 class LifeTest : public testing::Test {
 protected:
     LifeTest()
@@ -49,7 +48,7 @@ protected:
         Game.Touch("Play");
         Game.Await<BattleActivity>();
     }
-    /// The device sleeps, and time passes for the server too. Somebody else takes an hour off the date, or adds it.
+    /// The device sleeps while time passes, also for the server, and its date is changed by an hour.
     void GoAway(double minutes)
     {
         const int seconds = int(minutes * 60);
@@ -88,7 +87,7 @@ TEST_F(LifeTest, GoesOnAfterABreakUnlessItWasLong)
     EXPECT_EQ(TakeRestarts(), 1);
     EXPECT_EQ(Game.Log.Take(), "");
 
-    // So much energy is gone now that it is worth a reminder.
+    // Enough energy is spent now for a reminder.
     BeginBattle();
     auto& calls = Game.World.Part<Engine::LocalServices>().Calls;
     calls.clear();
@@ -107,7 +106,7 @@ TEST_F(LifeTest, GoesOnAfterABreakUnlessItWasLong)
     EXPECT_GE(std::ranges::count_if(calls, isWithdrawal), std::ssize(reminders));
 }
 
-/// As when the server has lost a request, but lives on.
+/// The server loses one request but keeps running.
 TEST_F(LifeTest, AsksAgainForAnAnswerThatNeverComes)
 {
     Game.Touch("Play");
@@ -119,7 +118,7 @@ TEST_F(LifeTest, AsksAgainForAnAnswerThatNeverComes)
     EXPECT_EQ(TakeRestarts(), 0);
 }
 
-/// The server lives on, but loses all requests of one kind.
+/// The server keeps running but loses all requests of one kind.
 TEST_F(LifeTest, TellsWhoAsksInVain)
 {
     auto& connector = Game.Get<ServerConnector>();
@@ -206,6 +205,24 @@ TEST_F(LifeTest, LeavesNobodysBattleForWantOfAServer)
     EXPECT_EQ(TakeRestarts(), 0);
 }
 
+TEST_F(LifeTest, FightsOnWhileStrangersAnswerInPlaceOfTheServer)
+{
+    BeginBattle();
+    const ShippedServer stranger;
+    std::string& address = Game.World.Part<ServerSettings>().ServerUrl;
+    const std::string home = std::exchange(address, "lark://127.0.0.1:" + std::to_string(stranger.Port()) + "/");
+    Server.Link.Cut();
+    Game.RunUntil([&] { return !Game.Get<ServerConnector>().MainServiceConnected(); });
+    Game.RunFor(15);
+    EXPECT_THAT(Game.Log.Take(), HasSubstr("UntrustedServerException"));
+    EXPECT_TRUE(Game.Screens().ExistsInStack<BattleActivity>());
+    Server.Link.Mend();
+    address = home;
+    Game.RunUntil([&] { return Game.Get<ServerConnector>().MainServiceConnected(); });
+    EXPECT_EQ(TakeRestarts(), 0);
+    Game.Log.Take();
+}
+
 TEST_F(LifeTest, StartsAnewOnceForEachReason)
 {
     const int gold = Game.Progress().InventoryState->GetBalance(CurrencyType::Gold);
@@ -252,6 +269,11 @@ TEST_F(LifeTest, TellsWhyItStartsAnewThoughAnotherRestartFollows)
     Game.RunUntil([&] { return Game.Shows("A wrong turn"); });
     Game.TapText("OK");
     Game.Await<HomeActivity>();
+
+    Conductor::ErrorOccurred("login.failed");
+    Game.RunUntil([&] { return Game.Shows("Who goes there?"); });
+    Game.TapText("Get help");
+    Game.RunUntil([&] { return Game.Shows("Nobody has written this page yet."); });
     Game.Log.Take();
 }
 
@@ -328,21 +350,4 @@ TEST_F(LifeTest, LoadsNothingForScreensThatWereSeenShortlyBefore)
     });
     goThere();
     EXPECT_EQ(files, "");
-}
-
-TEST_F(LifeTest, RemindsNobodyOfEnergyForLevelsWhenAllAreWon)
-{
-    GameLogic::GameProgress& progress = Game.EditProgress();
-    while (!progress.MainLevelsState->AllLevelsCompleted())
-        progress.CompleteMainLevel();
-    progress.AddEnergy(GameLogic::EnergyType::PveEnergy, -20);
-    progress.AddEnergy(GameLogic::EnergyType::QuestEnergy, -3);
-    auto& calls = Game.World.Part<Engine::LocalServices>().Calls;
-    calls.clear();
-    Game.World.Part<Engine::Host>().SetPaused(true);
-    std::vector<std::string> reminders;
-    std::ranges::copy_if(calls, std::back_inserter(reminders),
-        [](const std::string& call) { return call.find("Energy is full") != std::string::npos; });
-    EXPECT_THAT(reminders, ElementsAre(HasSubstr("Quest Energy")));
-    Game.World.Part<Engine::Host>().SetPaused(false);
 }
