@@ -18,7 +18,7 @@ public:
     KnownDevice();
 };
 
-/// Puts the configuration of the server's tests into the place of the one that the game ships with.
+/// Ships the configuration of the server's tests in place of the game's own.
 void ShipTestConfiguration(const std::filesystem::path& contentFolder);
 
 constexpr const char* AllManagers
@@ -27,7 +27,7 @@ constexpr const char* AllManagers
       "NotificationHelper QuestManager HighlightManager DebugManager Conductor AchievementsHelper "
       "SocialLoginHelper";
 
-/// For a game with a test's own screens: these managers, and the rest of the scene. Nobody starts it.
+/// The managers for a scene with screens. Without a conductor the game doesn't start by itself.
 inline std::string ManagersWithoutScreens()
 {
     const std::string managers = Support::ReplaceAll(AllManagers, "ActivityManager ", "");
@@ -35,12 +35,12 @@ inline std::string ManagersWithoutScreens()
 }
 constexpr const char* MainCanvas = "Canvas :overlay/main-canvas\n";
 
-/// The game without its screens, started on a device with these data. It reaches a server on this machine. To leave it
-/// is to kill it: what was not saved is lost.
+/// The game without its screens, started on a device with these data and connected to a server on this machine. Its
+/// destructor kills it, so unsaved data are lost.
 class RunningGame {
 public:
-    /// The managers are class names of components. What they get injected has to be among them, except for the
-    /// configuration. The scene goes on with further lines, which may use the content.
+    /// The managers are class names of components. They must include all that is injected, except for the
+    /// configuration. Further lines of the scene may use the content.
     RunningGame(const Engine::DataFolder& data, int serverPort, const std::string& serverPin,
         const std::string& managers, const std::string& scene = "")
     {
@@ -57,7 +57,9 @@ public:
         World.AddFile("configuration.tree", "+ ConfigurationManager");
         World.AddFile("main.tree",
             std::string("Registry + Registry components=[Managers ") + (scene.starts_with(MainCanvas) ? "Screens " : "")
-                + ":configuration]\nManagers + " + Support::ReplaceAll(managers, " ", " + ") + "\n" + scene);
+                + ":configuration]\nManagers + "
+                + (managers.find("SocialLoginHelper") == managers.npos ? "SleepingSignIn + " : "")
+                + Support::ReplaceAll(managers, " ", " + ") + "\n" + scene);
         World.Scenes().SetList({"main"});
         World.Scenes().Load(0);
         World.Frame(0.001);
@@ -69,10 +71,10 @@ public:
     /// The only component of that class.
     template <typename T> T& Get() { return *World.Scenes().Find<T>(); }
 
-    /// Runs frames until the condition holds. Unless they are longer, nearly no time passes in them.
+    /// Runs frames until the condition holds. By default nearly no time passes in them.
     void RunUntil(const std::function<bool()>& condition, double secondsPerFrame = 0.001)
     {
-        // Not a time: a busy machine needs longer for each.
+        // A number of frames, not a time, since a busy machine is slower.
         constexpr int MostFrames = 20'000;
         constexpr double SecondsOfSleep = 0.001;
         for (int frame = 0; !condition(); ++frame) {
@@ -83,7 +85,7 @@ public:
         }
     }
 
-    /// Plays on with a copy of the progress, as if the server had just made an account with it.
+    /// Continues with a copy of the progress, as if the server had just created an account with it.
     void SetProgress(const GameLogic::GameProgress& progress) const;
 
     QorCore::LogRecorder Log;
@@ -91,7 +93,7 @@ public:
     ServerConnector* Connector = nullptr;
 
 private:
-    /// Nobody else takes what the server says about the player's.
+    /// Handles the server's messages about alliances in place of the missing manager.
     void IgnoreAlliances() const;
 
     GameSpeed _speed;

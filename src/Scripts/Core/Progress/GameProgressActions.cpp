@@ -27,7 +27,7 @@
 #include "QorCore/Language/Language.h"
 #include "Support/QorLog.h"
 
-// What the player can do, each as an operation of the rules.
+// The player's actions, each of which builds an operation of the rules.
 
 namespace Client {
 
@@ -129,10 +129,14 @@ void GameProgressManager::CollectPendingMilestoneReward()
 void GameProgressManager::CollectMonsterLoot(Callback<CollectMonsterLootOperation> onCollected)
 {
     const auto operation = New<CollectMonsterLootOperation>();
-    Apply(operation);
-    // It is the player's already, whatever becomes of the link.
-    if (onCollected)
-        onCollected(operation);
+    // The counters don't include the rewards before the callback.
+    const auto heldBack = std::make_shared<std::shared_ptr<const Bag>>();
+    Apply(operation, [operation, heldBack, onCollected = std::move(onCollected)](const auto&) {
+        heldBack->reset();
+        if (onCollected)
+            onCollected(operation);
+    });
+    *heldBack = _visibleProgress->HoldBack(operation->Rewards);
 }
 
 void GameProgressManager::AcceptTermsOfService(int version)
@@ -163,7 +167,7 @@ void GameProgressManager::AddPendingPurchaseProductPayload(const PurchasePayload
     Apply(operation);
 }
 
-/// With what the store charges for the product, if it does. After an update the store may still offer what costs gems.
+/// With the store's price for products that cost real money. After an update the store may still list others.
 template <typename T>
 static Ref<T> ForProduct(
     const ProductDefinitionId& id, const GameProgress& progress, const InAppPurchasesManager& inAppPurchasesManager)
@@ -232,7 +236,7 @@ void GameProgressManager::LeaveWonTutorialBattles()
         LeaveTutorialBattle();
 }
 
-// ---- With the server's help ----------------------------------------------------------------------------------------
+// ---- With input from the server -------------------------------------------------------------------------------------
 
 template <typename T>
 void GameProgressManager::GetServerInputAndApply(const Ref<T>& operation, std::function<void(const Ref<T>&)> onApplied)
@@ -292,7 +296,7 @@ void GameProgressManager::RetryBattleWithJokerBonus(
 
 void GameProgressManager::FinishBattle(const Ref<BattleResult>& result, Callback<FinishBattleOperation> onFinished)
 {
-    // Both are gone once the battle is finished.
+    // Read now, since finishing the battle changes both.
     const Ref<BattleData> battle = GameProgress()->BattlingState->BattleData;
     const int trophiesBefore = CurrentProgress().Trophies;
     const auto operation = New<FinishBattleOperation>();

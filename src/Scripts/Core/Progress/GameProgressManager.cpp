@@ -25,9 +25,11 @@
 #include "GameLogic/Tutorials/TutorialOperations.h"
 #include "GameLogic/Tutorials/TutorialsState.h"
 #include "Networking/GameTime.h"
+#include "Social/SocialLoginHelper.h"
 #include "Support/GLH.h"
 #include "Support/QorLog.h"
 #include "Support/Text.h"
+#include "Support/Tracking/OnboardingTracker.h"
 
 #include <algorithm>
 #include <cmath>
@@ -45,7 +47,9 @@ DESCRIBE_CLASS(GameProgressManager)
     describe.InjectOptional("activityManager", &GameProgressManager::_activityManager)
         .InjectOptional("allianceManager", &GameProgressManager::_allianceManager)
         .InjectOptional("inAppPurchasesManager", &GameProgressManager::_inAppPurchasesManager)
+        .InjectOptional("onboardingTracker", &GameProgressManager::_onboardingTracker)
         .InjectOptional("pvpHistoryManager", &GameProgressManager::_pvpHistoryManager)
+        .InjectOptional("socialLoginHelper", &GameProgressManager::_socialLoginHelper)
         .InjectOptional("tutorialTracker", &GameProgressManager::_tutorialTracker);
 }
 
@@ -75,7 +79,7 @@ const GameLogic::GameProgress& GameProgressManager::CurrentProgress() const
 
 bool GameProgressManager::CanModifyProgress() const
 {
-    // Until the server has spoken, another device may be ahead; then all that is done here is lost.
+    // Until the server has answered, another device may be ahead, and all changes made here would be lost.
     return HasValidGameProgress() && !IsProgressAwaited() && !PendingRequestForServerInput();
 }
 
@@ -130,17 +134,17 @@ OperationResult GameProgressManager::Apply(const Ref<Operation>& operation, Resp
         AppendOperation(operation, std::move(onSuccess));
     } catch (...) {
         _currentlyAppliedOperation = nullptr;
-        // It may be half done.
+        // It may be applied in part.
         Confuse();
         throw;
     }
-    // Whoever hears of the events may apply the next one.
+    // Listeners may apply the next operation.
     _currentlyAppliedOperation = nullptr;
     ProcessPendingEvents();
     return result;
 }
 
-/// Whether the operation takes an input of that class. Another answer leaves it without one.
+/// Returns whether the operation takes an input of that class. An answer of another class becomes none.
 template <typename Input> static bool Provide(Operation& operation, const Ref<OperationResponse>& answer)
 {
     auto* const receiver = dynamic_cast<IOperationWithServerInput<Input>*>(&operation);
@@ -153,6 +157,8 @@ void GameProgressManager::GetServerInputAndApply(const Ref<Operation>& operation
 {
     const int version = ProgressVersion();
     const int hash = ProgressHash();
+    if (!std::exchange(_isServerInputAwaited, true))
+        OnWaitForServerInputStatusChanged.Fire(true);
     GetServerInput(operation, [=, this, onApplied = std::move(onApplied)](const Ref<OperationResponse>& answer) {
         // For the server a request is no version.
         SetVersionAndHash(version, hash);
@@ -162,7 +168,6 @@ void GameProgressManager::GetServerInputAndApply(const Ref<Operation>& operation
         Engine::Guarded(nullptr, onApplied);
         TellWhetherServerInputIsAwaited();
     });
-    TellWhetherServerInputIsAwaited();
 }
 
 void GameProgressManager::TellWhetherServerInputIsAwaited()
@@ -193,7 +198,7 @@ void GameProgressManager::ApplyUnfinishedServerInput(
     TellWhetherServerInputIsAwaited();
 }
 
-// ---- What happens without the player -------------------------------------------------------------------------------
+// ---- Each frame -----------------------------------------------------------------------------------------------------
 
 void GameProgressManager::OnFrame()
 {
@@ -210,7 +215,7 @@ void GameProgressManager::OnFrame()
 static constexpr int SyncPeriodMinMillis = 60'000;
 static constexpr int SyncPeriodMaxMillis = 150'000;
 
-/// The clients shall not all come at once.
+/// At a random offset, so that not all clients send at once.
 void GameProgressManager::StartSyncStateTimer()
 {
     _syncStateTimer = RealTimer::StartWithOffset(
@@ -232,12 +237,12 @@ void GameProgressManager::SendSyncStateIfDue()
 void GameProgressManager::PostProgressSet(UpdateProgressReason reason)
 {
     _currentlyAppliedOperation = nullptr;
-    // Each restart leaves the battle that was played.
+    // A restart ends the current battle.
     ConfigurationManager->IsBattlePlayed = false;
     // The server's progress contains them.
     if (reason != UpdateProgressReason::NotChanged)
         _pendingOperations.Clear();
-    // What waited for the server may have gone with the old progress, or with the battle.
+    // The awaited operation may have been dropped.
     TellWhetherServerInputIsAwaited();
     UpdateGameProgress();
     OnProgressSet.Fire(*GameProgress(), reason);
@@ -258,7 +263,7 @@ void GameProgressManager::UpdateGameProgress()
         ProcessPendingEvents();
         OnTick.Fire();
     } else if (delta < MinTimeDeltaAllowed && GetUnsentOperations().IsEmpty()) {
-        // Whatever the player has done goes to the server first, for its copy replaces his.
+        // Unsent operations go first, since the server's copy replaces the client's.
         QorLog::Warn("ServerTime is way too much in the past (" + std::to_string(delta) + "), resyncing");
         QorCore::TimeProvider::Instance().SetUseAndroidJniTimeQuery(true);
         Confuse();
@@ -280,7 +285,7 @@ void GameProgressManager::UpdateConfiguration()
     EndLessonWithoutFeature();
 }
 
-/// It would lead the player for ever to what answers that it isn't there.
+/// A lesson about a disabled feature could never be finished.
 void GameProgressManager::EndLessonWithoutFeature()
 {
     if (CurrentProgress().TutorialsState->HasLostFeature())
@@ -289,7 +294,7 @@ void GameProgressManager::EndLessonWithoutFeature()
 
 // ---- Events --------------------------------------------------------------------------------------------------------
 
-/// Whether the change is of the event's class.
+/// Fires the event when the change is of its class, and returns whether it is.
 template <typename T> static bool Tell(const Engine::Event<const T&>& event, const GameProgressEvent& change)
 {
     const auto* const argument = dynamic_cast<const T*>(&change);
@@ -326,11 +331,11 @@ void GameProgressManager::ProcessPendingEvents()
     }
 }
 
-// ---- Changes that began on the server ------------------------------------------------------------------------------
+// ---- Operations pushed by the server --------------------------------------------------------------------------------
 
 void GameProgressManager::AddPendingOperations(const Networking::PendingOperationsNotification& notification)
 {
-    // The server has yet to hear that these were applied.
+    // The server doesn't know yet that these were applied.
     const auto isApplied = [&](const std::string& id) {
         return GLH::Any(GetUnsentOperations(), [&](const Ref<Operation>& operation) {
             const auto applied = operation.As<ApplyPendingOperationsOperation>();
@@ -347,7 +352,7 @@ bool GameProgressManager::CanApplyNow(const PendingOperation& operation) const
 {
     if (!operation.TriggersUI())
         return true;
-    // It would open under the lesson's mask, or over the battle; or go with the screen that leads into the game.
+    // A dialog would lie under the lesson's mask or over the battle, or close with the reconnect screen.
     const bool isInBattle = ConfigurationManager->IsBattlePlayed
         || dynamic_cast<const BattleActivity*>(_activityManager->CurrentActivity());
     if (IsInLesson() || isInBattle || _activityManager->ExistsInStack<ReconnectActivity>())
@@ -395,7 +400,7 @@ GameProgressManager::PendingOperations GameProgressManager::ApplyMatchingPending
 void GameProgressManager::ApplyPendingOperations(const PendingOperations& operations)
 {
     Apply(New<ApplyPendingOperationsOperation>(operations));
-    // They are applied, whether or not a screen for them opens.
+    // They stay applied even when their dialogs fail.
     Engine::Guarded(nullptr, [&] { ShowPendingOperations(operations); });
     for (const auto& operation : operations)
         PendingOperationApplied.Fire(*operation);
@@ -411,7 +416,7 @@ void GameProgressManager::ShowPendingOperations(const PendingOperations& operati
             if (const auto attack = operation.As<ApplyAsyncPvpResultOperation>())
                 trophyChange += attack->Result->TrophyDelta;
         }
-        // The way home clears away what is shown before.
+        // Going home would close a dialog that is shown now.
         _activityManager->AddPendingHomeScreenDialog([activityManager = _activityManager, results, trophyChange] {
             activityManager->ShowPvpResults(results, trophyChange);
         });
@@ -426,13 +431,13 @@ void GameProgressManager::ShowPendingOperations(const PendingOperations& operati
 void GameProgressManager::ShowPopup(const ShowPopupPendingOperation& popup)
 {
     List<std::string> arguments = popup.Params.value_or(List<std::string>());
-    // They may be names of other players.
+    // They may be the names of players.
     std::transform(arguments.begin(), arguments.end(), arguments.begin(), Engine::PlainText);
     const TextKey message = TextKey::Format(popup.Key, {arguments.begin(), arguments.end()});
     if (popup.Key == "alliance.popup.kicked") {
         if (_activityManager->CurrentActivity())
             return _activityManager->ShowKickedFromAllianceDialog(arguments);
-        // There is no screen yet to show it on. It must not get lost if the game ends before there is one.
+        // There is no screen yet, so it is stored in case the game ends before.
         UserSettings::Settings().KickedFromAllianceMessagePending = true;
         UserSettings::Settings().KickedFromAllianceMessageArgs = arguments;
         _activityManager->AddPendingKickedFromAllianceDialog();

@@ -31,11 +31,13 @@ namespace Client {
 class ActivityManager;
 class AllianceManager;
 class InAppPurchasesManager;
+class OnboardingTracker;
 class PvpHistoryManager;
+class SocialLoginHelper;
 class TutorialTracker;
 
-/// Owns the player's state on this device. Screens read it, and change it through the actions below: a change is there
-/// at once, and follows to the server.
+/// Owns the player's state on this device. Screens read it and change it through the actions below, which take effect
+/// at once and are then sent to the server.
 class GameProgressManager final : public ProgressSynchronizer {
     DESCRIBED_CLASS(GameProgressManager, ProgressSynchronizer);
 
@@ -47,24 +49,25 @@ public:
     void PostAwake() override;
     void Initialize() override;
 
-    /// To be read on the spot: the server's copy may replace the object.
+    /// Don't keep the reference: the server's copy may replace the object.
     const GameLogic::GameProgress& CurrentProgress() const;
-    /// Whether there is one yet, to be trusted or not.
+    /// Whether there is one yet, valid or not.
     bool HasProgress() const { return bool(GameProgress()); }
     /// What the player's counters show.
     Client::VisibleProgress& VisibleProgress() { return *_visibleProgress; }
-    /// Whether the player may act: not while an action waits for the server.
+    /// Whether actions are allowed. They are not while one waits for the server.
     bool CanModifyProgress() const;
     bool IsConfigAndProgressReady() const;
     TutorialStepId CurrentTutorialStep() const;
-    /// Whether a lesson leads the player now, and doesn't sleep.
+    bool TutorialsSkipped() const { return false; }
+    /// Whether a lesson leads the player now.
     bool IsInLesson() const;
-    /// What has to be on the device before the game goes on. Today all of it comes with the game.
+    /// What has to be downloaded before the game goes on. Today everything ships with the game.
     QorCore::QorAssetCatalog::References GetCurrentProgressAssetReferencesForPredownload() const { return {}; }
-    /// Whether the player's data may not be sold, as the law of his country has it.
+    /// Whether the law forbids the sale of the player's data.
     bool IsDataUsageLimitedForCalifornia() const;
 
-    // Actions. Their conditions were asked before.
+    // Actions. The caller has checked their conditions.
 
     void LevelUpCard(const GameLogic::CardInstanceId& card);
     void UpdateTowerDeck(CardInstanceIds deck);
@@ -81,7 +84,7 @@ public:
     void UnblockPlayer(const Support::BsonObjectId& player);
     void RefreshQuests();
     void CollectPendingMilestoneReward();
-    /// Calls back at once, with what was in it.
+    /// Calls back with the rewards when the server has acknowledged the operation.
     void CollectMonsterLoot(Callback<GameLogic::CollectMonsterLootOperation> onCollected);
     void AcceptTermsOfService(int version);
     void UpdateGdprConsentStatus(bool agreed, int version);
@@ -92,13 +95,12 @@ public:
     void StartTutorialIfNeeded(GameLogic::TutorialId tutorial);
     void AbortCurrentTutorialIfNeeded();
     void AdvanceOrCompleteCurrentTutorial();
-    /// After a start. Whoever closed the game before he heard the result of one of the first battles goes on from
-    /// there.
+    /// For the start of the game: ends the lesson of a won battle whose result the player has not seen.
     void LeaveWonTutorialBattles();
-    /// A lesson's battle is over, wherever in it the lesson stands.
+    /// Ends the lesson of the current battle, whatever its step.
     void LeaveTutorialBattle();
 
-    // Actions that wait for the server, which throws the dice or finds the opponent. They call back once they are done.
+    // Actions that need input from the server, such as a seed or an opponent. They call back when they are applied.
 
     void StartTutorialBattle(Callback<GameLogic::StartBattleOperation> onStarted);
     void StartMainLevelBattle(Callback<GameLogic::StartBattleOperation> onStarted);
@@ -116,15 +118,15 @@ public:
     void PurchaseProductWithRandom(const GameLogic::ProductDefinitionId& product);
     void RequestOpponent(bool reroll, Callback<GameLogic::OpponentDataResponse> onAnswer);
 
-    // What began on the server and is yet to happen here.
+    // Operations that the server has pushed and that are not applied yet.
 
     bool HasPendingOperations() const { return !_pendingOperations.IsEmpty(); }
     bool HasPendingOperationsOfType(GameLogic::PendingOperationType type) const;
-    /// Applies at once those that match, up to the most that go together, and gives them back.
+    /// Applies and returns those that match, up to the size of a batch.
     PendingOperations ApplyMatchingPendingOperations(
         const std::function<bool(const GameLogic::PendingOperation&)>& matches);
 
-    // What happened.
+    // Events.
 
     Engine::Event<const GameLogic::GameProgress&, Networking::UpdateProgressReason> OnProgressSet;
     /// The progress moved on by a second or more.
@@ -166,9 +168,9 @@ protected:
         const Support::Ref<GameLogic::OperationResponse>& input) override;
 
 private:
-    // How all actions happen.
+    // How actions are applied.
 
-    /// Changes the progress at once and calls back when the server has agreed.
+    /// Changes the progress at once and calls back when the server has acknowledged the operation.
     GameLogic::OperationResult Apply(
         const Support::Ref<GameLogic::Operation>& operation, ResponseCallback onSuccess = nullptr);
     /// Asks the server first; changes the progress and calls back when the answer is there.
@@ -181,7 +183,7 @@ private:
     /// When that has changed.
     void TellWhetherServerInputIsAwaited();
 
-    // What happens without the player.
+    // Updates in each frame.
 
     void UpdateGameProgress();
     void UpdateConfiguration();
@@ -190,10 +192,10 @@ private:
     void SendSyncStateIfDue();
     void ProcessPendingEvents();
 
-    // Changes that began on the server.
+    // Operations pushed by the server.
 
     void AddPendingOperations(const Networking::PendingOperationsNotification& notification);
-    /// Whether the player can be shown what the operation brings.
+    /// Whether the result of the operation can be shown now.
     bool CanApplyNow(const GameLogic::PendingOperation& operation) const;
     void ApplyNextPendingOperations();
     void ApplyPendingOperations(const PendingOperations& operations);
@@ -210,7 +212,9 @@ private:
     Engine::Handle<ActivityManager> _activityManager;
     Engine::Handle<AllianceManager> _allianceManager;
     Engine::Handle<InAppPurchasesManager> _inAppPurchasesManager;
+    Engine::Handle<OnboardingTracker> _onboardingTracker;
     Engine::Handle<PvpHistoryManager> _pvpHistoryManager;
+    Engine::Handle<SocialLoginHelper> _socialLoginHelper;
     Engine::Handle<TutorialTracker> _tutorialTracker;
 };
 

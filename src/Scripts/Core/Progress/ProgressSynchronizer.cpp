@@ -37,8 +37,7 @@ DESCRIBE_CLASS(ProgressSynchronizer)
 
 namespace {
 
-/// In the data folder. The preferences are no place for it: they would be written anew with it, which takes ten times
-/// as long.
+/// In the data folder. Writing all preferences anew with it would take ten times as long.
 constexpr const char* ProgressFile = "Progress";
 constexpr const char* ProgressTrackFieldName = "progressTrackv3.2";
 constexpr const char* IsConfusedFieldName = "IsConfused";
@@ -49,7 +48,7 @@ int HashOf(const GameLogic::GameProgress& progress)
     return int(JsonHandler::Hash(progress));
 }
 
-/// Shows where the client and the server part.
+/// Shows where the copies of client and server differ.
 void LogHashes(const GameLogic::GameProgress& progress)
 {
     std::string hashes;
@@ -61,7 +60,7 @@ void LogHashes(const GameLogic::GameProgress& progress)
     QorLog::Warn("PM: The server's progress has the hashes" + hashes);
 }
 
-/// None when there is no such thing, or when it is damaged.
+/// None when it is missing or damaged.
 ProgressTracker::Snapshot ReadSavedState()
 {
     try {
@@ -109,7 +108,7 @@ bool ProgressSynchronizer::PlayerActivelyPlaying() const
     return _keepAliveTimer.ElapsedMillis() < ActivelyPlayingPeriodMillis;
 }
 
-/// So a player who only looks around is not taken for one who has left.
+/// Players who only look around would otherwise seem to have left.
 bool ProgressSynchronizer::TimeToSendKeepAlive() const
 {
     constexpr int KeepAlivePeriodMillis = 60'000;
@@ -133,7 +132,7 @@ void ProgressSynchronizer::RollbackIfRequired()
         if (_state == State::Syncing)
             SetState(State::Idle);
     }
-    // What follows the end of a battle does not need its start any more.
+    // The start of a finished battle needs no rollback.
     const auto isFinish
         = [](const auto& it) { return it->GetOperationType() == GameLogic::OperationType::FinishBattle; };
     const auto lastFinish = std::find_if(operations.rbegin(), operations.rend(), isFinish);
@@ -174,7 +173,7 @@ void ProgressSynchronizer::GetServerInput(const Ref<Operation>& operation, Respo
     _tracker.AppendOperation(operation, *_gameProgress, std::move(onSuccess));
 }
 
-// ---- Questions to the server ---------------------------------------------------------------------------------------
+// ---- Requests -------------------------------------------------------------------------------------------------------
 
 void ProgressSynchronizer::OnFrame()
 {
@@ -247,7 +246,7 @@ void ProgressSynchronizer::OnUpdateAcknowledged(const UpdateProgressOkResponse& 
         SetVersionAndHash(versionBefore, hashBefore);
         ApplyUnfinishedServerInput(request, response.Results.Last());
     });
-    // Somebody may have distrusted the progress meanwhile.
+    // A callback may have called Confuse.
     if (_state != State::Syncing)
         return;
     SetState(State::Idle);
@@ -301,7 +300,7 @@ void ProgressSynchronizer::SetProgressFromServer(
         InitializeProgressWithProperConfig(*progress);
         SetGameProgress(progress, reason);
     });
-    // At once: what is on the disk belongs to a history that the server has given up.
+    // At once, since the server has given up the history of the saved copy.
     PersistState();
 }
 
@@ -332,7 +331,7 @@ void ProgressSynchronizer::InitializeProgressWithProperConfig(GameLogic::GamePro
 void ProgressSynchronizer::OnMainServiceConnected()
 {
     QorLog::Info("Connected to main service");
-    // What the old connection still had to answer is asked again.
+    // Requests of the old connection are sent again.
     _unansweredQuestions = 0;
     if (_state == State::NotInitialized) {
         Load();
@@ -342,7 +341,7 @@ void ProgressSynchronizer::OnMainServiceConnected()
     } else if (_state == State::Syncing) {
         SetState(State::Idle);
     }
-    // The oldest records don't say whose they are. Those were never anybody else's.
+    // The oldest records lack the owner, who has never changed.
     if (!_player)
         _player = ServerConnector->PlayerId();
     else if (_player != ServerConnector->PlayerId())

@@ -14,13 +14,13 @@ namespace Client {
 class ConfigurationManager;
 class ServerConnector;
 
-/// Keeps the client's copy of the player's state in step with the server's. The copy changes at once; what changed it
-/// waits in a log until the server has answered.
+/// Keeps the client's copy of the player's state in step with the server's. An operation changes the copy at once and
+/// stays in a log until the server has acknowledged it.
 class ProgressSynchronizer : public QorCore::QorBehaviour {
     DESCRIBED_CLASS(ProgressSynchronizer, QorCore::QorBehaviour);
 
 public:
-    /// While it is Confused, the copy can't be trusted and the server's will be asked for; Resyncing, it was asked for.
+    /// Confused: the copy can't be trusted, and the server's will be requested. Resyncing: it has been requested.
     enum class State { NotInitialized, Idle, Syncing, Confused, Resyncing };
 
     void Initialize() override;
@@ -30,7 +30,7 @@ public:
 
     /// The player touched the screen.
     void KeepAlive() { _keepAliveTimer = QorCore::RealTimer::Start(); }
-    /// Whether he did so a moment ago.
+    /// Whether they did so within the last five seconds.
     bool PlayerActivelyPlaying() const;
 
     /// The version of the progress, and that of the next operation.
@@ -39,20 +39,20 @@ public:
     int ProgressHash() const { return _tracker.CurrentHash(); }
     /// Those that the server has not acknowledged, the oldest first.
     const ProgressTracker::Operations& GetUnsentOperations() const { return _tracker.PendingOperations(); }
-    /// The operation that waits for the server's input, or none. Until it has come, nothing else may happen.
+    /// The operation that waits for input from the server, or none. Until the input has come, no other can be applied.
     Support::Ref<GameLogic::Operation> PendingRequestForServerInput() const;
 
     /// Begins a session: the next answer of the server announces the progress.
     void TriggerFullRefresh();
     /// Asks whether the server's copy is still the same.
     void TriggerProgressRefresh() { _needRefresh = true; }
-    /// Distrusts the client's copy, which the server's then replaces.
+    /// Requests the server's copy in place of the client's.
     void Confuse() { SetState(State::Confused); }
-    /// Gives up a battle that was started and not fought to its end: nobody will see it after a restart.
+    /// Undoes the start of a battle that was not finished, since it can't go on after a restart.
     void RollbackIfRequired();
-    /// Puts the progress and its log on the disk. A failure is logged.
+    /// Saves the progress and its log. A failure is only logged.
     void PersistState() const;
-    /// Lets this copy change without the server's knowledge. The next login goes on with the one on the disk.
+    /// From now on changes stay on the device. The next login continues with the saved copy.
     void SetAside();
 
     /// The seconds from an update to its answer.
@@ -64,12 +64,12 @@ protected:
 
     /// A new progress is in force, or the old one is confirmed at the start of a session.
     virtual void PostProgressSet(Networking::UpdateProgressReason reason) = 0;
-    /// The server has sent what an operation waited for, but whoever wanted to apply it is gone.
+    /// The input for an operation has come, but the callback that would have applied it is lost.
     virtual void ApplyUnfinishedServerInput(
         const Support::Ref<GameLogic::Operation>& operation, const Support::Ref<GameLogic::OperationResponse>& input)
         = 0;
 
-    /// None before there is one.
+    /// Null before the first one.
     const Support::Ref<GameLogic::GameProgress>& GameProgress() const { return _gameProgress; }
     /// Whether the session still waits for the server's first answer.
     bool IsProgressAwaited() const { return _needSetProgress; }
@@ -80,7 +80,7 @@ protected:
     void GetServerInput(const Support::Ref<GameLogic::Operation>& operation, ResponseCallback onSuccess);
     void SetVersionAndHash(int baseVersion, int baseHash) { _tracker.SetVersionAndHash(baseVersion, baseHash); }
 
-    /// Runs what changes the progress. A failure leaves it half changed, so it is distrusted before anybody hears.
+    /// Runs a change of the progress. A failure may leave it half changed, so the server's copy is requested.
     template <typename Function> decltype(auto) ConfusedByFailure(Function function)
     {
         try {
@@ -97,12 +97,12 @@ protected:
 private:
     void SetState(State state);
 
-    // Questions to the server.
+    // Requests.
 
     bool TimeToSendKeepAlive() const;
     void InternalUpdateProgress();
     void GetProgress();
-    /// Crosses off the oldest question. Whether the state waits for this answer: only that to the last question counts.
+    /// Counts an answer. False when the state has changed or a later request has yet to be answered.
     bool TakeAnswer(State state);
     void OnUpdateAcknowledged(const Networking::UpdateProgressOkResponse& response);
     void OnConflict(const Networking::UpdateProgressConflictResponse& response);
@@ -122,14 +122,14 @@ private:
     QorCore::CachedPrefString _currentProgressApiVersion {"SavedProgressApiVersion"};
     State _state = State::NotInitialized;
     Support::Ref<GameLogic::GameProgress> _gameProgress;
-    /// Whose it is. The device may go over to another account.
+    /// The owner of the progress. The device may change to another account.
     Support::BsonObjectId _player;
     ProgressTracker _tracker;
-    /// That of the last progress which came from the server.
+    /// The version of the last progress that came from the server.
     int _lastSetProgressVersion = 0;
     bool _needRefresh = false;
     bool _needSetProgress = false;
-    /// How many questions the server has yet to answer on this connection.
+    /// The number of unanswered requests on this connection.
     int _unansweredQuestions = 0;
 
     QorCore::RealTimer _progressUpdateTimer;

@@ -29,6 +29,12 @@ int ProgressTracker::GetHashFor(int version) const
     return version == _baseVersion ? _baseHash : Operation::ExtractHash(*_operations[version - _baseVersion - 1]);
 }
 
+JsonDocument ProgressTracker::GetOperationFor(int version) const
+{
+    return version == _baseVersion ? Support::ParseJson("{}")
+                                   : JsonHandler::Write(_operations[version - _baseVersion - 1]);
+}
+
 Ref<GameProgress> ProgressTracker::GetProgressFor(int version) const
 {
     const Snapshot& snapshot = version == _baseVersion ? _baseProgress : _snapshots[version - _baseVersion - 1];
@@ -64,7 +70,7 @@ void ProgressTracker::Ack(const List<Ref<OperationResponse>>& results)
         const int index = _notifications.front().Version - firstVersion;
         if (index >= count)
             break;
-        // Taken out first: the callback may append operations, move the base or drop all others.
+        // Removed first: the callback may append operations, move the base or drop all others.
         const ResponseCallback onSuccess = std::move(_notifications.front().OnSuccess);
         _notifications.pop_front();
         onSuccess(index >= 0 ? results[index] : nullptr);
@@ -94,11 +100,11 @@ void ProgressTracker::Reset(int version, int hash, const GameProgress& progress)
     _notifications.clear();
 }
 
-// ---- On the disk ---------------------------------------------------------------------------------------------------
+// ---- Storage --------------------------------------------------------------------------------------------------------
 
 std::string ProgressTracker::Save() const
 {
-    // As text from the start, for a common tree would need copies of all others.
+    // Written as text at once, since one tree for all would need copies of the others.
     std::string text;
     const auto add = [&](const char* name, const std::string& value) {
         text += (text.empty() ? "{\"" : ",\"") + std::string(name) + "\":";
@@ -130,7 +136,7 @@ void ProgressTracker::Load(const Snapshot& source)
 
     ProgressTracker loaded;
     loaded.SetVersionAndHash(findNumber(BaseVersionField), findNumber(BaseHashField));
-    // They stay where they are; each keeps the whole record alive.
+    // Snapshots point into the record and keep it alive.
     if (baseProgress)
         loaded._baseProgress = Snapshot(source, baseProgress);
     if (operations)

@@ -13,11 +13,11 @@ namespace Client {
 /// Called with the server's answer to an operation; with none when the answer belonged to an earlier one.
 using ResponseCallback = std::function<void(const Support::Ref<GameLogic::OperationResponse>&)>;
 
-/// The log of a progress that changes before the server has agreed: the state that the server confirmed last (the
-/// base), and each later operation with the state after it.
+/// The log of operations that the server has not confirmed yet: the last confirmed state (the base), and each later
+/// operation with the state after it.
 class ProgressTracker {
 public:
-    /// The progress at a version. Nobody changes it, so everybody shares it.
+    /// The progress at a version. It never changes, so it is shared.
     using Snapshot = std::shared_ptr<const Support::JsonValue>;
     using Operations = Support::List<Support::Ref<GameLogic::Operation>>;
 
@@ -37,25 +37,27 @@ public:
 
     bool HasVersion(int version) const { return version >= _baseVersion && version <= CurrentVersion(); }
     int GetHashFor(int version) const;
+    /// As JSON; an empty object for the base.
+    Support::JsonDocument GetOperationFor(int version) const;
     Support::Ref<GameLogic::GameProgress> GetProgressFor(int version) const;
 
-    /// The callback, which may be absent, waits for the operation's acknowledgement.
+    /// The callback, which may be absent, runs when the server has acknowledged the operation.
     void AppendOperation(Support::Ref<GameLogic::Operation> operation, const GameLogic::GameProgress& progressAfter,
         ResponseCallback onSuccess);
     /// Takes the answers to the oldest operations. Their callbacks may change the log.
     void Ack(const Support::List<Support::Ref<GameLogic::OperationResponse>>& results);
-    /// Takes the newest operation back with its callback. It must be a request, which has changed nothing yet.
+    /// Removes the newest operation and its callback. It must be a request, which has not changed the progress yet.
     void DropLastRequest();
     void ClearPendingNotifications() { _notifications.clear(); }
     void SetVersionAndHash(int version, int hash);
-    /// Begins anew with what the server says.
+    /// Replaces everything by the server's state.
     void Reset(int version, int hash, const GameLogic::GameProgress& progress);
 
     // Callbacks are not saved.
 
     /// JSON text.
     std::string Save() const;
-    /// Throws for a record that can't be relied upon. The log is as before then.
+    /// Throws for an incomplete record, and leaves the log as it was.
     void Load(const Snapshot& source);
 
 private:

@@ -29,7 +29,7 @@ int VisibleProgress::GetItemAmount(const ItemConfigId& item) const
     return GetShownAmount(item, _progressManager.CurrentProgress().InventoryState->GetItemAmount(item));
 }
 
-/// He may have spent some of what he has yet to take.
+/// The player may already have spent a part of the reserved amount.
 int VisibleProgress::GetShownAmount(const EntityConfigId& entity, int amount) const
 {
     return amount - std::min(GetReservedAmount(entity), std::max(amount, 0));
@@ -97,7 +97,7 @@ void VisibleProgress::ReleaseResource(const EntityConfigId& entity, int slot)
 
 void VisibleProgress::ReleaseAll()
 {
-    // Whoever hears of a release may open a slot.
+    // Listeners may open new slots.
     List<EntityConfigId> entities;
     for (const auto& reserve : _entityReserves)
         entities.Add(reserve.Key);

@@ -11,8 +11,8 @@ namespace Client {
 
 class GameProgressManager;
 
-/// What the player's counters show: his balances without what he has yet to take, and what still flies to them. An
-/// animation reserves a reward in a slot, lowers the slot as the reward lands, and releases it in the end.
+/// What the player's counters show: the balances without rewards that are not taken yet or still fly to the counters.
+/// An animation reserves its reward in a slot, lowers the slot as the reward lands, and releases it in the end.
 class VisibleProgress {
 public:
     explicit VisibleProgress(GameProgressManager& progressManager);

@@ -23,6 +23,7 @@
 #include "Support/StringSharedUtils.h"
 #include "Support/Text.h"
 #include "Support/Tracking/CrashReporting.h"
+#include "Support/Tracking/AnalyticsManager.h"
 #include "Support/Tracking/OnboardingTracker.h"
 
 #include <algorithm>
@@ -51,6 +52,8 @@ DESCRIBE_CLASS(ActivityManager)
         .Field("forcedInput", &ActivityManager::_forcedInputMask)
         .Field("story", &ActivityManager::_storyOverlay)
         .Field("productReceivedSound", &ActivityManager::_productReceivedSound)
+        .Inject("analyticsManager", &ActivityManager::_analyticsManager)
+        .Inject("crashDetection", &ActivityManager::_crashDetection)
         .Inject("gameProgressManager", &ActivityManager::_gameProgressManager)
         .InjectOptional("inAppPurchasesManager", &ActivityManager::_inAppPurchasesManager)
         .Inject("serverConnector", &ActivityManager::_serverConnector)

@@ -52,11 +52,13 @@ namespace Client {
 
 class AllianceActivity;
 class AllianceClientConfiguration;
+class AnalyticsManager;
 class AnimationViewController;
 class BattleController;
 class BattleInformationActivity;
 class CardReceivingActivity;
 class CardRollOdds;
+class CrashDetection;
 class DeckEditActivity;
 class FinishedBattle;
 class GameProgressManager;
@@ -490,6 +492,8 @@ private:
 
     QorCore::RequiredUiSfxVariantReference _productReceivedSound;
 
+    Engine::Handle<AnalyticsManager> _analyticsManager;
+    Engine::Handle<CrashDetection> _crashDetection;
     Engine::Handle<GameProgressManager> _gameProgressManager;
     Engine::Handle<InAppPurchasesManager> _inAppPurchasesManager;
     Engine::Handle<ServerConnector> _serverConnector;

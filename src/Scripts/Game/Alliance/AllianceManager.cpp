@@ -26,7 +26,7 @@ using EventType = AllianceEventType;
 
 DESCRIBE_CLASS(AllianceManager)
 {
-    describe.InjectOptional("analyticsManager", &AllianceManager::_analyticsManager)
+    describe.Inject("analyticsManager", &AllianceManager::_analyticsManager)
         .Inject("configurationManager", &AllianceManager::_configurationManager)
         .Inject("gameProgressManager", &AllianceManager::_gameProgressManager)
         .Inject("serverConnector", &AllianceManager::_serverConnector);

@@ -1,6 +1,7 @@
 #include "LeaderboardManager.h"
 
 #include "Core/Connection/ServerConnector.h"
+#include "Core/Progress/GameProgressManager.h"
 #include "Engine/Data/Describe.h"
 #include "Networking/GameTime.h"
 #include "Support/GLH.h"
@@ -13,7 +14,8 @@ using Support::Ref;
 
 DESCRIBE_CLASS(LeaderboardManager)
 {
-    describe.Inject("serverConnector", &LeaderboardManager::_serverConnector);
+    describe.Inject("gameProgressManager", &LeaderboardManager::_gameProgressManager)
+        .Inject("serverConnector", &LeaderboardManager::_serverConnector);
 }
 
 void LeaderboardManager::Initialize()

@@ -7,6 +7,7 @@
 
 namespace Client {
 
+class GameProgressManager;
 class ServerConnector;
 
 /// Asks the server who the best players are. Its answers are kept for as long as they say, but not into another
@@ -27,6 +28,7 @@ public:
 private:
     static bool IsValidCache(const Support::Ref<const Networking::LeaderboardResponse>& response);
 
+    Engine::Handle<GameProgressManager> _gameProgressManager;
     Engine::Handle<ServerConnector> _serverConnector;
 
     /// The last answers by the hashes of their requests.

@@ -34,12 +34,12 @@ class GameProgressManagerTest : public testing::Test {
 protected:
     std::unique_ptr<PlayedGame> StartGame()
     {
-        // Nobody but the player changes his state.
+        // Without managers that change the progress by themselves.
         const std::string managers = Support::ReplaceAll(AllManagers, "QuestManager HighlightManager ", "");
         return std::make_unique<PlayedGame>(Device, Server.Port(), Server.Pin(), managers);
     }
 
-    /// The same account elsewhere.
+    /// The same account on another device.
     GameServer::TestClient MakeOtherDevice()
     {
         GameServer::TestClient other(GameServer::MakeConfiguration(), Server.Pin());
@@ -123,7 +123,7 @@ TEST_F(GameProgressManagerTest, KeepsWhatThePlayerDoesWhileTheLinkIsLost)
     EXPECT_EQ(game->Reasons.back(), UpdateProgressReason::NotChanged);
     EXPECT_EQ(player.ProgressVersion(), version + 12);
 
-    // A battle is the only thing that can't wait so long.
+    // Only a battle can't wait so long.
     Server.Link.Cut();
     Tap(*game);
     player.StartMainLevelBattle([](const auto&) { FAIL(); });
@@ -166,7 +166,7 @@ TEST_F(GameProgressManagerTest, FinishesAfterARestartWhatWaitedForTheServer)
         game->Player.FuseCards(fusion->CardsToFuse, fusion->Type, nullptr);
         game->World.Part<Engine::Host>().SetPaused(true);
     }
-    // The first versions did not say whose it is.
+    // The first versions didn't store the owner.
     const std::string saved = Device.Read("Progress").value();
     Device.Write("Progress", saved.substr(0, saved.rfind(R"("Player")")) + R"("Player":""})");
     Server.Link.Mend();
@@ -228,7 +228,7 @@ TEST_F(GameProgressManagerTest, GoesOnFromWhatAnotherDeviceDid)
     EXPECT_EQ(game->Reasons.size(), 2u);
 }
 
-/// New quests wait on the next day, but the server comes first.
+/// New quests are due on the next day, but must wait for the server's answer.
 TEST_F(GameProgressManagerTest, ChangesNothingBeforeItKnowsWhatAnotherDeviceDid)
 {
     {
@@ -245,7 +245,7 @@ TEST_F(GameProgressManagerTest, ChangesNothingBeforeItKnowsWhatAnotherDeviceDid)
         const auto deed = New<BlockPlayerOperation>();
         deed->PlayerId = blocked;
         other.Apply(deed);
-        // The first quest takes no end but this.
+        // The first quest ends only with its last level.
         for (int level = 0; level < 2; ++level) {
             const auto victory = New<DonateOperation>();
             victory->QuestSlotConfigId = QuestSlotConfigId("slot.Daily");
@@ -260,7 +260,7 @@ TEST_F(GameProgressManagerTest, ChangesNothingBeforeItKnowsWhatAnotherDeviceDid)
     EXPECT_THAT(game.Reasons, ElementsAre(UpdateProgressReason::FastForward));
     EXPECT_TRUE(game.Player.CurrentProgress().ProfileState->IsPlayerBlocked(BsonObjectId("1000")));
 
-    // The same when the game has only slept.
+    // The same after a long pause.
     auto& host = game.World.Part<Engine::Host>();
     host.SetPaused(true);
     playElsewhere(BsonObjectId("2000"));
@@ -367,10 +367,10 @@ TEST_F(GameProgressManagerTest, RemembersDuelsAsTheServerDoes)
         game->PlayUntil([&] { return bool(game->Player.CurrentProgress().BattlingState->BattleData); });
         ScriptedPlayer(game->Player, duel).Flee();
         game->PlayUntilSynced();
-        // Nobody fights two duels in one second.
+        // Two duels never end in the same second.
         game->PlayFor(1);
     }
-    // Nobody loses more than he has.
+    // Trophies can't fall below 0.
     EXPECT_THAT(trophyChanges(), ElementsAre(-25, -15));
 
     bool isFetched = false;
@@ -409,7 +409,7 @@ TEST_F(GameProgressManagerTest, DistrustsAProgressThatAFailureLeftHalfChanged)
     const auto game = StartGame();
     GameProgressManager& player = game->Player;
     game->PlayUntilSynced();
-    // A screen's own failure is nobody else's.
+    // A failing screen must not affect others.
     const int screen
         = player.OnBlockedPlayersChanged.Subscribe([] { throw std::runtime_error("A screen has failed"); });
     Tap(*game);

@@ -52,7 +52,7 @@ TEST_F(ProgressTrackerTest, GivesEachAnswerToWhoWaitsForIt)
 {
     Append(Note());
     Append();
-    // It takes the operation back, as after a request for the server's input, and does two more things.
+    // It removes the operation, as after a request for the server's input, and appends two more.
     Append([&](const Ref<OperationResponse>& answer) {
         Note()(answer);
         Tracker.SetVersionAndHash(12, 120);

@@ -35,7 +35,7 @@ TEST_F(VisibleProgressTest, HoldsBackWhatStillFliesToTheCounter)
     visible.GetResourceReserveSlot(item, 3);
     EXPECT_THAT(itemChanges, ElementsAre(Pair(-3, 0)));
     changes.clear();
-    // Whoever hears of it may open a slot.
+    // Listeners may open new slots.
     visible.OnCurrencyBalanceChanged.Subscribe(
         [&](const auto&) { visible.GetResourceReserveSlot(CurrencyType::JokerBonusToken, 1); });
     visible.ReleaseAll();
