@@ -3,13 +3,14 @@
 #include "Support/Exception.h"
 #include "Support/Ref.h"
 
+#include <algorithm>
 #include <functional>
 #include <typeindex>
 #include <unordered_map>
 
 namespace Networking {
 
-/// Gives each message to the one callback for its exact class. Callbacks may register others while they run.
+/// Passes each message to the one callback for its exact class. Callbacks may register others while they run.
 template <typename T> class MessageHandler {
 public:
     /// Calls back for every message of the class, until another callback takes over.
@@ -29,7 +30,7 @@ public:
         const auto found = _records.find(typeid(message));
         if (found == _records.end())
             throw Support::Exception("Unsupported message type Networking.Main." + std::string(message.Frame()));
-        // The callback may register another one in its place.
+        // The callback may replace itself.
         const Record record = found->second;
         if (record.OneTime)
             _records.erase(found);
@@ -37,6 +38,11 @@ public:
     }
 
     bool HasHandlerFor(const T& message) const { return _records.contains(typeid(message)); }
+    /// Whether a response handler still waits for its message.
+    bool HasResponseHandlers() const
+    {
+        return std::ranges::any_of(_records, [](const auto& entry) { return entry.second.OneTime; });
+    }
 
     void ClearResponseHandlers()
     {

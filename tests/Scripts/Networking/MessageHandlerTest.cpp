@@ -36,7 +36,7 @@ TEST(MessageHandlerTest, CallsAResponseHandlerOnce)
     handler.SetHandler<PingResponse>([&](const PingResponse&) { calls += "ping "; });
     handler.SetResponseHandler<LoginResponse>([&](const LoginResponse&) {
         handler.SetHandler<LoginResponse>([&](const LoginResponse&) { calls += "second "; });
-        // The first one is still whole, though another one stands in its place.
+        // The first one is still valid, although it was replaced.
         calls += "first ";
     });
     handler.Handle(LoginResponse());
@@ -44,7 +44,9 @@ TEST(MessageHandlerTest, CallsAResponseHandlerOnce)
     EXPECT_EQ(calls, "first second ");
 
     handler.SetResponseHandler<LoginResponse>([](const LoginResponse&) {});
+    EXPECT_TRUE(handler.HasResponseHandlers());
     handler.ClearResponseHandlers();
+    EXPECT_FALSE(handler.HasResponseHandlers());
     EXPECT_THROW(handler.Handle(LoginResponse()), Exception);
     handler.Handle(PingResponse());
     EXPECT_EQ(calls, "first second ping ");

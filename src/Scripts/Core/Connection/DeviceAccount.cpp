@@ -16,7 +16,7 @@ using Support::QorLog;
 
 static constexpr const char* DeviceIdKey = "DeviceId";
 static constexpr const char* PublicIdKey = "DevicePublicId";
-/// Earlier versions kept the token among the preferences, where everybody can read it.
+/// Earlier versions kept the token in the preferences, which are not encrypted.
 static constexpr const char* AuthTokenKey = "AuthToken";
 
 static Engine::PreferenceStore& Preferences()
@@ -24,7 +24,7 @@ static Engine::PreferenceStore& Preferences()
     return World::Current().Part<Engine::PreferenceStore>();
 }
 
-/// Support finds the player by them even when the secret is damaged.
+/// Support can find the player by them even when the secret is damaged.
 static void StoreIds(const std::string& deviceId, const std::string& publicId)
 {
     Preferences().SetString(DeviceIdKey, deviceId);
@@ -42,7 +42,7 @@ void DeviceAccount::Load()
             std::string token;
             std::getline(std::getline(lines, _deviceId), token);
             _authToken = Networking::AuthenticationToken(token);
-            // Older ones end here.
+            // Older secrets end here.
             std::getline(lines, _publicId);
             if (Preferences().GetString(DeviceIdKey) != _deviceId)
                 StoreIds(_deviceId, _publicId);
@@ -50,7 +50,7 @@ void DeviceAccount::Load()
         }
         _authToken = Networking::AuthenticationToken(Preferences().GetString(AuthTokenKey));
         _isSaved = _authToken.IsEmpty();
-        // A backup brings the id to another device, but not its secret. The server would refuse it for ever.
+        // A backup restores the id on another device, but not the secret. The server would always refuse it.
         if (_authToken.IsEmpty())
             _deviceId.clear();
         SaveIfNeeded();
@@ -68,18 +68,28 @@ void DeviceAccount::Set(std::string deviceId, Networking::AuthenticationToken au
     SaveIfNeeded();
 }
 
+void DeviceAccount::Update()
+{
+    constexpr int MillisBetweenTries = 10'000;
+    if (_refusal.Active() && _refusal.ElapsedMillis() >= MillisBetweenTries)
+        SaveIfNeeded();
+}
+
 void DeviceAccount::SaveIfNeeded()
 {
     if (_isSaved)
         return;
-    // The secret comes first and holds the ids, too: one is worth nothing without the other.
+    // First, and with the ids in it, since they are useless without the secret.
     try {
         World::Current().Part<SecretStore>().Write(_deviceId + "\n" + _authToken.Unwrap() + "\n" + _publicId);
     } catch (...) {
-        QorLog::Exception("The account can't be stored yet", std::current_exception());
+        if (!_refusal.Active())
+            QorLog::Exception("The account can't be saved", std::current_exception());
+        _refusal = QorCore::RealTimer::Start();
         return;
     }
     _isSaved = true;
+    _refusal.Deactivate();
     Preferences().DeleteKey(AuthTokenKey);
     StoreIds(_deviceId, _publicId);
 }

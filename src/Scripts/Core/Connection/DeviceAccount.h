@@ -1,31 +1,36 @@
 #pragma once
 
 #include "Networking/AuthenticationToken.h"
+#include "QorCore/Time/RealTimer.h"
 
 namespace Client {
 
-/// The account that this device logs in with. It reaches the disk at once, for whoever loses it has lost his game.
+/// The account that this device logs in with. It is saved at once: without it, the game of its player is lost.
 class DeviceAccount {
 public:
     /// Empty without an account.
     const std::string& DeviceId() const { return _deviceId; }
     const Networking::AuthenticationToken& AuthToken() const { return _authToken; }
-    /// By which the player and support know the account. It may be missing.
+    /// Shown to the player and known to support. It may be missing.
     const std::string& PublicId() const { return _publicId; }
 
-    /// Reads the account that the last run left. One whose secret can't be read now is kept, without its token.
+    /// Reads the stored account. When its secret can't be read, the id is kept without the token.
     void Load();
     void Set(std::string deviceId, Networking::AuthenticationToken authToken, std::string publicId);
     /// In this run only.
     void Forget() { _deviceId.clear(); }
-    /// Tries again when the disk didn't take it.
+    /// Tries again after a failure.
     void SaveIfNeeded();
+    /// The same in every frame, but only some seconds after the last failure.
+    void Update();
 
 private:
     std::string _deviceId;
     Networking::AuthenticationToken _authToken;
     std::string _publicId;
     bool _isSaved = true;
+    /// Since the last failure to save. Not active without one.
+    QorCore::RealTimer _refusal;
 };
 
 } // namespace Client

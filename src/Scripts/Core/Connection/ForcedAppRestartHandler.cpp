@@ -8,7 +8,7 @@ namespace Client {
 
 using Networking::GameTime;
 
-/// Ends the game at the next good moment when the server wants everybody to start it again.
+/// Ends the game at the next safe pause when the server requests a restart of all clients.
 class ForcedAppRestartHandler final : public QorCore::QorBehaviour {
     DESCRIBED_CLASS(ForcedAppRestartHandler, QorCore::QorBehaviour);
 

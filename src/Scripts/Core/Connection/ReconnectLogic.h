@@ -5,8 +5,8 @@
 
 namespace Client {
 
-/// Decides what follows when the connection is lost: another try, at once or after a while, or a restart of the game
-/// that tells the player why. Until then he may do all that GameProgressManager doesn't have to ask the server for.
+/// Decides what follows the loss of the connection: another attempt, at once or after a wait, or a restart of the game
+/// with a dialog that gives the reason. Until then the player can do everything that needs no answer from the server.
 class ReconnectLogic {
 public:
     /// Calls back whenever it is time to connect again.
@@ -14,14 +14,14 @@ public:
 
     /// For every frame.
     void Update();
-    /// A connection was in vain when the answer that it was needed for has not come, like that to the login.
+    /// A connection was in vain when an answer was still awaited, such as that to the login.
     void OnError(const std::string& code, Networking::TcpServerConnectionState state, bool isInVain);
-    /// The time in which a link is tried to be had again begins anew.
+    /// Restarts the time for which reconnecting is tried.
     void GrantTime() { _connectionLostTimer = QorCore::RealTimer::Start(); }
     /// The server has let the player in.
     void Connected() { _state = ReconnectState::None; }
 
-    /// What the next connection is tried over.
+    /// Whether the next connection uses it.
     bool IpVersion6() const { return _ipVersion6; }
 
 private:
@@ -36,7 +36,7 @@ private:
     int _reconnectWaitMillis;
     bool _ipVersion6 = false;
     ReconnectState _state = ReconnectState::None;
-    /// Runs from the loss of a link that had been there, or from whatever granted more time.
+    /// Since the loss of an established connection or the last call of GrantTime.
     QorCore::RealTimer _connectionLostTimer;
     QorCore::RealTimer _reconnectAttemptTimer;
 };

@@ -57,7 +57,7 @@ DESCRIBE_CLASS(ServerConnector)
 
 namespace {
 
-/// The ids of crash reports are never shorter. They are public ones: the device's own id opens the account.
+/// The crash reports need ids of at least four characters.
 std::string DeviceIdForCrashlytics(const std::string& id)
 {
     constexpr size_t MinLength = 4;
@@ -86,7 +86,7 @@ ServerAddress ParseUrl(const std::string& url)
     return address;
 }
 
-/// Counts sleep, and is asked from the connection's own threads, too.
+/// Counts sleep. The connection's threads call it, too.
 Networking::FrameConnection::Clock::time_point Now()
 {
     return Networking::FrameConnection::Clock::time_point(
@@ -101,7 +101,7 @@ ServerConnector::~ServerConnector() = default;
 
 void ServerConnector::PostAwake()
 {
-    // Whoever asks for the server's time asks this device's clock from now on, which stands still within a frame.
+    // From now on the server's time moves with the device's clock, which stands still within a frame.
     TimeProvider::Instance();
     GameTime::MonotonicClockMillis = TimeProvider::MonotonicClockMillis;
     Support::RulesHost::ServerTimeSeconds = GameTime::ServerTimeSeconds;
@@ -117,11 +117,11 @@ void ServerConnector::Initialize()
     HandleMainServiceMessage<Networking::PlayerBannedResponse>(
         [this](const auto& response) { OnPlayerBanned(response); });
     HandleMainServiceMessage<Networking::ConfigChangedNotification>([this](const auto& news) {
-        // A new player has nothing yet that the old rules could be needed for.
+        // A new player has no progress that depends on the old rules.
         _configurationManager->UpdatePendingConfigurations(news.Config, news.RemainingNotifications, !IsRegistered());
     });
     _account.Load();
-    CrashReporting::SetUserId(DeviceIdForCrashlytics(_account.PublicId()));
+    CrashReporting::SetUserId(DeviceIdForCrashlytics(DeviceId()));
     ReconnectIfNeeded(true);
     QorSingletonBehavior::Initialize();
 }
@@ -141,7 +141,7 @@ void ServerConnector::OnPause(bool isPaused)
     }
     TimeProvider::Instance().Resume();
     _reconnectLogic.GrantTime();
-    // Nobody waited meanwhile.
+    // The pause doesn't count as waiting.
     for (Request& request : _requests)
         request.Wait = QorCore::RealTimer::StartWithOffset(_pause.ElapsedMillis() - request.Wait.ElapsedMillis());
 }
@@ -161,7 +161,7 @@ int64_t ServerConnector::GetNewHash()
     const auto draw = [] { return uint64_t(Engine::Random::Index(std::numeric_limits<int>::max())); };
     const uint64_t high = draw();
     const uint64_t value = (high << 32) + draw();
-    // So the server tells it from numbers that others made up.
+    // The server recognises made-up numbers by their lack of this pattern.
     return int64_t(value ^ value << 1);
 }
 
@@ -176,7 +176,7 @@ void ServerConnector::ReconnectIfNeeded(bool isNewSession)
         OnNewSessionStarted.Fire();
 }
 
-/// What the reconnect logic wants.
+/// Called by the reconnect logic.
 void ServerConnector::Reconnect()
 {
     _mainServiceTarget = World::Current().Part<ServerSettings>().ServerUrl;
@@ -188,6 +188,7 @@ void ServerConnector::OnFrame()
 {
     if (!IsInitialized())
         return;
+    _account.Update();
     _reconnectLogic.Update();
     if (_mainServiceTarget.empty())
         return;
@@ -203,12 +204,14 @@ void ServerConnector::OnFrame()
 void ServerConnector::StartConnecting()
 {
     constexpr int BufferSize = Networking::EvaFrame::MaxPayloadSize;
+    /// For login, registration and pings only. EndOverdueWait watches the other requests.
     constexpr int RequestTimeoutInSeconds = 10;
     constexpr int MaxIdleTimeInSeconds = 15;
 
     QorLog::Info("Start connecting");
     _mainLoggedIn = false;
     _requests.clear();
+    _mainServiceMessageHandler.ClearResponseHandlers();
     _lastMainMessageFrame.clear();
     const ServerAddress address = ParseUrl(_mainServiceTarget);
     QorLog::Info("Connecting to main service via " + address.Host + ":" + std::to_string(address.Port));
@@ -222,7 +225,7 @@ void ServerConnector::StartConnecting()
     _mainServiceConnection->SetKeepAlive(MaxIdleTimeInSeconds, Networking::PingRequest());
 
     _configurationManager->ResetPendingConfig();
-    // What kept the secret from being read may be mended by now.
+    // The secret may have become readable.
     if (IsRegistered() && _account.AuthToken().IsEmpty())
         _account.Load();
     if (IsRegistered())
@@ -231,23 +234,30 @@ void ServerConnector::StartConnecting()
         Register();
 }
 
-/// Until the game has started, nobody can do anything with a message or a failure.
+/// Until the game has started, messages and failures wait.
 void ServerConnector::LookAtReceivedMessage()
 {
-    if (const auto response = _mainServiceConnection->UpdateAndPeek().As<Networking::RegistrationResponse>())
-        AttributeRegistration(*response);
+    const auto response = _mainServiceConnection->UpdateAndPeek().As<Networking::RegistrationResponse>();
+    if (response && !std::exchange(_attributedRegistration, true)) {
+        const std::string deviceId = response->DeviceId.ToString();
+        AnalyticsManager::TrackRegistration(response->PlayerId.ToString(), deviceId);
+        const std::string id = DeviceIdForCrashlytics(response->PublicId.empty() ? deviceId : response->PublicId);
+        CrashReporting::SetUserId(id);
+        FirebaseEvents::RegisterUser(id);
+    }
     if (_mainServiceConnection->Closed())
         HandlePossibleRedirect();
 }
 
 void ServerConnector::HandleReceivedMessages()
 {
-    // Whoever handles a message may close the connection.
+    // A handler may close the connection.
     while (_mainServiceConnection) {
         const auto message = _mainServiceConnection->UpdateAndReceive();
         if (!message)
             break;
-        TakeAnswered([&](const Request& request) { return request.IsAnswer(*message); });
+        TakeAnswered(
+            std::ranges::find_if(_requests, [&](const Request& request) { return request.IsAnswer(*message); }));
         _mainServiceMessageHandler.Handle(*message);
     }
     if (_mainServiceConnection && _mainServiceConnection->Closed())
@@ -260,7 +270,7 @@ void ServerConnector::CloseMainConnection()
 {
     if (_mainServiceConnection)
         DropConnection();
-    // Whoever wants a new one may have to wait for the network.
+    // A new connection may have to wait for the network.
     _reconnectLogic.GrantTime();
 }
 
@@ -271,7 +281,7 @@ void ServerConnector::DropConnection()
     _redirectCount = 0;
     _mainLoggedIn = false;
     OnMainServiceConnectionChanged.Fire(false);
-    // Whoever waits for an answer would wait for ever.
+    // These answers can't come any more.
     for (const Request& request : std::exchange(_requests, {})) {
         if (request.OnError)
             Engine::Guarded(this, [&] { request.OnError("offline"); });
@@ -283,12 +293,12 @@ void ServerConnector::HandleMainServiceConnectionError(TcpServerConnectionState 
     if (_mainServiceConnection) {
         if (HandlePossibleRedirect())
             return;
-        // One redirect too many is a failure of its own.
+        // Too many redirects end the connection with an error of their own.
         if (_mainServiceConnection->Error())
             error = _mainServiceConnection->Error();
     }
     if (const std::optional<std::string> code = ExtractErrorCode(error))
-        EndConnection(*code, state, !_mainLoggedIn);
+        EndConnection(*code, state, _mainServiceMessageHandler.HasResponseHandlers());
     else
         DropConnection();
 }
@@ -297,7 +307,7 @@ void ServerConnector::EndConnection(const std::string& code, TcpServerConnection
 {
     _lostConnectionState = state;
     DropConnection();
-    // Who is banned reads that, whatever becomes of the connection.
+    // The dialog about a ban stays.
     if (!Conductor::HasBan())
         _reconnectLogic.OnError(code, state, isInVain);
 }
@@ -396,7 +406,7 @@ static Networking::HardwareInfo DescribeHardware()
     return hardware;
 }
 
-/// What was logged since the last sending; absent when that is nothing.
+/// The unsent part of the log, or none.
 static std::optional<LogEventTracker::Events> NextEvents()
 {
     auto events = LogEventTracker::Instance().GetNextBatch();
@@ -416,10 +426,11 @@ void ServerConnector::Register()
     request.DeviceHardwareInfo = DescribeHardware();
     request.PreRegistrationEvents = NextEvents();
     const int eventCount = request.PreRegistrationEvents ? request.PreRegistrationEvents->Count() : 0;
-    HandleMainServiceMessage<Networking::RegistrationResponse>([this, eventCount](const auto& response) {
-        LogEventTracker::Instance().AckSentBatch(eventCount);
-        OnRegistrationResponse(response);
-    });
+    _mainServiceMessageHandler.SetResponseHandler<Networking::RegistrationResponse>(
+        [this, eventCount](const auto& response) {
+            LogEventTracker::Instance().AckSentBatch(eventCount);
+            OnRegistrationResponse(response);
+        });
     Expect<Networking::RegistrationResponse, Networking::PlayerBannedResponse>(request);
     SendTimed(request);
     _onboardingTracker->TrackStep("registration.started");
@@ -437,7 +448,7 @@ void ServerConnector::Login()
     request.PinnedAnnouncementTimestamp = PinnedAnnouncementManager::PinnedAnnouncementTimestamp();
     request.PreLoginEvents = NextEvents();
     const int eventCount = request.PreLoginEvents ? request.PreLoginEvents->Count() : 0;
-    HandleMainServiceMessage<Networking::LoginResponse>([this, eventCount](const auto& response) {
+    _mainServiceMessageHandler.SetResponseHandler<Networking::LoginResponse>([this, eventCount](const auto& response) {
         _crashDetection->ResetCrashedLastSession();
         LogEventTracker::Instance().AckSentBatch(eventCount);
         OnLoginResponse(response);
@@ -472,26 +483,17 @@ void ServerConnector::OnRegistrationResponse(const Networking::RegistrationRespo
 {
     Conductor::ForgetBan();
     _account.Set(response.DeviceId.ToString(), response.AuthToken, response.PublicId);
+    CrashReporting::SetUserId(DeviceIdForCrashlytics(DeviceId()));
     UserSettings::Settings().RegistrationTime = response.ServerTime;
-    AttributeRegistration(response);
+    if (!std::exchange(_attributedRegistration, false))
+        AnalyticsManager::TrackRegistration(response.PlayerId.ToString(), response.DeviceId.ToString());
     _mainLoggedIn = true;
-    SetPlayerId(response.PlayerId);
     SetConnectionBasedConfig(response.ConnectionBasedConfig);
+    SetPlayerId(response.PlayerId);
     AutomaticTestManager::TrustedClient = response.Trusted;
     _onboardingTracker->TrackStep("registration.finished");
     OnRegistrationComplete.Fire(response);
     OnMainServiceConnectionChanged.Fire(true);
-}
-
-/// Once in a run, as soon as the answer is there.
-void ServerConnector::AttributeRegistration(const Networking::RegistrationResponse& response)
-{
-    if (std::exchange(_attributedRegistration, true))
-        return;
-    AnalyticsManager::TrackRegistration(response.PlayerId.ToString(), response.PublicId);
-    const std::string id = DeviceIdForCrashlytics(response.PublicId);
-    CrashReporting::SetUserId(id);
-    FirebaseEvents::RegisterUser(id);
 }
 
 void ServerConnector::SetPlayerId(const Support::BsonObjectId& id)
@@ -511,14 +513,16 @@ void ServerConnector::SetConnectionBasedConfig(const Networking::ConnectionBased
 void ServerConnector::OnErrorResponse(const Networking::ErrorResponse& response)
 {
     const std::string frame = response.RequestFrame.value_or("");
-    const auto refused = TakeAnswered([&](const Request& request) { return request.Frame == frame; });
+    // The newest request of a class gets the errors of the whole class.
+    const auto newest = std::ranges::find(_requests.rbegin(), _requests.rend(), frame, &Request::Frame);
+    const auto refused = TakeAnswered(newest == _requests.rend() ? _requests.end() : std::prev(newest.base()));
     if (refused && refused->OnError)
         return refused->OnError(response.Code);
-    // Whoever asked has given up by now.
+    // The request was given up before.
     if (!refused && _connectionsInVain.contains(frame))
         return;
     if (BuildInfo::IsBeta && response.Code == "login.failed") {
-        // Test servers forget their players. The next connection brings a new account.
+        // Test servers are reset at times. The next connection registers a new account.
         _account.Forget();
         _mainServiceConnection.reset();
         return;
@@ -528,7 +532,7 @@ void ServerConnector::OnErrorResponse(const Networking::ErrorResponse& response)
 
 void ServerConnector::OnPlayerBanned(const Networking::PlayerBannedResponse& response)
 {
-    // It may come in mid-play.
+    // A ban may come during play.
     _mainLoggedIn = false;
     if (response.AllowContactSupport || response.AllowReadMails) {
         GameTime::UpdateClientServerTimeDiff(response.ServerTime, false);
@@ -542,7 +546,7 @@ void ServerConnector::OnPlayerBanned(const Networking::PlayerBannedResponse& res
     Conductor::PlayerBanned(response);
 }
 
-// ---- What others send ----------------------------------------------------------------------------------------------
+// ---- Sending --------------------------------------------------------------------------------------------------------
 
 bool ServerConnector::MainServiceConnected() const
 {
@@ -604,22 +608,19 @@ void ServerConnector::CheckPlayerName(const std::string& name,
     SendMainServiceRequest<CheckPlayerNameResponse>(request, std::move(onAnswer), std::move(onFailure));
 }
 
-// ---- What the server owes ------------------------------------------------------------------------------------------
+// ---- Awaited answers ------------------------------------------------------------------------------------------------
 
-std::optional<ServerConnector::Request> ServerConnector::TakeAnswered(
-    const std::function<bool(const Request&)>& isMeant)
+std::optional<ServerConnector::Request> ServerConnector::TakeAnswered(std::vector<Request>::iterator request)
 {
-    const auto found = std::ranges::find_if(_requests, isMeant);
-    if (found == _requests.end())
+    if (request == _requests.end())
         return std::nullopt;
-    Request answered = std::move(*found);
-    _requests.erase(found);
+    Request answered = std::move(*request);
+    _requests.erase(request);
     _connectionsInVain.erase(answered.Frame);
     return answered;
 }
 
-/// A server that has lost a request may live on. It is asked again over a new connection, until that has been in vain
-/// too often.
+/// The server may have lost the request. The client asks again over a new connection, and gives up after some in a row.
 void ServerConnector::EndOverdueWait()
 {
     constexpr int PatienceMillis = 20'000;
@@ -632,8 +633,8 @@ void ServerConnector::EndOverdueWait()
         return;
     const Request overdue = _requests.front();
     int& inVain = _connectionsInVain[overdue.Frame];
-    inVain = std::min(inVain + 1, MostConnectionsInVain);
-    QorLog::Info(overdue.Frame + " is not answered, connections in vain: " + std::to_string(inVain));
+    inVain = overdue.IsAwaited ? std::min(inVain + 1, MostConnectionsInVain) : MostConnectionsInVain;
+    QorLog::Info(overdue.Frame + " was not answered in time, connections without an answer: " + std::to_string(inVain));
     const bool isHopeless = inVain == MostConnectionsInVain;
     if (!isHopeless || !overdue.OnError)
         return EndConnection("network", _mainServiceConnection->State(), isHopeless);

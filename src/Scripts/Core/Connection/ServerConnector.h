@@ -27,14 +27,14 @@ class ConfigurationManager;
 class CrashDetection;
 class OnboardingTracker;
 
-/// The client's way to the game server. It keeps one connection and the account that it logs in with, and gives each
-/// message to whoever handles its class.
+/// Keeps the connection to the game server and the account that it logs in with, and passes each received message to
+/// the handler of its class.
 class ServerConnector final : public QorCore::QorSingletonBehavior {
     DESCRIBED_CLASS(ServerConnector, QorCore::QorSingletonBehavior);
 
 public:
-    /// Gets an error code: "offline" when the link was lost before the answer came, "network" when new links have not
-    /// brought it either, or what the server says.
+    /// Gets "offline" when the connection was lost before the answer came, "network" when new connections brought no
+    /// answer either, or the server's error code.
     using ErrorCallback = std::function<void(const std::string& code)>;
 
     ServerConnector();
@@ -43,43 +43,44 @@ public:
     void PostAwake() override;
     void Initialize() override;
 
-    /// Wants a connection, which the next frame opens.
+    /// Requests a connection, which the next frame opens.
     void ReconnectIfNeeded(bool isNewSession);
-    /// From now on messages are handled; until then they are only looked at.
+    /// Received messages wait until this is called.
     void OnAppIniCompleted();
-    /// Drops the connection with all that it still has to say, and nothing reconnects until somebody asks for it.
+    /// Closes the connection and drops unread messages. Only ReconnectIfNeeded opens a new one.
     void CloseMainConnection();
     void Shutdown() { CloseMainConnection(); }
-    /// Whoever can do without the server for now calls this as long as he can. Only then the time begins after which
-    /// the game gives up a lost link.
+    /// Postpones the restart of the game after the loss of the connection. A screen that needs no server calls it in
+    /// every frame.
     void GrantTimeToReconnect() { _reconnectLogic.GrantTime(); }
 
     /// Whether the player is logged in.
     bool MainServiceConnected() const;
-    /// Whether the server has yet to answer, be it to the connection itself.
+    /// Whether an answer is awaited, or the connection itself.
     bool IsWaitingForServer() const;
 
     /// Expects no answer. A message that may not be dropped restarts the game when there is no connection.
     void SendMainServiceMessage(const Networking::ClientToServerMessage& message, bool canDropIfOffline);
-    /// Expects an answer of one of these classes, and connects anew when it is overdue. Each handler stays until
-    /// another one takes over its class. Without an error callback the game restarts when there is no answer to be had.
+    /// Expects an answer of one of these classes, and reconnects when it is overdue. Each handler stays until another
+    /// one replaces it. Without an error callback a failure restarts the game. A request that isn't awaited, such as a
+    /// report, never causes a reconnect; it needs an error callback.
     template <typename... Answers>
     void SendMainServiceRequest(const Networking::ClientToServerMessage& request,
-        std::function<void(const Answers&)>... handlers, ErrorCallback onError = nullptr)
+        std::function<void(const Answers&)>... handlers, ErrorCallback onError = nullptr, bool isAwaited = true)
     {
         if (!VerifyMainServiceConnected(request, onError))
             return;
         (HandleMainServiceMessage<Answers>(std::move(handlers)), ...);
-        Expect<Answers...>(request, std::move(onError));
+        Expect<Answers...>(request, std::move(onError), isAwaited);
         Send(request);
     }
-    /// Handles each message of the class, in place of the former handler.
+    /// Replaces the handler of the class.
     template <typename T> void HandleMainServiceMessage(std::function<void(const T&)> handler)
     {
         _mainServiceMessageHandler.SetHandler(std::move(handler));
     }
 
-    /// Asks the server whether a player may be called so; a name of a wrong length is refused at once.
+    /// Asks the server whether the name is allowed. One of a wrong length is refused at once.
     void CheckPlayerName(const std::string& name,
         std::function<void(const Networking::CheckPlayerNameResponse&)> onAnswer, ErrorCallback onFailure);
 
@@ -94,7 +95,7 @@ public:
     Client::SessionActivityTrackingState SessionActivityTrackingState;
 
     Engine::Event<const Networking::RegistrationResponse&> OnRegistrationComplete;
-    /// Somebody else plays on this device than before. Comes before the service can be used.
+    /// Another player than before has logged in on this device. Fires before the service can be used.
     Engine::Event<> OnPlayerChanged;
     /// True when the service can be used, false when the connection is lost.
     Engine::Event<bool> OnMainServiceConnectionChanged;
@@ -111,12 +112,13 @@ private:
     using Connection
         = Networking::TcpServerConnection<Networking::ServerToClientMessage, Networking::ClientToServerMessage>;
 
-    /// One that the server owes an answer.
+    /// A request that has no answer yet.
     struct Request {
         std::string Frame;
         bool (*IsAnswer)(const Networking::ServerToClientMessage& message);
         /// May be absent.
         ErrorCallback OnError;
+        bool IsAwaited;
         QorCore::RealTimer Wait;
     };
 
@@ -141,33 +143,34 @@ private:
     void SendTimed(const Networking::ClientToServerMessage& request);
     void OnRegistrationResponse(const Networking::RegistrationResponse& response);
     void OnLoginResponse(const Networking::LoginResponse& response);
-    void AttributeRegistration(const Networking::RegistrationResponse& response);
     void SetPlayerId(const Support::BsonObjectId& id);
     void SetConnectionBasedConfig(const Networking::ConnectionBasedConfig& config);
 
     void OnErrorResponse(const Networking::ErrorResponse& response);
     void OnPlayerBanned(const Networking::PlayerBannedResponse& response);
 
-    // What others send.
+    // Sending.
 
     bool VerifyMainServiceConnected(
         const Networking::ClientToServerMessage& message, const ErrorCallback& onError) const;
     void Send(const Networking::ClientToServerMessage& message);
 
-    // What the server owes.
+    // Awaited answers.
 
     template <typename... Answers>
-    void Expect(const Networking::ClientToServerMessage& request, ErrorCallback onError = nullptr)
+    void Expect(
+        const Networking::ClientToServerMessage& request, ErrorCallback onError = nullptr, bool isAwaited = true)
     {
         const auto isAnswer = [](const Networking::ServerToClientMessage& message) {
             return ((typeid(message) == typeid(Answers)) || ...);
         };
-        _requests.push_back({std::string(request.Frame()), isAnswer, std::move(onError), QorCore::RealTimer::Start()});
+        _requests.push_back(
+            {std::string(request.Frame()), isAnswer, std::move(onError), isAwaited, QorCore::RealTimer::Start()});
     }
-    /// Takes the oldest of such requests off the list, for it is answered.
-    std::optional<Request> TakeAnswered(const std::function<bool(const Request&)>& isMeant);
+    /// Removes the request from the list. None for the end of the list.
+    std::optional<Request> TakeAnswered(std::vector<Request>::iterator request);
     void EndOverdueWait();
-    /// The server was not to blame until now.
+    /// Restarts all waits.
     void RenewPatience();
 
     Engine::Handle<CrashDetection> _crashDetection;
@@ -181,6 +184,7 @@ private:
     int _appInitTime = 0;
     /// The server's time; 0 before it.
     int64_t _firstLoginTime = 0;
+    /// Whether the answer to the registration was reported before it could be handled.
     bool _attributedRegistration = false;
 
     ReconnectLogic _reconnectLogic;
@@ -191,14 +195,14 @@ private:
     Networking::MessageHandler<Networking::ServerToClientMessage> _mainServiceMessageHandler;
     /// The oldest first.
     std::vector<Request> _requests;
-    /// How many in a row have not brought an answer to requests of that class.
+    /// By class of request: how many connections in a row brought no answer.
     std::unordered_map<std::string, int> _connectionsInVain;
     /// For the log.
     std::string _lastMainMessageFrame;
     int _redirectCount = 0;
     bool _mainLoggedIn = false;
     bool _isNewSession = false;
-    /// How far the last one got that was lost.
+    /// The state in which the last connection was lost.
     Networking::TcpServerConnectionState _lostConnectionState {};
 
     Support::BsonObjectId _playerId;

@@ -4,8 +4,7 @@
 
 namespace Client {
 
-/// Where the game server is, and how the game knows that it is the right one. A part of the world: whoever starts the
-/// game sets it before the first scene.
+/// The address and the key of the game server. A part of the world, to be set before the first scene is loaded.
 struct ServerSettings {
     std::string ServerUrl = "lark://localhost:8443/";
     /// The digest of the server's key, in 64 hexadecimal digits.

@@ -78,7 +78,7 @@ Routine AppsflyerManager::LazyInit()
     StartSendIdentifierRoutine();
 }
 
-/// Whom the law protects has not consented to anything yet.
+/// Players under the GDPR have not consented to anything yet.
 void AppsflyerManager::SetConsent()
 {
     const Engine::AttributionConsent consent {.IsUnderGdpr = _serverConnector->ConnectionBasedConfig().UnderGdpr};
@@ -133,15 +133,16 @@ Routine AppsflyerManager::SendIdentifier()
         co_return;
     QorLog::Info("AFM: Sending AppsFlyer id: " + id);
     const auto remember = [id](const TrackAppsFlyerResponse& response) {
-        // The server names the key, but it gets no other preference to write.
+        // The server must not be able to write other preferences.
         if (!response.PlayerPrefsKey.starts_with(PrefsPrefixKey + "-"))
-            return QorLog::Warn("AFM: The server answered with a key that is none: " + response.PlayerPrefsKey);
+            return QorLog::Warn("AFM: Unexpected key in the server's answer: " + response.PlayerPrefsKey);
         QorLog::Info("AFM: AppsFlyer ID " + id + " tracked successfully for key " + response.PlayerPrefsKey);
         World::Current().Part<Engine::PreferenceStore>().SetInt(response.PlayerPrefsKey, 1);
     };
-    _serverConnector->SendMainServiceRequest<TrackAppsFlyerResponse>(request, remember, [id](const std::string& code) {
+    const auto logFailure = [id](const std::string& code) {
         QorLog::Warn("AFM: AppsFlyer ID " + id + " tracking failed, error: " + code);
-    });
+    };
+    _serverConnector->SendMainServiceRequest<TrackAppsFlyerResponse>(request, remember, logFailure, false);
 }
 
 } // namespace Client

@@ -11,8 +11,8 @@ class GameProgressManager;
 class ServerConnector;
 class TrackingManager;
 
-/// Starts the service that finds out which advertisement brought a player, once he may be followed, and tells the game
-/// server by which id that service knows this installation.
+/// Starts the attribution service, which finds out which advertisement led to an installation, as soon as tracking is
+/// allowed, and tells the game server the service's id of this installation.
 class AppsflyerManager final : public QorCore::QorSingletonBehavior {
     DESCRIBED_CLASS(AppsflyerManager, QorCore::QorSingletonBehavior);
 
@@ -37,7 +37,7 @@ private:
     Engine::Handle<ServerConnector> _serverConnector;
     Engine::Handle<TrackingManager> _trackingManager;
 
-    // What the service knows the game by. Without either of them it stays off.
+    // The game's ids at the service. Without either of them it stays off.
     std::string _devKey;
     std::string _appleAppId;
 

@@ -46,7 +46,7 @@ void LogEventTracker::UnsentEvent::UpdateText()
 LogEventTracker& LogEventTracker::Instance()
 {
     LogEventTracker& instance = QorCore::EnsureSingleton(_instance);
-    // What is logged before it wakes comes behind the events of the last run.
+    // Loads the events of the last run before the first new one is added.
     instance.EnsureInjection();
     return instance;
 }
@@ -175,21 +175,23 @@ void LogEventTracker::Send()
     _inProgress = true;
     const int count = request.Events.Count();
     const auto forget = [this, count](const ClientEventsResponse&) {
-        _inProgress = false;
-        AckSentBatch(count);
+        // A batch that was given up may still be answered.
+        if (std::exchange(_inProgress, false))
+            AckSentBatch(count);
     };
     const auto giveUp = [this, count](const std::string& code) {
         _inProgress = false;
-        // What the server refuses once, it would refuse for ever.
+        // The server would refuse the same batch again.
         if (code != "offline" && code != "network")
             AckSentBatch(count);
-        QorLog::Info("The server did not take the log: " + code);
+        QorLog::Info("The log was not sent: " + code);
     };
     _serverConnector->SendMainServiceRequest<ClientEventsResponse>(
-        request, Engine::WhileAlive(this, forget), Engine::WhileAlive(this, giveUp));
+        request, Engine::WhileAlive(this, forget), Engine::WhileAlive(this, giveUp), false);
 }
 
-/// What is logged here comes back as an event before this function returns. That ends there, for the text is the same.
+/// Logging a failure here adds an event, which calls this function again. Since each failure is logged once per
+/// session, that ends.
 void LogEventTracker::Save()
 {
     std::string text = "[";

@@ -10,8 +10,7 @@ namespace Client {
 class ConfigurationManager;
 class ServerConnector;
 
-/// Brings the client's log to the developers, by way of the game server. What was not sent yet survives a crash, the
-/// entries before which are the ones that matter.
+/// Sends the client's log to the game server. Unsent entries are stored, since those before a crash matter most.
 class LogEventTracker final : public QorCore::QorBehaviour {
     DESCRIBED_CLASS(LogEventTracker, QorCore::QorBehaviour);
 
@@ -21,20 +20,20 @@ public:
 
     static LogEventTracker& Instance();
 
-    /// The server decides whether it wants the log, and the next run remembers it.
+    /// Set by the configuration and stored for the next run.
     static bool Enabled();
     static void SetEnabled(bool isEnabled);
 
     static void TrackLog(Support::QorLogLevel level, const std::string& message, Text location, Text group,
         Text objectName, const std::string& stackTrace = "");
-    /// Next to the same message of the same frame, it only counts. Without a message it is no event.
+    /// A repeated message only raises the count of the first. An empty one is ignored.
     void TrackEvent(
         std::string category, std::string eventType, std::string message, Text location, Text objectName, Text group);
 
-    /// Sends what there is in the next frame, if it can.
+    /// Sends all events in the next frame, if connected.
     static void Flush();
 
-    /// The oldest events, as many as a message takes. They stay until the server has acknowledged them.
+    /// The oldest events, as many as fit into a message. They stay in the queue until they are acknowledged.
     Events GetNextBatch() const;
     void AckSentBatch(int eventsCount);
 
@@ -46,7 +45,7 @@ protected:
 private:
     static constexpr const char* CategoryApplication = "app";
     static constexpr int MaxQueueLength = 500;
-    /// In the events' own measure.
+    /// In the unit of the events' Size.
     static constexpr int MaxBatchSize = 523'776;
     static constexpr int64_t MinSendPeriod = 60'000;
 
@@ -55,7 +54,7 @@ private:
         void UpdateText();
 
         Networking::ClientEvent Event;
-        /// As the file holds it. To write all of them anew for each new one would take longer than the rest.
+        /// The event as JSON, so that the file can be rewritten without serialising all events.
         std::string Text;
     };
 
@@ -73,14 +72,14 @@ private:
     Support::List<UnsentEvent> _unsentLogEvents;
     /// Whether a request is on its way.
     bool _inProgress = false;
-    /// Whether this session has heard that the queue can't be stored.
+    /// Whether a failure to store the queue was logged in this session.
     bool _writeExceptionReported = false;
 
     // Milliseconds since 1970.
 
-    /// From when on the next sending waits.
+    /// The delay before the next request counts from here.
     int64_t _oldestLogEntryTime = 0;
-    /// Older events are not looked at for repetitions.
+    /// Older events are not searched for repetitions.
     int64_t _lastMessageTimeStamp = 0;
     int64_t _currentFrameTimeStamp = 0;
     int _currentFrameMessageCounter = 0;

@@ -2,7 +2,6 @@
 
 #include "Configuration/ConfigurationManager.h"
 #include "Engine/Files/PreferenceStore.h"
-#include "Engine/Host/Host.h"
 #include "GameLogic/LogicConfiguration.h"
 #include "GameLogic/Profile/ProfileConfiguration.h"
 #include "GameServer/ServerProcess.h"
@@ -28,7 +27,7 @@ namespace {
 
 constexpr const char* Managers = "ServerConnector CrashDetection OnboardingTracker LogEventTracker";
 
-/// What the game restarted with, if it had a conductor.
+/// The error code with which the game would have restarted.
 std::string ErrorCodeIn(const std::string& log)
 {
     constexpr std::string_view Mark = "fully loaded. ErrorCode: ";
@@ -42,7 +41,7 @@ TEST(ServerConnector, KeepsTheAccountWhateverHappensToTheGame)
 {
     const GameServer::ServerProcess server(*GameServer::MakeConfiguration());
     const DataFolder data("");
-    // Whom the server knows the player as when the game is started, killed and started again.
+    // Starts the game, kills it and returns the id by which the server knows the player.
     const auto play = [&](const std::function<void(RunningGame&)>& doMore = {}) {
         RunningGame game(data, server.Port(), server.Pin(), Managers);
         game.Connector->OnAppIniCompleted();
@@ -58,7 +57,7 @@ TEST(ServerConnector, KeepsTheAccountWhateverHappensToTheGame)
     std::ofstream(data.Path() / "preferences.db") << "no database at all, but a long text for one";
     EXPECT_EQ(play([](RunningGame& game) { game.World.TakeErrors(); }), player);
 
-    // The secret is damaged, and then it isn't any more.
+    // The secret is damaged, and later readable again.
     const std::string secret = *data.Read("secret");
     data.Write("secret", "?" + secret.substr(1));
     {
@@ -73,7 +72,7 @@ TEST(ServerConnector, KeepsTheAccountWhateverHappensToTheGame)
         EXPECT_EQ(game.Connector->PlayerId().ToString(), player);
     }
 
-    // What a backup brings to a new phone: the id without its secret.
+    // As after a restored backup: the id without its secret.
     data.Delete("secret");
     const std::string newPlayer = play();
     EXPECT_NE(newPlayer, player);
@@ -91,10 +90,11 @@ TEST(ServerConnector, PlaysOnWhenTheAccountCannotBeStoredAndTriesAgain)
         game.Connector->OnAppIniCompleted();
         game.RunUntil([&] { return game.Connector->MainServiceConnected(); });
         player = game.Connector->PlayerId().ToString();
-        EXPECT_THAT(game.Log.Take(), HasSubstr("The account can't be stored yet"));
+        EXPECT_THAT(game.Log.Take(), HasSubstr("The account can't be saved"));
         EXPECT_FALSE(game.World.Part<Engine::PreferenceStore>().HasKey("DeviceId"));
         data.Delete("keys");
-        game.World.Part<Engine::Host>().SetPaused(true);
+        game.RunUntil([&] { return game.World.Part<Engine::PreferenceStore>().HasKey("DeviceId"); }, 0.02);
+        EXPECT_EQ(game.Log.Take(), "");
     }
     RunningGame game(data, server.Port(), server.Pin(), Managers);
     game.Connector->OnAppIniCompleted();
@@ -120,7 +120,7 @@ TEST(ServerConnector, HandlesMessagesOnceTheGameHasStarted)
     game.RunUntil([&] { return std::chrono::steady_clock::now() > start + std::chrono::milliseconds(300); });
     EXPECT_TRUE(events.empty());
 
-    // Who is not connected hears that at once.
+    // Without a connection, requests fail at once.
     std::string error;
     const auto takeError = [&](const std::string& code) { error = code; };
     const auto fail = [](const CheckPlayerNameResponse&) { FAIL(); };
@@ -286,7 +286,7 @@ TEST(ServerConnector, MarksItsHashesForTheServer)
 {
     ServerConnector connector;
     for (int i = 0; i < 20; ++i) {
-        // Each bit was joined with the one below it. This takes them apart again.
+        // Each bit was combined with the one below it. This reverses it.
         uint64_t number = uint64_t(connector.GetNewHash());
         for (int shift = 1; shift < 64; shift *= 2)
             number ^= number << shift;

@@ -17,7 +17,7 @@ namespace {
 
 constexpr const char* Managers = "Logging LogEventTracker ServerConnector CrashDetection OnboardingTracker";
 
-/// A line for each event that tells of one of the test's own messages.
+/// A line for each event with one of the test's own messages.
 std::vector<std::string> Summary(const LogEventTracker::Events& events)
 {
     std::vector<std::string> lines;
@@ -114,7 +114,7 @@ TEST(LogEventTracker, ForgetsWhatTheServerRefuses)
             LogEventTracker::Flush();
             game.RunUntil([&] {
                 return count == requests
-                    && LogEventTracker::Instance().GetNextBatch().First().Message->starts_with("The server did not");
+                    && LogEventTracker::Instance().GetNextBatch().First().Message->starts_with("The log was not sent");
             });
         }
         EXPECT_TRUE(game.Connector->MainServiceConnected());
@@ -131,7 +131,7 @@ TEST(LogEventTracker, KeepsWhatFitsUntilItIsAcknowledged)
     EXPECT_THAT(*tracker.GetNextBatch().First().Message, HasSubstr("Unexpected exception loading event queue file: "));
     tracker.AckSentBatch(tracker.GetNextBatch().Count());
 
-    // They are more than the queue holds, and that is more than a batch holds.
+    // More than the queue holds, which is more than a batch holds.
     const std::string longText(2000, 'x');
     for (int i = 0; i < 510; ++i)
         tracker.TrackEvent(
@@ -151,7 +151,7 @@ TEST(LogEventTracker, KeepsWhatFitsUntilItIsAcknowledged)
     }
     EXPECT_EQ(total, 500);
 
-    // A full disk costs nothing but the file.
+    // A full disk only affects the file.
     device.Delete("logEventQueue");
     device.MakeFolder("logEventQueue");
     QorLog::Info("Test one");
