@@ -4,7 +4,7 @@
 
 namespace Client {
 
-/// What this build is.
+/// Facts about this build.
 struct BuildInfo {
     static constexpr std::string_view ProductIdentifier = "Wayfarers";
     /// The display name.
@@ -12,6 +12,7 @@ struct BuildInfo {
     static constexpr std::string_view Version = "1.0.0";
     static constexpr std::string_view Build = "76";
     static constexpr int BuildNumber = 76;
+    static constexpr bool LowQuality = false;
     static constexpr std::string_view FullVersion = "1.0.0 build 76";
     static constexpr std::string_view StandardizedFullVersion = "1.0.0.76";
 

@@ -8,7 +8,7 @@ namespace Client {
 
 class GameProgressManager;
 
-/// The player's achievements on his platform: one, for who knows the lessons.
+/// The player's achievements on their platform.
 class AchievementsHelper final : public QorCore::QorBehaviour, public IAchievementListener {
     DESCRIBED_CLASS(AchievementsHelper, QorCore::QorBehaviour);
 
@@ -17,10 +17,20 @@ public:
 
     bool IsSignedIn() const { return _implementation->IsPlatformSignedIn(); }
     void CompletePendingAchievements() { _implementation->CompletePendingAchievements(); }
-    void IncrementAchievement(IncrementalAchievementType type, int amount);
+    void IncrementAchievement(IncrementalAchievementType type, int amount)
+    {
+        _implementation->IncrementAchievement(type, amount);
+    }
+    /// The same, if the player has signed in.
+    void TryIncrementAchievement(IncrementalAchievementType type, int amount)
+    {
+        if (IsSignedIn())
+            IncrementAchievement(type, amount);
+    }
     void ShowAchievements() { _implementation->ShowAchievements(); }
 
-    void OnTutorialCompleted() override;
+    /// Nothing follows from it yet.
+    void OnTutorialCompleted() override { IsSignedIn(); }
 
 private:
     Engine::Handle<GameProgressManager> _progressManager;

@@ -15,7 +15,7 @@ using Support::QorLog;
 
 DESCRIBE_CLASS(AndroidSocialLoginHelper) { }
 
-/// What the player has there, with an id as soon as he has signed in.
+/// The phone's games service.
 static std::shared_ptr<Engine::GamesService> Service()
 {
     return Engine::Services::Current().GamesService;
@@ -69,7 +69,7 @@ void AndroidSocialLoginHelper::SendSocialLoginRequestWithAuthCodeIfNeeded(
     const Credentials& credentials, SwitchAccountAction action, bool forceNewAuthCode)
 {
     constexpr int64_t AuthenticationExpirationMillis = 480'000;
-    // What was asked for before holds no more, whether its code still comes or not.
+    // A new request replaces the former one, whose code may still come.
     _codeRequest.Stop();
     const bool hasAuthCode = credentials.As<GooglePlayCredentials>()->GoogleAuthCode.NonEmpty()
         && _authenticationTimer.ElapsedMillis() <= AuthenticationExpirationMillis;

@@ -8,9 +8,9 @@
 
 namespace Client {
 
-/// What the publisher calls the game's achievements on the platform.
+/// The ids of the game's achievements on the platform.
 struct AchievementSettings {
-    /// Of the one for who knows the lessons; empty for none.
+    /// For the lessons. Empty without such an achievement.
     std::string CompleteTutorialId;
 };
 

@@ -5,16 +5,16 @@ namespace Client {
 /// Achievements that are reached step by step. There are none yet.
 enum class IncrementalAchievementType {};
 
-/// Whoever knows what the player has achieved.
+/// Learns which achievements the platform lacks.
 class IAchievementListener {
 public:
     virtual ~IAchievementListener() = default;
 
-    /// The platform doesn't know of the lessons yet.
+    /// The achievement for the lessons is missing.
     virtual void OnTutorialCompleted() = 0;
 };
 
-/// What the platform shows others of the player's deeds. Before he has signed in, nothing happens.
+/// The player's achievements on the platform. Before the sign-in, all operations do nothing.
 class IAchievements {
 public:
     virtual ~IAchievements() = default;
@@ -22,7 +22,7 @@ public:
     virtual void Init(IAchievementListener& listener) = 0;
     virtual bool IsPlatformSignedIn() const = 0;
 
-    /// Tells the listener of those that are missing.
+    /// Reports the missing ones to the listener.
     virtual void CompletePendingAchievements() = 0;
     virtual void CompletePlatformAchievementTutorial() = 0;
     virtual void IncrementAchievement(IncrementalAchievementType type, int amount) = 0;

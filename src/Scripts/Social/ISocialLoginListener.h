@@ -11,7 +11,7 @@ enum class SwitchAccountAction;
 
 namespace Client {
 
-/// Whoever ties the game's account to the one that the player has on his platform.
+/// Links the game's account to the player's account on the platform.
 class ISocialLoginListener {
 public:
     using Credentials = Support::Ref<Networking::SocialCredentials>;
@@ -20,15 +20,15 @@ public:
 
     /// The player has signed in.
     virtual void SetCredentials(const Credentials& credentials) = 0;
-    /// He has not, or not any more.
+    /// The player has not signed in, or has signed out.
     virtual void Reset() = 0;
-    /// The same, and he has to know.
+    /// The sign-in has failed, and the player has to be told.
     virtual void Fail() = 0;
-    /// With credentials that prove themselves.
+    /// The credentials must contain their proof.
     virtual void SendSocialLoginRequest(const Credentials& credentials, Networking::SwitchAccountAction action) = 0;
 };
 
-/// The platform's side of it.
+/// The platform's side of the sign-in.
 class IPlatformLoginHelper {
 public:
     using Credentials = ISocialLoginListener::Credentials;
@@ -37,9 +37,9 @@ public:
 
     /// Before everything else.
     virtual void Initialize(ISocialLoginListener& listener) = 0;
-    /// A silent one that fails tries again, and then the player may be asked.
+    /// A silent attempt that fails is repeated, and then the platform may ask the player.
     virtual void TrySignIn(bool silent) = 0;
-    /// Lets the listener send the request, once the credentials prove themselves.
+    /// Gets a proof for the credentials if needed, then lets the listener send the request.
     virtual void SendSocialLoginRequestWithAuthCodeIfNeeded(
         const Credentials& credentials, Networking::SwitchAccountAction action, bool forceNewAuthCode)
         = 0;

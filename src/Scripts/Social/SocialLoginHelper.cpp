@@ -43,7 +43,7 @@ void SocialLoginHelper::Initialize()
         if (isConnected)
             LinkIfPossible();
     });
-    // The question goes with the screens. Who has waved it away hears it again in the next run.
+    // The question closes with the screens. After it was dismissed, it comes again in the next run.
     _activityManager->OnReconnect.Subscribe([this] {
         if (IsAsking())
             SignIn();
@@ -115,7 +115,7 @@ void SocialLoginHelper::LinkIfPossible()
 
 void SocialLoginHelper::SendSocialLoginRequest(const Credentials& credentials, SwitchAccountAction action)
 {
-    // What follows is the server's, and the connection knows how long that may take.
+    // From here on the connection limits the wait.
     _platformWait.Stop();
     Networking::SocialLoginRequest request;
     request.SocialLogin = credentials;
@@ -150,7 +150,8 @@ void SocialLoginHelper::OnError(const std::string& code)
         Fail();
 }
 
-/// Whatever was asked for may have been done. The next login shows who plays now, and the next request what is open.
+/// The server may have carried out the lost request. The next login tells the current account, and the next request
+/// what is left to do.
 void SocialLoginHelper::AskAgain()
 {
     EndChoice();
@@ -185,7 +186,7 @@ void SocialLoginHelper::Choose(const Credentials& credentials, SwitchAccountActi
     StartRoutine(AskOnceNothingIsDelivered(credentials, action));
 }
 
-/// What was paid for would be missed in the other account, and delivered there once more.
+/// A purchase that is being delivered would be missing in the other account, or be delivered twice.
 Engine::Routine SocialLoginHelper::AskOnceNothingIsDelivered(Credentials credentials, SwitchAccountAction action)
 {
     while (_isChoiceAwaited && _purchasesManager->IsDelivering())
@@ -198,7 +199,7 @@ Engine::Routine SocialLoginHelper::GiveUpLater()
 {
     constexpr float Patience = 15;
     co_yield Engine::RealSeconds(Patience);
-    QorLog::Info("SLH: The access code takes too long");
+    QorLog::Info("SLH: The access code timed out");
     AskAgain();
 }
 

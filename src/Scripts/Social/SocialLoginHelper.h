@@ -22,8 +22,8 @@ class GameProgressManager;
 class InAppPurchasesManager;
 class ServerConnector;
 
-/// Ties the game's account to the one that the player has on his platform, so that he finds his game again on another
-/// device. When that one belongs to another game of his, he chooses which of the two goes on.
+/// Links the game's account to the player's account on the platform, so that they can continue on another device. When
+/// the platform's account is linked to another game account, the player chooses which of the two to keep.
 class SocialLoginHelper final : public QorCore::QorBehaviour, public ISocialLoginListener {
     DESCRIBED_CLASS(SocialLoginHelper, QorCore::QorBehaviour);
 
@@ -33,7 +33,7 @@ public:
     void SignIn() { ForceSignIn(true); }
     void ForceSignIn(bool silent);
 
-    /// Whether a sign-in is under way. One that takes too long holds nobody up any more, but may still succeed.
+    /// Whether a sign-in is under way. One that takes too long no longer counts, but may still succeed.
     bool LoggingIn() const;
     bool IsLoggedIn() const { return bool(_credentials); }
     /// Null until then.
@@ -56,19 +56,19 @@ private:
     void OnError(const std::string& code);
     void AskAgain();
 
-    // What the player has to say about it.
+    // The player's choices.
 
     void AskWhichAccount(const Networking::AccountOverview& otherAccount, const Credentials& credentials);
     void Choose(const Credentials& credentials, Networking::SwitchAccountAction action);
     Engine::Routine AskOnceNothingIsDelivered(Credentials credentials, Networking::SwitchAccountAction action);
     Engine::Routine GiveUpLater();
     void EndChoice();
-    /// Whether he looks at the question which account goes on.
+    /// Whether the player is being asked which account to keep.
     bool IsAsking() const;
     void CloseAccountDialogs();
     void ShowLoginFailedDialogWhenReady();
-    /// Before a new player begins his journey, or else at home: no dialog shall lie over a battle or a lesson. Of
-    /// several that wait only the last one comes.
+    /// Waits for the start of a new player's game or for the home screen, so that no dialog covers a battle or a
+    /// lesson. Only the last waiting dialog is shown.
     Engine::Routine ShowWhenReady(std::function<void()> show);
 
     Engine::Handle<ServerConnector> _serverConnector;
@@ -83,11 +83,11 @@ private:
     bool _loggingIn = false;
     QorCore::RealTimer _signInDurationTimer;
 
-    /// Whether the server has yet to hear of the sign-in.
+    /// Whether the server doesn't know of the sign-in yet.
     bool _isLinkDue = false;
-    /// Whether the player waits for what he has chosen.
+    /// Whether the player waits for the result of their choice.
     bool _isChoiceAwaited = false;
-    /// Runs until the server can be asked for it.
+    /// Runs until the request can be sent.
     Engine::StartedRoutine _platformWait;
     int _dialogCount = 0;
 };

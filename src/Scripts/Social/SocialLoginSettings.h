@@ -5,7 +5,7 @@
 
 namespace Client {
 
-/// An account of the player on his platform.
+/// An account on the platform.
 struct PlatformCredentials {
     DESCRIBED_RECORD(PlatformCredentials);
 
@@ -13,9 +13,12 @@ struct PlatformCredentials {
     std::string Id;
     std::string Name;
     std::string CommaSeparatedFriendIds;
+
+    std::vector<std::string> GetFriendList() const;
+    std::string ToString() const { return Id + "/" + Name + "/" + CommaSeparatedFriendIds; }
 };
 
-/// With whom developers try the sign-in, from "Configuration/SocialLoginSettings".
+/// Accounts with which developers test the sign-in, from "Configuration/SocialLoginSettings".
 class SocialLoginSettings final : public Engine::DataAsset {
     DESCRIBED_CLASS(SocialLoginSettings, Engine::DataAsset);
 

@@ -31,7 +31,7 @@ void AndroidNotificationsHelper::Initialize(INotificationListener& listener)
 
 // ---- Reminders -----------------------------------------------------------------------------------------------------
 
-/// What can't be read is forgotten: it would only keep the game from going to the background in good order.
+/// An unreadable list counts as empty, since a failure would interrupt the handling of a pause.
 static Support::List<int> ReadIds(const std::string& text)
 {
     try {
@@ -64,7 +64,7 @@ void AndroidNotificationsHelper::CancelAndClearNotifications()
     Engine::Services::Current().Notifications->CancelAll();
 }
 
-// ---- Messages from the game's makers -------------------------------------------------------------------------------
+// ---- Push messages --------------------------------------------------------------------------------------------------
 
 void AndroidNotificationsHelper::EnableNotifications(bool enable)
 {
@@ -74,7 +74,7 @@ void AndroidNotificationsHelper::EnableNotifications(bool enable)
     if (_initStatus == InitStatus::NotInitialized)
         StartRoutine(InitializeMessaging());
     else if (!_listener->PushToken().empty())
-        _listener->OnPushTokenReceived(std::string(_listener->PushToken()));
+        _listener->SetPushToken(std::string(_listener->PushToken()));
 }
 
 Engine::Routine AndroidNotificationsHelper::InitializeMessaging()
@@ -91,7 +91,7 @@ Engine::Routine AndroidNotificationsHelper::InitializeMessaging()
         co_return;
     }
     QorLog::Info("ANH: Received push notification token");
-    _listener->OnPushTokenReceived(request->Result());
+    _listener->SetPushToken(request->Result());
     AppsflyerManager::AndroidUninstallToken(request->Result());
 }
 

@@ -8,7 +8,7 @@
 
 namespace Client {
 
-/// Reminders by way of the phone, and the token for messages from the game's makers.
+/// Local notifications and the token for push messages on Android.
 class AndroidNotificationsHelper final : public QorCore::QorSingletonBehavior, public INotificationService {
     DESCRIBED_CLASS(AndroidNotificationsHelper, QorCore::QorSingletonBehavior);
 
@@ -30,7 +30,7 @@ private:
     Engine::Handle<INotificationListener> _listener;
     bool _notificationsEnabled = false;
     InitStatus _initStatus {};
-    /// A JSON array: a later run cancels them, too.
+    /// A JSON array, so that a later run can cancel them.
     QorCore::CachedPrefString _scheduledNotificationsIds {"scheduled_notifications_android", "[]"};
 };
 

@@ -4,17 +4,17 @@
 
 namespace Client {
 
-/// What the server is told about the device.
+/// Facts about the device.
 class DeviceInfo {
 public:
     /// 32 hexadecimal digits, the same in every run.
     static std::string UniqueId();
     static bool IsEmulator();
-    /// Whether the screen is larger than a hand, and not as long as a phone's.
+    /// Whether the screen has at least 6.5 inches and is not as narrow as a phone's.
     static bool IsTablet();
 };
 
-/// What other programs can paste.
+/// The system's clipboard.
 class ClipboardManager {
 public:
     static void ExportString(const std::string& data);

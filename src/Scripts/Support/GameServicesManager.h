@@ -5,7 +5,7 @@
 
 namespace Client {
 
-/// Starts the platform's services for games, which the store waits for. The game goes on without them.
+/// Starts the platform's game services, which the store needs. Without them the game runs without a store.
 class GameServicesManager final : public QorCore::QorSingletonBehavior {
     DESCRIBED_CLASS(GameServicesManager, QorCore::QorSingletonBehavior);
 

@@ -17,7 +17,7 @@ DESCRIBE_CLASS(NotificationHelper)
     describe.Inject("serverConnector", &NotificationHelper::_serverConnector);
 }
 
-/// The platform asks the player for his permission before anything else happens.
+/// Before the injection, so that the platform asks for its permission at the start.
 void NotificationHelper::OnWake()
 {
     _notificationService = static_cast<INotificationService&>(Object().Add<AndroidNotificationsHelper>());
@@ -55,11 +55,12 @@ void NotificationHelper::EnableNotifications(bool enable)
 
 // ---- The token -----------------------------------------------------------------------------------------------------
 
-void NotificationHelper::OnPushTokenReceived(const std::string& pushToken)
+void NotificationHelper::SetPushToken(const std::string& pushToken)
 {
     if (pushToken.empty())
         return;
     _pushToken = pushToken;
+    OnPushTokenReceived.Fire(_pushToken);
     StartRoutine(SendPushToken());
 }
 
@@ -67,7 +68,7 @@ Engine::Routine NotificationHelper::SendPushToken()
 {
     while (!_serverConnector->MainServiceConnected())
         co_yield NextFrame();
-    // He may have changed his mind.
+    // They may have been disabled meanwhile.
     if (!_notificationService->NotificationsEnabled())
         co_return;
     Networking::SetPushDataRequest request;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Engine/Core/Event.h"
 #include "Engine/Core/Handle.h"
 #include "Engine/Core/Routine.h"
 #include "QorCore/Components/QorBehaviour.h"
@@ -10,21 +11,22 @@ namespace Client {
 
 class ServerConnector;
 
-/// Reminds the player of the game while it is away, if he likes that, and lets the server do so, too. Conductor says of
-/// what and when.
+/// Schedules local notifications and registers the device for push messages, unless the player has disabled them.
+/// Conductor decides what to schedule.
 class NotificationHelper final : public QorCore::QorBehaviour, public INotificationListener {
     DESCRIBED_CLASS(NotificationHelper, QorCore::QorBehaviour);
 
 public:
-    /// Off until somebody switches them on.
+    /// Off at first.
     void EnableNotifications(bool enable);
-    /// One that is more than 45 days away is left out.
+    /// Ignores delays of more than 45 days.
     void ScheduleNotification(const QorCore::TextKey& text, int delaySeconds);
-    /// Also those that are shown.
+    /// Including those that are shown.
     void CancelAndClearNotifications();
 
     const std::string& PushToken() const override { return _pushToken; }
-    void OnPushTokenReceived(const std::string& pushToken) override;
+    void SetPushToken(const std::string& pushToken) override;
+    Engine::Event<const std::string&> OnPushTokenReceived;
 
 protected:
     void OnWake() override;

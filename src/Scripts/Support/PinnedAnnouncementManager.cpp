@@ -37,6 +37,11 @@ void PinnedAnnouncementManager::Initialize()
     QorSingletonBehavior::Initialize();
 }
 
+bool PinnedAnnouncementManager::HasPinnedAnnouncement()
+{
+    return !Preferences().GetString(AnnouncementPrefKey).empty();
+}
+
 std::optional<PinnedAnnouncementNotification> PinnedAnnouncementManager::PinnedAnnouncement()
 {
     const std::string text = Preferences().GetString(AnnouncementPrefKey);
@@ -45,7 +50,7 @@ std::optional<PinnedAnnouncementNotification> PinnedAnnouncementManager::PinnedA
     try {
         return Support::JsonHandler::Read<PinnedAnnouncementNotification>(Support::ParseJson(text));
     } catch (...) {
-        // The server sends it anew.
+        // The server will send it again.
         Support::QorLog::Exception("The pinned announcement can't be read", std::current_exception());
         return std::nullopt;
     }

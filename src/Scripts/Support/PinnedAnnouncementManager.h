@@ -8,16 +8,17 @@ namespace Client {
 
 class ServerConnector;
 
-/// Keeps the announcement that the server has pinned for the players.
+/// Stores the announcement that the server has pinned.
 class PinnedAnnouncementManager final : public QorCore::QorSingletonBehavior {
     DESCRIBED_CLASS(PinnedAnnouncementManager, QorCore::QorSingletonBehavior);
 
 public:
     void Initialize() override;
 
+    static bool HasPinnedAnnouncement();
     /// The present one, if there is any.
     static std::optional<Networking::PinnedAnnouncementNotification> PinnedAnnouncement();
-    /// With which the server knows whether the player has the present one; 0 for none.
+    /// Lets the server tell whether the client has the present one. 0 for none.
     static int64_t PinnedAnnouncementTimestamp();
 
 private:

@@ -43,7 +43,7 @@ TEST(Eva1DataWriterTest, TakesTheSmallestForm)
     EXPECT_EQ(header(65535), Bytes({9, 0xFF, 0xFF}));
 }
 
-/// The message of the ProtocolException that the action ends in.
+/// The message of the ProtocolException that the action throws.
 std::string FailureOf(const std::function<void()>& action)
 {
     try {
@@ -263,7 +263,7 @@ TEST(JsonBridgesTest, LeadToATreeAndBack)
     EXPECT_EQ(FailureOf([] {
         EvaToJson(std::make_unique<Eva1DataStreamReader>()).Decode(Bytes {1, 'a', 10, 0, 3});
     }),
-        "Unexpected exception reading value for key a");
+        "Unexpected exception reading value at index 1");
 }
 
 } // namespace

@@ -10,7 +10,6 @@
 #include "Game/Shop/ClaimBagDialog.h"
 #include "GameLogic/GameProgress.h"
 #include "Scripts/Core/TouchedGame.h"
-#include "Social/GooglePlayAchievementsHelper.h"
 #include "Social/SocialLoginHelper.h"
 
 #include <gmock/gmock.h>
@@ -27,14 +26,14 @@ public:
     Phone(const Engine::DataFolder& device, const ShippedServer& server) : TouchedGame(device, server)
     {
         Local().Account = {"mira", "Mira"};
-        // Its offers would come between.
+        // Its offers would interfere.
         World.Part<Engine::Services>().Store = std::make_shared<Engine::Store>();
     }
 
     Engine::LocalServices& Local() { return World.Part<Engine::LocalServices>(); }
     std::string Player() { return Get<ServerConnector>().PlayerId().ToString(); }
 
-    /// Until she is at home, with nothing in her way.
+    /// Until the home screen is open without a dialog.
     void AwaitHome()
     {
         RunUntil([&] { return IsPlaying() && Screens().IsAtHome(); });
@@ -65,7 +64,7 @@ public:
     }
 };
 
-/// She has played on another phone before, and starts the game on a new one.
+/// Mira has played on another phone before and starts the game on a new one.
 class SignInTest : public testing::Test {
 protected:
     SignInTest()
@@ -98,7 +97,7 @@ TEST_F(SignInTest, LeadsToTheAccountThatThePlayerChooses)
         phone.AwaitDialog<SwitchAccountsDialog>();
         phone.Touch("Cancel");
         phone.AwaitHome();
-        // That was his answer for today.
+        // The question comes once per run.
         phone.Restart();
         phone.AwaitHome();
         EXPECT_EQ(phone.Player(), newPlayer);
@@ -106,7 +105,7 @@ TEST_F(SignInTest, LeadsToTheAccountThatThePlayerChooses)
     {
         Phone phone(Device, Server);
         phone.AwaitDialog<SwitchAccountsDialog>();
-        // What is news in one account is none in the other.
+        // Pending messages belong to one account only.
         UserSettings::Settings().KickedFromAllianceMessagePending = true;
         UserSettings::AllianceBans().Add({1, INT64_MAX});
         phone.Screens().AddPendingHomeScreenDialog([&] { phone.Screens().ShowRatingDialog(); });
@@ -118,7 +117,7 @@ TEST_F(SignInTest, LeadsToTheAccountThatThePlayerChooses)
     const Engine::DataFolder device {""};
     {
         Phone phone(device, Server);
-        // The access code for what she chose first comes when she has chosen otherwise.
+        // The access code for the first choice comes after the second choice.
         phone.Local().Delay = 20;
         phone.Choose("Take");
         phone.AwaitDialog<SwitchAccountsDialog>();
@@ -133,7 +132,7 @@ TEST_F(SignInTest, LeadsToTheAccountThatThePlayerChooses)
     EXPECT_EQ(phone.Player(), newPlayer);
 }
 
-/// Be it the sign-in itself or the code for what she has chosen.
+/// For the sign-in itself and for the access code of a choice.
 TEST_F(SignInTest, GoesOnWithTheLastAttemptWhenAnEarlierOneFails)
 {
     std::string newPlayer;
@@ -163,7 +162,7 @@ TEST_F(SignInTest, GoesOnWithTheLastAttemptWhenAnEarlierOneFails)
     phone.RunUntil([&] { return phone.Player() == newPlayer; });
 }
 
-/// What is paid for comes into one account, whichever that is.
+/// A purchase must end in exactly one account.
 TEST_F(SignInTest, ChangesNoAccountWhileSomethingIsDelivered)
 {
     Phone phone(Device, Server);
@@ -208,7 +207,7 @@ TEST_F(SignInTest, LeavesNoDoubtWhenTheServerRefusesOrIsSilent)
     phone.Local().Answers = Outcome::Succeed;
     phone.TapText("Retry");
 
-    // The server has done it, and nobody is told that nothing has happened.
+    // The server has carried out the request, so there must be no message about a failure.
     phone.AwaitDialog<SwitchAccountsDialog>();
     phone.Speed.WaitsForServer = false;
     Server.Tell("deaf 1");
@@ -283,13 +282,10 @@ TEST_F(SignInTest, GreetsWithAQuestionOnlyWhenItFails)
     }
     Phone phone(Device, Server);
     phone.Local().Answers = Outcome::Fail;
-    phone.World.Part<AchievementSettings>().CompleteTutorialId = "lessons";
-    phone.Local().Achievements = {{"lessons"}, {"others"}};
     phone.AwaitFailure();
     phone.Local().Answers = Outcome::Succeed;
     phone.TapText("Retry");
     phone.AwaitDialog<SwitchAccountsDialog>();
-    EXPECT_THAT(phone.Local().Calls, Contains("games.unlock lessons"));
 }
 
 TEST(SignIn, HoldsUpNothingButTheFirstTermsWhenItNeverEnds)

@@ -35,7 +35,7 @@ void CrashDetection::Initialize()
     }
 }
 
-/// A marker that is missing, that can't be read or that another build has left tells of no crash.
+/// True for a marker that is missing, unreadable or of another build.
 bool CrashDetection::PauseSuccessful()
 {
     try {

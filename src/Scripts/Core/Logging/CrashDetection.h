@@ -9,22 +9,21 @@ namespace Client {
 
 class OnboardingTracker;
 
-/// Notices at the start that the last run ended without having gone to the background first. A marker file says so.
+/// Notices at the start that the last run ended without going to the background first. A marker file records it.
 class CrashDetection final : public QorCore::QorSingletonBehavior {
     DESCRIBED_CLASS(CrashDetection, QorCore::QorSingletonBehavior);
 
 public:
     void Initialize() override;
 
-    /// Until the server knows it. Who waits for this component to be initialised starts before this is known, so ask at
-    /// the login.
+    /// Reset after the server was told. Not known yet when components that wait for this one are initialised.
     bool CrashedLastSession() const { return _crashedLastSession; }
     void ResetCrashedLastSession() { _crashedLastSession = false; }
 
     /// Whether the game may end from now on without having crashed.
     static void SetPauseSuccessful(bool isSuccessful);
 
-    /// The game ends itself as if it had crashed.
+    /// The game ends itself on purpose, as if it had crashed.
     inline static bool ClientIntentionallyCrashed = false;
 
 protected:

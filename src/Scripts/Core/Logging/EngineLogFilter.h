@@ -4,17 +4,16 @@
 
 namespace Client {
 
-/// Keeps what the engine reports over and over from hiding what matters. A text matches a pattern that it contains,
-/// whatever the case.
+/// Drops and regroups known reports of the engine. A text matches a pattern that it contains, ignoring case.
 class EngineLogFilter {
 public:
     using Patterns = Support::List<std::string>;
 
-    /// Not worth an entry.
+    /// Dropped.
     inline static Patterns FilterPatterns;
-    /// Not as bad as the engine says.
+    /// Logged as information only.
     inline static Patterns DowngradeToInfoPatterns;
-    /// By group: failures that are one fault although they come from many places.
+    /// Patterns by group: reports of one fault that come from many places.
     inline static Support::IndexedDictionary<std::string, Patterns> CrashReportGrouping;
 
     static bool IsFiltered(const std::string& message, const std::string& stackTrace);

@@ -4,14 +4,14 @@
 
 namespace Client {
 
-/// Tells apart where entries come from.
+/// Identifies where entries come from.
 class LogFormatter {
 public:
     /// 32 hexadecimal digits, the same for the same stack or, without one, the same message.
     static std::string LocationHash(const std::string& message, const std::string& stackTrace);
 };
 
-/// What the developers read of an entry of the client's log.
+/// The texts of a log entry for the developers.
 class QorLogFormatter {
 public:
     /// With the exception, its causes and where they were thrown.

@@ -22,8 +22,16 @@ DESCRIBE_CLASS(Logging) { }
 
 void Logging::PostAwake()
 {
-    // The engine would bring the same entries once more.
+    // The engine's log would repeat the same entries.
     QorLog::SetLogToConsole(false);
+}
+
+/// The stack of the code that logs, without the logger's own frames.
+static std::string CallerStackTrace()
+{
+    const std::string trace = Engine::TraceText(Support::CaptureStackTrace());
+    const size_t logger = trace.find("QorLog5Error");
+    return logger == trace.npos ? trace : trace.substr(trace.find('\n', logger) + 1);
 }
 
 void Logging::Initialize()
@@ -31,13 +39,16 @@ void Logging::Initialize()
     Engine::Log::SetConsoleLevel(LogKind::Warning);
     _engineLogListener = Engine::Log::AddListener([this](const std::string& message, const std::string& stackTrace,
                                                       LogKind kind) { OnEngineLogMessage(message, stackTrace, kind); });
-    const auto track = Engine::WhileAlive(this, [this](const QorLogEntry& entry) { TrackQorLogEntry(entry); });
+    const auto track = Engine::WhileAlive(
+        this, [this](const QorLogEntry& entry, const std::string& stackTrace) { TrackQorLogEntry(entry, stackTrace); });
     _qorLogHandler = QorLog::AddHandler([track, mainThread = std::this_thread::get_id()](const QorLogEntry& entry) {
         auto trackNow = track;
+        // The message of an exception says where it was thrown.
+        const std::string stackTrace = entry.Level == QorLogLevel::Error ? CallerStackTrace() : "";
         if (std::this_thread::get_id() == mainThread)
-            trackNow(entry);
+            trackNow(entry, stackTrace);
         else
-            Engine::World::RunOnMain([trackNow, entry]() mutable { trackNow(entry); });
+            Engine::World::RunOnMain([trackNow, entry, stackTrace]() mutable { trackNow(entry, stackTrace); });
     });
     QorSingletonBehavior::Initialize();
 }
@@ -51,20 +62,20 @@ void Logging::OnDestroy()
     QorLog::SetLogToConsole(true);
 }
 
-void Logging::TrackQorLogEntry(const QorLogEntry& entry)
+void Logging::TrackQorLogEntry(const QorLogEntry& entry, const std::string& stackTrace)
 {
     if (Conductor::Quitting() || (entry.Message.empty() && !entry.Exception))
         return;
     const std::string message = QorLogFormatter::FormatMessage(entry);
     LogEventTracker::TrackLog(entry.Level, message, QorLogFormatter::FormatLocation(entry), entry.Group,
-        QorLogFormatter::FormatContext(entry));
+        QorLogFormatter::FormatContext(entry), stackTrace);
     if (entry.Level == QorLogLevel::Exception)
         CrashReporting::LogException(entry, QorLogFormatter::FormatExHash(entry));
     else if (entry.Level == QorLogLevel::Error)
         CrashReporting::LogError(entry, QorLogFormatter::FormatExHash(entry));
     else
         CrashReporting::LeaveBreadcrumb(entry.Location(), message);
-    OnQorLogProcessed.Fire(message, "", entry.Level);
+    OnQorLogProcessed.Fire(message, stackTrace, entry.Level);
 }
 
 void Logging::OnEngineLogMessage(const std::string& message, const std::string& stackTrace, LogKind kind)
@@ -78,7 +89,7 @@ void Logging::OnEngineLogMessage(const std::string& message, const std::string& 
         : kind == LogKind::Exception     ? QorLogLevel::Exception
                                          : QorLogLevel::Error;
     const bool isFailure = level == QorLogLevel::Error || level == QorLogLevel::Exception;
-    // What was no exception of ours knows no stack. Then at least the part of the frame can be seen.
+    // Foreign exceptions have no stack trace. The current one at least shows the part of the frame.
     const std::string stack
         = isFailure && stackTrace.empty() ? Engine::TraceText(Support::CaptureStackTrace()) : stackTrace;
     LogEventTracker::TrackLog(

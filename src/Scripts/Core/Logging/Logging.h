@@ -6,7 +6,7 @@
 
 namespace Client {
 
-/// Hands what the client and its engine log to the server and to the crash reports.
+/// Forwards the logs of the client and its engine to the server and to the crash reports.
 class Logging final : public QorCore::QorSingletonBehavior {
     DESCRIBED_CLASS(Logging, QorCore::QorSingletonBehavior);
 
@@ -14,14 +14,14 @@ public:
     void PostAwake() override;
     void Initialize() override;
 
-    /// Each entry once it was handed on, with its message and its stack. Errors alone have one.
+    /// Fires after each entry, with its message and stack trace. Only errors and exceptions have one.
     Support::Event<const std::string&, const std::string&, Support::QorLogLevel> OnQorLogProcessed;
 
 protected:
     void OnDestroy() override;
 
 private:
-    void TrackQorLogEntry(const Support::QorLogEntry& entry);
+    void TrackQorLogEntry(const Support::QorLogEntry& entry, const std::string& stackTrace);
     void OnEngineLogMessage(const std::string& message, const std::string& stackTrace, Engine::LogKind kind);
 
     int _qorLogHandler = 0;

@@ -7,11 +7,11 @@
 
 namespace Networking {
 
-/// Remembers texts that were sent in full, so that the sender can name them by their number from then on. The sender
-/// counts alike: a full table is forgotten as a whole, and the next text gets number 0.
+/// Numbers the texts that were received in full, so that the sender can refer to them. When the table is full, both
+/// ends clear it and begin at 0 again.
 template <typename Text> class BackReferenceResolver {
 public:
-    /// The kind is for failures.
+    /// The kind appears in error messages.
     BackReferenceResolver(const char* kind, int maxIndex) : _kind(kind), _maxIndex(maxIndex) { }
 
     std::string_view Store(std::string_view value)

@@ -23,7 +23,7 @@ Eva3DataStreamReader::Eva3DataStreamReader()
 
 void Eva3DataStreamReader::SetInput(std::span<const uint8_t> input)
 {
-    // A message that could not be read left some behind.
+    // An unreadable message may have left some.
     _strings.Clear();
     EvaDataStreamReader::SetInput(input);
 }
@@ -33,7 +33,7 @@ void Eva3DataStreamReader::PostDecode()
     _strings.Clear();
 }
 
-// These stand first, so that the serializer takes their code in.
+// Defined before the serializer's code, so that it can inline them.
 
 std::string_view Eva3DataStreamReader::ReadString()
 {

@@ -5,7 +5,8 @@
 
 namespace Networking {
 
-/// Reads the game server's messages. One reader serves one connection, for a message may use the keys of earlier ones.
+/// Reads the game server's messages. Each connection needs its own reader, since messages refer to the keys of earlier
+/// ones.
 class Eva3DataStreamReader final : public EvaDataStreamReader {
 public:
     Eva3DataStreamReader();
@@ -22,7 +23,7 @@ private:
     void ReadRoot(const Support::ValueType& type, void* value, bool assumeObject) override;
 
     BackReferenceResolver<std::string> _keys;
-    /// These lie in the message, and are forgotten with it.
+    /// They point into the message and are cleared after it.
     BackReferenceResolver<std::string_view> _strings;
 };
 

@@ -5,7 +5,7 @@
 
 namespace Networking {
 
-/// What the server knows that the client has received on one connection.
+/// What the client has received on one connection.
 struct Eva3SentTexts {
     SentTexts Keys {Eva3Constants::MaxKnownKeyIndex};
     /// Of the current message only.

@@ -1,17 +1,15 @@
 #include "Networking/Eva/EvaBufferReader.h"
 
-#include "Support/Exception.h"
-
 namespace Networking {
 
 void EvaBufferReader::ThrowEnd(const char* what)
 {
-    throw Support::ProtocolException(std::string("Cannot read ") + what + " from Eva buffer!");
+    throw EndOfBufferException(std::string("Cannot read ") + what + " from Eva buffer!");
 }
 
 void EvaBufferReader::ThrowEndOfString(int length)
 {
-    throw Support::ProtocolException("Cannot read string(" + std::to_string(length) + ") from Eva buffer!");
+    throw EndOfBufferException("Cannot read string(" + std::to_string(length) + ") from Eva buffer!");
 }
 
 } // namespace Networking

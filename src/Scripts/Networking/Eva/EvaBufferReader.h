@@ -1,5 +1,8 @@
 #pragma once
 
+#include "Networking/Eva/Utils.h"
+#include "Support/Exception.h"
+
 #include <bit>
 #include <cstdint>
 #include <cstring>
@@ -8,7 +11,12 @@
 
 namespace Networking {
 
-/// Takes numbers and texts out of received bytes. Whatever they say, nothing behind their end is read.
+using Support::ProtocolException;
+
+/// The data end within a value.
+DEFINE_EXCEPTION(EndOfBufferException, ProtocolException);
+
+/// Reads numbers and texts from received bytes, never past their end.
 class EvaBufferReader {
 public:
     EvaBufferReader() = default;
@@ -19,9 +27,9 @@ public:
     uint16_t ReadUInt16() { return Read<uint16_t>("ushort"); }
     int32_t ReadInt32() { return Read<int32_t>("int"); }
     int64_t ReadInt64() { return Read<int64_t>("long"); }
-    double ReadDouble() { return std::bit_cast<double>(__builtin_bswap64(Read<uint64_t>("double"))); }
+    double ReadDouble() { return std::bit_cast<double>(Utils::ReverseEndianness(Read<uint64_t>("double"))); }
 
-    /// The text lies in the buffer.
+    /// The text points into the buffer.
     std::string_view ReadString(int length)
     {
         if (_end - _next < length) [[unlikely]]

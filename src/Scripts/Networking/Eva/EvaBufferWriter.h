@@ -9,7 +9,7 @@
 
 namespace Networking {
 
-/// Gathers bytes: in a frame of fixed size, or in a store of its own that grows.
+/// Collects bytes in a frame of fixed size, or in a growing buffer of its own.
 class EvaBufferWriter {
 public:
     EvaBufferWriter() = default;
@@ -51,7 +51,7 @@ private:
             std::memcpy(&word, text.data() + position, sizeof(Word));
             std::memcpy(place + position, &word, sizeof(Word));
         };
-        // Most texts are short, and a call costs more than to copy two words that may overlap.
+        // Most texts are short. Copying two words that may overlap is cheaper than a call.
         const size_t size = text.size();
         if (size > 16) {
             std::memcpy(place, text.data(), size);
@@ -68,7 +68,7 @@ private:
         }
     }
 
-    /// Room for that many bytes, which the caller fills.
+    /// Reserves that many bytes, which the caller fills.
     uint8_t* Take(size_t size)
     {
         if (size_t(_end - _next) < size) [[unlikely]]

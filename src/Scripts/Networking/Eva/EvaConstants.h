@@ -27,8 +27,7 @@ struct Eva1Constants {
     static constexpr int MaxKeyLength = 127;
 };
 
-/// What the server's format has on top: it sends a key in full only once on a connection, and a short string only once
-/// in a message.
+/// The server's format. It sends a key in full only once on a connection, and a short string only once in a message.
 struct Eva3Constants : Eva1Constants {
     /// With an index of two bytes.
     static constexpr uint8_t TypeKnownShortString = 12;

@@ -8,7 +8,7 @@
 
 namespace Networking {
 
-/// What both formats have in common. They differ in how arrays and objects end, in keys and in strings.
+/// What the readers of both formats share. They differ in how arrays and objects end, in keys and in strings.
 class EvaDataStreamReader : public IEvaDataStreamReader {
 public:
     using DataNodeType = Support::DataNodeType;
@@ -72,6 +72,8 @@ public:
         Enter();
     }
     void SkipCurrentValue() final;
+    /// The next bytes as they are, without a type in front.
+    std::string_view ReadRawString(int length) { return _input.ReadString(length); }
 
 protected:
     using Eva = Eva1Constants;
@@ -98,7 +100,7 @@ protected:
 
     explicit EvaDataStreamReader(const NodeTypes& nodeTypes) : _nodeTypes(&nodeTypes) { }
 
-    /// Hands the reader to the serializer as the class that it is.
+    /// Passes the reader to the serializer as its concrete class, which spares virtual calls.
     virtual void ReadRoot(const Support::ValueType& type, void* value, bool assumeObject) = 0;
 
     [[noreturn]] void ThrowUnexpected(const char* what) const;
@@ -107,7 +109,7 @@ protected:
     EvaBufferReader _input;
     /// The type byte of the pending value.
     uint8_t _evaType = Eva::TypeNull;
-    /// The key that was read and whose value was not.
+    /// The key of a value that is still to be read.
     std::optional<std::string_view> _currentKey;
     /// How many arrays and objects are open.
     int _depth = 0;

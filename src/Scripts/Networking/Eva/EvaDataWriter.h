@@ -2,6 +2,7 @@
 
 #include "Networking/Eva/EvaBufferWriter.h"
 #include "Networking/Eva/EvaConstants.h"
+#include "Networking/Eva/Utils.h"
 #include "Support/Json/DataStream.h"
 #include "Support/Json/ValueType.h"
 
@@ -9,7 +10,7 @@
 
 namespace Networking {
 
-/// What writing both formats has in common.
+/// What the writers of both formats share.
 class EvaDataWriter : public Support::IDataWriter, public EvaBufferWriter {
 public:
     /// Writes anything that the serializer knows. A message has no object prefix.
@@ -34,7 +35,7 @@ public:
     }
     void WriteDouble(double value) final
     {
-        WriteNumberAs(Eva::TypeDouble, __builtin_bswap64(std::bit_cast<uint64_t>(value)));
+        WriteNumberAs(Eva::TypeDouble, Utils::ReverseEndianness(std::bit_cast<uint64_t>(value)));
     }
     void BeginArray() final { WriteType(Eva::TypeArray); }
     void BeginArrayElement() final { }
@@ -47,7 +48,7 @@ protected:
 
     using EvaBufferWriter::EvaBufferWriter;
 
-    /// Hands the writer to the serializer as the class that it is.
+    /// Passes the writer to the serializer as its concrete class, which spares virtual calls.
     virtual void WriteRoot(const Support::ValueType& type, const void* data, bool skipObjectPrefix) = 0;
 
     void WriteType(uint8_t type) { WriteByte(TakeTypeByte(type)); }
@@ -65,7 +66,7 @@ protected:
         WriteText(text);
     }
 
-    /// The format would have room for one more.
+    /// The format itself would allow 255.
     static constexpr size_t LongestShortString = 254;
 
     static void CheckKey(std::string_view name)
@@ -74,7 +75,7 @@ protected:
             ThrowTooLongKey(name);
     }
 
-    /// What the key in front has put into the next value's type byte.
+    /// Bits of the key's index that go into the next type byte.
     uint8_t _keyBits = 0;
 
 private:

@@ -7,14 +7,13 @@
 
 namespace Networking {
 
-/// Reads values in one of the two binary formats. Malformed data give a ProtocolException and nothing else, whoever
-/// made them.
+/// Reads values in one of the two binary formats. Malformed data always cause a ProtocolException.
 class IEvaDataStreamReader : public Support::IDataStreamReader {
 public:
-    /// Starts with the first of these bytes, which stay where they are until all is read.
+    /// The bytes must stay valid until all is read.
     virtual void SetInput(std::span<const uint8_t> input) = 0;
 
-    /// To be called after each message that was read.
+    /// Call it after each message that was read.
     virtual void PostDecode() = 0;
 
     /// Reads anything that the serializer knows. With assumeObject the input is an object without its prefix, as every

@@ -46,12 +46,12 @@ JsonDocument JsonDataWriter::TakeResult()
 
 static void CopyValue(IDataStreamReader& from, IDataWriter& to);
 
-/// Copies a value that lies in another one, whose failures then say where.
+/// Copies a part of another value. When the data end too early, the failure names the innermost place.
 static void CopyPart(IDataStreamReader& from, IDataWriter& to, const std::string& place)
 {
     try {
         CopyValue(from, to);
-    } catch (const ProtocolException&) {
+    } catch (const EndOfBufferException&) {
         throw ProtocolException("Unexpected exception reading value " + place, std::current_exception());
     }
 }

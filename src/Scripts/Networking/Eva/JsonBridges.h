@@ -8,9 +8,9 @@
 
 namespace Networking {
 
-// Ways between the binary formats and JSON trees, for tools that look into messages whose classes they do not know.
+// Conversions between the binary formats and JSON trees, for tools that don't know the classes of the messages.
 
-/// Builds a tree from the serializer's calls. It begins with an object, for a value that is written without its prefix.
+/// Builds a tree from the serializer's calls. It starts as an object, since messages are written without their prefix.
 class JsonDataWriter final : public Support::IDataWriter {
 public:
     void WriteNull() override { _current.SetNull(); }
@@ -27,7 +27,7 @@ public:
     void BeginObjectField(std::string_view name) override;
     void EndObjectField() override;
 
-    /// What was written, which the writer then has no longer.
+    /// Moves the tree out.
     Support::JsonDocument TakeResult();
 
 private:

@@ -4,7 +4,7 @@
 
 namespace Networking {
 
-/// The sender's side of a BackReferenceResolver: finds texts that the receiver can be reminded of by their number.
+/// The sender's side of a BackReferenceResolver: numbers the texts that the receiver knows.
 class SentTexts {
 public:
     explicit SentTexts(int maxIndex) : _maxIndex(maxIndex) { Clear(); }
@@ -22,7 +22,7 @@ public:
             if (Support::SameText(At(index), text))
                 return index;
         }
-        // In a crowd a text may be sent in full again.
+        // After too many collisions a text is sent in full again.
         Add(text, first);
         return -1;
     }
@@ -33,7 +33,7 @@ private:
     static constexpr int HashBits = 13;
     static constexpr size_t Tries = 8;
 
-    /// Made of both ends, which tell nearly all names apart.
+    /// Of the first and last bytes, which differ for nearly all names.
     static size_t HashOf(std::string_view text)
     {
         const auto wordAt = [&]<typename Word>(size_t position, Word word) {

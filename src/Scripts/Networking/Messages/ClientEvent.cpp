@@ -44,6 +44,11 @@ ClientEvent::ClientEvent(std::string category, std::string eventType, int64_t ti
     ForceSizeLimits();
 }
 
+ClientEvent::ClientEvent(std::string category, std::string eventType, int64_t timestamp, std::string message)
+    : Category(std::move(category)), EventType(std::move(eventType)), Timestamp(timestamp), Message(std::move(message))
+{
+}
+
 static int LengthOf(const std::optional<std::string>& text)
 {
     return text ? Utf16Length(*text) : 0;
@@ -51,7 +56,7 @@ static int LengthOf(const std::optional<std::string>& text)
 
 void ClientEvent::ForceSizeLimits()
 {
-    /// What the numbers and names take.
+    /// For the numbers and the member names.
     constexpr int FixedSize = 76;
     constexpr std::string_view Ellipsis = "...";
 

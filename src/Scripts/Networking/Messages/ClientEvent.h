@@ -4,13 +4,14 @@
 
 namespace Networking {
 
-/// Something that happened on the client and that the developers want to know of: a log entry or a step of the player.
+/// A log entry or a step of the player, for the developers.
 class ClientEvent {
 public:
     /// In UTF-16 units, with an allowance for what is not text.
     static constexpr int MaxRecordSize = 2048;
 
     ClientEvent() = default;
+    ClientEvent(std::string category, std::string eventType, int64_t timestamp, std::string message);
     ClientEvent(std::string category, std::string eventType, int64_t timestamp, int sameFrameIndex,
         std::optional<std::string> message, std::optional<std::string> location,
         std::optional<std::string> engineObjectName, std::optional<std::string> group);

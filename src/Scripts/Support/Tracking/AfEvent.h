@@ -5,7 +5,7 @@
 
 namespace Client {
 
-/// The names under which the attribution service knows what players do.
+/// The names of the attribution service's events.
 struct AfEvent {
     static constexpr const char* CompleteRegistration = "af_complete_registration";
     static constexpr const char* Login = "af_login";

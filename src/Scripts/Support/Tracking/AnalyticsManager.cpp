@@ -41,22 +41,30 @@ void AnalyticsManager::Initialize()
     QorBehaviour::Initialize();
 }
 
-// ---- The player's way ----------------------------------------------------------------------------------------------
+// ---- Progress -------------------------------------------------------------------------------------------------------
 
 void AnalyticsManager::TrackRegistration(const std::string& playerId, const std::string& deviceId)
 {
     if (playerId.empty())
         return QorLog::Error("Empty player id for device " + deviceId + "!");
-    Engine::Attribution::Parameters parameters;
-    parameters.Add("af_registration_method", "game");
-    Engine::Services::Current().Attribution->SendEvent(AfEvent::CompleteRegistration, parameters);
+    TrackAppsflyerEvent(AfEvent::CompleteRegistration, {{"af_registration_method", "game"}});
     TrackLogin(playerId);
 }
 
 void AnalyticsManager::TrackLogin(const std::string& playerId)
 {
     Engine::Services::Current().Attribution->SetUser(playerId);
-    Engine::Services::Current().Attribution->SendEvent(AfEvent::Login, std::nullopt);
+    TrackAppsflyerEvent(AfEvent::Login);
+}
+
+void AnalyticsManager::TrackAppsflyerEvent(
+    const std::string& eventName, const std::vector<std::pair<std::string, std::string>>& pairs)
+{
+    Engine::Attribution::Parameters parameters;
+    for (const auto& [name, value] : pairs)
+        parameters.Add(name, value);
+    Engine::Services::Current().Attribution->SendEvent(
+        eventName, pairs.empty() ? std::nullopt : std::optional(std::move(parameters)));
 }
 
 void AnalyticsManager::TrackLevelCompletion(const GameLogic::MainLevelCompletedEvent& event)
@@ -65,20 +73,19 @@ void AnalyticsManager::TrackLevelCompletion(const GameLogic::MainLevelCompletedE
     const bool isMilestone = (level % 5 == 0 && level <= 100) || level == 150 || level == 200;
     if (!isMilestone)
         return;
-    Engine::Services::Current().Attribution->SendEvent(
-        AfEvent::GetLevelCompletionEvent(event.CompletedLevelIndex), std::nullopt);
+    TrackAppsflyerEvent(AfEvent::GetLevelCompletionEvent(event.CompletedLevelIndex));
     FirebaseEvents::LogMainLevelCompletion(event.CompletedLevelIndex);
 }
 
 void AnalyticsManager::OnTutorialReset(const GameLogic::TutorialResetEvent& event)
 {
     if (!event.Aborted)
-        Engine::Services::Current().Attribution->SendEvent(AfEvent::GetTutorialCompletionEvent(event.Id), std::nullopt);
+        TrackAppsflyerEvent(AfEvent::GetTutorialCompletionEvent(event.Id));
 }
 
 void AnalyticsManager::TrackJoinAlliance()
 {
-    Engine::Services::Current().Attribution->SendEvent(AfEvent::JoinAlliance, std::nullopt);
+    TrackAppsflyerEvent(AfEvent::JoinAlliance);
 }
 
 // ---- Purchases -----------------------------------------------------------------------------------------------------
@@ -107,12 +114,9 @@ void AnalyticsManager::TrackPurchase(const InAppPurchase& purchase, const Transa
         return;
     }
     const std::string storeId = InAppPurchasesManager::GetStoreProductId(purchase.ConfigId);
-    Engine::Attribution::Parameters parameters;
-    parameters.Add("af_currency", purchase.CurrencyCode);
-    parameters.Add("af_revenue", purchase.PriceText());
-    parameters.Add("af_quantity", "1");
-    parameters.Add("af_content_id", storeId);
-    Engine::Services::Current().Attribution->SendEvent(AfEvent::Purchase, parameters);
+    TrackAppsflyerEvent(AfEvent::Purchase,
+        {{"af_currency", purchase.CurrencyCode}, {"af_revenue", purchase.PriceText()}, {"af_quantity", "1"},
+            {"af_content_id", storeId}});
     FirebaseEvents::LogPurchase(purchase.Price, purchase.CurrencyCode, true, purchase.ProductName, storeId);
 }
 
@@ -120,7 +124,7 @@ void AnalyticsManager::TrackPurchaseFunnel(
     const ProductDefinitionId& product, const std::string& step, std::optional<std::string> details)
 {
     PurchaseFlowData& flow = UserSettings::PurchaseFlowData();
-    // One that began long ago, perhaps in another run, may end in the midst of the next.
+    // An old purchase, perhaps of another run, may end during a new one.
     const bool isCurrent = flow.ProductId == product;
     Networking::TrackPurchaseFunnelRequest request;
     request.FlowId = isCurrent ? flow.Id.value_or("") : "";
@@ -134,7 +138,7 @@ void AnalyticsManager::TrackPurchaseFunnel(
 
 // ---- The start -----------------------------------------------------------------------------------------------------
 
-/// How long the player waited to see his home, unless he went away meanwhile.
+/// Reports the time from the start to the home screen, unless the game was paused meanwhile.
 void AnalyticsManager::OnActivityChanged(const Activity& activity)
 {
     if (!dynamic_cast<const HomeActivity*>(&activity) || std::exchange(_sessionStartupAlreadyTracked, true))

@@ -7,6 +7,8 @@
 
 namespace GameLogic {
 
+class CurrencyBalanceChangedEvent;
+class GameProgress;
 class MainLevelCompletedEvent;
 class TutorialResetEvent;
 
@@ -20,7 +22,7 @@ class GameProgressManager;
 struct InAppPurchase;
 class ServerConnector;
 
-/// Turns what happens in the game into reports for the services that measure it, and for the game server.
+/// Reports events of the game to the analytics services and to the game server.
 class AnalyticsManager final : public QorCore::QorBehaviour {
     DESCRIBED_CLASS(AnalyticsManager, QorCore::QorBehaviour);
 
@@ -30,21 +32,32 @@ public:
 
     void Initialize() override;
 
-    /// The device's id is for the log, so it is the one that everybody may know.
+    /// The device's id is only logged when the player's is missing.
     static void TrackRegistration(const std::string& playerId, const std::string& deviceId);
     static void TrackLogin(const std::string& playerId);
-    /// Nothing is counted by sessions.
-    void TrackSessionStart() { }
     void TrackJoinAlliance();
 
-    // The steps of a purchase for real money. The server hears of each; the last two end it.
+    // These report nothing today.
+
+    void TrackSessionStart() { }
+    void TrackVisitShop() { }
+    void TrackVideoAdView() { }
+    void TrackGemSpending(const GameLogic::CurrencyBalanceChangedEvent&) { }
+    void TrackDownloadError(const std::string& /*error*/) { }
+    static void UpdateConversionValue(const GameLogic::GameProgress&, ServerConnector&) { }
+
+    // The steps of a purchase with real money. Each is sent to the server; the last two end the purchase.
 
     void TrackPurchaseStart(const ProductDefinitionId& product);
     void TrackPurchaseFailure(const ProductDefinitionId& product, const std::string& errorId,
         const std::string& errorDetails, bool trackOutside);
-    /// Without revenue for one that nobody paid, or that was reported before.
+    /// Without revenue for test purchases and repeated deliveries.
     void TrackPurchase(const InAppPurchase& purchase, const TransactionId& transactionId,
         const TransactionId& receiptTransactionId, bool trackRevenue);
+
+    /// Sends an event to the attribution service. Before that has started, the event is lost.
+    static void TrackAppsflyerEvent(
+        const std::string& eventName, const std::vector<std::pair<std::string, std::string>>& pairs = {});
 
 protected:
     void OnPause(bool isPaused) override;
@@ -60,7 +73,7 @@ private:
     Engine::Handle<GameProgressManager> _gameProgressManager;
     Engine::Handle<ServerConnector> _serverConnector;
 
-    /// Whether nobody wants to know any more how long the start took.
+    /// Whether the duration of the start was reported, or was spoiled by a pause.
     bool _sessionStartupAlreadyTracked = false;
 };
 

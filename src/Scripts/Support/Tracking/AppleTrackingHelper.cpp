@@ -15,7 +15,7 @@ using Support::QorLog;
 
 DESCRIBE_CLASS(AppleTrackingHelper) { }
 
-/// The platform may have codes that are newer than this game.
+/// Unknown codes may come from newer versions of the platform.
 static AppTrackingStatus StatusOf(int code)
 {
     if (code >= int(AppTrackingStatus::NotDetermined) && code <= int(AppTrackingStatus::NotAvailable))

@@ -6,12 +6,12 @@
 
 namespace Client {
 
-/// Asks the player whether he may be followed, on platforms that want that. The others answer at once.
+/// Asks for the permission to track the player, on platforms that require it. On others it answers at once.
 class AppleTrackingHelper final : public Engine::Component {
     DESCRIBED_CLASS(AppleTrackingHelper, Engine::Component);
 
 public:
-    /// Tells the tracking manager beside it what the player says, then calls back.
+    /// Passes the player's answer to the tracking manager on the same object, then calls back.
     void RequestTrackingAuthorization(std::function<void()> onComplete);
 };
 

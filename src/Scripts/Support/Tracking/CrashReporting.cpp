@@ -34,7 +34,7 @@ void Report(std::exception_ptr failure, const QorLogEntry& entry, const std::str
     });
 }
 
-/// Without their places in them, which another build moves.
+/// Without offsets, which change with each build.
 std::string MethodsThatLedTo(const std::exception_ptr& failure)
 {
     constexpr std::string_view Beginning = "  at ";

@@ -6,18 +6,18 @@ namespace Client {
 
 using Support::Exception;
 
-/// What an error without an exception is reported as.
+/// Stands for logged errors without an exception.
 DEFINE_EXCEPTION(QorError, Exception);
-/// A failure on purpose, to see what becomes of it.
+/// A deliberate failure, to test the reports.
 DEFINE_EXCEPTION(DebugException, Exception);
 
-/// Tells the developers of failures, with what came before them.
+/// Reports failures and the events before them to the crash-reporting service.
 class CrashReporting {
 public:
-    /// From now on drops reports that aren't worth one, and groups the others by where they come from.
+    /// Installs a filter that drops known reports and groups the others by their stack.
     static void CrashReporterRuntimeConfiguration();
 
-    /// Whom the following reports are about.
+    /// The player of the following reports.
     static void SetUserId(const std::string& id);
     static void SetCountry(const std::string& country);
     /// Goes with every report from now on.
@@ -28,7 +28,7 @@ public:
     static void LogError(const Support::QorLogEntry& entry, const std::string& exHash);
     static void LogException(const Support::QorLogEntry& entry, const std::string& exHash);
 
-    // For whoever tests the reports.
+    // For tests of the reports.
 
     /// Reports a failure and ends the game as if it had crashed.
     static void Crash(const std::string& reason);

@@ -13,13 +13,13 @@ struct AnalyticsParameter;
 
 namespace Client {
 
-/// The events of the analytics service. Before the service is ready, and without it, they are dropped.
+/// The events of the analytics service. They are dropped while it isn't ready.
 class FirebaseEvents {
 public:
-    /// Whom the following events are about.
+    /// The player of the following events.
     static void RegisterUser(const std::string& userId);
 
-    /// For events that no function below stands for.
+    /// For events without a function below.
     static void LogEvent(const std::string& name, const Support::List<Engine::AnalyticsParameter>& parameters);
 
     static void LogMainLevelCompletion(int index);

@@ -23,6 +23,12 @@ bool FirebaseManager::Initialized()
     return _instance && _instance->_initState == InitializationState::Initialized;
 }
 
+bool FirebaseManager::InitTimeOutOrFailed()
+{
+    using enum InitializationState;
+    return _instance && (_instance->_initState == Failed || _instance->_initState == TimeOut);
+}
+
 void FirebaseManager::PostAwake()
 {
     _instance = *this;
@@ -46,7 +52,7 @@ void FirebaseManager::OnStart()
     StartRoutine(StartService());
 }
 
-/// An answer that comes too late still counts.
+/// An answer after the time-out still counts.
 Engine::Routine FirebaseManager::StartService()
 {
     const auto start = Engine::Services::Current().Analytics->Start();

@@ -10,13 +10,15 @@ namespace Client {
 
 class TrackingManager;
 
-/// Starts the analytics service and lets it collect only what the player may be asked for.
+/// Starts the analytics service and lets it collect data only while tracking is allowed.
 class FirebaseManager final : public QorCore::QorSingletonBehavior {
     DESCRIBED_CLASS(FirebaseManager, QorCore::QorSingletonBehavior);
 
 public:
     /// Whether the service takes events.
     static bool Initialized();
+    /// Whether the start has failed or takes too long.
+    static bool InitTimeOutOrFailed();
 
     void PostAwake() override;
     void Initialize() override;
@@ -34,7 +36,7 @@ private:
 
     Engine::Handle<TrackingManager> _trackingManager;
     InitializationState _initState {};
-    /// What the service was told last.
+    /// The last decision that was passed to the service.
     std::optional<bool> _previousCanBeTracked;
 };
 

@@ -8,16 +8,16 @@ namespace Client {
 
 class ServerConnector;
 
-/// Tells the server how far new players get, and after how many seconds of play. As a rule it is switched off.
+/// Reports the steps of new players to the server, with the seconds of play until then. Off by default.
 class OnboardingTracker final : public QorCore::QorSingletonBehavior {
     DESCRIBED_CLASS(OnboardingTracker, QorCore::QorSingletonBehavior);
 
 public:
-    // The next runs remember it.
+    // Stored for the next runs.
     void Activate() { _active.SetValue(true); }
     void Deactivate() { _active.SetValue(false); }
 
-    /// "registration.started", "lifecycle.paused" ... It is lost without a connection.
+    /// Steps like "registration.started" or "lifecycle.paused". Lost without a connection.
     void TrackStep(const std::string& step);
 
     void PostAwake() override;

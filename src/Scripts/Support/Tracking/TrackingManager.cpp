@@ -5,6 +5,7 @@
 #include "Engine/Core/World.h"
 #include "Engine/Data/Describe.h"
 #include "Engine/Files/PreferenceStore.h"
+#include "Support/DeviceInfo.h"
 #include "Support/QorLog.h"
 #include "Support/Text.h"
 #include "Support/ToText.h"
@@ -30,13 +31,13 @@ void TrackingManager::PostAwake()
 void TrackingManager::Initialize()
 {
     QorSingletonBehavior::Initialize();
-    QorLog::Info("TM: All dependencies initialized " + StateInfo());
+    QorLog::Info("TM: All dependencies initialized, IDFV: " + DeviceInfo::UniqueId() + " " + StateInfo());
     _serverConnector->OnMainServiceConnectionChanged.Subscribe(
         Engine::WhileAlive(this, [this](bool) { TakeFlagsOfLogin(); }));
     TakeFlagsOfLogin();
 }
 
-/// Who is banned is connected but not logged in, and what the law wants for him is not known then.
+/// Banned players are connected but not logged in, and then the flags are unknown.
 void TrackingManager::TakeFlagsOfLogin()
 {
     if (!_serverConnector->MainServiceConnected())
@@ -56,7 +57,7 @@ void TrackingManager::FireTrackingChanged(const std::string& reason)
     TrackingChanged.Fire();
 }
 
-// ---- What holds ----------------------------------------------------------------------------------------------------
+// ---- State ----------------------------------------------------------------------------------------------------------
 
 bool TrackingManager::CanBeTracked()
 {
@@ -92,7 +93,7 @@ std::string TrackingManager::StateInfo()
                 ToText(_currentConnectionBasedConfig)});
 }
 
-// ---- What the player answers ---------------------------------------------------------------------------------------
+// ---- The player's consents ------------------------------------------------------------------------------------------
 
 void TrackingManager::UpdateUkAgeGate(bool passed)
 {
@@ -125,7 +126,7 @@ void TrackingManager::UpdateConsents()
     ConsentsChanged.Fire();
 }
 
-// ---- What the platform asks ----------------------------------------------------------------------------------------
+// ---- The platform's permission --------------------------------------------------------------------------------------
 
 void TrackingManager::RequestTrackingAuthorization(const std::function<void()>& onComplete)
 {

@@ -12,8 +12,8 @@ namespace Client {
 class AppleTrackingHelper;
 class ServerConnector;
 
-/// Knows whether the player may be followed: what the law says where he plays, what he has allowed, and what his
-/// platform has asked him.
+/// Decides whether the player may be tracked, by the laws of their region, their own consents and the platform's
+/// permission.
 class TrackingManager final : public QorCore::QorSingletonBehavior {
     DESCRIBED_CLASS(TrackingManager, QorCore::QorSingletonBehavior);
 
@@ -24,29 +24,29 @@ public:
     void Initialize() override;
 
     bool CanBeTracked();
-    /// The answer above, or what it follows from, has changed.
+    /// The answer above, or a part of the state behind it, has changed.
     Engine::Event<> TrackingChanged;
 
-    /// Whether the server has said which laws hold.
+    /// Whether the server has told which laws apply.
     bool IsReady() const { return _currentConnectionBasedConfig.has_value(); }
-    // Until then they count as holding.
+    // True until then.
     bool IsUnderGdpr() const;
     bool IsUnderVppa() const;
 
-    // What the player has answered. No answer counts as no.
+    // The player's consents. No answer counts as no.
     bool IsVppaPassed() const { return _vppaPassed.value_or(false); }
     bool IsUkAgeGatePassed() const;
-    /// He has opted out.
+    /// The player has opted out.
     bool CaliforniaConsumerPrivacyActEnforced() { return _ccpaEnforced.Value(); }
 
     void UpdateUkAgeGate(bool passed);
     void UpdateVideoPrivacyProtectionAct(bool passed);
     void UpdateCaliforniaConsumerPrivacyAct(bool enforced);
-    /// What he allows the services has changed elsewhere.
+    /// The consents for the services have changed elsewhere.
     void UpdateConsents();
     Engine::Event<> ConsentsChanged;
 
-    /// Calls back when the question is settled: at once, for this platform asks none.
+    /// Calls back at once, since this platform asks no question.
     void RequestTrackingAuthorization(const std::function<void()>& onComplete);
     AppTrackingStatus AppleTrackingStatus() const { return _appleTrackingStatus; }
     bool IsAppleTrackingTransparencyStatusKnown() const
