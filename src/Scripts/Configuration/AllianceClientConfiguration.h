@@ -16,14 +16,14 @@ class BannerImageClientData {
     Engine::Sprite* GetImage() const;
 };
 
-/// What banners are made of, from "Configuration/AllianceClientConfiguration".
+/// The symbols and flags of banners, from "Configuration/AllianceClientConfiguration".
 class AllianceClientConfiguration final : public Engine::DataAsset {
     DESCRIBED_CLASS(AllianceClientConfiguration, Engine::DataAsset);
 
 public:
     using Images = Support::IndexedDictionary<std::string, BannerImageClientData>;
 
-    /// For banners without one. Its image is clear.
+    /// For banners without a symbol. Its image is transparent.
     static constexpr const char* NoSymbol = "symbol0";
 
     Images SymbolsClientData;

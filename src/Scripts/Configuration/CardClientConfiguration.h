@@ -19,7 +19,7 @@ class CardClientData {
     Engine::Handle<Engine::Sprite> SmallBase;
     Engine::Handle<Engine::Sprite> MiniBase;
 
-    // What its pictures are drawn in, for whatever is to match them.
+    // The colours of its pictures, for elements that have to match them.
     Engine::Color Main;
     Engine::Color Secondary;
     Engine::Color Highlight;

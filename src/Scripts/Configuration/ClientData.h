@@ -9,18 +9,18 @@ namespace Client {
 
 class BattleClientConfiguration;
 
-/// What one thing of the game looks and sounds like. The record is named after the thing's id.
+/// The looks and sounds of one thing of the game. The record is named after the thing's id.
 class ClientData : public Engine::DataAsset {
     DESCRIBED_CLASS(ClientData, Engine::DataAsset);
 
 protected:
     friend class StandIns;
 
-    /// Fills a new record for a thing that this version doesn't know, so that it can be shown and played all the same.
+    /// Fills a new record for a thing that this version doesn't know, so that it can still be shown and played.
     virtual void UseStandIns(const BattleClientConfiguration& configuration) = 0;
 };
 
-/// The records of things that the server knows and this version doesn't. Each thing costs one warning.
+/// The records of things that the server knows and this version doesn't. Each causes one warning.
 class StandIns {
 public:
     ClientData& Get(
@@ -35,7 +35,7 @@ template <typename TKey, typename TValue> class TypedResourceCache {
 public:
     TypedResourceCache(std::string dataPath, int size) : _cache(std::move(dataPath), size) { }
 
-    /// A stand-in if there is no record, or one of another class.
+    /// A stand-in if there is no record of that class.
     template <typename T> T& Get(const TKey& key, const BattleClientConfiguration& configuration)
     {
         if (T* const data = dynamic_cast<T*>(_cache.Get(key)))

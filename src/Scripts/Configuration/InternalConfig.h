@@ -11,7 +11,7 @@ namespace Client {
 enum class CharacterGender { GenderlessOrMale, Male, Female, GenderlessOrFemale };
 ENUM_NAMES(CharacterGender, GenderlessOrMale, Male, Female, GenderlessOrFemale)
 
-/// What translators and the makers of offers note down. Nothing in the game reads it yet.
+/// Notes of translators and of the makers of offers. Nothing in the game reads them yet.
 class InternalConfig {
 public:
     /// By the ids of characters. Only what differs from GenderlessOrMale is kept.

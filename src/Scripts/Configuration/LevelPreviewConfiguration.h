@@ -9,7 +9,7 @@
 
 namespace Client {
 
-/// How a level of one theme presents itself before its battle.
+/// The preview of the levels of one theme.
 class LevelThemeClientData {
     DESCRIBED_RECORD(LevelThemeClientData);
 
@@ -22,7 +22,7 @@ class LevelThemeClientData {
     Engine::Color DangerArea;
 
     Engine::Sprite* GetLevelEntryBackground(GameLogic::LevelType levelType) const;
-    /// What is in the air around the level. None with a warning when the theme has nothing.
+    /// The particles around the level. None, with a warning, when the theme has no effect.
     Engine::SceneObject* Effect() const;
 
 private:
@@ -31,7 +31,7 @@ private:
     Engine::Handle<Engine::SceneObject> _effect;
 };
 
-/// How levels present themselves, from "Configuration/LevelPreviewConfiguration".
+/// The previews of levels, from "Configuration/LevelPreviewConfiguration".
 class LevelPreviewConfiguration final : public Engine::DataAsset {
     DESCRIBED_CLASS(LevelPreviewConfiguration, Engine::DataAsset);
 

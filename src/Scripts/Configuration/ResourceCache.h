@@ -9,8 +9,8 @@
 
 namespace Client {
 
-/// Assets of which there is one for each thing of a kind: each has the thing's id as its name, and all lie in one
-/// folder. Those that were used last are kept.
+/// The assets of one kind, which lie in one folder and are named after the ids of their things. The last used ones are
+/// kept.
 template <typename TKey, typename TValue> class ResourceCache {
 public:
     /// The path ends in a slash.
@@ -69,7 +69,7 @@ private:
 
     std::string _dataPath;
     size_t _cacheSize;
-    /// The one that was used last comes first.
+    /// The last used one comes first.
     std::vector<Entry> _cachedData;
 };
 

@@ -21,12 +21,12 @@ class ShopProductClientData {
     Engine::Sprite* GetIcon() const;
 };
 
-/// What is sold, from "Configuration/ShopClientConfiguration".
+/// The looks of the products, from "Configuration/ShopClientConfiguration".
 class ShopClientConfiguration final : public Engine::DataAsset {
     DESCRIBED_CLASS(ShopClientConfiguration, Engine::DataAsset);
 
 public:
-    /// The server may sell what this version doesn't know: that has the icon for missing graphics, and one warning.
+    /// A product that this version doesn't know gets the icon for missing graphics and causes one warning.
     ShopProductClientData GetShopProductClientData(const GameLogic::ProductDefinitionId& id);
 
 protected:

@@ -28,7 +28,7 @@ void AudioManager::OnStart()
     QorAudio::SetVolume(MixerGroup::UiSfx, settings.UiSfxVolume);
     QorAudio::SetVolume(MixerGroup::BattleSfx, settings.BattleSfxVolume);
     QorAudio::SetVolume(MixerGroup::Music, settings.MusicVolume);
-    // The volumes outlast a change of the device, also that of a battle that waits in silence.
+    // The volumes survive a change of the device, including the silence of a paused battle.
     Engine::World::Current().Part<Engine::Mixer>().OutputChanged.Subscribe(
         Engine::WhileAlive(this, [] { QorAudio::RestartMusicSource(); }));
 }

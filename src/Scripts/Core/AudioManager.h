@@ -7,7 +7,7 @@ namespace Client {
 
 class ActivityManager;
 
-/// Plays as loud as the player likes it, and the music that belongs to the screen.
+/// Applies the player's volumes and plays the music of the current screen.
 class AudioManager final : public QorCore::QorBehaviour {
     DESCRIBED_CLASS(AudioManager, QorCore::QorBehaviour);
 

@@ -84,12 +84,12 @@ SettingsObject SettingsObject::GetFromString(const std::string& text)
         if (!text.empty())
             return JsonHandler::Read<SettingsObject>(Support::ParseJson(text));
     } catch (...) {
-        Support::QorLog::Exception("The user's settings can't be read and begin anew", std::current_exception());
+        Support::QorLog::Exception("The user settings can't be read and are reset", std::current_exception());
     }
     return Default();
 }
 
-/// A language of another version counts as none.
+/// The name may be that of another version's language.
 void SettingsObject::SetGameLanguageName(const std::optional<std::string>& name)
 {
     GameLanguage = Support::ParseEnum<LanguageType>(name.value_or("")).value_or(LanguageType::Undefined);

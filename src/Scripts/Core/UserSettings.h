@@ -31,13 +31,12 @@ public:
     static const Support::JsonInfo& GetJsonInfo();
 };
 
-/// What the settings are stored as. Zeros are left out there, so what is missing is 0 and not what a new player begins
-/// with.
+/// The stored settings. Zeros are left out, so a missing value is 0, not the default of a new player.
 class SettingsObject {
 public:
     /// A new player's.
     static SettingsObject Default();
-    /// An empty text gives those of a new player, and so does one that can't be read.
+    /// The defaults of a new player for an empty or unreadable text.
     static SettingsObject GetFromString(const std::string& text);
 
     // Volumes are from 0 to 1.
@@ -45,7 +44,7 @@ public:
     float BattleSfxVolume = 0;
     float MusicVolume = 0;
     bool PushNotificationsEnabled = false;
-    /// He doesn't want to sign in on his platform.
+    /// The player has declined the platform's sign-in.
     bool PlayAnonymous = false;
     /// The server's time, like those below.
     int64_t RegistrationTime = 0;
@@ -72,18 +71,18 @@ private:
     void ChooseAvailableLanguage();
 };
 
-/// What the player has set on this device, and what has to survive a restart. It is read when it is first asked for.
-/// Changes stay in memory until they are saved, as they are at each pause.
+/// The player's settings on this device, and what else has to survive a restart. They are read at their first use.
+/// Changes stay in memory until they are saved, which happens at each pause.
 class UserSettings {
 public:
     static SettingsObject& Settings();
-    // These come into being when they are asked for.
+    // Created at their first use.
     static Client::PurchaseFlowData& PurchaseFlowData();
     static Support::List<AllianceBanData>& AllianceBans();
     /// Those that end just now stay.
     static void RemoveExpiredAllianceBans();
 
-    /// Forgets what is about an earlier player, and tells whether there was one. All else belongs to the device.
+    /// Clears what belongs to an earlier player, and returns whether there was one. The rest belongs to the device.
     static bool PassOnTo(const Support::BsonObjectId& player);
 
     static void Save();

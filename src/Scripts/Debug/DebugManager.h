@@ -37,12 +37,12 @@ public:
     inline static bool DisableNetworking = false;
     inline static bool ReconnectAfterDisconnect = true;
 
-    /// Fills a rectangle of the overlay, which counts from the upper left corner of the screen.
+    /// Fills a rectangle of the overlay. The origin is the upper left corner of the screen.
     static void DrawQuad(const Engine::Rect& rect, const Engine::Color& color);
-    /// One white pixel for everybody.
+    /// One shared white pixel.
     static Engine::Texture& WhiteTexture();
 
-    /// What a panel shows. Whoever makes one fills it.
+    /// The contents of a panel, filled by its creator.
     std::map<DebugPanelTab, std::unique_ptr<DebugPanelView>> PanelViews;
 
 protected:

@@ -34,7 +34,7 @@ const Networking::EventProcessorConfiguration& EventProcessor::Config() const
 
 void EventProcessor::OnFrame()
 {
-    // A single touch repeats itself whenever it hits the same place.
+    // A window of one touch would match whenever it hits the same place.
     constexpr int ShortestSequence = 2;
     const auto& touches = Engine::World::Current().Part<Engine::Input>().Touches();
     if (touches.IsEmpty() || touches.First().Phase != Engine::TouchPhase::Began)
@@ -64,13 +64,13 @@ bool EventProcessor::HasRepeatedItself() const
     if (_recentClicks.Count() != length || _clickHistory.Count() <= length
         || !QorCore::ListUtils::ContainsSequence(_clickHistory, _recentClicks))
         return false;
-    // People do touch one button again and again.
+    // People often touch one button several times.
     return std::any_of(_recentClicks.begin(), _recentClicks.end(), [&](Vector2 click) {
         return (click - _recentClicks.First()).Length() > float(Config().MinDistanceBetweenClicks);
     });
 }
 
-/// So that nobody learns which touch gave him away.
+/// After a random delay, so that the report doesn't reveal which touch caused it.
 void EventProcessor::ReportLater()
 {
     const float shortest = float(Config().SyncPeriodMin);
@@ -79,7 +79,7 @@ void EventProcessor::ReportLater()
         if (!_serverConnector->MainServiceConnected())
             return;
         Networking::SyncStateRequest report;
-        // The last bit tells it from all others of its kind.
+        // The inverted last bit marks the report.
         report.Hash = _serverConnector->GetNewHash() ^ 1;
         _serverConnector->SendMainServiceMessage(report, true);
     });

@@ -16,8 +16,8 @@ namespace Client {
 class ConfigurationManager;
 class ServerConnector;
 
-/// Notices when a machine plays: nobody touches the same places over and over to the pixel. The server hears of it, the
-/// player doesn't.
+/// Detects automated play, which repeats touches to the exact pixel, and reports it to the server. The player is not
+/// told.
 class EventProcessor final : public QorCore::QorBehaviour {
     DESCRIBED_CLASS(EventProcessor, QorCore::QorBehaviour);
 
@@ -30,7 +30,7 @@ protected:
 private:
     using Clicks = Support::List<Engine::Vector2>;
 
-    /// Read at every use, for the server may change them.
+    /// Read at every use, since the server may change it.
     const Networking::EventProcessorConfiguration& Config() const;
     void OnTouchBegan(Engine::Vector2 position);
     bool HasRepeatedItself() const;

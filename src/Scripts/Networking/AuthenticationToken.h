@@ -4,8 +4,7 @@
 
 namespace Networking {
 
-/// What proves to the server that this is the player's device. It is sent and stored in clear, over an encrypted
-/// connection and in an encrypted store, but its text form never shows it, so it can't slip into a log or a report.
+/// The secret that the device logs in with. Its text form hides it, so that it can't get into a log or a report.
 class AuthenticationToken final : public Support::StringPIIWrapper {
 public:
     using Support::StringPIIWrapper::StringPIIWrapper;

@@ -26,7 +26,7 @@ void EvaFrame::Read(TlsStream& stream, int maxSize, std::string_view messageType
 
     payload.resize(size_t(size));
     const int received = stream.ReadAll(payload);
-    // The link broke; the server has done nothing wrong.
+    // A broken link, not a malformed message.
     if (received < size)
         throw ProtocolException(Format("Interrupted message of type {0} ({1}/{2} bytes)",
                                     {std::string(messageType), std::to_string(received), std::to_string(size)}),

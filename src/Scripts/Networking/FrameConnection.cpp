@@ -13,7 +13,7 @@ namespace Networking {
 
 using namespace Support;
 
-/// What the main thread and the two others share.
+/// Shared by the main thread and the two others.
 struct FrameConnection::Link {
     explicit Link(Settings settings) : Given(std::move(settings)) { }
 
@@ -29,7 +29,7 @@ struct FrameConnection::Link {
 
     Settings Given;
     TcpSocket Socket;
-    /// There for all threads from the protocol negotiation on.
+    /// Set before the state becomes ProtocolNegotiation.
     std::unique_ptr<TlsStream> Stream;
     /// Leaves Connecting only under the lock and while the connection is open.
     std::atomic<TcpServerConnectionState> State = TcpServerConnectionState::Connecting;
@@ -53,7 +53,7 @@ void FrameConnection::Link::Work()
         try {
             Send();
         } catch (...) {
-            // The server may have said why it hung up, and then the receiving thread knows more.
+            // The receiving thread may still read why the server hung up.
         }
         receiving.join();
     });
@@ -119,7 +119,7 @@ void FrameConnection::Link::Receive()
     }
 }
 
-/// A thread's failure may only be the consequence of the end, so it never takes the place of the reason.
+/// The first reason counts: a thread may fail only because the connection was closed.
 void FrameConnection::Link::CloseIfOpen(std::exception_ptr error)
 {
     std::scoped_lock lock(Lock);
@@ -150,8 +150,8 @@ FrameConnection::~FrameConnection()
         _thread.join();
         return;
     }
-    // The thread may hang in the look-up of the server's name for minutes, and has nothing left to do then. Should that
-    // outlast the program, encryption is no more.
+    // Looking up the server's name can take minutes, in which the program may end. The thread must not touch the TLS
+    // library after that.
     _link->Given.TlsAuthentication = nullptr;
     _thread.detach();
 }
@@ -206,7 +206,7 @@ void FrameConnection::Send(std::span<const uint8_t> frame, bool isRequest)
     std::scoped_lock lock(_link->Lock);
     if (_link->IsClosed)
         return;
-    // A request that is still waiting keeps its time.
+    // A request that still waits keeps its start time.
     if (isRequest && !IsResponsePending())
         _lastRequest = _link->Given.Now();
     _link->Outgoing.insert(_link->Outgoing.end(), frame.begin(), frame.end());

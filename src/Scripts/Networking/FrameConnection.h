@@ -19,10 +19,10 @@ class VerifyingTlsAuthentication;
 enum class TcpServerConnectionState { Connecting, TlsNegotiation, ProtocolNegotiation, Connected };
 ENUM_NAMES(TcpServerConnectionState, Connecting, TlsNegotiation, ProtocolNegotiation, Connected)
 
-/// All of a connection to the server that does not depend on the kind of its messages.
+/// The part of a connection to the server that doesn't depend on the classes of its messages.
 ///
-/// It belongs to the main thread, which never waits for the network: one thread of its own connects and sends, another
-/// one receives.
+/// It is used by the main thread, which never waits for the network. One thread of the connection connects and sends,
+/// another one receives.
 class FrameConnection {
 public:
     using Clock = std::chrono::steady_clock;
@@ -30,22 +30,23 @@ public:
     FrameConnection(const FrameConnection&) = delete;
     FrameConnection& operator=(const FrameConnection&) = delete;
 
-    /// How long a timed request may go without a single byte from the server; 0 for ever. Connecting counts.
+    /// How long a timed request may wait without any byte from the server, the time to connect included; 0 for no
+    /// limit.
     void SetResponseTimeout(int timeoutInSeconds) { _responseTimeout = std::chrono::seconds(timeoutInSeconds); }
 
     /// Ends the connection, with a failure or none. The last one given counts.
     void Close(std::exception_ptr error);
 
     TcpServerConnectionState State() const;
-    /// As the last update found it, so that the messages that came before the end are taken first.
+    /// As of the last update, so that earlier messages are taken first.
     bool Closed() const { return _closed; }
     std::exception_ptr Error() const;
 
     /// Whether nothing was read since the last timed request.
     bool IsResponsePending() const;
-    /// The same from the start on: until there is a stream, the server has not answered to anything.
+    /// The same, or whether there is no connection yet.
     bool IsWaiting() const { return !HasStream() || IsResponsePending(); }
-    /// Whether a message has begun to arrive, which takes long when it is large and the link slow.
+    /// Whether a part of a message has arrived. Large ones take long on slow links.
     bool IsReceiving() const;
 
 protected:
@@ -57,7 +58,7 @@ protected:
         int ReceiveBufferSize;
         std::shared_ptr<const VerifyingTlsAuthentication> TlsAuthentication;
         Networking::ProtocolNegotiator ProtocolNegotiator;
-        /// What the received messages are called in failures.
+        /// The name of the received messages in error messages.
         std::string MessageType;
         /// Turns a payload into a message, on the receiving thread.
         std::function<Support::AnyRef(std::span<const uint8_t> payload)> Decode;
@@ -69,10 +70,10 @@ protected:
 
     void SetKeepAlive(int idleTimeoutInSeconds, std::vector<uint8_t> pingFrame);
     void Send(std::span<const uint8_t> frame, bool isRequest);
-    /// Ends the connection for a reason that is none once it has ended.
+    /// The same, but a closed connection keeps its first reason.
     void CloseIfOpen(std::exception_ptr error);
 
-    /// Sends a ping or gives up when it is time, and returns the oldest message, or none.
+    /// Sends a ping when it is due, closes after a time-out, and returns the oldest message, or none.
     Support::AnyRef Update(bool take);
 
 private:

@@ -9,7 +9,7 @@ using Support::Exception;
 /// The link failed, and a new one may work.
 DEFINE_EXCEPTION(IOException, Exception);
 
-/// Who answered is not the game server.
+/// The server that answered doesn't have the game server's key.
 DEFINE_EXCEPTION(UntrustedServerException, IOException);
 
 /// A failure that the system reported.

@@ -27,7 +27,7 @@ std::string ProtocolNegotiator::ReadLine(TlsStream& stream)
     while (true) {
         uint8_t byte;
         if (stream.Read({&byte, 1}) == 0)
-            throw IOException("The connection ended in the protocol handshake");
+            throw IOException("The connection ended during the protocol handshake");
         if (byte == '\n')
             break;
         if (line.size() == MaxLength)

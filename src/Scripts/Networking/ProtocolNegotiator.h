@@ -15,7 +15,7 @@ public:
     /// Throws an IncompatibleProtocolException with the server's line when that is not "ok".
     void ReadHandshakeResponse(TlsStream& stream) const;
 
-    /// A line without its end, which may have a carriage return in front. Anything but ASCII comes as "?".
+    /// A line without its LF or CR LF. Characters other than ASCII become "?".
     static std::string ReadLine(TlsStream& stream);
 
 private:

@@ -20,7 +20,7 @@ std::string ServerCertificate::Generate()
     const Owned<X509> certificate(X509_new(), X509_free);
     X509_set_version(certificate.get(), X509_VERSION_3);
     ASN1_INTEGER_set(X509_get_serialNumber(certificate.get()), 1);
-    // Clients know the key and don't look at the dates.
+    // Clients check the key, not the dates.
     static constexpr long LifetimeDays = 36500;
     X509_gmtime_adj(X509_getm_notBefore(certificate.get()), 0);
     X509_time_adj_ex(X509_getm_notAfter(certificate.get()), LifetimeDays, 0, nullptr);

@@ -6,16 +6,16 @@
 
 namespace Networking {
 
-/// What a server proves itself with: a key and a certificate for it, signed by nobody else.
+/// A server's private key with its self-signed certificate.
 class ServerCertificate {
 public:
-    /// Makes new ones. The text holds the private key.
+    /// A new one as text, which contains the private key.
     static std::string Generate();
 
     explicit ServerCertificate(const std::string& text);
     ~ServerCertificate();
 
-    /// What the server's ends of connections are made with.
+    /// For the server's end of connections.
     SSL_CTX* Context() const { return _context.get(); }
     /// What a client must know to accept this server.
     std::string Pin() const;

@@ -8,7 +8,7 @@ class JsonInfo;
 
 namespace Networking {
 
-/// How a platform knows the player. It is known by its class name.
+/// The player's account on a platform. On the wire the class name tells which platform.
 class SocialCredentials {
 public:
     virtual ~SocialCredentials() = default;
@@ -24,7 +24,7 @@ class GooglePlayCredentials final : public SocialCredentials {
 public:
     std::string_view Typ() const override { return "GooglePlayCredentials"; }
 
-    /// With which the server checks the sign-in.
+    /// The server checks the sign-in with it.
     Support::StringPIIWrapper GoogleAuthCode;
 
     static const Support::JsonInfo& GetJsonInfo();

@@ -9,7 +9,7 @@ namespace Networking {
 
 TcpListener::TcpListener(int port) : _socket(socket(AF_INET, SOCK_STREAM, 0))
 {
-    // A server that starts again gets its port back at once.
+    // A restarted server gets its port back at once.
     const int on = 1;
     setsockopt(_socket.Handle(), SOL_SOCKET, SO_REUSEADDR, &on, sizeof on);
     const sockaddr_in address {
@@ -35,7 +35,7 @@ int TcpListener::Accept()
         const int handle = accept(_socket.Handle(), nullptr, nullptr);
         if (handle >= 0)
             return handle;
-        // The client may have gone again.
+        // The client may have hung up already.
         if (errno != EAGAIN && errno != ECONNABORTED && errno != EINTR)
             throw SocketException("accept", errno);
     }

@@ -6,7 +6,7 @@
 
 namespace Networking {
 
-/// Takes connections that come from this machine itself.
+/// Accepts connections from this machine only.
 class TcpListener {
 public:
     /// With port 0 the system chooses one.

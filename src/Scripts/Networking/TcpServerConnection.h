@@ -6,8 +6,8 @@
 
 namespace Networking {
 
-/// The client's link to the game server: it sends messages of class TO and receives those of class TI. It serves for
-/// one attempt and is never opened again.
+/// The client's connection to the game server. It sends messages of class TO and receives those of class TI. A closed
+/// one can't be opened again.
 template <typename TI, typename TO> class TcpServerConnection : public FrameConnection {
 public:
     /// Begins to connect at once. What is sent meanwhile follows as soon as the link is up.
@@ -37,8 +37,8 @@ public:
         FrameConnection::SetKeepAlive(idleTimeoutInSeconds, {frame.begin(), frame.end()});
     }
 
-    /// A timed request is one whose answer must not take long. A message that can't be written ends the connection; one
-    /// that comes after the end is dropped.
+    /// A timed request fails without a timely answer. A message that can't be written ends the connection; one that is
+    /// sent after the end is dropped.
     void Send(const TO& data, bool isRequest)
     {
         try {
@@ -48,7 +48,7 @@ public:
         }
     }
 
-    /// Looks after the connection and returns the oldest message that has come, or none. For every frame.
+    /// Returns the oldest received message, or none. Call it in every frame, which also keeps the connection alive.
     Support::Ref<TI> UpdateAndReceive() { return Typed(Update(true)); }
     /// The same, but the message stays.
     Support::Ref<TI> UpdateAndPeek() { return Typed(Update(false)); }

@@ -48,7 +48,7 @@ void TcpSocket::Open(int handle)
         throw SocketException("socket", errno);
     fcntl(handle, F_SETFD, FD_CLOEXEC);
     fcntl(handle, F_SETFL, O_NONBLOCK);
-    // Small messages leave at once.
+    // Small messages are sent at once.
     SetOption(handle, IPPROTO_TCP, TCP_NODELAY, 1);
 }
 
@@ -79,7 +79,7 @@ void TcpSocket::Connect(const std::string& host, int port, bool ipVersion6, int 
 
 void TcpSocket::Wait(short events) const
 {
-    // Not every system wakes a thread that waits for a connection when the socket is shut down, so it looks by itself.
+    // Not every system wakes a thread that waits for a connection when the socket is shut down, so it checks regularly.
     static constexpr int LookMillis = 1000;
     while (!IsReadyWithin(LookMillis, events)) { }
 }

@@ -6,7 +6,7 @@
 
 namespace Networking {
 
-/// A socket that never blocks; who needs it waits for it instead. Closing it, from any thread, ends the waits.
+/// A non-blocking socket, with operations to wait for it. Closing it, from any thread, ends the waits.
 class TcpSocket {
 public:
     /// Not connected yet.
@@ -16,7 +16,7 @@ public:
     TcpSocket& operator=(const TcpSocket&) = delete;
     ~TcpSocket();
 
-    /// Whether this machine speaks it at all.
+    /// Whether the machine supports IPv6.
     static bool SupportsIpVersion6();
 
     /// Takes over an open socket.
@@ -35,7 +35,7 @@ public:
     int Handle() const { return _handle; }
 
 private:
-    /// Keeps the handle from being given back to the system while it is shut down.
+    /// Keeps the handle open while it is shut down.
     std::mutex _lock;
     std::atomic<int> _handle = -1;
     std::atomic<bool> _isClosed = false;

@@ -24,10 +24,10 @@ TlsStream::TlsStream(TcpSocket& socket, SSL_CTX* context, Role role, Clock::time
     if (!_tls || !SSL_set_fd(_tls.get(), socket.Handle()))
         throw IOException("TLS is not available");
     SSL_set_mode(_tls.get(), SSL_MODE_ENABLE_PARTIAL_WRITE | SSL_MODE_ACCEPT_MOVING_WRITE_BUFFER);
-    // Frames carry their lengths, so whoever cuts the stream short is noticed anyway.
+    // Frames carry their lengths, so a stream that was cut short is noticed anyway.
     SSL_set_options(_tls.get(), SSL_OP_IGNORE_UNEXPECTED_EOF);
     if (Run(role == Role::Client ? SSL_connect : SSL_accept) == 0)
-        throw IOException("The connection ended while shaking hands");
+        throw IOException("The connection ended during the TLS handshake");
 }
 
 TlsStream::~TlsStream() = default;

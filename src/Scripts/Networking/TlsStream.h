@@ -17,7 +17,7 @@ public:
     enum class Role { Client, Server };
     using Clock = std::chrono::steady_clock;
 
-    /// Shakes hands over a connected socket, which outlives the stream.
+    /// Does the handshake over a connected socket, which must outlive the stream.
     TlsStream(TcpSocket& socket, SSL_CTX* context, Role role, Clock::time_point (*now)() = Clock::now);
     ~TlsStream();
 
@@ -25,20 +25,20 @@ public:
     int Read(std::span<uint8_t> buffer);
     /// Fills the buffer; returns less than its size only at the end of the stream.
     int ReadAll(std::span<uint8_t> buffer);
-    /// Whether it has a part of them by now.
+    /// Whether ReadAll has a part of its bytes.
     bool IsHalfRead() const { return _isHalfRead; }
 
-    /// Returns when all bytes are on their way.
+    /// Returns when the system has taken all bytes.
     void Write(std::span<const uint8_t> bytes);
 
-    /// When something last came; before all times when nothing has.
+    /// When the last byte arrived; the earliest time while none has.
     Clock::time_point LastRead() const { return _lastRead; }
 
 private:
     int Run(const std::function<int(SSL*)>& step);
 
     TcpSocket& _socket;
-    /// The library's object is for one thread at a time. It is never held while waiting.
+    /// Only one thread at a time may use the library's object. Never held while waiting.
     std::mutex _lock;
     std::unique_ptr<SSL, void (*)(SSL*)> _tls;
     Clock::time_point (*_now)();

@@ -8,7 +8,7 @@
 
 namespace Networking {
 
-/// Knows the game server by its public key alone, so no authority can vouch for another one.
+/// Accepts only the game server's public key. No authority can vouch for another one.
 class VerifyingTlsAuthentication {
 public:
     /// The pin is a setting: the digest of the server's key in 64 hexadecimal digits. With any other text no server is
@@ -19,7 +19,7 @@ public:
     /// The pin of the server that shows this certificate.
     static std::string PinOf(const X509* certificate);
 
-    /// What the client's ends of connections are made with. It asks this object, which outlives them.
+    /// For the client's end of connections. It refers to this object, which must outlive them.
     SSL_CTX* Context() const { return _context.get(); }
 
     /// Whether the server that shows this certificate is the game server.

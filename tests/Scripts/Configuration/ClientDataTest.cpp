@@ -37,7 +37,7 @@ protected:
     ClientDataTest()
     {
         World.UseContent();
-        // Knows the sprites.
+        // Loads the sprites.
         World.Part<Engine::SceneDrawer>();
     }
 
@@ -60,7 +60,7 @@ TEST_F(ClientDataTest, HasARecordForEverythingInTheGame)
     const auto game = Authoring::ReadConfiguration(Authoring::JsonFilesIn("content/rules"));
     const BattleConfiguration& battle = *game->Battle;
     BattleClientConfiguration& records = Manager.BattleConfig();
-    // What is missing warns, and is named so.
+    // A missing record causes a warning with its name.
     for (const auto& [id, monster] : battle.Monsters) {
         const PathingMonsterClientData& data = records.GetMonsterData(id);
         ExpectKind(data, MonsterType::Pathing);
@@ -100,7 +100,7 @@ TEST_F(ClientDataTest, HasARecordForEverythingInTheGame)
     EXPECT_EQ(Log.Take(), "");
 }
 
-/// The page shows every card, face, banner and product.
+/// The page shows every card, avatar, banner and product.
 TEST_F(ClientDataTest, LooksDifferentForEachThing)
 {
     Language::Load(QorCore::LanguageType::English);
@@ -116,7 +116,7 @@ TEST_F(ClientDataTest, LooksDifferentForEachThing)
             entry = entry->Parent();
         const std::string& owner = entry->FindChild("Name")->Require<Engine::CanvasText>().Text();
         const auto [other, isNew] = owners.emplace(image->GetSprite(), owner);
-        // Banners may wear what cards and faces show.
+        // Banners may show the same as cards and avatars.
         EXPECT_TRUE(isNew || owner.starts_with("Banner")) << owner << " looks like " << other->second;
     }
     EXPECT_GT(owners.size(), 80u);
@@ -141,7 +141,7 @@ TEST_F(ClientDataTest, HasStandInsForWhatTheServerAdded)
         EXPECT_EQ(records.GetQuestClientData(QuestConfigId("moon")).PanelGraphic(), unknown);
         EXPECT_EQ(
             Manager.ShopClientConfiguration().GetShopProductClientData(ProductDefinitionId("hat")).GetIcon(), unknown);
-        // The server made another kind of weapon of it.
+        // The server has changed the kind of the weapon.
         EXPECT_TRUE(records.GetWeaponData<BeeWeaponClientData>(WeaponConfigId("bow")).Template);
     }
     EXPECT_EQ(Log.Take(),

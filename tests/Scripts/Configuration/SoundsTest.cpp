@@ -35,7 +35,7 @@ TEST(Sounds, AreThereForEverythingThatFights)
     for (const MonsterConfigId& id : game->Battle->Monsters.Keys())
         expectSounds(records.GetMonsterData(id));
 
-    // No record names these: the effects that show them do.
+    // These sounds are named by the effects, not by records.
     for (const StatusEffectConfigId& id : game->Battle->StatusEffects.Keys())
         expectSound("sounds/status/" + id.ToString());
     for (const DamageType type : LogicConfiguration::AllDamageTypes())

@@ -7,10 +7,12 @@
 
 namespace Client {
 
-/// Lets the time of a tested game fly, and wait for a server that a busy machine holds up: it would soon seem dead.
+/// Runs a tested game faster than real time, but slows it down while it waits for the server, which a busy machine may
+/// delay.
 class GameSpeed {
 public:
-    /// Sleeps until the next frame is due. Speeds are multiples of the real one; the usual one is for prompt servers.
+    /// Sleeps until the next frame is due. Speeds are multiples of real time; the usual one applies while the server
+    /// answers quickly.
     void AwaitNextFrame(double secondsPerFrame, double usual)
     {
         constexpr double Prompt = 1;
@@ -26,7 +28,7 @@ public:
         std::this_thread::sleep_until(_nextFrame);
     }
 
-    /// Not for one that is silent on purpose.
+    /// False for a server that is silent on purpose.
     bool WaitsForServer = true;
 
 private:

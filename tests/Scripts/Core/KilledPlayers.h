@@ -7,14 +7,14 @@
 
 namespace Client {
 
-/// Games are killed at random moments and started again, on several devices at once. What their players do is listed by
-/// the program KilledPlayer.
+/// Kills games at random moments and starts them again, on several devices at once. The program KilledPlayer defines
+/// what their players do.
 inline void ExpectToSurviveKills(
     const GameServer::ServerProcess& server, const std::string& deeds,
     const std::function<void()>& everyHalfSecond = [] {})
 {
     const std::string program = std::filesystem::read_symlink("/proc/self/exe").replace_filename("KilledPlayer");
-    // Whoever has the time lets them die more often, for longer than a test may take.
+    // More kills take longer than a test may.
     const char* const times = getenv("KILLED_PLAYER_TIMES");
     if (times)
         alarm(0);

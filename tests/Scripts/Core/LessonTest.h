@@ -8,12 +8,12 @@
 
 namespace Client {
 
-/// A player does what the lessons ask for, in a game that may be killed at any step.
+/// A player who follows the lessons, in a game that may be killed at any step.
 class LessonTest : public testing::Test {
 protected:
     explicit LessonTest(GameServer::ServerProcess::Options options = {}) : Server(std::move(options)) { }
 
-    /// Kills the game that runs.
+    /// Kills the running game first.
     void Start()
     {
         Game.emplace(Device, Server);
@@ -29,8 +29,7 @@ protected:
         Game->RunUntil([&] { return Step() != step || wasTold; });
     }
 
-    /// Obeys until the lesson is over. The game is killed and started again at those steps, when they come for the
-    /// first time.
+    /// Follows the lesson to its end. At the first occurrence of each given step the game is killed and started again.
     void Learn(GameLogic::TutorialId lesson, std::set<TutorialStepId> fatal)
     {
         while (!Lessons().IsTutorialCompleted(lesson)) {
@@ -45,7 +44,7 @@ protected:
         EXPECT_EQ(Game->Log.Take(), "");
     }
 
-    /// Starts the game for a player who knows what comes before that lesson.
+    /// Starts the game for a player who has finished the earlier lessons.
     void StartWith(GameLogic::TutorialId lesson)
     {
         do {

@@ -23,13 +23,13 @@ public:
     }
 
     void PlayUntil(const std::function<bool()>& condition) { RunUntil(condition, 0.002); }
-    /// Time flies.
+    /// Faster than real time.
     void PlayFor(double seconds)
     {
         const double end = World.Clock().UnscaledTime() + seconds;
         RunUntil([&] { return World.Clock().UnscaledTime() >= end; }, 0.02);
     }
-    /// Until the server knows all that happened here.
+    /// Until the server has acknowledged all operations.
     void PlayUntilSynced()
     {
         PlayUntil([&] {
@@ -38,7 +38,7 @@ public:
     }
 
     GameProgressManager& Player;
-    /// Why the progress was set, each time.
+    /// The reasons for which the progress was set.
     std::vector<Networking::UpdateProgressReason> Reasons;
 };
 

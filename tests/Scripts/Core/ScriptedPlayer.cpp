@@ -22,7 +22,7 @@ void ScriptedPlayer::Act()
 {
     if (!_manager.CanModifyProgress())
         return;
-    // Nobody can fight a lesson's battle again and again.
+    // A lesson's battle can't be repeated.
     _manager.LeaveWonTutorialBattles();
     if (_manager.CurrentProgress().BattlingState->BattleData)
         return FinishBattle(100);
@@ -31,7 +31,7 @@ void ScriptedPlayer::Act()
         ;
 }
 
-/// False for what needs more than a player.
+/// False for operations that need more than a player.
 bool ScriptedPlayer::TryToDo(const Ref<Operation>& operation)
 {
     if (const auto levelUp = operation.As<LevelUpCardOperation>())
@@ -79,7 +79,7 @@ void ScriptedPlayer::FinishBattle(int fleesAt)
     player.FleesAt = fleesAt;
     player.Play(*simulation, *battle);
     _manager.FinishBattle(simulation->GetResult(), nullptr);
-    // Nobody shows the result.
+    // There is no dialog with the result.
     QorCore::Registry::Instance().Get<ConfigurationManager>().IsBattlePlayed = false;
 }
 

@@ -40,7 +40,7 @@ private:
     }
 };
 
-/// The whole game as players start it, on the test's clock. To leave it is to kill it.
+/// The whole game as players start it, on the test's clock. Its destructor kills it.
 class StartedGame {
 public:
     StartedGame(
@@ -77,7 +77,7 @@ public:
         return screens && screens->Started() ? screens->CurrentActivity()->ActivityName() : "nothing";
     }
 
-    /// Whether the start is over, and the player is wherever he belongs.
+    /// Whether the start is over and the first screen is open.
     bool IsPlaying()
     {
         auto* const screens = World.Scenes().Find<ActivityManager>();
@@ -96,13 +96,13 @@ public:
         });
     }
 
-    /// What the player sees under that name, the front-most one; null when there is none.
+    /// The front-most visible object of that name, or null.
     Engine::SceneObject* Find(const std::string& name)
     {
         Engine::SceneObject* const canvas = World.Scenes().FindObject("Canvas");
         return canvas ? FindSeen(*canvas, name) : nullptr;
     }
-    /// Touches it as soon as it is there, rests and takes touches.
+    /// Touches it as soon as it is visible, doesn't move and accepts touches.
     void Touch(const std::string& name)
     {
         Touch([&]() -> Engine::Rectangle* {
@@ -115,10 +115,10 @@ public:
         TouchMoment moment;
         RunUntil([&] { return moment.IsNow(find()); });
         Engine::Finger(World).Tap(moment.Place());
-        // What it does can be seen by then.
+        // By then the effect is visible.
         RunFor(0.1);
     }
-    /// The same with what says so.
+    /// The same for the element with that text.
     void TapText(const std::string& text)
     {
         Touch([&]() -> Engine::Rectangle* {
@@ -126,9 +126,9 @@ public:
             return shown ? &shown->GetRectangle() : nullptr;
         });
     }
-    /// Whether the player can read exactly that.
+    /// Whether exactly this text is visible.
     bool Shows(const std::string& text) { return FindText(text); }
-    /// Closes a dialog that may be waved away.
+    /// Closes a dialog with a tap beside it.
     void TapBeside()
     {
         RunFor(0.7);
@@ -166,7 +166,8 @@ public:
         auto* const connector = World.Scenes().Find<ServerConnector>();
         if (!connector)
             return;
-        // The server hears of the time that has passed without a link before it hears what was done in it.
+        // The server must know how much time has passed without a connection before it gets the operations of that
+        // time.
         if (!std::exchange(_isListening, true)) {
             connector->OnMainServiceConnectionChanged.Subscribe([=, this](bool isConnected) {
                 if (isConnected)
@@ -178,7 +179,7 @@ public:
             TellTime(*connector);
     }
 
-    /// As if there were a screen, so that what fails in that comes out.
+    /// Draws without a screen, to reveal failures.
     void Draw()
     {
         auto& painter = World.Part<Engine::Painter>();
@@ -186,7 +187,7 @@ public:
         World.Frame(0);
         painter.Rest(true);
     }
-    /// Without one, pictures wait in memory for a graphics chip.
+    /// Without a window, pictures wait in memory for a graphics chip.
     void OpenWindow()
     {
         if (!_window)
@@ -200,9 +201,9 @@ public:
         World.Part<Engine::Painter>().ReadScreen().SavePng(path);
     }
 
-    /// In seconds. Long ones save time where nobody looks closely.
+    /// In seconds. Long frames save time where details don't matter.
     double FrameLength = 1.0 / 60;
-    /// Time passes faster without it: even a server that answers at once would seem slow.
+    /// Without a server, time passes so fast that even a quick one would seem slow.
     bool NeedsServer = true;
     GameSpeed Speed;
     QorCore::LogRecorder Log;

@@ -9,11 +9,10 @@
 
 namespace Client {
 
-/// Finds the moment at which a player would touch an element of the screen: it has come to rest, nothing lies over it,
-/// and clicks count.
+/// Finds the moment at which a player would touch an element: it doesn't move, nothing covers it, and clicks count.
 class TouchMoment {
 public:
-    /// Asked once per frame. Null is an element that isn't there; it may be made anew on the way.
+    /// To be called once per frame. Null for a missing element, which may be replaced meanwhile.
     bool IsNow(const Engine::Rectangle* element)
     {
         _obstacle = FindObstacle(element);
@@ -54,8 +53,7 @@ private:
         return IsPart(*hit, element->Object()) ? "" : PathOf(*hit) + " lies over " + PathOf(element->Object());
     }
 
-    /// Null when there is nothing, when a lesson forbids it, or where no finger reaches: lists keep what they don't
-    /// need beside the screen.
+    /// Null when there is nothing, when a lesson forbids it, or outside the screen, where lists keep unused entries.
     static Engine::SceneObject* FindTouched(Engine::Vector2 place)
     {
         const Engine::Rect screen {{}, Engine::World::Current().Part<Engine::Screen>().Size()};

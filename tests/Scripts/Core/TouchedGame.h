@@ -11,10 +11,10 @@ public:
 
     GameProgressManager& Player() { return Get<GameProgressManager>(); }
     const GameLogic::GameProgress& Progress() { return Player().CurrentProgress(); }
-    /// For what takes long to reach. The server doesn't know of it, so nothing may follow that it is told.
+    /// For states that take long to reach. The server doesn't know of the change, so no operation may follow.
     GameLogic::GameProgress& EditProgress() { return const_cast<GameLogic::GameProgress&>(Progress()); }
 
-    /// Once that counts.
+    /// As soon as the game accepts it.
     void PressBackKey()
     {
         RunFor(0.5);
@@ -24,7 +24,7 @@ public:
         }
     }
 
-    /// To the king and the witch.
+    /// Taps through the pages of a story.
     void Listen(int pages)
     {
         for (int page = 0; page < pages; ++page) {
@@ -33,7 +33,8 @@ public:
         }
         EXPECT_FALSE(Find("Story"));
     }
-    /// Does what a lesson asks for: touches the only thing that takes touches, or reads on, which gives true.
+    /// Does what a lesson asks for: touches the only element that accepts touches, or turns the page of a story, which
+    /// returns true.
     bool Obey()
     {
         const auto findTarget = [this]() -> Engine::Rectangle* {

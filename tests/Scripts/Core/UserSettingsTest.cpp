@@ -10,7 +10,7 @@ using Support::LanguageType;
 
 namespace {
 
-/// Stands for a field of whatever type.
+/// Converts to a field of any type.
 struct AnyField {
     template <typename T> operator T() const;
 };

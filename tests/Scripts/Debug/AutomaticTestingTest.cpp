@@ -36,7 +36,7 @@ public:
     void Clicks()
     {
         Game->WaitAndTouch("Some.Button");
-        // Of clicks that come too close together the second one doesn't count.
+        // A second click that follows too soon doesn't count.
         Game->WaitForSeconds(0.1f);
         Game->TouchOne("Some.Entry", 1);
     }
@@ -62,7 +62,7 @@ public:
         };
         Game->WaitForCondition(look, "the end");
     }
-    /// Lets nobody stop it before it has made up its mind.
+    /// Can't be stopped before it is ready.
     void Ponders()
     {
         while (isPondering)
@@ -268,7 +268,7 @@ TEST_F(AutomaticTesting, RefusesTwoElementsWithOneName)
     Game->World.Frame();
     EXPECT_EQ(&UniqueActionId::GetAt("Some.Button")->Object(), &second);
 
-    // One that sleeps is no entry.
+    // An inactive object is no entry.
     Engine::SceneObject& sleeping = Engine::SceneObject::Create("Sleeping", &canvas);
     sleeping.SetActive(false);
     sleeping.Add<DynamicActionId>().SetId("Some.Entry");

@@ -13,8 +13,8 @@ using namespace Client;
 using namespace Networking;
 using Engine::Vector2;
 
-/// Whether a hash is one of those that the client makes up with its last bit turned. It draws two numbers of 31 bits,
-/// and hides them by a step that can be undone.
+/// Whether a hash is one of the client's with an inverted last bit. The client draws two numbers of 31 bits and
+/// combines them in a way that can be reversed.
 static bool IsReport(int64_t hash)
 {
     uint64_t drawn = uint64_t(hash) ^ 1;

@@ -28,7 +28,7 @@ TEST(GameTimeTest, FollowsTheServer)
     EXPECT_EQ(GameTime::ServerTimeMillis(), 800'000'002'900);
     EXPECT_EQ(GameTime::ServerTimeSeconds(), 800'000'002);
 
-    // A later login leaves the clock alone until somebody asks for it; a progress always sets it.
+    // A later login doesn't set the clock until a resync is requested; a progress always does.
     GameTime::UpdateClientServerTimeDiff(800'000'100, true);
     EXPECT_EQ(GameTime::ServerTimeSeconds(), 800'000'002);
     GameTime::UpdateClientServerTimeDiff(800'000'007, false);

@@ -100,7 +100,7 @@ TEST(ClientEventTest, StaysBelowItsSize)
     EXPECT_EQ(make(979, "", "button").EngineObjectName, std::nullopt);
     EXPECT_EQ(make(900, "", "button").EngineObjectName, "button");
 
-    // Nothing is left for a message.
+    // There is no room left for a message.
     const std::string location(3000, 'l');
     EXPECT_EQ(make(10, location.c_str()).Message, std::nullopt);
 }

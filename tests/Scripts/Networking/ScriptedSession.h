@@ -8,7 +8,7 @@
 
 namespace Networking {
 
-/// The messages of a script's connection, after a handshake that went well.
+/// The messages of a scripted connection, after a successful handshake.
 class ScriptedSession {
 public:
     static constexpr int64_t ServerTime = 800'000'000;
@@ -32,7 +32,7 @@ public:
     }
     void Send(const ServerToClientMessage& message) { _stream.Write(Encode(message)); }
 
-    /// Lets everybody in who has an account.
+    /// Accepts the login.
     Support::Ref<LoginRequest> Welcome(const ConnectionBasedConfig& config = {})
     {
         const auto login = Read().As<LoginRequest>();

@@ -14,7 +14,7 @@ using namespace std::chrono_literals;
 
 namespace {
 
-/// A message that is its own payload.
+/// A message whose payload is its text.
 struct Text {
     static constexpr std::string_view ClassName = "Text";
     std::string Value;
@@ -126,8 +126,8 @@ TEST(TcpServerConnectionTest, TellsWhyTheServerEndedIt)
 {
     const std::string longest(127, 'x');
     const std::pair<std::string, std::string> cases[] = {
-        {"", "IOException: The connection ended in the protocol handshake"},
-        {"ok", "IOException: The connection ended in the protocol handshake"},
+        {"", "IOException: The connection ended during the protocol handshake"},
+        {"ok", "IOException: The connection ended during the protocol handshake"},
         {"OK\n", "IncompatibleProtocolException: OK"},
         {"try lark://other:8443/\r\n", "IncompatibleProtocolException: try lark://other:8443/"},
         {longest + "\n", "IncompatibleProtocolException: " + longest},
@@ -195,7 +195,7 @@ TEST(TcpServerConnectionTest, TellsThatNobodyAnswers)
     TextConnection unknown = Connect(NobodysPort, "", "not a host");
     EXPECT_THAT(EndOf(unknown), testing::StartsWith("IOException: Cannot find the host: "));
 
-    // Nobody takes this connection, so it waits in the middle of the handshake.
+    // The connection is never accepted, so it waits in the handshake.
     const TcpListener silent(0);
     TextConnection waiting = Connect(silent.Port());
     waiting.SetResponseTimeout(10);
@@ -262,7 +262,7 @@ TEST(TcpServerConnectionTest, AStalledLinkHoldsUpNobody)
     UpdateUntil(connection, [&] { return connection.State() == State::Connected; });
     connection.SetResponseTimeout(10);
     now = now.load() + 1s;
-    // More than the system takes over from a program.
+    // More than the system buffers.
     for (int i = 0; i < 40; ++i)
         connection.Send({std::string(EvaFrame::MaxPayloadSize, 'x')}, true);
     now = now.load() + 11s;

@@ -115,7 +115,7 @@ TEST(NotificationHelper, LetsTheServerReachThePlayerWhileHeLikesIt)
         auto& helper = game.Get<NotificationHelper>();
         helper.EnableNotifications(true);
         game.RunUntil([&] { return !helper.PushToken().empty(); });
-        // Nobody has to hear of that.
+        // This sends no message.
         helper.EnableNotifications(false);
         helper.EnableNotifications(true);
         game.Connector->OnAppIniCompleted();

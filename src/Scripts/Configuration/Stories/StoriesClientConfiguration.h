@@ -15,7 +15,7 @@ ENUM_NAMES(StoryCharacterId, None, King, Witch)
 enum class StoryStyle { SmallMiddle = 0, SmallTop = 1, SmallLowerTop = 2, FullscreenBottom = 10 };
 ENUM_NAMES(StoryStyle, SmallMiddle, SmallTop, SmallLowerTop, FullscreenBottom)
 
-/// Who tells stories.
+/// A character who tells stories.
 class StoryCharacterData {
     DESCRIBED_RECORD(StoryCharacterData);
 
@@ -37,7 +37,7 @@ private:
 struct StoryData {
     DESCRIBED_RECORD(StoryData);
 
-    /// Nobody is shown for none.
+    /// May be none.
     StoryCharacterId Character {};
     Client::StoryStyle StoryStyle {};
     std::string TextKey;

@@ -58,7 +58,7 @@ void AutomaticTestManager::Init(
     Ref<TestMethodDefinition> definition, ExecutionListener executionListener, bool skipSetup)
 {
     std::erase_if(_threads, [](const TestThread& thread) { return thread.HasEnded(); });
-    // One that was stopped a moment ago still uses its driver.
+    // A test that was just stopped still uses its driver.
     if (std::any_of(_threads.begin(), _threads.end(),
             [&](const TestThread& thread) { return thread.Test.Get() == definition->Test.Get(); }))
         definition->Test = AutomaticTests::Make(definition->GetName())->Test;
@@ -196,14 +196,14 @@ void AutomaticTestManager::OnLogMessage(const std::string& text, const std::stri
 
 void AutomaticTestManager::OnExceptionThrown(const std::exception_ptr& exception)
 {
-    // The entry about the failure is no second one.
+    // The log entry about the failure must not count as another one.
     UnhookLog();
     try {
         std::rethrow_exception(exception);
     } catch (TestException& failure) {
         failure.SetDebugData(LastCall());
     } catch (...) {
-        // Others say what they have to say.
+        // Other failures are reported elsewhere.
     }
     QorLog::Exception(exception);
     FinishTest(exception);
@@ -216,7 +216,7 @@ void AutomaticTestManager::UnhookLog()
 
 void AutomaticTestManager::FinishTest(const std::exception_ptr& exception)
 {
-    // In this order: a test that finds no task any more must see that it was stopped.
+    // In this order, so that a test that finds no task left sees that it was stopped.
     if (_run.exchange(0) == 0)
         return;
     ForgetTasks();
@@ -252,11 +252,11 @@ void AutomaticTestManager::OnDestroy()
 {
     Stop("Manager destroyed.");
     _threads.clear();
-    // No next frame comes.
+    // There is no next frame.
     DeliverResults();
 }
 
-// ---- Whether a developer wants to test -----------------------------------------------------------------------------
+// ---- The test gesture -----------------------------------------------------------------------------------------------
 
 namespace {
 

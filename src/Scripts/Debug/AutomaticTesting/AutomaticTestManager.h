@@ -21,8 +21,8 @@ struct TestResult {
     std::exception_ptr Exception;
 };
 
-/// Lets the game test itself: a test runs on a thread of its own and asks the main thread for each of its steps, while
-/// the game goes on as usual. Whatever fails meanwhile, in the test or in the game, ends the test.
+/// Runs tests within the game. A test has a thread of its own and asks the main thread for each of its steps, while the
+/// game goes on as usual. Any failure of the test or the game ends the test.
 class AutomaticTestManager final : public QorCore::QorBehaviour {
     DESCRIBED_CLASS(AutomaticTestManager, QorCore::QorBehaviour);
 
@@ -31,7 +31,7 @@ public:
     /// Gets the line of the test after each frame of work, and -1 at its end.
     using ExecutionListener = std::function<void(int)>;
 
-    /// Whether the server takes this device for one of the developers'.
+    /// Whether the server treats this device as a developer's.
     inline static bool TrustedClient = false;
 
     /// Runs "ShopTest.BuysGems". A test that runs already fails.
@@ -43,20 +43,20 @@ public:
     static bool IsTestRunning() { return _instance && _instance->TestRunning(); }
     /// Whether a developer holds one finger on the screen for three seconds, or the key T.
     static bool AttemptingAutoTestMode();
-    /// The one that runs the tests. It is made when it is first needed.
+    /// The one that runs the tests. Created at its first use.
     static AutomaticTestManager& InitializeForEditor();
 
     /// Tells of the end of the test that runs now, and of no other.
     static Support::Event<const TestResult&>& OnTestFinished() { return *_onTestFinished; }
 
-    // For the test's thread. Each run has a number. Whatever a test asks for after its own run raises an
-    // AbortTestException, even if another one runs by now.
+    // For the test's thread. Each run has a number. Calls after the end of their run throw an AbortTestException, even
+    // if another one has begun.
 
     int RunNumber() const { return _run; }
     void CheckRun(int run) const;
-    /// Work for the main thread, one step per frame. Without a call the test is where it was.
+    /// Work for the main thread, one step per frame. The call, if given, becomes the test's last one.
     void RunTask(int run, Engine::Routine routine, const std::optional<TestCall>& call);
-    /// For failures.
+    /// For error messages.
     void SetLastCall(int run, const TestCall& call);
     bool IsRunningTask() const { return _taskCount > 0; }
     bool HasExecutionListener() const { return _hasExecutionListener; }
@@ -65,7 +65,7 @@ public:
 
     bool TestRunning() const { return _run != 0; }
     TestCall LastCall();
-    /// Whether the test does something for itself, and needs no frame.
+    /// Whether the test runs on its own thread and waits for no frame.
     bool IsTestThinking() const { return TestRunning() && !IsRunningTask() && !_threads.back().HasEnded(); }
 
     GameProgressManager& Progress() const { return *_gameProgressManager; }
@@ -80,7 +80,7 @@ private:
         bool HasEnded() const { return End.wait_for(std::chrono::seconds(0)) == std::future_status::ready; }
 
         Support::Ref<TestRoutine> Test;
-        /// Brings what escaped the test. Whoever forgets it waits for it.
+        /// Holds the test's exception, if any. Its destructor waits for the thread.
         std::future<void> End;
     };
 
@@ -106,20 +106,20 @@ private:
     ExecutionListener _executionListener;
     int _logListener = 0;
     std::vector<Support::Ref<QorCore::Task>> _tasks;
-    /// Tell of tests that have ended, in the next frame.
+    /// Report the tests that have ended, in the next frame.
     std::vector<std::function<void()>> _results;
 
     int _runCount = 0;
     bool _testSuccessful = false;
-    /// Of the last run, after those of earlier ones that have not noticed their end yet.
+    /// Of the last run, after those of earlier runs that have not ended yet.
     std::vector<TestThread> _threads;
 
-    // What the threads share with the main thread.
+    // Shared by the threads and the main thread.
 
     /// 0 while no test runs.
     std::atomic<int> _run = 0;
     std::atomic<bool> _hasExecutionListener = false;
-    /// Those that wait to become tasks, too.
+    /// Including those that have not begun.
     std::atomic<int> _taskCount = 0;
     std::mutex _lock;
     std::vector<Engine::Routine> _newRoutines;

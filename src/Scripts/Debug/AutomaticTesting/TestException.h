@@ -6,7 +6,7 @@
 
 namespace Client {
 
-/// Where a test called its driver last, for its failures.
+/// A test's last call of its driver, for error messages.
 struct TestCall {
     /// The line of the test.
     std::source_location Test;
@@ -20,11 +20,11 @@ public:
     using Exception::Exception;
     std::string_view TypeName() const override { return "TestException"; }
 
-    /// Lets the message say where the test was.
+    /// Adds the position of the test to the message.
     void SetDebugData(const TestCall& call);
 };
 
-/// Ends the thread of a test that was stopped. Tests let it through.
+/// Ends the thread of a test that was stopped. Tests must not catch it.
 class AbortTestException final : public Support::Exception {
 public:
     AbortTestException() : Exception("") { }

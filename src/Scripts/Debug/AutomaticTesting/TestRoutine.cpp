@@ -12,7 +12,7 @@ try {
         Setup();
     (this->*method)();
 } catch (const AbortTestException&) {
-    // It was stopped, which is known.
+    // It was stopped on purpose.
 }
 
 std::unique_ptr<GameWrapper> TestRoutine::MakeGame(AutomaticTestManager& testManager)

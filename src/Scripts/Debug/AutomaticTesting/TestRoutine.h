@@ -31,11 +31,11 @@ public:
     /// Before the test's thread begins.
     void Prepare(AutomaticTestManager& testManager) { Game = MakeGame(testManager); }
     void Run(Method method, bool skipSetup);
-    /// The test has ended, in whatever way.
+    /// Called at the end of the test, whatever its result.
     void OnAbort();
 
 protected:
-    /// The driver of a run. Those of a derived class can do more.
+    /// Creates the driver of a run. Derived classes may return an extended one.
     virtual std::unique_ptr<GameWrapper> MakeGame(AutomaticTestManager& testManager);
     void Setup();
 
@@ -54,7 +54,7 @@ struct TestMethodDefinition {
     std::string MethodName;
     Support::Ref<TestRoutine> Test;
     TestRoutine::Method Method = nullptr;
-    /// In a list of tests.
+    /// Its state in a list of tests.
     bool Selected = false;
     TestStatus Status = TestStatus::None;
 };

@@ -4,7 +4,7 @@
 
 namespace Client {
 
-/// Hears of tests for whoever counts them.
+/// Receives the results of tests.
 class ITestsReporter {
 public:
     virtual ~ITestsReporter() = default;
@@ -13,7 +13,7 @@ public:
     virtual void ReportEnd(const TestResult& testResult) = 0;
 };
 
-/// Prepares failures for the build server, which is told nothing yet.
+/// For the build server. Only the texts of failures are prepared so far.
 class TeamcityTestReporter final : public ITestsReporter {
 public:
     void ReportStart(const std::string&) override { }

@@ -6,7 +6,7 @@
 
 namespace Client {
 
-// Those that have a name so far, and no work.
+// Tools that do nothing yet.
 
 class CharacterConfigTool final : public Engine::Component {
     DESCRIBED_CLASS(CharacterConfigTool, Engine::Component);
@@ -50,7 +50,7 @@ private:
     std::function<void(const std::string&)> _selectAction;
 };
 
-/// Shows many copies of one animated thing, to see how many the device bears.
+/// Shows many copies of one animated object, to test the performance of the device.
 class AnimationsStressTester final : public Engine::Component {
     DESCRIBED_CLASS(AnimationsStressTester, Engine::Component);
 

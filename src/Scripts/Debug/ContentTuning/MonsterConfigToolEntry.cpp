@@ -48,14 +48,14 @@ static float RoundToDecimals(float value, int decimals)
     return std::nearbyint(value * factor) / factor;
 }
 
-/// What its author types stays as he types it.
+/// Doesn't touch a field that is being edited.
 static void ShowNumber(InputField& field, float number)
 {
     if (!field.IsEdited())
         field.SetTextQuietly(Support::FormatShortest(number));
 }
 
-// ---- What it shows -------------------------------------------------------------------------------------------------
+// ---- Display --------------------------------------------------------------------------------------------------------
 
 void MonsterConfigToolEntry::UpdateConfiguration(const MonsterConfigToolEntryConfig& config)
 {
@@ -115,7 +115,7 @@ void MonsterConfigToolEntry::Clear()
     _image->ClearInstances();
 }
 
-// ---- What its author changes ---------------------------------------------------------------------------------------
+// ---- Changes --------------------------------------------------------------------------------------------------------
 
 void MonsterConfigToolEntry::Listen()
 {

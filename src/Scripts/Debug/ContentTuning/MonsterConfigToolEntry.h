@@ -18,8 +18,8 @@ struct MonsterConfigToolEntryConfig {
     Support::Ref<const GameLogic::MonsterConfiguration> MonsterConfig;
 };
 
-/// A monster as battles show it, with its shadow and health bar. What its author changes here counts at once, and until
-/// the end of the run.
+/// A monster as in battles, with its shadow and health bar. Changes made here take effect at once and last until the
+/// end of the run.
 class MonsterConfigToolEntry final : public QorCore::QorBehaviour,
                                      public IScrollListEntry<MonsterConfigToolEntryConfig> {
     DESCRIBED_CLASS(MonsterConfigToolEntry, QorCore::QorBehaviour);
@@ -57,7 +57,7 @@ private:
     Engine::Handle<Engine::InputField> _shadowScaleXInput;
     Engine::Handle<Engine::InputField> _shadowScaleYInput;
     Engine::Handle<Engine::InputField> _healthBarInput;
-    /// Seen only when there is a bar.
+    /// Visible only with a health bar.
     Engine::Handle<Engine::SceneObject> _healthBarGroup;
     Engine::Handle<ConfigurationManager> _configurationManager;
 

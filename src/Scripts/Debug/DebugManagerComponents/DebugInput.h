@@ -4,16 +4,16 @@
 
 namespace Client {
 
-/// The keys as developers' tools see them: tools can press some, too.
+/// The keys for developers' tools, which can also simulate key presses.
 class DebugInput {
 public:
     /// Whether the key went down in this frame.
     static bool GetKeyDown(Engine::Key key);
-    /// Presses it for the next frame.
+    /// Simulates a press in the next frame.
     static void SetKeyDown(Engine::Key key);
     static bool ShiftModifierActive();
 
-    /// Whoever presses keys calls this once per frame.
+    /// To be called once per frame by tools that simulate presses.
     static void AdvanceFrame();
 };
 

@@ -6,7 +6,7 @@ namespace Client {
 
 class DebugManagerHelpers {
 public:
-    /// Logs an entry of each kind, some of them about the object, to see how they come out.
+    /// Logs an entry of each kind, some of them about the object, to test the log.
     static void DebugQorLogging(const Engine::EngineObject& context);
 };
 

@@ -25,7 +25,7 @@ enum class DebugPanelTab {
     Support,
 };
 
-/// What a tab is drawn with.
+/// Draws the elements of a tab.
 class IDebugManagerLayout {
 public:
     virtual ~IDebugManagerLayout() = default;
@@ -34,7 +34,7 @@ public:
     virtual void BeginWrappedHorizontalLayout() = 0;
     virtual void EndWrappedHorizontalLayout() = 0;
     virtual void DrawWrappedLayoutButton(const std::string& text, const std::function<void()>& onClick) = 0;
-    /// Gives the toggle's new state.
+    /// Returns the new state of the toggle.
     virtual bool DrawWrappedToggle(bool isToggled, const std::string& text, bool shortenLongText) = 0;
 };
 

@@ -33,7 +33,7 @@ DESCRIBE_CLASS(FramesPerSecondDisplay)
 
 static constexpr Engine::Color Backdrop {0, 0, 0, 0.5f};
 
-/// Whether the time has passed, which then begins anew.
+/// Whether the interval has passed. If so, restarts it.
 static bool IsDue(float& timeLeft, float interval)
 {
     timeLeft -= World::Current().Clock().UnscaledDeltaTime();
@@ -107,7 +107,7 @@ void MemoryUsageDisplay::Refresh(int megabytes)
     _label = Support::Format("TotalMemoryMB: current={0}    min={1} max={2}",
         {std::to_string(megabytes), std::to_string(_graph->Min()), std::to_string(_graph->Max())});
     const int deviceMemory = World::Current().Part<Engine::Host>().Device().MemoryMegabytes;
-    // Where the device doesn't tell, the picture shows how the figure changes.
+    // Without the size of the memory, the largest sample fills the picture.
     _graph->Refresh(deviceMemory > 0 ? float(deviceMemory) * FullPart : float(std::max(_graph->Max(), 1)));
 }
 

@@ -5,15 +5,15 @@
 
 namespace Client {
 
-// Figures over the running game, for developers. Each is there while its switch of the DebugManager is on.
+// Figures over the running game, for developers. Each is shown while its switch of the DebugManager is on.
 
-/// The base of displays to come.
+/// The base of displays.
 class AbstractVisualization : public QorCore::QorBehaviour {
 protected:
     AbstractVisualization() = default;
 };
 
-/// How busy the scheduler is.
+/// The number of running tasks.
 class ActiveTasksDisplay final : public Engine::Component {
     DESCRIBED_CLASS(ActiveTasksDisplay, Engine::Component);
 
@@ -32,7 +32,7 @@ private:
     std::optional<SampleGraph> _graph;
 };
 
-/// How many megabytes the game takes.
+/// The memory in use, in megabytes.
 class MemoryUsageDisplay final : public Engine::Component {
     DESCRIBED_CLASS(MemoryUsageDisplay, Engine::Component);
 
@@ -50,7 +50,7 @@ private:
     std::optional<SampleGraph> _graph;
 };
 
-/// How many frames a second has. It has its settings, and shows nothing yet.
+/// The frame rate. It has settings, but shows nothing yet.
 class FramesPerSecondDisplay final : public Engine::Component {
     DESCRIBED_CLASS(FramesPerSecondDisplay, Engine::Component);
 

@@ -17,7 +17,7 @@ public:
     int Max() const;
     int Average() const;
 
-    /// Paints the picture anew. A bar of that many samples fills it.
+    /// Paints the picture anew. A sample of that value fills its height.
     void Refresh(float fullSample);
     Engine::Texture& Picture() const { return *_texture; }
 

@@ -11,7 +11,7 @@ using namespace Support;
 
 namespace {
 
-/// Hands over the members that hold the part and its hash.
+/// Calls the function with the members that hold the part and its hash.
 template <typename Function> auto WithMembers(ConfigPartId part, Function function)
 {
     using T = ClientConfigAndId;

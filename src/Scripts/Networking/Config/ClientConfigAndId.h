@@ -5,7 +5,7 @@
 
 namespace Networking {
 
-/// Written like this, the parts name files and fields, too.
+/// In lower case, because files and fields are named after them.
 enum class ConfigPartId { languageOverrides, other };
 ENUM_NAMES(ConfigPartId, languageOverrides, other)
 
@@ -21,9 +21,9 @@ public:
     Support::Ref<ClientConfig> OtherConfig;
     int OtherConfigId = 0;
 
-    /// The whole, once Apply has put it together. It isn't sent.
+    /// The assembled configuration, set by Apply. Not sent.
     Support::Ref<ClientConfig> Config;
-    /// Keeps the configuration out of the client's cache. It isn't sent either.
+    /// Keeps the configuration out of the client's cache. Not sent.
     bool DoNotPersist = false;
 
     static const Support::List<ConfigPartId>& AllPartIds();
@@ -32,7 +32,7 @@ public:
     int ConfigId() const;
     bool IsComplete() const;
 
-    // One part. An id that is none throws.
+    // One part. An unknown id throws.
 
     bool HasPart(ConfigPartId part) const;
     int GetPartHash(ConfigPartId part) const;
@@ -48,7 +48,7 @@ public:
     void CalculateIds();
     /// Each part in a holder of its own.
     Parts Explode() const;
-    /// The same for those that the other has in another form, or not at all.
+    /// The same for the parts whose hash differs from the other's.
     Parts Diff(const ClientConfigAndId& other) const;
 
     /// Makes a complete configuration ready for use. It changes the part that holds the rules: whoever stores or hashes

@@ -43,7 +43,7 @@ public:
 enum class SwitchAccountAction { None, ReplaceCurrentWithCloud, ReplaceCloudWithCurrent };
 ENUM_NAMES(SwitchAccountAction, None, ReplaceCurrentWithCloud, ReplaceCloudWithCurrent)
 
-/// Ties the account to the platform's.
+/// Links the account to the platform's.
 class SocialLoginRequest final : public ClientToServerMessage {
 public:
     MESSAGE(SocialLoginRequest);
@@ -62,7 +62,7 @@ public:
 
     SocialLoginResponse() = default;
     explicit SocialLoginResponse(SocialLoginResult result) : Result(result) { }
-    /// The platform's account belongs to another one of the game: the player has to choose.
+    /// The platform's account is linked to another account of the game, so the player has to choose.
     explicit SocialLoginResponse(AccountOverview otherAccount)
         : Result(SocialLoginResult::NeedConfirmation), OtherAccount(std::move(otherAccount))
     {
@@ -88,7 +88,7 @@ public:
     static GenerateTransferCodeResponse Failure(std::string failureReason);
 };
 
-/// Asks what a code would bring.
+/// Asks which account the code belongs to.
 class PreviewTransferCodeRequest final : public ClientToServerMessage {
 public:
     MESSAGE(PreviewTransferCodeRequest);

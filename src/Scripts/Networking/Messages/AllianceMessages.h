@@ -48,7 +48,7 @@ public:
     MESSAGE(CreateAllianceResponse);
 };
 
-/// Something about the player's alliance was done.
+/// Confirms a request about the player's alliance.
 class AllianceAckResponse final : public ServerToClientMessage {
 public:
     MESSAGE(AllianceAckResponse);
@@ -130,7 +130,7 @@ public:
     MESSAGE(LeaveAllianceRequest);
 };
 
-// Life in the alliance.
+// Members, events and the chat.
 
 class DemoteAllianceMemberRequest final : public ClientToServerMessage {
 public:

@@ -9,9 +9,9 @@
 
 namespace Networking {
 
-/// Stands first in every message class: gives it the name by which the other end knows it, and its member table.
+/// Begins every message class: declares its name on the wire and its member table.
 ///
-/// The senders fill the public members. Times are seconds of server time, where nothing else is said.
+/// Times are seconds of server time unless stated otherwise.
 #define MESSAGE(Type)                                                                                                  \
     std::string_view Frame() const override                                                                            \
     {                                                                                                                  \

@@ -20,13 +20,13 @@ public:
     MESSAGE(RemovePushDataRequest);
 };
 
-/// A short text that passes by.
+/// Shows a short text for a moment.
 class ShowLightweightNotification final : public ServerToClientMessage {
 public:
     MESSAGE(ShowLightweightNotification);
 
     ShowLightweightNotification() = default;
-    /// The parameters fill the text of the game that lies under the key.
+    /// The parameters fill the text of that key.
     explicit ShowLightweightNotification(std::string key, std::optional<Support::List<std::string>> params = {})
         : Key(std::move(key)), Params(std::move(params))
     {
@@ -36,7 +36,7 @@ public:
     std::optional<Support::List<std::string>> Params;
 };
 
-/// What all players see until it is taken down.
+/// An announcement to all players that stays until it is deleted.
 class PinnedAnnouncementNotification final : public ServerToClientMessage {
 public:
     MESSAGE(PinnedAnnouncementNotification);

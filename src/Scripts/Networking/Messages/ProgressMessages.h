@@ -12,7 +12,7 @@ class PendingOperation;
 
 namespace Networking {
 
-// How client and server keep the player's progress alike.
+// Messages that keep the progress of client and server in step.
 
 class GetProgressRequest final : public ClientToServerMessage {
 public:
@@ -81,7 +81,7 @@ public:
     std::string ToString() const override;
 };
 
-/// The client's copy, so that the developers find the difference.
+/// The client's copy, for the developers.
 class ConflictDetailsRequest final : public ClientToServerMessage {
 public:
     MESSAGE(ConflictDetailsRequest);

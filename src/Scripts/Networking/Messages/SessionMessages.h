@@ -13,7 +13,7 @@ class Mail;
 
 namespace Networking {
 
-// How a player comes to the server and stays there.
+// Registration, login and what belongs to the session.
 
 class HardwareInfo {
 public:
@@ -29,7 +29,7 @@ public:
     static const Support::JsonInfo& GetJsonInfo();
 };
 
-/// What follows from where the player connects from.
+/// Settings that depend on where the player connects from.
 class ConnectionBasedConfig {
 public:
     bool Embargoed = false;
@@ -72,7 +72,7 @@ class RegistrationResponse final : public ServerToClientMessage {
 public:
     MESSAGE(RegistrationResponse);
 
-    /// With the token, what the device logs in with from now on.
+    /// With the token, the device's credentials.
     Support::BsonObjectId DeviceId;
     AuthenticationToken AuthToken;
     std::string PublicId;
@@ -99,7 +99,7 @@ public:
     Networking::HardwareInfo HardwareInfo;
     bool IsNewSession = false;
     std::optional<Support::List<ClientEvent>> PreLoginEvents;
-    /// Whether the last run did.
+    /// Whether the last run crashed.
     bool Crashed = false;
     int64_t AppLaunchTime = 0;
     bool RunningInEmulator = false;
@@ -149,7 +149,7 @@ public:
     std::string ToString() const override;
 };
 
-/// A part of the configuration that changed while the player was there.
+/// A part of the configuration that has changed.
 class ConfigChangedNotification final : public ServerToClientMessage {
 public:
     MESSAGE(ConfigChangedNotification);

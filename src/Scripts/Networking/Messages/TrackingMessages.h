@@ -7,7 +7,7 @@
 
 namespace Networking {
 
-// What the client reports about its run, the player's way through the game, and where the player came from.
+// Reports about the run, the player's way through the game, and where the player came from.
 
 class ClientEventsRequest final : public ClientToServerMessage {
 public:

@@ -25,7 +25,7 @@ using namespace GameLogic;
 using Engine::Image;
 using Engine::SceneObject;
 
-/// Shows every record that has a face, with its name.
+/// Shows every record that has a picture, with its name.
 class Records final : public Engine::Component {
     DESCRIBED_CLASS(Records, Engine::Component);
 
@@ -89,7 +89,7 @@ private:
         Engine::Rectangle::Of(thing)->SetAnchoredPosition({0, 23});
     }
 
-    /// What has no name in the game shows its id.
+    /// Things without a name in the game show their ids.
     void AddThing(Engine::Sprite* picture, std::string id)
     {
         id = id.substr(id.find('_') + 1);

@@ -30,7 +30,7 @@ TEST(EngineLogFilter, KnowsMessagesByAnyPartOfThem)
     }
     EXPECT_EQ(calls, Support::List<std::string> {"crash.report Exception: Connection refused Engine network"});
 
-    // All others are grouped by where they come from.
+    // All others are grouped by their stack.
     const auto reportFrom = [&](void (*place)()) {
         try {
             place();

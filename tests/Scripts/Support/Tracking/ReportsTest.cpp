@@ -26,13 +26,13 @@ static std::string ReadFile(const std::filesystem::path& path)
     return std::string(std::istreambuf_iterator(file), {});
 }
 
-/// What the server wrote down of the games.
+/// The logs that the server has received.
 static std::string ReadLog(const ShippedServer& server)
 {
     return ReadFile(server.Folder() / "players/events.log");
 }
 
-/// All that lies on the device, but for the account's key and the player's own state, which knows his name.
+/// All files on the device except the account's key and the progress, which contains the player's name.
 static std::string ReadDisk(const Engine::DataFolder& device)
 {
     std::string all;
@@ -46,7 +46,7 @@ static std::string ReadDisk(const Engine::DataFolder& device)
 
 TEST(Reports, ReachTheMakersAndDoNotSayWhoPlayed)
 {
-    // As in the home of a desktop's user.
+    // As in the home folder of a desktop user.
     const Engine::DataFolder home {""};
     const Engine::DataFolder device {home.Path() / "home-of-mira"};
     ShippedServer server {{"--seasoned", "1", "--invented", "1"}};
@@ -107,7 +107,7 @@ TEST(Reports, ReachTheMakersAndDoNotSayWhoPlayed)
     std::istringstream account(*game.World.Part<Engine::SecretStore>().Read());
     std::string deviceId, token;
     account >> deviceId >> token;
-    // By the id alone nobody gets in.
+    // The id must not be logged.
     EXPECT_EQ(told.find(deviceId), std::string::npos);
     told += ReadDisk(device);
     for (const std::string& secret : {token, std::string(Name), std::string(Transaction), local.Account.Id,

@@ -25,7 +25,7 @@ using testing::IsEmpty;
 
 namespace {
 
-/// A game whose services are measured, on a device that a server knows.
+/// A game that records the calls of its services, on a device with an account.
 class TrackedGame : public RunningGame {
 public:
     TrackedGame(const KnownDevice& device, const ScriptedServer& server)
@@ -51,7 +51,7 @@ public:
         World.Frame();
     }
 
-    /// What that service heard since the last call, without its name.
+    /// The calls of that service since the last time, without its name.
     std::vector<std::string> TakeCalls(const std::string& service)
     {
         std::vector<std::string> taken;

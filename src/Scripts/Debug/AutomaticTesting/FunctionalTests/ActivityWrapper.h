@@ -4,7 +4,7 @@
 
 namespace Client {
 
-/// Stands for a screen in a test.
+/// A screen, for tests.
 class ActivityWrapper : public NestedWrapper {
 public:
     using Where = std::source_location;
@@ -19,7 +19,7 @@ public:
     void Close(Where where = Where::current());
 };
 
-/// Stands for a dialog in a test.
+/// A dialog, for tests.
 class DialogWrapper : public NestedWrapper {
 public:
     using Where = std::source_location;
@@ -30,7 +30,7 @@ public:
     virtual std::string Dialog() const = 0;
 
     void WaitUntilActive(Where where = Where::current());
-    /// Those of which the test knows how; the others refuse.
+    /// Throws unless the dialog's wrapper overrides it.
     virtual void Close(Where where = Where::current());
 };
 

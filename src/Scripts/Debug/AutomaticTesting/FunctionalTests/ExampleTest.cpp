@@ -2,7 +2,7 @@
 
 namespace Client {
 
-/// Shows how a test is written. Once it stands at its breakpoint, its author goes on from there.
+/// An example of a test. It stops at a breakpoint, from which its author can continue by hand.
 class ExampleTest final : public TestRoutine {
 public:
     void Example() { Game->Breakpoint(); }

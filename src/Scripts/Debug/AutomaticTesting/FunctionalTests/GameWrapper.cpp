@@ -254,7 +254,7 @@ void GameWrapper::StartAutomaticTesting(Where where)
     RunOnMainThread([this] { _testManager.Progress().StartAutomaticTesting(); }, where);
 }
 
-// ---- For whoever goes on by hand -----------------------------------------------------------------------------------
+// ---- For tools ------------------------------------------------------------------------------------------------------
 
 void GameWrapper::Breakpoint(Where where)
 {

@@ -34,16 +34,16 @@ public:
     explicit NestedWrapper(GameWrapper& game) : Game(game) { }
     virtual ~NestedWrapper() = default;
 
-    /// Whether it can only be used at some places of the game.
+    /// Whether it can only be used in some places of the game.
     virtual bool HasContext() const = 0;
-    /// Whether the game is there now.
+    /// Whether the game is in such a place now.
     virtual bool IsActive() const = 0;
 
 protected:
     GameWrapper& Game;
 };
 
-/// What a test does with the configuration.
+/// The configuration, for tests.
 class GameConfigWrapper final : public NestedWrapper {
 public:
     using Where = std::source_location;
@@ -67,7 +67,7 @@ private:
     int _listener = 0;
 };
 
-/// What a test does with the player's progress. The game refuses to change it other than by playing.
+/// The player's progress, for tests. Operations that would change it other than by playing throw.
 class GameProgressWrapper final : public NestedWrapper {
 public:
     using Where = std::source_location;
@@ -90,7 +90,7 @@ public:
 
     // For a game that can begin anew.
 
-    /// There is another progress, so nobody waits for it any more.
+    /// Called when the progress was replaced.
     void OnProgressReset();
     Engine::Routine WaitForProgressSetRoutine();
 
@@ -99,11 +99,11 @@ private:
     int _listener = 0;
 };
 
-/// Acts on the running game for a test, as if the game were a library: each call returns when the main thread has done
-/// what it asks. Elements of the screen are named by their action ids. What can't be done in thirty seconds fails.
+/// Controls the running game for a test. Each call returns when the main thread has done its work. Elements of the
+/// screen are named by their action ids. What takes longer than thirty seconds fails.
 class GameWrapper {
 public:
-    /// Where the test calls. Operations hand it on to those that they call.
+    /// The line of the test. Operations pass it on to those that they call.
     using Where = std::source_location;
 
     explicit GameWrapper(AutomaticTestManager& testManager);
@@ -120,14 +120,14 @@ public:
     void WaitForOneElement(const std::string& id, int number, Where where = Where::current());
     void WaitAndTouch(const std::string& id, Where where = Where::current());
     void WaitAndTouchOne(const std::string& id, int number, Where where = Where::current());
-    /// Taps a lesson's story away.
+    /// Closes a lesson's story with a tap.
     void DismissForcedInput(Where where = Where::current());
 
     // Scrolling. 0 is the bottom, 1 the top.
 
     void ScrollViewToTop(const std::string& id, Where where = Where::current());
     void ScrollViewToPosition(const std::string& id, float normalizedPosition, Where where = Where::current());
-    /// Drags so many times, each for so many seconds.
+    /// Drags so many times. The duration is that of one drag, in seconds.
     void ScrollInScrollView(const std::string& id, int times, float duration, bool up, Where where = Where::current());
 
     // Waiting and asking.
@@ -141,7 +141,7 @@ public:
     bool IsElementActive(const std::string& id) const;
     /// The active component of the class, for conditions. A cached one is found faster, and may be inactive by now.
     template <typename T> T& GetView(bool cached = false);
-    /// Gives the game a moment.
+    /// Waits a moment.
     void Wait();
 
     // The developers' switches.
@@ -149,16 +149,16 @@ public:
     void EnablePopups(Where where = Where::current());
     void DisablePopups(Where where = Where::current());
     void ResetDebugManagerFlags(Where where = Where::current());
-    /// Makes the chance of the progress the same in each run.
+    /// Gives the progress the same random seed in each run.
     void StartAutomaticTesting(Where where = Where::current());
 
-    // For whoever writes a test with a tool that can go on from here.
+    // For tools that continue a test by hand.
 
     void Breakpoint(Where where = Where::current());
-    /// Stands for something that can't be done yet.
+    /// Marks a step that the driver doesn't support yet. Throws.
     void Unsupported(const std::string& context, Where where = Where::current());
 
-    /// Every task begins so many seconds late, for whoever watches.
+    /// Delays each task, so that people can watch the test.
     bool DebugMode = false;
     float DebugDelay = 1;
 
@@ -177,14 +177,14 @@ public:
 protected:
     static constexpr float Patience = 30;
 
-    // What the main thread does.
+    // Run by the main thread.
 
     virtual Engine::Routine TouchRoutine(std::string id, std::optional<int> number);
     /// A press that lasts so many seconds.
     static Engine::Routine FireLongClickAtIfNotBlocked(Engine::Handle<Engine::Rectangle> target, float seconds);
     static Engine::Routine WaitForConditionRoutine(
         std::function<bool()> condition, std::string description, float timeout);
-    /// The same where it may stay away: tells in the end whether it is true.
+    /// The same for an optional condition: returns in the end whether it is true.
     static Engine::Routine WaitForOptionalConditionRoutine(
         std::function<bool()> condition, float timeout, std::function<void(bool)> result);
     static Engine::Rectangle& AcquireRectTransform(const std::string& id, std::optional<int> number = std::nullopt);

@@ -5,10 +5,10 @@
 
 namespace Client {
 
-/// Sends elements of the screen what a finger would cause there, one event at a time: a click without a press, a drag
-/// without a movement. It reaches the front-most thing that handles such an event, through whatever does not.
+/// Sends pointer events to elements of the screen, one at a time: a click without a press, a drag without a movement.
+/// The front-most object that handles the event gets it.
 ///
-/// Places are points in the element's own space. A red mark shows for two seconds where it touched.
+/// Positions are in the element's own space. A red mark shows them for two seconds.
 class InputDispatcher {
 public:
     // In the middle of the element.

@@ -5,10 +5,10 @@
 
 namespace Client {
 
-/// Shows where a test touches the screen, for whoever watches it.
+/// Marks where a test touches the screen.
 class InputDrawer {
 public:
-    /// For two seconds, unless another touch comes before.
+    /// For two seconds, or until the next touch.
     static void DebugDrawInput(Engine::Vector2 screenPosition, Engine::SceneObject& canvas);
 
 private:

@@ -5,13 +5,13 @@
 
 namespace Client {
 
-/// What tools that list the driver's operations say about one of them.
+/// Describes an operation of the driver, for tools that list them.
 struct MethodDescriptionAttribute {
     std::string_view Method;
     std::string_view Description;
 };
 
-/// Those that are worth a place in such a list.
+/// The operations to be listed.
 std::span<const MethodDescriptionAttribute> MethodDescriptions();
 
 } // namespace Client

@@ -4,7 +4,7 @@
 
 namespace Client {
 
-/// What a test would give the player.
+/// A gift to the player, as the parameter of a test.
 class Donation {
 public:
     Donation() = default;
@@ -12,13 +12,13 @@ public:
     /// From the JSON text of a bag.
     explicit Donation(const std::string& json);
 
-    /// The source text that makes it again.
+    /// The source text that creates it.
     std::string ToDeclaration() const;
 
     GameLogic::Bag Bag;
 };
 
-/// By how much a test would move the time.
+/// A span of time, as the parameter of a test.
 class TimeParameter {
 public:
     TimeParameter(int totalSeconds) : TotalSeconds(totalSeconds) { }
