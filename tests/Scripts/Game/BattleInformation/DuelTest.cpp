@@ -1,6 +1,7 @@
 #include "Core/Dialogs/SimpleDialog.h"
 #include "Game/Battle/BattleActivity.h"
 #include "Game/BattleInformation/BattleInformationActivity.h"
+#include "Game/CardInformation/CardInformationDialog.h"
 #include "Game/DeckEdit/DeckEditActivity.h"
 #include "Game/Home/HomeActivity.h"
 #include "GameLogic/Battle/BattleConfiguration.h"
@@ -94,6 +95,26 @@ TEST_F(DuelTest, SaysWhatThePlayerCanPayBeforeAndAfterHeTries)
     Game.RunFor(1.5);
     EXPECT_NE(labelOf("Reroll"), reroll);
     EXPECT_NE(labelOf("Play"), play);
+}
+
+TEST_F(DuelTest, ShowsLevelsOfMonstersThatBelongToPlayers)
+{
+    const auto hasLevel = [&] {
+        Game.Touch("M1");
+        Game.AwaitDialog<CardInformationDialog>();
+        const bool hasRank = Game.Find("Rank");
+        Game.TapBeside();
+        Game.Await<BattleInformationActivity>();
+        return !hasRank;
+    };
+    Seek();
+    ExpectOpponent();
+    EXPECT_TRUE(hasLevel());
+    Game.Touch("Close");
+    Game.Await<HomeActivity>();
+    Game.Touch("Play");
+    Game.Await<BattleInformationActivity>();
+    EXPECT_FALSE(hasLevel());
 }
 
 TEST_F(DuelTest, SaysWhenDuelsHaveBeenSwitchedOffMeanwhile)
