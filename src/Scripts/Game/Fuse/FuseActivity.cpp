@@ -244,11 +244,10 @@ void FuseActivity::CardSlotButtonClicked()
 
 void FuseActivity::CardInCardSelectScrollClicked(const CardInstance& card)
 {
-    const auto selected = std::find_if(_selectedCards.begin(), _selectedCards.end(), IsThis(card));
-    if (selected == _selectedCards.end())
-        return SelectCard(New<CardInstance>(card));
-    *selected = nullptr;
-    OnSelectionChanged();
+    if (IsSelected(card))
+        UnselectCard(card);
+    else
+        SelectCard(New<CardInstance>(card));
 }
 
 void FuseActivity::SelectCard(const Ref<const CardInstance>& card)
@@ -261,10 +260,16 @@ void FuseActivity::SelectCard(const Ref<const CardInstance>& card)
     HandlePlayerActionDuringTutorialIfNeeded();
 }
 
+void FuseActivity::UnselectCard(const CardInstance& card)
+{
+    *std::find_if(_selectedCards.begin(), _selectedCards.end(), IsThis(card)) = nullptr;
+    OnSelectionChanged();
+}
+
 void FuseActivity::SelectedCardClicked(const CardInstance& card)
 {
     if (View()->CurrentViewMode() == ViewMode::Select)
-        CardInCardSelectScrollClicked(card);
+        UnselectCard(card);
     else
         FuseView().SetFuseViewMode(ViewMode::Select, true);
 }

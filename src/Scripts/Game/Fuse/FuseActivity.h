@@ -87,6 +87,7 @@ private:
     bool IsSelected(const GameLogic::CardInstance& card) const;
     void PrepareSelection();
     void SelectCard(const Support::Ref<const GameLogic::CardInstance>& card);
+    void UnselectCard(const GameLogic::CardInstance& card);
     void OnSelectionChanged();
     /// Whether the fusion would destroy the last copy of one of the rarest cards.
     bool IsRareLastCopySelected() const;
