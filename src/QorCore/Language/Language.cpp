@@ -81,9 +81,14 @@ bool LoadRawBytes(std::string_view file, const std::string& name)
     return true;
 }
 
-void ApplyServerOverrides(const std::string& language)
+void ApplyServerOverrides(LanguageType language)
 {
-    const auto* const overrides = ServerOverrides.TryGetValue(language);
+    const Support::LanguageOverrideConfiguration* overrides = nullptr;
+    for (const auto& [name, configuration] : ServerOverrides) {
+        if (Language::GetLanguageType(name, LanguageType::Undefined) == language
+            && !configuration.OverrideEntries.IsEmpty())
+            overrides = &configuration;
+    }
     if (!overrides)
         return;
     for (const auto& [id, text] : overrides->OverrideEntries) {
@@ -165,6 +170,8 @@ std::string FormatWithNamedArguments(std::string_view pattern, const TextKey::Na
 } // namespace
 
 const TextKey Language::Empty;
+Support::Event<> Language::LanguageChanged;
+Support::Event<> Language::LanguageUpdated;
 
 void Language::Load(LanguageType language)
 {
@@ -178,7 +185,7 @@ void Language::Load(LanguageType language)
         return;
     }
     if (LoadRawBytes(*file, name) && language != LanguageType::Undefined)
-        ApplyServerOverrides(name);
+        ApplyServerOverrides(language);
     RefreshTextElements();
 }
 
@@ -224,6 +231,16 @@ const Support::IndexedDictionary<LanguageType, std::string>& Language::OrderedLa
     return names;
 }
 
+LanguageType Language::GetLanguageType(const std::string& name, LanguageType fallback)
+{
+    if (const auto language = Support::ParseEnum<LanguageType>(name))
+        return *language;
+    int number = 0;
+    const char* const end = name.data() + name.size();
+    const auto [next, error] = std::from_chars(name.data(), end, number);
+    return error == std::errc() && next == end ? LanguageType(number) : fallback;
+}
+
 std::string Language::GetISOCode(LanguageType language)
 {
     return std::string(LanguageInfo::Of(language).Culture.substr(0, 2));
@@ -247,7 +264,7 @@ std::string Language::GetText(const TextKey& key)
     if (key.Quantity) {
         const std::string pluralId
             = key.Id + "#" + std::to_string(LanguageInfo::Of(Current()).GetPluralId(*key.Quantity));
-        const std::string digits = FormattedBigNumber(*key.Quantity);
+        const std::string digits = std::to_string(*key.Quantity);
         if (const std::string* const text = TryGetText(pluralId))
             return FillText(pluralId, *text, std::span(&digits, 1));
         return GetText(TextKey(key.Id, key.UseShortNumbers ? ShortenedNumber(*key.Quantity) : digits));
@@ -278,6 +295,17 @@ std::string Language::GetText(const TextKey& key)
 std::string Language::GetFormattedText(std::string id, std::vector<TextArgument> arguments)
 {
     return GetText(TextKey::Format(std::move(id), std::move(arguments)));
+}
+
+std::string Language::FormatRawText(const std::string& id, const std::vector<std::string>& arguments)
+{
+    const std::string* const text = TryGetText(id);
+    return text ? FillText(id, *text, arguments) : "";
+}
+
+std::string Language::EmptyGetArgument(const std::string&)
+{
+    return "";
 }
 
 bool Language::HasText(std::string_view id)

@@ -2,6 +2,7 @@
 
 #include "QorCore/Language/LanguageInfo.h"
 #include "QorCore/Language/TextKey.h"
+#include "Support/Event.h"
 #include "Support/LanguageOverrides.h"
 
 namespace QorCore {
@@ -17,6 +18,10 @@ public:
     /// Puts the server's texts over those of the game.
     static void UpdateConfiguration(Support::LanguageOverrides overrides);
 
+    /// Nothing fires them yet: texts on show are refreshed by themselves.
+    static Support::Event<> LanguageChanged;
+    static Support::Event<> LanguageUpdated;
+
     static LanguageType Current();
     static bool RightToLeft() { return Current() == LanguageType::Arabic; }
     /// Whether words stand without spaces between them.
@@ -28,6 +33,8 @@ public:
     static LanguageType GetSystemLanguage();
     /// What the languages call themselves, in the order in which players choose.
     static const Support::IndexedDictionary<LanguageType, std::string>& OrderedLanguageNames();
+    /// By its name or number.
+    static LanguageType GetLanguageType(const std::string& name, LanguageType fallback);
     /// Two letters; "en" for a value that is no language.
     static std::string GetISOCode(LanguageType language);
     /// The code that other services know it by, as "zh_TW"; none for a value that is no language.
@@ -41,6 +48,10 @@ public:
 
     static std::string GetText(const TextKey& key);
     static std::string GetFormattedText(std::string id, std::vector<TextArgument> arguments);
+    /// Empty for a missing text.
+    static std::string FormatRawText(const std::string& id, const std::vector<std::string>& arguments);
+    /// For a text whose named arguments are all left empty.
+    static std::string EmptyGetArgument(const std::string& name);
     static bool HasText(std::string_view id);
     /// Whether there is such a text that has no "{0}".
     static bool HasSimpleText(std::string_view id);
@@ -50,12 +61,10 @@ public:
     static void UnregisterTextElement(ILocalizableText& text);
     static void RefreshTextElements();
 
-    // Numbers.
+    // Numbers. Unless said otherwise they read the same in every language: plain digits, and a point before a fraction.
 
     /// With the language's mark between groups of three digits.
     static std::string FormattedBigNumber(int64_t value);
-    /// The same with as many decimals as it has.
-    static std::string FormattedNumber(float value);
     /// From 10,000 on whole thousands or millions: "12K".
     static std::string ShortenedNumber(int64_t value);
     /// "3rd"; "-" for no rank.

@@ -43,38 +43,24 @@ TextKey SpanKey(int64_t seconds, const std::string& suffix, const char* keyForLe
     return keyForLess;
 }
 
-/// Of a whole number, with its sign.
-std::string GroupDigits(const std::string& digits)
+} // namespace
+
+std::string Language::FormattedBigNumber(int64_t value)
 {
+    const std::string digits = std::to_string(value);
     std::string text;
     for (size_t i = 0; i < digits.size(); ++i) {
         if (i > 0 && (digits.size() - i) % 3 == 0 && digits[i - 1] != '-')
-            text += LanguageInfo::Of(Language::Current()).GroupSeparator;
+            text += LanguageInfo::Of(Current()).GroupSeparator;
         text += digits[i];
     }
     return text;
 }
 
-} // namespace
-
-std::string Language::FormattedBigNumber(int64_t value)
-{
-    return GroupDigits(std::to_string(value));
-}
-
-std::string Language::FormattedNumber(float value)
-{
-    const std::string number = Support::FormatShortest(value);
-    const size_t point = number.find('.');
-    const std::string whole = GroupDigits(number.substr(0, point));
-    return point == std::string::npos ? whole
-                                      : whole + LanguageInfo::Of(Current()).DecimalMark() + number.substr(point + 1);
-}
-
 std::string Language::ShortenedNumber(int64_t value)
 {
     if (value < 10'000 || Current() == Arabic)
-        return FormattedBigNumber(value);
+        return std::to_string(value);
     if (IsChinese()) {
         const bool isSimplified = Current() == ChineseSimplified;
         if (value < 1'000'000'000)
@@ -119,13 +105,13 @@ std::string Language::GetRankLetter(int rank)
 
 std::string Language::FormattedPercentage(float value)
 {
-    return LanguageInfo::Of(Current()).WithPercentSign(FormattedBigNumber(std::lrint(value * 100)));
+    return LanguageInfo::Of(Current()).WithPercentSign(std::to_string(std::lrint(value * 100)));
 }
 
 std::string Language::FormattedPercentage(float value, int maxPrecision)
 {
     const float steps = std::pow(10.0f, float(maxPrecision));
-    return LanguageInfo::Of(Current()).WithPercentSign(FormattedNumber(std::rint(value * 100 * steps) / steps));
+    return LanguageInfo::Of(Current()).WithPercentSign(Support::FormatShortest(std::rint(value * 100 * steps) / steps));
 }
 
 std::string Language::PerMilToPercentage(int perMil)
@@ -140,8 +126,10 @@ std::string Language::MultiplierPerMilToPercentageIncrement(int multiplierPerMil
 
 std::string Language::GetIncrement(int increment, bool percentage)
 {
-    const std::string number = "+" + std::to_string(increment);
-    return "(" + (percentage ? LanguageInfo::Of(Current()).WithPercentSign(number) : number) + ")";
+    const std::string number = std::to_string(increment);
+    if (!percentage)
+        return "(+" + number + ")";
+    return LanguageInfo::Of(Current()).HasLeadingPercent ? "(+%" + number + ")" : "(+" + number + "%)";
 }
 
 TextKey Language::GetFriendlyTime(int64_t totalSeconds, int maxUnits, float fraction)
@@ -170,7 +158,8 @@ TextKey Language::GetFriendlyTime(int64_t totalSeconds, int maxUnits, float frac
         add(std::to_string(minutes), language.Minute);
     if (shown < maxUnits) {
         const bool hasFraction = total < SecondsPerMinute && fraction > 0;
-        add(hasFraction ? FormattedNumber(float(seconds) + fraction) : std::to_string(seconds), language.Second);
+        add(hasFraction ? Support::FormatShortest(float(seconds) + fraction) : std::to_string(seconds),
+            language.Second);
     }
     return Literal(std::move(text));
 }
@@ -191,7 +180,7 @@ std::string Language::GetFormattedTimespan(float fractionalSeconds, bool include
     const float whole = std::floor(std::max(fractionalSeconds, 0.0f));
     const int64_t hundredths = int64_t(whole) * 100 + std::lrint((std::max(fractionalSeconds, 0.0f) - whole) * 100);
     const std::string clock = ClockText(hundredths / 100, includeHours);
-    return includeFractions ? clock + LanguageInfo::Of(Current()).DecimalMark() + TwoDigits(hundredths % 100) : clock;
+    return includeFractions ? clock + "." + TwoDigits(hundredths % 100) : clock;
 }
 
 std::string Language::FormattedHoursMinutesSeconds(int totalSeconds)

@@ -43,8 +43,6 @@ struct LanguageInfo {
     std::string_view Minute = "m";
     std::string_view Second = "s";
 
-    /// Whoever groups digits with anything but a comma writes the comma before a fraction.
-    char DecimalMark() const { return GroupSeparator == "," ? '.' : ','; }
     std::string WithPercentSign(const std::string& number) const;
     /// A text that was put together of signs and numbers, with its percent signs in their places.
     std::string FixTurkishPercentages(std::string text) const;

@@ -96,6 +96,6 @@ TextKey TextKey::Color(TextKey key, const Engine::Color& color)
 
 TextArgument::TextArgument(std::string text) : _key(Language::Literal(std::move(text))) { }
 
-TextArgument::TextArgument(float number) : TextArgument(Language::FormattedNumber(number)) { }
+TextArgument::TextArgument(float number) : TextArgument(Support::FormatShortest(number)) { }
 
 } // namespace QorCore

@@ -36,7 +36,7 @@ public:
     /// The arguments stand for "{0}", "{1}" and so on.
     static TextKey Format(std::string id, std::vector<TextArgument> arguments);
     static TextKey NamedFormat(std::string id, NamedArguments getArgument);
-    /// The number itself, as the player's language writes it.
+    /// The number itself.
     static TextKey Number(int number);
 
     /// The same for another text; only a quantity, a text or a single key is taken over.

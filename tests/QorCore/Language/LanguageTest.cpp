@@ -55,24 +55,24 @@ TEST_F(LanguageTest, EveryLanguageCountsRanksAndMeasuresInItsOwnWay)
         std::string Durations;
     };
     const Row rows[] = {
-        {Arabic, "1123111111", "1", "3", "1,234,567", "1,234,567", "12.5% -5%", "3أيام 4س, 5د 6ث"},
-        {Danish, "2122222222", "1.", "3.", "1.234.567", "1234K", "12,5 % -5 %", "3d 4h, 5m 6s"},
-        {German, "2122222222", "1.", "3.", "1.234.567", "1234K", "12,5 % -5 %", "3d 4h, 5m 6s"},
+        {Arabic, "1123111111", "1", "3", "1,234,567", "1234567", "12.5% -5%", "3أيام 4س, 5د 6ث"},
+        {Danish, "2122222222", "1.", "3.", "1.234.567", "1234K", "12.5 % -5 %", "3d 4h, 5m 6s"},
+        {German, "2122222222", "1.", "3.", "1.234.567", "1234K", "12.5 % -5 %", "3d 4h, 5m 6s"},
         {English, "2122222222", "1st", "3rd", "1,234,567", "1234K", "12.5% -5%", "3d 4h, 5m 6s"},
-        {Spanish, "2122222222", "1º", "3º", "1.234.567", "1234K", "12,5 % -5 %", "3d 4h, 5m 6s"},
-        {French, "2122222222", "1er", "3e", "1 234 567", "1234K", "12,5 % -5 %", "3j 4h, 5min 6s"},
+        {Spanish, "2122222222", "1º", "3º", "1.234.567", "1234K", "12.5 % -5 %", "3d 4h, 5m 6s"},
+        {French, "2122222222", "1er", "3e", "1 234 567", "1234K", "12.5 % -5 %", "3j 4h, 5min 6s"},
         {Korean, "2122222222", "1.", "3.", "1,234,567", "1234K", "12.5% -5%", "3일 4시간, 5분 6초"},
-        {Indonesian, "2122222222", "1.", "3.", "1.234.567", "1234K", "12,5% -5%", "3d 4h, 5m 6s"},
-        {Italian, "2122222222", "1º", "3º", "1.234.567", "1234K", "12,5% -5%", "3g 4o, 5m 6s"},
-        {Dutch, "2122222222", "1e", "3e", "1.234.567", "1234K", "12,5% -5%", "3d 4h, 5m 6s"},
-        {Norwegian, "2122222222", "1.", "3.", "1 234 567", "1234K", "12,5 % -5 %", "3d 4h, 5m 6s"},
+        {Indonesian, "2122222222", "1.", "3.", "1.234.567", "1234K", "12.5% -5%", "3d 4h, 5m 6s"},
+        {Italian, "2122222222", "1º", "3º", "1.234.567", "1234K", "12.5% -5%", "3g 4o, 5m 6s"},
+        {Dutch, "2122222222", "1e", "3e", "1.234.567", "1234K", "12.5% -5%", "3d 4h, 5m 6s"},
+        {Norwegian, "2122222222", "1.", "3.", "1 234 567", "1234K", "12.5 % -5 %", "3d 4h, 5m 6s"},
         {Japanese, "2122222222", "1.", "3.", "1,234,567", "1234K", "12.5% -5%", "3日 4時間, 5分 6秒"},
-        {Polish, "3123333233", "1.", "3.", "1 234 567", "1234K", "12,5% -5%", "3d 4h, 5m 6s"},
-        {Portuguese, "2122222222", "1.º", "3.º", "1.234.567", "1234K", "12,5% -5%", "3d 4h, 5m 6s"},
-        {Russian, "3123331213", "#1", "#3", "1 234 567", "1234K", "12,5 % -5 %", "3дн 4ч, 5мн 6с"},
-        {Finnish, "2122222222", "1.", "3.", "1 234 567", "1234K", "12,5 % -5 %", "3d 4h, 5m 6s"},
-        {Swedish, "2122222222", "1.", "3.", "1 234 567", "1234K", "12,5 % -5 %", "3d 4h, 5m 6s"},
-        {Turkish, "2122222222", "1.", "3.", "1.234.567", "1234K", "%12,5 -%5", "3g 4s, 5d 6sn"},
+        {Polish, "3123333233", "1.", "3.", "1 234 567", "1234K", "12.5% -5%", "3d 4h, 5m 6s"},
+        {Portuguese, "2122222222", "1.º", "3.º", "1.234.567", "1234K", "12.5% -5%", "3d 4h, 5m 6s"},
+        {Russian, "3123331213", "#1", "#3", "1 234 567", "1234K", "12.5 % -5 %", "3дн 4ч, 5мн 6с"},
+        {Finnish, "2122222222", "1.", "3.", "1 234 567", "1234K", "12.5 % -5 %", "3d 4h, 5m 6s"},
+        {Swedish, "2122222222", "1.", "3.", "1 234 567", "1234K", "12.5 % -5 %", "3d 4h, 5m 6s"},
+        {Turkish, "2122222222", "1.", "3.", "1.234.567", "1234K", "%12.5 -%5", "3g 4s, 5d 6sn"},
         {ChineseSimplified, "2122222222", "第1名", "第3名", "1,234,567", "123万", "12.5% -5%", "3天 4小时, 5分钟 6秒"},
         {ChineseTraditional, "2122222222", "1.", "3.", "1,234,567", "123萬", "12.5% -5%", "3天 4小時, 5分鐘 6秒"},
     };
@@ -121,8 +121,7 @@ TEST_F(LanguageTest, NumbersAndDurationsReadAsPlayersExpect)
         {Language::GetFormattedTimespan(-1, true, true), "00:00:00.00"},
         {Language::FormattedBigNumber(-1234), "-1,234"},
         {Language::FormattedBigNumber(-123), "-123"},
-        {Language::FormattedNumber(-1234.5f), "-1,234.5"},
-        {Language::ShortenedNumber(9999), "9,999"},
+        {Language::ShortenedNumber(9999), "9999"},
         {Language::ShortenedNumber(9999999), "9999K"},
         {Language::ShortenedNumber(10'000'000), "10M"},
         {Language::GetRankText(111), "111th"},
@@ -132,7 +131,7 @@ TEST_F(LanguageTest, NumbersAndDurationsReadAsPlayersExpect)
         {Language::FormattedPercentage(0.125f), "12%"},
         {Language::FormattedPercentage(0.135f), "14%"},
         {Language::FormattedPercentage(0.1234f, 2), "12.34%"},
-        {Language::FormattedPercentage(1000, 2), "100,000%"},
+        {Language::FormattedPercentage(1000, 2), "100000%"},
         {Language::FormattedPercentage(-0.00001f, 2), "0%"},
         {Language::MultiplierPerMilToPercentageIncrement(1250), "+25%"},
         {Language::MultiplierPerMilToPercentageIncrement(900), "-10%"},
@@ -179,7 +178,8 @@ TEST_F(LanguageTest, ReadsLanguageFilesAndPutsTheServersTextsOnTop)
     LanguageOverrides overrides;
     overrides.Set("English", {{{"a", "3"}, {"new", "say \"hi\", then\\ngo"}, {"last", ""}}});
     overrides.Set("german", {{{"a", "4"}}});
-    overrides.Set("German", {{{"a", "5"}}});
+    overrides.Set("German", {{{"a", "4"}}});
+    overrides.Set("2", {{{"a", "5"}}});
     overrides.Set("Undefined", {{{"a", "6"}}});
     Load(English, file);
     EXPECT_EQ(Language::GetText("a"), "2");
@@ -241,11 +241,12 @@ named,"Deals {Damage} to {what}, {} {0}."
         {{"plain", gold}, "You have Gold."},
         {{"coins", 1}, "One coin"},
         {{"coins", 0}, "0 coins"},
-        {{"plain", 12345}, "You have 12,345."},
+        {{"plain", 12345}, "You have 12345."},
         {{"plain", 12345, true}, "You have 12K."},
         {TextKey::Format("rank", {gold, 2.5f}), "Gold of 2.5"},
-        {TextKey::Format("rank", {"name", 3000}), "name of 3,000"},
+        {TextKey::Format("rank", {"name", 3000}), "name of 3000"},
         {TextKey::NamedFormat("named", nameOfArgument), "Deals 5 to Gold, () (0)."},
+        {TextKey::NamedFormat("named", Language::EmptyGetArgument), "Deals  to ,  ."},
         {TextKey::Combine(gold, Language::Literal("{0}")), "Gold {0}"},
         {TextKey::Lines({gold, gold, gold}), "Gold\nGold\nGold"},
         {TextKey::Paragraphs({gold, "plain"}), "Gold\n\nYou have ."},
@@ -271,6 +272,7 @@ named,"Deals {Damage} to {what}, {} {0}."
     Load(Turkish, "name,Altin\nbonus,%{0}\n");
     EXPECT_EQ(Language::GetText(nested), "Altin, x");
     EXPECT_EQ(Language::GetFormattedText("bonus", {-5}), "-%5");
+    EXPECT_EQ(Language::GetIncrement(5, true), "(+%5)");
 }
 
 TEST_F(LanguageTest, DamagedTextsShowTheirPlaceholders)
@@ -289,6 +291,7 @@ TEST_F(LanguageTest, DamagedTextsShowTheirPlaceholders)
     EXPECT_EQ(Language::GetFormattedText("more", {1}), "{0} and {1}");
     EXPECT_EQ(Log.Take(), "Failed to localize message more, invalid number of parameters\n");
     EXPECT_EQ(Language::GetFormattedText("braces", {1}), "{1}");
+    EXPECT_EQ(Language::FormatRawText("more", {"1", "2"}) + Language::FormatRawText("none", {}), "1 and 2");
 }
 
 TEST_F(LanguageTest, RefreshesWhatIsOnShow)

@@ -53,7 +53,7 @@ std::string CategorySuffix(StatType stat, float value)
 /// In tenths, with a decimal only where there is one.
 std::string TenthsText(float value)
 {
-    return Language::FormattedNumber(std::round(value * 100) / 10);
+    return Support::FormatShortest(std::round(value * 100) / 10);
 }
 
 } // namespace

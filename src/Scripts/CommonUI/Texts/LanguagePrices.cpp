@@ -17,7 +17,7 @@ TextKey CostKey(TextSpriteType sprite, int amount, int balance)
 {
     const Engine::Color color = Language::GetCostColor(balance >= amount);
     return Language::GetTextSpriteAndText(
-        sprite, Language::Literal(Language::ColoredText(Language::FormattedBigNumber(amount), color)));
+        sprite, Language::Literal(Language::ColoredText(std::to_string(amount), color)));
 }
 
 TextKey CostKey(const EntityConfigId& id, int amount, const GameProgress& progress)

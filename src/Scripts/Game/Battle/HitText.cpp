@@ -83,7 +83,7 @@ void HitText::InitDamage(int receivedDamage, DamageType hittingDamageType, FixVe
 
 void HitText::InitHealing(int receivedHealing, FixVector2 position, std::function<void()> onFinish)
 {
-    InitText(Language::Literal("+" + Language::FormattedBigNumber(receivedHealing)),
+    InitText(Language::Literal("+" + std::to_string(receivedHealing)),
         position.ToVector2<Vector2>() + _hitPositionDisplacement, true, *Color::Parse("#A6EE5A"), std::move(onFinish));
     _animator->Play(Animator::IdOf("DamageTextLight"));
 }

@@ -41,8 +41,8 @@ DESCRIBE_CLASS(WaveInfoDialog)
 void MonsterBadge::Prepare(const MonsterDefinition& monster, bool isPvp, std::function<void()> onClick)
 {
     _monsterCountText->SetFormattedKey("common.cross_number", {monster.Amount});
-    _monsterHealthText->SetKey(
-        Language::GetUnspacedTextSpriteAndText(TextSpriteType::StatHealth, TextKey::Number(monster.Health)));
+    _monsterHealthText->SetKey(Language::GetUnspacedTextSpriteAndText(
+        TextSpriteType::StatHealth, Language::Literal(Language::FormattedBigNumber(monster.Health))));
     _miniCard->Init(monster.ToCardDefinition(), std::move(onClick), nullptr, std::nullopt, {.IsPve = !isPvp});
 }
 

@@ -196,7 +196,7 @@ TextKey CardStat::ToFormattedValue(StatType type, float value)
     case DamageOverTime:
         return Language::FormatDamagePerSecondStat(value);
     default:
-        return Language::Literal(Language::FormattedNumber(value));
+        return Language::Literal(Support::FormatShortest(value));
     }
 }
 

@@ -212,7 +212,7 @@ TEST_F(ClientLanguageTest, WritesPricesWithPicturesAndWarnsOfWhatIsMissing)
     EXPECT_EQ(Language::GetText(Language::WithFriendlyCost("rarity.1", cost, progress)),
         "Common " + colored("gold", "120", CommonColor::ResourceAvailable) + " "
             + colored("emblem_fire", "5", CommonColor::ResourceUnavailable) + " "
-            + colored("energy_horde", "1,000", CommonColor::ResourceUnavailable));
+            + colored("energy_horde", "1000", CommonColor::ResourceUnavailable));
     EXPECT_EQ(Language::GetFriendlyCost(Bag(), progress), Language::Empty);
     EXPECT_THROW(
         Language::GetFriendlyCost(Bag(CardConfigId(TowerConfigId("t")), 1), progress), NotImplementedException);

@@ -2,7 +2,6 @@
 
 #include "Configuration/ConfigurationManager.h"
 #include "Engine/Data/Describe.h"
-#include "QorCore/Language/Language.h"
 #include "Support/IntSharedUtils.h"
 
 namespace Client {
@@ -68,7 +67,7 @@ void HighlightIndicator::Refresh()
     }
     _highlightObject->SetActive(count > 0);
     if (_countText)
-        _countText->SetLiteralText(QorCore::Language::ShortenedNumber(count));
+        _countText->SetNumber(count);
 }
 
 void HighlightIndicator::OnFrame()
