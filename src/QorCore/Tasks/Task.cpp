@@ -70,10 +70,8 @@ std::string Task::ToString() const
 
 bool Task::Step()
 {
-    if (!_isAlive || !OwnerLives()) {
-        Kill();
+    if (!_isAlive)
         return false;
-    }
     // A routine may start another task, which takes its first step inside of this one's.
     Task* const outer = std::exchange(_current, this);
     _isStepping = true;
@@ -107,7 +105,8 @@ bool Task::Advance()
 {
     Routine* waiting = nullptr;
     Routine* running = &_root;
-    while (_isAlive) {
+    // Before each nested routine, too: a routine may switch its owner off.
+    while (_isAlive && OwnerLives()) {
         Routine::Wait& wait = running->Current();
         if (const auto* nested = std::get_if<std::unique_ptr<Routine>>(&wait)) {
             waiting = std::exchange(running, nested->get());
@@ -152,7 +151,7 @@ static Routine Wait(float seconds, float (*frameTime)())
     }
 }
 
-static Routine ActAfter(Routine wait, std::function<void()> action)
+static Routine ActAfter(Routine wait, RoutineFunction<void()> action)
 {
     co_yield std::move(wait);
     action();
@@ -169,7 +168,7 @@ static float Soft(float phase)
 }
 
 static Routine Tween(
-    float duration, std::function<void(float)> action, float (*frameTime)(), float (*shape)(float phase))
+    float duration, RoutineFunction<void(float)> action, float (*frameTime)(), float (*shape)(float phase))
 {
     for (float elapsed = 0; elapsed < duration; elapsed += frameTime()) {
         action(shape(elapsed / duration));

@@ -75,6 +75,8 @@ public:
         float strength, float duration, float startDelay = 0);
 
 private:
+    friend class TaskManager;
+
     bool OwnerLives() const;
     bool Advance();
     template <typename Function> void Guard(const Function& function) const;

@@ -94,7 +94,13 @@ void TaskManager::KillAllWithTag(const TaskTag& tag)
 
 bool TaskManager::IsTaskWithTagRunning(const TaskTag& tag)
 {
-    return !Instance().FindAll(tag).empty();
+    return bool(RunningTaskWithTag(tag));
+}
+
+Ref<Task> TaskManager::RunningTaskWithTag(const TaskTag& tag)
+{
+    const std::vector<Ref<Task>> found = Instance().FindAll(tag);
+    return found.empty() ? nullptr : found.front();
 }
 
 int TaskManager::RunningTasksCount()
@@ -137,14 +143,8 @@ private:
 
 std::vector<const WaitingTask*> WaitingTask::All;
 
-/// Adds the time of a frame to what was waited. True when that is too long.
-bool HasTimedOut(float& waited, float timeout)
-{
-    constexpr float MaximumAcceptedDeltaTime = 3;
-    if (TaskManager::UnscaledDeltaTime() < MaximumAcceptedDeltaTime)
-        waited += TaskManager::UnscaledDeltaTime();
-    return waited > timeout;
-}
+/// Seconds. Longer frames, as the first after a pause, don't count for a wait.
+constexpr float MaximumAcceptedDeltaTime = 3;
 
 } // namespace
 
@@ -152,9 +152,11 @@ Routine TaskManager::WaitForTagToFinish(TaskTag tag, std::string waitingTaskId, 
 {
     const WaitingTask waiting(std::move(waitingTaskId), tag.Id());
     for (float waited = 0; IsTaskWithTagRunning(tag);) {
-        if (HasTimedOut(waited, timeout)) {
+        if (UnscaledDeltaTime() < MaximumAcceptedDeltaTime)
+            waited += UnscaledDeltaTime();
+        if (waited > timeout) {
             const std::string message = "Frozen task detected while waiting for tag " + tag.Id()
-                + ". Task: " + Instance().FindAll(tag).front()->DebugId() + "\n" + GetDebugState();
+                + ". Task: " + RunningTaskWithTag(tag)->DebugId() + "\n" + GetDebugState();
             errorOnTimeout ? QorLog::Warn(message) : QorLog::Info(message);
             co_return;
         }
@@ -166,7 +168,9 @@ Routine TaskManager::WaitForTaskToFinish(Ref<Task> task, std::string waitingTask
 {
     const WaitingTask waiting(std::move(waitingTaskId), "Task: " + task->DebugId());
     for (float waited = 0; task->IsAlive();) {
-        if (HasTimedOut(waited, timeout)) {
+        if (UnscaledDeltaTime() <= MaximumAcceptedDeltaTime)
+            waited += UnscaledDeltaTime();
+        if (waited > timeout) {
             QorLog::Warn("Frozen task detected while waiting for task " + task->DebugId() + ".\n" + GetDebugState());
             co_return;
         }

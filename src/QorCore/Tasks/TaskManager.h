@@ -21,6 +21,10 @@ public:
 
     static void KillAllWithTag(const TaskTag& tag);
     static bool IsTaskWithTagRunning(const TaskTag& tag);
+    /// The first one that is alive, or null.
+    static Support::Ref<Task> RunningTaskWithTag(const TaskTag& tag);
+    /// Whether a task takes a step right now.
+    static bool Active() { return Task::_current; }
 
     // Waits for others to end, to be yielded from a task. After so many seconds they log what is frozen and go on;
     // frames that are much too long, as the first after a pause, don't count.

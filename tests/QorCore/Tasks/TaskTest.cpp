@@ -78,6 +78,13 @@ Routine KillItself()
     Note("never");
 }
 
+Routine SwitchOff(Owner* owner, Routine inner)
+{
+    co_yield NextFrame();
+    owner->Object().SetActive(false);
+    co_yield std::move(inner);
+}
+
 Routine Throw()
 {
     co_yield NextFrame();
@@ -124,6 +131,8 @@ const Case Cases[] = {
             owner.AtFrame = [&owner] { Destroy(&owner); };
         },
         "0:a 1:a 2:end "},
+    {"doesn't begin a nested routine once it has switched off its owner",
+        [](Owner& owner) { StartTask(owner, SwitchOff(&owner, Walk("a", 1)))->AddFinalizer(Noting("end")); }, "1:end "},
     {"ends for good when its owner is switched off",
         [](Owner& owner) {
             StartTask(owner, Walk("a", 3))->AddFinalizer(Noting("end"));
@@ -236,9 +245,10 @@ TEST(TaskManager, GivesUpWaitingForFrozenTasks)
     StartTask(owner, TaskManager::WaitForTaskToFinish(frozen, "friend", 100));
 
     // The first frame after a pause doesn't count.
-    world.Frame(10);
+    world.Frame(3);
     world.Frame(1);
     world.Frame(1);
+    EXPECT_EQ(TaskManager::RunningTaskWithTag(Tag), frozen);
     EXPECT_TRUE(waiter->IsAlive());
     world.Frame(0.5);
     EXPECT_FALSE(waiter->IsAlive());
