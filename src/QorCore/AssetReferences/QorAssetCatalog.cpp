@@ -50,15 +50,21 @@ Engine::DataAsset* QorAssetCatalog::GetAsset(const Engine::AssetReference& refer
     return load.IsDone() && !load.HasFailed() ? load.Result().Get() : nullptr;
 }
 
-void QorAssetCatalog::ReleaseAsset(const Engine::AssetReference& reference)
+void QorAssetCatalog::ReleaseAsset(
+    const Engine::AssetReference& reference, const std::function<void(Engine::DataAsset*)>& onRelease)
 {
     if (!reference.HasValidKey())
         return;
     auto& loaded = Instance()._loadedAssetsData;
-    const auto entry = loaded.find(reference.Key());
-    if (entry == loaded.end())
+    if (!loaded.contains(reference.Key())) {
         QorLog::Warn("Failed to release asset reference (key:" + reference.Key() + ") as it was not loaded");
-    else if (--entry->second.UseCount == 0)
+        return;
+    }
+    if (onRelease)
+        onRelease(GetAsset(reference));
+    // The callback may have loaded or released others.
+    const auto entry = loaded.find(reference.Key());
+    if (entry != loaded.end() && --entry->second.UseCount == 0)
         loaded.erase(entry);
 }
 

@@ -21,7 +21,9 @@ public:
         const Engine::AssetReference& reference, std::function<void(Engine::DataAsset&)> onLoad = nullptr);
     /// Null as long as the asset is not there.
     static Engine::DataAsset* GetAsset(const Engine::AssetReference& reference);
-    static void ReleaseAsset(const Engine::AssetReference& reference);
+    /// Calls back before it lets go of the asset, with null when that isn't there yet.
+    static void ReleaseAsset(
+        const Engine::AssetReference& reference, const std::function<void(Engine::DataAsset*)>& onRelease = nullptr);
     /// Ends when the asset is on the device, or can't be had.
     static Engine::Routine DownloadAsset(Engine::AssetReference reference);
 

@@ -25,6 +25,12 @@ public:
         return asset ? &Cast(*asset) : nullptr;
     }
     void Release() const { QorAssetCatalog::ReleaseAsset(*this); }
+    /// Calls back with the asset before that may go; with null when it isn't there yet.
+    void Release(const std::function<void(T*)>& onRelease) const
+    {
+        QorAssetCatalog::ReleaseAsset(
+            *this, [&](Engine::DataAsset* asset) { onRelease(asset ? &Cast(*asset) : nullptr); });
+    }
 
 private:
     static T& Cast(Engine::DataAsset& asset)

@@ -210,7 +210,7 @@ void QorAudio::PlayMusic(const MusicVariant* variant, std::function<void()> onCr
             std::move(onCrossfadeDone)));
 }
 
-Routine QorAudio::Crossfade(Source from, Source to, float volume, float duration, std::function<void()> onDone)
+Routine QorAudio::Crossfade(Source from, Source to, float volume, float duration, RoutineFunction<void()> onDone)
 {
     co_yield Task::GenericTween(duration, [from, to, volume, formerVolume = from->Volume()](float phase) {
         from->SetVolume((1 - phase) * formerVolume);
@@ -219,6 +219,14 @@ Routine QorAudio::Crossfade(Source from, Source to, float volume, float duration
     from->SetClip(nullptr);
     if (onDone)
         onDone();
+}
+
+void QorAudio::StopMusic()
+{
+    if (_musicTask)
+        _musicTask->Kill();
+    _currentMusicAudioSource->Stop();
+    _formerMusicSource->Stop();
 }
 
 void QorAudio::RestartMusicSource()

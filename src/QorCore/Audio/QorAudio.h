@@ -64,6 +64,8 @@ public:
     static void ChangePlaylist(PlaylistType playlist);
     /// The same to any music, or to silence. Another change on the way takes over, and the callback doesn't come.
     static void PlayMusic(const MusicVariant* variant, std::function<void()> onCrossfadeDone = nullptr);
+    /// At once. The current playlist stays the same.
+    void StopMusic();
     /// For a new output device, which would stay silent.
     static void RestartMusicSource();
 
@@ -94,7 +96,7 @@ private:
     const MusicVariantReference& PlaylistTypeToMusicAssetReference(PlaylistType playlist) const;
     void PlayLoadedMusic(const MusicVariantReference& reference);
     void ReleaseFormerMusic();
-    static Routine Crossfade(Source from, Source to, float volume, float duration, std::function<void()> onDone);
+    static Routine Crossfade(Source from, Source to, float volume, float duration, RoutineFunction<void()> onDone);
 
     static Engine::Handle<QorAudio> _instance;
 

@@ -70,9 +70,15 @@ void SpriteData::FindHull() const
     _convexHullLeft = FindSide(points);
 }
 
+static std::unordered_map<int, SpriteData> SpriteGeometries;
+
+void EngineTools::ClearSpriteData()
+{
+    SpriteGeometries.clear();
+}
+
 const SpriteData& EngineTools::GetSpriteData(const Engine::Sprite& sprite)
 {
-    static std::unordered_map<int, SpriteData> SpriteGeometries;
     return SpriteGeometries.try_emplace(sprite.Id(), sprite.Vertices(), sprite.Uvs(), Engine::Sprite::Triangles())
         .first->second;
 }

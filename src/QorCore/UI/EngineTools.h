@@ -36,8 +36,9 @@ private:
 
 class EngineTools {
 public:
-    /// The same object for every call with that sprite, kept for the whole run.
+    /// The same object for every call with that sprite, kept until all are cleared.
     static const SpriteData& GetSpriteData(const Engine::Sprite& sprite);
+    static void ClearSpriteData();
 };
 
 } // namespace QorCore

@@ -57,6 +57,8 @@ public:
 
     /// "/Canvas/Panel/Button"
     static std::string GetHierarchyPath(const SceneObject& object);
+    /// Templates are no scene objects here.
+    static bool IsPrefabAsset(const SceneObject&) { return false; }
 
     // Views, each a component C that shows a definition.
 

@@ -3,6 +3,7 @@
 #include "Engine/Core/Resources.h"
 #include "Engine/Core/Routine.h"
 #include "Engine/Core/World.h"
+#include "Engine/Drawing/Sprite.h"
 #include "Support/ToText.h"
 
 #include <algorithm>
@@ -72,5 +73,8 @@ private:
     /// The last used one comes first.
     std::vector<Entry> _cachedData;
 };
+
+/// The same for pictures.
+using SpriteResourceCache = ResourceCache<std::string, Engine::Sprite>;
 
 } // namespace Client

@@ -23,7 +23,8 @@ TEST(QorAssetReference, LoadsOnceForAllUsers)
     theme.Load(count);
     EXPECT_EQ(loaded, 3);
 
-    for (int i = 0; i < 3; ++i) {
+    theme.Release([](const MusicVariant* music) { EXPECT_TRUE(music); });
+    for (int i = 0; i < 2; ++i) {
         EXPECT_TRUE(theme.Get());
         theme.Release();
     }

@@ -30,7 +30,7 @@ protected:
         World.AddFile("menu.tree", "+ MusicVariant clip=sounds/40 volume=0.5");
         World.AddFile("battle.tree", "+ MusicVariant clip=sounds/-30");
         World.AddFile("audio.tree", "Audio + QorAudio menuMusic=menu battleMusic=battle");
-        Engine::Copy(*World.Resources().Load<Engine::SceneObject>("audio"));
+        Audio = &Engine::Copy(*World.Resources().Load<Engine::SceneObject>("audio")).Require<QorAudio>();
     }
 
     const SfxVariant* MakeSfx(const std::string& name, const std::string& fields)
@@ -51,6 +51,7 @@ protected:
 
     Engine::TestWorld World;
     LogRecorder Log;
+    QorAudio* Audio = nullptr;
 };
 
 constexpr float Near = 0.01f;
@@ -99,6 +100,8 @@ TEST_F(AudioTest, MusicThatComesTooLateIsNotPlayed)
     QorAudio::RestartMusicSource();
     EXPECT_NEAR(LevelAfter(0.1), -0.3f, 0.001f);
     EXPECT_TRUE(MusicVariantReference("battle").Get());
+    Audio->StopMusic();
+    EXPECT_EQ(LevelAfter(0.1), 0);
 }
 
 TEST_F(AudioTest, EffectsFadeInHoldAndFadeOut)

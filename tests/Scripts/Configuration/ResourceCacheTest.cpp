@@ -38,6 +38,7 @@ TEST(ResourceCache, KeepsWhatWasUsedLast)
     EXPECT_EQ(cache.Get("a")->Name(), "a") << "It was loaded again";
     cache.Clear();
     EXPECT_EQ(cached(), "");
+    EXPECT_FALSE(SpriteResourceCache("pictures/", 3).Get("gone"));
 }
 
 TEST(LazyResource, TellsWhoeverAskedLastOnce)
