@@ -9,7 +9,7 @@ namespace QorCore {
 using Engine::NextFrame;
 using Engine::Routine;
 
-static Routine NextFrameRoutine(std::function<void()> action)
+static Routine NextFrameRoutine(Engine::RoutineFunction<void()> action)
 {
     co_yield NextFrame();
     action();

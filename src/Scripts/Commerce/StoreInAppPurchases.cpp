@@ -160,7 +160,7 @@ void StoreInAppPurchases::FetchAdditionalProducts(const ProductIds& products, st
     StartRoutine(Fetch(ids, std::move(onFail)));
 }
 
-Engine::Routine StoreInAppPurchases::Fetch(StoreIds ids, std::function<void()> onFail)
+Engine::Routine StoreInAppPurchases::Fetch(StoreIds ids, Engine::RoutineFunction<void()> onFail)
 {
     const auto fetch = _store->Fetch(ids);
     co_yield fetch;

@@ -24,7 +24,7 @@ private:
     using StoreIds = Support::List<std::string>;
 
     Engine::Routine Open();
-    Engine::Routine Fetch(StoreIds ids, std::function<void()> onFail);
+    Engine::Routine Fetch(StoreIds ids, Engine::RoutineFunction<void()> onFail);
     /// Asks for them again, later each time.
     Engine::Routine RetryFetchMissingProducts(StoreIds missing);
     void OnInitializeFailed(const Engine::StoreAnswer& answer);

@@ -62,7 +62,7 @@ void CommonUtils::ResetAndEnable(Engine::Animator& animator, bool isEnabled)
     animator.Evaluate(0);
 }
 
-Routine CommonUtils::ExecuteAndWaitForRelease(std::function<void(std::function<void()> release)> execute)
+Routine CommonUtils::ExecuteAndWaitForRelease(Engine::RoutineFunction<void(std::function<void()> release)> execute)
 {
     const auto isReleased = std::make_shared<bool>(false);
     execute([isReleased] { *isReleased = true; });

@@ -35,7 +35,8 @@ public:
     static void ResetAndEnable(Engine::Animator& animator, bool isEnabled);
 
     /// Hands the action a callback, and ends once somebody has called it.
-    static Engine::Routine ExecuteAndWaitForRelease(std::function<void(std::function<void()> release)> execute);
+    static Engine::Routine ExecuteAndWaitForRelease(
+        Engine::RoutineFunction<void(std::function<void()> release)> execute);
 
     /// The root of the screen that something lies in: a child of the main canvas. Null when there is none.
     static Engine::SceneObject* FindActivityViewTransform(Engine::SceneObject* source);

@@ -237,7 +237,7 @@ void SocialLoginHelper::ShowLoginFailedDialogWhenReady()
     StartRoutine(ShowWhenReady([=, this] { _activityManager->ShowSocialLoginFailedDialog(cancel, retry); }));
 }
 
-Engine::Routine SocialLoginHelper::ShowWhenReady(std::function<void()> show)
+Engine::Routine SocialLoginHelper::ShowWhenReady(Engine::RoutineFunction<void()> show)
 {
     const int number = ++_dialogCount;
     const auto showUnlessOutdated = [this, number, show = std::move(show)] {

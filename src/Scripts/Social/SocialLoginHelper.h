@@ -69,7 +69,7 @@ private:
     void ShowLoginFailedDialogWhenReady();
     /// Waits for the start of a new player's game or for the home screen, so that no dialog covers a battle or a
     /// lesson. Only the last waiting dialog is shown.
-    Engine::Routine ShowWhenReady(std::function<void()> show);
+    Engine::Routine ShowWhenReady(Engine::RoutineFunction<void()> show);
 
     Engine::Handle<ServerConnector> _serverConnector;
     Engine::Handle<ActivityManager> _activityManager;

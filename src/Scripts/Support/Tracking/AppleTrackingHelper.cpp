@@ -24,7 +24,7 @@ static AppTrackingStatus StatusOf(int code)
     return AppTrackingStatus::NotDetermined;
 }
 
-static Engine::Routine Ask(Engine::Handle<TrackingManager> manager, std::function<void()> onComplete)
+static Engine::Routine Ask(Engine::Handle<TrackingManager> manager, Engine::RoutineFunction<void()> onComplete)
 {
     auto& service = *Engine::Services::Current().TrackingPermission;
     const AppTrackingStatus known = StatusOf(service.Current());

@@ -49,7 +49,7 @@ void GameWrapper::RunTaskOnMainThread(Routine routine, Where where, Where operat
     _testManager.CheckRun(_run);
 }
 
-static Routine Execute(std::function<void()> action)
+static Routine Execute(Engine::RoutineFunction<void()> action)
 {
     action();
     co_return;
@@ -195,7 +195,8 @@ void GameWrapper::WaitForCondition(std::function<bool()> condition, const std::s
     RunTaskOnMainThread(WaitForConditionRoutine(std::move(condition), description, Patience), where);
 }
 
-Routine GameWrapper::WaitForConditionRoutine(std::function<bool()> condition, std::string description, float timeout)
+Routine GameWrapper::WaitForConditionRoutine(
+    Engine::RoutineFunction<bool()> condition, std::string description, float timeout)
 {
     const Engine::Clock& clock = Engine::World::Current().Clock();
     const double start = clock.RealTime();
@@ -207,7 +208,7 @@ Routine GameWrapper::WaitForConditionRoutine(std::function<bool()> condition, st
 }
 
 Routine GameWrapper::WaitForOptionalConditionRoutine(
-    std::function<bool()> condition, float timeout, std::function<void(bool)> result)
+    Engine::RoutineFunction<bool()> condition, float timeout, Engine::RoutineFunction<void(bool)> result)
 {
     const Engine::Clock& clock = Engine::World::Current().Clock();
     const double deadline = clock.RealTime() + double(timeout);

@@ -183,10 +183,10 @@ protected:
     /// A press that lasts so many seconds.
     static Engine::Routine FireLongClickAtIfNotBlocked(Engine::Handle<Engine::Rectangle> target, float seconds);
     static Engine::Routine WaitForConditionRoutine(
-        std::function<bool()> condition, std::string description, float timeout);
+        Engine::RoutineFunction<bool()> condition, std::string description, float timeout);
     /// The same for an optional condition: returns in the end whether it is true.
     static Engine::Routine WaitForOptionalConditionRoutine(
-        std::function<bool()> condition, float timeout, std::function<void(bool)> result);
+        Engine::RoutineFunction<bool()> condition, float timeout, Engine::RoutineFunction<void(bool)> result);
     static Engine::Rectangle& AcquireRectTransform(const std::string& id, std::optional<int> number = std::nullopt);
 
 private:
