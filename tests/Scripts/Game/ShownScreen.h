@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Engine/Interface/Graphic.h"
 #include "Engine/Pointer/Finger.h"
 #include "Engine/TestWorld.h"
 #include "QorCore/Language/Language.h"
@@ -7,6 +8,7 @@
 #include "Scripts/CommonUI/ReadScreen.h"
 
 #include <gtest/gtest.h>
+#include <set>
 
 namespace Client {
 
@@ -30,8 +32,10 @@ public:
 
     void Rest(double seconds)
     {
-        for (; seconds > 0; seconds -= 0.05)
+        for (; seconds > 0; seconds -= 0.05) {
             Frame(0.05);
+            CheckFirstFrame();
+        }
     }
     std::string Read(const std::string& part)
     {
@@ -46,6 +50,28 @@ public:
         }
         ADD_FAILURE() << "Nothing says " << text;
     }
+
+private:
+    /// A new element has its size at once: another frame, in which no time passes, doesn't change it. Texts may have
+    /// changed meanwhile.
+    void CheckFirstFrame()
+    {
+        std::vector<std::pair<Engine::Handle<Engine::Graphic>, Engine::Vector2>> sizes;
+        for (Engine::Graphic* graphic : Scenes().FindAll<Engine::Graphic>()) {
+            const bool isText = dynamic_cast<const QorCore::QorTextUI*>(graphic);
+            if (_known.insert(graphic->Id()).second && !isText)
+                sizes.emplace_back(graphic, graphic->GetRectangle().Size());
+        }
+        if (sizes.empty())
+            return;
+        Frame(0);
+        for (const auto& [graphic, size] : sizes) {
+            if (graphic && Engine::Vector2::Distance(graphic->GetRectangle().Size(), size) > 1)
+                ADD_FAILURE() << "It gets its size a frame late: " << PathOf(*graphic);
+        }
+    }
+
+    std::set<int> _known;
 };
 
 } // namespace Client

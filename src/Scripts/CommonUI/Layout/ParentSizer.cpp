@@ -24,16 +24,30 @@ void ParentSizer::SizeParents()
 {
     if (!Object().IsActiveSelf())
         return;
-    SceneObject* parent = Object().Parent();
-    for (int i = 0; i < _parentsToSizeCount && parent; ++i, parent = parent->Parent()) {
-        if (_mode != Mode::Vertical)
-            Size(*parent, Axis::Horizontal);
-        if (_mode != Mode::Horizontal)
-            Size(*parent, Axis::Vertical);
-    }
+    MeasureHorizontal();
+    MeasureVertical();
+}
+
+void ParentSizer::MeasureHorizontal()
+{
+    if (_mode != Mode::Vertical)
+        SizeParents(Axis::Horizontal);
     // Where the width is given, the author has seen to it.
     if (MaximumWidth > MinimumWidth)
         FitLine();
+}
+
+void ParentSizer::MeasureVertical()
+{
+    if (_mode != Mode::Horizontal)
+        SizeParents(Axis::Vertical);
+}
+
+void ParentSizer::SizeParents(Axis axis) const
+{
+    SceneObject* parent = Object().Parent();
+    for (int i = 0; i < _parentsToSizeCount && parent; ++i, parent = parent->Parent())
+        Size(*parent, axis);
 }
 
 void ParentSizer::FitLine()

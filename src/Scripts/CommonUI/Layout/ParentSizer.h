@@ -1,13 +1,13 @@
 #pragma once
 
-#include "Engine/Interface/Rectangle.h"
+#include "Engine/Interface/Layout.h"
 #include "Support/Enum.h"
 
 namespace Client {
 
 /// Makes the parents of its object as large as what is on it needs: a button as wide as its text. A line that needs
 /// more than the maximum is drawn smaller.
-class ParentSizer final : public Engine::Component {
+class ParentSizer final : public Engine::Component, public Engine::LayoutController {
     DESCRIBED_CLASS(ParentSizer, Engine::Component);
 
 public:
@@ -25,14 +25,19 @@ public:
     float PreferredWidth() const { return PreferredSize(Engine::Axis::Horizontal); }
     float PreferredHeight() const { return PreferredSize(Engine::Axis::Vertical); }
 
-    /// Happens in every frame; whoever needs the new size at once calls it. Does nothing while the object is off.
+    /// Happens by itself before a changed text is drawn; whoever needs the new size at once calls it. Does nothing
+    /// while the object is off.
     void SizeParents();
 
 protected:
-    void OnFrame() override { SizeParents(); }
+    void OnEnable() override { Engine::Layout::Mark(Object()); }
 
 private:
+    // Before the groups above place the parents.
+    void MeasureHorizontal() override;
+    void MeasureVertical() override;
     float PreferredSize(Engine::Axis axis) const;
+    void SizeParents(Engine::Axis axis) const;
     void Size(Engine::SceneObject& parent, Engine::Axis axis) const;
     void FitLine();
 

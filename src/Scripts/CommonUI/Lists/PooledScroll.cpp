@@ -123,7 +123,8 @@ void ScrollListBase::PlaceRow(int index)
     auto& cell = static_cast<IScrollListCell&>(*place.Cell.Component());
     place.Cell.Rectangle().SetInset(
         _startsFromBottom ? Edge::Bottom : Edge::Top, place.Position, float(HeightOf(index, cell)));
-    place.Cell.Rectangle().SetInset(Edge::Left, 0, _contentArea->Size().X);
+    // The content gets its own width behind the rows.
+    place.Cell.Rectangle().SetInset(Edge::Left, 0, ScrollArea().Size().X);
 }
 
 void ScrollListBase::UpdateHorizontalScroll()
@@ -148,7 +149,7 @@ void ScrollListBase::UpdateHorizontalScroll()
             HideEntry(i);
         } else {
             ShowEntry(i);
-            place.Cell.Rectangle().SetInset(Edge::Top, 0, _contentArea->Size().Y);
+            place.Cell.Rectangle().SetInset(Edge::Top, 0, view.Y);
             place.Cell.Rectangle().SetInset(Edge::Left, offset, size);
             static_cast<IScrollListCell&>(*place.Cell.Component()).SetPhase(place.Phase);
         }

@@ -57,7 +57,6 @@ TEST(Layouts, KeepLongTitlesOnTheirSign)
 {
     WidgetWorld world("    Short :sign Label.maxWidth=700 Label.text=Title\n"
                       "    Long :sign Label.maxWidth=700 Label.text=\"A title that goes on and on\"\n");
-    world.Frame();
     const auto widthOf
         = [&](const char* sign) { return Engine::Rectangle::Of(*world.Page->FindChild(sign))->Size().X; };
     const auto scaleOf
