@@ -87,13 +87,31 @@ float CommonUtils::GetScrollItemNormalizedPosition(
     return 1 - std::clamp(above / hidden, 0.0f, 1.0f);
 }
 
+/// Whether everything that has to be escaped in an address is.
+static bool IsWellFormed(const std::string& url)
+{
+    for (size_t i = 0; i < url.size(); ++i) {
+        const bool isEscape = url[i] == '%' && i + 2 < url.size() && std::isxdigit(uint8_t(url[i + 1]))
+            && std::isxdigit(uint8_t(url[i + 2]));
+        if (uint8_t(url[i]) <= ' '
+            || (!isEscape && std::string_view("%\"<>\\^`{|}\x7F").find(url[i]) != std::string_view::npos))
+            return false;
+    }
+    return true;
+}
+
 bool CommonUtils::OpenURL(const std::string& url)
 {
-    if (url.empty()) {
+    const std::string address = Support::Trim(url);
+    if (address.empty()) {
         QorLog::Warn("Empty URL passed to OpenURL");
         return false;
     }
-    Engine::World::Current().Part<Engine::Host>().OpenAddress(Support::Trim(url));
+    if (!IsWellFormed(address)) {
+        QorLog::Warn("Invalid URI passed to OpenUrl: " + url);
+        return false;
+    }
+    Engine::World::Current().Part<Engine::Host>().OpenAddress(address);
     return true;
 }
 

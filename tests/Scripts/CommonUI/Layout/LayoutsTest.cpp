@@ -131,6 +131,7 @@ TEST(CommonUtils, ServeScreens)
     CommonUtils::SendEmail("help@example.org?cc=all", "Hello World");
     CommonUtils::OpenURL(" https://example.org ");
     CommonUtils::OpenURL("file:///etc/passwd");
+    EXPECT_FALSE(CommonUtils::OpenURL("https://example.org/two words"));
     EXPECT_EQ(opened,
         Support::List<std::string>(
             {"mailto:help@example.org%3Fcc%3Dall?subject=Hello%20World", "https://example.org"}));
