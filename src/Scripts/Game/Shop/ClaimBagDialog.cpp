@@ -6,7 +6,12 @@
 #include "Core/Screens/CloseOnceOnTop.h"
 #include "Engine/Data/Describe.h"
 #include "Game/Common/MainMenu/OverlayController.h"
+#include "GameLogic/Battle/BattleConfiguration.h"
+#include "GameLogic/GameProgress.h"
+#include "GameLogic/LogicConfiguration.h"
 #include "QorCore/Components/ActionExtension.h"
+
+#include <algorithm>
 
 namespace Client {
 
@@ -59,7 +64,7 @@ void ClaimBagDialog::Claim()
     // What he doesn't get shall not seem to land.
     QorCore::Fire(_onClaim);
     _rewardSummary->RevealRewardsNow(false);
-    const auto& rewards = _rewardSummary->Rewards();
+    const auto& rewards = _bag.Contents;
     const auto close = WhileAlive(this, [this] { CloseOnceOnTop(*this, *_activityManager); });
     for (int i = 0; i < rewards.Count(); ++i) {
         const bool isLast = i + 1 == rewards.Count();
@@ -77,9 +82,16 @@ void ClaimBagDialog::HandleTutorialStepIfNeeded()
 {
     if (_gameProgressManager->CurrentTutorialStep() != TutorialStepId::ChestCollectionDetailsTap)
         return;
+    const BattleConfiguration& battle = *_gameProgressManager->CurrentProgress().GetConfig()->Battle;
+    const auto rank = [&](const Handle<RewardEntryWithAnimation>& entry) {
+        const CardConfigId& card = entry->RewardEntry().Id().AsCardConfigId();
+        return card ? int(battle.GetCardRarity(card)) + 1 : 0;
+    };
+    const auto& entries = _rewardSummary->InstantiatedRewards();
+    const auto rarest = std::ranges::max_element(entries, {}, rank);
     // The card's information goes on with the lesson, and only a card has one.
-    if (_rewardSummary->Rewards().First().Id.AsCardConfigId()) {
-        const QorButton& button = _rewardSummary->InstantiatedRewards().First()->RewardEntry().Button();
+    if (rarest != entries.end() && rank(*rarest) > 0) {
+        const QorButton& button = (*rarest)->RewardEntry().Button();
         return _activityManager->ForcePlayerTap(button.Rectangle(), PointerDirection::Up, Shade::Dark);
     }
     _activityManager->AllowAllPlayerInput();

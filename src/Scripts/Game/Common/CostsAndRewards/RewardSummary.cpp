@@ -1,28 +1,23 @@
 #include "Game/Common/CostsAndRewards/RewardSummary.h"
 
 #include "CommonUI/Layout/RectangleExtensions.h"
-#include "Configuration/ConfigurationManager.h"
 #include "Core/Screens/ActivityManager.h"
 #include "Engine/Data/Describe.h"
-#include "GameLogic/Battle/BattleConfiguration.h"
-#include "GameLogic/LogicConfiguration.h"
+#include "Engine/Interface/LayoutGroup.h"
 #include "QorCore/Components/ActionExtension.h"
 #include "QorCore/Tasks/TaskManager.h"
 #include "QorCore/UI/UiTools.h"
 
-#include <algorithm>
-
 namespace Client {
 
 using namespace GameLogic;
+using Engine::Axis;
 using Engine::Handle;
 using Engine::Rectangle;
 using Engine::Routine;
+using Engine::Vector2;
 using QorCore::StartTask;
 using QorCore::Task;
-
-/// Of a row.
-static constexpr int MostInView = 4;
 
 DESCRIBE_CLASS(RewardEntryWithAnimation)
 {
@@ -37,8 +32,7 @@ DESCRIBE_CLASS(RewardSummary)
         .Field("emptyLabel", &RewardSummary::_emptyLabel)
         .Field("skip", &RewardSummary::_skipButton)
         .Field("scroller", &RewardSummary::_scroller)
-        .Inject("activityManager", &RewardSummary::_activityManager)
-        .Inject("configurationManager", &RewardSummary::_configurationManager);
+        .Inject("activityManager", &RewardSummary::_activityManager);
 }
 
 // ---- A thing of a reward -------------------------------------------------------------------------------------------
@@ -67,8 +61,6 @@ void RewardSummary::Init(const Bag& rewards, bool animate, std::function<void()>
     EnsureInjection();
     QorCore::TaskManager::KillAllWithTag(_revealTaskTag);
     _onFinished = std::move(onFinished);
-    _rewards = rewards.Contents;
-    SortRewards();
     _entries.Clear();
     QorCore::UiTools::DestroyAllChildrenImmediate(*_rewardsContainer);
     if (_emptyLabel)
@@ -78,7 +70,7 @@ void RewardSummary::Init(const Bag& rewards, bool animate, std::function<void()>
 
     _skipButton->OnClick = Engine::WhileAlive(this, [this] { RevealRewardsNow(true); });
     _skipButton->Object().SetActive(true);
-    for (const BagEntry& reward : _rewards) {
+    for (const BagEntry& reward : rewards.Contents) {
         RewardEntryWithAnimation& entry = Copy(*_rewardEntryWithAnimationTemplate, _rewardsContainer.Get());
         entry.Init(reward,
             [manager = _activityManager](const CardDefinition& card) { manager->ShowCardInformationDialog(card); });
@@ -91,23 +83,11 @@ void RewardSummary::Init(const Bag& rewards, bool animate, std::function<void()>
         RevealRewardsNow(false);
 }
 
-void RewardSummary::SortRewards()
-{
-    const BattleConfiguration& battle = *_configurationManager->LogicConfiguration()->Battle;
-    const auto rank = [&](const BagEntry& reward) {
-        const CardConfigId& card = reward.Id.AsCardConfigId();
-        return card ? int(battle.GetCardRarity(card)) + 1 : 0;
-    };
-    std::stable_sort(
-        _rewards.begin(), _rewards.end(), [&](const BagEntry& a, const BagEntry& b) { return rank(a) > rank(b); });
-}
-
 void RewardSummary::InitScroll()
 {
-    const bool isScrollable = _entries.Count() > MostInView;
-    _scroller->SetEnabled(isScrollable);
+    _scroller->SetEnabled(IsScrollable());
     Rectangle& content = *_scroller->Content();
-    if (isScrollable) {
+    if (IsScrollable()) {
         RectangleExtensions::SetAnchorToLeft(content);
         content.SetPivot({0, 0.5f});
     } else {
@@ -125,12 +105,28 @@ void RewardSummary::RevealRewardsAnimated()
 Routine RewardSummary::RevealRewardsTask()
 {
     for (int i = 0; i < _entries.Count(); ++i) {
-        // What lies out of sight keeps nobody waiting.
-        const bool isInView = i < MostInView;
-        _entries[i]->Reveal(isInView);
-        if (isInView)
-            co_yield Task::WaitForSeconds(0.2f);
+        if (IsScrollable())
+            co_yield ScrollToCurrentIndex(i, 0.1f);
+        _entries[i]->Reveal(true);
+        co_yield Task::WaitForSeconds(0.2f);
     }
+}
+
+/// Just far enough to bring it into view.
+Routine RewardSummary::ScrollToCurrentIndex(int index, float duration)
+{
+    const auto& row = _rewardsContainer->Require<Engine::HorizontalGroup>();
+    const float width = _entries[index]->Rectangle().Size().X;
+    const float end
+        = (width + row.Spacing()) * float(index + 1) - row.Spacing() + row.Padding().Along(Axis::Horizontal);
+    const float offset = end - Rectangle::Of(_scroller->Object())->Size().X;
+    if (offset <= 0)
+        co_return;
+    const Handle<Rectangle> content = _scroller->Content();
+    const Vector2 start = content->AnchoredPosition();
+    co_yield Task::GenericTween(duration, [=](float phase) {
+        content->SetAnchoredPosition(Vector2::Lerp(start, {-offset, 0}, phase));
+    });
 }
 
 void RewardSummary::RevealRewardsNow(bool enableItemAnimation)
@@ -141,6 +137,8 @@ void RewardSummary::RevealRewardsNow(bool enableItemAnimation)
     _skipButton->Object().SetActive(false);
     const std::function<void()> onFinished = _onFinished;
     QorCore::Fire(onFinished);
+    if (IsScrollable())
+        StartTask(*this, ScrollToCurrentIndex(_entries.Count() - 1, 0.2f));
 }
 
 } // namespace Client

@@ -23,8 +23,7 @@ private:
     Engine::Handle<Engine::Animator> _rewardEntryAnimator;
 };
 
-/// A reward, thing by thing, in a row that scrolls when it is long. The rarest card comes first, where everybody sees
-/// it.
+/// A reward, thing by thing, in a row that scrolls when it is long.
 class RewardSummary final : public QorCore::QorBehaviour {
     DESCRIBED_CLASS(RewardSummary, QorCore::QorBehaviour);
 
@@ -34,15 +33,15 @@ public:
     void Init(const GameLogic::Bag& rewards, bool animate, std::function<void()> onFinished = nullptr);
     void RevealRewardsNow(bool enableItemAnimation);
 
-    /// As they stand in the row.
-    const Support::List<GameLogic::BagEntry>& Rewards() const { return _rewards; }
+    /// In the order of the reward.
     const Support::List<Engine::Handle<RewardEntryWithAnimation>>& InstantiatedRewards() const { return _entries; }
 
 private:
-    void SortRewards();
     void InitScroll();
     void RevealRewardsAnimated();
     Engine::Routine RevealRewardsTask();
+    Engine::Routine ScrollToCurrentIndex(int index, float duration);
+    bool IsScrollable() const { return _entries.Count() > 4; }
 
     Engine::Handle<RewardEntryWithAnimation> _rewardEntryWithAnimationTemplate;
     Engine::Handle<Engine::SceneObject> _rewardsContainer;
@@ -50,9 +49,7 @@ private:
     Engine::Handle<QorButton> _skipButton;
     Engine::Handle<Engine::ScrollView> _scroller;
     Engine::Handle<ActivityManager> _activityManager;
-    Engine::Handle<ConfigurationManager> _configurationManager;
 
-    Support::List<GameLogic::BagEntry> _rewards;
     Support::List<Engine::Handle<RewardEntryWithAnimation>> _entries;
     std::function<void()> _onFinished;
     const QorCore::TaskTag _revealTaskTag {"RevealInRewardSummary"};

@@ -65,8 +65,12 @@ TEST_F(RewardsTest, ComeOneAfterAnother)
     EXPECT_EQ(Shown(), "×1×2×3×4×5");
     EXPECT_EQ(ends, 1);
     Wait(0.5);
-    const auto& first = Row->InstantiatedRewards()[0]->Rectangle();
-    EXPECT_GT(first.WorldArea().Min.X, 0) << "The best stays in view";
+    const auto isInView = [&](int entry) {
+        const Engine::Rect area = Row->InstantiatedRewards()[entry]->Rectangle().WorldArea();
+        return area.Min.X > 0 && area.Max().X < 1080;
+    };
+    EXPECT_TRUE(isInView(4));
+    EXPECT_FALSE(isInView(0));
 
     // Another reward takes the place of one that is still coming.
     Row->Init(Coins(4), true);
