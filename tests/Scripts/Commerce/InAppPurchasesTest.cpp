@@ -1,6 +1,6 @@
 #include "Configuration/ConfigurationManager.h"
 #include "Core/Conductor.h"
-#include "Core/Counters/ResourceCounter.h"
+#include "Core/Counters/ResourceBar.h"
 #include "Core/Dialogs/SimpleDialog.h"
 #include "Core/Start/LocalPlatform.h"
 #include "Customer.h"
@@ -339,16 +339,14 @@ protected:
     InAppPurchasesManager& Shop() { return Game.Get<InAppPurchasesManager>(); }
     Engine::LocalStore& Store() { return static_cast<Engine::LocalStore&>(*Game.World.Part<Engine::Services>().Store); }
     bool Says(const std::string& name) { return Game.Shows(QorCore::Language::GetText("purchasing.dialog." + name)); }
-    /// The gems that the player reads, wherever he does.
-    int ReadGems()
+    /// The gems that the bar at home shows, or `last` while it is hidden.
+    int ReadGems(int last)
     {
-        std::set<std::string> numbers;
-        for (const ResourceCounter* counter : Game.World.Scenes().FindAll<ResourceCounter>()) {
-            if (counter->Entity().Is(CurrencyType::Gems))
-                numbers.insert(Engine::FindInside(counter->Object(), "Number")->Require<QorCore::QorTextUI>().Text());
+        for (const ResourceBar* bar : Game.World.Scenes().FindAll<ResourceBar>()) {
+            if (bar->Entity().Is(CurrencyType::Gems))
+                return std::stoi(Engine::FindInside(bar->Object(), "Number")->Require<QorCore::QorTextUI>().Text());
         }
-        EXPECT_EQ(numbers.size(), 1u) << "All counters agree";
-        return std::stoi(*numbers.begin());
+        return last;
     }
 
     ShippedServer Server {{"--seasoned", "1"}};
@@ -480,7 +478,7 @@ TEST(Shopping, TellsOfWhatCameBeforeTheGameDied)
     game.RunUntil([&] { return game.Shows(QorCore::Language::GetText("shop.successful")); });
 }
 
-/// No counter rises before he claims what he has paid for, and none falls, whatever comes between.
+/// The bar doesn't rise before he claims what he has paid for, and never falls, whatever comes between.
 TEST_F(ShoppingTest, CountsGemsOnceAsTheyLand)
 {
     const int gems = Game.Progress().Gems();
@@ -488,8 +486,8 @@ TEST_F(ShoppingTest, CountsGemsOnceAsTheyLand)
     const auto awaitDialog = [&] {
         Game.RunUntil([&] {
             if (Game.IsPlaying()) {
-                lowest = std::min(lowest, ReadGems());
-                highest = std::max(highest, ReadGems());
+                lowest = std::min(lowest, ReadGems(lowest));
+                highest = std::max(highest, ReadGems(highest));
             }
             return Game.Screens().IsDialogActive<ClaimBagDialog>();
         });
@@ -511,11 +509,12 @@ TEST_F(ShoppingTest, CountsGemsOnceAsTheyLand)
     Game.TapText("Claim");
     int last = gems;
     Game.RunUntil([&] {
-        EXPECT_GE(ReadGems(), std::exchange(last, ReadGems()));
+        const int shown = ReadGems(last);
+        EXPECT_GE(shown, std::exchange(last, shown));
         return Game.Screens().IsAtHome();
     });
     Game.RunFor(1);
-    EXPECT_EQ(ReadGems(), gems + 100);
+    EXPECT_EQ(ReadGems(0), gems + 100);
     EXPECT_EQ(lowest, gems);
 }
 
@@ -554,7 +553,7 @@ TEST_F(ShoppingTest, KeepsWhatComesWithTheOffer)
     Game.TapText("Claim");
     Game.RunUntil([&] { return Game.Screens().IsAtHome(); });
     Game.RunFor(1);
-    EXPECT_EQ(ReadGems(), gems + 100);
+    EXPECT_EQ(ReadGems(0), gems + 100);
 }
 
 TEST_F(ShoppingTest, ShowsWhatARestartHasHidden)

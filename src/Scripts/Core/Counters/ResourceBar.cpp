@@ -1,6 +1,5 @@
 #include "Core/Counters/ResourceBar.h"
 
-#include "CommonUI/Styles/AnimationStyles.h"
 #include "CommonUI/Styles/IconsConfiguration.h"
 #include "CommonUI/Texts/Language.h"
 #include "Core/Progress/GameProgressManager.h"
@@ -56,6 +55,11 @@ void ResourceBar::SetIsDisabled(bool isDisabled)
     Refresh();
 }
 
+int ResourceBar::GetBalance(CurrencyType currency) const
+{
+    return ProgressManager->VisibleProgress().GetBalance(currency);
+}
+
 void ResourceBar::ShowAmount(int amount)
 {
     SetValues(amount, 0);
@@ -71,11 +75,8 @@ void ResourceBar::SetValues(int current, int max)
     if (_isDisabled)
         current = 0;
     const std::pair values(current, max);
-    const std::optional earlier = std::exchange(_shownValues, values);
-    if (earlier == values)
+    if (std::exchange(_shownValues, values) == values)
         return;
-    if (earlier && earlier->first < current)
-        ExecuteDeliveryFlash();
     const auto type = Entity().Is(CurrencyType::Gems) ? DisplayType::ValueOnly
         : Entity().Holds<EnergyType>()                ? DisplayType::ValueAndMaxValue
                                                       : _displayType;
@@ -92,7 +93,7 @@ void ResourceBar::SetValues(int current, int max)
 
 void ResourceBar::ExecuteDeliveryFlash()
 {
-    constexpr float FlashSeconds = 0.1f, BounceStrength = 0.25f;
+    constexpr float FlashSeconds = 0.1f;
     if (TaskManager::IsTaskWithTagRunning(_deliveryFlashTag) || !Object().IsActive())
         return;
     StartTask(*this,
@@ -100,10 +101,6 @@ void ResourceBar::ExecuteDeliveryFlash()
             [fill = _sliderFill](float phase) {
                 UiTools::SetAlpha(*fill, RestingFill + RestingFill / 2 * std::sin(std::numbers::pi_v<float> * phase));
             }),
-        {_deliveryFlashTag});
-    const auto& bounce = AnimationStyles::Instance().Bounce;
-    StartTask(*this,
-        Task::LocalScaleBounceAnimation(Icon().Object(), bounce.AnimationCurve, BounceStrength, bounce.Duration),
         {_deliveryFlashTag});
 }
 

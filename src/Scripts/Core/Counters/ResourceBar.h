@@ -6,7 +6,8 @@
 
 namespace Client {
 
-/// A counter at home. Of an energy it shows the maximum, too.
+/// A counter at home. Of an energy it shows the maximum, too; of a currency it leaves out what the player has yet to
+/// take and what still flies to the bar.
 class ResourceBar final : public ResourceCounter {
     DESCRIBED_CLASS(ResourceBar, ResourceCounter);
 
@@ -20,13 +21,14 @@ public:
     void SetIsDisabled(bool isDisabled);
 
     void SetValues(int current, int max);
-    /// Shows that something has arrived, as when the amount grows.
+    /// Shows that something has arrived.
     void ExecuteDeliveryFlash();
 
 protected:
     void OnEnable() override;
 
 private:
+    int GetBalance(GameLogic::CurrencyType currency) const override;
     void ShowAmount(int amount) override;
     void ShowEnergy(const GameLogic::TimedResourceState& energy) override;
 

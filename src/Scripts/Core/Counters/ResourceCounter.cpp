@@ -5,6 +5,7 @@
 #include "Core/Screens/ActivityManager.h"
 #include "Engine/Data/Describe.h"
 #include "GameLogic/GameProgress.h"
+#include "GameLogic/Items/InventoryState.h"
 #include "GameLogic/Items/TimedResourceState.h"
 
 namespace Client {
@@ -60,19 +61,24 @@ void ResourceCounter::Count(const EntityConfigId& entity, const Engine::Rectangl
           });
 }
 
+int ResourceCounter::GetBalance(CurrencyType currency) const
+{
+    return ProgressManager->CurrentProgress().GetBalance(currency);
+}
+
 void ResourceCounter::Refresh()
 {
     _isStale = false;
     if (!_entity || !ProgressManager->HasValidGameProgress())
         return;
-    const VisibleProgress& visible = ProgressManager->VisibleProgress();
+    const GameProgress& progress = ProgressManager->CurrentProgress();
     if (_entity.Holds<CardConfigId>())
         throw ArgumentOutOfRangeException("_entity");
     if (_entity.Holds<CurrencyType>())
-        return ShowAmount(visible.GetBalance(_entity.AsCurrencyType()));
+        return ShowAmount(GetBalance(_entity.AsCurrencyType()));
     if (_entity.Holds<ItemConfigId>())
-        return ShowAmount(visible.GetItemAmount(_entity.AsItemConfigId()));
-    const TimedResourceState* const energy = ProgressManager->CurrentProgress().GetEnergy(_entity.AsEnergyType());
+        return ShowAmount(progress.InventoryState->GetItemAmount(_entity.AsItemConfigId()));
+    const TimedResourceState* const energy = progress.GetEnergy(_entity.AsEnergyType());
     if (!energy)
         throw ArgumentOutOfRangeException("energy: " + _entity.ToString());
     ShowEnergy(*energy);

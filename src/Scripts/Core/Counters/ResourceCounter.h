@@ -15,8 +15,8 @@ namespace Client {
 class ActivityManager;
 class GameProgressManager;
 
-/// How much the player has of one thing, and for an energy the time until there is more. What he has yet to take or
-/// what still flies to him doesn't count. A touch explains the thing. Derived classes say how the amount is written.
+/// How much the player has of one thing, and for an energy the time until there is more. A touch explains the thing.
+/// Derived classes say how the amount is written.
 class ResourceCounter : public QorCore::QorBehaviour {
     DESCRIBED_CLASS(ResourceCounter, QorCore::QorBehaviour);
 
@@ -32,6 +32,7 @@ protected:
     /// The explanation opens beside that place.
     void Count(const GameLogic::EntityConfigId& entity, const Engine::Rectangle& explainedAt);
     void Refresh();
+    virtual int GetBalance(GameLogic::CurrencyType currency) const;
     virtual void ShowAmount(int amount) = 0;
     virtual void ShowEnergy(const GameLogic::TimedResourceState& energy) = 0;
 
