@@ -218,6 +218,8 @@ TEST(Tabs, OpenOneAtATime)
     world.Frame();
     finger.Tap(Middle + Vector2 {340, 0});
     EXPECT_EQ(looks(), "tab tab-selected tab-disabled ");
+    world.Frame();
+    finger.Tap(tabs.GetTabRectangle(OptionsAbout).WorldArea().Center());
     EXPECT_EQ(heard, "OptionsSettings OptionsSupport ");
 
     tabs.SetupTabs({OptionsSettings, OptionsSupport, OptionsAbout}, std::nullopt, {OptionsSupport});
