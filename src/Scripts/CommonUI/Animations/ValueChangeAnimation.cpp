@@ -1,6 +1,5 @@
 #include "CommonUI/Animations/ValueChangeAnimation.h"
 
-#include "CommonUI/Styles/UiStyles.h"
 #include "Engine/Data/Describe.h"
 #include "QorCore/Tasks/TaskManager.h"
 #include "QorCore/UI/UiTools.h"
@@ -25,8 +24,7 @@ void ValueChangeAnimation::OnEnable()
 void ValueChangeAnimation::AnimateValueChange(bool increase)
 {
     constexpr float Seconds = 0.6f, Distance = 120;
-    _arrow->SetColor(
-        UiStyles::Instance().GetCommonColor(increase ? CommonColor::SuccessGreen : CommonColor::ResourceUnavailable));
+    _arrow->SetColor(increase ? Engine::Color {0, 1, 0} : Engine::Color {1, 0, 0});
     _arrow->Object().SetLocalScale({1, increase ? 1.0f : -1.0f, 1});
     QorCore::TaskManager::KillAllWithTag(_arrowAnimationTag);
     QorCore::StartTask(*this,

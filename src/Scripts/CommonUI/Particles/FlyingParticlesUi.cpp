@@ -51,12 +51,18 @@ void FlyingParticlesUi::Emit(float newEmissionDuration, int particlesAmount, flo
     SetAllDirty();
 }
 
+void FlyingParticlesUi::StopEmitting()
+{
+    if (std::exchange(_emitting, false))
+        Values().SetFloat(SimulationTime, 0);
+}
+
 void FlyingParticlesUi::FillMesh(Engine::Mesh& mesh)
 {
     const float lastDelay = std::min(_emissionDuration / ParticleLifeTime, 1.0f);
     for (int i = 0; i < _numberOfParticles; ++i) {
-        const float x = Random::Range(-0.5f, 0.5f);
-        const float y = Random::Range(-0.5f, 0.5f);
+        const float x = Random::Value();
+        const float y = Random::Value();
         // Those that come later lie below.
         const float delay = (float(_numberOfParticles - i) - 0.99f) / float(_numberOfParticles);
         AddParticle(mesh, {_initialPositionAreaSize.X * x, _initialPositionAreaSize.Y * y}, delay * lastDelay);
@@ -91,7 +97,8 @@ void FlyingParticlesUi::PlaySounds()
         timeSinceLast = 0;
         sound.Play();
     };
-    playIfDue(ParticleLifeTime, _timeSinceLastParticleDestroyed, _particleArrivalSoundReference);
+    if (DestroySoundEnabled)
+        playIfDue(ParticleLifeTime, _timeSinceLastParticleDestroyed, _particleArrivalSoundReference);
     playIfDue(0, _timeSinceLastParticleCreated, _particleCreationSoundReference);
 }
 

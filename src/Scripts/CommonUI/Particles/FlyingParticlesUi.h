@@ -12,10 +12,13 @@ class FlyingParticlesUi final : public UiParticles {
 public:
     /// Seconds that each of them flies.
     float ParticleLifeTime = 1;
+    /// Whether they sound when they arrive.
+    bool DestroySoundEnabled = true;
 
     void SetTarget(Engine::Handle<Engine::Rectangle> target) { _target = target; }
     /// The particles set out within so many seconds. An amount of 0 or above the most stands for the most.
     void Emit(float newEmissionDuration, int particlesAmount, float startScale);
+    void StopEmitting();
     bool IsEmitting() const { return _emitting; }
 
 protected:
@@ -32,7 +35,7 @@ private:
     int _maxNumberOfParticles = 20;
     /// Of their own size, where they arrive.
     float _finalScale = 1;
-    /// Around the middle of the object.
+    /// Where they set out, to the right of the object and above it.
     Engine::Vector2 _initialPositionAreaSize;
     Engine::Handle<Engine::Rectangle> _target;
 

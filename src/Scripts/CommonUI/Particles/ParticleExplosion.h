@@ -10,6 +10,9 @@ namespace Client {
 class ParticleExplosion final : public UiAnimation {
     DESCRIBED_CLASS(ParticleExplosion, UiAnimation);
 
+public:
+    void ResetParticles() { Reset(); }
+
 protected:
     void OnEnable() override;
     void OnDisable() override;

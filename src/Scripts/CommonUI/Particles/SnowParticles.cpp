@@ -8,7 +8,7 @@ namespace Client {
 using Engine::PropertyId;
 using Engine::Random;
 
-/// Snow that falls through its rectangle without end.
+/// Snow that falls through its rectangle without end. The pivot is the corner at the left of where it sets out.
 class SnowParticles final : public UiParticles {
     DESCRIBED_CLASS(SnowParticles, UiParticles);
 
@@ -31,11 +31,9 @@ protected:
 
     void FillMesh(Engine::Mesh& mesh) override
     {
-        const Engine::Rect& area = GetRectangle().Area();
-        const float top = _reverseDirection ? area.Min.Y : area.Max().Y;
         for (int i = 0; i < _numberOfParticles; ++i) {
-            const float x = Random::Range(area.Min.X, area.Max().X);
-            const float y = top + Random::Range(0.0f, _spawnAreaHeight);
+            const float x = Random::Range(0.0f, GetRectangle().Size().X);
+            const float y = Random::Range(0.0f, _spawnAreaHeight);
             AddParticle(mesh, {x, y}, float(_numberOfParticles - 1 - i) / float(_numberOfParticles));
         }
     }
@@ -44,7 +42,7 @@ private:
     int _numberOfParticles = 20;
     /// Seconds that a flake falls.
     float _particleLifeTime = 1;
-    /// Above the edge that they come from.
+    /// Above the pivot, where they set out along the whole width.
     float _spawnAreaHeight = 0;
     /// How far the wind carries them.
     float _horizontalOffset = 0;

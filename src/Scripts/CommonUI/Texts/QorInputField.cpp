@@ -116,7 +116,7 @@ void QorInputField::ShowText() const
     _characterLimitText->Object().SetActive(isShown);
     const TextKey number = TextKey::Number(left);
     const auto warn = [](const TextKey& text) {
-        return TextKey::Color(text, ColorStyles::Instance().GetColor(ColorStyle::Negative, ColorVariant::Darker));
+        return TextKey::Color(text, ColorStyles::Instance().GetColor(ColorStyle::Negative));
     };
     if (isShown)
         _characterLimitText->SetKey({"common.charactersleft", left < FewLeft ? warn(number) : number});
