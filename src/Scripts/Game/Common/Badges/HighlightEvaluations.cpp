@@ -139,15 +139,18 @@ const JsonInfo& MilestoneRewardAvailableEvaluation::GetJsonInfo()
 void UnseenHighlightTracker::Remove(const std::string& entity, int amount)
 {
     EntityHighlightTracker::Remove(entity, amount);
-    Seen.Add(entity);
+    if (!Seen)
+        Seen.emplace();
+    Seen->Add(entity);
 }
 
 void UnseenHighlightTracker::SetPresent(const Support::List<std::string>& entities)
 {
-    const auto seen = std::exchange(Seen, {});
+    const Support::IndexedSet<std::string> seen = Seen.value_or(Support::IndexedSet<std::string>());
+    Seen.emplace();
     Entities.Clear();
     for (const std::string& entity : entities)
-        (seen.Contains(entity) ? Seen : Entities).Add(entity);
+        (seen.Contains(entity) ? *Seen : Entities).Add(entity);
 }
 
 void NewQuestEvaluation::Evaluate(const LogicConfiguration&, const GameProgress& progress, AllianceManager&)
@@ -168,7 +171,7 @@ std::string NewQuestEvaluation::GetQuestId(const QuestState& quest)
 const JsonInfo& NewQuestEvaluation::GetJsonInfo()
 {
     static const JsonInfo info = Describe<NewQuestEvaluation, EntityHighlightTracker>("NewQuestEvaluation")
-                                     .Member("questsSeen", &NewQuestEvaluation::Seen);
+                                     .Member("questsSeen", &NewQuestEvaluation::Seen, Optional);
     return info;
 }
 
@@ -186,7 +189,7 @@ void NewShopItemEvaluation::Evaluate(const LogicConfiguration& config, const Gam
 const JsonInfo& NewShopItemEvaluation::GetJsonInfo()
 {
     static const JsonInfo info = Describe<NewShopItemEvaluation, EntityHighlightTracker>("NewShopItemEvaluation")
-                                     .Member("itemsSeen", &NewShopItemEvaluation::Seen);
+                                     .Member("itemsSeen", &NewShopItemEvaluation::Seen, Optional);
     return info;
 }
 

@@ -89,7 +89,8 @@ protected:
     /// Highlights those that are new, and forgets what is not there any more.
     void SetPresent(const Support::List<std::string>& entities);
 
-    Support::IndexedSet<std::string> Seen;
+    /// Badges that were stored without it have none.
+    std::optional<Support::IndexedSet<std::string>> Seen;
 };
 
 class NewQuestEvaluation final : public UnseenHighlightTracker {

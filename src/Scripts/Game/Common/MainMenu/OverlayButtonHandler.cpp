@@ -11,7 +11,10 @@ namespace Client {
 
 DESCRIBE_CLASS(OverlayButtonHandler)
 {
-    describe.Field("works", &OverlayButtonHandler::Enabled).Requires<QorButton>().Requires<Engine::Animator>();
+    describe.Field("works", &OverlayButtonHandler::Enabled)
+        .Field("notificationIcon", &OverlayButtonHandler::_notificationIcon)
+        .Requires<QorButton>()
+        .Requires<Engine::Animator>();
 }
 
 DESCRIBE_CLASS(OverlayBottomBarButtonHandler)
@@ -27,6 +30,12 @@ void OverlayButtonHandler::ConfigureButton(std::function<void()> onClick)
 {
     Button().OnClick = std::move(onClick);
     Animator().SetKeepState(true);
+}
+
+void OverlayButtonHandler::ShowNotificationIcon(bool show)
+{
+    if (_notificationIcon)
+        _notificationIcon->SetActive(show);
 }
 
 void OverlayButtonHandler::RefreshButton(const GameLogic::LogicConfiguration&)

@@ -25,10 +25,15 @@ public:
 
     QorButton& Button() const { return Object().Require<QorButton>(); }
     void ConfigureButton(std::function<void()> onClick);
+    void ShowNotificationIcon(bool show);
     virtual void RefreshButton(const GameLogic::LogicConfiguration& logic);
 
 protected:
     Engine::Animator& Animator() const { return Object().Require<Engine::Animator>(); }
+
+private:
+    /// May be missing.
+    Engine::Handle<Engine::SceneObject> _notificationIcon;
 };
 
 /// The entry of a main screen in the bar at its foot.
