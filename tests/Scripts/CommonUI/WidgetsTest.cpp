@@ -1,6 +1,12 @@
+#include "CommonUI/Animations/SimpleUiAnimation.h"
 #include "CommonUI/Animations/UIElementTweener.h"
 #include "CommonUI/Bars/AnimatedSlider.h"
 #include "CommonUI/Bars/ProgressBar.h"
+#include "CommonUI/Buttons/ButtonScalerOnEnterAndExit.h"
+#include "CommonUI/Layout/ConditionalPositioning.h"
+#include "CommonUI/Lists/HorizontalScrollSnap.h"
+#include "Engine/Drawing/SpriteRenderer.h"
+#include "QorCore/Components/ComponentExtension.h"
 #include "Scripts/CommonUI/WidgetWorld.h"
 
 using namespace Client;
@@ -86,4 +92,58 @@ TEST(UIElementTweener, PlaysOneTimeLessThanItCounts)
     }
     EXPECT_EQ(rises, 2);
     EXPECT_EQ(last, 0);
+}
+
+/// No screen has one of these yet.
+TEST(Widgets, WaitForTheirFirstScreen)
+{
+    WidgetWorld world(
+        "    Pages size=100 + Image + ScrollView content=Row horizontal=true vertical=false inertia=false "
+        "+ HorizontalScrollSnap\n"
+        "        Row size=540,100 pivot=0,0.5\n"
+        "    Grows size=10 + SimpleUiAnimation moves=Grows from=1 to=2 curve=0:0,1:1 seconds=0.5 resets=false "
+        "plays=true\n"
+        "    Hovered size=200 at=0,-500 + Image + PlainButton + ButtonScalerOnEnterAndExit button=Hovered "
+        "pressedScale=0.9\n"
+        "    Drawer size=10\n");
+    auto& pages = world.At<HorizontalScrollSnap>("Pages");
+    const SceneObject& row = pages.Object().Child(0);
+    pages.Initialize(5, 10);
+    pages.SelectItem(2, false);
+    EXPECT_EQ(row.LocalPosition().X, -270);
+    pages.SelectItem(1, true);
+
+    const SceneObject& hovered = *world.Page->FindChild("Hovered");
+    Engine::PointerEvent event;
+    hovered.Require<ButtonScalerOnEnterAndExit>().OnPointerEnter(event);
+
+    auto& drawer = *Engine::Rectangle::Of(*world.Page->FindChild("Drawer"));
+    const ConditionalPositioning positions(drawer, {0, 100}, {0, -100}, false);
+    EXPECT_EQ(drawer.AnchoredPosition().Y, -100);
+    QorCore::StartTask(drawer, positions.Move(0.5f, true));
+
+    world.AddFile("steps.tree", "+ Animations\n    states =\n        Walk = {loop=true curves={position.x=0:0,1:9}}");
+    world.AddFile("world.tree",
+        "World\n"
+        "    Film + SpriteRenderer sprite=gift + SpriteFlipAnimation plays=true frames=[gift gems]\n"
+        "    Sheet + SpriteRenderer sprite=gift material=shaders/tiled\n"
+        "        + TextureOffsetAnimator material=shaders/tiled columns=4 rows=2 period=0.1\n"
+        "    Walker + Animator animations=steps + StartAtRandomFrame state=Walk\n");
+    SceneObject& scenery = Copy(*world.Resources().Load<SceneObject>("world"));
+    world.Frame();
+    EXPECT_GT(scenery.FindChild("Walker")->LocalPosition().X, 0.1f);
+    const auto& film = scenery.FindChild("Film")->Require<Engine::SpriteRenderer>();
+    EXPECT_EQ(film.GetSprite()->Path(), "gift");
+
+    world.Wait(2);
+    EXPECT_EQ(row.LocalPosition().X, -160);
+    EXPECT_EQ(world.Page->FindChild("Grows")->LocalScale().X, 2);
+    EXPECT_NEAR(hovered.LocalScale().X, 0.9f, 1e-5f);
+    EXPECT_EQ(drawer.AnchoredPosition().Y, 100);
+    EXPECT_EQ(film.GetSprite()->Path(), "gems");
+    const Engine::Vector4 frame
+        = scenery.FindChild("Sheet")->Require<Engine::SpriteRenderer>().SharedMaterial()->MainTexturePlace();
+    EXPECT_EQ(frame.X, 0.25f);
+    EXPECT_EQ(frame.Y, 0.5f);
+    EXPECT_EQ(world.TakeErrors(), "");
 }

@@ -26,8 +26,8 @@ public:
     /// For a task.
     Engine::Routine Move(float duration, bool activating) const
     {
-        return QorCore::Task::GenericTween(
-            duration, [self = *this, activating](float phase) { self.SetPosition(phase, activating); });
+        const auto move = [self = *this, activating](float phase) { self.SetPosition(phase, activating); };
+        return QorCore::Task::GenericTween(duration, move);
     }
 
 private:
