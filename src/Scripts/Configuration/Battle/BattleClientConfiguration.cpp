@@ -28,11 +28,11 @@ DESCRIBE_CLASS(BattleClientConfiguration)
         .Field("missingSpell", &T::MissingSpellTemplate)
         .Field("missingBattleEffect", &T::MissingBattleEffectTemplate)
         .Field("towerPlaceSound", &T::TowerPlaceSoundReference)
+        .Field("discardSound", &T::DiscardSoundReference)
         .Field("towerMergeSound", &T::TowerMergeSoundReference)
         .Field("cardsRevealSound", &T::CardsRevealSoundReference)
         .Field("heartBreakSound", &T::HeartBreakSoundReference)
         .Field("newWaveSound", &T::NewWaveSoundReference)
-        .Field("discardSound", &T::DiscardSoundReference)
         .Field("victorySound", &T::VictorySoundReference)
         .Field("defeatSound", &T::DefeatSoundReference);
 }

@@ -86,11 +86,11 @@ public:
     Template MissingBattleEffectTemplate;
 
     RequiredUiSfxVariantReference TowerPlaceSoundReference;
+    RequiredUiSfxVariantReference DiscardSoundReference;
     RequiredUiSfxVariantReference TowerMergeSoundReference;
     RequiredUiSfxVariantReference CardsRevealSoundReference;
     RequiredUiSfxVariantReference HeartBreakSoundReference;
     RequiredUiSfxVariantReference NewWaveSoundReference;
-    RequiredUiSfxVariantReference DiscardSoundReference;
     RequiredUiSfxVariantReference VictorySoundReference;
     RequiredUiSfxVariantReference DefeatSoundReference;
 
