@@ -20,7 +20,8 @@ void QorAssetCatalog::LoadAsset(const Engine::AssetReference& reference, std::fu
             onLoad(*load->Result());
         return;
     }
-    // The load holds this callback, so it can't hold the load. Nobody may want that any more when it is done.
+    // The load holds this callback, which therefore must not hold the load. The asset may be released before it is
+    // loaded.
     load->OnCompleted([awaited = &*load, isFirst, key = reference.Key(), onLoad] {
         const auto entry = Instance()._loadedAssetsData.find(key);
         if (entry == Instance()._loadedAssetsData.end() || &*entry->second.Load != awaited || !awaited->IsDone())
@@ -62,7 +63,7 @@ void QorAssetCatalog::ReleaseAsset(
     }
     if (onRelease)
         onRelease(GetAsset(reference));
-    // The callback may have loaded or released others.
+    // The callback may have changed the table.
     const auto entry = loaded.find(reference.Key());
     if (entry != loaded.end() && --entry->second.UseCount == 0)
         loaded.erase(entry);

@@ -9,25 +9,25 @@
 
 namespace QorCore {
 
-/// Loads the assets that references name: once for all who use one, until the last of them releases it. References
-/// without a valid key are left alone.
+/// Loads the assets that references name. Each is loaded once and stays until its last user has released it. References
+/// without a valid key are ignored.
 class QorAssetCatalog {
 public:
     using References = Support::List<Engine::AssetReference>;
 
-    /// Calls back when the asset is there; at once, if it is already. Not when all have released it by then. When it
-    /// can't be loaded, that is logged.
+    /// Calls back once the asset is loaded, at once if it is already, and not if all users have released it meanwhile.
+    /// A failure is logged.
     static void LoadAsset(
         const Engine::AssetReference& reference, std::function<void(Engine::DataAsset&)> onLoad = nullptr);
-    /// Null as long as the asset is not there.
+    /// Null until the asset is loaded.
     static Engine::DataAsset* GetAsset(const Engine::AssetReference& reference);
-    /// Calls back before it lets go of the asset, with null when that isn't there yet.
+    /// Calls back with the asset before it may be unloaded, or with null while it is loading.
     static void ReleaseAsset(
         const Engine::AssetReference& reference, const std::function<void(Engine::DataAsset*)>& onRelease = nullptr);
-    /// Ends when the asset is on the device, or can't be had.
+    /// Ends when the asset is on the device or can't be downloaded.
     static Engine::Routine DownloadAsset(Engine::AssetReference reference);
 
-    /// All assets that the fields of a record or component refer to: the sounds of a monster.
+    /// All assets that the fields of a record or component refer to, such as the sounds of a monster.
     static References GetAllAssetReferences(Engine::EngineObject& object);
     static void LoadAll(const References& references);
     static void ReleaseAll(const References& references);

@@ -4,8 +4,8 @@
 
 namespace QorCore {
 
-/// Names an asset of one class, which its users load before they need it and release afterwards. Whoever has many of
-/// them loads and releases them through the catalog.
+/// Names an asset of one class. Users load it before they need it and release it afterwards; the catalog does so for
+/// many at once.
 template <typename T> class QorAssetReference : public Engine::AssetReference {
 public:
     using AssetReference::AssetReference;
@@ -18,14 +18,14 @@ public:
                 onLoad(found);
         });
     }
-    /// Null as long as it is not loaded.
+    /// Null until it is loaded.
     T* Get() const
     {
         Engine::DataAsset* const asset = QorAssetCatalog::GetAsset(*this);
         return asset ? &Cast(*asset) : nullptr;
     }
     void Release() const { QorAssetCatalog::ReleaseAsset(*this); }
-    /// Calls back with the asset before that may go; with null when it isn't there yet.
+    /// Calls back with the asset before it may be unloaded, or with null while it is loading.
     void Release(const std::function<void(T*)>& onRelease) const
     {
         QorAssetCatalog::ReleaseAsset(

@@ -24,7 +24,7 @@ class MusicVariant final : public AudioClipVariant {
     DESCRIBED_CLASS(MusicVariant, AudioClipVariant);
 };
 
-/// A sound effect, a little different every time: each reading of these values draws anew from their range.
+/// A sound effect that varies: each read of a value draws it from its range anew.
 class SfxVariant final : public AudioClipVariant {
     DESCRIBED_CLASS(SfxVariant, AudioClipVariant);
 

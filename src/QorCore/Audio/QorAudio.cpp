@@ -32,7 +32,7 @@ DESCRIBE_CLASS(QorAudio)
 void QorAudio::OnWake()
 {
     _instance = this;
-    // Clips can be loaded from now on.
+    // Only the mixer can load clips.
     GetMixer();
     for (int i = 0; i < StartingSfxPoolSize; ++i)
         _sfxAudioSourcesPool.push_back(MakeSource());
@@ -42,7 +42,7 @@ void QorAudio::OnWake()
         (*source)->SetLooping(true);
         (*source)->SetEnabled(true);
     }
-    // Whoever waits for it may play at once.
+    // Last, since components that wait for this one may play at once.
     QorBehaviour::OnWake();
 }
 
@@ -53,8 +53,7 @@ QorAudio::Source QorAudio::MakeSource()
     return source;
 }
 
-// The player's settings are stored as these volumes, so the curve stays: it uses the natural logarithm, which makes low
-// volumes louder than the decimal one.
+// Stored settings depend on this curve. Its natural logarithm makes low volumes louder than the decimal one would.
 
 float QorAudio::GetVolume(MixerGroup group)
 {
@@ -186,7 +185,7 @@ void QorAudio::PlayLoadedMusic(const MusicVariantReference& reference)
 
 void QorAudio::ReleaseFormerMusic()
 {
-    // Also the music of crossfades that others cut short.
+    // Includes the music of interrupted crossfades.
     while (_heldMusic.Count() > 1) {
         _heldMusic.First().Release();
         _heldMusic.RemoveAt(0);

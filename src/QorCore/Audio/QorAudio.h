@@ -9,7 +9,7 @@
 
 namespace QorCore {
 
-/// What the player sets the loudness of.
+/// Each has a volume that the player sets.
 enum class MixerGroup { Music, UiSfx, BattleSfx };
 ENUM_NAMES(MixerGroup, Music, UiSfx, BattleSfx)
 
@@ -23,11 +23,11 @@ class MusicVariantReference final : public QorAssetReference<MusicVariant> {
 public:
     using QorAssetReference::QorAssetReference;
 
-    /// Fades to it as soon as it is there.
+    /// Fades to it once it is loaded.
     void LoadAndPlay(std::function<void()> onCrossfadeDone = nullptr) const;
 };
 
-/// A sound effect that was asked for.
+/// A sound effect that was started or refused.
 class SfxHandle {
 public:
     SfxHandle() = default;
@@ -46,7 +46,7 @@ private:
     Support::Ref<Task> _task;
 };
 
-/// Plays everything that the client lets sound. There is one, in the main scene; without it nothing plays.
+/// Plays all music and sound effects. The only one is in the main scene; without it nothing is heard.
 class QorAudio final : public QorBehaviour {
     DESCRIBED_CLASS(QorAudio, QorBehaviour);
 
@@ -56,17 +56,17 @@ public:
     static float GetVolume(MixerGroup group);
     static void SetVolume(MixerGroup group, float volume);
 
-    /// Refuses a missing sound, and a sixth one of the same name at a time. Of those that come in one frame only three
-    /// begin at once, and the second is half as loud: equal waves add up in full, to a bang.
+    /// Refuses a missing sound, and a sixth one of the same name at a time. Equal waves of one frame would add up to a
+    /// bang: the second is half as loud, the third a third, and from the fourth on they begin later.
     static SfxHandle PlaySfx(const SfxVariant* variant, MixerGroup mixer, bool loop = false);
 
     /// Fades from the current music to that of the playlist.
     static void ChangePlaylist(PlaylistType playlist);
-    /// The same to any music, or to silence. Another change on the way takes over, and the callback doesn't come.
+    /// Fades to any music, or to silence for null. Another change during the fade replaces it and drops its callback.
     static void PlayMusic(const MusicVariant* variant, std::function<void()> onCrossfadeDone = nullptr);
     /// At once. The current playlist stays the same.
     void StopMusic();
-    /// For a new output device, which would stay silent.
+    /// After a change of the output device, on which the music would stay silent.
     static void RestartMusicSource();
 
 protected:
@@ -78,10 +78,10 @@ private:
     static constexpr int StartingSfxPoolSize = 10;
     static constexpr int MaxSameSfx = 5;
     static constexpr int MaxSameSfxAtOnce = 3;
-    /// Seconds that the others come later.
+    /// In seconds, for the fourth and later ones.
     static constexpr float SameSfxDelay = 0.07f;
 
-    /// What plays under one variant's name.
+    /// The plays of one variant name.
     struct SfxUse {
         int Count = 0;
         int LastFrame = 0;
@@ -112,7 +112,7 @@ private:
     Source _formerMusicSource;
     Support::Ref<Task> _musicTask;
     PlaylistType _currentPlaylistType = PlaylistType::None;
-    /// Tells a music that comes too late from the one that is awaited.
+    /// Music that was loaded for an earlier change than the last one is not played.
     int _playlistChanges = 0;
     /// What was loaded and not released yet, the newest last.
     List<MusicVariantReference> _heldMusic;

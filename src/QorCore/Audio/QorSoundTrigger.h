@@ -4,7 +4,7 @@
 
 namespace QorCore {
 
-/// Plays a sound whenever its object appears, to its end. It is loaded with the object, so it doesn't come late.
+/// Plays a sound whenever its object appears, to its end. It is loaded with the object and therefore not late.
 class QorSoundTrigger final : public Engine::Component {
     DESCRIBED_CLASS(QorSoundTrigger, Engine::Component);
 

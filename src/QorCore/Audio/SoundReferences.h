@@ -9,12 +9,12 @@ class UiSfxVariantReference : public QorAssetReference<SfxVariant> {
 public:
     using QorAssetReference::QorAssetReference;
 
-    // Nothing sounds unless it was loaded before.
+    // These play nothing until the sound is loaded.
 
     SfxHandle Play() const { return QorAudio::PlaySfx(Get(), MixerGroup::UiSfx, false); }
     SfxHandle PlayLooping() const { return QorAudio::PlaySfx(Get(), MixerGroup::UiSfx, true); }
 
-    /// Plays it once, as soon as it is there.
+    /// Plays it once when it is loaded.
     void LoadAndPlay() const
     {
         Load([](SfxVariant& variant) { QorAudio::PlaySfx(&variant, MixerGroup::UiSfx, false); });
@@ -26,13 +26,13 @@ class BattleSfxVariantReference : public QorAssetReference<SfxVariant> {
 public:
     using QorAssetReference::QorAssetReference;
 
-    // Nothing sounds unless it was loaded before.
+    // These play nothing until the sound is loaded.
 
     SfxHandle Play() const { return QorAudio::PlaySfx(Get(), MixerGroup::BattleSfx, false); }
     SfxHandle PlayLooping() const { return QorAudio::PlaySfx(Get(), MixerGroup::BattleSfx, true); }
 };
 
-// Those that the content has to name, as its tests check, and those that it may leave out.
+// Content must name a required sound, which its tests check, and may leave out an optional one.
 
 class RequiredUiSfxVariantReference final : public UiSfxVariantReference {
 public:

@@ -4,14 +4,13 @@
 
 namespace QorCore {
 
-// What a component can put off. It does not happen once the component's object is destroyed or switched off.
+// Delayed actions of a component. They are dropped when its object is destroyed or switched off.
 
 /// In the next frame.
 void ExecuteDelayedAction(Engine::Component& component, std::function<void()> action);
-/// As soon as the device's clock has moved on by so many seconds, also in the background. Without a delay the action
-/// runs inside of this call.
+/// After so many real seconds, which also pass in the background. Without a delay the action runs within this call.
 void ExecuteDelayedAction(Engine::Component& component, float delayInSeconds, std::function<void()> action);
-/// The same as a routine, for whoever steps it elsewhere.
+/// The same as a routine to be run in another way.
 Engine::Routine DelayedActionRoutine(float delayInSeconds, Engine::RoutineFunction<void()> action);
 
 /// Runs a routine as a task of the component.

@@ -19,13 +19,13 @@ class QorBehaviour : public Engine::Component {
     DESCRIBED_CLASS(QorBehaviour, Engine::Component);
 
 public:
-    /// Injects now what the wake would inject later, for code that uses a new copy before it wakes.
+    /// Injects before the wake does, for code that uses a new copy at once.
     void EnsureInjection();
 
     /// Once, right after the injection: the collaborators are there, but may not be initialised yet.
     virtual void PostAwake() { }
-    /// Once, when all that it waits for are initialised. An override calls this one, which tells those that wait for
-    /// the component: at its end, unless they may go on before the rest of its work is done.
+    /// Once, when all that it waits for are initialised. An override must call this one, which lets the components that
+    /// wait for it go on: at its end, unless they may do so earlier.
     virtual void Initialize();
 
     bool IsInitialized() const { return _isInitialized; }

@@ -30,7 +30,7 @@ Registry& Registry::Instance()
     return *_instance;
 }
 
-/// Before anything in its scene wakes, so that whatever does finds what the scene lists.
+/// Runs before anything in its scene wakes, so that all of it finds what the scene lists.
 void Registry::OnRestored()
 {
     if (!_instance || _instance == this)

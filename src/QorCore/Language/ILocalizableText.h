@@ -2,7 +2,7 @@
 
 namespace QorCore {
 
-/// Shows a text of the language tables, and shows it anew when they have changed.
+/// Shows a text of the language tables and is refreshed when they change.
 class ILocalizableText {
 public:
     virtual ~ILocalizableText() = default;

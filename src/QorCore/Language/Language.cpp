@@ -30,7 +30,7 @@ using TextTable = std::unordered_map<std::string, std::string, TextHash, std::eq
 TextTable Texts;
 Support::LanguageOverrides ServerOverrides;
 
-/// The texts on show, and their guard.
+/// All registered texts, and their lock.
 std::unordered_set<ILocalizableText*> ActiveTextElements;
 std::mutex ActiveTextElementsLock;
 
@@ -62,7 +62,7 @@ constexpr std::pair<const char*, const char*> FixedKeys[] = {
     {Language::PlaceholderSentenceLong, "Placeholder sentence placeholder sentence placeholder sentence."},
 };
 
-/// Reads a language file into the table; false, with the table as it was, when it is none.
+/// Reads a language file into the table. False for any other file, which leaves the table as it was.
 bool LoadRawBytes(std::string_view file, const std::string& name)
 {
     Support::CsvRowReader reader(file);
@@ -129,7 +129,7 @@ std::optional<std::string> Fill(std::string_view pattern, std::span<const std::s
     }
 }
 
-/// Whether the key shows a text as it stands. Most texts hold such a one, so it takes no look at the table.
+/// Whether the key shows a text as it stands. These are the most frequent keys, and skip the table.
 bool IsLiteral(const TextKey& key)
 {
     return key.Id == Language::LiteralKey && !key.Quantity && key.SlotKey.empty() && !key.Arguments && !key.GetArgument;

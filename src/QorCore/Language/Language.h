@@ -12,13 +12,13 @@ class ILocalizableText;
 /// The language that the player reads: its texts, and how it writes numbers, ranks and durations.
 class Language {
 public:
-    /// Speaks that language from now on, with the texts of "Languages/<name>.csv". When there are none, the last ones
+    /// Makes it the current language and loads its texts, "Languages/<name>.csv". Without that file the former texts
     /// stay.
     static void Load(LanguageType language);
-    /// Puts the server's texts over those of the game.
+    /// Replaces texts of the game by those of the server.
     static void UpdateConfiguration(Support::LanguageOverrides overrides);
 
-    /// Nothing fires them yet: texts on show are refreshed by themselves.
+    /// Nothing fires these: registered texts are refreshed without them.
     static Support::Event<> LanguageChanged;
     static Support::Event<> LanguageUpdated;
 
@@ -31,7 +31,7 @@ public:
     static bool IsLanguageAvailable(LanguageType language);
     /// The device's language where it is available, else English.
     static LanguageType GetSystemLanguage();
-    /// What the languages call themselves, in the order in which players choose.
+    /// Each language's own name, in the order in which players see them.
     static const Support::IndexedDictionary<LanguageType, std::string>& OrderedLanguageNames();
     /// By its name or number.
     static LanguageType GetLanguageType(const std::string& name, LanguageType fallback);
@@ -56,7 +56,7 @@ public:
     /// Whether there is such a text that has no "{0}".
     static bool HasSimpleText(std::string_view id);
 
-    /// Texts that are on show are refreshed when others were loaded. From any thread.
+    /// Registered texts are refreshed after each load. Safe from any thread.
     static void RegisterTextElement(ILocalizableText& text);
     static void UnregisterTextElement(ILocalizableText& text);
     static void RefreshTextElements();
@@ -104,10 +104,10 @@ public:
 
     static std::string ColoredText(const std::string& text, const Engine::Color& color);
     static std::string Repeat(std::string_view text, int count);
-    /// Keeps a text of another script apart from what stands around it.
+    /// Separates a text of another script from what stands around it.
     static std::string PreventBidiMangling(const std::string& text);
 
-    // The keys that every table has. They frame other texts.
+    // Keys that every table has, most of them frames for other texts.
 
     static constexpr const char* LiteralKey = "$";
     static constexpr const char* Dash = "$-";

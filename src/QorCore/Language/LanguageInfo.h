@@ -9,7 +9,7 @@ namespace QorCore {
 
 using Support::LanguageType;
 
-/// What is peculiar to a language besides its texts: how it is called, counts, ranks and writes numbers.
+/// What differs between languages besides their texts: names, plural forms, ranks and numbers.
 struct LanguageInfo {
     static int GetPluralIdWestern(int quantity);
     static std::string GetRankTextFullstop(int rank);
@@ -44,12 +44,12 @@ struct LanguageInfo {
     std::string_view Second = "s";
 
     std::string WithPercentSign(const std::string& number) const;
-    /// A text that was put together of signs and numbers, with its percent signs in their places.
+    /// Turns "%-5" into "-%5" where the percent sign stands before the number.
     std::string FixTurkishPercentages(std::string text) const;
 
     /// Every language, in the order in which players choose from them.
     static std::span<const LanguageInfo> All();
-    /// What most languages have in common, for a value that is none.
+    /// The common rules for a value that is no language.
     static const LanguageInfo& Of(LanguageType language);
 };
 

@@ -156,8 +156,8 @@ private:
     std::u32string _result;
 };
 
-/// Takes a text apart into characters that know their styles, for these change places, and puts it together again. A
-/// picture is one character.
+/// Splits a text into characters with their styles, since characters change places, and joins them again. A picture is
+/// one character.
 class MarkedLines {
 public:
     explicit MarkedLines(std::string_view text)
@@ -200,10 +200,10 @@ public:
     std::u32string Characters;
 
 private:
-    /// Nobody can type them.
+    /// Codes that no text contains.
     static constexpr char32_t FirstPicture = 0xF0000;
 
-    /// What opened the styles that a character has.
+    /// The opening tags of a character's styles.
     using Style = std::vector<std::string_view>;
 
     static char32_t StyleMark(size_t style) { return char32_t(style) << ArabicSupport::CodeBits; }

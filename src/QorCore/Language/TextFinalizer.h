@@ -8,7 +8,7 @@ namespace QorCore {
 class TextFinalizer {
 public:
     /// Shapes Arabic letters and puts each line into the order in which it is drawn: from the left, or from the right
-    /// while the language of the game is written so. Markup stays with what it dresses.
+    /// while the language of the game is written so. Markup stays with its characters.
     static std::string FinalizeText(std::string text);
 };
 

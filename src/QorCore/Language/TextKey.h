@@ -13,9 +13,8 @@ namespace QorCore {
 
 class TextArgument;
 
-/// Names a text of the language tables, along with what fills its placeholders. It becomes words when it is shown, so
-/// the same key speaks another language after the player has chosen one. A text that converts to a key is an id; what
-/// shall be shown as it stands is a Language::Literal.
+/// The id of a text in the language tables, with what fills its placeholders. It is resolved when it is shown, so that
+/// it follows a change of the language. A string converts to an id; Language::Literal shows a string as it stands.
 class TextKey {
 public:
     /// Gives the text for a placeholder like "{damage}" by its name, in lower case.
@@ -25,15 +24,15 @@ public:
     TextKey(std::string id) : Id(std::move(id)) { }
     TextKey(const char* id) : Id(id) { }
 
-    /// A text or another key stands for "{0}".
+    /// A text or another key fills "{0}".
     TextKey(std::string id, std::string param) : Id(std::move(id)), Param(std::move(param)) { }
     TextKey(std::string id, const char* param) : Id(std::move(id)), Param(param) { }
     TextKey(std::string id, TextKey slotKey);
-    /// The quantity stands for "{0}" and chooses among the plural forms "id#1", "id#2" and so on. Without such forms
-    /// the text under the plain id shows it, as "12K" if so wished.
+    /// The quantity fills "{0}" and selects the plural form: "id#1", "id#2" and so on. Without such forms the plain id
+    /// is used, with "12K" for short numbers.
     TextKey(std::string id, int quantity, bool useShortNumbers = false);
 
-    /// The arguments stand for "{0}", "{1}" and so on.
+    /// The arguments fill "{0}", "{1}" and so on.
     static TextKey Format(std::string id, std::vector<TextArgument> arguments);
     static TextKey NamedFormat(std::string id, NamedArguments getArgument);
     /// The number itself.
@@ -48,7 +47,7 @@ public:
     static TextKey Lines(const std::vector<TextKey>& keys);
     static TextKey Paragraphs(const std::vector<TextKey>& keys);
     static TextKey BulletsLines(const std::vector<TextKey>& keys);
-    /// Puts the text of the separator, which has two placeholders, around each pair of neighbours.
+    /// Joins the keys with the text of the separator, which has two placeholders.
     static TextKey Intersperse(const std::string& separatorKey, const std::vector<TextKey>& keys);
     static TextKey Highlight(TextKey key);
     static TextKey ToUpper(TextKey key);
@@ -70,7 +69,7 @@ public:
     bool UseShortNumbers = false;
 };
 
-/// What stands for one placeholder of many: a text as it is, a number, or another key.
+/// Fills one placeholder: a text as it is, a number, or another key.
 class TextArgument {
 public:
     TextArgument(TextKey key) : _key(std::move(key)) { }
@@ -79,7 +78,7 @@ public:
     TextArgument(float number);
     template <std::integral Number> TextArgument(Number number) : TextArgument(TextKey::Number(number))
     {
-        static_assert(sizeof(Number) <= sizeof(int), "No text has room for such a number");
+        static_assert(sizeof(Number) <= sizeof(int), "Quantities have 32 bits");
     }
 
 private:

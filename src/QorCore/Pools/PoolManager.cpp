@@ -23,7 +23,8 @@ PoolManager& PoolManager::Instance()
         return *_instance;
     SceneObject* persistent = Engine::World::Current().Scenes().FindObject("Persistent");
     if (!persistent)
-        throw Support::InvalidOperationException("No scene has an active object named Persistent, where pools lie");
+        throw Support::InvalidOperationException(
+            "No scene has the active object Persistent, below which pools are kept");
     _instance = persistent->GetInChildren<PoolManager>();
     if (_instance) {
         UiTools::DestroyAllChildrenImmediate(_instance->Object());

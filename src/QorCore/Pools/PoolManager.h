@@ -7,7 +7,7 @@
 
 namespace QorCore {
 
-/// How long a pool is of use.
+/// How long a pool is kept.
 enum class PoolGroup { MultipleBattles, SingleBattle };
 
 /// Keeps copies of templates, so that none has to be made while a battle runs. Idle ones lie below an object that is

@@ -42,7 +42,7 @@ public:
         return _error;
     }
 
-    // At once when it has come to that already.
+    // At once if it is complete already.
 
     void OnSuccess(std::function<void(const T&)> handler)
     {
@@ -77,7 +77,7 @@ public:
         return true;
     }
 
-    // The same, but a second time is a failure of the caller.
+    // The same, but they throw when it was complete before.
 
     void Succeed(T result) { CheckFirst(TrySucceed(std::move(result))); }
     void Fail(std::exception_ptr error) { CheckFirst(TryFail(std::move(error))); }

@@ -42,7 +42,7 @@ public:
 
     bool HasTag(const TaskTag& tag) const;
 
-    /// Gets what escapes the routine; without it that is logged. Either way the task ends.
+    /// Receives an exception of the routine, which is logged otherwise. The task ends either way.
     std::function<void(std::exception_ptr)> OnExceptionThrown;
 
     const std::string& DebugId() const { return _debugId; }
@@ -52,8 +52,8 @@ public:
     /// Runs the routine to its next yield. False when the task has ended.
     bool Step();
 
-    // Routines to yield from a task or to start as one. Scaled time stands still while the game does; unscaled time is
-    // that of the world outside.
+    // Routines to yield from a task or to start as one. Scaled time stops while the game is paused, unscaled time goes
+    // on.
 
     static Routine WaitForSeconds(float delayInSeconds);
     static Routine WaitForSecondsUnscaled(float delayInSeconds);

@@ -51,7 +51,7 @@ void TaskManager::StepAll()
 {
     MakeUpForMissedRound();
     for (size_t i = 0; i < _runningTasks.size(); ++i) {
-        // Whatever the step does to the list, its task stays.
+        // The step may change the list, so this keeps the task alive.
         const Ref<Task> task = _runningTasks[i];
         if (task->Step())
             _nextFrameTasks.push_back(task);
@@ -66,7 +66,7 @@ void TaskManager::EndRound(int frame)
     _lastUpdateFrame = frame;
 }
 
-/// The first task may start behind the steps of its frame, and the manager with it.
+/// The manager is made with the first task, which may start behind the steps of its frame.
 void TaskManager::MakeUpForMissedRound()
 {
     if (_lastUpdateFrame == 0 && World::Current().Clock().FrameCount() != _firstFrame)
@@ -87,7 +87,7 @@ std::vector<Ref<Task>> TaskManager::FindAll(const TaskTag& tag) const
 
 void TaskManager::KillAllWithTag(const TaskTag& tag)
 {
-    // Finalizers may start tasks, so the lists are left before the first one runs.
+    // Finalizers may start tasks, which changes the lists.
     for (const Ref<Task>& task : Instance().FindAll(tag))
         task->Kill();
 }

@@ -47,9 +47,9 @@ private:
     void CheckRoomFor(const Task& task) const;
     std::vector<Support::Ref<Task>> FindAll(const TaskTag& tag) const;
 
-    /// What the next round of steps walks.
+    /// To be stepped in the next round.
     std::vector<Support::Ref<Task>> _runningTasks;
-    /// What this frame's round has stepped already, and what was started before its end.
+    /// Stepped in this frame's round already, or started before its end.
     std::vector<Support::Ref<Task>> _nextFrameTasks;
     /// The frame of the last round, 0 before the first.
     int _lastUpdateFrame = 0;

@@ -4,7 +4,7 @@
 
 namespace QorCore {
 
-/// Measures real time, asleep or awake. One that was never started counts from 0 and is not active.
+/// Measures real time, including the device's sleep. One that was never started counts from 0 and is not active.
 class RealTimer {
 public:
     RealTimer() = default;

@@ -5,15 +5,14 @@
 
 namespace QorCore {
 
-/// Keeps the time that the client lives by. All of it stands still within a frame.
+/// The client's clocks. They change once per frame.
 class TimeProvider final : public Engine::Component {
     DESCRIBED_CLASS(TimeProvider, Engine::Component);
 
 public:
     static TimeProvider& Instance();
 
-    /// Milliseconds that go on while the device sleeps, whatever its user does to the clock. 0 until a time provider
-    /// woke.
+    /// Milliseconds, including the device's sleep and independent of its date. 0 until a time provider woke.
     static int64_t MonotonicClockMillis() { return _instance ? _instance->_monotonicClockMillis : 0; }
 
     /// The UTC time in milliseconds since 1970.
@@ -21,10 +20,10 @@ public:
     /// The time played in this run, without pauses.
     double SecondsSinceStartup() const;
 
-    /// Whether the host is asked for the time, on devices whose own clock fails. The next run remembers it.
+    /// Whether to use the host's clock, for devices whose own one fails. It is stored for the next run.
     void SetUseAndroidJniTimeQuery(bool use);
 
-    /// After a pause; the engine's own notice may come too late for whoever resumes first.
+    /// After a pause. The engine's own notice may come later than the first use of the clocks.
     void Resume();
 
 protected:

@@ -8,7 +8,7 @@ namespace QorCore {
 
 using Engine::Vector2;
 
-/// A picture's shape as numbers, for effects that build meshes of their own.
+/// The mesh of a sprite, for effects that build their own.
 class SpriteData {
 public:
     /// Each vertex has its place on the texture.

@@ -5,11 +5,11 @@
 
 namespace QorCore {
 
-/// What the client's texts on a canvas and in the world have in common: they show a key in the language of the day.
-/// Until code gives them one, it is the key of their template, or the text that the template shows without a key.
+/// The common part of the client's texts on a canvas and in the world: they show a key in the current language. Until
+/// code gives them one, it is the key of their template, or the text that the template shows without a key.
 template <typename Renderer> class LocalizedText : public Renderer, public ILocalizableText {
 public:
-    /// Setting the same again costs a comparison.
+    /// An equal key costs a comparison only.
     virtual void SetKey(TextKey key);
     void SetFormattedKey(std::string id, std::vector<TextArgument> arguments)
     {

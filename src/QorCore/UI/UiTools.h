@@ -18,7 +18,7 @@ public:
     virtual void SetDefinition(const T& definition) = 0;
 };
 
-/// What screens do to their widgets, besides what the widgets do themselves.
+/// Helpers for the widgets of all screens.
 class UiTools {
 public:
     static void SetAlpha(Engine::Graphic& graphic, float value);
