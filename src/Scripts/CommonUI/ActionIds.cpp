@@ -111,7 +111,7 @@ void DynamicActionId::SetId(std::string id)
         return;
     Deregister();
     _id = std::move(id);
-    // What sleeps may never wake, and registers when it does.
+    // An inactive element registers when it is enabled.
     if (IsActiveAndEnabled())
         Register(_id);
 }

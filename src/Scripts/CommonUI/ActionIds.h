@@ -4,8 +4,8 @@
 
 namespace Client {
 
-/// Gives an element of the screen a name by which tests find it: "Home.Play". No two active elements may have the same;
-/// the second one fails in every frame until the first has gone.
+/// Names an element of the screen for tests: "Home.Play". No two active elements may have the same; the second one
+/// fails in every frame until the first has gone.
 class UniqueActionId final : public Engine::Component {
     DESCRIBED_CLASS(UniqueActionId, Engine::Component);
 
@@ -15,7 +15,7 @@ public:
     static bool ContainsKey(const std::string& id) { return GetAt(id); }
 
     const std::string& Id() const { return _id; }
-    /// Another one counts from the next frame on.
+    /// A new id takes effect in the next frame.
     void SetId(std::string id);
 
     Engine::Rectangle& Rectangle() const { return *Engine::Rectangle::Of(Object()); }
@@ -32,8 +32,8 @@ private:
     bool _isRegistered = false;
 };
 
-/// The same for elements that share a name, like the entries of a list. They are told apart by their places: from the
-/// top of the screen down, and in a row from right to left.
+/// The same for elements that share a name, like the entries of a list. They are numbered by their places: from the top
+/// of the screen down, and in a row from right to left.
 class DynamicActionId final : public Engine::Component {
     DESCRIBED_CLASS(DynamicActionId, Engine::Component);
 

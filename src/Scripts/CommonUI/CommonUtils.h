@@ -22,8 +22,8 @@ namespace Client {
 /// What screens and dialogs have in common.
 class CommonUtils {
 public:
-    // For tasks: how dialogs and boxes appear. However the task ends, they stand at rest then. The delay is in unscaled
-    // seconds.
+    // For tasks: the reveal of dialogs and boxes, which are in their final place whenever the task ends. The delay is
+    // in unscaled seconds.
 
     using AnimationData = AnimationStyles::AnimationData;
     static Engine::Routine ScaleRevealAnimationTask(
@@ -34,18 +34,18 @@ public:
     /// Restarts it from the first frame of its default state.
     static void ResetAndEnable(Engine::Animator& animator, bool isEnabled);
 
-    /// Hands the action a callback, and ends once somebody has called it.
+    /// Runs the action and ends once the callback that it gets was called.
     static Engine::Routine ExecuteAndWaitForRelease(
         Engine::RoutineFunction<void(std::function<void()> release)> execute);
 
-    /// The root of the screen that something lies in: a child of the main canvas. Null when there is none.
+    /// The root of the screen that contains the object: a child of the main canvas, or null.
     static Engine::SceneObject* FindActivityViewTransform(Engine::SceneObject* source);
 
-    /// How far a list of equal rows is scrolled when one of them stands in its middle; 1 is the top.
+    /// The scroll position at which one of several equal rows is in the middle; 1 is the top.
     static float GetScrollItemNormalizedPosition(
         int index, float itemHeight, float scrollAreaHeight, float contentHeight);
 
-    // What the system opens outside of the game. False without an address.
+    // Pages and mails that the system opens. False when the address is missing or invalid.
 
     static bool OpenURL(const std::string& url);
     static void SendEmail(const std::string& mailAddress, const std::string& subject);

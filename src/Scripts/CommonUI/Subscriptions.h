@@ -4,12 +4,13 @@
 
 namespace Client {
 
-/// What somebody hears of for a while:
+/// Event subscriptions that end together:
 ///
 ///     _heard.Add(_progress, &GameProgressManager::OnTick, [this] { Refresh(); });
 class Subscriptions {
 public:
-    /// The event is a member of its owner, or what a function finds there. The owner may be gone before the component.
+    /// The event is a member of its owner, or returned by a function that takes the owner. The owner may be destroyed
+    /// first.
     template <typename T, typename Event, typename Callback>
     void Add(const Engine::Handle<T>& owner, Event event, Callback callback)
     {

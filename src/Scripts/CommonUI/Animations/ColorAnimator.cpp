@@ -6,7 +6,7 @@ namespace Client {
 
 using QorCore::Task;
 
-/// Leads a picture from colour to colour without end.
+/// Fades a picture from colour to colour without end.
 class ColorAnimator final : public Engine::Component {
     DESCRIBED_CLASS(ColorAnimator, Engine::Component);
 

@@ -5,7 +5,7 @@
 
 namespace Client {
 
-/// Rays that turn, and a glow between them that breathes.
+/// Turns rays and lets a glow between them pulsate.
 class GlowAnimator final : public Engine::Component {
     DESCRIBED_CLASS(GlowAnimator, Engine::Component);
 

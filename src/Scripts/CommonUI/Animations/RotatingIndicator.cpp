@@ -4,7 +4,7 @@
 
 namespace Client {
 
-/// Turns something for as long as the player has to wait, also while the game stands still.
+/// Turns an object to show that the player has to wait, also while the game is paused.
 class RotatingIndicator final : public Engine::Component {
     DESCRIBED_CLASS(RotatingIndicator, Engine::Component);
 

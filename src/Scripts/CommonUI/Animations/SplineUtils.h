@@ -7,7 +7,7 @@
 
 namespace Client {
 
-/// Smooth ways through points. A segment goes from one control point to the next, with t from 0 to 1.
+/// Smooth curves through points. A segment goes from one control point to the next, with t from 0 to 1.
 class SplineUtils {
 public:
     using Vector2 = Engine::Vector2;
@@ -27,7 +27,7 @@ public:
     static Place FindClosestPointInCatmullRomSpline(Vector2 point, Points controlPoints);
     /// The index of a control point nearer than the radius, or -1.
     static int FindClosestControlPointInCatmullRomSpline(Vector2 point, Points controlPoints, float radius);
-    /// The height at x, for points that go from left to right; none beside them.
+    /// The height at x, for points that go from left to right; none outside of them.
     static std::optional<float> EvaluateCatmullRomSplineAtX(Points controlPoints, float x);
 };
 

@@ -6,7 +6,7 @@
 
 namespace Client {
 
-/// Shows one sprite after another, on what draws them. Where there is none, nothing is seen.
+/// Shows one sprite after another on the object's renderer or image, and nothing for an empty frame.
 template <typename Target> class FlipBook : public UiAnimation {
 protected:
     void ShowFrame(float phase) override

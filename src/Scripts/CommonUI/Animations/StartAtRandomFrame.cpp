@@ -5,8 +5,7 @@
 
 namespace Client {
 
-/// Lets a state of the animator on its object begin somewhere in its middle the first time, so that neighbours don't
-/// move alike.
+/// Starts a state of the object's animator at a random point the first time, so that neighbours don't move in step.
 class StartAtRandomFrame final : public Engine::Component {
     DESCRIBED_CLASS(StartAtRandomFrame, Engine::Component);
 

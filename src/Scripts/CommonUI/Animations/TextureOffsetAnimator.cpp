@@ -5,7 +5,7 @@
 
 namespace Client {
 
-/// Plays a sheet of pictures, row by row from its lower left corner, on everything in the scene with that material.
+/// Plays a sheet of frames, row by row from its lower left corner, on all renderers of the scene with that material.
 class TextureOffsetAnimator final : public Engine::Component {
     DESCRIBED_CLASS(TextureOffsetAnimator, Engine::Component);
 
@@ -39,7 +39,7 @@ private:
     Engine::Handle<Engine::Material> _targetMaterial;
     int _gridSizeX = 0;
     int _gridSizeY = 0;
-    /// Seconds per picture.
+    /// Seconds per frame.
     float _period = 0;
 
     Engine::Handle<Engine::Material> _material;

@@ -5,14 +5,14 @@
 
 namespace Client {
 
-/// Moves and scales something again and again.
+/// Moves and scales an object repeatedly.
 class UIElementTweener final : public Engine::Component {
     DESCRIBED_CLASS(UIElementTweener, Engine::Component);
 
 public:
     /// After so many real seconds, unless it runs already.
     void RunTween(float startDelay);
-    /// It stays where it is.
+    /// The object stays where it is.
     void KillAnimation();
     void SetPhase(float phase);
 
@@ -28,13 +28,13 @@ private:
     bool _playOnEnable = false;
     float _animationLengthInSeconds = 2;
     float _timeBetweenAnimations = 2;
-    /// It plays one time less, and for ever with 0.
+    /// It plays one time less than that; 0 is endless.
     int _animationCount = 0;
     bool _pingPong = false;
-    /// Otherwise it begins and ends slowly.
+    /// False for a smooth start and end.
     bool _linear = false;
     Engine::Vector2 _positionOffset;
-    /// At the far end, whatever it is at first.
+    /// The scale at the far end, not relative to the first one.
     Engine::Vector2 _scaleOffset = Engine::Vector2::One;
 
     const QorCore::TaskTag _uiElementTweenerTag {"UIElementTweening"};

@@ -4,7 +4,7 @@
 
 namespace Client {
 
-/// Something that moves by itself, also while the game stands still. Derived classes say what it looks like.
+/// An animation that also runs while the game is paused. Derived classes draw its phases.
 class UiAnimation : public Engine::Component {
     DESCRIBED_CLASS(UiAnimation, Engine::Component);
 

@@ -11,7 +11,7 @@ using Engine::DegreesToRadians;
 using Engine::GradientNoise;
 using Engine::Vector2;
 
-// What is never quite at rest. All of it follows a smooth noise.
+// Small endless movements that follow a smooth noise.
 
 /// Flickers.
 class OpacityWiggle final : public UiAnimation {
@@ -32,7 +32,7 @@ DESCRIBE_CLASS(OpacityWiggle)
     describe.Field("base", &OpacityWiggle::_baseValue).Field("deviation", &OpacityWiggle::_deviation);
 }
 
-/// Turns to and fro, in degrees.
+/// Turns back and forth, in degrees.
 class RotationWiggle final : public UiAnimation {
     DESCRIBED_CLASS(RotationWiggle, UiAnimation);
 
@@ -67,7 +67,7 @@ class ScaleWiggle final : public UiAnimation {
     Vector2 _xRange = Vector2::One;
     Vector2 _yRange = Vector2::One;
     bool _onlyExtremeValues = false;
-    /// The range of x serves for both.
+    /// Both axes use the range of x.
     bool _preserveAspect = false;
 };
 
@@ -79,7 +79,7 @@ DESCRIBE_CLASS(ScaleWiggle)
         .Field("even", &ScaleWiggle::_preserveAspect);
 }
 
-/// Wanders around its place, or only to one side of it.
+/// Moves around its place, or within a sector around it.
 class PositionWiggle final : public UiAnimation {
     DESCRIBED_CLASS(PositionWiggle, UiAnimation);
 
@@ -87,7 +87,7 @@ class PositionWiggle final : public UiAnimation {
 
     Vector2 PlaceAt(float phase) const
     {
-        // What the noise lacks to swing around its middle.
+        // Centres the noise, whose mean is a little below 0.5.
         constexpr float PerlinBias = 0.0345f;
         const auto way = [this](float x, float y) { return (GradientNoise(x, y) - 0.5f + PerlinBias) * _amplitude; };
         const Vector2 place {way(0.8f * phase, 0.2f * phase), way(-0.2f * phase, 0.8f * phase)};
@@ -95,18 +95,18 @@ class PositionWiggle final : public UiAnimation {
         const Vector2 direction = distance > 0.00001f ? place / distance : Vector2();
         if (_angularFillRatio >= 1)
             return place + direction * _offset;
-        // Clockwise from above, squeezed into the sector around the principal angle.
+        // Clockwise from the top, scaled down to the sector around the principal angle.
         const float angle = std::copysign(std::acos(direction.Y), direction.X);
         const float turned = _angularFillRatio * angle + _principalAngle * DegreesToRadians;
         return Vector2 {std::sin(turned), std::cos(turned)} * (distance + _offset);
     }
 
     float _amplitude = 0;
-    /// Keeps it that far from the middle.
+    /// The smallest distance from the middle.
     float _offset = 0;
     /// Degrees.
     float _principalAngle = 0;
-    /// The part of the whole turn that it uses.
+    /// The size of the sector; 1 is the full circle.
     float _angularFillRatio = 1;
 };
 

@@ -86,7 +86,7 @@ void AnimatedSlider::EnsureValues()
 
 // ---- Changes -------------------------------------------------------------------------------------------------------
 
-/// What will change is shown first, then it blinks, and then it happens.
+/// Previews the change, blinks, and then changes the value.
 Routine AnimatedSlider::ValueChangedAnimation(float newValue)
 {
     constexpr float Pause = 0.04f;
@@ -172,7 +172,7 @@ void AnimatedSlider::UpdateColors(float value, float preview)
     StartBlinkingLoopIfNeeded(value, preview);
 }
 
-/// The highest one that the phase has reached; the first in the list when it has reached none.
+/// The one with the highest threshold up to the phase, or the first in the list.
 const SliderColoring& AnimatedSlider::GetColoringForColorPhase(float phase) const
 {
     const SliderColoring* best = nullptr;

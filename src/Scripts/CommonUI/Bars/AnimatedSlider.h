@@ -6,12 +6,12 @@
 
 namespace Client {
 
-/// A bar that can show what a change would bring before it happens: the part to be won or lost blinks.
+/// A bar that can preview a change: the part that would be gained or lost blinks.
 class AnimatedSlider final : public QorCore::QorBehaviour {
     DESCRIBED_CLASS(AnimatedSlider, QorCore::QorBehaviour);
 
 public:
-    /// The colours of the bar from a phase on, which counts from 0 to 1.
+    /// The colours of the bar from a phase on, from 0 to 1.
     struct SliderColoring {
         DESCRIBED_RECORD(SliderColoring);
 

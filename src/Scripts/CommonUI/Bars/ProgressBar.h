@@ -9,7 +9,7 @@ class ProgressBar final : public Engine::Component {
     DESCRIBED_CLASS(ProgressBar, Engine::Component);
 
 public:
-    /// It is full at the maximum and above, and when there is none.
+    /// It is full at the maximum and above, and for a maximum of 0.
     void SetFill(float current, float max);
 
 protected:

@@ -4,14 +4,13 @@
 
 namespace Client {
 
-/// Decides which clicks count, of all buttons and the back key together: at most one within two frames, and none while
-/// it is held shut.
+/// Admits at most one click within two frames, of all buttons and the back key together, and none while it is shut.
 class ClickGate {
 public:
     explicit ClickGate(Engine::World& world) : _world(world) { }
     static ClickGate& Instance() { return Engine::World::Current().Part<ClickGate>(); }
 
-    /// The answer yes refuses all others in this frame and the next one.
+    /// True refuses all further clicks in this frame and the next one.
     bool Admit()
     {
         if (!IsOpen())

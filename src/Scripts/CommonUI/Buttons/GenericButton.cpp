@@ -43,13 +43,13 @@ static float WidthOfIconBeforeText(const QorButton& button)
 
 void GenericButton::ShowPress(bool isPressed)
 {
-    // Its face stands on a foot.
+    // The label is centred on the button's face, above its foot.
     const float height = 10 * GetSize().BorderScale - (isPressed ? 5 : 0);
     const float iconWidth = WidthOfIconBeforeText(*_qorButton);
     Engine::Rectangle& label = _qorButton->ButtonText()->GetRectangle();
     label.SetOffsetMin({30 + iconWidth, 40 + height});
     label.SetOffsetMax({-30, -40 + height});
-    // Both together stand in the middle.
+    // Icon and text are centred together.
     const float textWidth = _qorButton->ButtonText()->PreferredSize().X * label.Object().LocalScale().X;
     _qorButton->ButtonIcon()->Object().SetLocalPosition({iconWidth > 0 ? -textWidth / 2 : 0, height, 0});
 }

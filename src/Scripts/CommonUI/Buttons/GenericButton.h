@@ -7,7 +7,7 @@ namespace Client {
 
 class ParentSizer;
 
-/// What the usual buttons mean; all but the first have a look of their own.
+/// The kinds of buttons; all but the first have a fixed look.
 enum class GenericButtonType {
     Default = 0,
     Close = 1,
@@ -20,7 +20,7 @@ enum class GenericButtonType {
 };
 ENUM_NAMES(GenericButtonType, Default, Close, Info, Gear, Search, Hamburger, Inbox, Pause)
 
-/// A button that a dialog or an information box makes.
+/// Describes a button that a dialog or an information box creates.
 struct ButtonInfo {
     QorCore::TextKey TextKey;
     std::function<void()> OnClick;
@@ -35,13 +35,13 @@ class GenericButton final : public Engine::Component {
 
 public:
     void Configure(const ButtonInfo& info) { Configure(info.TextKey, info.OnClick, info.Style); }
-    /// Without a key there is no label, and the style None is the one that it has.
+    /// Without a key there is no label. The style None keeps the current one.
     void Configure(
         QorCore::TextKey key, std::function<void()> onClick, GenericButtonStyle style = GenericButtonStyle::None);
 
     void SetOnClick(std::function<void()> onClick) { Button().OnClick = std::move(onClick); }
     bool IsInteractable() { return Button().IsInteractable(); }
-    /// A refused one has a look of its own.
+    /// A button that is not interactable looks disabled.
     void SetIsInteractable(bool isInteractable);
 
     void SetKey(QorCore::TextKey key);
@@ -70,7 +70,7 @@ private:
     Engine::Handle<Engine::Sprite> _sprite;
     GenericButtonStyle _style {};
     GenericButtonSize _size {};
-    /// In place of that of the style.
+    /// Replaces the sound of the style.
     QorCore::OptionalUiSfxVariantReference _clickSfxReferenceOverride;
     GenericButtonSizeData _customSize;
 

@@ -43,7 +43,7 @@ void QorButton::OnPointerClick(PointerEvent&)
 {
     if (!_isInteractable || !IsClickingAllowed())
         return;
-    // It may get another action, or destroy the button.
+    // The action may replace itself or destroy the button.
     const std::function<void()> onClick = OnClick;
     Fire(onClick);
 }
@@ -115,7 +115,7 @@ void QorButton::SetHighlighted(bool isHighlighted)
 
 void QorButton::SetIsInteractable(bool isInteractable)
 {
-    // It does not hear of the release any more.
+    // The release is not reported any more.
     if (!isInteractable && _isPressed)
         ShowButtonFeedback(false);
     _isInteractable = isInteractable;
@@ -160,7 +160,7 @@ void QorButton::OnDisable()
 {
     _heldSound.Release();
     _heldSound = {};
-    // It does not hear of the release any more.
+    // The release is not reported any more.
     if (_isPressed)
         ShowButtonFeedback(false);
 }
@@ -191,7 +191,7 @@ void LongClickQorButton::OnFrame()
         return;
     _isLongPress = true;
     const std::function<void()> onLongClick = OnLongClick;
-    // Another finger may just have opened something.
+    // Another finger may have opened something meanwhile.
     if (IsInteractable() && ClickGate::Instance().IsOpen())
         onLongClick();
 }

@@ -7,7 +7,7 @@
 
 namespace Client {
 
-/// What a press does to a button's look. The last two leave it to others.
+/// The look of a pressed button. The last two leave it to others.
 enum class ButtonFeedback {
     None = 0,
     Scale = 1,
@@ -18,8 +18,8 @@ enum class ButtonFeedback {
 };
 ENUM_NAMES(ButtonFeedback, None, Scale, Highlight, SpriteSwap, ControlledByHandler, NoFeedbackRequired)
 
-/// Everything that the player can press: it sounds, answers the finger and tells of clicks. Of all buttons together, at
-/// most one takes a click within two frames.
+/// Something that the player can press. It plays a sound, shows the press and reports clicks: at most one within two
+/// frames, of all buttons together.
 class QorButton : public QorCore::QorBehaviour,
                   public Engine::PointerClickHandler,
                   public Engine::PointerDownHandler,
@@ -27,11 +27,11 @@ class QorButton : public QorCore::QorBehaviour,
     DESCRIBED_CLASS(QorButton, QorCore::QorBehaviour);
 
 public:
-    /// Whether a click may count now. The answer yes refuses all others in this frame and the next one.
+    /// Whether a click counts now. True refuses all further clicks in this frame and the next one.
     static bool IsClickingAllowed();
 
     std::function<void()> OnClick;
-    /// True when the finger comes, false when it leaves.
+    /// True for a press, false for a release.
     std::function<void(bool)> OnPointerUpAndDown;
 
     bool IsInteractable() const { return _isInteractable; }
@@ -51,7 +51,7 @@ public:
     void SetButtonFeedback(ButtonFeedback feedback) { _buttonFeedback = feedback; }
     void SetClickSfxReference(const QorCore::OptionalUiSfxVariantReference& sound);
 
-    /// As if a finger came or left.
+    /// Shows a press or a release.
     virtual void ShowButtonFeedback(bool isPressed);
 
     void OnPointerClick(Engine::PointerEvent& event) override;
@@ -72,7 +72,7 @@ private:
     Engine::Handle<Engine::Sprite> _buttonPressedSprite;
     ButtonFeedback _buttonFeedback = ButtonFeedback::Scale;
     QorCore::OptionalUiSfxVariantReference _clickSfxReference;
-    /// What is loaded while the button is enabled.
+    /// The sound that is loaded while the button is enabled.
     QorCore::OptionalUiSfxVariantReference _heldSound;
 
     bool _isPressed = false;
@@ -85,7 +85,7 @@ class LongClickQorButton final : public QorButton, public Engine::PointerExitHan
     DESCRIBED_CLASS(LongClickQorButton, QorButton);
 
 public:
-    /// After 0.7 seconds, once for each press. Whoever lets go soon after clicks as well.
+    /// After 0.7 seconds, once for each press. A release before 0.9 seconds is a click, too.
     std::function<void()> OnLongClick;
 
     /// For the press that is under way.
@@ -109,7 +109,7 @@ private:
     double _pointerDownTime = 0;
 };
 
-/// A button with a mark that is there or not.
+/// A button with a mark for on and off.
 class ToggleButton final : public QorButton {
     DESCRIBED_CLASS(ToggleButton, QorButton);
 
@@ -119,7 +119,7 @@ public:
     void ShowButtonFeedback(bool isPressed) override;
 
 private:
-    /// Sinks with the label while the button is pressed.
+    /// Moves down with the label while the button is pressed.
     Engine::Handle<Engine::SceneObject> _toggleObjects;
     Engine::Handle<Engine::SceneObject> _toggle;
 };

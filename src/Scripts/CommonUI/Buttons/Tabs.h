@@ -14,7 +14,7 @@ class TabButton final : public Engine::Component {
 
 public:
     void Init(Tabs& tabs, TabType tabType, TabButtonStyle style);
-    /// In a colour of the bar's own.
+    /// With the bar's own colours.
     void Init(Tabs& tabs, TabType tabType, const Engine::Color& mainColor, const Engine::Color& disabledColor);
 
     TabType TargetTabType() const { return _targetTabType; }
@@ -37,7 +37,7 @@ private:
     bool _enabled = false;
 };
 
-/// A bar of tabs, one of which is open. A screen says what they are, opens the first and hears of each switch.
+/// A bar of tabs, one of which is open. A screen sets them up, opens the first and subscribes to switches.
 class Tabs final : public Engine::Component {
     DESCRIBED_CLASS(Tabs, Engine::Component);
 
@@ -50,18 +50,18 @@ public:
     void SetTabButtonText(int buttonIndex, QorCore::TextKey text);
 
     TabType CurrentTab() const { return _currentTab; }
-    /// Also tells when the tab is open already.
+    /// Fires also when the tab is open already.
     void SwitchTab(TabType tabType);
     Support::Event<TabType> OnTabSwitched;
 
-    /// Where to point at a tab.
+    /// For lessons that point at a tab.
     Engine::Rectangle& GetTabRectangle(TabType tabType);
 
 private:
     const Support::List<TabButton*> TabButtons() const { return Object().GetAllInChildren<TabButton>(); }
 
     TabButtonStyle _tabButtonStyle {};
-    // For the style that takes them.
+    // For the tintable style.
     Engine::Color _mainColor;
     Engine::Color _disabledColor;
     TabType _currentTab {};

@@ -19,7 +19,7 @@ using Engine::Vector2;
 
 namespace {
 
-/// Numbers what the player touches, so that one touch can be told from the next.
+/// Numbers the touches, to tell one from the next.
 class TouchCounter {
 public:
     explicit TouchCounter(Engine::World& world)
@@ -49,7 +49,7 @@ DESCRIBE_CLASS(InformationBox)
 
 void InformationBox::Show(const Payload& payload)
 {
-    // A quick tap comes here before the box has seen it.
+    // A quick tap arrives before the box has checked for touches.
     if (IsOpen())
         GiveWayToTouch();
     const bool isClosedByThisTap = payload.TargetTransform == _target && TouchCounter::Count() == _closingTouch;

@@ -16,9 +16,9 @@ struct InformationBoxButton {
 };
 using InformationBoxContent = std::variant<InformationBoxTitle, InformationBoxMessage, InformationBoxButton>;
 
-/// Explains something in a box beside it, until the player touches elsewhere. A second tap on the same thing closes it,
-/// one on another thing opens that one's. There is one for the whole game; its own rectangle is the area that the
-/// visible panel may use.
+/// Explains an element in a box beside it, until the player touches elsewhere. A second tap on the element closes it, a
+/// tap on another one opens that one's explanation. There is one for the whole game; its own rectangle is the area that
+/// the visible panel may use.
 class InformationBox final : public Engine::Component {
     DESCRIBED_CLASS(InformationBox, Engine::Component);
 
@@ -56,14 +56,14 @@ private:
     Engine::Handle<QorCore::QorTextUI> _titleTemplate;
     Engine::Handle<QorCore::QorTextUI> _messageTemplate;
     Engine::Handle<Engine::Rectangle> _contentContainer;
-    /// What stays free at both sides of the area.
+    /// Free room at both sides of the area.
     float _padding = 0;
 
     std::vector<Engine::Handle<Engine::SceneObject>> _contentInstances;
     /// In unscaled seconds.
     double _lastShowTime = 0;
     Engine::Handle<const Engine::Rectangle> _target;
-    /// By their pointers: those that were there when the box opened, as a resting palm is.
+    /// The pointers that were down when the box opened, such as a resting palm.
     Support::List<int> _earlierTouches;
     /// The number of the touch that closed the box, or -1.
     int _closingTouch = -1;

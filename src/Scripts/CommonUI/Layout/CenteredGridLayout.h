@@ -21,7 +21,7 @@ public:
     void InitLayout(const Support::List<Engine::SceneObject*>& entries) const;
 
 private:
-    /// What is left for the entries of so many columns and rows.
+    /// The room that spacing and padding leave for the entries.
     Vector2 RoomFor(int columns, int rows) const;
 
     Rect _parentRect;

@@ -5,7 +5,7 @@
 
 namespace Client {
 
-/// Moves a rectangle between two places: one while something is on, and one while it is not.
+/// Moves a rectangle between its places for the active and the inactive state.
 class ConditionalPositioning {
 public:
     ConditionalPositioning(Engine::Handle<Engine::Rectangle> rectangle, Engine::Vector2 activatedPosition,
@@ -15,7 +15,7 @@ public:
         SetPosition(1, startFromActivatedPosition);
     }
 
-    /// So much of the way there, from 0 to 1.
+    /// The phase is from 0 to 1, on the way to that state.
     void SetPosition(float phase, bool activating) const
     {
         const float place = std::clamp(activating ? phase : 1 - phase, 0.0f, 1.0f);

@@ -4,7 +4,7 @@
 
 namespace Client {
 
-/// Holds its object's children like a hand of cards when it is enabled.
+/// Arranges its object's children like a hand of cards when it is enabled.
 class FanLayout final : public Engine::Component {
     DESCRIBED_CLASS(FanLayout, Engine::Component);
 

@@ -32,7 +32,7 @@ void ParentSizer::MeasureHorizontal()
 {
     if (_mode != Mode::Vertical)
         SizeParents(Axis::Horizontal);
-    // Where the width is given, the author has seen to it.
+    // Where the width is fixed, the text is made to fit.
     if (MaximumWidth > MinimumWidth)
         FitLine();
 }

@@ -5,8 +5,8 @@
 
 namespace Client {
 
-/// Makes the parents of its object as large as what is on it needs: a button as wide as its text. A line that needs
-/// more than the maximum is drawn smaller.
+/// Sizes the parents of its object by the object's content: a button as wide as its text. A line that is longer than
+/// the maximum is drawn smaller.
 class ParentSizer final : public Engine::Component, public Engine::LayoutController {
     DESCRIBED_CLASS(ParentSizer, Engine::Component);
 

@@ -4,8 +4,8 @@
 
 namespace Client {
 
-/// Scales the interface so that a screen's drawing fits the display whole: narrow displays show its full width, and
-/// wide ones its full height.
+/// Scales the interface so that the whole reference resolution fits the display: by its width on narrow displays, by
+/// its height on wide ones.
 class QorCanvasScaler final : public Engine::CanvasScaler {
     DESCRIBED_CLASS(QorCanvasScaler, Engine::CanvasScaler);
 

@@ -4,7 +4,7 @@
 
 namespace Client {
 
-/// Where a rectangle lies in its parent, in one word.
+/// Common placements of a rectangle in its parent.
 class RectangleExtensions {
 public:
     using Rectangle = Engine::Rectangle;
@@ -26,12 +26,12 @@ public:
         SetZeroOffset(rectangle);
     }
 
-    /// Puts it over another one, as a child of the root that it lies in.
+    /// Places it over another rectangle. It is a child of the root.
     static void CopyLayout(Rectangle& rectangle, const Rectangle& source, const Engine::SceneObject& root);
-    /// The upright rectangle around everything in the branch, inactive things included, as the parent sees it.
+    /// The bounds of the whole branch, inactive objects included, in the parent's space.
     static Engine::Rect GetLocalBounds(const Rectangle& rectangle, const Engine::SceneObject& parent);
     static Engine::Rect GetWorldBounds(const Rectangle& rectangle);
-    /// Whether anything in the branch has lost its place or its scale.
+    /// Whether a position or scale in the branch is not a number.
     static bool HasNanValue(const Engine::SceneObject& branch);
 };
 

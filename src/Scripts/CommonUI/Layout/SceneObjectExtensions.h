@@ -4,7 +4,7 @@
 
 namespace Client {
 
-/// Components that take over what others of their class have.
+/// Copies the fields of components.
 class SceneObjectExtensions {
 public:
     /// Copies the fields of the class itself, not those of its bases. Null, and no change, when the classes differ.

@@ -4,24 +4,24 @@
 
 namespace Client {
 
-/// The screen, measured against the one that the game was first drawn for: 1080 × 1920 pixels.
+/// The screen, compared with the reference of 1080 × 1920 pixels.
 class ScreenUtils {
 public:
-    // How long the screen stays on without a touch, as Screen counts it. An override stands above what is set until it
+    // How long the screen stays on without a touch, in the units of Screen. An override hides the normal value until it
     // is removed.
 
     static void SetSleepTimeout(int sleepTimeout);
     static void OverrideSleepTimeout(int sleepTimeout);
     static void RemoveSleepTimeoutOverride();
 
-    // What is tagged "MainCanvas".
+    // The object tagged "MainCanvas".
 
     static Engine::Rectangle& MainCanvasRectangle();
     static Engine::Canvas& MainCanvas();
     static Engine::PointerRaycaster& CanvasRaycaster();
 
-    // What camera holes and round corners take at the upper and lower edge, in units of a rectangle that is as high as
-    // the screen. The upper one is counted upwards, so it is negative.
+    // The margins for camera holes and round corners, in units of a rectangle that is as high as the screen. The upper
+    // one is 0 or negative.
 
     struct PaddingVertical {
         float Top;
@@ -29,7 +29,8 @@ public:
     };
     static PaddingVertical GetSafeAreaPaddingVertical(const Engine::Rectangle& screenSizeRectangle);
     static bool HasTopSafeArea() { return GetSafeAreaPaddingVertical(MainCanvasRectangle()).Top < 0; }
-    /// Keeps the rectangle, which fills its parent, out of there. Without another one the main canvas is the measure.
+    /// Insets a rectangle that fills its parent by the margins, measured on the main canvas unless another one is
+    /// given.
     static void SetSafeAreaPaddingVertical(
         Engine::Rectangle& safeAreaRectangle, const Engine::Rectangle* screenAreaRectangle = nullptr);
 

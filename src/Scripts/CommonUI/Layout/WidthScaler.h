@@ -4,7 +4,7 @@
 
 namespace Client {
 
-/// Draws its object larger where there is more room than it was drawn for, and always as wide as what it lies in.
+/// Scales its object up where its parent is wider than the design, and keeps it as wide as the parent.
 class WidthScaler final : public Engine::Component {
     DESCRIBED_CLASS(WidthScaler, Engine::Component);
 
@@ -13,7 +13,7 @@ protected:
     void OnFrame() override;
 
 private:
-    /// The width that it was drawn for.
+    /// The width of the design.
     float _width = 1080;
     float _largest = 1.6f;
 };

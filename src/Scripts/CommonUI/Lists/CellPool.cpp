@@ -21,7 +21,7 @@ PooledCell CellPool::Add()
 
 PooledCell CellPool::Take()
 {
-    // Whoever empties the list's container destroys what waits there.
+    // Cells in the pool are destroyed when the list's container is emptied.
     std::erase_if(_waiting, [](const PooledCell& cell) { return !cell; });
     if (_waiting.empty())
         Add();

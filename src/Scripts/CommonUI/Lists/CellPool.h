@@ -6,18 +6,18 @@
 
 namespace Client {
 
-/// Where the upper left corner of a scrolled content lies, from the middle of the window above it.
+/// The upper left corner of a scrolled content, from the middle of its window.
 Engine::Vector2 TopLeftInWindow(const Engine::Rectangle& content);
 
-/// What shows an entry of a pooled list or grid.
+/// A component that shows an entry of a pooled list or grid.
 class IPooledCell {
 public:
     virtual ~IPooledCell() = default;
-    /// It has left what is seen and waits for another entry.
+    /// The cell has left the visible area and returned to the pool.
     virtual void ReturnedToPool() { }
 };
 
-/// A cell where it lies. It counts as absent while its entry is out of sight, and once somebody has destroyed it.
+/// A cell with its rectangle. It is absent while its entry is out of sight, and after it was destroyed.
 class PooledCell {
 public:
     PooledCell() = default;
@@ -37,20 +37,20 @@ private:
     IPooledCell* _component = nullptr;
 };
 
-/// Copies of one template that nobody shows at the moment. They wait far outside of what is seen, which costs less than
-/// to switch them off and on.
+/// Unused copies of one template. They are parked far outside of the visible area, which costs less than switching them
+/// off and on.
 class CellPool {
 public:
-    /// The cells go away along the axis across which the list scrolls. Masks above may leave them whole.
+    /// Cells are parked along the axis across which the list scrolls. Cells that are not maskable ignore masks above.
     CellPool(
         const Engine::SceneObject& cellTemplate, Engine::SceneObject& parent, Engine::Axis away, bool isMaskable = true)
         : _template(cellTemplate), _parent(parent), _away(away), _isMaskable(isMaskable)
     {
     }
 
-    /// A new one, which waits like the others.
+    /// Adds a new cell to the pool.
     PooledCell Add();
-    /// The one that has waited longest.
+    /// The one that was returned first.
     PooledCell Take();
     void Return(const PooledCell& cell);
 

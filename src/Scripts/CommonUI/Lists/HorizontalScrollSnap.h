@@ -13,7 +13,7 @@ class HorizontalScrollSnap final : public Engine::Component,
     DESCRIBED_CLASS(HorizontalScrollSnap, Engine::Component);
 
 public:
-    /// Before the first drag: how many pages there are, and what lies between two.
+    /// Must be called before the first drag. The spacing is between two pages.
     void Initialize(int itemCount, int spacing);
     void SelectItem(int index, bool animated);
     bool MovingToTarget() const { return _movingToTarget; }
@@ -35,13 +35,13 @@ private:
     float FindClosestPositionToSnap(float position) const;
     void MoveTo(float x) { Content().SetLocalPosition({x, 0, 0}); }
 
-    /// How much of the way it goes in a second, at the beginning.
+    /// The part of the remaining way that it would go in a second.
     float _speed = 10;
     int _spacing = 0;
     int _itemsCount = 0;
     bool _movingToTarget = false;
     float _xPositionTarget = 0;
-    /// Of several fingers the last one to begin moves the view.
+    /// The last finger to begin a drag moves the view.
     int _finger = Engine::InputEvent::Mouse;
     float _dragStartX = 0;
     double _dragStartTime = 0;

@@ -20,7 +20,7 @@ public:
         return item;
     }
 
-    /// Puts the value before the first one that it does not belong after: belongsAfter(value, other).
+    /// Inserts the value before the first one for which belongsAfter(value, other) is false.
     template <typename T, typename Predicate>
     static void InsertSorted(std::list<T>& list, T value, Predicate belongsAfter)
     {
@@ -30,7 +30,7 @@ public:
         list.insert(place, std::move(value));
     }
 
-    /// Takes the first one that the predicate accepts; an empty value when there is none.
+    /// Removes and returns the first one that the predicate accepts, or a default value.
     template <typename T, typename Predicate> static T PopFirstThat(std::list<T>& list, Predicate isWanted)
     {
         for (auto place = list.begin(); place != list.end(); ++place) {

@@ -74,7 +74,7 @@ void GridScrollBase::Calculate()
 void GridScrollBase::OnFrame()
 {
     const Vector2 view = Engine::Rectangle::Of(_scroller->Object())->Size();
-    // Cells come a little before they are seen, for some reach beyond their place.
+    // Cells appear a little early, since some are drawn beyond their rectangle.
     const Vector2 reach = view / 2 + Vector2(0, float(std::max(_padding.Top, _padding.Bottom)));
     const Vector2 corner = TopLeftInWindow(*_content);
     for (int i = 0; i < Count(); ++i) {

@@ -7,7 +7,7 @@
 
 namespace Client {
 
-/// What every entry of a pooled grid tells: how large its cell is, in units of the canvas, and what it is made of.
+/// An entry of a pooled grid: the size of its cell in units of the canvas, and its template.
 class IGridScrollEntryConfig {
 public:
     virtual ~IGridScrollEntryConfig() = default;
@@ -22,33 +22,33 @@ public:
     virtual void SetConfiguration(const Support::Ref<TConfig>& config) = 0;
 };
 
-/// What is free around the cells of a grid.
+/// Free room around the cells of a grid.
 struct GridPadding {
     int Left = 0, Right = 0, Top = 0, Bottom = 0;
 };
-/// What is free between them.
+/// Free room between the cells.
 struct GridSpacing {
     int X = 0, Y = 0;
 };
 
-/// What a pooled grid does without knowing what it shows.
+/// The part of a pooled grid that is independent of its entries' type.
 class GridScrollBase {
 public:
     GridScrollBase(const GridScrollBase&) = delete;
     GridScrollBase& operator=(const GridScrollBase&) = delete;
     virtual ~GridScrollBase() = default;
 
-    /// Shows what has come into sight. Its owner calls it in each frame in which it is on the screen.
+    /// Shows the entries that are in sight. The owner calls it in each frame while the grid is visible.
     void OnFrame();
     /// From 0, the lower or left end, to 1.
     void SetNormalizedPosition(float position);
-    /// Brings an entry as near to the middle as the ends allow, and shows it.
+    /// Scrolls an entry as near to the middle as the ends allow.
     void ScrollToIndex(int index);
-    /// Lays the same cells out anew, in a view that has changed its size.
+    /// Lays the same cells out again after the view has changed its size.
     void UpdateLayout();
 
 protected:
-    /// Where a cell lies, from the upper left corner of the content, and what shows it.
+    /// The place of an entry, from the upper left corner of the content, and its cell.
     struct Place {
         int X = 0;
         int Y = 0;
@@ -84,7 +84,7 @@ private:
     std::unordered_map<int, CellPool> _pools;
 };
 
-/// A grid of as many cells as one likes, of which only what is seen has objects. The cells fill rows from left to
+/// A grid of any number of entries, of which only the visible ones have objects. The cells fill rows from left to
 /// right; each entry says how large it is and which template shows it.
 template <typename TId, typename TConfig, typename TComponent> class PooledGridScroll final : public GridScrollBase {
 public:
@@ -113,7 +113,7 @@ public:
         const int* const index = _entriesByName.TryGetValue(name);
         return index ? &_entries[*index] : nullptr;
     }
-    /// What shows it from now on.
+    /// The entries that replace the former ones.
     TComponent& ScrollTo(const TId& name)
     {
         const int index = _entriesByName[name];
@@ -132,7 +132,7 @@ public:
         }
         UpdateLayout();
     }
-    /// Shows again what the configurations say now.
+    /// Refreshes the visible cells after their configurations have changed.
     void RefreshConfigs()
     {
         for (const GridScrollEntry& entry : _entries) {

@@ -97,7 +97,7 @@ void ScrollListBase::UpdateVerticalScroll()
     const Vector2 view = ScrollArea().Size();
     const float top = TopLeftInWindow(*_contentArea).Y, bottom = top - _contentArea->Size().Y;
     IScrollListCell& reference = ReferenceComponent();
-    // How high a text is depends on how wide the rows are.
+    // The height of a text depends on the width of the row.
     _referenceComponent.Rectangle().SetSize(Axis::Horizontal, view.X);
     float offset = float(reference.Spacing());
     for (int i = 0, count = Count(); i < count; ++i) {
@@ -115,7 +115,7 @@ void ScrollListBase::UpdateVerticalScroll()
     _contentArea->SetSize({view.X, std::max(ViewPort().Size().Y, offset)});
 }
 
-/// A row that is seen.
+/// A visible row.
 void ScrollListBase::PlaceRow(int index)
 {
     ShowEntry(index);
@@ -123,7 +123,7 @@ void ScrollListBase::PlaceRow(int index)
     auto& cell = static_cast<IScrollListCell&>(*place.Cell.Component());
     place.Cell.Rectangle().SetInset(
         _startsFromBottom ? Edge::Bottom : Edge::Top, place.Position, float(HeightOf(index, cell)));
-    // The content gets its own width behind the rows.
+    // The content gets its width after the rows.
     place.Cell.Rectangle().SetInset(Edge::Left, 0, ScrollArea().Size().X);
 }
 
@@ -156,13 +156,13 @@ void ScrollListBase::UpdateHorizontalScroll()
         offset += size + float(ReferenceComponent().Spacing());
     }
     _contentArea->SetSize({std::max(0.0f, offset - float(ReferenceComponent().Spacing())), view.Y});
-    // Last, for whoever hears of it may lay the list out again.
+    // Last, since subscribers may lay the list out again.
     _focusedIndex = focus;
     if (focus != previousFocus && focus >= 0)
         FocusChanged.Fire(focus);
 }
 
-/// Moves a cell's phase towards where it belongs. After a pause nothing leaps.
+/// Moves a cell's phase towards its target, but not in a long frame, such as the first after a pause.
 void ScrollListBase::Grow(float& phase, bool isFocused) const
 {
     constexpr float LongestFrame = 0.5f;

@@ -8,7 +8,7 @@
 
 namespace Client {
 
-/// What every cell of a pooled list tells about itself, in units of the canvas.
+/// The sizes of a pooled list's cell, in units of the canvas.
 class IScrollListCell : public IPooledCell {
 public:
     virtual int Spacing() const { return 0; }
@@ -27,20 +27,20 @@ public:
 template <typename TConfig> class IScrollListEntry : public IScrollListCell {
 public:
     virtual void UpdateConfiguration(const TConfig& config) = 0;
-    /// In a vertical list. It is asked of one cell for all entries, in each frame.
+    /// In a vertical list. One cell measures all entries, in each frame.
     virtual int Height(const TConfig&) { return 0; }
     /// In a horizontal list; 0 for a cell that grows.
     virtual int Width(const TConfig&) { return 0; }
 };
 
-/// What a pooled list does without knowing what it shows.
+/// The part of a pooled list that is independent of its entries' type.
 class ScrollListBase {
 public:
     ScrollListBase(const ScrollListBase&) = delete;
     ScrollListBase& operator=(const ScrollListBase&) = delete;
     virtual ~ScrollListBase() = default;
 
-    /// Lays the list out. Its owner calls it in each frame in which it is on the screen.
+    /// Lays the list out. The owner calls it in each frame while the list is visible.
     void OnFrame();
 
     /// -1 before there is one.
@@ -48,16 +48,16 @@ public:
     Engine::Event<int> FocusChanged;
 
     void ScrollToIndexImmediate(int index);
-    /// For a task: moves a vertical list gently, in so many seconds for each entry on the way.
+    /// For a task: scrolls a vertical list smoothly, in so many seconds for each entry on the way.
     Engine::Routine ScrollToIndexRoutine(int targetIndex, float maxDuration, float durationPerIndexDistance);
     void ResetPosition() { SetNormalizedPosition(0); }
     /// From 0, the lower or left end, to 1.
     void SetNormalizedPosition(float position);
-    /// Moves a vertical list up, but not away from an end that it shows.
+    /// Shifts a vertical list up, but not away from an end that is visible.
     void AdjustVerticalPosition(float offset);
 
 protected:
-    /// Where an entry lies, and what shows it.
+    /// The place of an entry, and its cell.
     struct Place {
         /// From 0 at rest to 1 in focus.
         float Phase = 0;
@@ -70,7 +70,7 @@ protected:
 
     ScrollListBase(const Engine::SceneObject& cellTemplate, Engine::ScrollView& scroller, bool isNonMaskable,
         std::function<void(int)> onCreateEntry);
-    /// Makes as many cells as are seen at once.
+    /// Creates as many cells as are visible at once.
     void FillPool();
     IScrollListCell& ReferenceComponent();
     void HideEntry(int index);
@@ -89,7 +89,7 @@ private:
     float SizeOf(int index);
     void ShowEntry(int index);
     float EstimateVisibleCount() const;
-    /// Where the entry is in the middle.
+    /// The scroll position at which the entry is in the middle.
     float GetNormalizedPosition(int index);
     const Engine::Rectangle& ScrollArea() const { return *Engine::Rectangle::Of(_scroller->Object()); }
     const Engine::Rectangle& ViewPort() const;
@@ -109,7 +109,7 @@ private:
     std::shared_ptr<ScrollListBase*> _self = std::make_shared<ScrollListBase*>(this);
 };
 
-/// A list as long as one likes, of which only what is seen has objects. The template's component shows one entry at a
+/// A list of any length, of which only the visible entries have objects. The template's component shows one entry at a
 /// time; the list lays the cells out itself. A vertical list has rows of any height and begins at the top, or at the
 /// bottom when the pivot of its content lies there. In a horizontal one the cell in the middle is in focus and grows.
 ///
@@ -150,7 +150,7 @@ public:
         _entries.Add({{}, std::move(name), std::move(configuration)});
         return _entries.Last();
     }
-    /// Shows other things. The list stays where it is.
+    /// Replaces the entries. The list stays where it is.
     void UpdateConfigurations(const Pairs& configurations)
     {
         for (int i = 0; i < configurations.Count(); ++i) {

@@ -63,7 +63,7 @@ void FlyingParticlesUi::FillMesh(Engine::Mesh& mesh)
     for (int i = 0; i < _numberOfParticles; ++i) {
         const float x = Random::Value();
         const float y = Random::Value();
-        // Those that come later lie below.
+        // Later ones are drawn below.
         const float delay = (float(_numberOfParticles - i) - 0.99f) / float(_numberOfParticles);
         AddParticle(mesh, {_initialPositionAreaSize.X * x, _initialPositionAreaSize.Y * y}, delay * lastDelay);
     }
@@ -87,7 +87,7 @@ void FlyingParticlesUi::OnFrame()
     PlaySounds();
 }
 
-/// At most one of each in a frame: the delay can be 0.
+/// At most one of each kind in a frame, since the delay can be 0.
 void FlyingParticlesUi::PlaySounds()
 {
     const auto playIfDue = [this](float begin, float& timeSinceLast, const auto& sound) {

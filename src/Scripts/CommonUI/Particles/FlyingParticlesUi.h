@@ -5,7 +5,7 @@
 
 namespace Client {
 
-/// Rewards that stream from where they lie to their counter.
+/// Particles that stream from a reward to its counter.
 class FlyingParticlesUi final : public UiParticles {
     DESCRIBED_CLASS(FlyingParticlesUi, UiParticles);
 
@@ -16,7 +16,7 @@ public:
     bool DestroySoundEnabled = true;
 
     void SetTarget(Engine::Handle<Engine::Rectangle> target) { _target = target; }
-    /// The particles set out within so many seconds. An amount of 0 or above the most stands for the most.
+    /// The particles set out within so many seconds. An amount of 0 or above the maximum gives the maximum.
     void Emit(float newEmissionDuration, int particlesAmount, float startScale);
     void StopEmitting();
     bool IsEmitting() const { return _emitting; }
@@ -33,7 +33,7 @@ private:
     QorCore::OptionalUiSfxVariantReference _particleCreationSoundReference;
     QorCore::OptionalUiSfxVariantReference _particleArrivalSoundReference;
     int _maxNumberOfParticles = 20;
-    /// Of their own size, where they arrive.
+    /// Their scale on arrival, relative to their size.
     float _finalScale = 1;
     /// Where they set out, to the right of the object and above it.
     Engine::Vector2 _initialPositionAreaSize;

@@ -31,18 +31,18 @@ private:
     /// Half as high as a particle, in units of the canvas.
     float _particleSize = 10;
 
-    // Where they come from and fly: degrees around straight up, and units.
+    // Start and direction, in units of the canvas and in degrees around straight up.
     Engine::Vector2 _startArea;
     float _spreadAngle = 90;
     float _travelDistance = 100;
-    /// How much farther or less far some of them fly, from 0 to 1.
+    /// The variation of the distance, from 0 to 1.
     float _travelDistanceJitterRatio = 0.3f;
 
-    // How they do it, by the phase of their life. Each begins within the time offsets.
+    // Changes by the phase of a particle's life, which begins within the time offsets.
     float _particleTimeOffsetMin = 0;
     float _particleTimeOffsetMax = 0;
     float _slowDownStartPhase = 0;
-    /// What remains of the speed in the end.
+    /// The part of the speed that remains in the end.
     float _finalSpeedRatio = 1;
     float _fadeoutStartPhase = 0;
     Engine::Vector2 _initialScale = Engine::Vector2::One;

@@ -8,12 +8,12 @@ namespace Client {
 using Engine::PropertyId;
 using Engine::Random;
 
-/// Snow that falls through its rectangle without end. The pivot is the corner at the left of where it sets out.
+/// Snow that falls through its rectangle without end. The pivot must be the left corner of the edge where it starts.
 class SnowParticles final : public UiParticles {
     DESCRIBED_CLASS(SnowParticles, UiParticles);
 
 protected:
-    /// When it is first seen, it has fallen for a while.
+    /// Starts with snow all over the rectangle.
     void OnEnable() override
     {
         _simulationTime = _particleLifeTime;
@@ -42,11 +42,11 @@ private:
     int _numberOfParticles = 20;
     /// Seconds that a flake falls.
     float _particleLifeTime = 1;
-    /// Above the pivot, where they set out along the whole width.
+    /// The flakes start up to that high above the pivot, along the whole width.
     float _spawnAreaHeight = 0;
     /// How far the wind carries them.
     float _horizontalOffset = 0;
-    /// They rise.
+    /// For flakes that rise.
     bool _reverseDirection = false;
     float _simulationTime = 0;
 };

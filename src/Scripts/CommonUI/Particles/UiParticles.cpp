@@ -15,7 +15,7 @@ DESCRIBE_CLASS(UiParticles)
         .Field("pathVariation", &UiParticles::_pathVariation);
 }
 
-/// They fly over buttons, which must go on working.
+/// They fly over buttons, which must stay clickable.
 UiParticles::UiParticles()
 {
     SetPointerTarget(false);

@@ -4,8 +4,8 @@
 
 namespace Client {
 
-/// The base of particles on a canvas that a shader moves. Their mesh is made once, and a frame costs a few values of
-/// the shader.
+/// The base of particles on a canvas that are moved by a shader. Their mesh is built once; each frame sets a few values
+/// of the shader.
 class UiParticles : public Engine::Graphic {
     DESCRIBED_CLASS(UiParticles, Engine::Graphic);
 
@@ -16,13 +16,13 @@ public:
     void SetParticleSprite(Engine::Sprite* sprite);
 
     Engine::Texture* MainTexture() override;
-    /// Its own copy, which nobody else changes.
+    /// A copy of its own.
     Engine::Material* MaterialForRendering() override;
 
 protected:
     void OnDestroy() override;
 
-    /// What the shader knows of a particle, besides what chance decides.
+    /// Adds a particle's vertices, with a random size and path.
     void AddParticle(Engine::Mesh& mesh, Engine::Vector2 start, float delay) const;
     Engine::ShaderValues& Values() { return MaterialForRendering()->Values(); }
 
@@ -30,7 +30,7 @@ private:
     Engine::Handle<Engine::Sprite> _sprite;
     /// Half as high as the smallest and the largest, in units of the canvas.
     Engine::Vector2 _particleMinMaxScale {5, 5};
-    /// How far they leave the straight way, at most.
+    /// The largest distance from the straight path.
     float _pathVariation = 0;
     Engine::Handle<Engine::Material> _materialForRendering;
 };

@@ -3,7 +3,7 @@
 
 namespace Client {
 
-/// Changes the colours of a picture: where they lie on the rainbow, how strong and how bright they are.
+/// Shifts hue, saturation, brightness and alpha of a picture.
 class HSVRangeHandler final : public Engine::Component {
     DESCRIBED_CLASS(HSVRangeHandler, Engine::Component);
 
@@ -27,7 +27,7 @@ private:
 
     /// The one on its own object when there is none.
     Engine::Handle<Engine::Image> _sourceGraphic;
-    /// From 0 to 1, the whole way round.
+    /// From 0 to 1, a full circle.
     float _hue = 0;
     // From -1 to 1.
     float _saturation = 0;

@@ -46,7 +46,7 @@ void ObjectImage::EnsureStructure()
 {
     if (_camera)
         return;
-    // The cameras stand so far apart that none sees what is before its neighbours.
+    // The cameras are so far apart that none sees the objects of another.
     constexpr float Distance = 100;
     constexpr int Places = 11;
     SceneObject& eye = SceneObject::Create("ObjectImageCamera", &Object());
@@ -79,13 +79,13 @@ void ObjectImage::RefreshTarget()
         return;
     _target = Engine::World::Current().Resources().Own(std::make_unique<Engine::RenderTexture>(width, height));
     _camera->SetTargetTexture(_target.Get());
-    // The part of the screen's width that its height is on the phone for which things were sized.
+    // The width of the reference screen, divided by its height.
     constexpr float TargetAspectRatio = 0.5625f, UnitsPerViewUnit = 50;
     _camera->SetOrthographicSize(float(std::min(width, height)) / UnitsPerViewUnit
         * (TargetAspectRatio / std::min(_camera->Aspect(), 1.0f)) * CanvasScale());
 }
 
-/// Pixels for each unit. Whatever a dialog does to itself while it opens plays no part.
+/// Pixels per unit of the canvas, independent of a dialog's scale while it opens.
 float ObjectImage::CanvasScale() const
 {
     return GetCanvas()->Object().Scale().Y;

@@ -5,12 +5,12 @@
 
 namespace Client {
 
-/// What the middle of things is held at; the lower edge lies a little below them.
+/// Where the objects' origin is placed: a little above the lower edge, or in the middle.
 enum class ObjectImageAnchor { Bottom, Center };
 ENUM_NAMES(ObjectImageAnchor, Bottom, Center)
 
-/// Shows things of the world on a canvas, like the figure of a monster. A camera of its own paints them into a texture
-/// as large as the rectangle. They lie on layer 10, which the cameras of scenes leave out.
+/// Shows objects of the world on a canvas, like the figure of a monster. Its own camera draws them into a texture as
+/// large as the rectangle. They are on layer 10, which the cameras of scenes leave out.
 class ObjectImage : public Engine::Graphic, public Engine::ResizeListener {
     DESCRIBED_CLASS(ObjectImage, Engine::Graphic);
 
@@ -19,7 +19,7 @@ public:
     void ClearInstances();
     const Support::List<Engine::Handle<Engine::SceneObject>>& Instances() const { return _instances; }
 
-    // How they stand, in units of the world.
+    // In units of the world.
 
     void SetPosition(Engine::Vector2 position);
     void SetScale(Engine::Vector2 scale);

@@ -11,7 +11,7 @@ class LogicConfiguration;
 
 namespace Client {
 
-/// Shows as many of the stars as a thing of that rarity has, and none for what has no rarity. There may be no stars.
+/// Shows as many stars as the entity's rarity has, and none for an entity without a rarity. The stars may be null.
 void ShowRarityStars(
     Engine::SceneObject* stars, const GameLogic::EntityConfigId& thing, const GameLogic::LogicConfiguration& rules);
 

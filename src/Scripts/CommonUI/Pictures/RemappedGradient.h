@@ -5,11 +5,11 @@
 
 namespace Client {
 
-/// What becomes light: shades around one, or all from one on.
+/// The shades that are drawn: those around one, or all from one on.
 enum class RemappedGradientMode { Spike, RisingEdge };
 ENUM_NAMES(RemappedGradientMode, Spike, RisingEdge)
 
-/// Draws the graphic on its object as light in the colours of a gradient definition.
+/// Draws its object's graphic in the colours of a gradient definition.
 class RemappedGradient final : public Engine::Component {
     DESCRIBED_CLASS(RemappedGradient, Engine::Component);
 

@@ -101,7 +101,8 @@ void RotatedImage::FillMesh(Engine::Mesh& mesh)
     Graphic::FillMesh(mesh);
     if (!_sprite)
         return;
-    // The corners come row by row, from the upper left one; each shows the one that stands a quarter turn before it.
+    // The corners are listed row by row, from the upper left one. Each takes the texture corner of its clockwise
+    // predecessor.
     const auto& uvs = _sprite->Uvs();
     const Vector2 turned[] = {uvs[2], uvs[0], uvs[3], uvs[1]};
     for (size_t i = 0; i < std::size(turned); ++i)

@@ -10,7 +10,7 @@ class GradientBackground final : public Engine::Graphic {
 
 public:
     void SetColors(const Engine::Color& middle, const Engine::Color& edge);
-    /// Otherwise the alpha of its colours plays no part.
+    /// Otherwise the alpha of its colours is ignored.
     void SetAllowTransparency(bool allow);
 
     Engine::Material* MaterialForRendering() override;
@@ -21,7 +21,7 @@ protected:
 private:
     Engine::Color _color1 = Engine::Color::White;
     Engine::Color _color2 = {0, 0, 0, 1};
-    /// How far the middle reaches: 1 is to the edges.
+    /// The reach of the middle colour; 1 is to the edges.
     Engine::Vector2 _scale = Engine::Vector2::One;
     bool _allowTransparency = false;
     Engine::Handle<Engine::Material> _material;

@@ -4,8 +4,8 @@
 
 namespace Client {
 
-/// Repeats the picture on its object along one axis, as often as its other side gives it the shape that it was drawn
-/// in. The picture needs a texture of its own.
+/// Repeats the picture on its object along one axis, so that it keeps its proportions. The sprite needs a texture of
+/// its own.
 class TilingHelper final : public Engine::Component, public Engine::ResizeListener {
     DESCRIBED_CLASS(TilingHelper, Engine::Component);
 

@@ -5,7 +5,7 @@
 
 namespace Client {
 
-/// How things of all screens move, from "UiStyles/AnimationStyles".
+/// Durations and curves of common animations, from "UiStyles/AnimationStyles".
 class AnimationStyles final : public Engine::DataAsset {
     DESCRIBED_CLASS(AnimationStyles, Engine::DataAsset);
 

@@ -4,7 +4,7 @@
 
 namespace Client {
 
-/// What a line of the alliance's chat is about.
+/// The kinds of lines in the alliance's chat.
 enum class ChatMessageType { System, Alliance, Horde, User };
 ENUM_NAMES(ChatMessageType, System, Alliance, Horde, User)
 

@@ -27,7 +27,7 @@ ENUM_NAMES(ColorVariant, Main, Faded, Darker)
 enum class ColorStyleHighlightedText { Blue, LightBlue, DarkBlue, Orange };
 ENUM_NAMES(ColorStyleHighlightedText, Blue, LightBlue, DarkBlue, Orange)
 
-/// A colour with its soft and its dark companion.
+/// A colour with its faded and its darker variant.
 struct Colors {
     DESCRIBED_RECORD(Colors);
 
@@ -49,7 +49,7 @@ public:
     const Engine::Color& Black() const { return GetColor(ColorStyle::Black); }
     const Engine::Color& Shadow() const { return GetColor(ColorStyle::ShadowBlack); }
 
-    /// For words that stand out in a text that is so bright, from 0 to 1.
+    /// For highlighted words in a text of that brightness, from 0 to 1.
     const Engine::Color& GetHighlightedTextColor(float grayscaleValue) const;
 
 private:

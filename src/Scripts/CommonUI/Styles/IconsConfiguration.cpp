@@ -31,7 +31,7 @@ constexpr const char* ResourcePath = "Configuration/IconsConfiguration";
 
 enum class Unset { IsMissing, ShowsNothing };
 
-/// The text says what kind of icon is missing. Where an entry without a sprite shows nothing, that is meant so.
+/// The kind is for the warning. Some tables may hold entries without a sprite, which show nothing.
 template <typename Icons, typename TKey>
 Engine::Sprite* Find(const Icons& icons, const TKey& key, const char* kind, Unset unset)
 {

@@ -66,16 +66,16 @@ class IconsConfiguration final : public Engine::DataAsset {
 public:
     using Sprite = Engine::Sprite;
 
-    /// Loads the icons without holding up the frame; otherwise their first use does it.
+    /// Loads the icons in the background. Otherwise their first use blocks the frame.
     static Engine::Routine Load();
 
     static Sprite* GetIcon(IconType type);
 
-    // What stands for missing pictures and objects. The context goes into the log.
+    // Replacements for missing pictures and objects. The context is logged.
 
     static Sprite* GetMissingGraphicsIcon(const std::string& context);
     static Engine::SceneObject& GetMissingGraphicsObject(const std::string& context);
-    /// For whoever has said already what is missing.
+    /// Without a warning, for callers that have logged one.
     static Engine::SceneObject& GetMissingGraphicsObject();
 
     // What the player has.

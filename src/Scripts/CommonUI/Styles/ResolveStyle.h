@@ -5,7 +5,7 @@
 
 namespace Client {
 
-/// The entry of a style sheet, which must be there.
+/// The entry of a style sheet. Throws when it is missing.
 template <typename Key, typename Value>
 const Value& ResolveStyle(Key key, const Support::IndexedDictionary<Key, Value>& table)
 {

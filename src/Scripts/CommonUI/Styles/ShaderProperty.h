@@ -4,14 +4,14 @@
 
 namespace Client {
 
-/// The numbers of what code tells the shaders of monsters: how far they flash, and an effect with its phase.
+/// Property ids of the shaders of monsters: the flash, and an effect with its phase.
 struct ShaderPropertyId {
     static inline const int Effect = Engine::PropertyId("_Effect");
     static inline const int EffectPhase = Engine::PropertyId("_EffectPhase");
     static inline const int FlashPhase = Engine::PropertyId("_FlashPhase");
 };
 
-/// The same for what is darkened around a lesson, and for the ranges of towers and spells.
+/// Property ids of the mask of lessons and of the ranges of towers and spells.
 struct ShaderProperty {
     static inline const int Scale = Engine::PropertyId("_Scale");
     static inline const int Circle = Engine::PropertyId("_Circle");

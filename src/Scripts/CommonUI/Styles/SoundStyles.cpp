@@ -23,7 +23,7 @@ DESCRIBE_CLASS(SoundStyles)
 const SoundStyles& SoundStyles::Instance()
 {
     Engine::World& world = Engine::World::Current();
-    // It reads the clips.
+    // Only the mixer can load clips.
     world.Part<Engine::Mixer>();
     return *Engine::Handle(world.Resources().LoadForGood<SoundStyles>("UiStyles/SoundStyles"));
 }

@@ -6,8 +6,8 @@
 
 namespace Client {
 
-/// What is heard of things that all screens and battles have in common, from "UiStyles/SoundStyles". It is always
-/// there, so that each sound begins in the frame of its cause.
+/// The sounds that all screens and battles share, from "UiStyles/SoundStyles". They stay loaded, so that each begins in
+/// the frame of its cause.
 class SoundStyles final : public Engine::DataAsset {
     DESCRIBED_CLASS(SoundStyles, Engine::DataAsset);
 
@@ -27,7 +27,7 @@ private:
     static const SoundStyles& Instance();
 
     Support::IndexedDictionary<GameLogic::DamageType, Sound> _hits;
-    /// Named by their buttons. They stay, since screens come and go.
+    /// The sounds of buttons. Listed here, they stay loaded between screens.
     Support::List<Sound> _touches;
 };
 

@@ -46,7 +46,7 @@ enum class GenericButtonStyle {
     Green = 3,
     Pink = 4,
     Gray = 5,
-    /// Where a style is asked for: the one that there is.
+    /// Keeps the current style.
     None = 99,
 };
 ENUM_NAMES(GenericButtonStyle, Blue, Red, Yellow, Green, Pink, Gray, None)
@@ -60,7 +60,7 @@ enum class GenericButtonSize {
     BuyButtonOffer = 5,
     TinySquare = 6,
     LanguageSelectionButton = 10,
-    /// What the button's own fields say.
+    /// The size in the button's own fields.
     CustomSize = 99,
 };
 ENUM_NAMES(GenericButtonSize, Default, Big, SmallSquare, InformationBox, BuyButtonShop, BuyButtonOffer, TinySquare,
@@ -119,7 +119,7 @@ public:
     const Engine::Color& GetDamageTypeColor(GameLogic::DamageType type) const;
     const RarityColors& GetRarityTypeColor(GameLogic::RarityType rarity) const;
     Engine::TextGradient GetDamageTypeGradient(GameLogic::DamageType type) const;
-    /// For light around the things of a damage type.
+    /// For the glow of things of a damage type.
     Engine::Material* GetDamageTypeMaterial(GameLogic::DamageType type) const;
     const Engine::Color& GetChatNotificationColor(ChatMessageType type) const;
     const Engine::Color& GetMonsterCategoryColor(GameLogic::MonsterCategory category) const;

@@ -28,8 +28,8 @@ namespace Client {
 
 using QorCore::TextKey;
 
-/// The library's Language, which also speaks of the things of the rules. What it gives as plain text is the id of a
-/// text unless it says otherwise.
+/// The library's Language with the texts for the game's rules. Strings that it returns are ids of texts unless stated
+/// otherwise.
 class Language : public QorCore::Language {
 public:
     // Pictures in texts.
@@ -43,7 +43,7 @@ public:
     static TextKey GetFriendlyRarity(GameLogic::RarityType rarity) { return GetFriendlyRarity(int(rarity)); }
     static TextKey GetFriendlyRarity(int rarity);
 
-    // Prices and costs. What the player can't pay stands in another colour.
+    // Prices and costs. Amounts that the player can't pay have another colour.
 
     static Engine::Color GetCostColor(bool hasEnough);
     static TextKey GetFriendlyCurrencyAmount(GameLogic::CurrencyType currency, int amount);
@@ -82,7 +82,7 @@ public:
     static TextKey GetPvpTierKey(const GameLogic::PvpTierConfigId& id);
     static std::string GetAllianceTypeKey(GameLogic::AllianceType type);
     static std::string GetAllianceRankKey(GameLogic::AllianceRank rank);
-    /// What the alliance speaks.
+    /// The language's own name.
     static std::string GetAllianceLanguageName(QorCore::LanguageType language);
     static TextKey NameAndValue(TextKey name, std::string value);
 
@@ -99,7 +99,7 @@ public:
     static TextKey GetDamageTypeStrengthDescription(GameLogic::DamageType type);
     static TextKey GetDamageTypeWeaknessDescription(GameLogic::DamageType type);
 
-    // The stats on a card. The modifier tells apart what different weapons call by the same name; it may be empty.
+    // The stats on a card. The modifier distinguishes equal stats of different weapons; it may be empty.
 
     static std::string GetCardStatTitleKey(GameLogic::StatType stat, const std::string& modifier);
     static std::string GetCardStatDescriptionKey(GameLogic::StatType stat, const std::string& modifier);

@@ -68,7 +68,7 @@ void QorInputField::Reset()
         Keyboard().SetText("");
 }
 
-/// Nothing that he wrote is lost with a line too many: its break becomes a blank.
+/// The break of a line too many becomes a blank, so that no word is lost.
 std::string QorInputField::WithinLimits(const std::string& text) const
 {
     std::string cut = _characterLimit > 0 ? Support::CutToUtf16Length(text, _characterLimit) : text;
@@ -97,14 +97,14 @@ void QorInputField::ShowText() const
     if (!IsActiveAndEnabled())
         return;
     std::string shown = _currentValue;
-    // Blanks at the end take no room, so that the caret would stay before them.
+    // Blanks at the end have no width, so the caret would not move.
     for (size_t end = shown.size(); _editing && end > 0 && shown[end - 1] == ' '; --end)
         shown.replace(end - 1, 1, "\u00A0");
-    // In several lines it is a letter itself.
+    // With several lines the caret is a letter of the text.
     if (_editing && HasSeveralLines())
         shown += '|';
     _inputText->SetLiteralText(Engine::PlainText(shown));
-    // The player sees what he writes.
+    // The end of the text stays visible while the player writes.
     using Part = Engine::CanvasText::Part;
     _inputText->SetSeenPart(HasSeveralLines() ? Part::All : _editing ? Part::End : Part::Beginning);
     _placeholderText->Object().SetActive(!_editing && Support::Trim(_currentValue).empty());
@@ -194,7 +194,7 @@ void QorInputField::OnFrame()
     if (Keyboard().IsActive())
         return UpdateText(Keyboard().Text());
     const bool isSubmitted = _submitOnClose && !Keyboard().WasCancelled();
-    // First, for whoever hears of it may set another text.
+    // First, since subscribers may set another text.
     StopEdit();
     if (isSubmitted)
         Submit();

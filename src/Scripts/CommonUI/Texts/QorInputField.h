@@ -14,14 +14,14 @@ namespace Client {
 
 class ParentSizer;
 
-/// A text that the player writes after a tap, with a count of what is left near its limit. What he writes can be sent
-/// when he closes the keyboard.
+/// A text that the player edits after a tap. Near its limit it shows how many characters are left. It can be submitted
+/// by closing the keyboard.
 class QorInputField final : public Engine::Component {
     DESCRIBED_CLASS(QorInputField, Engine::Component);
 
 public:
     const std::string& Text() const { return _currentValue; }
-    /// Ends the player's writing.
+    /// Ends the edit.
     void SetText(const std::string& text);
     void Reset();
 
@@ -37,20 +37,20 @@ public:
     void SetEditingEnabled(bool isEnabled);
     void Submit() { OnSubmit.Fire(_currentValue); }
 
-    /// Whether the keyboard may put right what he types.
+    /// Whether the keyboard may correct the text.
     bool AutoCorrectEnabled = true;
-    /// The next time the player begins with nothing.
+    /// The next edit begins with an empty text.
     bool ClearTextOnStartEdit = false;
 
     /// How much of the main canvas the keyboard covers, in its units.
     float GetKeyboardHeight() const;
 
-    /// The player begins to write, in whichever field.
+    /// Fires when an edit begins in any field.
     static Engine::Event<>& OnNewEditStarted();
 
     Engine::Event<const std::string&> OnSubmit;
     Engine::Event<> OnEditStart;
-    /// The player is done, and nothing was sent.
+    /// The edit has ended without a submission.
     Engine::Event<> OnKeyboardClosed;
     Engine::Event<> OnInputModified;
 

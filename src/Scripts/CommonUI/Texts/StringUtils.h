@@ -4,7 +4,7 @@
 
 namespace Client {
 
-/// Takes ids apart.
+/// Splits ids.
 class StringUtils {
 public:
     /// What follows the prefix, or nothing. The prefix is in lower case, the name in any.

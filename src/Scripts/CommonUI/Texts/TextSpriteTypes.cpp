@@ -6,7 +6,7 @@ using namespace GameLogic;
 
 namespace {
 
-/// Most pictures have the name of what they show.
+/// Most pictures have the name of their value.
 TextSpriteType FromName(const std::string& name)
 {
     return ParseEnum<TextSpriteType>(name).value_or(TextSpriteType::Missing);

@@ -48,7 +48,7 @@ ENUM_NAMES(TextSpriteType, Wind, Metal, Earth, Cold, Nature, Fire, Electric, Poi
     EmblemMetal, EmblemEarth, EmblemCold, EmblemNature, EmblemFire, EmblemElectric, EmblemPoison, EmblemWater,
     BasicCommonCardToken, BasicUncommonCardToken, BasicRareCardToken, EnergyHorde, StatHealth, FuseCoin)
 
-/// The pictures of what the rules know. What has none gets the one for missing pictures, but a damage type must be one.
+/// The pictures for values of the rules; Missing for a value without one. The damage type None throws.
 class TextSpriteTypes {
 public:
     static TextSpriteType FromCurrencyType(GameLogic::CurrencyType currency);

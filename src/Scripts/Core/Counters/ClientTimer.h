@@ -10,13 +10,13 @@ class GameTimer;
 
 namespace Client {
 
-/// Counts units of time down by the server's clock, without the rules.
+/// A countdown of several units by the server's clock, independent of the rules.
 class ClientTimer {
 public:
     ClientTimer() = default;
     /// One unit, from now on.
     explicit ClientTimer(int64_t fullDuration);
-    /// So many units more or less.
+    /// A copy with so many units more or less.
     static ClientTimer CloneWithAmountChange(const GameLogic::GameTimer& other, int amountChange);
 
     /// Seconds.

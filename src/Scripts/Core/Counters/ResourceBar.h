@@ -21,7 +21,7 @@ public:
     void SetIsDisabled(bool isDisabled);
 
     void SetValues(int current, int max);
-    /// Shows that something has arrived.
+    /// Flashes the fill, to show that something has arrived.
     void ExecuteDeliveryFlash();
 
 protected:
@@ -33,7 +33,7 @@ private:
     void ShowEnergy(const GameLogic::TimedResourceState& energy) override;
 
     DisplayType _displayType {};
-    // What the template says; the energy counts when there are both.
+    // From the template. The energy is used when both are set.
     GameLogic::CurrencyType _currency = GameLogic::CurrencyType::Gems;
     GameLogic::EnergyType _energy {};
     Engine::Handle<Engine::Slider> _slider;

@@ -15,8 +15,8 @@ namespace Client {
 class ActivityManager;
 class GameProgressManager;
 
-/// How much the player has of one thing, and for an energy the time until there is more. A touch explains the thing.
-/// Derived classes say how the amount is written.
+/// The player's amount of one resource, and for an energy the time until there is more. A touch explains the resource.
+/// Derived classes format the amount.
 class ResourceCounter : public QorCore::QorBehaviour {
     DESCRIBED_CLASS(ResourceCounter, QorCore::QorBehaviour);
 
@@ -51,7 +51,7 @@ private:
     Engine::Handle<QorCore::QorTextUI> _countdown;
     Engine::Handle<ActivityManager> _activityManager;
     GameLogic::EntityConfigId _entity;
-    /// Shown is what has become of everything that happens in a frame: a reward may come and be held back in the same.
+    /// Refreshed once at the end of a frame: a reward may arrive and be held back in the same one.
     bool _isStale = false;
 };
 

@@ -4,7 +4,7 @@
 
 namespace Client {
 
-/// A counter in the head of a screen or dialog, which chooses what it counts.
+/// A counter in the header of a screen or dialog.
 class ResourceIndicator final : public ResourceCounter {
     DESCRIBED_CLASS(ResourceIndicator, ResourceCounter);
 

@@ -4,12 +4,12 @@
 
 namespace Client {
 
-/// The counters in the head of a screen or dialog, which shows what is of use there.
+/// The counters in the header of a screen or dialog.
 class ResourcesContainer final : public Engine::Component {
     DESCRIBED_CLASS(ResourcesContainer, Engine::Component);
 
 public:
-    /// In this order. What has no counter left is an error in the log, and cards have none.
+    /// In this order. An entity without a free counter is logged as an error; cards have no counters.
     void Configure(const Support::List<GameLogic::EntityConfigId>& entities);
     void SetActive(bool isActive);
 

@@ -6,7 +6,7 @@
 
 namespace Client {
 
-/// What the counters at the head of a screen or dialog count.
+/// The resources that the header of a screen or dialog shows.
 struct ShownResources {
     DESCRIBED_RECORD(ShownResources);
 

@@ -19,7 +19,7 @@ namespace Client {
 using namespace GameLogic;
 using Support::Describe;
 
-/// The table of a tracker that stores no more than its kind.
+/// The description of a tracker without members of its own.
 template <typename T, typename Kind> static const JsonInfo& InfoOf(std::string_view name)
 {
     static const JsonInfo info = Describe<T, Kind>(name);
@@ -61,7 +61,7 @@ const JsonInfo& LevelUpAvailableEvaluation::GetJsonInfo()
 
 static bool CanFuseAnyPair(const GameProgress& progress)
 {
-    // Three hundred cards make 45,000 pairs, so what no pair can have is asked first.
+    // Three hundred cards make 45,000 pairs, so conditions that don't depend on the pair come first.
     if (progress.CanRemoveBag(FusionConfiguration::GetFusionCost()) != OperationResult::Ok)
         return false;
     FusionState::CardList cards;
@@ -217,7 +217,7 @@ void UnreadAllianceMessagesEvaluation::Evaluate(
     const LogicConfiguration&, const GameProgress&, AllianceManager& allianceManager)
 {
     const ChatHistory& chat = allianceManager.AllianceChatHistory();
-    // Who has left an alliance can't read its chat any more, which stays until he joins another one.
+    // The chat of a former alliance is kept until the player joins another one.
     const auto messages
         = allianceManager.AllianceJoined() ? chat.GetNewMessagesSince(_lastMessagesTime) : ChatHistory::MessageList();
     Count = int(std::count_if(messages.begin(), messages.end(),

@@ -19,7 +19,7 @@ namespace Client {
     }                                                                                                                  \
     static const Support::JsonInfo& GetJsonInfo()
 
-// What events put in and the player takes out by looking at it.
+// Filled by events, and emptied when the player has looked.
 
 class NewTowerTracker final : public EntityHighlightTracker {
 public:
@@ -36,7 +36,7 @@ public:
     HIGHLIGHT_TRACKER(NewOffer);
 };
 
-// What the player can do.
+// Actions that the player can take.
 
 /// The cards that can rise by a level.
 class LevelUpAvailableEvaluation final : public EntityHighlightTracker {
@@ -78,15 +78,15 @@ public:
     void Evaluate(const GameLogic::LogicConfiguration&, const GameLogic::GameProgress&, AllianceManager&) override;
 };
 
-// What there is until the player has seen it.
+// News until the player has seen them.
 
-/// Things that come and go. Whoever removes one has seen it, and it is not highlighted again.
+/// Things that come and go. A removed one counts as seen and is not highlighted again.
 class UnseenHighlightTracker : public EntityHighlightTracker {
 public:
     void Remove(const std::string& entity, int amount) override;
 
 protected:
-    /// Highlights those that are new, and forgets what is not there any more.
+    /// Highlights the new ones and forgets those that are gone.
     void SetPresent(const Support::List<std::string>& entities);
 
     /// Badges that were stored without it have none.
@@ -98,7 +98,7 @@ public:
     HIGHLIGHT_TRACKER(NewQuest);
     void Evaluate(const GameLogic::LogicConfiguration&, const GameLogic::GameProgress&, AllianceManager&) override;
 
-    /// A quest that comes again is another one.
+    /// A quest that comes again has another id.
     static std::string GetQuestId(const GameLogic::QuestState& quest);
 };
 
@@ -109,7 +109,7 @@ public:
     void Evaluate(const GameLogic::LogicConfiguration&, const GameLogic::GameProgress&, AllianceManager&) override;
 };
 
-/// 1 while a horde can be fought that the player has not looked at. Hordes are known by their escape times.
+/// 1 while there is a horde that the player has not looked at. A horde is identified by its escape time.
 class NewHordeEvaluation final : public SimpleHighlightTracker {
 public:
     HIGHLIGHT_TRACKER(NewHorde);
@@ -117,12 +117,12 @@ public:
     void Clear(const Filter& filter) override;
 
 private:
-    /// That of the last one that was looked at; seconds of server time.
+    /// That of the last visited horde; seconds of server time.
     int64_t _visitedEscapeTime = 0;
     int64_t _currentEscapeTime = 0;
 };
 
-/// What others have written in the chat since the player last read it.
+/// The messages of others since the player last read the chat.
 class UnreadAllianceMessagesEvaluation final : public SimpleHighlightTracker {
 public:
     HIGHLIGHT_TRACKER(UnreadAllianceMessages);

@@ -6,8 +6,8 @@
 
 namespace Client {
 
-/// The red mark at a button: how many new things wait behind it, or whether one thing is new. Its template names
-/// the types, but for entries of lists.
+/// The red mark at a button: how many new things are behind it, or whether one thing is new. The template sets the
+/// types; entries of lists are configured by code.
 class HighlightIndicator final : public QorCore::QorBehaviour {
     DESCRIBED_CLASS(HighlightIndicator, QorCore::QorBehaviour);
 
@@ -15,7 +15,7 @@ public:
     using HighlightType = GameLogic::HighlightType;
     using HighlightTypes = HighlightManager::HighlightTypes;
 
-    /// Without an entity it counts all that there is of the types. Those that the configuration disables stay away.
+    /// Without an entity it counts everything of the types. Types that the configuration disables are ignored.
     void Configure(const std::string& entity, const HighlightTypes& highlightTypes);
     void Disable();
 

@@ -37,7 +37,7 @@ void HighlightManager::PostAwake()
         Load(_serverConnector->PlayerId().ToString());
         MarkAllDirty();
     });
-    // The server's copy may differ in everything, for another device has played.
+    // Another device may have played, so everything may differ.
     _progressManager->OnProgressSet.Subscribe([this](const auto&...) { MarkAllDirty(); });
     _questManager->OnQuestsChanged.Subscribe([this] { MarkDirty({NewQuest, NewShopItem}); });
     ListenToProgress();
@@ -47,7 +47,7 @@ void HighlightManager::PostAwake()
 
 void HighlightManager::Initialize()
 {
-    // Prices may have changed. The progress hears of it first.
+    // Prices may have changed. Subscribed after the injection, so that the progress is updated first.
     _configurationManager->OnConfigurationUpdated.Subscribe([this] { MarkAllDirty(); });
     QorBehaviour::Initialize();
 }
@@ -82,7 +82,7 @@ void HighlightManager::ListenToCards()
     _progressManager->OnMainLevelCompleted.Subscribe([this, uses](const auto&) { MarkDirty(uses); });
     _progressManager->OnDeckUpdated.Subscribe([this, uses](const auto&) { MarkDirty(uses); });
     _progressManager->OnTowerAdded.Subscribe([this, uses](const TowerAddedEvent& card) {
-        // The towers that everybody begins with are no news.
+        // The first towers of a new player are not highlighted.
         if (_progressManager->CurrentProgress().MainLevelsState->CurrentLevelIndex() == 0)
             return;
         MarkDirty(uses);
@@ -132,7 +132,7 @@ void HighlightManager::Clear(HighlightType type, const Filter& filter)
 {
     HighlightTracker& tracker = GetHighlightTracker(type);
     tracker.Clear(filter);
-    // Until the server has sent the progress nobody knows what there was to see.
+    // Before the first progress it is unknown what was seen.
     tracker.IsSeen = tracker.IsDirty && !filter;
     Save();
     OnHighlightUpdated.Fire(type, "");
@@ -223,7 +223,7 @@ void HighlightManager::Load(const std::string& playerId)
                 _highlightedEvents.Set(tracker->GetHighlightType(), tracker);
         }
     } catch (const std::exception& failure) {
-        // Without its highlights the game goes on; a failure here would end every login.
+        // Damaged highlights are dropped: a failure here would end every login.
         QorLog::Warn(std::string("The stored highlights can't be read: ") + failure.what());
         _highlightedEvents.Clear();
     }

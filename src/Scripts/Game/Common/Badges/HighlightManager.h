@@ -12,8 +12,8 @@ class GameProgressManager;
 class QuestManager;
 class ServerConnector;
 
-/// Knows what is new or can be done behind each button, until the player has seen it. What changes only marks a type as
-/// dirty; whoever asks next lets it be evaluated.
+/// Keeps what is new or possible behind each button, until the player has seen it. Changes only mark a type as dirty;
+/// it is evaluated on the next query.
 class HighlightManager final : public QorCore::QorBehaviour {
     DESCRIBED_CLASS(HighlightManager, QorCore::QorBehaviour);
 
@@ -30,13 +30,13 @@ public:
     /// All that the filter accepts, or everything.
     void Clear(GameLogic::HighlightType type, const Filter& filter = nullptr);
 
-    /// How many of it are new.
+    /// How many of the entity are highlighted.
     int Contains(GameLogic::HighlightType type, const std::string& entity);
     int TotalCount(GameLogic::HighlightType type);
 
-    /// Whether somebody has to call ReEvaluate in each frame that shows the type.
+    /// Whether ReEvaluate has to be called in each frame that shows the type.
     bool IsTimeEvaluated(GameLogic::HighlightType type) { return GetHighlightTracker(type).IsTimeEvaluated(); }
-    /// Looks anew at those types that change with the time, every few seconds.
+    /// Evaluates those types that change with time, every few seconds.
     void ReEvaluate(const HighlightTypes& types);
     void MarkDirty(const HighlightTypes& types);
 

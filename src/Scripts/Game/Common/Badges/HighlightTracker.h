@@ -15,7 +15,7 @@ namespace Client {
 
 class AllianceManager;
 
-/// What is highlighted of one type. It is stored between two runs.
+/// The highlights of one type. They are stored between runs.
 class HighlightTracker {
 public:
     using HighlightType = GameLogic::HighlightType;
@@ -39,12 +39,12 @@ public:
     /// All that the filter accepts, or everything.
     virtual void Clear(const Filter& filter) = 0;
 
-    /// Looks at the player's state anew.
+    /// Updates the highlights from the player's state.
     virtual void Evaluate(const GameLogic::LogicConfiguration&, const GameLogic::GameProgress&, AllianceManager&) { }
 
     /// Whether it has to be evaluated before it is used.
     bool IsDirty = true;
-    /// Whether the player has seen what the next evaluation finds.
+    /// Whether the result of the next evaluation counts as seen.
     bool IsSeen = false;
     /// Seconds of the progress.
     int64_t LastEvaluationTime = 0;

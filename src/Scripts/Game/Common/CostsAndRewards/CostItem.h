@@ -8,8 +8,7 @@ namespace Client {
 class ActivityManager;
 class GameProgressManager;
 
-/// Something that the player has to give: its picture and how much, in another colour while he lacks it. A touch
-/// explains it.
+/// A part of a price: its picture and the amount, in another colour while the player has less. A touch explains it.
 class CostItem final : public QorCore::QorBehaviour {
     DESCRIBED_CLASS(CostItem, QorCore::QorBehaviour);
 

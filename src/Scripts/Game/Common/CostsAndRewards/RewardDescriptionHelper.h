@@ -14,7 +14,7 @@ class RewardConfiguration;
 
 namespace Client {
 
-/// Says what a reward that chance decides may bring, and how likely each rarity is.
+/// Describes a random reward: its amounts and the odds of each rarity.
 class RewardDescriptionHelper {
 public:
     static QorCore::TextKey GetRewardConfigurationDescription(
@@ -25,7 +25,7 @@ public:
         /// From 0 to 1.
         Support::Fix Share;
     };
-    /// The first weight is that of nothing, and the others follow by rarity. What never comes is left out.
+    /// The first weight is that of nothing, the others follow by rarity. Rarities without a weight are left out.
     static Support::List<Odds> GetOddsPerRarity(const Support::List<Support::Fix>& weights);
     static QorCore::TextKey GetDescriptionForOdds(
         const Support::List<Odds>& odds, int drawAmount, const QorCore::TextKey& itemType);

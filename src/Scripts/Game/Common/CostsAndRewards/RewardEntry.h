@@ -23,7 +23,7 @@ class RewardEntry final : public QorCore::QorBehaviour {
 public:
     using CardAction = std::function<void(const GameLogic::CardDefinition&)>;
 
-    /// What is no card explains itself to a touch. The format is the key of a text that takes the amount.
+    /// Everything but a card shows its explanation when touched. The format is the key of a text that takes the amount.
     void Init(const GameLogic::BagEntry& entry, CardAction onCardClick, const std::string& customAmountFormat);
 
     const GameLogic::EntityConfigId& Id() const { return _id; }
@@ -33,13 +33,13 @@ public:
     const QorCore::OptionalUiSfxVariantReference& Sound() const;
 
 private:
-    /// What a currency lies on and sounds like.
+    /// The background and sound of a currency.
     struct Look {
         DESCRIBED_RECORD(Look);
 
         Engine::Handle<Engine::Sprite> Stage;
         QorCore::OptionalUiSfxVariantReference Sound;
-        /// Where there is no room for long names, the picture must say enough.
+        /// False where the name would be too long.
         bool HasName = true;
     };
 

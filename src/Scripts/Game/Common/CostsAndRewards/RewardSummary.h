@@ -28,8 +28,8 @@ class RewardSummary final : public QorCore::QorBehaviour {
     DESCRIBED_CLASS(RewardSummary, QorCore::QorBehaviour);
 
 public:
-    /// The things come one after another, or stand there at once. A touch beside them shows all, and only then does
-    /// the caller hear of an end.
+    /// Reveals the things one after another, or all at once. The callback comes when they are all shown at once, which
+    /// a touch beside them does, too.
     void Init(const GameLogic::Bag& rewards, bool animate, std::function<void()> onFinished = nullptr);
     void RevealRewardsNow(bool enableItemAnimation);
 

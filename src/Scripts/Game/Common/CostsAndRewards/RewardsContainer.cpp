@@ -35,7 +35,7 @@ void RewardsContainer::ConfigureRewards(const std::optional<Bag>& rewards)
     _rewardSummary->Init(rewards.value_or(Bag()), true);
 }
 
-/// Quickly at first: each frame goes a growing part of the way that remains.
+/// Each frame covers a growing part of the remaining way.
 Engine::Routine RewardsContainer::Open(Engine::Handle<Engine::Rectangle> box, Vector2 size)
 {
     box->SetSize({size.X, 0});

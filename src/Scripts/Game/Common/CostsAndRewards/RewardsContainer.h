@@ -4,7 +4,7 @@
 
 namespace Client {
 
-/// The box with what a battle has brought, which the server has to say first.
+/// The box with the rewards of a battle, which opens when the server has sent them.
 class RewardsContainer final : public Engine::Component {
     DESCRIBED_CLASS(RewardsContainer, Engine::Component);
 

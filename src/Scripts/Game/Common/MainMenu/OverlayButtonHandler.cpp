@@ -46,7 +46,7 @@ void OverlayButtonHandler::RefreshButton(const GameLogic::LogicConfiguration&)
     Animator().SetEnabled(true);
 }
 
-/// A screen that can't be opened still takes the tap, to say so.
+/// The button of a locked screen stays clickable: the tap explains why.
 void OverlayBottomBarButtonHandler::RefreshButton(const GameLogic::LogicConfiguration& logic)
 {
     OverlayButtonHandler::RefreshButton(logic);
@@ -59,7 +59,7 @@ void OverlayBottomBarButtonHandler::RefreshButton(const GameLogic::LogicConfigur
     SetSelectedAnimation(false);
 }
 
-/// Animators don't hear what is selected while the menu is hidden.
+/// The selection may have changed while the menu was hidden.
 void OverlayBottomBarButtonHandler::OnEnable()
 {
     SetSelectedAnimation(!IsSelected);

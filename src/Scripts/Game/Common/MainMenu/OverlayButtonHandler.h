@@ -15,7 +15,7 @@ namespace Client {
 enum class MainMenuLayout { Collection, Home, Fuse, Shop, Alliance, QuestList, Quest };
 ENUM_NAMES(MainMenuLayout, Collection, Home, Fuse, Shop, Alliance, QuestList, Quest)
 
-/// Makes its object a button over the main screens.
+/// A button above the main screens.
 class OverlayButtonHandler : public Engine::Component {
     DESCRIBED_CLASS(OverlayButtonHandler, Engine::Component);
 
@@ -41,7 +41,7 @@ class OverlayBottomBarButtonHandler final : public OverlayButtonHandler {
     DESCRIBED_CLASS(OverlayBottomBarButtonHandler, OverlayButtonHandler);
 
 public:
-    /// It shows after a refresh.
+    /// Takes effect with the next refresh.
     bool IsSelected = false;
 
     Client::MainMenuLayout MainMenuLayout() const { return _mainMenuLayout; }

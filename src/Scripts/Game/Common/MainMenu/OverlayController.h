@@ -5,7 +5,7 @@
 
 namespace Client {
 
-/// What lies over the main screens.
+/// The layer above the main screens.
 class OverlayController final : public QorCore::QorBehaviour {
     DESCRIBED_CLASS(OverlayController, QorCore::QorBehaviour);
 

@@ -72,7 +72,7 @@ void OverlayMainMenu::LightCounters(bool areLit)
     }
 }
 
-/// The screen that opens moves the selection.
+/// The new screen moves the selection when it is entered.
 void OverlayMainMenu::OnMenuButtonClick(MainMenuLayout layout)
 {
     if (layout == _currentLayout)

@@ -13,13 +13,13 @@ class OverlayMainMenu final : public QorCore::QorBehaviour {
 
 public:
     void Init();
-    /// Each main screen says that it is the one.
+    /// Called by each main screen when it is entered.
     void SetLayout(MainMenuLayout layout);
     /// Throws for a screen that has none.
     QorButton& GetButton(MainMenuLayout layout) const;
-    /// For lessons: the player hears why, and can touch nothing else.
+    /// For lessons: shows the current story and lets the player touch only that button.
     void LeadPlayerTo(MainMenuLayout layout) const;
-    /// While something flies to the counters, they shine through what dims the screen, but can't be touched.
+    /// Draws the counters above the dimmed screen while something flies to them. They take no touches.
     void LightCounters(bool areLit);
 
 private:
