@@ -6,7 +6,7 @@
 
 namespace QorCore {
 
-/// Keeps warnings and errors away from the console, for the test to look at.
+/// Records warnings and errors in place of the console.
 class LogRecorder {
 public:
     LogRecorder()

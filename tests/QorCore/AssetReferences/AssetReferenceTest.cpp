@@ -35,7 +35,7 @@ TEST(QorAssetReference, LoadsOnceForAllUsers)
         "Failed to retrieve asset from asset reference (key:theme) as it was not loaded\n"
         "Failed to release asset reference (key:theme) as it was not loaded\n");
 
-    // Released before it was there.
+    // Released before it was loaded.
     theme.Load(count);
     theme.Release();
     world.Frame();

@@ -39,7 +39,7 @@ protected:
         return World.Resources().LoadForGood<SfxVariant>(name);
     }
 
-    /// Lets so much time pass and tells the last sample.
+    /// The last sample after so many seconds.
     float LevelAfter(double seconds)
     {
         constexpr double Step = 0.01;
@@ -72,7 +72,7 @@ TEST_F(AudioTest, MusicCrossfades)
     QorAudio::ChangePlaylist(PlaylistType::Battle);
     // Loading takes a moment.
     EXPECT_NEAR(LevelAfter(0.53), 0.1f - 0.15f, Near);
-    // The battle's music fades from where it is.
+    // The battle's music fades out from its current volume.
     QorAudio::ChangePlaylist(PlaylistType::Menu);
     EXPECT_NEAR(LevelAfter(0.04), -0.15f, Near);
     EXPECT_NEAR(LevelAfter(1.2), 0.2f, 0.001f);
@@ -115,7 +115,7 @@ TEST_F(AudioTest, EffectsFadeInHoldAndFadeOut)
     EXPECT_FALSE(handle.Active());
     EXPECT_EQ(LevelAfter(0.5), 0);
 
-    // A looping one goes on until it is ended.
+    // A looping sound plays until it is ended.
     handle = QorAudio::PlaySfx(sound, MixerGroup::BattleSfx, true);
     EXPECT_NEAR(LevelAfter(5), 0.08f, 0.001f);
     QorAudio::SetVolume(MixerGroup::BattleSfx, 0.5f);
@@ -134,7 +134,7 @@ TEST_F(AudioTest, TheSameEffectBeginsThreeTimesAtOnceAtMost)
     EXPECT_NEAR(LevelAfter(0.04), 0.1f * (1 + 1 / 2.f + 1 / 3.f) + 0.1f, 0.001f);
     EXPECT_NEAR(LevelAfter(0.1), 0.1f * (1 + 1 / 2.f + 1 / 3.f + 1 / 4.f + 1 / 5.f) + 0.1f, 0.001f);
     EXPECT_EQ(LevelAfter(1.2), 0);
-    // In a later frame they count anew.
+    // The count starts again in a later frame.
     QorAudio::PlaySfx(hit, MixerGroup::UiSfx);
     EXPECT_NEAR(LevelAfter(0.04), 0.1f, 0.001f);
 }
@@ -149,7 +149,7 @@ TEST_F(AudioTest, TheSameEffectPlaysFiveTimesAtMost)
         EXPECT_TRUE(QorAudio::PlaySfx(sound, MixerGroup::UiSfx).Active());
     EXPECT_FALSE(QorAudio::PlaySfx(namesake, MixerGroup::UiSfx).Active());
     EXPECT_FALSE(QorAudio::PlaySfx(nullptr, MixerGroup::UiSfx).Active());
-    // More than there were sources at the start.
+    // The pool is empty and makes another source.
     EXPECT_TRUE(QorAudio::PlaySfx(MakeSfx("more", ""), MixerGroup::UiSfx).Active());
     EXPECT_GT(LevelAfter(0.2), 0.5f);
     EXPECT_EQ(LevelAfter(1.2), 0);

@@ -83,7 +83,7 @@ DESCRIBE_CLASS(Lost)
     describe.Inject("friend", &Lost::Friend);
 }
 
-/// Can't begin its work where it bears that name.
+/// Fails to initialise under that name.
 class Careless : public QorBehaviour {
     DESCRIBED_CLASS(Careless, QorBehaviour);
 
@@ -132,12 +132,12 @@ Friend + Unlisted
     auto& follower = *world.Scenes().Find<LoyalFollower>();
     EXPECT_TRUE(follower.IsInitialized());
     EXPECT_EQ(follower.Initializations, 1);
-    // Nobody changes the asset itself.
+    // The asset itself doesn't change.
     follower.Config->Volume = 5;
     EXPECT_EQ(Registry::GetOnlyIfNoOtherWay<Settings>().Volume, 5);
     EXPECT_EQ(world.Resources().Load<Settings>("settings")->Volume, 3);
 
-    // The second scene hands its list over before anything in it wakes.
+    // The second scene's list is merged before anything in it wakes.
     world.Scenes().Load(1);
     world.Frame();
     EXPECT_TRUE(world.Scenes().Find<Lost>()->IsInitialized());
@@ -159,7 +159,7 @@ TEST(Injection, SaysWhatIsNotListed)
     auto& lost = SceneObject::Create("Lost").Add<Lost>();
     EXPECT_EQ(world.TakeErrors(), "Exception: Asked for unregistered object of type Unlisted [Lost Lost]\n");
     EXPECT_EQ(log.Take(), "Persisted component name to type: \n[Boss->Leader\n]\n");
-    // What failed once is not tried again.
+    // A failed injection is not repeated.
     lost.EnsureInjection();
     EXPECT_FALSE(lost.IsInitialized());
 }

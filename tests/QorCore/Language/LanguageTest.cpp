@@ -201,7 +201,7 @@ TEST_F(LanguageTest, ReadsLanguageFilesAndPutsTheServersTextsOnTop)
         EXPECT_FALSE(Language::HasText(id)) << id;
     EXPECT_EQ(Log.Take(), "");
 
-    // What is no language file leaves the texts as they are.
+    // Other files leave the texts as they are.
     for (const char* broken : {"", "key,TEXT\nb,1\n", "\uFEFFKEY,TEXT\nb,1\n"}) {
         World.AddFile("Languages/German.csv", broken);
         Language::Load(German);
@@ -266,7 +266,7 @@ named,"Deals {Damage} to {what}, {} {0}."
     EXPECT_EQ(Language::GetText("some.id"), "some.id");
     EXPECT_EQ(Log.Take(), "Missing text key: some.id\n");
 
-    // A key that was shown once speaks the next language, too.
+    // A key that was shown follows a change of the language.
     const TextKey nested = TextKey::Format("$,", {gold, "x"});
     EXPECT_EQ(Language::GetText(nested), "Gold, x");
     Load(Turkish, "name,Altin\nbonus,%{0}\n");
@@ -307,7 +307,7 @@ TEST_F(LanguageTest, RefreshesWhatIsOnShow)
         std::function<void()> _onRefresh;
     };
     int refreshed = 0;
-    // Each one takes the other away; which comes first is open.
+    // Each one destroys the other; their order is open.
     std::unique_ptr<Text> first, second;
     first = std::make_unique<Text>([&] { ++refreshed, second = nullptr; });
     second = std::make_unique<Text>([&] { ++refreshed, first = nullptr; });

@@ -66,7 +66,7 @@ TEST_F(PoolTest, HandsOutIdleCopiesAgain)
     EXPECT_FALSE(first->IsActiveAndEnabled());
     EXPECT_EQ(&PoolManager::GetFromPool(prefab), first.Get());
 
-    // Somebody destroyed one that lay idle.
+    // An idle copy was destroyed.
     PoolManager::ReturnToPool(first, prefab);
     DestroyNow(&first->Object());
     EXPECT_TRUE(PoolManager::GetFromPool(prefab).IsAlive());
@@ -105,7 +105,7 @@ TEST_F(PoolTest, FillsOverSeveralFrames)
     fill(10);
     EXPECT_EQ(CountCopies(), 11);
 
-    // Nothing is made for a pool that is gone.
+    // No copy is made for a cleared pool.
     fill(30);
     PoolManager::ClearPool(prefab);
     EXPECT_EQ(CountCopies(), 0);

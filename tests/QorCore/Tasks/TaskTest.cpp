@@ -61,7 +61,7 @@ Routine StartAnother(Owner* owner)
 {
     co_yield NextFrame();
     StartTask(*owner, Walk("b", 2));
-    // The task that runs is this one again.
+    // The current task is this one again.
     Task::Current().AddFinalizer(Noting("end"));
     Note("a");
 }
@@ -72,7 +72,7 @@ Routine KillItself()
     Task::Current().AddFinalizer(Noting("end"));
     co_yield NextFrame();
     Task::Current().Kill();
-    // Its frame still stands.
+    // The routine's variables still exist.
     Note(local->Name());
     co_yield NextFrame();
     Note("never");
@@ -291,7 +291,7 @@ TEST(Task, TweensEndAtExactlyOne)
     EXPECT_EQ(Play(world, Task::GenericTween(0.3f, NotePhase), 0.25), Phases({0, 0.25f / 0.3f, 1}));
     EXPECT_EQ(Play(world, Task::GenericTween(0, NotePhase), 0.25), Phases({1}));
 
-    // Unscaled time goes on while the game stands still.
+    // Unscaled time goes on while the game is paused.
     world.Clock().SetTimeScale(0);
     EXPECT_EQ(Play(world, Task::GenericTweenUnscaled(1, NotePhase), 0.5), Phases({0, 0.5f, 1}));
 }
@@ -343,7 +343,7 @@ TEST(RoutineQueue, RunsOneAfterAnother)
     queue.ExecutePendingRoutines(owner);
     for (int i = 0; i < 3; ++i)
         world.Frame();
-    // Whoever clears while one runs doesn't let another start beside it.
+    // Clearing doesn't let another routine start beside the running one.
     queue.Clear();
     queue.AddRoutine("d", Walk("d", 1));
     queue.ExecutePendingRoutines(owner);

@@ -63,7 +63,7 @@ TEST_F(TextTest, ShowsItsKeyInTheLanguageOfTheDay)
     given.SetKeyFromStaticKey();
     given.Refresh();
     EXPECT_EQ(given.Text(), "Heim");
-    // To show nothing is a wish like any other.
+    // An empty text replaces the template's, too.
     given.SetKey(Language::Empty);
     EXPECT_EQ(given.Text(), "");
     EXPECT_THROW(given.SetText("Heim"), Support::InvalidOperationException);
@@ -97,7 +97,7 @@ TEST_F(TextTest, CountsDown)
     const auto timer = [&left] { return left; };
     text.SetKeyWithTimer(timer, "ends", 2, [&] {
         ++ended;
-        // What the callback begins goes on.
+        // The callback's own countdown goes on.
         left = 5;
         text.SetKeyWithTimer(timer);
     });

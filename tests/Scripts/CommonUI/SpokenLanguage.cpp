@@ -6,7 +6,7 @@
 
 namespace Client {
 
-/// Each third letter twice; arguments, tags and markers as they are.
+/// Doubles each third letter, but none of arguments, tags and markers.
 static std::string Lengthen(const std::string& text)
 {
     std::string longer;

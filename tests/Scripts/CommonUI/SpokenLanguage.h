@@ -5,8 +5,8 @@
 
 namespace Client {
 
-/// Makes the world's device one whose owner reads that language. The name "Longer" means English with texts that are a
-/// third longer, to see whether screens have room for other languages.
+/// Sets the language of the world's device. The name "Longer" means English with texts that are a third longer, to see
+/// whether screens have room for other languages.
 void SpeakLanguage(Engine::HeadlessWorld& world, const std::string& name);
 
 } // namespace Client

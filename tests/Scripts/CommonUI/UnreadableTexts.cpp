@@ -21,7 +21,7 @@ namespace {
 
 /// In units of the canvas.
 constexpr float SmallestSize = 20;
-/// What nobody notices, in units: letters have air around them.
+/// Smaller overlaps are not visible, since letters have air around them.
 constexpr float Tolerance = 4;
 
 /// Something that was drawn on a canvas.
@@ -29,9 +29,9 @@ struct Seen {
     const Engine::Graphic* Graphic;
     /// Null for pictures.
     const CanvasText* Text;
-    /// What the letters take up, or the whole picture, in pixels.
+    /// The bounds of the letters, or of the whole picture, in pixels.
     Rect Ink;
-    /// What of that masks and the screen's edges leave.
+    /// The part of it within masks and the screen.
     Rect Visible;
 };
 
@@ -165,7 +165,7 @@ private:
         return isSurface || std::max(picture.Ink.Width(), picture.Ink.Height()) < LargestIcon * unit;
     }
 
-    /// Notices and what flies over the screen are gone in a moment.
+    /// Notices and flying rewards disappear at once.
     static bool IsPassing(const Seen& seen) { return seen.Graphic->Object().GetInParents<AnimationViewController>(); }
 
     static const ScrollView* ListOf(const Seen& seen) { return seen.Graphic->Object().GetInParents<ScrollView>(); }
@@ -200,7 +200,7 @@ private:
                 if (&_seen[i].Graphic->Object() == above && !_seen[i].Text && Contains(area, middle) && !isOnEdge)
                     return &_seen[i];
             }
-            // What lies in a list moves over everything around it.
+            // The content of a list moves over its surroundings.
             if (above->Get<ScrollView>())
                 break;
         }

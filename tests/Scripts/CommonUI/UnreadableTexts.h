@@ -7,8 +7,8 @@
 
 namespace Client {
 
-/// What players can't read well on the open screens, a line each: texts that are cut, run out of what they stand on or
-/// into others, break inside a word, or are too small. The world draws a frame for it, in which no time passes.
+/// Lists texts on the open screens that are hard to read, a line each: cut, beyond their surface, over others, broken
+/// inside a word, or too small. It draws a frame in which no time passes.
 std::vector<std::string> FindUnreadableTexts(Engine::World& world);
 
 } // namespace Client

@@ -2,7 +2,7 @@
 
 #include "WidgetWorld.h"
 
-/// The walks rely on it: nothing else would tell that a text is hard to read.
+/// The walks rely on it to find texts that are hard to read.
 TEST(UnreadableTexts, AreFound)
 {
     struct Case {

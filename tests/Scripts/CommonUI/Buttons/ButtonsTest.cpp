@@ -64,7 +64,7 @@ TEST(Buttons, ShrinkUnderTheFinger)
     finger.Release();
     world.Wait(0.2);
     EXPECT_EQ(play.LocalScale().X, 1);
-    // It also grows when it turns deaf meanwhile, as after another finger has begun something.
+    // It also grows back when it was disabled meanwhile, as after another finger has begun something.
     finger.Press(Middle);
     world.Wait(0.2);
     world.At<QorButton>("Play").SetIsInteractable(false);
@@ -126,7 +126,7 @@ TEST(Buttons, ForgetThePressWhenTheirScreenGoes)
 {
     WidgetWorld world("    Card size=400,200 + Image + LongClickQorButton\n");
     auto& card = world.At<LongClickQorButton>("Card");
-    card.OnLongClick = [] { ADD_FAILURE() << "Nobody holds it any more"; };
+    card.OnLongClick = [] { ADD_FAILURE() << "It is not held any more"; };
     Finger finger(world);
     finger.Press(Middle);
     world.Wait(0.3);
@@ -142,11 +142,11 @@ TEST(Buttons, AreNotHeldAfterTheyStoppedAList)
     WidgetWorld world("    List size=400,200 + Image + ScrollView content=Card\n"
                       "        Card size=400,800 + Image + LongClickQorButton\n");
     auto& card = *world.Page->GetInChildren<LongClickQorButton>();
-    card.OnClick = card.OnLongClick = [] { ADD_FAILURE() << "The list was meant"; };
+    card.OnClick = card.OnLongClick = [] { ADD_FAILURE() << "The touch stops the list"; };
     world.At<Engine::ScrollView>("List").SetVelocity({0, 500});
     Finger(world, true).Tap(Middle);
     world.Wait(1);
-    // Nor while the finger rests on what it has stopped.
+    // Nor while the finger rests on the list that it has stopped.
     world.At<Engine::ScrollView>("List").SetVelocity({0, 500});
     Finger finger(world);
     finger.Press(Middle);
@@ -184,7 +184,7 @@ TEST(GenericButtons, FitTheirTextAndShowTheirState)
     finger.Tap(Middle);
     EXPECT_EQ(clicks, 1);
 
-    // Without a style it keeps the one that it has, and without a text it has no label.
+    // The style None keeps the current one, and an empty text hides the label.
     auto& own = world.At<GenericButton>("Own");
     own.Configure("common.ok", nullptr, GenericButtonStyle::Red);
     own.Configure({}, nullptr);

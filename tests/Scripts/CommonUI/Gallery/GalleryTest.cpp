@@ -22,7 +22,7 @@ public:
     }
 };
 
-/// Whether it asks for something that only a running game has.
+/// Whether it needs components of a running game.
 bool ShowsThePlayer(const SceneObject& widget)
 {
     for (const Component* component : widget.GetAllInChildren<Component>()) {
@@ -99,7 +99,7 @@ TEST(Gallery, PlaysTheSoundThatIsTouched)
     EXPECT_GT(*std::max_element(samples.begin(), samples.end()), 0.01f);
 }
 
-/// From a seed, so that it can be seen again.
+/// Seeded, so that it can be repeated.
 TEST(Gallery, StandsAMinuteOfRandomTouches)
 {
     QorCore::LogRecorder log;

@@ -4,7 +4,7 @@
 
 namespace Client {
 
-/// Holds widgets in states that only players bring them into.
+/// Keeps widgets in states that follow from touches.
 class KitStates final : public Engine::Component {
     DESCRIBED_CLASS(KitStates, Engine::Component);
 

@@ -50,7 +50,7 @@ private:
             QorAudio::PlayMusic(_music.empty() ? nullptr : music);
             return;
         }
-        // Only those that go round fade in.
+        // Only looping sounds fade in.
         const auto* effect = resources.Load<SfxVariant>(path);
         const bool wasOn = _loop.Active();
         _loop.End();

@@ -98,7 +98,7 @@ TEST(InformationBox, GoesWithTheNextTouchElsewhere)
     EXPECT_TRUE(world.IsOpen());
     world.Wait(0.3);
 
-    // What is open stays, and its button too.
+    // An open box stays, and its button too.
     world.Box().Show(Explain("Another text", world.Target()));
     const auto& button = *world.Panel().Object().GetInChildren<GenericButton>();
     const Vector2 middle = button.Rectangle().WorldArea().Center();

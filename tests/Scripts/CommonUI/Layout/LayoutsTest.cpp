@@ -24,7 +24,7 @@ TEST(Layouts, FillARectangleWithAGrid)
     } cases[] = {
         {{500, 300}, 5, 0, 1.5f},
         {{500, 100}, 5, 0, 1},
-        // So wide a spacing leaves no room for a row, but for a column.
+        // The spacing leaves no room for a row, but for a column.
         {{300, 600}, 3, 400, 0},
         {{300, 1200}, 3, 400, 4.0f / 3},
         {{500, 300}, 0, 0, 0},

@@ -72,7 +72,7 @@ TEST_F(PooledListsTest, ScrollEachTimeTheyOpenWithoutMoreCells)
         World.Frame();
     }
     EXPECT_LE(*objectCounts.rbegin(), *objectCounts.begin() + 12);
-    // Whoever empties the container takes the cells with him.
+    // Emptying the container destroys the cells.
     Screen.Rows->ScrollToIndexImmediate(500);
     const auto container = Screen.Rows->Entries()[500].Component()->Object().Parent();
     while (container->ChildCount() > 0)
@@ -110,7 +110,7 @@ TEST_F(PooledListsTest, MoveGentlyToAnEntry)
     World.Wait(0.4);
     EXPECT_THAT(Shown(rows), testing::Contains(20));
     EXPECT_EQ(rows.FocusedIndex(), 20);
-    // The screen may open again on the way.
+    // The screen may open again while the list scrolls.
     QorCore::StartTask(Screen, rows.ScrollToIndexRoutine(500, 0.5f, 0.1f));
     World.Wait(0.1);
     Screen.Open();

@@ -17,7 +17,7 @@ template <typename E, typename Function> static void ForEach(Function function, 
     }
 }
 
-/// A style that is missing would stop the first screen that asks for it.
+/// A missing style stops the first screen that uses it.
 TEST(Styles, HaveAnEntryForWhateverScreensAskFor)
 {
     Engine::TestWorld world;

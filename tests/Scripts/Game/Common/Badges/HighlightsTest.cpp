@@ -32,8 +32,8 @@ std::string Badges()
     return scene;
 }
 
-/// The server's player has done his lessons and owns some of everything. His next level is a milestone and brings the
-/// starter offer, and his first quest brings something into the shop.
+/// The server's player has finished the lessons and owns some of everything. Their next level is a milestone and brings
+/// the starter offer, and their first quest brings something into the shop.
 Ref<Networking::ClientConfigAndId> MakeRules()
 {
     const auto rules = GameServer::MakeConfiguration();
@@ -169,7 +169,7 @@ TEST_F(HighlightsTest, ShowWhatHappensInTheRealProgress)
     alliance.Alliance->HordeState->InstanceId = HordeInstanceId(1);
     alliance.Alliance->HordeState->ConfigId = HordeConfigId("horde");
     alliance.Alliance->HordeState->EscapeTime = player().Time + 3600;
-    EXPECT_EQ(Send(alliance), "") << "Nobody can fight a dead one";
+    EXPECT_EQ(Send(alliance), "") << "It is dead";
     alliance.Alliance->HordeState->MaxHealth = 10;
     EXPECT_EQ(Send(alliance), "NewHorde 1 ");
     Highlights->Clear(NewHorde);
@@ -180,7 +180,7 @@ TEST_F(HighlightsTest, ShowWhatHappensInTheRealProgress)
     alliance.Alliance->HordeState->DamageReceived = 10;
     EXPECT_EQ(Send(alliance), "NewHorde 0 ") << "It is beaten";
 
-    // The player's own words are no news to him.
+    // The player's own messages don't count.
     EXPECT_EQ(SendChat({{BsonObjectId::Debug(), 10}, {Game->Connector->PlayerId(), 20}}), "UnreadAllianceMessages 1 ");
     EXPECT_EQ(SendChat({{BsonObjectId::Debug(), 30}}), "UnreadAllianceMessages 2 ");
     const Networking::UpdateAllianceDataNotification thrownOut;
@@ -189,19 +189,19 @@ TEST_F(HighlightsTest, ShowWhatHappensInTheRealProgress)
     Game->Get<AllianceManager>().AllianceChatHistory().MarkMessagesAsSeen();
     EXPECT_EQ(News(), "UnreadAllianceMessages 0 ");
 
-    // The chest fills while the player looks on.
+    // The chest fills while its badge is shown.
     Game->World.Frame(7200);
     Game->World.Frame();
     EXPECT_TRUE(News().starts_with("MonsterLootFull 1 "));
 
-    // As if he had won his level, which also gives gold and opens the second quest.
+    // As if the player had won the level, which also gives gold and opens the second quest.
     const_cast<GameProgress&>(player()).CompleteMainLevel();
     Game->World.Frame(1);
     EXPECT_EQ(News(), "LevelUpAvailable 24 NewOffer 1 NewQuest 2 MilestoneRewardAvailable 1 ");
     Highlights->Remove(NewOffer, "starter_offer");
     EXPECT_EQ(News(), "NewOffer 0 ");
 
-    // The server knows nothing of that, and its copy counts. What the player reads until it comes is read.
+    // The server's copy replaces that. What the player reads before it arrives stays read.
     Game->Player.Confuse();
     ChatHistory& chat = Game->Get<AllianceManager>().AllianceChatHistory();
     chat.AddMessages({ChatMessage(ChatMessageType::Horde, 40, "The horde is beaten!")});
@@ -209,7 +209,7 @@ TEST_F(HighlightsTest, ShowWhatHappensInTheRealProgress)
     Game->PlayUntil([&] { return Game->Reasons.size() > 1; });
     EXPECT_EQ(News(), "LevelUpAvailable 0 MonsterLootFull 0 NewQuest 1 MilestoneRewardAvailable 0 ");
 
-    // Levels get cheaper.
+    // A new configuration makes levels cheaper.
     const auto rules = MakeRules();
     rules->OtherConfigId = 6;
     for (const auto& cost : rules->OtherConfig->Logic->Progression->CardLevelUp->LevelUpCosts)
@@ -252,7 +252,7 @@ TEST_F(HighlightsTest, AreTheSameAfterARestart)
     EXPECT_EQ(SendChat({{BsonObjectId::Debug(), 10}, {BsonObjectId::Debug(), 20}}), "UnreadAllianceMessages 1 ");
     LeaveGame();
 
-    // Another account on this device has seen nothing yet.
+    // Another account on this device starts without seen things.
     Engine::SecretStore(Device, Device.Path() / "keys").Delete();
     StartGame();
     const std::string ofNewPlayer = "LevelUpAvailable 49 FuseAvailable 1 NewQuest 1 NewShopItem 1 TokenCardPack 1500 ";
