@@ -97,6 +97,7 @@ void Conductor::Initialize()
     Engine::Services::Current().RatingPrompt->SetApplicationName(std::string(BuildInfo::ProductName));
     if (_activityManager->HasCanvas())
         QorCore::ExecuteDelayedAction(*this, [this] { ShowFirstScreen(); });
+    RepositionMainCamera();
 }
 
 void Conductor::OnDestroy()
@@ -107,7 +108,6 @@ void Conductor::OnDestroy()
 void Conductor::ShowFirstScreen()
 {
     _serverConnector->OnAppIniCompleted();
-    RepositionMainCamera();
     DoRestartApp(true);
     StartRoutine(UnloadBoot());
 }

@@ -75,7 +75,6 @@ void SocialLoginHelper::SetCredentials(const Credentials& credentials)
     _credentials = credentials;
     _loggingIn = false;
     OnSignInSuccess.Fire();
-    _achievementsHelper->CompletePendingAchievements();
     _isLinkDue = true;
     LinkIfPossible();
 }

@@ -18,6 +18,7 @@
 
 using namespace Client;
 using Support::QorLog;
+using testing::ContainsRegex;
 using testing::HasSubstr;
 
 static std::string ReadFile(const std::filesystem::path& path)
@@ -70,6 +71,8 @@ TEST(Reports, ReachTheMakersAndDoNotSayWhoPlayed)
     LogEventTracker::Flush();
     game.RunUntil([&] { return ReadLog(server).find("Test that can't be stored") != std::string::npos; });
     EXPECT_THAT(game.Log.Take(), HasSubstr("SOME ENTRIES WILL BE MISSING!!!"));
+    EXPECT_THAT(ReadLog(server), ContainsRegex("be stored.x0AStackTrace:.x0A  at [^ ]*ReachTheMakers"))
+        << "An error comes with the stack of its caller";
     device.DeleteFolder("logEventQueue");
 
     // The player has a name, buys, chats, and signs in again, which fails; then a rule does.
