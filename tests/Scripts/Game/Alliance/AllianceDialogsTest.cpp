@@ -400,7 +400,7 @@ TEST_F(AllianceDialogsTest, LetPlayersReadOnWhileOthersTalk)
     Game.Touch("Send");
     EXPECT_EQ(field.Text(), "");
     Game.RunUntil([&] { return Game.Shows("On the left"); });
-    EXPECT_TRUE(Game.Shows("Gast")) << "He has no name yet";
+    EXPECT_TRUE(Game.Shows("Guest"));
 
     // The others would take him back.
     const int former = Own().Id;

@@ -143,5 +143,5 @@ TEST_F(QuestsTest, ShowTheOpenLevelAlsoWhenItLiesBelowTheScreen)
     EXPECT_FALSE(Game->Find("Timer"));
     Game->Touch([&] { return &Game->Get<QuestViewController>().LevelEntries.Last()->Button().Rectangle(); });
     Game->Await<BattleInformationActivity>();
-    EXPECT_TRUE(Game->Shows(Language::GetFormattedText("quests.level.stage", {std::to_string(quest.LevelCount())})));
+    EXPECT_TRUE(Game->Shows(Language::GetFormattedText("battle.level.number", {std::to_string(quest.LevelCount())})));
 }
