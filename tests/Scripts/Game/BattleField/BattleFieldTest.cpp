@@ -105,6 +105,30 @@ TEST(BattleField, DecoratesWhereThereIsRoom)
     EXPECT_EQ(tiles.Count(), 6);
 }
 
+/// A tower reaches two tiles up, and would wear what stands there as a hat.
+TEST(BattleField, LeavesTheSkyAboveTowersFree)
+{
+    Engine::TestWorld world;
+    world.UseContent();
+    const ThemeData& theme = ThemeData::LoadThemeData(LevelTheme::Grass);
+    const auto game = Authoring::ReadConfiguration(Authoring::JsonFilesIn("content/rules"));
+    for (const auto& [id, field] : game->Battle->Battlefields) {
+        List<MapTile> structures, slots;
+        BattleFieldView::GenerateStructuresFromConfig(*field, structures);
+        BattleFieldView::AddTowerSlotTiles(*field, slots);
+        for (const auto& [name, layout] : theme.DecorationTemplates) {
+            for (const MapTile& tile : BattleFieldView::MergeTileLayers(theme, *field, structures, layout)) {
+                const DecorationTileData* const decoration = theme.GetDecorationTileData(tile);
+                for (const MapTile& slot : slots) {
+                    EXPECT_FALSE(
+                        decoration && !decoration->Ground && theme.IsInside(slot.Pos + TilePosition {0, 2}, tile))
+                        << id.ToString() << " " << name << " " << tile.Name() << " " << tile.Pos.X << "," << tile.Pos.Y;
+                }
+            }
+        }
+    }
+}
+
 TEST(BattleField, OpensRoadsThatMeetAndLeavesNothingHalfSeen)
 {
     Engine::TestWorld world;
