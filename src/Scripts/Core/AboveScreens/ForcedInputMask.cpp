@@ -184,7 +184,13 @@ void ForcedInputMask::PlaceHand(const Rect& target) const
     static constexpr Look looks[] = {{{0.42f, -0.12f}, 0}, {{0, 0.4f}, 180}, {{0.3f, 0}, 90}, {{-0.3f, 0}, -90}};
     const Look& look = looks[int(_pointerDirection)];
     const Vector2 tip = target.Center() + Vector2 {look.Tip.X * target.Size.X, look.Tip.Y * target.Size.Y};
-    _pointingHand->SetPosition({tip.X, tip.Y, 0});
+    // Further in where the edge of the screen would cut it, but still on the target.
+    constexpr float HandWidth = 190;
+    const Rectangle& mask = *Rectangle::Of(_visualMask->Object());
+    const Rect screen = mask.WorldArea();
+    const float width = HandWidth * screen.Size.X / std::max(mask.Size().X, 1.0f);
+    const float inside = std::min(std::max(tip.X, screen.Min.X + width), screen.Max().X - width);
+    _pointingHand->SetPosition({std::clamp(inside, target.Min.X, target.Max().X), tip.Y, 0});
     _pointingHand->SetLocalEulerAngles({0, 0, look.Rotation});
 }
 
