@@ -175,7 +175,6 @@ std::vector<std::string> FindTextFaults(const std::filesystem::path& languages, 
           };
     need("battle.towers", config.Battle->Towers, {"card.name.", "card.description."});
     need("battle.monsters", config.Battle->Monsters, {"card.name.", "card.description."});
-    need("battle.dangerAreas", config.Battle->DangerAreas, {"battle.message.new_danger."});
     need("battle.spells.cards", config.Battle->Spells->Cards, {"card.name.", "card.description."});
     need("inventory.emblems", config.Inventory->Emblems, {"items.name."});
     need("pvp.tiers", config.Pvp->Tiers, {"pvp.tiers."});

@@ -103,10 +103,7 @@ void BattleActivity::Flee()
 void BattleActivity::OnGameOver()
 {
     const Ref<BattleResult> result = Hud().Controller().FinishBattle();
-    const BattleSimulation& simulation = Hud().Controller().Simulation();
-    const bool sawLastWave = simulation.CurrentWaveIndex() + 1 >= simulation.WavesCount();
-    _finishedBattle
-        = New<FinishedBattle>(result, _battleData, _progressManager->CurrentProgress().Trophies, sawLastWave);
+    _finishedBattle = New<FinishedBattle>(result, _battleData, _progressManager->CurrentProgress().Trophies);
     // The server's copy may have taken over, which knows nothing of this battle.
     if (_progressManager->CurrentProgress().BattlingState->BattleData != _battleData)
         return;
@@ -201,8 +198,9 @@ void BattleActivity::OnCardsFlipped(int handNumber)
     case TutorialStepId::WelcomeBattlePlaceTower:
         return ForceCardDrag(1, 0);
     case TutorialStepId::WelcomeBattleCardEnergyInfo:
-        ActivityManager->BlockPlayerInputAndPoint(Hud().EnergyBarRectangle(), PointerDirection::Down, Shade::Dark);
-        return TellAndAdvance();
+        TellAndAdvance();
+        return ActivityManager->BlockPlayerInputAndPoint(
+            Hud().EnergyBarRectangle(), PointerDirection::Down, Shade::Dark);
     case TutorialStepId::WelcomeBattleMergeInfo:
         ActivityManager->BlockPlayerInput(Shade::Dark);
         return TellAndAdvance();

@@ -1,6 +1,6 @@
 #include "Game/Battle/BattleViewController.h"
 
-#include "CommonUI/CommonUtils.h"
+#include "CommonUI/Layout/ScreenUtils.h"
 #include "CommonUI/Texts/Language.h"
 #include "Configuration/ConfigurationManager.h"
 #include "Core/Progress/GameProgressManager.h"
@@ -16,7 +16,6 @@
 #include "Game/Battle/DuelStatus.h"
 #include "Game/Battle/EnergyBar.h"
 #include "Game/Battle/HordeStatus.h"
-#include "Game/Battle/NewOnTheRoad.h"
 #include "GameLogic/Battle/BattleConfiguration.h"
 #include "GameLogic/Battle/BattleData.h"
 #include "GameLogic/Battle/Simulation/BattleSimulation.h"
@@ -44,7 +43,8 @@ static constexpr const char* BattleScene = "Battle";
 
 DESCRIBE_CLASS(BattleViewController)
 {
-    describe.Field("pause", &BattleViewController::_pauseButton)
+    describe.Field("topFade", &BattleViewController::_topFade)
+        .Field("pause", &BattleViewController::_pauseButton)
         .Field("flee", &BattleViewController::_fleeButton)
         .Field("levelContent", &BattleViewController::_levelContent)
         .Field("levelSign", &BattleViewController::_levelSign)
@@ -55,8 +55,8 @@ DESCRIBE_CLASS(BattleViewController)
         .Field("waves", &BattleViewController::_wavesText)
         .Field("steps", &BattleViewController::_waveSteps)
         .Field("monsters", &BattleViewController::_monstersLeftText)
-        .Field("monster", &BattleViewController::_monsterIcon)
-        .Field("otherMonster", &BattleViewController::_otherMonsterIcon)
+        .Field("monster", &BattleViewController::_currentWaveMonsterIcon)
+        .Field("severalMonsters", &BattleViewController::_currentWaveMonsterIconMultiple)
         .Field("monsterInfo", &BattleViewController::_monsterInfoButton)
         .Field("monsterInfoAnimator", &BattleViewController::_monsterInfoAnimator)
         .Field("duel", &BattleViewController::_duel)
@@ -65,7 +65,8 @@ DESCRIBE_CLASS(BattleViewController)
         .Field("announcementText", &BattleViewController::_announcementText)
         .Field("announcementAlpha", &BattleViewController::_announcementAlpha)
         .Field("castle", &BattleViewController::_castle)
-        .Field("castleAnimator", &BattleViewController::_castleAnimator)
+        .Field("castleGraphic", &BattleViewController::_castleGraphic)
+        .Field("castleStart", &BattleViewController::_castleStartPos)
         .Field("gate", &BattleViewController::_gate)
         .Field("heart", &BattleViewController::_heart)
         .Field("lostHeart", &BattleViewController::_lostHeart)
@@ -121,6 +122,11 @@ Routine BattleViewController::LoadSceneAndPrepareBattle()
     self->UpdateWave();
 }
 
+QorCore::QorAssetCatalog::References BattleViewController::GetAssetReferencesForPredownload() const
+{
+    return GetBattleOnlyAssetReferences();
+}
+
 void BattleViewController::LeaveView()
 {
     QorCore::QorAssetCatalog::ReleaseAll(std::exchange(_loadedSounds, {}));
@@ -134,7 +140,8 @@ void BattleViewController::LeaveView()
 QorCore::QorAssetCatalog::References BattleViewController::GetBattleOnlyAssetReferences() const
 {
     using QorCore::QorAssetCatalog;
-    BattleClientConfiguration& client = _battleController->BattleClientConfig();
+    Client::ConfigurationManager& configuration = Activity().ConfigurationManager();
+    BattleClientConfiguration& client = configuration.BattleConfig();
     QorAssetCatalog::References references = QorAssetCatalog::GetAllAssetReferences(client);
     const auto add = [&](Engine::EngineObject& record) {
         for (const auto& reference : QorAssetCatalog::GetAllAssetReferences(record)) {
@@ -143,7 +150,7 @@ QorCore::QorAssetCatalog::References BattleViewController::GetBattleOnlyAssetRef
                 references.Add(reference);
         }
     };
-    const BattleCast cast(*Activity().BattleData(), *_battleController->LogicConfig());
+    const BattleCast cast(*Activity().BattleData(), *configuration.LogicConfiguration());
     for (const MonsterConfigId& id : cast.Monsters.Keys())
         add(client.GetMonsterData(id));
     for (const WeaponConfigId& id : cast.Weapons)
@@ -157,6 +164,7 @@ void BattleViewController::PrepareView()
 {
     SkipInitialCardDealingAnimation = false;
     _hand->Prepare();
+    _castleGraphic->SetAnchoredPosition(_castleStartPos);
     _announcementGroup->Object().SetActive(false);
     for (const auto& heart : _hearts) {
         heart->Object().SetActive(false);
@@ -167,6 +175,7 @@ void BattleViewController::PrepareView()
     _pauseButton->SetOnClick([this] { Activity().Pause(); });
     _fleeButton->SetOnClick([this] { Activity().Flee(); });
     _monsterInfoButton->OnClick = [this] { Activity().ShowWaveInfoDialog(); };
+    _topFade->SetActive(ScreenUtils::HasTopSafeArea());
 }
 
 void BattleViewController::FillTitle()
@@ -222,9 +231,8 @@ void BattleViewController::RefreshTutorialInteractability(bool interactable)
 
 void BattleViewController::EnterView()
 {
-    CommonUtils::ResetAndEnable(*_castleAnimator, true);
     _heartbeat->SetSpeed(0);
-    StartTask(*this, AnimateHeartsIn(*this));
+    StartTask(*this, AnimateCastleIn(*this));
     if (BattleType() == BattleType::Pvp)
         _duel->ShowIntroduction();
     if (!SkipInitialCardDealingAnimation)
@@ -259,12 +267,22 @@ void BattleViewController::OnFrame()
     _gate->SetLocalScale(castle.LocalScale());
 }
 
+Routine BattleViewController::AnimateCastleIn(Hud self)
+{
+    // From where it is, so it slows down.
+    const RoutineFunction<void(float)> slide = [castle = self->_castleGraphic](float phase) {
+        castle->SetAnchoredPosition(castle->AnchoredPosition() * (1 - phase));
+    };
+    co_yield Task::SoftTween(1, slide);
+    co_yield AnimateHeartsIn(self);
+}
+
 Routine BattleViewController::AnimateHeartsIn(Hud self)
 {
     const int lives = std::min(self->_battleController->BattleConfig().StartingLives, self->_hearts.Count());
     for (int i = 0; i < lives; ++i) {
-        co_yield Task::WaitForSeconds(0.3f);
         self->_hearts[i]->Object().SetActive(true);
+        co_yield Task::WaitForSeconds(0.3f);
     }
 }
 
@@ -313,9 +331,9 @@ void BattleViewController::EnergyRewarded(FixVector2 position, Fix energy)
 void BattleViewController::UpdateMonstersLeft()
 {
     const BattleSimulation& battle = _battleController->Simulation();
-    const int count = BattleType() == BattleType::Horde ? battle.KillCount()
-        : battle.CurrentWaveIndex() < 0                 ? battle.FirstWaveMonstersCount()
-                                        : battle.TotalMonstersCurrentWave() - battle.DeadMonstersCurrentWave();
+    const int count = battle.CurrentWaveIndex() < 0
+        ? battle.FirstWaveMonstersCount()
+        : battle.TotalMonstersCurrentWave() - battle.DeadMonstersCurrentWave();
     _monstersLeftText->SetKey(TextKey::Format("common.cross_number", {count}));
 }
 
@@ -328,42 +346,20 @@ void BattleViewController::UpdateWave()
         _waveSteps[i]->Object().SetActive(i < battle.WavesCount());
         _waveSteps[i]->SetColor(*Engine::Color::Parse(i <= wave ? "#FFC93C" : "#2A1746"));
     }
-    ShowMonstersOf(battle.Waves()[wave]);
+    SetMonsterWavePreview(wave);
     UpdateMonstersLeft();
 }
 
-/// The strongest ones stand for all.
-void BattleViewController::ShowMonstersOf(const Ref<MonsterWaveConfiguration>& wave)
+void BattleViewController::SetMonsterWavePreview(int waveIndex)
 {
-    const BattleConfiguration& rules = _battleController->BattleConfig();
-    const auto healthOf = [&](const MonsterConfigId& id) {
-        return rules.GetMonsterConfiguration(id)->RequireDetails(BattleType() == BattleType::Pvp).Health;
-    };
-    std::vector<MonsterConfigId> monsters;
-    for (const MonsterConfigId& id : MonsterWaveConfiguration::GetWavesMonsterIds({wave}))
-        monsters.push_back(id);
-    std::stable_sort(monsters.begin(), monsters.end(),
-        [&](const auto& first, const auto& second) { return healthOf(first) > healthOf(second); });
-    const auto show = [&](Engine::Image& icon, size_t index) {
-        icon.Object().SetActive(index < monsters.size());
-        if (index < monsters.size())
-            icon.SetSprite(_battleController->BattleClientConfig().GetMonsterData(monsters[index]).GetPreview(true));
-    };
-    show(*_monsterIcon, 0);
-    show(*_otherMonsterIcon, 1);
-}
-
-/// Says so when a wave has somebody who is worth a word.
-static std::optional<TextKey> FindLeader(const BattleConfiguration& rules, const Ref<MonsterWaveConfiguration>& wave)
-{
-    bool hasBoss = false;
-    for (const MonsterConfigId& id : MonsterWaveConfiguration::GetWavesMonsterIds({wave})) {
-        const auto& details = rules.GetMonsterConfiguration(id)->PveDetails;
-        if (details && details->Category == MonsterCategory::Champion)
-            return "battle.message.champion_incoming";
-        hasBoss |= details && details->Category == MonsterCategory::Boss;
+    const auto monsters
+        = MonsterWaveConfiguration::GetWavesMonsterIds({_battleController->Simulation().Waves()[waveIndex]});
+    _currentWaveMonsterIcon->Object().SetActive(monsters.Count() < 2);
+    _currentWaveMonsterIconMultiple->SetActive(monsters.Count() > 1);
+    if (monsters.Count() == 1) {
+        _currentWaveMonsterIcon->SetSprite(
+            _battleController->BattleClientConfig().GetMonsterData(*monsters.begin()).GetPreview(true));
     }
-    return hasBoss ? std::optional<TextKey>("battle.message.boss_incoming") : std::nullopt;
 }
 
 void BattleViewController::OnNewWave()
@@ -375,24 +371,23 @@ void BattleViewController::OnNewWave()
     const Ref<MonsterWaveConfiguration>& wave = battle.Waves()[index];
     if (BattleType() == BattleType::Pvp)
         return _duel->OnNewWave(*wave, index);
-    std::vector<TextKey> news;
-    if (const auto leader = FindLeader(_battleController->BattleConfig(), wave))
-        news.push_back(*leader);
-    if (const auto level = Activity().BattleData().As<MainLevelBattleData>()) {
-        const LogicConfiguration& rules = *_battleController->LogicConfig();
-        if (const auto newcomer = FindNewOnTheRoad(rules, *level->GetLevelConfig(rules), index))
-            news.push_back(*newcomer);
-    }
-    if (!news.empty())
-        ShowAnnouncement(TextKey::Lines(news));
+    MonsterCategory largest {};
+    for (const MonsterConfigId& id : MonsterWaveConfiguration::GetWavesMonsterIds({wave}))
+        largest = std::max(
+            largest, _battleController->BattleConfig().GetMonsterConfiguration(id)->RequireDetails(false).Category);
+    if (largest == MonsterCategory::Champion)
+        ShowAnnouncement("battle.message.champion_incoming");
+    else if (largest == MonsterCategory::Boss)
+        ShowAnnouncement("battle.message.boss_incoming");
 }
 
 void BattleViewController::OnMonsterKilled()
 {
     UpdateMonstersLeft();
-    _monsterInfoAnimator->Play(AnimationId::MonstersInfoBounce);
     if (BattleType() == BattleType::Horde)
         _horde->OnMonsterKilled();
+    else
+        _monsterInfoAnimator->Play(AnimationId::MonstersInfoBounce);
 }
 
 void BattleViewController::OnLifeLost(int damage)
@@ -409,7 +404,6 @@ void BattleViewController::OnLifeLost(int damage)
 void BattleViewController::OnGameOver(float delay)
 {
     Activity().OnGameOver();
-    _hand->Leave();
     QorCore::ExecuteDelayedAction(*this, delay, [this] { Activity().FinishBattle(); });
 }
 
@@ -421,7 +415,7 @@ void BattleViewController::ShowAnnouncement(const TextKey& text)
     _announcementText->SetKey(text);
     const RoutineFunction<void(float)> fade
         = [this](float phase) { _announcementGroup->SetAlpha(_announcementAlpha.Evaluate(phase)); };
-    _announcement = StartTask(*this, Task::GenericTween(5, fade));
+    _announcement = StartTask(*this, Task::SoftTween(5, fade));
     _announcement->AddFinalizer([group = _announcementGroup] {
         if (group)
             group->Object().SetActive(false);

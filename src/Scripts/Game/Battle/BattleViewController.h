@@ -8,12 +8,6 @@
 #include "GameLogic/Battle/BattleType.h"
 #include "GameLogic/Battle/Simulation/Views.h"
 
-namespace GameLogic {
-
-class MonsterWaveConfiguration;
-
-} // namespace GameLogic
-
 namespace Client {
 
 class BattleCamera;
@@ -33,6 +27,7 @@ public:
     void EnterView() override;
     void SuspendView() override;
     void LeaveView() override;
+    QorCore::QorAssetCatalog::References GetAssetReferencesForPredownload() const override;
     Engine::Routine LoadSceneAndPrepareBattle();
 
     BattleController& Controller() const { return *_battleController; }
@@ -71,16 +66,19 @@ private:
     void FillTitle();
     void PrepareStatus();
     void UpdateWave();
-    void ShowMonstersOf(const Support::Ref<GameLogic::MonsterWaveConfiguration>& wave);
+    void SetMonsterWavePreview(int waveIndex);
     void UpdateMonstersLeft();
     /// Above the field.
     const Engine::Rectangle& LowestSign() const;
     void OnBattleSpeedChanged(float multiplier);
+    static Engine::Routine AnimateCastleIn(Hud self);
     static Engine::Routine AnimateHeartsIn(Hud self);
 
     /// The sounds that only this battle needs.
     QorCore::QorAssetCatalog::References GetBattleOnlyAssetReferences() const;
 
+    /// Darkens the battlefield below a notch.
+    Engine::Handle<Engine::SceneObject> _topFade;
     Engine::Handle<GenericButton> _pauseButton;
     Engine::Handle<GenericButton> _fleeButton;
     Engine::Handle<Engine::SceneObject> _levelContent;
@@ -93,9 +91,9 @@ private:
     Engine::Handle<QorCore::QorTextUI> _wavesText;
     Support::List<Engine::Handle<Engine::Image>> _waveSteps;
     Engine::Handle<QorCore::QorTextUI> _monstersLeftText;
-    Engine::Handle<Engine::Image> _monsterIcon;
-    /// Looks out from behind the first one when several kinds come.
-    Engine::Handle<Engine::Image> _otherMonsterIcon;
+    Engine::Handle<Engine::Image> _currentWaveMonsterIcon;
+    /// In its place when several kinds come.
+    Engine::Handle<Engine::SceneObject> _currentWaveMonsterIconMultiple;
     Engine::Handle<QorButton> _monsterInfoButton;
     Engine::Handle<Engine::Animator> _monsterInfoAnimator;
     Engine::Handle<DuelStatus> _duel;
@@ -106,8 +104,9 @@ private:
     Engine::Handle<Engine::Rectangle> _castle;
     /// Holds what lies over it while a card is dragged.
     Engine::Handle<Engine::SceneObject> _gate;
-    /// Lets it rise from behind the wall.
-    Engine::Handle<Engine::Animator> _castleAnimator;
+    /// Rises from behind the wall, from so far below its place.
+    Engine::Handle<Engine::Rectangle> _castleGraphic;
+    Engine::Vector2 _castleStartPos {0, -200};
     Engine::Handle<Engine::Sprite> _heart;
     Engine::Handle<Engine::Sprite> _lostHeart;
     Support::List<Engine::Handle<Engine::Image>> _hearts;

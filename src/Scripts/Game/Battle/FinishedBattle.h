@@ -19,17 +19,15 @@ class FinishedBattle {
 public:
     using Answer = Support::Ref<GameLogic::FinishBattleOperation>;
 
-    FinishedBattle(Support::Ref<GameLogic::BattleResult> result, Support::Ref<GameLogic::BattleData> data,
-        int trophiesBefore, bool sawLastWave)
-        : Result(std::move(result)), Data(std::move(data)), TrophiesBefore(trophiesBefore), SawLastWave(sawLastWave)
+    FinishedBattle(
+        Support::Ref<GameLogic::BattleResult> result, Support::Ref<GameLogic::BattleData> data, int trophiesBefore)
+        : Result(std::move(result)), Data(std::move(data)), TrophiesBefore(trophiesBefore)
     {
     }
 
     const Support::Ref<GameLogic::BattleResult> Result;
     const Support::Ref<GameLogic::BattleData> Data;
     const int TrophiesBefore;
-    /// A defeat was a close one.
-    const bool SawLastWave;
 
     void SetAnswer(const Answer& answer)
     {

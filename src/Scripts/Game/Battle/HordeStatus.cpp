@@ -16,6 +16,7 @@ DESCRIBE_CLASS(HordeStatus)
     describe.Field("time", &HordeStatus::_timerText)
         .Field("health", &HordeStatus::_enemyHealthText)
         .Field("healthFill", &HordeStatus::_enemyHealthFill)
+        .Field("killed", &HordeStatus::_enemiesKilledText)
         .Field("rate", &HordeStatus::_spawnRateText)
         .Field("newCombo", &HordeStatus::_newCombo)
         .Field("combo", &HordeStatus::_comboContainer)
@@ -33,15 +34,16 @@ void HordeStatus::Init(const BattleController& battleController, int maxHealth)
     _battleController = battleController;
     _maxHealth = maxHealth;
     _shownCombos = 0;
-    UpdateHealth();
+    UpdateEnemies();
     UpdateSpawnRate();
 }
 
-void HordeStatus::UpdateHealth() const
+void HordeStatus::UpdateEnemies() const
 {
     const int health = _battleController->Simulation().EnemyCommonHealth();
     _enemyHealthText->SetKey(TextKey::Format("common.value_and_max_spaces", {health, _maxHealth}));
     _enemyHealthFill->SetFillAmount(PartOf(float(health), float(_maxHealth)));
+    _enemiesKilledText->SetKey(TextKey::Format("common.cross_number", {_battleController->Simulation().KillCount()}));
 }
 
 void HordeStatus::UpdateSpawnRate() const
@@ -58,7 +60,7 @@ Support::Ref<QorCore::Task> HordeStatus::Bounce(QorCore::QorTextUI& text, float 
 
 void HordeStatus::OnMonsterKilled()
 {
-    UpdateHealth();
+    UpdateEnemies();
     if (!_battleController->Simulation().UsingCombos())
         return;
     if (_comboBounce)

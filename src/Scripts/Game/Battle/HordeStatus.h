@@ -27,13 +27,14 @@ protected:
     void OnFrame() override;
 
 private:
-    void UpdateHealth() const;
+    void UpdateEnemies() const;
     void UpdateSpawnRate() const;
     Support::Ref<QorCore::Task> Bounce(QorCore::QorTextUI& text, float strength, float duration);
 
     Engine::Handle<QorCore::QorTextUI> _timerText;
     Engine::Handle<QorCore::QorTextUI> _enemyHealthText;
     Engine::Handle<Engine::Image> _enemyHealthFill;
+    Engine::Handle<QorCore::QorTextUI> _enemiesKilledText;
     Engine::Handle<QorCore::QorTextUI> _spawnRateText;
     /// Sparkles when the monsters begin to come faster.
     Engine::Handle<Engine::SceneObject> _newCombo;

@@ -15,10 +15,7 @@
 #include "GameLogic/Battle/BattlingState.h"
 #include "GameLogic/Battle/JokerConfiguration.h"
 #include "GameLogic/GameProgress.h"
-#include "GameLogic/Levels/LevelConfiguration.h"
-#include "GameLogic/Levels/MainLevelsState.h"
 #include "GameLogic/LogicConfiguration.h"
-#include "GameLogic/ProgressionConfiguration.h"
 #include "GameLogic/Tutorials/TutorialsConfiguration.h"
 #include "GameLogic/Tutorials/TutorialsState.h"
 
@@ -36,12 +33,9 @@ DESCRIBE_CLASS(LevelBattleResultDialog)
         .Field("waits", &LevelBattleResultDialog::_loadingSpinner)
         .Field("results", &LevelBattleResultDialog::_resultsContainer)
         .Field("retry", &LevelBattleResultDialog::_retryContainer)
-        .Field("retryTitle", &LevelBattleResultDialog::_retryTitle)
         .Field("acceptRetry", &LevelBattleResultDialog::_acceptRetryButton)
         .Field("declineRetry", &LevelBattleResultDialog::_declineRetryButton)
-        .Field("rewards", &LevelBattleResultDialog::_rewardsContainer)
-        .Field("hearts", &LevelBattleResultDialog::_hearts)
-        .Field("lostHeart", &LevelBattleResultDialog::_lostHeart);
+        .Field("rewards", &LevelBattleResultDialog::_rewardsContainer);
 }
 
 void LevelBattleResultDialog::PrepareDialog()
@@ -51,8 +45,6 @@ void LevelBattleResultDialog::PrepareDialog()
     if (CanRetryWithJokerBonus()) {
         _resultsContainer->SetActive(false);
         _retryContainer->SetActive(true);
-        _retryTitle->SetKey(Battle().SawLastWave ? "dialog.level_battle_result.retry_with_joker.title"
-                                                 : "dialog.level_battle_result.retry_with_joker.early_title");
     } else {
         ShowResult();
     }
@@ -70,16 +62,9 @@ void LevelBattleResultDialog::ShowResult() const
     _retryContainer->SetActive(false);
     _resultsContainer->SetActive(true);
     _title->SetKey(BattleOutcomeKey(*Battle().Result));
-    ShowHearts();
     _victoryAnimation->SetActive(Battle().Result->IsVictory);
     _defeatAnimation->SetActive(!Battle().Result->IsVictory);
     _rewardsContainer->ConfigureRewards(_rewards);
-}
-
-void LevelBattleResultDialog::ShowHearts() const
-{
-    for (int i = Battle().Result->LivesLeft; i < _hearts.Count(); ++i)
-        _hearts[i]->SetSprite(_lostHeart.Get());
 }
 
 // ---- Buttons -------------------------------------------------------------------------------------------------------
@@ -105,25 +90,13 @@ int LevelBattleResultDialog::RetryCost() const
     return _configurationManager->LogicConfiguration()->Battle->Jokers->RetryWithJokerBonusGemCost;
 }
 
-/// The operation doesn't tell what lessons pay.
-const Bag& LevelBattleResultDialog::PaidRewards(const FinishBattleOperation& operation) const
-{
-    using enum TutorialCheckpointId;
-    const GameProgress& progress = _progressManager->CurrentProgress();
-    const LogicConfiguration& rules = *_configurationManager->LogicConfiguration();
-    const TutorialCheckpointId checkpoint = progress.TutorialsState->CurrentCheckpoint;
-    if (checkpoint == QuestsBattle)
-        return rules.Tutorials->FusionTutorialConfig.Rewards;
-    if (checkpoint != OnboardingWelcomeBattle && checkpoint != OnboardingSecondBattle)
-        return operation.Rewards;
-    const int level = progress.MainLevelsState->CurrentLevelIndex() - 1;
-    const auto& rewards = rules.Progression->MainLevels.GetAt(level).Value->FixedRewards;
-    return rewards ? *rewards : operation.Rewards;
-}
-
 void LevelBattleResultDialog::OnBattleFinished(const FinishBattleOperation& operation)
 {
-    _rewards = PaidRewards(operation);
+    // The operation doesn't say what the quests' lesson pays.
+    const bool isQuestsLesson
+        = _progressManager->CurrentProgress().TutorialsState->CurrentCheckpoint == TutorialCheckpointId::QuestsBattle;
+    _rewards = isQuestsLesson ? _configurationManager->LogicConfiguration()->Tutorials->FusionTutorialConfig.Rewards
+                              : operation.Rewards;
     _progressManager->LeaveTutorialBattle();
     _loadingSpinner->SetActive(false);
     SetButtonsInteractable(true);

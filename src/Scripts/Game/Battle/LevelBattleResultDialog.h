@@ -28,8 +28,6 @@ protected:
 
 private:
     void ShowResult() const;
-    void ShowHearts() const;
-    const GameLogic::Bag& PaidRewards(const GameLogic::FinishBattleOperation& operation) const;
     void OnClickContinue() const;
     void ReturnToQuest(const GameLogic::QuestConfigId& id) const;
     void OnClickRetry() const;
@@ -43,13 +41,9 @@ private:
     Engine::Handle<Engine::SceneObject> _loadingSpinner;
     Engine::Handle<Engine::SceneObject> _resultsContainer;
     Engine::Handle<Engine::SceneObject> _retryContainer;
-    Engine::Handle<QorCore::QorTextUI> _retryTitle;
     Engine::Handle<GenericButton> _acceptRetryButton;
     Engine::Handle<GenericButton> _declineRetryButton;
     Engine::Handle<RewardsContainer> _rewardsContainer;
-    /// Over the castle that held out.
-    Support::List<Engine::Handle<Engine::Image>> _hearts;
-    Engine::Handle<Engine::Sprite> _lostHeart;
 
     /// Once the server has said them.
     std::optional<GameLogic::Bag> _rewards;

@@ -47,7 +47,7 @@ void PvpBattleResultDialog::PrepareDialog()
     _opponentResultText->SetKey(result->IsVictory ? "battle.result.defeat" : "battle.result.victory");
     // Nobody loses more than he has.
     const int trophies = std::max(result->TrophyDelta, -Battle().TrophiesBefore);
-    _trophyDelta->SetLiteralText((trophies > 0 ? "+" : trophies < 0 ? "−" : "") + std::to_string(std::abs(trophies)));
+    _trophyDelta->SetLiteralText((trophies > 0 ? "+" : "") + std::to_string(trophies));
 }
 
 void PvpBattleResultDialog::OnBattleFinished(const FinishBattleOperation& operation)

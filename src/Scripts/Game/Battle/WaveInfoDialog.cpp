@@ -7,6 +7,7 @@
 #include "Engine/Data/Describe.h"
 #include "Game/Battle/BattleController.h"
 #include "Game/BattleInformation/MonstersInfoPanel.h"
+#include "Game/CardInformation/CardInformationDialog.h"
 #include "GameLogic/Battle/BattleConfiguration.h"
 #include "GameLogic/Battle/Simulation/BattleSimulation.h"
 #include "GameLogic/Levels/MonsterWaveConfiguration.h"
@@ -80,8 +81,13 @@ void WaveInfoPanel::Init(ActivityManager& activityManager, ConfigurationManager&
                     "Too many monster groups in wave to show enough monster badges. Yell at tech artist.");
                 return;
             }
-            _monsterBadges[shown++]->Prepare(*monster, wave.IsPvp,
-                [&activityManager, monster] { activityManager.ShowInBattleMonsterInformationDialog(*monster); });
+            _monsterBadges[shown++]->Prepare(*monster, wave.IsPvp, [&activityManager, monster, isPvp = wave.IsPvp] {
+                if (isPvp)
+                    activityManager.ShowCardInformationDialog(
+                        monster->ToCardDefinition(), {}, {.ShowWeaknessesExtraInfo = true});
+                else
+                    activityManager.ShowInBattleMonsterInformationDialog(*monster);
+            });
         }
     }
     for (int i = 0; i < _monsterBadges.Count(); ++i)
