@@ -44,6 +44,7 @@ struct AnimationId {
     ANIMATION(Cooldown)
     ANIMATION(Halt)
     ANIMATION(MonstersInfoBounce)
+    ANIMATION(TowerUiStar)
 #undef ANIMATION
     static inline const int StateSpeedParameter0 = Engine::Animator::IdOf("StateSpeedMultiplier0");
     static inline const int StateSpeedParameter1 = Engine::Animator::IdOf("StateSpeedMultiplier1");

@@ -55,9 +55,7 @@ void BattleCard::Init(const CardDefinition& cardDefinition, bool isJoker, int jo
         _towerDefinition = logic->Battle->GetTowerConfiguration(tower)->ToDefinition(
             cardDefinition.Level, logic, isJoker ? jokerRank : 0);
     }
-    _jokerFrontElements->SetActive(isJoker);
-    if (isJoker)
-        _rankStars->UpdateMergeRank(jokerRank, true);
+    _jokerFrontElements->SetActive(false);
     ShowBack();
 }
 
@@ -81,6 +79,10 @@ void BattleCard::Flip()
 {
     _isFaceUp = true;
     _cardAnimator->Play(AnimationId::Flip);
+    if (!_isJoker)
+        return;
+    _rankStars->UpdateMergeRank(_towerDefinition->MergeRankIndex, true);
+    _jokerFrontElements->SetActive(true);
 }
 
 void BattleCard::Collect()

@@ -119,7 +119,7 @@ void BattleController::PrepareField()
         theme = configuration.Theme;
         level = configuration.Id;
     }
-    _battleFieldView->SetConfig(theme, _battlefieldConfig, LevelClientData::Load(level));
+    _battleFieldView->SetConfig(theme, _battlefieldConfig, BattleFieldView::GetLevelClientData(level));
     _themeData = _battleFieldView->Refresh();
     if (_pvpMonsterSideCastle)
         CommonUtils::ResetAndEnable(*_pvpMonsterSideCastle, _battleData->GetBattleType() == BattleType::Pvp);
@@ -136,6 +136,10 @@ void BattleController::PreparePools() const
     prepare(_clientConfig->TowerObject, _battlefieldConfig->TowerSlots.Count());
     prepare(_clientConfig->SpellObject, 1);
     PoolManager::CreatePool(*_hitTextTemplate, PoolGroup::MultipleBattles, 5);
+    for (const StatusEffectConfigId& effect : BattleConfig().StatusEffects.Keys()) {
+        PoolManager::CreatePool(
+            _clientConfig->GetStatusEffectData(effect).GetTemplate().Require<BattleEffect>(), PoolGroup::SingleBattle, 1);
+    }
 
     const BattleCast cast(*_battleData, *_logicConfig);
     for (const auto& [monster, amount] : cast.Monsters) {
@@ -170,8 +174,6 @@ void BattleController::OnFrame()
             break;
         _battleSimulation->Tick();
         _battleViewController->OnBattleTick();
-        if (_battleSimulation->Lives() <= 0)
-            LetMonstersIn();
     }
     _battleTime->CheckTickingStatusChanged();
     if (!_battleTime->Ticking())
@@ -179,15 +181,6 @@ void BattleController::OnFrame()
     std::erase_if(_interpolatedObjects, [](const auto& object) { return !object; });
     for (const auto& object : _interpolatedObjects)
         object->InterpolatePosition();
-}
-
-/// When the castle has fallen, it no longer stops anybody, and they would gather at its gate.
-void BattleController::LetMonstersIn() const
-{
-    for (const auto& view : _movingViews) {
-        if (auto* const monster = dynamic_cast<MonsterHandler*>(view.get()))
-            monster->EnterCastle(BattleConfig().CastleRadius.Float());
-    }
 }
 
 int BattleController::TimeLeftSeconds() const
@@ -287,15 +280,16 @@ int BattleController::ClosestTowerSlotAtPlayableDistance(Vector2 position) const
 void BattleController::OnTowerCardHover(Vector2 position, BattleCard& card) const
 {
     const int hovered = ClosestTowerSlotAtPlayableDistance(position);
-    const auto& tower = card.TowerDefinition();
-    if (hovered >= 0)
-        card.ShowTooltip(*_towerSlotObjects[size_t(hovered)]);
-    else
+    if (hovered >= 0) {
+        const auto& tower = card.TowerDefinition();
+        TowerSlotObject& slot = GetTowerSlotObject(hovered);
+        slot.PreviewTower(*tower, _clientConfig->GetTowerData<TowerClientData>(tower->Id()));
+        card.ShowTooltip(slot);
+    } else {
         card.HideTooltip();
+    }
     for (size_t i = 0; i < _towerSlotObjects.size(); ++i) {
-        if (int(i) == hovered)
-            _towerSlotObjects[i]->PreviewTower(*tower, _clientConfig->GetTowerData<TowerClientData>(tower->Id()));
-        else
+        if (int(i) != hovered)
             _towerSlotObjects[i]->RemoveTowerPreview();
     }
 }
@@ -472,26 +466,11 @@ static std::function<void()> GiveBack(HitText& text, const HitText& prefab)
     return [text = Engine::Handle<HitText>(text), &prefab] { PoolManager::ReturnToPool(text, prefab); };
 }
 
-bool BattleController::HasRoomForRemarks(Vector2 position)
-{
-    constexpr float SecondsShown = 0.7f, Room = 5;
-    const float now = _battleTime->Seconds();
-    std::erase_if(_remarks, [&](const auto& remark) { return now - remark.second > SecondsShown; });
-    if (std::any_of(_remarks.begin(), _remarks.end(),
-            [&](const auto& remark) { return Vector2::Distance(remark.first, position) < Room; }))
-        return false;
-    _remarks.emplace_back(position, now);
-    return true;
-}
-
 void BattleController::ShowDamage(
     int receivedDamage, DamageType hittingDamageType, FixVector2 position, const HitModifiers& modifiers)
 {
-    HitModifiers shown = modifiers;
-    if (!HitText::Remarks(modifiers).empty() && !HasRoomForRemarks(position.ToVector2<Vector2>()))
-        shown = {.DamageTypeMultipliers = modifiers.DamageTypeMultipliers};
     HitText& text = TakeHitText();
-    text.InitDamage(receivedDamage, hittingDamageType, position, shown, GiveBack(text, *_hitTextTemplate));
+    text.InitDamage(receivedDamage, hittingDamageType, position, modifiers, GiveBack(text, *_hitTextTemplate));
 }
 
 void BattleController::ShowHealing(int receivedHealing, FixVector2 position)

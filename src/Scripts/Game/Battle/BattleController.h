@@ -132,10 +132,7 @@ private:
     void PlayBattleEffect(const BattleEffect& effectTemplate, Engine::Vector2 position) override;
     void PlayDangerAreaHitAnimation(Engine::Vector2 position) override;
     HitText& TakeHitText();
-    /// In a crowd all hits would say the same, and hide it.
-    bool HasRoomForRemarks(Engine::Vector2 position);
 
-    void LetMonstersIn() const;
     void PrepareField();
     void PreparePools() const;
     bool PerformAndAddPlayerAction(const Support::Ref<GameLogic::PlayerAction>& action);
@@ -161,8 +158,6 @@ private:
     Support::Ref<GameLogic::LogicConfiguration> _logicConfig;
     Support::Ref<GameLogic::BattleData> _battleData;
     Support::Ref<GameLogic::BattlefieldConfiguration> _battlefieldConfig;
-    /// What hits still say, by the battle's seconds.
-    std::vector<std::pair<Engine::Vector2, float>> _remarks;
     Engine::Handle<BattleViewController> _battleViewController;
     Engine::Handle<ThemeData> _themeData;
     std::vector<Engine::Handle<TowerSlotObject>> _towerSlotObjects;

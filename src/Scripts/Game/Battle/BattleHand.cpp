@@ -12,7 +12,6 @@
 #include "QorCore/Components/ComponentExtension.h"
 
 #include <algorithm>
-#include <cmath>
 
 namespace Client {
 
@@ -191,11 +190,6 @@ Routine BattleHand::ReplaceCards(Hand self, int playedIndex)
         co_yield FlipCards(self);
 }
 
-void BattleHand::Leave()
-{
-    Move(HideCards(*this));
-}
-
 Routine BattleHand::HideCards(Hand self)
 {
     self->_cardsBackgroundGlow->SetActive(false);
@@ -224,15 +218,12 @@ void BattleHand::OnCardBeginDrag(BattleCard& card)
 
 void BattleHand::OnCardHover(Vector2 pointer, BattleCard& card)
 {
-    const bool isDiscarded = IsInDiscardArea(pointer);
     const Vector2 place = _battle->ScreenToWorld(pointer);
-    // No slot waits for what would be thrown away.
-    constexpr Vector2 Nowhere {INFINITY, INFINITY};
     if (card.IsTower())
-        _battle->OnTowerCardHover(isDiscarded ? Nowhere : place, card);
+        _battle->OnTowerCardHover(place, card);
     else
         _battle->OnSpellCardHover(place, card);
-    PreviewDiscard(isDiscarded);
+    PreviewDiscard(IsInDiscardArea(pointer));
 }
 
 void BattleHand::OnCardReleased()

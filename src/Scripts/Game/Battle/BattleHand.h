@@ -29,8 +29,6 @@ public:
     void ShowCards();
     /// And deals those of the next hand. None for a discarded hand.
     void CollectCards(const GameLogic::CardDefinition* playedCard);
-    /// For good.
-    void Leave();
 
     /// Those that lie face up, as long as it is the player's turn.
     void SetCardsInteractable(bool canInteract);

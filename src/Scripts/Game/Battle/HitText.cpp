@@ -16,11 +16,6 @@ using Engine::Color;
 using Engine::Vector2;
 using QorCore::TextKey;
 
-static const Engine::TextGradient Gold = [] {
-    const Color bright = *Color::Parse("#FFF3A0"), main = *Color::Parse("#FFB52B");
-    return Engine::TextGradient {bright, bright, main, main};
-}();
-
 DESCRIBE_CLASS(HitText)
 {
     describe.Field("animator", &HitText::_animator)
@@ -43,7 +38,8 @@ void HitText::InitText(
     Object().SetPosition(Engine::Vector3(position));
 }
 
-std::vector<TextKey> HitText::Remarks(const HitModifiers& modifiers)
+/// What made the hit a special one, a line each.
+static std::vector<TextKey> ModifierLines(const HitModifiers& modifiers)
 {
     std::vector<TextKey> lines;
     if (modifiers.MonsterPropertyMultipliers.Damage == Fix::Zero)
@@ -63,18 +59,18 @@ void HitText::InitDamage(int receivedDamage, DamageType hittingDamageType, FixVe
     const HitModifiers& modifiers, std::function<void()> onFinish)
 {
     const bool isWeak = modifiers.DamageTypeMultipliers.Damage > Fix::One;
-    const std::vector<TextKey> lines = Remarks(modifiers);
-    TextKey text = TextKey::Number(receivedDamage);
+    const std::vector<TextKey> lines = ModifierLines(modifiers);
+    TextKey text = Language::Literal(std::to_string(receivedDamage));
     if (isWeak)
         text = Language::GetTextSpriteAndText(TextSpriteTypes::FromDamageType(hittingDamageType), text);
-    if (!lines.empty())
+    if (isWeak || !lines.empty())
         text = TextKey::Format("battle.hit.modifiers", {TextKey::Lines(lines), text});
     InitText(text, position.ToVector2<Vector2>() + _hitPositionDisplacement, true, Color::White, std::move(onFinish));
-    constexpr int MediumDamage = 70, HeavyDamage = 150;
-    if (isWeak || receivedDamage >= HeavyDamage) {
-        _text->SetGradient(isWeak ? UiStyles::Instance().GetDamageTypeGradient(hittingDamageType) : Gold);
+    if (isWeak) {
+        _text->SetGradient(UiStyles::Instance().GetDamageTypeGradient(hittingDamageType));
         _text->SetGradientEnabled(true);
     }
+    constexpr int MediumDamage = 70, HeavyDamage = 150;
     _animator->Play(Animator::IdOf(isWeak   ? "DamageTextWeakness"
             : receivedDamage < MediumDamage ? "DamageTextLight"
             : receivedDamage < HeavyDamage  ? "DamageTextMedium"
@@ -83,8 +79,9 @@ void HitText::InitDamage(int receivedDamage, DamageType hittingDamageType, FixVe
 
 void HitText::InitHealing(int receivedHealing, FixVector2 position, std::function<void()> onFinish)
 {
+    constexpr Color Green {0, 1, 0, 1};
     InitText(Language::Literal("+" + std::to_string(receivedHealing)),
-        position.ToVector2<Vector2>() + _hitPositionDisplacement, true, *Color::Parse("#A6EE5A"), std::move(onFinish));
+        position.ToVector2<Vector2>() + _hitPositionDisplacement, true, Green, std::move(onFinish));
     _animator->Play(Animator::IdOf("DamageTextLight"));
 }
 

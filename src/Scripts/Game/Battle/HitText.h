@@ -11,9 +11,6 @@ class HitText final : public Engine::Component, public Engine::IAnimationEvents 
     DESCRIBED_CLASS(HitText, Engine::Component);
 
 public:
-    /// What made the hit a special one, a line each.
-    static std::vector<QorCore::TextKey> Remarks(const GameLogic::HitModifiers& modifiers);
-
     void InitDamage(int receivedDamage, GameLogic::DamageType hittingDamageType, GameLogic::FixVector2 position,
         const GameLogic::HitModifiers& modifiers, std::function<void()> onFinish);
     void InitHealing(int receivedHealing, GameLogic::FixVector2 position, std::function<void()> onFinish);

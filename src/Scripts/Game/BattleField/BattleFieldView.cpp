@@ -1,5 +1,7 @@
 #include "Game/BattleField/BattleFieldView.h"
 
+#include "Engine/Core/Resources.h"
+#include "Engine/Core/World.h"
 #include "Engine/Data/Describe.h"
 #include "QorCore/UI/UiTools.h"
 
@@ -89,6 +91,12 @@ DESCRIBE_CLASS(BattleFieldView)
         .Field("topPortal", &T::_topPortalTemplate)
         .Field("leftPortal", &T::_leftPortalTemplate)
         .Field("rightPortal", &T::_rightPortalTemplate);
+}
+
+LevelClientData* BattleFieldView::GetLevelClientData(const GameLogic::LevelConfigId& levelId)
+{
+    return Engine::World::Current().Resources().Load<LevelClientData>(
+        "Configuration/Battle/Levels/" + levelId.ToString());
 }
 
 void BattleFieldView::SetConfig(

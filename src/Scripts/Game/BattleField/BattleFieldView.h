@@ -7,6 +7,7 @@
 #include "Game/BattleField/Portal.h"
 #include "Game/BattleField/ThemeData.h"
 #include "GameLogic/Battle/BattlefieldConfiguration.h"
+#include "GameLogic/Ids.h"
 
 namespace Client {
 
@@ -18,6 +19,9 @@ class BattleFieldView final : public Engine::Component {
 public:
     static constexpr int TilemapWidth = 16;
     static constexpr int TilemapHeight = 24;
+
+    /// Null for a level that is as its battlefield and theme make it.
+    static LevelClientData* GetLevelClientData(const GameLogic::LevelConfigId& levelId);
 
     /// The level's data may be missing.
     void SetConfig(GameLogic::LevelTheme levelTheme, Support::Ref<GameLogic::BattlefieldConfiguration> fieldConfig,

@@ -2,7 +2,6 @@
 
 #include "Engine/Core/Asset.h"
 #include "Game/BattleField/MapTile.h"
-#include "GameLogic/Ids.h"
 
 namespace Client {
 
@@ -11,9 +10,6 @@ class LevelClientData final : public Engine::DataAsset {
     DESCRIBED_CLASS(LevelClientData, Engine::DataAsset);
 
 public:
-    /// Null when it doesn't differ.
-    static LevelClientData* Load(const GameLogic::LevelConfigId& levelId);
-
     /// The theme's layout of decorations.
     std::string DecorationTemplate = "Default";
     /// Its own tiles take the place of the battlefield's paths and danger areas.

@@ -52,6 +52,8 @@ protected:
             BeginQuests(*response.Progress);
         for (const auto& mail : SomeMails(_mailCount))
             response.Progress->InboxState->AddMail(mail);
+        // The server's answer doesn't tell how the progress came about.
+        response.Progress->PollPendingEvents();
         _serverConnector->OnRegistrationComplete.Fire(response);
         if (_showsMenu) {
             _activityManager->InitializeOverlay();

@@ -146,12 +146,6 @@ void MonsterHandler::Die(CauseOfDeath causeOfDeath, bool isDone)
         Terminate();
 }
 
-void MonsterHandler::EnterCastle(float radius)
-{
-    if (_monsterObject && _monsterObject->Position().Length() < radius)
-        Die(CauseOfDeath::Castle, true);
-}
-
 void MonsterHandler::PlayDeath(CauseOfDeath causeOfDeath)
 {
     _walking = false;

@@ -13,8 +13,6 @@ public:
     /// Gives the object back.
     void Terminate();
     bool IsTerminated() const { return !_monsterObject; }
-    /// Goes in when it has come that near.
-    void EnterCastle(float radius);
 
     void UpdatePosition(GameLogic::FixVector2 position) override;
     void Hit(int receivedHit, GameLogic::DamageType hittingDamageType, GameLogic::HitSourceType sourceType,

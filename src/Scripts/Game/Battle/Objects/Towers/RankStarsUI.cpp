@@ -1,16 +1,15 @@
 #include "Game/Battle/Objects/Towers/RankStarsUI.h"
 
-#include "CommonUI/Styles/AnimationStyles.h"
+#include "Engine/Animation/Animator.h"
 #include "Engine/Data/Describe.h"
 #include "Engine/Drawing/SpriteRenderer.h"
 #include "Engine/Interface/Image.h"
+#include "Game/Animation/AnimationId.h"
 #include "QorCore/Components/ComponentExtension.h"
 
 #include <algorithm>
 
 namespace Client {
-
-using Engine::Vector3;
 
 DESCRIBE_CLASS(RankStarsUI)
 {
@@ -36,17 +35,28 @@ void RankStarsUI::UpdateMergeRank(int mergeRankIndex, bool isPreview)
         Engine::SceneObject& star = *_stars[i];
         star.SetActive(i < count);
         star.SetLocalPosition({(float(i) - float(count - 1) / 2) * _spacing, 0, 0});
-        star.SetLocalScale(Vector3::One);
         ShowSprite(star, i >= count - highlighted ? _highlighted.Get() : _default.Get());
     }
-    if (isPreview || !Object().IsActive())
-        return;
-    if (_bounce)
-        _bounce->Kill();
-    const auto& bounce = AnimationStyles::Instance().Bounce;
-    _bounce = QorCore::StartTask(*this,
-        QorCore::Task::LocalScaleBounceAnimation(
-            _stars[highlighted > 0 ? count - highlighted : count - 1], bounce.AnimationCurve, 0.6f, 0.35f));
+    if (!isPreview)
+        AnimateStar(*_stars[highlighted > 0 ? count - highlighted : 0]);
+}
+
+void RankStarsUI::AnimateStar(Engine::SceneObject& star)
+{
+    constexpr int AnimatedSortOrder = 4;
+    constexpr float AnimationSeconds = 0.55f;
+    // The last one may be the same star.
+    if (_animation)
+        _animation->Kill();
+    auto& picture = star.Require<Engine::SpriteRenderer>();
+    const int originalSortOrder = picture.SortingOrder();
+    picture.SetSortingOrder(AnimatedSortOrder);
+    star.Require<Engine::Animator>().Play(AnimationId::TowerUiStar);
+    _animation = QorCore::StartTask(*this, QorCore::Task::WaitForSeconds(AnimationSeconds));
+    _animation->AddFinalizer([picture = Engine::Handle<Engine::SpriteRenderer>(picture), originalSortOrder] {
+        if (picture)
+            picture->SetSortingOrder(originalSortOrder);
+    });
 }
 
 } // namespace Client

@@ -13,17 +13,18 @@ class RankStarsUI final : public Engine::Component {
     DESCRIBED_CLASS(RankStarsUI, Engine::Component);
 
 public:
-    /// The star that is new bounces, unless this is only to show what would be.
+    /// A preview animates nothing. Other stars are sprites of the world, with an animator.
     void UpdateMergeRank(int mergeRankIndex, bool isPreview);
 
 private:
     void ShowSprite(Engine::SceneObject& star, Engine::Sprite* sprite) const;
+    void AnimateStar(Engine::SceneObject& star);
 
     Support::List<Engine::Handle<Engine::SceneObject>> _stars;
     float _spacing = 0.83f;
     Engine::Handle<Engine::Sprite> _default;
     Engine::Handle<Engine::Sprite> _highlighted;
-    Support::Ref<QorCore::Task> _bounce;
+    Support::Ref<QorCore::Task> _animation;
 };
 
 } // namespace Client

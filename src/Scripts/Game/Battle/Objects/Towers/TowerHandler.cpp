@@ -12,6 +12,7 @@ TowerHandler::TowerHandler(TowerObject& towerObject, const WeaponSpawningTowerCl
     Support::Ref<BattleTime> battleTime)
     : _towerObject(towerObject),
       _data(data),
+      _reactiveData(dynamic_cast<const ReactiveWeaponSpawningTowerClientData*>(&data)),
       _battleClientConfig(battleClientConfig),
       _viewObjectsFinder(viewObjectsFinder),
       _battleTime(std::move(battleTime)),
@@ -20,11 +21,8 @@ TowerHandler::TowerHandler(TowerObject& towerObject, const WeaponSpawningTowerCl
       _lastRotatingTime(_battleTime->Seconds())
 {
     _battleClientConfig.TowerPlaceSoundReference.Play();
-    const auto* reactive = dynamic_cast<const ReactiveWeaponSpawningTowerClientData*>(&data);
-    if (!reactive || reactive->RotateTowardsTargetType == RotateTowardsTargetType::NoRotation)
-        return;
-    _turningData = reactive;
-    towerObject.Rotate(reactive->StartingRotation);
+    if (_reactiveData)
+        towerObject.Rotate(_reactiveData->StartingRotation);
 }
 
 const GameLogic::WeaponSpawningTowerDefinition& TowerHandler::Definition() const
@@ -52,8 +50,8 @@ void TowerHandler::Idle()
 {
     if (!_towerObject)
         return;
-    // Those that turn idle when they have turned back.
-    if (_turningData)
+    // Reactive towers idle when they have turned back.
+    if (_reactiveData)
         PlayLoadAnimationIfNeeded();
     else
         PlayLoadAnimationIfNeeded([this] { PlayIdle(); });
@@ -88,7 +86,7 @@ void TowerHandler::Merge()
 {
     if (!_towerObject)
         return;
-    _towerObject->Merge(true);
+    _towerObject->Merge();
     _towerObject->PlayAnimationState(AnimationId::Merge, 1);
     _battleClientConfig.TowerMergeSoundReference.Play();
 }
@@ -116,17 +114,18 @@ void TowerHandler::UpdateTarget(GameLogic::Suid targetSuid, int loadingTicks)
 void TowerHandler::RotateIfNeeded()
 {
     const float now = _battleTime->Seconds();
-    if (!_towerObject || !_turningData || now == _lastRotatingTime)
+    if (!_towerObject || !_reactiveData || now == _lastRotatingTime
+        || _reactiveData->RotateTowardsTargetType == RotateTowardsTargetType::NoRotation)
         return;
     const BattleObject* target = _viewObjectsFinder.GetObjectBySuid(_targetSuid);
-    const float resetDelay = _turningData->AdditionalResetDelaySeconds
+    const float resetDelay = _reactiveData->AdditionalResetDelaySeconds
         + float(Definition().LoadingTicks) / BattleSimulation::TicksPerSecond;
     if (target)
         _lastRotatingTime = now;
     else if (now - _lastRotatingTime < resetDelay)
         return;
     const bool isBack = _towerObject->RotateTowardsTarget(target, _availableSecondsLeftForRotation,
-        _turningData->RotateTowardsTargetType, _turningData->StartingRotation);
+        _reactiveData->RotateTowardsTargetType, _reactiveData->StartingRotation);
     _availableSecondsLeftForRotation -= _battleTime->DeltaTimeSeconds();
     if (isBack && !_towerObject->IsPlayingAnimationState(AnimationId::Idle)
         && !_towerObject->IsPlayingAnimationState(AnimationId::Cooldown))

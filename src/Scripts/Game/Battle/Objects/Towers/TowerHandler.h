@@ -29,8 +29,8 @@ private:
     /// Empty after the end.
     Engine::Handle<TowerObject> _towerObject;
     Engine::Handle<const WeaponSpawningTowerClientData> _data;
-    /// Null for those that don't turn.
-    const ReactiveWeaponSpawningTowerClientData* _turningData = nullptr;
+    /// Null for other towers.
+    const ReactiveWeaponSpawningTowerClientData* _reactiveData;
     const BattleClientConfiguration& _battleClientConfig;
     const IViewObjectsFinder& _viewObjectsFinder;
     Support::Ref<BattleTime> _battleTime;

@@ -34,14 +34,14 @@ std::unique_ptr<TowerHandler> TowerObject::Initialize(const IViewObjectsFinder& 
     _instance = Copy(data.Template->Require<Tower>(), &ContainerOf(BattleObjectHeightLayer::AboveGround));
     _data = data;
     _towerSkillEffect->SetCustomColor(_towerSkillEffectColor);
-    Merge(false);
+    Merge();
     BattleObject::Initialize(battleTime);
     return std::make_unique<TowerHandler>(*this, data, battleClientConfig, viewObjectsFinder, std::move(battleTime));
 }
 
-void TowerObject::Merge(bool isNew)
+void TowerObject::Merge()
 {
-    _rankStars->UpdateMergeRank(_towerDefinition->MergeRankIndex, !isNew);
+    _rankStars->UpdateMergeRank(_towerDefinition->MergeRankIndex, false);
 }
 
 void TowerObject::Terminate()

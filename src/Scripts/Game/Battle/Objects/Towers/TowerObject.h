@@ -28,7 +28,7 @@ public:
     const Support::Ref<const GameLogic::TowerDefinition>& Definition() const { return _towerDefinition; }
     const TowerClientData& Data() const { return *_data; }
     /// Shows the rank that the definition has.
-    void Merge(bool isNew);
+    void Merge();
 
     /// Points to an angle at once: 0 is up.
     void Rotate(float angle);

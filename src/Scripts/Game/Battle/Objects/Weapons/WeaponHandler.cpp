@@ -216,7 +216,7 @@ private:
         if (_isFlying)
             ThrownHandler::OnFrame();
     }
-    void OnIdle() override { Land(AnimationId::Idle); }
+    void OnIdle() override { Land(AnimationId::Hit); }
     void OnAttack() override { Land(AnimationId::Attack); }
     void Land(int state)
     {
@@ -245,7 +245,7 @@ public:
         const WeaponDefinition& definition, const LightningLikeWeaponClientData& data, Support::Ref<BattleTime> time)
         : ArrowHandler(object, finder, definition, data, std::move(time)),
           _definition(static_cast<const LightningLikeWeaponDefinition&>(definition)),
-          _lastAttackPosition(StartingPosition + Vector2(0, data.StartingHeight))
+          _lastAttackPosition(StartingPosition)
     {
     }
 
@@ -372,9 +372,8 @@ private:
     {
         if (!HasTarget())
             return;
-        const Vector2 end = TargetPosition + TargetCenterOffset();
-        const Vector2 direction = (end - _source).Normalized();
-        Object().StretchStretchable(_source + direction * _data.BeamStartingDistanceFromTower, end);
+        const Vector2 direction = (TargetPosition - _source).Normalized();
+        Object().StretchStretchable(_source + direction * _data.BeamStartingDistanceFromTower, TargetPosition);
     }
 
     const BeamLikeWeaponClientData& _data;
