@@ -41,7 +41,7 @@ WALK_OF(LevelWalk, Battle, EndsWithADefeat, "--seasoned", "1")
     Reach<BattleActivity>();
     Fight(Skill::None);
     Game->Touch("LevelBattleResult.Decline");
-    SavePicture("Advice");
+    SavePicture("Defeat");
     Game->Touch("LevelBattleResult.Continue");
     Reach<HomeActivity>();
 }

@@ -9,7 +9,6 @@
 #include "Game/Battle/BattleCard.h"
 #include "Game/Battle/BattleController.h"
 #include "Game/Battle/EnergyBar.h"
-#include "Game/Battle/Objects/Monsters/MonsterObject.h"
 #include "Game/Battle/WaveInfoDialog.h"
 #include "Game/BattleField/Portal.h"
 #include "Game/CardInformation/CardInformationDialog.h"
@@ -21,7 +20,6 @@
 #include "GameLogic/Battle/Simulation/PlayerAction.h"
 #include "GameLogic/Levels/LevelConfiguration.h"
 #include "GameLogic/LogicConfiguration.h"
-#include "GameLogic/ProgressionConfiguration.h"
 #include "GameLogic/Shop/ProductDefinition.h"
 #include "GameLogic/Shop/ShopConfiguration.h"
 #include "GameLogic/Shop/ShopEvents.h"
@@ -315,27 +313,6 @@ TEST_F(BattleScreenTest, ExplainsTheMonstersOfADuel)
     const Engine::SceneObject& card = *World.Scenes().FindObject("CardInformationDialog");
     EXPECT_THAT(ReadScreen(card), testing::HasSubstr("Health  " + health + " "));
     EXPECT_EQ(card.GetAllInChildren<MiniCard>().Count(), 3) << "The player's best towers against it";
-}
-
-TEST_F(BattleScreenTest, LetsMonstersIntoTheFallenCastle)
-{
-    Played.Rules()->Battle->StartingLives = 1;
-    Played.SecondsPerFrame = 0.1;
-    const auto data = MakeBattle(BattleType::MainLevel, *Played.Rules());
-    LevelConfiguration& level = *Played.Rules()->Progression->MainLevels[data.As<MainLevelBattleData>()->LevelId];
-    level.Waves.resize(1);
-    level.MonsterHealthMultiplier = Fix::FromInt(100);
-    Played.Open(data);
-    const auto isAnyInside = [&] {
-        const auto monsters = World.Scenes().FindAll<MonsterObject>();
-        return std::ranges::any_of(monsters, [](const auto* monster) { return monster->Position().Length() < 2; });
-    };
-    Played.FightUntil([&] { return Battle().IsOver(); });
-    ASSERT_EQ(Battle().Lives(), 0);
-    Played.RunUntil(isAnyInside);
-    Played.RunUntil([&] { return Battle().BattleOverTicks() > 300; });
-    EXPECT_FALSE(isAnyInside());
-    EXPECT_TRUE(Played.Shows("So close!"));
 }
 
 TEST_F(BattleScreenTest, CastsSpells)

@@ -198,14 +198,6 @@ TEST_F(FoughtBattlesTest, GoOnWithoutALink)
     Game->Log.Take();
 }
 
-TEST_F(FoughtBattlesTest, TellWhoHasLostWhatHelps)
-{
-    Begin();
-    Played->Controller().Flee();
-    Played->RunUntil([&] { return Played->IsResultShown(); });
-    EXPECT_TRUE(Played->Shows("Your Jar can grow now and get stronger. You'll find it among your cards."));
-}
-
 TEST_F(FirstBattleTest, CanBeFled)
 {
     Begin();
@@ -214,7 +206,6 @@ TEST_F(FirstBattleTest, CanBeFled)
     Played->Touch("BattlePause.Flee");
     Played->RunUntil([&] { return Played->IsResultShown(); });
     EXPECT_TRUE(Played->Shows("Fled"));
-    EXPECT_TRUE(Played->Shows("Play a tower on top of its twin, and the two merge into a stronger one."));
     End();
     EXPECT_EQ(Level(), 0);
 }
