@@ -58,8 +58,12 @@ QorAssetCatalog::References Activity::GetAssetReferencesForPredownload() const
 
 Routine Activity::PredownloadAssetReferences(QorAssetCatalog::References references)
 {
+    // In one operation, because each takes at least a frame.
+    std::vector<std::string> keys;
     for (const Engine::AssetReference& reference : references)
-        co_yield QorAssetCatalog::DownloadAsset(reference);
+        keys.push_back(reference.Key());
+    if (!keys.empty())
+        co_yield Engine::DownloadAssets(keys);
 }
 
 // ---- On the stack --------------------------------------------------------------------------------------------------
