@@ -21,7 +21,7 @@ using namespace Client;
 
 namespace {
 
-/// Somebody who goes shopping.
+/// A walk with a store.
 class ShopWalk : public Walk {
 public:
     bool HasStore() const override { return true; }
@@ -64,7 +64,7 @@ WALK_OF(ShopWalk, Shop, SellsGoldForGems, "--seasoned", "1")
     Game->Touch("GemSpendConfirmation.Confirm");
     Reach<ClaimBagDialog>();
     Game->Touch("ClaimBag.Claim");
-    // The dialog about the product goes with the one about the goods.
+    // The product's dialog closes with the claim dialog.
     Reach<ShopActivity>();
     EXPECT_EQ(GetBalance(GameLogic::CurrencyType::Gold), gold + 500);
     EXPECT_EQ(GetBalance(GameLogic::CurrencyType::Gems), gems - 20);
@@ -83,7 +83,7 @@ WALK_OF(ShopWalk, Shop, OpensPacks, "--seasoned", "1")
     Reach<CardReceivingActivity>();
     EXPECT_EQ(GetBalance(GameLogic::CurrencyType::BasicCommonCardToken), tokens - 1);
     Game->Touch("CardReceiving.Pack");
-    // The first token brings one card more.
+    // The first token gives an extra card.
     for (int card = 0; card < 4; ++card)
         Game->TouchOne("CardReceiving.Card", 0);
     Game->Touch("CardReceiving.Claim");
@@ -97,7 +97,7 @@ WALK_OF(ShopWalk, Shop, LeadsWhoeverLacksGemsToThem, "--seasoned", "1")
     Game->Touch("Shop.Resources");
     Game->Touch("Shop.Buy.gold_pouch");
     Reach<GemSpendConfirmationDialog>();
-    // While he thinks about it the gems go elsewhere.
+    // The gems are spent while the question is open.
     const List<Ref<PendingOperation>> costs {
         New<ApplyCostPendingOperation>("cost", Bag(CurrencyType::Gems, GetBalance(CurrencyType::Gems)))};
     TellServer("push " + ToJsonText(JsonHandler::Write(costs)));
@@ -142,7 +142,7 @@ WALK_OF(ShopWalk, Shop, SellsForMoney, "--seasoned", "1")
     Game->Touch("ClaimBag.Claim");
     Reach<ShopActivity>();
 
-    // The server refuses the delivery, and the game begins anew.
+    // The server rejects the delivery, and the game restarts.
     nextPaymentWill(Succeed);
     TellServer("conflicting 1");
     Game->Touch("Shop.Buy.gems_satchel");
@@ -166,7 +166,7 @@ WALK_OF(ShopWalk, Shop, OffersTheFirstBagAtHome, "--seasoned", "1")
     SavePicture("Paying");
     Reach<ClaimBagDialog>();
     Game->Touch("ClaimBag.Claim");
-    // It is offered once.
+    // The starter offer is sold once.
     Reach<HomeActivity>();
     Game->WaitForCondition([] { return !UniqueActionId::GetAt("Home.Offer"); }, "the end of the offer");
 }

@@ -20,7 +20,7 @@ using namespace Client;
 
 namespace {
 
-/// A walk that goes on by itself where the way depends on who wins.
+/// Chooses the next step itself where it depends on the outcome of a battle.
 class NewPlayersWalk : public Walk {
 protected:
     void Win()
@@ -32,17 +32,17 @@ protected:
         Reach<HomeActivity>();
     }
 
-    /// What a victory has paid can be seen, also in lessons.
+    /// The reward of a victory is shown, also in lessons.
     static Engine::Routine AwaitReward()
     {
         while (!DynamicActionId::ContainsKey("Rewards.Entry", 0))
             co_yield Engine::NextFrame();
     }
 
-    /// Follows every lesson, opens every chest and fights each level until it is won.
+    /// Follows every lesson, opens every chest, and repeats each level until it is won.
     void PlayUntilLevel(int number)
     {
-        // Between two changes of the player's state; lessons take some.
+        // Most steps in a row that change nothing in the progress. Lessons take some.
         constexpr int MostVainSteps = 30;
         const auto version = std::make_shared<int>();
         for (int vainSteps = 0;; ++vainSteps) {
@@ -74,7 +74,7 @@ protected:
         }
     }
 
-    /// Gets at the screen before each step.
+    /// Touches the screen at random before each step.
     std::shared_ptr<Toddler> _toddler;
 
 private:
@@ -102,7 +102,7 @@ private:
         std::string What;
         int Frames = 0;
 
-        /// Whatever comes in may still change it.
+        /// It may still change with the next message.
         bool IsClear(int level)
         {
             constexpr int FramesToThink = 30;
@@ -123,7 +123,7 @@ private:
         const bool isFighting = dynamic_cast<BattleActivity*>(scenes.Find<ActivityManager>()->CurrentActivity());
         if (IsInFront("ForcedInput.DismissButton"))
             return "ForcedInput.DismissButton";
-        // The lesson of the first battle takes its time between its steps.
+        // The lesson of the first battle pauses between its steps.
         const TutorialStepId step = scenes.Find<GameProgressManager>()->CurrentTutorialStep();
         if (step != TutorialStepId::None && step < TutorialStepId::WelcomeBattleBattleFreely)
             return "";

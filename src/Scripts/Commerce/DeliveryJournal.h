@@ -5,45 +5,45 @@
 
 namespace Client {
 
-/// Waiting and Lost purchases are yet to be delivered; a lost one was, in a progress that the server has given up. A
-/// Begun one is in the progress, and the server has yet to agree.
+/// Waiting: not delivered yet. Begun: in the progress on this device, not acknowledged by the server. Done:
+/// acknowledged. Lost: the server has rejected the progress that had it, so it is delivered again.
 enum class DeliveryState { Waiting, Begun, Done, Lost };
 ENUM_NAMES(DeliveryState, Waiting, Begun, Done, Lost)
 
-/// What became of a payment. Times are seconds of server time.
+/// The state of one payment. Times are in seconds of server time.
 class DeliveryRecord {
 public:
-    /// A digest of its id, which is the player's business.
+    /// A digest of the transaction's id, which is personal data.
     std::string Transaction;
     GameLogic::ProductDefinitionId Product;
     DeliveryState State = DeliveryState::Waiting;
-    /// When the product came into the progress, by the progress itself.
+    /// The progress time at which the product was delivered.
     int64_t DeliveryTime = 0;
-    /// How often the server didn't agree.
+    /// How often the server rejected the delivery.
     int Refusals = 0;
     int64_t LastTry = 0;
-    /// The player knows that it takes longer.
+    /// Whether the player was told about the delay.
     bool IsDelayTold = false;
     bool IsConfirmed = false;
 
     static const Support::JsonInfo& GetJsonInfo();
 };
 
-/// Remembers in the preferences what became of each payment, for the store may report it at any time until it knows
-/// that the payment is confirmed, and again when that was lost on the way.
+/// Stores the state of each payment in the preferences. The store reports a payment until it is confirmed, and again
+/// when the confirmation was lost.
 class DeliveryJournal {
 public:
     DeliveryJournal();
 
-    /// A new record waits.
+    /// Adds a waiting record if there is none.
     DeliveryRecord& Get(const InAppPurchaseData& purchase);
-    /// Nobody owes anything any more. Many payments later the record may go.
+    /// Marks the payment as complete. Old complete records are dropped.
     void Confirm(DeliveryRecord record);
 
-    /// Puts it on the disk. False when that fails.
+    /// False when the disk can't be written.
     bool Save() const;
 
-    /// The last one that was confirmed stands behind those before it.
+    /// Confirmed ones are in the order of their confirmation.
     Support::List<DeliveryRecord> Records;
 };
 

@@ -5,22 +5,22 @@
 
 namespace Client {
 
-/// What the store says about a product.
+/// A product as the store offers it.
 struct InAppPurchase {
     GameLogic::ProductDefinitionId ConfigId;
     std::string ProductName;
     std::string Description;
-    /// As the store writes it, with the currency's sign. LocalPlatform.cpp does so on this machine.
+    /// Formatted by the store, with the currency's sign.
     std::string FormattedPrice;
     double Price = 0;
-    /// Three letters, as "EUR".
+    /// ISO 4217, such as "EUR".
     std::string CurrencyCode;
 
-    /// The price for reports: all digits, and as few decimals as it has.
+    /// The price in plain digits, for reports.
     std::string PriceText() const;
 };
 
-/// A payment that came through.
+/// A paid purchase.
 struct InAppPurchaseData {
     GameLogic::ProductDefinitionId ConfigId;
     GameLogic::TransactionId TransactionId;

@@ -21,7 +21,7 @@ class GameProgressManager;
 class GameServicesManager;
 class ServerConnector;
 
-/// Whether a purchase may start now, and why not.
+/// Whether a purchase may start now, or why not.
 enum class PurchasingStatus {
     Ok,
     Uninitialized,
@@ -36,8 +36,7 @@ enum class PurchasingStatus {
 ENUM_NAMES(PurchasingStatus, Ok, Uninitialized, NoProductsAvailable, PurchasingUnavailable, InitializationError,
     NoServerConnection, Embargoed, NoGameProgress, OnboardingNotCompleted)
 
-/// Sells for real money: knows what the store offers, buys one thing at a time, tells the player what became of it, and
-/// sees to it that he gets what he paid for.
+/// Purchases for real money: the store's offers, the purchase in progress, messages about it, and the delivery.
 class InAppPurchasesManager final : public QorCore::QorBehaviour, public IAppStoreListener {
     DESCRIBED_CLASS(InAppPurchasesManager, QorCore::QorBehaviour);
 
@@ -49,17 +48,17 @@ public:
     Client::PurchasingStatus PurchasingStatus() const;
     bool CanMakePurchases() const { return PurchasingStatus() == PurchasingStatus::Ok; }
     bool PurchaseInProgress() const { return _purchaseInProgressConfigId.has_value(); }
-    /// What is being bought; null when nothing is.
+    /// The product being bought, or null.
     const GameLogic::ProductDefinitionId* PurchaseInProgressConfigId() const
     {
         return _purchaseInProgressConfigId ? &*_purchaseInProgressConfigId : nullptr;
     }
-    /// Whether something that was paid for is on its way into the player's account, which must not change meanwhile.
+    /// Whether a delivery is not acknowledged yet. The account must not be changed meanwhile.
     bool IsDelivering() const { return _deliveries && _deliveries->HasBegun(); }
-    /// Whoever changes accounts says when the next one may come at any moment. Nothing sets out then.
+    /// Set by the sign-in. While it returns true no delivery begins, because the account may change at any moment.
     std::function<bool()> IsAccountChanging = [] { return false; };
 
-    /// Null for a product that the store doesn't have.
+    /// Null if the store doesn't offer it.
     const InAppPurchase* GetInAppPurchase(const GameLogic::ProductDefinitionId& product) const
     {
         return _purchases.TryGetValue(product);
@@ -72,22 +71,22 @@ public:
     {
         return CanMakePurchases() && ProductAvailableForPurchase(product);
     }
-    /// An empty text for a product that the store doesn't have.
+    /// Empty if the store doesn't offer it.
     QorCore::TextKey GetFormattedPrice(const GameLogic::ProductDefinitionId& product) const;
 
     void Purchase(const GameLogic::ProductDefinitionId& product, const GameLogic::PurchasePayload* payload = nullptr);
 
-    // By which names the store knows the products.
+    // The store's ids of products.
 
     static std::string GetStoreProductId(const GameLogic::ProductDefinitionId& product);
     static GameLogic::ProductDefinitionId GetProductDefinitionId(const std::string& storeProductId);
 
-    /// The store's list has come or changed.
+    /// The list of products was received or has changed.
     Engine::Event<> OnInAppPurchasesReceived;
-    /// Whether something is being bought has changed.
+    /// PurchaseInProgress has changed.
     Engine::Event<> OnPurchasingStatusChanged;
 
-    // What the store says.
+    // Events of the store.
 
     void OnInitialized(const InAppPurchases& purchases) override;
     void OnInitializationError(InitializationResult result) override;
@@ -107,19 +106,19 @@ private:
     void SetPurchases(const InAppPurchases& purchases);
     void FetchNewProducts();
 
-    /// None when nothing is being bought any more.
+    /// Without a product, no purchase is in progress any more.
     void UpdatePurchaseInProgress(std::optional<GameLogic::ProductDefinitionId> product);
-    /// There is news of the product.
+    /// Ends the purchase in progress if it is for this product.
     void EndPurchaseOf(const GameLogic::ProductDefinitionId& product);
     PurchaseDeliveries::Moment WhatMayBeDelivered() const;
     void OnDelivered(const InAppPurchaseData& purchase, bool isToldAgain);
     void OnDelayed(const InAppPurchaseData& purchase, const std::string& reason);
 
-    // Messages. Their names end text keys.
+    // Messages. A name is the last part of a text key.
 
     void ShowPurchaseStatusMessage(
         const std::string& name, const QorCore::TextKey& message, const GameLogic::ProductDefinitionId& product = {});
-    /// As soon as it disturbs nobody, unless it is out of date by then.
+    /// Shown in its turn, unless it is outdated by then.
     void TellAbout(const GameLogic::ProductDefinitionId& product, const std::string& name,
         const GameLogic::TransactionId& transaction = {});
     void EndMessageAbout(const GameLogic::ProductDefinitionId& product);
@@ -129,11 +128,11 @@ private:
     Support::IndexedDictionary<GameLogic::ProductDefinitionId, InAppPurchase> _purchases;
     std::unique_ptr<PurchaseDeliveries> _deliveries;
     std::optional<GameLogic::ProductDefinitionId> _purchaseInProgressConfigId;
-    /// In seconds of play: when the store has been silent for too long.
+    /// When to stop waiting for the store, in seconds since the start.
     double _answerDeadline = 0;
-    /// The last message about each product that still counts.
+    /// The current message about each product.
     Support::IndexedDictionary<GameLogic::ProductDefinitionId, std::string> _messages;
-    /// The product that the last message on show was about; none for one about the store.
+    /// The product of the last message shown; empty if it was about the store.
     GameLogic::ProductDefinitionId _shownProduct;
 
     Engine::Handle<ActivityManager> _activityManager;

@@ -15,10 +15,10 @@ namespace Client {
 using namespace GameLogic;
 using Networking::GameTime;
 
-/// After so many refusals the server is asked less often, and the player knows.
+/// After this many rejections in a row the player is told, and the next try is delayed.
 static constexpr int RefusalsInARow = 3;
 static constexpr int64_t SecondsAfterRefusals = 60 * 60;
-/// As long as the disk is full.
+/// Delay of the next try while the disk is full.
 static constexpr int64_t SecondsWithoutRoom = 60;
 
 PurchaseDeliveries::PurchaseDeliveries(GameProgressManager& player) : _player(player)
@@ -116,7 +116,7 @@ void PurchaseDeliveries::DeliverNext(bool mayPlayerWait)
                 continue;
         }
         const auto* const product = Progress().GetConfig()->Shop->Products.TryGetValue(record.Product);
-        // What an update sells for gems would take them, too.
+        // If an update has given it a price in gems, delivering it would cost gems.
         const bool isPaidWithMoney = product && (*product)->IsRealMoneyProduct();
         const OperationResult result
             = isPaidWithMoney ? (*product)->IsPurchasable(Progress()) : OperationResult::ItemUnavailable;
@@ -164,18 +164,18 @@ void PurchaseDeliveries::Deliver(const ProductDefinition& product)
         else
             _player.PurchaseProduct(product.Id);
     } catch (...) {
-        // The server's progress comes in place of this one, and shows that the goods are missing.
+        // The server's progress replaces this one, so Judge finds the delivery missing and repeats it.
         QorLog::Exception("IAPM: Unexpected error delivering product", std::current_exception());
     }
 }
 
-/// The server hears of it in the next frame.
+/// Stores the delivery before it is sent in the next frame.
 void PurchaseDeliveries::NoteDelivery(const ProductPurchasedEvent& event)
 {
     for (DeliveryRecord& record : _journal.Records) {
         if (record.State != DeliveryState::Begun || record.Product != event.ProductDefinition->Id)
             continue;
-        // Time may have passed while the server threw the dice for a pack.
+        // The request for a pack's random value takes time.
         if (std::exchange(record.DeliveryTime, Progress().Time) != Progress().Time)
             _journal.Save();
         _player.PersistState();

@@ -13,54 +13,53 @@ namespace Client {
 
 class GameProgressManager;
 
-/// Gives the player what he paid for, once, whatever ends the game on the way.
+/// Delivers each payment exactly once, even if the game is killed in between.
 ///
-/// A delivery changes the progress on this device, and counts only when the server agrees: the purchase may be
-/// confirmed to the store no sooner. Whether it did is read from the progress itself, which remembers the second of
-/// each purchase. That second is on the disk before the server can hear of the delivery, and deliveries follow one
-/// another, so that no second stands for two of the same product.
+/// A delivery is applied to the progress on this device first. Only when the server has acknowledged it may the
+/// purchase be confirmed to the store. The progress remembers the second of each purchase, which tells whether a
+/// delivery survived. That second is stored before the delivery is sent, and deliveries run one after another, so no
+/// two of the same product share a second.
 class PurchaseDeliveries {
 public:
     explicit PurchaseDeliveries(GameProgressManager& player);
 
     void Add(const InAppPurchaseData& purchase);
     bool Contains(const GameLogic::TransactionId& transaction) const;
-    /// Whether the server has yet to agree to one. Meanwhile nobody may change the account, where it would be missed
-    /// and made again.
+    /// Whether a delivery is not acknowledged yet. If the account changed meanwhile, it would be repeated there.
     bool HasBegun() const;
 
-    /// What the moment allows: a pack of cards keeps the player waiting while the server throws the dice.
+    /// What may be delivered now. A pack of cards blocks input until the server has sent its random value.
     enum class Moment { Nothing, AllButPacks, Everything };
-    /// In each frame.
+    /// Called each frame.
     void Update(Moment moment);
 
-    /// The player has it for good. Told again is what the store reports although it was confirmed.
+    /// The server has acknowledged the delivery. isToldAgain: the store has reported it although it was confirmed.
     Engine::Event<const InAppPurchaseData&, bool /*isToldAgain*/> OnDelivered;
-    /// It was delivered before the game was last closed, perhaps without a word.
+    /// It was delivered in an earlier run, which may not have shown it.
     Engine::Event<> OnDeliveryMissed;
-    /// It takes longer; told once. The reason is the end of a text key.
+    /// The delivery is delayed. Fired once per payment. The reason is the last part of a text key.
     Engine::Event<const InAppPurchaseData&, const std::string& /*reason*/> OnDelayed;
 
 private:
     const GameLogic::GameProgress& Progress() const;
-    /// Decides about what has begun, once the server has answered.
+    /// Settles begun deliveries once the server has answered.
     void Judge();
     bool IsServerAsked(const DeliveryRecord& record) const;
     void TellOfDelivered();
     void DeliverNext(bool mayPlayerWait);
     void TellOfDelay(const InAppPurchaseData& purchase, const std::string& reason);
-    /// False when that can't be written down.
+    /// False when the journal can't be saved.
     bool Begin(DeliveryRecord& record);
     void Deliver(const GameLogic::ProductDefinition& product);
     void NoteDelivery(const GameLogic::ProductPurchasedEvent& event);
 
     GameProgressManager& _player;
     DeliveryJournal _journal;
-    /// Reported by the store and not confirmed.
+    /// Reported by the store, not confirmed yet.
     Support::List<InAppPurchaseData> _waiting;
-    /// The digest of the last one that this run has delivered. The player sees it, or will.
+    /// The transaction's digest of the last delivery of this run, which is shown to the player.
     std::string _deliveredHere;
-    /// The second of the progress from which on the waiting ones are looked at again.
+    /// The progress time of the next try.
     int64_t _nextLook = 0;
 };
 

@@ -12,18 +12,18 @@
 
 namespace Client {
 
-/// A game in which somebody spends money, with a server that has the shop below.
+/// A game with a store, and a server with the shop below.
 class Customer : public PlayedGame {
 public:
     using ProductId = GameLogic::ProductDefinitionId;
 
-    /// 100 of them.
+    /// 100 gems.
     static inline const ProductId Gems {"gems"};
-    /// Of three cards.
+    /// A pack of three cards.
     static inline const ProductId Pack {"pack.Common"};
     static inline const ProductId Energy {"energy.Pve"};
 
-    /// The one of the server's tests, where these three cost money.
+    /// The test configuration, with these three products for real money.
     static Support::Ref<Networking::ClientConfigAndId> MakeShop(int configurationId = 5)
     {
         const auto configuration = GameServer::MakeConfiguration();
@@ -52,7 +52,7 @@ public:
         AwaitStore();
         Shop.Purchase(product);
     }
-    /// Until the server and the store know that he has everything.
+    /// Until every delivery is acknowledged and confirmed.
     void PlayUntilDelivered()
     {
         AwaitStore();

@@ -166,7 +166,7 @@ Routine AnimationViewController::AnimateGems(
     DestroyAfterFlight(gems, duration + 2);
     gems->ParticleLifeTime = duration;
     gems->Emit(duration, AmountToParticleCount(amount, true), startScale);
-    // They leave from wherever the source is.
+    // The source may move.
     co_yield Task::GenericTweenUnscaled(duration, [gems, source](float) {
         if (gems && source)
             gems->Object().SetPosition(source->WorldArea().Center());

@@ -8,15 +8,14 @@
 
 namespace Client {
 
-/// Where the hand points to.
+/// The direction in which the hand points.
 enum class PointerDirection { Up, Down, Left, Right };
 ENUM_NAMES(PointerDirection, Up, Down, Left, Right)
 
-/// Whether the player sees that the rest of the screen is deaf.
+/// Whether the blocked part of the screen is darkened.
 enum class Shade { None, Dark };
 
-/// Leads a new player's finger: whatever a lesson does not ask for is dark and deaf. It takes all touches, and hands on
-/// those that the lesson wants.
+/// Restricts input during lessons. It receives every touch and passes on those that the lesson asks for.
 class ForcedInputMask final : public QorCore::QorBehaviour,
                               public Engine::PointerEnterHandler,
                               public Engine::PointerExitHandler,
@@ -30,7 +29,7 @@ class ForcedInputMask final : public QorCore::QorBehaviour,
     DESCRIBED_CLASS(ForcedInputMask, QorCore::QorBehaviour);
 
 public:
-    /// What stays bright beside the target.
+    /// Further areas that are not darkened.
     using Rectangles = std::vector<Engine::Handle<const Engine::Rectangle>>;
 
     void ForceNoInput(Shade shade);
@@ -38,12 +37,12 @@ public:
         Rectangles rectanglesToIncludeInMask = {});
     void ForceTap(const Engine::Rectangle& target, PointerDirection direction, Shade shade,
         Rectangles rectanglesToIncludeInMask = {});
-    /// Places are points of the screen.
+    /// Positions are in screen coordinates.
     void ForceDrag(const Engine::Rectangle& target, std::function<Engine::Vector2()> getDragEndPosition,
         std::function<bool(Engine::Vector2)> getDragEndValid, float dragHintDuration, Shade shade,
         Rectangles rectanglesToIncludeInMask = {});
     void StopForcing();
-    /// The only thing that touches reach now, or null.
+    /// The only object that receives touches now, or null.
     Engine::SceneObject* WhatMayBeTouched() const;
 
     void OnPointerEnter(Engine::PointerEvent& event) override;
@@ -64,7 +63,7 @@ private:
 
     void Force(ForcedInputType type, const Engine::Rectangle* target, PointerDirection direction, Shade shade,
         Rectangles rectanglesToIncludeInMask);
-    /// False when it is not meant for the target. While one finger drags that, all others mean nothing.
+    /// False when the event misses the target. While the target is dragged, other fingers are ignored.
     template <typename Handler> bool HandOn(Engine::PointerCall<Handler> call, Engine::PointerEvent& event) const;
     bool IsDraggedBy(const Engine::PointerEvent& event) const { return _isDragging && event.Pointer == _finger; }
     void LetGo(Engine::PointerEvent& event);
@@ -77,22 +76,22 @@ private:
     Engine::Handle<Engine::Image> _visualMask;
     Engine::Handle<Engine::SceneObject> _pointingHand;
     Engine::Handle<Engine::SceneObject> _draggingHand;
-    /// How that one presses and lets go.
+    /// Animates the dragging hand.
     Engine::Handle<Engine::Animator> _drag;
-    /// Around the target, in units of the canvas.
+    /// Distance between the target and the darkened area, in canvas units.
     float _padding = 0;
 
     ForcedInputType _type {};
     Engine::Handle<const Engine::Rectangle> _target;
-    /// When the player could last see what he has to touch.
+    /// When the target was last visible, in unscaled seconds.
     double _lastSight = 0;
     Rectangles _rectanglesToIncludeInMask;
     PointerDirection _pointerDirection {};
     std::function<Engine::Vector2()> _getDragEndPosition;
     std::function<bool(Engine::Vector2)> _getDragEndValid;
-    /// What has taken the press or the drag.
+    /// The object that received the press or the drag.
     Engine::Handle<Engine::SceneObject> _touched;
-    /// Of the finger that touches it. Others may rest on the screen.
+    /// The finger that touches it.
     int _finger = Engine::InputEvent::Mouse;
     bool _isDragging = false;
     Engine::Vector2 _dragStartPosition;

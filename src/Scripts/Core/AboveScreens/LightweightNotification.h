@@ -5,7 +5,7 @@
 
 namespace Client {
 
-/// A short notice, which the animation overlay moves and fades.
+/// A short notice. AnimationViewController moves and fades it.
 class LightweightNotification final : public Engine::Component {
     DESCRIBED_CLASS(LightweightNotification, Engine::Component);
 

@@ -52,7 +52,7 @@ void UiWaitInputBlockerViewController::Refresh()
     _inputBlocker->SetActive(_waitingForServer || _manuallyEnabled);
 }
 
-/// Shows that the game waits, once that is felt.
+/// The visible part, which appears after a moment.
 class UiWaitInputBlocker final : public Engine::Component {
     DESCRIBED_CLASS(UiWaitInputBlocker, Engine::Component);
 

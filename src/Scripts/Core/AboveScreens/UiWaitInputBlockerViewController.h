@@ -9,14 +9,13 @@ namespace Client {
 class ActivityManager;
 class GameProgressManager;
 
-/// Keeps the player from touching anything while the server decides, or whenever a screen asks for it.
+/// Blocks all input while the server is awaited, or when a screen asks for it.
 class UiWaitInputBlockerViewController final : public QorCore::QorBehaviour {
     DESCRIBED_CLASS(UiWaitInputBlockerViewController, QorCore::QorBehaviour);
 
 public:
     void Initialize() override;
 
-    /// An empty text shows none.
     void SetBlockerManually(bool isBlocked, bool showDimmer, const QorCore::TextKey& text);
 
 private:

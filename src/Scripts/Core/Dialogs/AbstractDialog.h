@@ -16,69 +16,66 @@ class ResourcesContainer;
 enum class DialogSize { Small = 0, Medium = 1, Large = 2, CustomSize = 100 };
 ENUM_NAMES(DialogSize, Small, Medium, Large, CustomSize)
 
-/// The usual dialog goes when the player taps beside it; the others wait for one of their buttons.
+/// Only a normal dialog can be closed with the cross, the back key or a tap beside it.
 enum class DialogType { Normal, DecisionNeeded, MultiAction };
 ENUM_NAMES(DialogType, Normal, DecisionNeeded, MultiAction)
 
 enum class RevealAnimation { Scale, SlideUp };
 ENUM_NAMES(RevealAnimation, Scale, SlideUp)
 
-/// The base of every dialog. It stands at the root of its template, "Dialogs/<Name>", of which each showing makes a new
-/// copy.
+/// The base of every dialog, at the root of its template "Dialogs/<Name>". Each showing makes a new copy.
 class AbstractDialog : public QorCore::QorBehaviour {
     DESCRIBED_CLASS(AbstractDialog, QorCore::QorBehaviour);
 
 public:
-    // What kind of dialog it is.
-
-    /// Its name in logs.
+    /// The dialog's name in logs and reports.
     virtual std::string TrackingId() const = 0;
     virtual bool AllowsPopups() const { return false; }
     virtual bool HasKeyboardInput() const { return false; }
     virtual bool HandlesServerWait() const { return false; }
     virtual QorCore::PlaylistType PlaylistType() const { return QorCore::PlaylistType::SameAsPrevious; }
 
-    // Its life. The first three come while it sleeps.
+    // The steps of its life. It is inactive until RefreshDialog.
 
     virtual void PrepareDialog() { }
     virtual void PrepareButtons() { }
     virtual QorCore::QorAssetCatalog::References GetAssetReferencesForPredownload() const { return {}; }
-    /// When it is entered, and after it was resumed.
+    /// Before EnterDialog and after ResumeDialog.
     virtual void RefreshDialog() { }
     virtual void EnterDialog() { }
     virtual void ResumeDialog() { }
     virtual void LeaveDialog() { }
     virtual void HandleTutorialStepIfNeeded() { }
 
-    /// What it hears of until it is left.
+    /// Subscriptions, which end when the dialog is left.
     Subscriptions Heard;
 
-    /// What every way to close it does: the button in its corner, a tap beside it, and as a rule its own buttons.
+    /// The close action, used by the cross, by a tap beside the dialog, and usually by its own buttons.
     std::function<void()> ResumeParentActivity;
-    /// Gives the action to the button in the corner, too.
+    /// Replaces the close action.
     void ConfigureClose(std::function<void()> close);
 
-    /// Whether the player may wave it away.
+    /// Whether the player may close it without an answer.
     bool Dismissible() const { return _dismissible; }
     void SetDismissible(bool isDismissible);
 
     void SetDialogSize(DialogSize size);
     void SetDialogSize(Engine::Vector2 size);
-    /// What DialogSize::CustomSize means.
+    /// The size for DialogSize::CustomSize.
     void SetExactSize(Engine::Vector2 size);
     void SetExactPosition(Engine::Vector2 position);
 
-    /// The panel, which has the size and is moved; null when the template forgot it.
+    /// The panel that is sized and animated; null if the template has none.
     Engine::Rectangle* DialogSizer() const { return _dialogSizer.Get(); }
     const Engine::Color& DimmerColor() const { return _dimmerColor; }
 
-    /// The counters at its head, in place of those that the template names.
+    /// Replaces the counters that the template lists.
     void OverrideShownResources(Support::List<GameLogic::EntityConfigId> resources)
     {
         _shownResources.Override = std::move(resources);
     }
     void UpdateResourcesContainer();
-    /// Null when there is nothing to count.
+    /// Null when no counters are listed.
     Client::ResourcesContainer* ResourcesContainer();
 
 protected:

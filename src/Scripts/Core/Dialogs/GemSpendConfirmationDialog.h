@@ -7,12 +7,11 @@ namespace Client {
 
 class GameProgressManager;
 
-/// Asks the player before gems are spent.
 class GemSpendConfirmationDialog final : public AbstractDialog {
     DESCRIBED_CLASS(GemSpendConfirmationDialog, AbstractDialog);
 
 public:
-    /// The action closes the dialog. An empty message is the usual one.
+    /// onConfirmSpend has to close the dialog. An empty message stands for the default one.
     void Configure(int amountToSpend, std::function<void()> onConfirmSpend, const QorCore::TextKey& customMessage);
 
     std::string TrackingId() const override { return "GemSpendConfirmation"; }

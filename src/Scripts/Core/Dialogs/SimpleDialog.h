@@ -5,7 +5,7 @@
 
 namespace Client {
 
-/// A message with buttons. Their actions close it where they want that.
+/// A message with buttons. Their actions have to close it.
 class SimpleDialog final : public AbstractDialog {
     DESCRIBED_CLASS(SimpleDialog, AbstractDialog);
 
@@ -24,7 +24,7 @@ public:
 private:
     Engine::Handle<QorCore::QorTextUI> _titleText;
     Engine::Handle<QorCore::QorTextUI> _messageText;
-    /// What lies below the message.
+    /// The row of buttons.
     Engine::Handle<Engine::SceneObject> _answers;
     Engine::Handle<Engine::SceneObject> _buttonContainer;
 

@@ -21,8 +21,8 @@ public:
     int GetItemAmount(const GameLogic::ItemConfigId& item) const;
     int GetReservedAmount(const GameLogic::EntityConfigId& entity) const;
 
-    /// For rewards that are the player's already when he is asked to take them. They are out of his counters for as
-    /// long as anybody keeps the result, whatever becomes of the question.
+    /// For rewards that the player owns before they take them. Whoever shows them keeps the result and lets go of it
+    /// when they are taken; until then they are out of the counters.
     std::shared_ptr<const GameLogic::Bag> HoldBack(const GameLogic::Bag& rewards);
 
     /// Gives the number of a new slot.

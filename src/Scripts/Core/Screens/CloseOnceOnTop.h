@@ -7,7 +7,7 @@ class ActivityManager;
 
 bool IsOnTop(const AbstractDialog& dialog, const ActivityManager& screens);
 
-/// Closes the dialog as soon as nothing lies above it any more, such as what the player has touched or bought there.
+/// Closes the dialog once it is on top of the stack again.
 void CloseOnceOnTop(AbstractDialog& dialog, ActivityManager& screens);
 
 } // namespace Client

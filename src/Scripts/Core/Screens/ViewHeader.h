@@ -7,18 +7,18 @@ namespace Client {
 
 class ResourcesContainer;
 
-/// How much of its header a screen shows: nothing but the button that closes it, the counters too, or all.
+/// How much of its header a screen shows: the close button only, the counters too, or everything.
 enum class ActivityHeaderMode { Hidden, Floating, Full };
 ENUM_NAMES(ActivityHeaderMode, Hidden, Floating, Full)
 
-/// The head of a screen: its title on a banner, counters, and the button that closes it. Each view makes its own.
+/// The header of a screen: title, counters and close button. Each view has its own.
 class ViewHeader final : public Engine::Component {
     DESCRIBED_CLASS(ViewHeader, Engine::Component);
 
 public:
     using Resources = Support::List<GameLogic::EntityConfigId>;
 
-    /// Without an action there is no button. A white banner is left as the template has it.
+    /// Without onClose there is no close button. White keeps the template's banner.
     void Init(ActivityHeaderMode mode, const Resources& resources, const QorCore::TextKey& title,
         const std::function<void()>& onClose, const Engine::Color& bannerColor);
     void UpdateMode(ActivityHeaderMode mode);

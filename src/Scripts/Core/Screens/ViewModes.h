@@ -5,15 +5,15 @@
 
 namespace Client {
 
-/// Layouts of a screen between which its parts move.
+/// Layouts of a view, between which its parts can move.
 enum class ViewMode { Default, Select, Results, Locked, Bonus };
 ENUM_NAMES(ViewMode, Default, Select, Results, Locked, Bonus)
 
-/// What the modes change of an object.
+/// What view modes can change in an object.
 enum class ViewModeProperty { SetActive, AnchoredPosition, Rotation, Offset, Scale };
 ENUM_NAMES(ViewModeProperty, SetActive, AnchoredPosition, Rotation, Offset, Scale)
 
-/// How an object lies in one mode.
+/// The layout of an object in one mode.
 struct ChangingPropertySettings {
     DESCRIBED_RECORD(ChangingPropertySettings);
 
@@ -26,17 +26,17 @@ struct ChangingPropertySettings {
     Engine::Vector2 Scale = Engine::Vector2::One;
 };
 
-/// An object of a view that lies differently in some modes.
+/// An object whose layout depends on the view mode.
 struct ViewModeObjectSettings {
     DESCRIBED_RECORD(ViewModeObjectSettings);
 
     Engine::Handle<Engine::Rectangle> Rectangle;
     Support::List<ViewModeProperty> Changes;
-    /// Modes that are not named are like the default one.
+    /// A mode without settings uses those of Default.
     Support::IndexedDictionary<ViewMode, ChangingPropertySettings> SettingsForViewModes;
 
     const ChangingPropertySettings& GetSettings(ViewMode mode) const;
-    /// On the way between two modes: 0 is the first one, 1 the second, and it may go beyond.
+    /// Interpolates between two modes. The phase may exceed 1.
     void SetAnimationPhase(ViewMode from, ViewMode to, float phase) const;
 };
 

@@ -40,13 +40,13 @@ void Boot::OnStart()
 void Boot::OnFrame()
 {
     const auto show = [this](float progress) {
-        // Its left end stands.
+        // Only the right end moves.
         _progress->SetAnchors(_progress->AnchorMin(), {progress, _progress->AnchorMax().Y});
     };
     if (_loadOperation)
         return show(std::max(_progress->AnchorMax().X, _loadOperation->Progress()));
     show(0);
-    // By then the player sees something.
+    // The first frames must be drawn before loading slows them down.
     constexpr int FirstLoadingFrame = 4;
     if (++_frameCounter < FirstLoadingFrame)
         return;

@@ -8,12 +8,12 @@
 
 namespace Client {
 
-/// The first picture of the game. It loads all the rest behind a bar.
+/// The first scene. It shows a progress bar while it loads the main scene.
 class Boot final : public Engine::Component {
     DESCRIBED_CLASS(Boot, Engine::Component);
 
 public:
-    /// The scenes of the game. This one comes first.
+    /// All scenes of the game, this one first.
     static std::vector<std::string> Scenes() { return {"scenes/Boot", "scenes/Main", "scenes/Battle"}; }
 
 protected:
@@ -23,7 +23,7 @@ protected:
 
 private:
     Engine::Handle<Engine::Rectangle> _screenSafeArea;
-    /// The fill of the bar, whose right end is the progress.
+    /// The fill of the progress bar. The x of its upper anchor is the progress.
     Engine::Handle<Engine::Rectangle> _progress;
     Engine::Handle<Engine::SceneObject> _loadingText;
     Engine::Handle<QorCore::QorTextUI> _copyrightText;

@@ -31,7 +31,7 @@ void DownloadingAssetsActivity::OnDownloadFinished()
 
 void DownloadingAssetsActivity::ShowDownloadErrorDialog()
 {
-    // Whoever opened the screen decides what to do without them.
+    // The screen below decides what to do without the assets.
     const auto closeBoth = [manager = ActivityManager] {
         manager->ResumeParentActivity([manager] { manager->ResumeParentActivity(); });
     };
@@ -39,7 +39,7 @@ void DownloadingAssetsActivity::ShowDownloadErrorDialog()
         DialogSize::Small, DialogType::DecisionNeeded, SimpleDialog::LowPriority, {{"common.ok", closeBoth}});
 }
 
-/// A bar that only grows.
+/// Shows the progress, which never goes back.
 class DownloadingAssetsViewController final : public ActivityView<DownloadingAssetsActivity> {
     DESCRIBED_CLASS(DownloadingAssetsViewController, ActivityView<DownloadingAssetsActivity>);
 

@@ -4,7 +4,7 @@
 
 namespace Client {
 
-/// Fetches pictures and sounds that the game needs before it goes on, then closes itself.
+/// Downloads assets that the game needs next, then closes itself.
 class DownloadingAssetsActivity final : public Activity {
     DESCRIBED_CLASS(DownloadingAssetsActivity, Activity);
 

@@ -18,7 +18,7 @@ static Engine::StoreProduct DescribeLocalProduct(const std::string& storeId)
 {
     const GameLogic::ProductDefinitionId id = InAppPurchasesManager::GetProductDefinitionId(storeId);
     const auto& shop = QorCore::Registry::GetOnlyIfNoOtherWay<ConfigurationManager>().LogicConfiguration()->Shop;
-    // Its value is in cents.
+    // DollarValue is in cents.
     const double price = shop->Products[id]->DollarValue / 100.0;
     return {storeId, true, QorCore::Language::GetText("shop.product.name." + id.ToString()), "",
         "$" + Support::FormatFixed(price, 2), price, "USD"};

@@ -6,8 +6,8 @@ class World;
 
 namespace Client {
 
-/// Puts stand-ins in the place of what a phone has: the store, the sign-in, the notifications. Nothing of theirs leaves
-/// this machine. The store sells what the configuration lists, at the price that is meant for it.
+/// Replaces the services of a phone, such as the store and the sign-in, by local ones that use no network. The store
+/// sells the configured products at their configured prices.
 void UseLocalPlatform(Engine::World& world);
 
 } // namespace Client

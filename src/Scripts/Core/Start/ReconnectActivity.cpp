@@ -64,7 +64,7 @@ bool ReconnectActivity::CanGoOn() const
     return _serverConnector->MainServiceConnected() && _gameProgressManager->HasValidGameProgress();
 }
 
-/// A dialog was closed.
+/// Called when a dialog above was closed.
 void ReconnectActivity::ResumeActivity()
 {
     if (CanGoOn())
@@ -182,7 +182,7 @@ void ReconnectActivity::StartInitialActivity()
         {Support::ToText(checkpoint)}));
 }
 
-/// Tries to write a file of a megabyte.
+/// Tests whether a megabyte can be written.
 bool ReconnectActivity::IsDiskFull()
 {
     constexpr const char* TestFile = "storage_test.bin";
@@ -198,7 +198,7 @@ bool ReconnectActivity::IsDiskFull()
     try {
         folder.Delete(TestFile);
     } catch (const std::exception&) {
-        // It stays for the next test.
+        // The next test overwrites it.
     }
     return isFull;
 }

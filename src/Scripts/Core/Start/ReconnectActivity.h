@@ -11,8 +11,8 @@ class ServerConnector;
 class SocialLoginHelper;
 class TrackingManager;
 
-/// Stands at the start of the game and of each restart, until the game is connected and agrees with the server about
-/// the player's progress. Then it settles what has to be settled first, and goes on to where the player belongs.
+/// The screen of the start and of each restart. It waits for the connection and the player's progress, runs the
+/// start-up sequence and opens the first screen.
 class ReconnectActivity final : public Activity {
     DESCRIBED_CLASS(ReconnectActivity, Activity);
 
@@ -22,11 +22,11 @@ public:
     bool PauseGameTime() const override { return true; }
     bool HandlesServerWait() const override { return true; }
 
-    /// The progress is there. Begins anew when it is called again.
+    /// Starts the start-up sequence, again if it is running. Called when the progress has arrived.
     void MarkReady();
     const std::string& GetDeviceId() const;
 
-    /// Whether the player starts the game, or comes back after a long time.
+    /// Whether the game was just started, or resumed after a long time.
     bool IsNewSession = false;
 
 protected:

@@ -11,7 +11,7 @@
 
 namespace Client {
 
-/// Says that the game looks for its server, and who the player is, for our support.
+/// Shows that the game connects, and the player's id for support.
 class ReconnectViewController final : public ActivityView<ReconnectActivity> {
     DESCRIBED_CLASS(ReconnectViewController, ActivityView<ReconnectActivity>);
 
@@ -49,7 +49,7 @@ void ReconnectViewController::PrepareView()
 
 void ReconnectViewController::OnFrame()
 {
-    // A new player gets his account while he waits here.
+    // A new player's id arrives while this screen is open.
     if (!_accountCode->Object().IsActive() && !Activity().GetDeviceId().empty()) {
         _accountCode->SetKey({"options.account", Activity().GetDeviceId()});
         _accountCode->Object().SetActive(true);

@@ -6,8 +6,7 @@ class Activity;
 class ActivityManager;
 class GameProgressManager;
 
-/// For a screen: the king or the witch says something about the lesson's step, and when the player has read it the
-/// lesson goes on.
+/// Shows the story of the lesson's current step with all input blocked, then advances the lesson.
 void TellAndAdvance(Activity& screen, ActivityManager& screens, GameProgressManager& player);
 
 } // namespace Client

@@ -11,8 +11,8 @@ namespace Client {
 class GameProgressManager;
 class ServerConnector;
 
-/// Walks through the steps of the lesson that the player is in. The rules only know its checkpoints; after a restart a
-/// checkpoint begins with its first step.
+/// Keeps the current step of the lesson that the player is in. The rules know only a lesson's checkpoints. The steps of
+/// a checkpoint exist only here, so after a restart it begins with the first one.
 class TutorialTracker final : public QorCore::QorBehaviour {
     DESCRIBED_CLASS(TutorialTracker, QorCore::QorBehaviour);
 
@@ -23,17 +23,16 @@ public:
 
     TutorialStepId CurrentTutorialStep = TutorialStepId::None;
 
-    /// Whether a lesson leads the player now. One that sleeps does not: he goes on as if there were none.
+    /// Whether a lesson guides the player now. A paused one doesn't.
     bool IsTeaching() const { return CurrentTutorialStep != TutorialStepId::None && !IsAsleep(); }
-    /// The lesson about duels sleeps while the player lacks the energy for its battle, and then until home wakes it.
+    /// The lesson about duels pauses while the player lacks the energy for its battle, and then until they are at home.
     bool IsAsleep() const;
-    /// For home. False when it has to sleep on.
+    /// Resumes a paused lesson. False when the energy is still missing. Called by the home screen.
     bool TryToWake();
 
-    /// In their order.
     static const Steps& GetCheckpointSteps(GameLogic::TutorialCheckpointId checkpoint);
 
-    /// False at the last step of a checkpoint, which the rules then lead on.
+    /// False at the last step of a checkpoint. The caller then advances the checkpoint.
     bool TryGoToNextTutorialStep();
     void ResetTutorialStep();
 

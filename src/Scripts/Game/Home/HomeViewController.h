@@ -11,7 +11,6 @@ class AvatarButton;
 class MainProgressionEntry;
 class OfferButton;
 
-/// The player's land in the evening light, and the buttons around it.
 class HomeViewController final : public ActivityView<HomeActivity> {
     DESCRIBED_CLASS(HomeViewController, ActivityView<HomeActivity>);
 
@@ -20,13 +19,13 @@ public:
     void RefreshView() override;
     void EnterView() override;
 
-    // What lessons point to.
+    // Targets of lessons.
 
     QorButton& PlayButton() const { return *_playButton; }
     QorButton& QuestsButton() const { return *_questsButton; }
     QorButton& CollectRewardButton() const { return *_collectRewardButton; }
     QorButton& PvpButton() const { return *_pvpPlayButton; }
-    /// The next level with its surroundings.
+    /// The area around the next level.
     const Engine::Rectangle& ProgressionContainer() const { return *_progressionContainer; }
 
 private:
@@ -49,9 +48,9 @@ private:
     Engine::Handle<AvatarButton> _avatar;
     Engine::Handle<QorCore::QorTextUI> _trophies;
 
-    // The way to the next milestone.
+    // Progress to the next milestone.
 
-    /// The numbers of the last levels; that of the current one comes last.
+    /// The numbers of the last levels, ending with the current one.
     Support::List<Engine::Handle<QorCore::QorTextUI>> _milestones;
     Engine::Handle<Engine::Image> _wayDone;
     Engine::Handle<Engine::Animator> _prize;

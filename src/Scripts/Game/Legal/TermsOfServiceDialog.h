@@ -17,7 +17,7 @@ class GameProgressManager;
 class OnboardingTracker;
 class QorButton;
 
-/// Nobody plays before he has accepted the current terms.
+/// Asks for acceptance of the current terms, without which the game does not start.
 class TermsOfServiceDialog final : public AbstractDialog {
     DESCRIBED_CLASS(TermsOfServiceDialog, AbstractDialog);
 

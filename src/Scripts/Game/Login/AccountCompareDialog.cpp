@@ -27,7 +27,7 @@ void AccountCompareDialog::ConfigureDialog(const Networking::AccountOverview& ot
     (removeCurrent ? _accountToKeepInfo : _accountToRemoveInfo)->SetInfo(otherAccount);
     _confirmButton->SetOnClick([this, confirm = std::move(onConfirmed)] {
         SetButtonsInteractable(false);
-        // It may close the dialog.
+        // The action may close this dialog.
         confirm();
     });
 }

@@ -14,12 +14,12 @@ namespace Client {
 class AccountInfo;
 class GameProgressManager;
 
-/// Says which of two accounts stays and which one is lost, before that happens.
+/// Asks for confirmation before one of two accounts is lost.
 class AccountCompareDialog final : public AbstractDialog {
     DESCRIBED_CLASS(AccountCompareDialog, AbstractDialog);
 
 public:
-    /// What goes is the account on this device, or the other one.
+    /// removeCurrent tells whether the account on this device is lost, or the other one.
     void ConfigureDialog(const Networking::AccountOverview& otherAccount, bool removeCurrent,
         std::function<void()> onConfirmed, const QorCore::TextKey& title, const QorCore::TextKey& info);
 

@@ -43,11 +43,11 @@ void AccountInfo::SetInfo(const Networking::AccountOverview& account)
     EnsureInjection();
     _configurationManager->ProfileClientConfiguration().ShowPlayer(
         account.AvatarId, account.Name, *_profileImage, *_playerName);
-    // Their pictures stand beside them.
+    // Plain numbers, for their icons are beside them.
     _gems->SetNumber(account.Gems);
     _gold->SetNumber(account.Gold);
     _fuseCoins->SetNumber(account.FuseCoins);
-    // Whoever has won the last level stays there.
+    // When all levels are won, the index is beyond the last one.
     const int lastLevel = _configurationManager->LogicConfiguration()->Progression->MainLevels.Count();
     _mainLevel->SetFormattedKey("dialog.account_switch.main_level", {std::min(account.MainLevelIndex + 1, lastLevel)});
 }

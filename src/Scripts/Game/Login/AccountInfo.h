@@ -20,7 +20,7 @@ namespace Client {
 
 class ConfigurationManager;
 
-/// Who an account belongs to and how far it has come, to choose between two.
+/// A summary of an account, to compare two.
 class AccountInfo final : public QorCore::QorBehaviour {
     DESCRIBED_CLASS(AccountInfo, QorCore::QorBehaviour);
 

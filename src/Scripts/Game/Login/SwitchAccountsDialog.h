@@ -14,7 +14,7 @@ namespace Client {
 class AccountInfo;
 class GameProgressManager;
 
-/// The player has signed in, and that sign-in belongs to another account of his: which one shall he play on with?
+/// Lets the player choose between the account on this device and another one that belongs to their sign-in.
 class SwitchAccountsDialog final : public AbstractDialog {
     DESCRIBED_CLASS(SwitchAccountsDialog, AbstractDialog);
 

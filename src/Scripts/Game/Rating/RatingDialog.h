@@ -7,8 +7,7 @@ namespace Client {
 class ActivityManager;
 class QorButton;
 
-/// Asks whether the player likes the game. Who does may say so in the store, who doesn't may tell us why. HomeActivity
-/// decides when.
+/// Asks whether the player likes the game, and leads to the store or to feedback. HomeActivity decides when.
 class RatingDialog final : public AbstractDialog {
     DESCRIBED_CLASS(RatingDialog, AbstractDialog);
 

@@ -31,14 +31,14 @@ using QorCore::QorTextUI;
 
 namespace {
 
-/// The main menu over no screen, for a player who has played for a while.
+/// The main menu without a screen, for a player with some progress.
 class OverlayTest : public testing::Test {
 protected:
     OverlayTest() : Manager(Game.Get<ActivityManager>())
     {
         Manager.InitializeOverlay();
         Manager.SetOverlayLayoutMode(OverlayLayoutMode::MainMenu);
-        // Notices in the first second after the start are lost.
+        // Notices in the first second after the start are dropped.
         Game.PlayFor(1.2);
     }
 
@@ -51,7 +51,7 @@ protected:
         Engine::Finger(Game.World).Tap(Engine::Rectangle::Of(object)->WorldArea().Center());
         Game.PlayFor(0.1);
     }
-    /// The notices on the screen, from the oldest to the newest.
+    /// The notices on screen, oldest first.
     std::string Notices() const
     {
         std::string notices;
@@ -77,7 +77,7 @@ TEST_F(OverlayTest, LeadsFromScreenToScreen)
     Tap(Find("Home"));
     EXPECT_EQ(Notices(), "");
     Tap(Find("Alliance"));
-    // The screen that opens moves the selection.
+    // The screen sets the selection when it opens.
     Game.PlayUntil([&] { return isOpen("Alliance"); });
 
     OverlayMainMenu& menu = Manager.OverlayController().MainMenu();
@@ -90,7 +90,7 @@ TEST_F(OverlayTest, LeadsFromScreenToScreen)
     EXPECT_EQ(&menu.GetButton(MainMenuLayout::Fuse).Object(), &Find("Fuse"));
     EXPECT_THROW(menu.GetButton(MainMenuLayout::Quest), Support::ArgumentException);
 
-    // As when the game begins anew.
+    // As in a restart.
     menu.SetLayout(MainMenuLayout::Fuse);
     Game.PlayFor(1);
     Manager.SetOverlayLayoutMode(OverlayLayoutMode::Hidden);
@@ -121,7 +121,7 @@ TEST_F(OverlayTest, ShowsNotices)
     Game.PlayFor(2);
     EXPECT_EQ(Notices(), "");
 
-    // One that moves by itself.
+    // A notice that animates itself.
     Game.World.AddFile("mission.tree", "Mission :notice");
     auto& view = Find("Animations").Require<AnimationViewController>();
     auto& mission = Copy(*Game.World.Resources().Load<SceneObject>("mission"), &view.Object());
@@ -145,7 +145,7 @@ TEST_F(OverlayTest, CountsRewardsAsTheyLand)
         Manager.StartFlyingEntitiesAnimation(entity, amount, middle, [&] { ++finished; });
     };
 
-    // What was just received is not counted before it lands.
+    // The counter leaves a reward out until it lands.
     const int gems = Game.Player.CurrentProgress().Gems();
     fly(CurrencyType::Gems, 40);
     Game.PlayFor(0.9);
@@ -156,7 +156,7 @@ TEST_F(OverlayTest, CountsRewardsAsTheyLand)
     EXPECT_EQ(shown("Gems"), balance());
     EXPECT_EQ(finished, 1);
 
-    // Everything is counted in the end, wherever it was when its flight was cut short.
+    // An interrupted flight still ends with the full balance.
     Game.World.AddFile("place.tree", "Place + Rectangle");
     for (const double secondsOfFlight : {0.05, 0.9}) {
         auto& place = Copy(*Game.World.Resources().Load<SceneObject>("place"), &Find("Dialogs"));
@@ -172,12 +172,12 @@ TEST_F(OverlayTest, CountsRewardsAsTheyLand)
     EXPECT_NE(shown("Gems"), balance());
     Game.Player.VisibleProgress().ReleaseAll();
     Game.PlayFor(0.05);
-    EXPECT_EQ(shown("Gems"), balance()) << "The game starts anew";
+    EXPECT_EQ(shown("Gems"), balance()) << "After a restart";
     Game.PlayFor(4);
     EXPECT_EQ(shown("Gems"), balance());
     EXPECT_EQ(std::exchange(finished, 1), 2);
 
-    // What no counter counts does not fly.
+    // A reward without a counter does not fly.
     const auto flying = [&] { return Find("Flying").ChildCount(); };
     fly(CurrencyType::FuseCoin, 2);
     EXPECT_EQ(flying(), 0);
@@ -195,7 +195,7 @@ TEST_F(OverlayTest, KeepsThePlayerFromTouchingWhileTheServerDecides)
     Game.Player.FuseCards(fusion->CardsToFuse, fusion->Type, nullptr);
     Game.PlayFor(0.15);
     EXPECT_TRUE(Find("Blocker").IsActive());
-    EXPECT_FALSE(Find("Waiting").IsActive()) << "Nobody has to be told of a short wait";
+    EXPECT_FALSE(Find("Waiting").IsActive()) << "Short waits are not shown";
     Game.PlayFor(0.15);
     EXPECT_TRUE(Find("Waiting").IsActive());
     Tap(Find("Alliance"));
@@ -211,8 +211,8 @@ TEST_F(OverlayTest, KeepsThePlayerFromTouchingWhileTheServerDecides)
     EXPECT_FALSE(Find("Blocker").IsActive());
     Manager.ManuallySetUiWaitInputBlocker(true);
     Manager.StartReconnectActivity(false);
-    EXPECT_FALSE(Find("Blocker").IsActive()) << "The game starts anew, and whoever asked for it is gone";
-    // The screen that it starts with needs more than there is here.
+    EXPECT_FALSE(Find("Blocker").IsActive()) << "A restart removes it";
+    // The reconnect screen needs managers that are missing here.
     Game.World.TakeErrors();
 }
 
@@ -242,7 +242,7 @@ TEST_F(OverlayTest, LetsThingsFlyFromScreenToScreen)
                 const_cast<FlyingParticlesUi*>(coins), 5, 0.5f, place(from), place(to), 1));
     };
     fly("Gems", "Dialogs");
-    EXPECT_NE(Find("Dialogs").FindChild("Coins"), nullptr) << "They lie on the upper one";
+    EXPECT_NE(Find("Dialogs").FindChild("Coins"), nullptr) << "Drawn on the upper view";
     Game.PlayFor(4);
     EXPECT_EQ(Find("Dialogs").FindChild("Coins"), nullptr);
 }
@@ -267,13 +267,13 @@ TEST(Counters, ShowWhatThePlayerHas)
     const auto& energy = *find("Energy").FindChild("Well");
     EXPECT_EQ(
         energy.FindChild("Number")->Require<QorTextUI>().Text(), std::to_string(full - 1) + "/" + std::to_string(full));
-    EXPECT_TRUE(energy.FindChild("Wait")->IsActive()) << "There will be more";
+    EXPECT_TRUE(energy.FindChild("Wait")->IsActive()) << "The countdown to the next energy";
     game.World.Frame(double(progress.PveEnergy().GetSecondsUntilFull()));
     EXPECT_EQ(
         energy.FindChild("Number")->Require<QorTextUI>().Text(), std::to_string(full) + "/" + std::to_string(full));
     EXPECT_FALSE(energy.FindChild("Wait")->IsActive());
     Engine::Finger(game.World).Tap(Engine::Rectangle::Of(find("Energy"))->WorldArea().Center());
-    EXPECT_TRUE(find("Box").IsActive()) << "A touch explains it";
+    EXPECT_TRUE(find("Box").IsActive()) << "Opened by a touch";
 
     game.World.AddFile("cost.tree", "Cost :cost");
     auto& cost = Copy(*game.World.Resources().Load<SceneObject>("cost"), &find("Dialogs")).Require<CostItem>();
@@ -281,7 +281,7 @@ TEST(Counters, ShowWhatThePlayerHas)
         cost.Initialize(CurrencyType::Gold, amount);
         return cost.Object().FindChild("Amount")->Require<QorTextUI>().GetColor();
     };
-    EXPECT_NE(colorOf(4000), colorOf(4001)) << "What he lacks looks different";
+    EXPECT_NE(colorOf(4000), colorOf(4001)) << "A price that is too high has another colour";
     EXPECT_EQ(colorOf(4000), colorOf(3999));
     EXPECT_THROW(cost.Initialize(CardConfigId(TowerConfigId("bow")), 1), NotImplementedException);
 

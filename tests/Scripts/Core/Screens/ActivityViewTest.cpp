@@ -17,7 +17,7 @@ TEST(ActivityView, MovesItsPartsFromModeToMode)
     view.SetViewMode(ViewMode::Select, 0.3f);
     world.Wait(0.2);
     EXPECT_GT(part.AnchoredPosition().X, 50);
-    // What was under way does not come back.
+    // An animation that was interrupted does not restore its mode.
     view.SetViewMode(ViewMode::Locked);
     EXPECT_EQ(part.AnchoredPosition().X, 0);
     world.Wait(0.5);
@@ -28,7 +28,7 @@ TEST(ActivityView, MovesItsPartsFromModeToMode)
     EXPECT_EQ(part.AnchoredPosition().X, 100);
     view.Object().SetActive(false);
     view.SetViewMode(ViewMode::Default, 0.3f);
-    EXPECT_EQ(part.AnchoredPosition().X, 0) << "Nobody sees a way";
+    EXPECT_EQ(part.AnchoredPosition().X, 0) << "An inactive view is not animated";
     EXPECT_EQ(part.Object().LocalScale().X, 1);
 
     view.Object().SetActive(true);
@@ -49,7 +49,7 @@ TEST(ActivityView, HasAHeader)
     auto& view = world.At<ActivityViewBase>("View");
     view.Object().SetActive(true);
     const auto& close = *view.Object().GetInChildren<GenericButton>();
-    EXPECT_FALSE(close.Object().IsActive()) << "It leads nowhere";
+    EXPECT_FALSE(close.Object().IsActive()) << "No close action";
     view.Object().SetActive(false);
     view.SetOnCloseButtonClick([] {});
     view.SetTitle(QorCore::Language::Literal("Elsewhere"));
@@ -57,6 +57,6 @@ TEST(ActivityView, HasAHeader)
     EXPECT_TRUE(close.Object().IsActive());
     view.SetHeaderMode(ActivityHeaderMode::Floating);
     EXPECT_FALSE(view.Object().GetInChildren<ViewHeader>()->Object().FindChild("Banner")->IsActive());
-    // What loads ends before the world does.
+    // Ends loading before the world is destroyed.
     world.Frame();
 }

@@ -14,7 +14,6 @@ using Engine::DataFolder;
 
 namespace {
 
-/// A device on which somebody has played before.
 class PlayedDevice : public DataFolder {
 public:
     explicit PlayedDevice(const ShippedServer& server) : DataFolder("")
@@ -28,7 +27,7 @@ public:
     std::string Account;
 };
 
-/// Something is wrong until this is let go.
+/// Keeps up a fault until it is destroyed.
 using Trouble = std::shared_ptr<void>;
 
 Trouble EndedBy(std::function<void()> end)
@@ -36,7 +35,7 @@ Trouble EndedBy(std::function<void()> end)
     return {nullptr, [end = std::move(end)](void*) { end(); }};
 }
 
-/// What the player taps, or does instead.
+/// The button that the player taps, or another action.
 const std::string Nothing;
 const std::string BesideIt = "beside";
 const std::string NewStart = "new start";
@@ -44,7 +43,7 @@ const std::string NewStart = "new start";
 struct BadStart {
     std::string Name;
     std::function<Trouble()> Begin;
-    /// What he reads, if there is anything to say, and what he does once the trouble is over.
+    /// The expected text, if any, and the player's action once the fault has ended.
     std::string Title = Nothing;
     std::string Answer = Nothing;
 };
@@ -56,7 +55,7 @@ TEST(StartUp, LeadsANewPlayerOverTheTermsIntoTheGame)
     ShippedServer server;
     const DataFolder device("");
     StartedGame game(device, server);
-    // What the server wants to say waits until the player is in the game, or it would go with this screen.
+    // Popups of the server wait until the start is over, or they would be closed with this screen.
     game.RunUntil([&] { return game.Shows("Accept"); });
     server.Push({Support::New<GameLogic::ShowPopupPendingOperation>("", "welcome")});
     game.TapBeside();
@@ -96,7 +95,7 @@ TEST(StartUp, SaysWhatIsWrongAndGoesOnOnceThatIsOver)
     };
     const auto damaged = [&](const char* file) {
         return [&device, file] {
-            EXPECT_TRUE(device.Read(file)) << "It has another name by now";
+            EXPECT_TRUE(device.Read(file)) << "It was replaced meanwhile";
             device.Write(file, Damaged);
             return Trouble();
         };

@@ -28,7 +28,7 @@ TEST_F(TutorialTrackerTest, GoesThroughTheStepsOfEachCheckpoint)
     EXPECT_EQ(Player.CurrentTutorialStep(), TutorialStepId::WelcomeBattleBattleFreely);
     EXPECT_EQ(Player.ProgressVersion(), version);
     Player.AdvanceOrCompleteCurrentTutorial();
-    EXPECT_EQ(Player.ProgressVersion(), version + 1) << "The rules know of the checkpoint only";
+    EXPECT_EQ(Player.ProgressVersion(), version + 1) << "Only checkpoints are operations";
     EXPECT_EQ(Player.CurrentTutorialStep(), TutorialStepId::SecondBattleIntroduction);
     EXPECT_EQ(advances, 7);
 }

@@ -6,7 +6,7 @@ using namespace Client;
 
 namespace {
 
-/// The home of somebody who has come far.
+/// The home screen of an advanced player.
 class HomeScreen : public testing::Test {
 protected:
     ShownScreen Home {"levelsWon=23", "Home"};

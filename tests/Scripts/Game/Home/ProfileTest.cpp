@@ -51,7 +51,7 @@ TEST_F(ProfileTest, AsksAgainOnceAnotherNameIsWritten)
     Confirm("Mir");
     Game.RunUntil([&] { return Game.Shows("This name won't do. Try another one."); });
     EXPECT_EQ(Name(), before);
-    // The button answers as soon as the name is another one.
+    // The button is enabled as soon as the name differs.
     Confirm("a<i>");
     Game.RunUntil([&] { return Name() == "Mira"; });
     EXPECT_EQ(Game.Get<QorInputField>().Text(), "Mira");
