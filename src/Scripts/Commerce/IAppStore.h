@@ -7,35 +7,35 @@
 
 namespace Client {
 
-/// How opening the store went.
+/// The result of the store's initialization.
 enum class InitializationResult { Uninitialized, OK, NoProductsAvailable, PurchasingUnavailable, UnknownError };
 ENUM_NAMES(InitializationResult, Uninitialized, OK, NoProductsAvailable, PurchasingUnavailable, UnknownError)
 
-/// Hears what happens in the store.
+/// Receives the store's events.
 class IAppStoreListener {
 public:
     using InAppPurchases = Support::List<InAppPurchase>;
 
     virtual ~IAppStoreListener() = default;
 
-    // Opening it ends with one of the two. The products are all that can be bought.
+    // Init ends with OnInitialized or OnInitializationError. Lists of products are always complete.
 
     virtual void OnInitialized(const InAppPurchases& purchases) = 0;
     virtual void OnInitializationError(InitializationResult result) = 0;
     virtual void OnProductsUpdated(const InAppPurchases& purchases) = 0;
 
-    /// Somebody has paid. The store says so again at each start until the purchase is confirmed.
+    /// A purchase was paid. The store reports it again at each start until it is confirmed.
     virtual void ProcessPurchase(const InAppPurchaseData& purchase) = 0;
     virtual bool IsPurchaseProcessing(const GameLogic::TransactionId& transaction) const = 0;
-    /// The payment takes longer.
+    /// The payment is still to be made, for example in cash.
     virtual void OnPurchaseDeferred(const GameLogic::ProductDefinitionId& product) = 0;
-    /// Nobody has paid. The store may not say for what.
+    /// Nothing was paid. The store may leave the product empty.
     virtual void OnPurchaseFailed(const GameLogic::ProductDefinitionId& product, const std::string& errorId,
         bool isCancelledByUser, bool isUnknownError)
         = 0;
 };
 
-/// The store of the platform, in terms of the game.
+/// The platform's store.
 class IAppStore {
 public:
     using ProductIds = Support::List<GameLogic::ProductDefinitionId>;
@@ -45,8 +45,10 @@ public:
     virtual void Init(const ProductIds& products, IAppStoreListener& listener) = 0;
     virtual void FetchAdditionalProducts(const ProductIds& products, std::function<void()> onFail) = 0;
     virtual void StartPurchase(const GameLogic::ProductDefinitionId& product) = 0;
-    /// The player has what he paid for.
+    /// The product was delivered.
     virtual void ConfirmPurchase(const GameLogic::TransactionId& transaction) = 0;
+    /// The product could not be delivered. The purchase stays unconfirmed, so the store reports it again.
+    virtual void FailPurchase(const GameLogic::TransactionId& transaction) = 0;
 };
 
 } // namespace Client

@@ -56,7 +56,8 @@ void InAppPurchasesManager::Initialize()
     _deliveries->OnDelayed.Subscribe(
         [this](const InAppPurchaseData& purchase, const std::string& reason) { OnDelayed(purchase, reason); });
     _deliveries->OnDeliveryMissed.Subscribe([this] {
-        _activityManager->ShowInItsTurn([this] { _activityManager->ShowLightweightNotification("shop.successful"); });
+        _activityManager->ShowInItsTurn(
+            [this] { _activityManager->ShowLightweightNotification("shop.successful", 0, true); });
     });
     _configurationManager->OnConfigurationUpdated.Subscribe(Engine::WhileAlive(this, [this] { FetchNewProducts(); }));
     StartRoutine(OpenStore());
@@ -68,7 +69,7 @@ Engine::Routine InAppPurchasesManager::OpenStore()
     constexpr float PatienceSeconds = 60;
     while (!_gameProgressManager->IsConfigAndProgressReady())
         co_yield Engine::NextFrame();
-    // The shop would say for ever that it is loading.
+    // Otherwise the shop would show that it is loading for ever.
     QorCore::ExecuteDelayedAction(*this, PatienceSeconds, [this] {
         if (_initializationResult != InitializationResult::Uninitialized)
             return;
@@ -129,7 +130,6 @@ void InAppPurchasesManager::SetPurchases(const InAppPurchases& purchases)
         _purchases.Add(purchase.ConfigId, purchase);
 }
 
-/// After an update of the configuration.
 void InAppPurchasesManager::FetchNewProducts()
 {
     if (_initializationResult != InitializationResult::OK)
@@ -252,7 +252,7 @@ void InAppPurchasesManager::ProcessPurchase(const InAppPurchaseData& purchase)
 {
     QorLog::Info("IAPM: Queueing process purchase " + purchase.ToString());
     _deliveries->Add(purchase);
-    // From here on it is ours to answer.
+    // The store has answered, so its deadline no longer applies.
     if (_purchaseInProgressConfigId == purchase.ConfigId)
         _answerDeadline = INFINITY;
 }
@@ -279,7 +279,7 @@ PurchaseDeliveries::Moment InAppPurchasesManager::WhatMayBeDelivered() const
         || IsAccountChanging() || _configurationManager->IsBattlePlayed
         || _activityManager->ExistsInStack<BattleActivity>())
         return Nothing;
-    // Some screens let the player go on while the server is asked, and so do lessons.
+    // A pack blocks input until the server has answered, which some screens and lessons can't have.
     return _gameProgressManager->IsInLesson() || (top && top->HandlesServerWait()) ? AllButPacks : Everything;
 }
 
@@ -295,6 +295,17 @@ void InAppPurchasesManager::OnDelivered(const InAppPurchaseData& purchase, bool 
 
 void InAppPurchasesManager::OnDelayed(const InAppPurchaseData& purchase, const std::string& reason)
 {
+    const std::string product = purchase.ConfigId.ToString();
+    const auto track = [&](const std::string& errorId, const std::string& details) {
+        _analyticsManager->TrackPurchaseFailure(purchase.ConfigId, errorId, details, true);
+    };
+    if (reason == "invalid")
+        track("DeliveryException", "Unexpected error delivering product");
+    else if (GetInAppPurchase(purchase.ConfigId))
+        track("RejectedBasedOnProgress", "Product delivery rejected for configId: " + product);
+    else
+        track("UnknownProduct", "Unknown productId " + product);
+    _store->FailPurchase(purchase.TransactionId);
     TellAbout(purchase.ConfigId, reason, purchase.TransactionId);
     EndPurchaseOf(purchase.ConfigId);
 }
@@ -324,7 +335,7 @@ void InAppPurchasesManager::TellAbout(
     });
 }
 
-/// Nobody has to read it any more.
+/// Drops a message that is outdated, and closes it if it is open.
 void InAppPurchasesManager::EndMessageAbout(const ProductDefinitionId& product)
 {
     const std::string* const name = _messages.TryGetValue(product);

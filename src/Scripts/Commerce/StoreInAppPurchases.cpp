@@ -36,7 +36,7 @@ static Support::List<std::string> NamesInStore(const IAppStore::ProductIds& prod
     return names;
 }
 
-/// What the store says must never stop the game, so a name that isn't ours stands for itself.
+/// An id without the prefix is kept as it is: unexpected data from the store must not throw.
 static ProductDefinitionId IdOf(const std::string& storeId)
 {
     return storeId.starts_with(InAppPurchasesManager::StoreProductPrefix)
@@ -103,7 +103,7 @@ IAppStoreListener::InAppPurchases StoreInAppPurchases::GetProductPricings(const 
     IAppStoreListener::InAppPurchases purchases;
     for (const StoreProduct& product : answer.Products) {
         const ProductDefinitionId id = IdOf(product.Id);
-        // An update may have withdrawn it.
+        // A configuration update may have withdrawn it.
         if (product.IsAvailable && sold.ContainsKey(id))
             purchases.Add({id, product.Title, product.Description, product.PriceText, product.Price, product.Currency});
     }
@@ -131,7 +131,7 @@ Engine::Routine StoreInAppPurchases::RetryFetchMissingProducts(StoreIds missing)
         if (attempt > shop->RetriesWhenProductsAreMissing) {
             QorLog::Warn(Support::Format(
                 "Remaining unavailable products after all {0} retries: {1}.", {std::to_string(attempt - 1), names}));
-            // The next start opens the store anew.
+            // The next start initializes the store again.
             Conductor::ForceQuitOnNextSafePause("Failed to query all products", false);
             co_return;
         }
@@ -186,7 +186,7 @@ void StoreInAppPurchases::OnPurchaseCompleted(const StorePurchase& purchase)
 {
     const InAppPurchaseData data {IdOf(purchase.ProductId), GameLogic::TransactionId(purchase.TransactionId)};
     if (_listener->IsPurchaseProcessing(data.TransactionId))
-        QorLog::Info("AppStore: told again of " + data.ToString());
+        QorLog::Info("AppStore: already being delivered: " + data.ToString());
     else
         _listener->ProcessPurchase(data);
 }
@@ -206,6 +206,11 @@ void StoreInAppPurchases::ConfirmPurchase(const GameLogic::TransactionId& transa
 {
     QorLog::Info("AppStore: confirming " + transaction.ToString());
     _store->Confirm(transaction.Unwrap());
+}
+
+void StoreInAppPurchases::FailPurchase(const GameLogic::TransactionId& transaction)
+{
+    QorLog::Warn("AppStore: not delivered, so not confirmed: " + transaction.ToString());
 }
 
 } // namespace Client

@@ -10,7 +10,7 @@ namespace Client {
 
 class ConfigurationManager;
 
-/// Talks to the platform's store, which knows the products by other names and may leave some out at first.
+/// Adapter to the platform's store. It translates product ids and retries missing products.
 class StoreInAppPurchases final : public QorCore::QorBehaviour, public IAppStore {
     DESCRIBED_CLASS(StoreInAppPurchases, QorCore::QorBehaviour);
 
@@ -19,19 +19,20 @@ public:
     void FetchAdditionalProducts(const ProductIds& products, std::function<void()> onFail) override;
     void StartPurchase(const GameLogic::ProductDefinitionId& product) override;
     void ConfirmPurchase(const GameLogic::TransactionId& transaction) override;
+    void FailPurchase(const GameLogic::TransactionId& transaction) override;
 
 private:
     using StoreIds = Support::List<std::string>;
 
     Engine::Routine Open();
     Engine::Routine Fetch(StoreIds ids, Engine::RoutineFunction<void()> onFail);
-    /// Asks for them again, later each time.
+    /// Retries with growing delays.
     Engine::Routine RetryFetchMissingProducts(StoreIds missing);
     void OnInitializeFailed(const Engine::StoreAnswer& answer);
 
-    /// Those that can be bought.
+    /// The products that can be bought.
     IAppStoreListener::InAppPurchases GetProductPricings(const Engine::StoreAnswer& answer) const;
-    /// What was asked for and can't be bought, unless it isn't sold any more.
+    /// Requested products that the store doesn't offer, without withdrawn ones.
     StoreIds FindMissing(const Engine::StoreAnswer& answer) const;
 
     void OnPurchaseCompleted(const Engine::StorePurchase& purchase);

@@ -3,6 +3,7 @@
 #include "Core/Counters/ResourceBar.h"
 #include "Core/Dialogs/SimpleDialog.h"
 #include "Core/Start/LocalPlatform.h"
+#include "Core/UserSettings.h"
 #include "Customer.h"
 #include "Game/Cards/MiniCard.h"
 #include "Game/Home/HomeActivity.h"
@@ -58,7 +59,7 @@ TEST(InAppPurchasesManager, TellsProductsFromTheirNamesInTheStore)
     EXPECT_THROW(InAppPurchasesManager::GetProductDefinitionId("gems"), GameLogicException);
 }
 
-/// The store may tell of a payment again though it was confirmed, and of one that wasn't after years.
+/// The store may report a payment again after its confirmation, and an unconfirmed one years later.
 TEST(DeliveryJournal, RemembersWhatTheStoreMayTellAgain)
 {
     Engine::TestWorld world;
@@ -105,14 +106,14 @@ TEST_F(InAppPurchasesTest, AsksAgainForWhatTheStoreLeavesOut)
     };
     game->AwaitStore();
     EXPECT_FALSE(game->Shop.ProductAvailableForPurchase(Gems));
-    // After 5, 10 and 15 seconds, and then no more.
+    // Retries after 5, 10 and 15 seconds, then none.
     for (const auto& [seconds, questions] : {std::pair(4, 0), {2, 1}, {8, 1}, {2, 2}, {30, 3}}) {
         game->PlayFor(seconds);
         EXPECT_EQ(CountCalls(*game, "store.fetch 3"), questions);
     }
     EXPECT_NE(game->Log.Take().find("Remaining unavailable products after all 3 retries"), std::string::npos);
 
-    // An update brings another product, and the store has them all by now.
+    // A configuration update adds a product, and the store offers all by now.
     isComplete = true;
     const auto news = Customer::MakeShop(6);
     news->OtherConfig->Logic->Shop->Products[ProductDefinitionId("gold")]->DollarValue = 99;
@@ -143,14 +144,14 @@ TEST_F(InAppPurchasesTest, GivesWhatWasPaidFor)
     EXPECT_EQ(game->Store.SoldCount(), 3);
     EXPECT_EQ(CountCalls(*game, "af_purchase"), 3);
 
-    // The store may miss that he has it.
+    // The confirmation may get lost.
     for (const int answers : {1, 2}) {
         game->Store.Completed.Fire({"lark_gems", "again"});
         game->PlayUntil([&] { return CountCalls(*game, "store.confirm again") == answers; });
     }
     EXPECT_EQ(game->CountGems(), gems + 300);
     EXPECT_EQ(CountCalls(*game, "af_purchase"), 4);
-    EXPECT_EQ(game->Reasons.size(), 1u) << "The server agrees";
+    EXPECT_EQ(game->Reasons.size(), 1u) << "No rejection";
 }
 
 TEST_F(InAppPurchasesTest, FreesTheButtonWhenNobodyPays)
@@ -163,7 +164,7 @@ TEST_F(InAppPurchasesTest, FreesTheButtonWhenNobodyPays)
         game->Buy(Gems);
         game->PlayUntil([&] { return !game->Shop.PurchaseInProgress(); });
     }
-    // The store says nothing, or not for what. News of something else is no answer.
+    // The store does not answer, or without a product. Events of another product don't count.
     game->Services.Answers = Outcome::Succeed;
     game->Services.Delay = 1000;
     game->Buy(Gems);
@@ -177,7 +178,7 @@ TEST_F(InAppPurchasesTest, FreesTheButtonWhenNobodyPays)
     EXPECT_FALSE(game->Shop.PurchaseInProgress());
     EXPECT_EQ(game->CountGems(), gems);
 
-    // What was deferred comes in the end.
+    // The deferred payment is completed.
     game->Services.Delay = 0;
     game->Store.CompleteDeferred();
     game->PlayUntil([&] { return game->Store.SoldCount() == 1; });
@@ -245,9 +246,10 @@ TEST_F(InAppPurchasesTest, DeliversAgainWhatTheServerRefused)
     game->PlayUntilDelivered();
     EXPECT_EQ(game->CountGems(), gems + 100);
 
-    // After the third time it leaves the player in peace, for an hour.
+    // After the third rejection the next try is an hour later.
     buyWithRefusals(3);
     game->PlayUntil([&] { return !game->Shop.PurchaseInProgress(); });
+    EXPECT_FALSE(UserSettings::PurchaseFlowData().Id) << "The failure was reported";
     for (const auto& [seconds, waiting] : {std::pair(3000, 1), {700, 0}}) {
         auto& host = game->World.Part<Engine::Host>();
         host.SetPaused(true);
@@ -274,7 +276,7 @@ TEST_F(InAppPurchasesTest, KeepsWhatCantBeDeliveredYet)
     };
     int gems = 0;
     {
-        // The store reports them before the game is ready, or the link is lost meanwhile.
+        // The store reports purchases before the game is ready, or while the link is lost.
         const auto game = StartGame();
         gems = game->CountGems();
         game->AwaitStore();
@@ -297,7 +299,7 @@ TEST_F(InAppPurchasesTest, KeepsWhatCantBeDeliveredYet)
     EXPECT_EQ(game->Progress().PveEnergy().GetCurrentAmount(), energy) << "It is full";
     EXPECT_EQ(CountCalls(*game, "store.confirm"), 0);
 
-    // What can be delivered has its turn all the same.
+    // Purchases that can't be delivered don't hold up others.
     game->Buy(Pack);
     game->PlayUntil([&] { return CountCalls(*game, "store.confirm") == 1; });
     configure(true);
@@ -309,7 +311,7 @@ TEST_F(InAppPurchasesTest, KeepsWhatCantBeDeliveredYet)
     game->PlayUntil([&] { return CountCalls(*game, "store.confirm refill") == 1; });
     EXPECT_EQ(game->Progress().PveEnergy().GetCurrentAmount(), energy);
 
-    // Nobody is told that money was paid for what costs gems by now, though the store still offers it.
+    // A purchase for gems carries no price of the store, even if the store still offers the product.
     configure(false);
     game->PlayUntil([&] { return !game->Progress().GetConfig()->Shop->Products[Gems]->IsRealMoneyProduct(); });
     game->Player.PurchaseProduct(Gems);
@@ -324,13 +326,12 @@ TEST_F(InAppPurchasesTest, DeliversOnceWheneverTheGameIsKilled)
 
 namespace {
 
-/// The whole game, with a store.
 class ShoppingTest : public testing::Test {
 protected:
     ShoppingTest()
     {
         UseLocalPlatform(Game.World);
-        // As soon as there is a store, it has an offer.
+        // The starter offer opens as soon as the store is ready.
         Game.AwaitDialog<OfferDialog>();
         Game.TapBeside();
         Game.Await<HomeActivity>();
@@ -375,7 +376,7 @@ TEST_F(ShoppingTest, TellsWhatBecameOfAPayment)
     Shop().Purchase(Gems);
     Game.AwaitDialog<SimpleDialog>();
     EXPECT_TRUE(Says("deferred"));
-    // News of something else is no reason to close it.
+    // The message stays when another product is delivered.
     const auto countConfirmed
         = [&] { return std::ranges::count(Game.World.Part<Engine::LocalServices>().Calls, "store.confirm other"); };
     Store().Completed.Fire({"lark_gems_satchel", "other"});
@@ -383,7 +384,7 @@ TEST_F(ShoppingTest, TellsWhatBecameOfAPayment)
     Game.RunFor(1);
     EXPECT_TRUE(Says("deferred"));
 
-    // The payment comes through while he still reads.
+    // The payment is completed while the message is open.
     Store().CompleteDeferred();
     Game.AwaitDialog<ClaimBagDialog>();
     EXPECT_FALSE(Says("deferred"));
@@ -392,7 +393,7 @@ TEST_F(ShoppingTest, TellsWhatBecameOfAPayment)
     Game.RunUntil([&] { return Game.Screens().IsAtHome(); });
     EXPECT_EQ(Game.Progress().Gems(), gems + 550 + 100);
 
-    // Somebody else's message stays, and a full energy is told once.
+    // Another product's message stays, and the one about full energy is shown once.
     Game.RunFor(0.5);
     Game.Screens().ShowSimpleDialog("Other", "shop.title", "shop.unavailable");
     Game.AwaitDialog<SimpleDialog>();
@@ -432,7 +433,7 @@ TEST_F(ShoppingTest, ShowsTheOfferAsItIsSold)
     EXPECT_FALSE(Game.Find("Offer"));
 }
 
-/// Meanwhile other things may come that he has paid for.
+/// Other purchases may be delivered meanwhile.
 TEST_F(ShoppingTest, ClosesWhatIsLookedAtOnceItIsBought)
 {
     const auto claim = [&] {
@@ -458,7 +459,7 @@ TEST_F(ShoppingTest, ClosesWhatIsLookedAtOnceItIsBought)
     EXPECT_TRUE(Game.Screens().IsAtHome()) << Game.Top();
 }
 
-/// The server has agreed, but the player has seen nothing of it.
+/// Acknowledged by the server, but never shown.
 TEST(Shopping, TellsOfWhatCameBeforeTheGameDied)
 {
     ShippedServer server {{"--seasoned", "1"}};
@@ -478,7 +479,7 @@ TEST(Shopping, TellsOfWhatCameBeforeTheGameDied)
     game.RunUntil([&] { return game.Shows(QorCore::Language::GetText("shop.successful")); });
 }
 
-/// The bar doesn't rise before he claims what he has paid for, and never falls, whatever comes between.
+/// The bar rises only when a purchase is claimed, and never falls, whatever happens in between.
 TEST_F(ShoppingTest, CountsGemsOnceAsTheyLand)
 {
     const int gems = Game.Progress().Gems();
@@ -523,7 +524,6 @@ TEST_F(ShoppingTest, ShowsNothingAgainThatWasClaimed)
     Shop().Purchase(Gems);
     Game.AwaitDialog<ClaimBagDialog>();
     Game.RunUntil([&] { return Store().Unconfirmed().IsEmpty(); });
-    // He puts the phone away at once, and comes back after a while.
     Game.TapText("Claim");
     Game.RunFor(0.1);
     Conductor::ErrorOccurred("network");
@@ -534,7 +534,7 @@ TEST_F(ShoppingTest, ShowsNothingAgainThatWasClaimed)
     EXPECT_TRUE(Game.Screens().IsAtHome()) << Game.Top();
 }
 
-/// The offer closes while the next thing is on its way.
+/// The offer dialog closes while the next delivery's dialog opens.
 TEST_F(ShoppingTest, KeepsWhatComesWithTheOffer)
 {
     const int gems = Game.Progress().Gems();
@@ -567,7 +567,7 @@ TEST_F(ShoppingTest, ShowsWhatARestartHasHidden)
     EXPECT_EQ(Game.Progress().Gems(), gems + 100);
     EXPECT_TRUE(Game.Screens().ExistsInStack<HomeActivity>());
 
-    // The server agrees this time, and only the screens begin anew.
+    // This time the delivery is acknowledged, and only the screens restart.
     Game.RunUntil([&] { return Store().Unconfirmed().IsEmpty(); });
     Conductor::ErrorOccurred("network");
     Game.RunUntil([&] { return Game.Screens().ExistsInStack<ReconnectActivity>(); });
