@@ -17,31 +17,31 @@ class FlyingParticlesUi;
 class GameProgressManager;
 class LightweightNotification;
 
-/// What moves over all screens: short notices, and rewards on their way to their counters.
+/// Animations above all screens: short notices, and rewards that fly to their counters.
 class AnimationViewController final : public QorCore::QorBehaviour {
     DESCRIBED_CLASS(AnimationViewController, QorCore::QorBehaviour);
 
 public:
-    /// One that does not queue is dropped when it comes within a second of the last one.
+    /// A notice that may not queue is dropped when it comes within a second of the last such one.
     void ShowNotification(const QorCore::TextKey& notificationKey, int verticalOffset, bool allowQueuing);
-    /// For a task: one that moves by itself, and goes when it is over.
+    /// For a notice that animates itself: removes it afterwards.
     Engine::Routine AnimateMissionCompleteNotification(
         Engine::Handle<LightweightNotification> notification, bool fromQueue);
 
-    /// Where something that the player gets belongs. Null for what no counter counts.
+    /// The counter or menu entry that a reward flies to; null if it has none.
     Engine::Rectangle* GetAnimationTarget(const GameLogic::EntityConfigId& entity) const;
-    /// The counter rises as they land, for what is still on its way lies in the slot.
+    /// Lowers the reserved amount in the slot as the gems land, so that the counter rises.
     Engine::Routine AnimateGems(
         int amount, int reserveSlot, Engine::Handle<Engine::Rectangle> source, float duration, float startScale);
     Engine::Routine AnimateFlyingSprites(Engine::Handle<Engine::Sprite> sprite, int amount, float duration,
         Engine::Handle<Engine::Rectangle> source, Engine::Handle<Engine::Rectangle> target,
         Engine::Handle<FlyingParticlesUi> particlesTemplate, Engine::Vector2 sourcePositionAdjustment = {});
-    /// Between two things on screens, without a counter that rises. They fly over both screens.
+    /// Particles between two elements of screens. No counter changes.
     Engine::Routine AnimateResourceWithoutCount(Engine::Handle<FlyingParticlesUi> particlesTemplate, int particleCount,
         float duration, Engine::Handle<Engine::Rectangle> source, Engine::Handle<Engine::Rectangle> target,
         float startScale);
 
-    /// How many fly for an amount.
+    /// The number of particles for an amount.
     static int AmountToParticleCount(int amount, bool gems);
 
 protected:
@@ -50,19 +50,19 @@ protected:
 private:
     struct NotificationDefinition {
         QorCore::TextKey NotificationKey;
-        /// In units of the canvas.
+        /// Canvas units.
         int VerticalOffset;
     };
     void ShowNotification(const NotificationDefinition& definition, bool fromQueue);
     void ShowNextNotificationFromQueue();
-    /// When the task that runs is over.
+    /// Adds a finalizer to the current task.
     void RemoveAfterwards(Engine::Handle<LightweightNotification> notification, bool fromQueue);
     Engine::Routine AnimateNotification(
         Engine::Handle<LightweightNotification> notification, int verticalOffset, bool fromQueue);
 
     static FlyingParticlesUi& MakeParticles(const FlyingParticlesUi& particlesTemplate, Engine::SceneObject& parent,
         Engine::Vector3 source, Engine::Handle<Engine::Rectangle> target);
-    /// For the task that runs: the last ones arrive after its end.
+    /// Adds a finalizer to the current task. The last particles land after its end, hence the delay.
     void DestroyAfterFlight(Engine::Handle<FlyingParticlesUi> particles, float seconds);
 
     Engine::Handle<Engine::SceneObject> _animationParent;
@@ -75,7 +75,7 @@ private:
     Engine::Handle<FlyingParticlesUi> _itemCollectionParticles;
 
     Engine::Handle<LightweightNotification> _notificationTemplate;
-    /// How far it has moved, and how faint it is, by the share of the duration.
+    /// Share of the distance, and transparency, over the duration from 0 to 1.
     Engine::Curve _notificationCurve;
     Engine::Curve _notificationFadeCurve;
     float _notificationStartPos = 0;
@@ -85,8 +85,8 @@ private:
 
     Engine::Handle<GameProgressManager> _gameProgressManager;
 
-    /// Of the time played.
-    double _lastImmediateNotificationTimestamp = -1;
+    /// In seconds since the start, so that one in the first second is dropped, too.
+    double _lastImmediateNotificationTimestamp = 0;
     bool _queuedNotificationActive = false;
     std::queue<NotificationDefinition> _queuedNotifications;
     const QorCore::TaskTag _tagNotifications {"Notifications"};

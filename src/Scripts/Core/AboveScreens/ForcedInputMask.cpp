@@ -43,7 +43,7 @@ void ForcedInputMask::ForcePointTo(
 void ForcedInputMask::ForceTap(
     const Rectangle& target, PointerDirection direction, Shade shade, Rectangles rectanglesToIncludeInMask)
 {
-    // The usual button takes its clicks below.
+    // A GenericButton receives its clicks in a child.
     const bool isGeneric = target.Object().Get<GenericButton>();
     const QorButton* const button = isGeneric ? target.Object().GetInChildren<QorButton>() : nullptr;
     Force(ForcedInputType::ForceTap, button ? &button->Rectangle() : &target, direction, shade,
@@ -99,20 +99,20 @@ bool ForcedInputMask::IsTargetSeen() const
 
 void ForcedInputMask::OnFrame()
 {
-    // What has just opened may still be on its way.
+    // A target that has just opened may still be moving into view.
     constexpr double Patience = 2;
     const bool needsTarget = _type == ForcedInputType::ForceTap || _type == ForcedInputType::ForceDrag;
     const double now = Engine::World::Current().Clock().UnscaledTime();
     if (!needsTarget || IsTargetSeen())
         _lastSight = now;
     if (now > _lastSight + Patience) {
-        Support::QorLog::Error("What the lesson asks for can't be seen, so the player may touch everything");
+        Support::QorLog::Error("The target of the lesson can't be seen, so all input is allowed");
         return StopForcing();
     }
     ShowHoles();
 }
 
-/// The menu's buttons are icons without a ground, and stand side by side.
+/// The menu's buttons have no background, so only their icon is highlighted.
 static const Rectangle& WhatIsSeenOf(const Rectangle& target)
 {
     const auto* const button = target.Object().Get<QorButton>();
@@ -157,7 +157,7 @@ void ForcedInputMask::ShowHoles()
             if (rectangle)
                 area = Around(area, rectangle->WorldArea());
         }
-        // Its ring closes even around what is as wide as the screen.
+        // Keeps the ring inside the screen for targets of full width.
         const float edge = (RingWidth + _padding) * unit;
         const float left = std::max(area.Min.X, screen.Min.X + edge);
         const float right = std::min(area.Max().X, screen.Max().X - edge);
@@ -165,7 +165,7 @@ void ForcedInputMask::ShowHoles()
     } else {
         _pointingHand->SetActive(false);
     }
-    // While a card is dragged, the player sees the whole field.
+    // The whole battlefield is visible while a card is dragged.
     _visualMask->SetEnabled(!_isDragging);
     Engine::ShaderValues& values = _visualMask->GetMaterial()->Values();
     values.SetVectors(ShaderProperty::PointInfo, holes);
@@ -174,7 +174,7 @@ void ForcedInputMask::ShowHoles()
     values.SetFloat(ShaderProperty::Height, size.Y);
 }
 
-/// With its tip on the target, whose text and price stay readable.
+/// Puts the tip of the hand on the target where it hides no text.
 void ForcedInputMask::PlaceHand(const Rect& target) const
 {
     struct Look {
@@ -290,20 +290,20 @@ void ForcedInputMask::OnEndDrag(PointerEvent& event)
 {
     if (IsDraggedBy(event))
         return LetGo(event);
-    // A finger may slip on the button that it shall press.
+    // A tap that slides becomes a drag, and still counts.
     if (_type == ForcedInputType::ForceTap)
         HandOn(&PointerClickHandler::OnPointerClick, event);
 }
 
-/// Wherever the finger is by now, or what it touched would look so from then on, and think that it is held. What was
-/// dragged goes back unless the lesson wants it there.
+/// Releases the touched object wherever the finger is, or it would stay pressed. A dragged one returns to its start if
+/// it was dropped at a wrong place.
 void ForcedInputMask::LetGo(PointerEvent& event)
 {
     const bool wasDragged = std::exchange(_isDragging, false);
     const Handle<Engine::SceneObject> touched = std::exchange(_touched, nullptr);
     if (wasDragged && _getDragEndValid && !_getDragEndValid(event.Position))
         event.Position = _dragStartPosition;
-    // Each of them may already end the lesson's step, and what was touched.
+    // Each event may end the lesson's step and destroy the object.
     if (touched)
         Engine::Send(*touched, &PointerUpHandler::OnPointerUp, event);
     if (touched && wasDragged)

@@ -2,9 +2,9 @@
 
 #include "CommonUI/Layout/ScreenUtils.h"
 #include "Configuration/ConfigurationManager.h"
+#include "Engine/Animation/Animator.h"
 #include "Engine/Data/Describe.h"
 #include "QorCore/Components/ActionExtension.h"
-#include "QorCore/Components/ComponentExtension.h"
 #include "QorCore/UI/UiTools.h"
 #include "Support/GLH.h"
 #include "Support/QorLog.h"
@@ -16,15 +16,16 @@ DESCRIBE_RECORD(StoryOverlay::Stage)
     describe.Field("container", &StoryOverlay::Stage::Container)
         .Field("character", &StoryOverlay::Stage::Character)
         .Field("lip", &StoryOverlay::Stage::Lip)
+        .Field("shadow", &StoryOverlay::Stage::Shadow)
         .Field("text", &StoryOverlay::Stage::Text)
-        .Field("hint", &StoryOverlay::Stage::Hint);
+        .Field("hint", &StoryOverlay::Stage::Hint)
+        .Field("animatorSpeed", &StoryOverlay::Stage::AnimatorSpeed);
 }
 
 DESCRIBE_CLASS(StoryOverlay)
 {
     describe.Field("safeArea", &StoryOverlay::_viewSafeArea)
         .Field("goOn", &StoryOverlay::_continueButton)
-        .Field("shield", &StoryOverlay::_shield)
         .Field("small", &StoryOverlay::_small)
         .Field("fullscreen", &StoryOverlay::_fullscreen)
         .Field("smallBox", &StoryOverlay::_smallBox)
@@ -99,17 +100,6 @@ void StoryOverlay::ShowPage(int index)
         else
             ShowPage(index + 1);
     };
-    if (_youth)
-        _youth->Kill();
-    _youth = goesOn ? QorCore::StartTask(*this, StayForAMoment(*_shield)) : nullptr;
-}
-
-/// Whoever taps twice on what led here must not miss a page.
-Engine::Routine StoryOverlay::StayForAMoment(Engine::Handle<Engine::SceneObject> shield)
-{
-    QorCore::Task::Current().AddFinalizer(Engine::WhileAlive(shield, [shield] { shield->SetActive(false); }));
-    shield->SetActive(true);
-    co_yield QorCore::Task::WaitForSeconds(0.3f);
 }
 
 void StoryOverlay::ShowCharacter(Stage& stage, const StoryData& page)
@@ -118,11 +108,14 @@ void StoryOverlay::ShowCharacter(Stage& stage, const StoryData& page)
         return;
     QorCore::UiTools::DestroyAllChildrenImmediate(*stage.Character);
     stage.Lip->SetActive(page.Character != StoryCharacterId::None);
+    stage.Shadow->SetActive(page.Character != StoryCharacterId::None);
     if (page.Character == StoryCharacterId::None)
         return;
     const StoryCharacterData& data
         = Support::GLH::Resolve(page.Character, _configurationManager->StoriesConfig().StoryCharactersData);
     Engine::SceneObject& character = Copy(data.GetTemplate(), stage.Character.Get());
+    if (auto* const animator = character.Get<Engine::Animator>())
+        animator->SetSpeed(stage.AnimatorSpeed);
     const Engine::Vector2 place = data.GetPosition(page.StoryStyle);
     const float scale = data.GetScale(page.StoryStyle);
     character.SetLocalPosition({place.X, place.Y, 0});
