@@ -63,6 +63,8 @@ void HomeViewController::RefreshView()
 {
     _progressionEntry->InitAsLevel(Activity().ConfigurationManager().LevelPreviewConfiguration(),
         *Activity().CurrentLevel(), Activity().CurrentLevelNumber());
+    if (Activity().Progress().MainLevelsState->AllLevelsCompleted())
+        _progressionEntry->ShowEndOfRoad();
     _avatar->Refresh();
     _questsButton->Object().SetActive(Activity().Progress().QuestsUnlocked());
     RefreshPvp();
@@ -74,7 +76,7 @@ void HomeViewController::EnterView()
 {
     Subscriptions& heard = Activity().Heard;
     heard.Add(Activity().Player(), &GameProgressManager::OnTick, [this] { _starterOffer->Refresh(); });
-    // What may change from afar while the player is here.
+    // These can change without an action of the player.
     heard.Add(Activity().Player(), &GameProgressManager::OnTrophiesChanged, [this](const auto&) { RefreshPvp(); });
     heard.Add(Engine::Handle(Activity().ConfigurationManager()), &ConfigurationManager::OnConfigurationUpdated,
         [this] { RefreshView(); });
@@ -95,7 +97,7 @@ void HomeViewController::RefreshPvp()
 
 // ---- The next milestone --------------------------------------------------------------------------------------------
 
-/// The player gets the reward when he reaches the level after the milestone; levels are counted from 1.
+/// The reward is due when the level after the milestone is reached. Levels are counted from 1.
 static int LevelToReach(const GameLogic::MainLevelsState& levels)
 {
     return levels.NextMilestoneLevelIndex() + 2;
@@ -103,7 +105,7 @@ static int LevelToReach(const GameLogic::MainLevelsState& levels)
 
 void HomeViewController::RefreshMilestone()
 {
-    // The rest of the way leads from the last milestone to the reward.
+    // Share of the bar up to the last milestone. The rest leads to the reward.
     constexpr float WayBetweenMilestones = 0.77f;
     const GameLogic::GameProgress& progress = Activity().Progress();
     const GameLogic::MainLevelsState& levels = *progress.MainLevelsState;

@@ -18,7 +18,8 @@ DESCRIBE_CLASS(MainProgressionEntry)
         .Field("chest", &MainProgressionEntry::_chestContainer)
         .Field("level", &MainProgressionEntry::_levelContainer)
         .Field("chestButton", &MainProgressionEntry::_chestButton)
-        .Field("tag", &MainProgressionEntry::_levelTypeTag);
+        .Field("tag", &MainProgressionEntry::_levelTypeTag)
+        .Field("endOfRoad", &MainProgressionEntry::_endOfRoad);
 }
 
 void MainProgressionEntry::InitAsLevel(
@@ -26,6 +27,7 @@ void MainProgressionEntry::InitAsLevel(
 {
     _chestContainer->SetActive(false);
     _levelContainer->SetActive(true);
+    ShowSign(false);
     _levelNumber->SetKey({"battle.level.number", levelNumber});
     _levelTypeTag->Setup(level);
 
@@ -38,6 +40,18 @@ void MainProgressionEntry::InitAsLevel(
     Engine::Destroy(_effect.Get());
     _effect = effect ? &Copy(*effect, _effectParent.Get()) : nullptr;
     _effectTemplate = effect;
+}
+
+void MainProgressionEntry::ShowEndOfRoad()
+{
+    ShowSign(true);
+    _levelTypeTag->Object().SetActive(false);
+}
+
+void MainProgressionEntry::ShowSign(bool isEndOfRoad)
+{
+    _levelNumber->Object().Parent()->SetActive(!isEndOfRoad);
+    _endOfRoad->SetActive(isEndOfRoad);
 }
 
 void MainProgressionEntry::InitAsChest(std::function<void()> onClick)

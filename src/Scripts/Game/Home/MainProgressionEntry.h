@@ -13,16 +13,20 @@ namespace Client {
 class LevelPreviewConfiguration;
 class LevelTypeTag;
 
-/// The next stop on the player's way: a level in the light and air of its theme, or a chest.
+/// The next entry of the main road: a level in its theme, or a chest.
 class MainProgressionEntry final : public Engine::Component {
     DESCRIBED_CLASS(MainProgressionEntry, Engine::Component);
 
 public:
     void InitAsLevel(
         const LevelPreviewConfiguration& previews, const GameLogic::LevelConfiguration& level, int levelNumber);
+    /// After InitAsLevel, when all levels are won: replaces the number by a notice.
+    void ShowEndOfRoad();
     void InitAsChest(std::function<void()> onClick);
 
 private:
+    void ShowSign(bool isEndOfRoad);
+
     Engine::Handle<QorCore::QorTextUI> _levelNumber;
     Engine::Handle<Engine::Image> _backgroundLight;
     Engine::Handle<Engine::Image> _background;
@@ -31,7 +35,8 @@ private:
     Engine::Handle<Engine::SceneObject> _levelContainer;
     Engine::Handle<QorButton> _chestButton;
     Engine::Handle<LevelTypeTag> _levelTypeTag;
-    /// What is in the air, and the template that it was made from.
+    Engine::Handle<Engine::SceneObject> _endOfRoad;
+    /// The theme's effect and its template.
     Engine::Handle<Engine::SceneObject> _effect;
     Engine::Handle<Engine::SceneObject> _effectTemplate;
 };
