@@ -84,7 +84,7 @@ WALK_PART_OF(QuestWalk, Quests, LeadFromThePostcardToTheLastReward)
     Reach<QuestActivity>();
     Game->TouchOne("Quest.Reward", 0);
     SavePicture("What a stage may bring");
-    PressBackKey();
+    TouchBeside();
     for (int stage = 0; stage < 5; ++stage)
         PlayStage(stage);
     Game->Touch("Activity.Close");

@@ -256,6 +256,8 @@ TEST(LiveUpdate, SaysThatSomethingIsSwitchedOff)
     ShippedServer server {{"--seasoned", "1"}};
     TouchedGame game(Engine::DataFolder(""), server);
     game.Await<HomeActivity>();
+    // Notices in the first second after the start are dropped.
+    game.RunFor(1);
     const auto switchOff = [&](const std::string& feature, const auto& isThere) {
         server.Tell("configure {\"logic\": " + feature + "}");
         game.RunUntil([&] { return !isThere(game.Progress()); });

@@ -416,8 +416,7 @@ void GameProgressManager::ShowPendingOperations(const PendingOperations& operati
             if (const auto attack = operation.As<ApplyAsyncPvpResultOperation>())
                 trophyChange += attack->Result->TrophyDelta;
         }
-        // Going home would close a dialog that is shown now.
-        _activityManager->AddPendingHomeScreenDialog([activityManager = _activityManager, results, trophyChange] {
+        _activityManager->ShowInItsTurn([activityManager = _activityManager, results, trophyChange] {
             activityManager->ShowPvpResults(results, trophyChange);
         });
     } else if (const auto horde = first.As<HordeResultPendingOperation>()) {
@@ -435,9 +434,10 @@ void GameProgressManager::ShowPopup(const ShowPopupPendingOperation& popup)
     std::transform(arguments.begin(), arguments.end(), arguments.begin(), Engine::PlainText);
     const TextKey message = TextKey::Format(popup.Key, {arguments.begin(), arguments.end()});
     if (popup.Key == "alliance.popup.kicked") {
-        if (_activityManager->CurrentActivity())
+        const Activity* const screen = _activityManager->CurrentActivity();
+        if (screen && !dynamic_cast<const BattleActivity*>(screen))
             return _activityManager->ShowKickedFromAllianceDialog(arguments);
-        // There is no screen yet, so it is stored in case the game ends before.
+        // It must not get lost if the game ends before the player is at home.
         UserSettings::Settings().KickedFromAllianceMessagePending = true;
         UserSettings::Settings().KickedFromAllianceMessageArgs = arguments;
         _activityManager->AddPendingKickedFromAllianceDialog();

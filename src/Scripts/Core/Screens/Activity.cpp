@@ -4,6 +4,7 @@
 #include "Core/Screens/ActivityManager.h"
 #include "Core/Screens/ActivityView.h"
 #include "Engine/Data/Describe.h"
+#include "Game/Common/MainMenu/OverlayController.h"
 #include "Support/Text.h"
 
 namespace Client {
@@ -20,6 +21,11 @@ DESCRIBE_CLASS(Activity)
 std::string Activity::ActivityName() const
 {
     return GetClass().Name;
+}
+
+OverlayMainMenu& Activity::MainMenuOverlay() const
+{
+    return ActivityManager->OverlayController().MainMenu();
 }
 
 // ---- Before it opens -----------------------------------------------------------------------------------------------
@@ -67,11 +73,6 @@ Routine Activity::PredownloadAssetReferences(QorAssetCatalog::References referen
 }
 
 // ---- On the stack --------------------------------------------------------------------------------------------------
-
-bool Activity::StepBack()
-{
-    return _view && _view->PressClose();
-}
 
 void Activity::Call(void (Activity::*step)())
 {

@@ -12,80 +12,77 @@ namespace Client {
 
 class ActivityManager;
 class ActivityViewBase;
+class OverlayMainMenu;
 
 enum class ActivityStatus { Inactive, Suspended, Active };
 ENUM_NAMES(ActivityStatus, Inactive, Suspended, Active)
 
-/// What of the main menu lies over a screen.
+/// How much of the main menu is shown over a screen.
 enum class OverlayLayoutMode { Hidden, MainMenu };
 ENUM_NAMES(OverlayLayoutMode, Hidden, MainMenu)
 
-/// The base of every screen. The activity manager makes it when it is first opened and leads it through its life;
-/// what the player sees is its view, the template "Activities/<Name>View". What it shows is set anew for each visit, by
-/// whoever opens it.
+/// The base of every screen. The activity manager creates it when it is first opened and calls its steps. What the
+/// player sees is its view, the template "Activities/<Name>View". A screen is reused, so whoever opens it configures
+/// everything that it depends on.
 class Activity : public QorCore::QorBehaviour {
     DESCRIBED_CLASS(Activity, QorCore::QorBehaviour);
 
 public:
-    /// The manager sets it.
+    /// Set by the activity manager.
     ActivityStatus Status = ActivityStatus::Inactive;
 
     // What kind of screen it is.
 
-    /// For logs.
     virtual std::string ActivityName() const;
-    /// Hides everything beneath.
+    /// Hides the screens below.
     virtual bool IsFullScreen() const { return true; }
-    /// Takes the place of all other screens.
+    /// Closes all other screens when it opens.
     virtual bool IsRootActivity() const { return false; }
     virtual Client::OverlayLayoutMode OverlayLayoutMode() const { return OverlayLayoutMode::Hidden; }
-    /// What the canvas measures while the screen is open, in its units.
+    /// Size of the canvas while the screen is open, in its units.
     virtual Engine::Vector2 ReferenceResolution() const { return {1080, 2160}; }
     virtual QorCore::PlaylistType PlaylistType() const { return QorCore::PlaylistType::SameAsPrevious; }
     virtual bool HasKeyboardInput() const { return false; }
     virtual bool HandlesServerWait() const { return false; }
     virtual bool PauseGameTime() const { return false; }
-    /// Where the back key does not lead to the screen beneath.
+    /// Whether the back key leaves the game instead of closing the screen.
     virtual bool BackActionPutsAppToBackground() const { return false; }
-    /// What the back key does: a step back within the screen, or else the same as its cross. False when there is
-    /// neither.
-    virtual bool StepBack();
-    /// Dialogs show themselves.
+    /// False for dialogs, which have a template of their own.
     virtual bool HasView() const { return true; }
-    /// Whether to let go of it, asked after each transition.
+    /// Whether to destroy it. Asked after each transition.
     virtual bool ShouldUnload() const { return _transitionsUnused > 3; }
 
-    /// What the screen and its view hear of during a visit, from its preparation on.
+    /// Subscriptions of the screen and its view. They end with the visit.
     Subscriptions Heard;
 
-    // Its life, as the manager leads it. The failure of one step does not keep the next ones from happening.
+    // The steps of its life, called by the activity manager. When one fails, the next ones are called all the same.
 
     static Engine::Routine LoadViewTask(Engine::Handle<Activity> activity);
     void Prepare();
-    /// Fetches what has to be on the device before the screen is shown.
+    /// Downloads what the screen needs before it is shown.
     virtual Engine::Routine PredownloadContent()
     {
         return PredownloadAssetReferences(GetAssetReferencesForPredownload());
     }
     void Enter();
-    /// It lies beneath others now. Some of it may still be seen.
+    /// Another screen or dialog has opened above it. It may still be partly visible.
     virtual void Suspend(bool isVisible);
     void Resume();
     void Leave();
     void OnActivityTransition();
 
-    /// A lesson has come to its next step, or the screen opens during one.
+    /// Called when a lesson reaches its next step, and when the screen opens during a lesson.
     virtual void HandleTutorialStepIfNeeded() { }
     virtual void OnTutorialStepReset() { }
 
 protected:
     void OnDestroy() override;
 
-    // What a screen does at each step, besides what its view does.
+    // What a screen adds to each step.
 
     virtual void PrepareActivity() { }
     virtual QorCore::QorAssetCatalog::References GetAssetReferencesForPredownload() const;
-    /// Before it is shown, whether it is entered or resumed.
+    /// Before the screen is entered or resumed.
     virtual void OnBeforeOpen() { }
     virtual void EnterActivity() { }
     virtual void ResumeActivity() { }
@@ -93,10 +90,11 @@ protected:
 
     static Engine::Routine PredownloadAssetReferences(QorCore::QorAssetCatalog::References references);
 
-    /// Closes whatever lies on top, as a rule this screen.
+    /// Closes the top of the stack, which is usually this screen.
     void ResumeParentActivity(std::function<void()> onConcluded = nullptr);
 
     ActivityViewBase* View() const { return _view.Get(); }
+    OverlayMainMenu& MainMenuOverlay() const;
 
     Engine::Handle<Client::ActivityManager> ActivityManager;
 
@@ -106,9 +104,9 @@ private:
     void ShowView(bool isVisible);
     void ContinueLesson();
 
-    /// Transitions in a row that found it closed.
+    /// Number of transitions in a row in which it was closed.
     int _transitionsUnused = 0;
-    /// For a visit that has not begun. Where a screen takes its own place, the last one ends only then.
+    /// Prepared for a visit that has not begun. When a screen replaces itself, its last visit ends only after this.
     bool _isPrepared = false;
     Engine::Handle<ActivityViewBase> _view;
 };

@@ -70,10 +70,13 @@ void ActivityManager::OnWake()
 {
     QorBehaviour::OnWake();
     ClickGate::Instance().IsShut = [self = Handle(this)] { return self && self->AreScreensChanging(); };
-    _gameProgressManager->OnProductPurchased.Subscribe([this](const auto& delivery) { TakeDelivery(delivery); });
+    _gameProgressManager->OnProductPurchased.Subscribe([this](const auto& delivery) {
+        if (HasCanvas())
+            TakeDelivery(delivery);
+    });
     _gameProgressManager->OnProgressSet.Subscribe([this](const auto&, Networking::UpdateProgressReason reason) {
         if (reason != Networking::UpdateProgressReason::NotChanged)
-            ForgetUntrueDeliveries();
+            _showQueue.DropWhatIsUntrue();
     });
     _tutorialTracker->OnTutorialStepAdvanced.Subscribe([this] {
         if (Started())
@@ -93,7 +96,7 @@ void ActivityManager::StartTransition(Transition request)
 {
     const std::string name = request.ActivityClass->Name;
     if (request.IsRestart) {
-        // The first one is under way, and the restart will clear away what it brings.
+        // The first one is running. The restart will close what it opens.
         const auto isDropped
             = [&](const Ref<Transition>& waiting) { return waiting != _transitions.front() && !waiting->IsRestart; };
         std::erase_if(_transitions, isDropped);
@@ -128,13 +131,12 @@ Routine ActivityManager::StartActivityTask(Ref<Transition> transition)
     Push(activity, *transition);
 }
 
-/// However it ended.
+/// Also called when the transition failed.
 void ActivityManager::EndTransition(const Ref<Transition>& transition)
 {
     std::erase(_transitions, transition);
-    _hasArrived = true;
-    const bool isStuck = !transition->HasEntered && _restartActivity && _restartActivity == CurrentActivity();
-    // The screen of a restart waits for what comes next, and would for ever.
+    const bool isStuck = !transition->IsDone && _restartActivity && _restartActivity == CurrentActivity();
+    // The screen of the restart would wait for this one for ever.
     if (isStuck && !transition->IsRestart && !IsRestarting())
         Conductor::ErrorOccurred("client.error");
 }
@@ -142,7 +144,12 @@ void ActivityManager::EndTransition(const Ref<Transition>& transition)
 bool ActivityManager::IsRestarting() const
 {
     return std::any_of(_transitions.begin(), _transitions.end(),
-        [](const Ref<Transition>& transition) { return transition->IsRestart && !transition->HasEntered; });
+        [](const Ref<Transition>& transition) { return transition->IsRestart && !transition->IsDone; });
+}
+
+bool ActivityManager::IsOpening() const
+{
+    return std::ranges::any_of(_transitions, [](const Ref<Transition>& transition) { return !transition->IsDone; });
 }
 
 bool ActivityManager::IsScreenOpening() const
@@ -151,16 +158,15 @@ bool ActivityManager::IsScreenOpening() const
         [](const Ref<Transition>& transition) { return transition->ActivityClass != &DialogActivity::Class(); });
 }
 
-/// A second tap on what has just opened or closed something was meant for the first one, and would open something over
-/// the new screen.
+/// Refuses the second of two quick taps, which would open something on the new screen.
 bool ActivityManager::AreScreensChanging() const
 {
-    // One that hangs must not make the game deaf for ever.
+    // A transition that hangs must not block input for ever.
     constexpr double LongestRefusal = 10, RefusalAfterChange = 0.3;
     const double now = Now();
     return now < _lastChangeTime + RefusalAfterChange
         || std::any_of(_transitions.begin(), _transitions.end(), [&](const Ref<Transition>& transition) {
-               return !transition->HasEntered && now < transition->RequestTime + LongestRefusal;
+               return !transition->IsDone && now < transition->RequestTime + LongestRefusal;
            });
 }
 
@@ -187,66 +193,46 @@ ActivityViewBase& ActivityManager::AddView(const ActivityViewBase& view, bool is
 
 // ---- The stack -----------------------------------------------------------------------------------------------------
 
-// From here on what fails is logged and the rest still happens, or the player would be left with half a screen.
+// Here a failing step is logged and the next ones still run. Otherwise the player would be left with half a screen.
 
 void ActivityManager::Push(Handle<Activity> activity, Transition& transition)
 {
-    // A restart and what follows it open by themselves, so that no tap was meant for something else.
+    // These screens open without a tap, so there is no second tap to refuse.
     const bool opensByItself = transition.IsRestart || (_restartActivity && _restartActivity == CurrentActivity());
     const double lastChangeTime = _lastChangeTime;
     if (activity->IsRootActivity()) {
-        KeepUnseenDelivery();
+        _showQueue.PutBackShown();
         PopAllActivities();
     } else {
         SuspendAndHideOtherActivitiesIfNeeded(activity->IsFullScreen(), activity->HasView());
     }
-    // What lay beneath a delivery may have closed while that was on its way.
-    if (_screensBelowDelivery != SIZE_MAX)
-        _screensBelowDelivery = std::min(_screensBelowDelivery, _activityStack.size());
     _activityStack.push_back(activity);
+    transition.IsDone = true;
+    _showQueue.OnOpened(*activity);
     _lastChangeTime = opensByItself ? lastChangeTime : Now();
-    _hasArrived = true;
     activity->Status = ActivityStatus::Active;
     if (activity->IsFullScreen())
         _canvasScaler->SetReferenceResolution(activity->ReferenceResolution());
     UpdateOverlayLayout(*activity);
     if (transition.IsRestart) {
         _restartActivity = activity;
-        // Meanwhile another screen may have opened and gone on with its lesson.
+        // A screen that opened while this one loaded may have continued its lesson.
         LeavePlayerAlone();
     }
     activity->Enter();
-    transition.HasEntered = true;
     if (!Started())
         return;
 
     UpdateLoadedActivities();
     UpdateLoadedDialogs(activity.Get());
-    // It may have closed itself when it entered.
+    // It may have closed itself in EnterActivity.
     if (activity == CurrentActivity())
         ActivityChanged.Fire(*activity);
     if (activity)
         Guarded(activity.Get(), [&] { Fire(transition.Conclude, *activity); });
 }
 
-void ActivityManager::ForgetUntrueDeliveries()
-{
-    const auto isUntrue = [](const Delivery& it) { return it.IsStillTrue && !it.IsStillTrue(); };
-    std::erase_if(_deliveries, isUntrue);
-    if (isUntrue(_shownDelivery))
-        _shownDelivery = {};
-}
-
-/// A restart takes it away before the player is done with it, and so does a battle that the server was asked for
-/// before.
-void ActivityManager::KeepUnseenDelivery()
-{
-    if (_activityStack.size() > _screensBelowDelivery && _shownDelivery.Show)
-        _deliveries.insert(_deliveries.begin(), _shownDelivery);
-    _screensBelowDelivery = SIZE_MAX;
-}
-
-/// Dialogs lie above all views, so that a new view hides those beneath it, even if it is small.
+/// Dialogs are drawn above all views, so any new view hides the dialogs below it, even if it is not full-screen.
 void ActivityManager::SuspendAndHideOtherActivitiesIfNeeded(bool isCovered, bool isUnderView)
 {
     HideInformationBox();
@@ -265,7 +251,6 @@ void ActivityManager::ResumeParentActivity(std::function<void()> onConcluded)
     const Activity& popped = PopTopActivity();
     SuspendAndHideOtherActivitiesIfNeeded(false, false);
     Activity& top = *CurrentActivity();
-    _hasArrived = true;
     top.Status = ActivityStatus::Active;
     UpdateOverlayLayout(top);
     top.Resume();
@@ -281,7 +266,7 @@ Activity& ActivityManager::PopTopActivity()
     _lastChangeTime = Now();
     activity.Status = ActivityStatus::Inactive;
     activity.Leave();
-    // What the player has seen there he has seen, also when the game is killed.
+    // Screens note in the settings what the player has seen. That must survive a kill.
     if (activity.HasView())
         UserSettings::Save();
     return activity;
@@ -318,7 +303,7 @@ void ActivityManager::UpdateLoadedActivities()
 
 void ActivityManager::ForgetPlayer()
 {
-    _pendingHomeScreenDialogs.clear();
+    _showQueue.Clear();
     _areClosedScreensForeign = true;
 }
 
@@ -343,18 +328,14 @@ void ActivityManager::OnFrame()
 {
     if (Engine::World::Current().Part<Engine::Input>().WasReleased(Engine::Key::Escape))
         HandleBackAction();
-    BeginWhatWaits();
+    _showQueue.BeginNext();
 }
 
 void ActivityManager::HandleBackAction()
 {
     if (!Started() || !QorButton::IsClickingAllowed())
         return;
-    if (_informationBox->IsOpen())
-        return HideInformationBox();
     const bool isFree = _gameProgressManager->CanModifyProgress() && !_tutorialTracker->IsTeaching();
-    if (isFree && CurrentActivity()->StepBack())
-        return;
     if (isFree && _activityStack.size() >= 2 && !CurrentActivity()->BackActionPutsAppToBackground())
         ResumeParentActivity();
     else

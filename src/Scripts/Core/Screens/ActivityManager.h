@@ -3,38 +3,14 @@
 #include "Core/AboveScreens/ForcedInputMask.h"
 #include "Core/Dialogs/AbstractDialog.h"
 #include "Core/Screens/Activity.h"
+#include "Core/Screens/EntryPoints.h"
+#include "Core/Screens/ShowQueue.h"
 #include "Core/Tutorials/TutorialStepId.h"
 #include "Engine/Core/Event.h"
 #include "Engine/Interface/Canvas.h"
-#include "GameLogic/Ids.h"
 #include "QorCore/Audio/SoundReferences.h"
-#include "Support/List.h"
 
 #include <unordered_map>
-
-namespace GameLogic {
-
-class AllianceDataForOtherAlliance;
-class AllianceDataForOwnAlliance;
-class AllianceMember;
-class Bag;
-class BattleData;
-class BattleResult;
-class CardDefinition;
-class CardInstance;
-class HordeResultPendingOperation;
-class LegalConfiguration;
-class LevelConfiguration;
-class Mail;
-class MonsterDefinition;
-class ProductDefinition;
-class ProductPurchasedEvent;
-class PvpResult;
-class TowerDefinition;
-enum class DamageType;
-enum class OperationResult;
-
-} // namespace GameLogic
 
 namespace Engine {
 
@@ -42,60 +18,39 @@ class Rectangle;
 
 } // namespace Engine
 
-namespace Networking {
-
-class AccountOverview;
-
-} // namespace Networking
-
 namespace Client {
 
-class AllianceActivity;
-class AllianceClientConfiguration;
 class AnalyticsManager;
 class AnimationViewController;
-class BattleController;
-class BattleInformationActivity;
-class CardReceivingActivity;
-class CardRollOdds;
 class CrashDetection;
-class DeckEditActivity;
-class FinishedBattle;
 class GameProgressManager;
-class HordeActivity;
 class InAppPurchasesManager;
 class InformationBox;
 class OnboardingTracker;
 class OverlayController;
-class QuestActivity;
-class ReconnectActivity;
 class ServerConnector;
-class ShopActivity;
 class StoryOverlay;
 class TutorialTracker;
 class UiWaitInputBlockerViewController;
-struct ButtonInfo;
-struct CardInformationOptions;
 
-/// Brings screens and dialogs in and takes them away. They lie on a stack, and changes of its top run one after
-/// another: a transition takes some frames, since it may have to load its screen. Closing what lies on top takes none.
+/// Owns the stack of screens and dialogs. Transitions run one after another and take some frames each, since they may
+/// load a screen; closing the top happens at once.
 ///
-/// Screens stay loaded for a while after they were closed, so that a return loads nothing.
-class ActivityManager final : public QorCore::QorBehaviour {
+/// Screens stay loaded for a few transitions after they were closed.
+class ActivityManager final : public QorCore::QorBehaviour, public EntryPoints {
     DESCRIBED_CLASS(ActivityManager, QorCore::QorBehaviour);
 
 public:
     template <typename T> using Action = std::function<void(T&)>;
 
-    /// Opens a screen on top of the others, or in their place. It is configured before it is prepared; at the end it is
-    /// concluded.
+    /// Opens a screen on top of the others, or in their place if it is a root. Calls configure before the screen is
+    /// prepared and conclude after it was entered.
     template <std::derived_from<Activity> T>
     void StartActivityAsync(Action<T> configure = nullptr, Action<T> conclude = nullptr)
     {
         StartTransition(Transition::To(std::move(configure), std::move(conclude)));
     }
-    /// The same for the root screen that the game starts anew with. All else that is asked for until it has entered
-    /// belongs to the game that ends, and is dropped.
+    /// The same for the root screen of a restart. Whatever else is requested until it has opened is dropped.
     template <std::derived_from<Activity> T>
     void RestartWithActivityAsync(Action<T> configure = nullptr, Action<T> conclude = nullptr)
     {
@@ -104,91 +59,105 @@ public:
         StartTransition(std::move(restart));
     }
 
-    /// Closes what lies on top, unless nothing lies beneath.
+    /// Closes the top of the stack, but never the last screen.
     void ResumeParentActivity(std::function<void()> onConcluded = nullptr);
-    /// Closes everything.
     void PopAllActivities();
-    /// The same, and lets go of it.
+    /// The same, and destroys all loaded screens.
     void UnloadAllActivities();
 
     bool Started() const { return !_activityStack.empty(); }
-    /// Whether a screen is on its way. Dialogs don't count.
+    /// False in tests without a main canvas.
+    bool HasCanvas() const { return bool(_canvasScaler); }
+    /// Whether a screen or dialog was requested that is not on the stack yet.
+    bool IsOpening() const;
+    /// The same for screens only.
     bool IsScreenOpening() const;
+    /// Whether the screen of a restart is still to open.
+    bool IsRestarting() const;
     /// The top of the stack, or null while it is empty.
     Activity* CurrentActivity() const { return _activityStack.empty() ? nullptr : _activityStack.back().Get(); }
     /// Whether the home screen is on top, with no dialog over it.
     bool IsAtHome() const;
-    /// The lowest one of that class or a derived one, or null.
+    /// The lowest one of that class or a derived one; null if there is none.
     template <typename T> T* GetFromStack() const;
     template <typename T> bool ExistsInStack() const { return GetFromStack<T>(); }
-    /// Whether a screen wants the game to wait for the player.
+    /// Whether any screen on the stack asks for it.
     bool PauseGameTime() const;
 
-    /// The new top, after each change.
+    /// Fired with the new top after each change of the stack.
     Engine::Event<Activity&> ActivityChanged;
-    /// The reconnect screen is about to open.
+    /// Fired before the reconnect screen opens.
     Support::Event<> OnReconnect;
 
-    // What lies over all screens.
+    // The layers above all screens.
 
-    /// Once the game is started.
+    /// Called once by the start-up sequence.
     void InitializeOverlay();
-    /// For a screen that changes it while it is open.
+    /// For a screen that changes its layout while it is open.
     void SetOverlayLayoutMode(OverlayLayoutMode mode);
     Client::OverlayController& OverlayController() const { return *_overlayController; }
 
-    // A lesson leads the player's finger. At other times only the last one does anything.
+    // Input control for lessons. Outside a lesson only AllowAllPlayerInput has an effect.
 
     void BlockPlayerInput(Shade shade);
     void BlockPlayerInputAndPoint(const Engine::Rectangle& target, PointerDirection direction, Shade shade,
         ForcedInputMask::Rectangles rectanglesToIncludeInMask = {});
     void ForcePlayerTap(const Engine::Rectangle& target, PointerDirection direction, Shade shade,
         ForcedInputMask::Rectangles rectanglesToIncludeInMask = {});
-    /// Places are points of the screen.
+    /// Positions are in screen coordinates.
     void ForcePlayerDrag(const Engine::Rectangle& target, std::function<Engine::Vector2()> getDragEndPosition,
         std::function<bool(Engine::Vector2)> getDragEndValid, float dragHintDuration, Shade shade,
         ForcedInputMask::Rectangles rectanglesToIncludeInMask = {});
     void AllowAllPlayerInput();
 
-    /// What the king or the witch says about the lesson's step.
+    /// Shows the story of the lesson's current step. Without onDone it stays open until EndStory.
     void ShowCurrentTutorialStepStory(
         std::function<void()> onDone = nullptr, const QorCore::TextKey& customFormatText = {});
     void EndStory();
-    /// Closes it, and nobody hears that it is done.
+    /// Closes it without calling onDone.
     void ResetStory();
 
-    /// Explains what stands in the rectangle, in a box beside it.
+    /// Shows a box beside the target.
     void ShowInformationBox(
         const QorCore::TextKey& title, const QorCore::TextKey& message, const Engine::Rectangle& target);
-    /// Says what something is that the player has or gets.
+    /// The same with the name and description of an entity.
     void ShowEntityInformation(const GameLogic::EntityConfigId& entity, const Engine::Rectangle& target);
     void HideInformationBox();
-    /// For what holds more than a text.
+    /// For boxes with more than a text.
     Client::InformationBox& InformationBox() const { return *_informationBox; }
-    /// Keeps the player from touching anything.
+    /// Blocks all input, on top of the block while the server is awaited.
     void ManuallySetUiWaitInputBlocker(bool isBlocked, bool showDimmer = false, const QorCore::TextKey& text = {});
 
-    /// A line that rises and fades. Of two within a second the later one is dropped, unless it may wait.
+    /// A line of text that rises and fades. One that may not queue is dropped when it comes within a second of the last
+    /// one.
     void ShowLightweightNotification(
         const QorCore::TextKey& message, int verticalOffset = 0, bool allowQueueing = false);
     void ShowLightweightError(const std::string& errorCode);
     void ShowAllianceLightweightError(const std::string& errorCode);
-    /// Something that the player got flies to where it belongs. His counter rises as it lands. Until it leaves, so many
-    /// seconds later, it lies in reserve.
+    /// Lets a reward fly from the source to its counter. The counter leaves it out until it lands. The delay is in
+    /// seconds.
     void StartFlyingEntitiesAnimation(const GameLogic::EntityConfigId& entity, int amount,
         const Engine::Rectangle& source, std::function<void()> onFinished = nullptr, float delay = 0);
 
-    /// For what comes without being asked for, such as something that was bought: it begins once nothing else is in the
-    /// way, be it a lesson, a battle or a restart, and again when one of them has hidden it. When the server gives
-    /// another progress, only what is still true is shown.
-    void ShowInItsTurn(std::function<void()> show, std::function<bool()> isStillTrue = nullptr);
-    /// A dialog for when the player is at home. Of several the newest comes first, and one at each arrival.
-    void AddPendingHomeScreenDialog(std::function<void()> show);
-    /// At home one thing begins at a time: what was delivered, a dialog that waits, and only then a lesson or an offer.
-    /// When they are refused, the screen's lesson is asked for again as soon as they may.
-    bool MayBeginLessonAtHome() const;
+    // What the player is shown without having asked for it.
 
-    // Dialogs. They are loaded by the name of their class; a class without a template fails inside of the call.
+    /// Shows something as soon as nothing is in its way, wherever the player is. A restart may delay it; it is dropped
+    /// if isStillTrue is false by then.
+    void ShowInItsTurn(std::function<void()> show, std::function<bool()> isStillTrue = nullptr);
+    /// The same for a reward that the player owns already. The counters leave it out until it is collected.
+    void ShowRewardInItsTurn(const GameLogic::Bag& reward, std::function<bool()> isStillTrue = nullptr,
+        std::function<void()> onCollect = nullptr);
+    /// For the next time that the player is at home. The newest one is shown first.
+    void AddPendingHomeScreenDialog(std::function<void()> show) { _showQueue.AddForHome(std::move(show)); }
+    bool HasPendingHomeScreenDialogs() const { return _showQueue.HasAnyForHome(); }
+    /// Shows one of them.
+    void ShowPendingHomeScreenDialogs() { _showQueue.ShowNextForHome(); }
+    /// False while something else is about to open there. The lesson is then continued afterwards.
+    bool MayBeginLessonAtHome() { return _showQueue.MayBeginLessonAtHome(); }
+    /// Drops what is still to be shown to the player, and closed screens with what they wrote there.
+    void ForgetPlayer();
+
+    // Dialogs, loaded by the name of their class. A missing template throws.
 
     template <std::derived_from<AbstractDialog> T>
     void ShowDialog(DialogType type = DialogType::Normal, Action<T> configure = nullptr,
@@ -196,7 +165,7 @@ public:
     {
         ShowDialog(T::Class(), type, ForAny<AbstractDialog>(std::move(configure)), reveal, 0);
     }
-    /// Loads one ahead, for a task.
+    /// Loads the template ahead of time.
     template <std::derived_from<AbstractDialog> T> Engine::Routine LoadDialog()
     {
         return LoadDialog(this, &T::Class());
@@ -208,169 +177,28 @@ public:
     }
     bool IsAnyDialogActive() const;
 
-    /// Those with a priority lie in front of whatever else comes.
+    /// With a priority above 0 it stays in front of later screens.
     void ShowSimpleDialog(const std::string& trackingId, const QorCore::TextKey& title, const QorCore::TextKey& message,
         DialogSize size, DialogType type, int priority, const std::vector<ButtonInfo>& buttons);
-
-    // The screens and dialogs of the game.
-
-    /// What waits to be told to him is dropped, and so are the screens that he has closed, with all that he wrote
-    /// there.
-    void ForgetPlayer();
-    /// Whether there are screens at all.
-    bool HasCanvas() const { return bool(_canvasScaler); }
-    /// Clears all others away. Until it has entered, nothing else opens.
-    void StartReconnectActivity(bool isNewSession, Action<ReconnectActivity> onConclude = nullptr);
-    bool IsRestarting() const;
-    /// The same with a dialog over it, which says why.
-    void StartReconnectActivityAndShowSimpleDialog(const std::string& trackingId, const QorCore::TextKey& title,
-        const QorCore::TextKey& message, DialogSize size, DialogType type, int priority,
-        const std::vector<ButtonInfo>& buttons);
-    void ShowTermsOfServiceDialog(bool isFirstPrompt = true);
-    /// Fetches what the player's progress needs on the device. False when there is nothing to fetch.
-    bool StartDownloadingAssetsActivityIfNeeded(QorCore::QorAssetCatalog::References references);
-    void StartHomeActivity(const Support::Ref<GameLogic::BattleResult>& battleResult = nullptr);
-    void StartBattleActivity(const Support::Ref<GameLogic::BattleData>& battleData);
-    /// With the battle that the player has started.
-    void StartCurrentBattleActivity();
-    /// Over a battle: everything that it brings, the player's deck, and the way out.
-    void ShowWaveInfoDialog(const BattleController& battle);
-    void ShowDeckInfoDialog();
-    void ShowBattlePauseDialog(
-        std::function<void()> onClose, std::function<void()> onFlee, std::function<void()> onOpenDeck);
-    /// How it ended. What it brings is shown as soon as the server has said it.
-    void ShowLevelBattleResultDialog(const Support::Ref<FinishedBattle>& battle);
-    void ShowPvpBattleResultDialog(const Support::Ref<FinishedBattle>& battle);
-    void ShowHordeBattleResultDialog(const Support::Ref<FinishedBattle>& battle);
-    /// What a battle holds, before it is fought. The action starts it, or says why not.
-    void StartBattleInformationActivity(Action<BattleInformationActivity> configure);
-    void StartMainLevelInformationActivity(std::function<GameLogic::OperationResult()> onPlay,
-        const Support::Ref<GameLogic::LevelConfiguration>& levelConfiguration, int levelDisplayNumber);
-    void StartQuestInformationActivity(std::function<GameLogic::OperationResult()> onPlay,
-        const Support::Ref<GameLogic::LevelConfiguration>& levelConfiguration, int levelDisplayNumber);
-    void StartHordeLevelInformationActivity(std::function<GameLogic::OperationResult()> onPlay,
-        const Support::Ref<GameLogic::LevelConfiguration>& levelConfiguration);
-    void StartOpponentInformationActivity(std::function<GameLogic::OperationResult()> onPlay);
-    void StartChestOpeningActivity(const GameLogic::Bag& rewards);
-    void ShowClaimBagDialog(
-        const GameLogic::Bag& rewards, const QorCore::TextKey& title, std::function<void()> onCollect);
-    void StartDeckEditActivity(Action<DeckEditActivity> configure);
-    /// The weaknesses are those of the monsters that will come.
-    void StartTowerDeckEditActivity(const Support::List<GameLogic::DamageType>& monsterWeaknesses);
-    void StartMonsterDeckEditActivity();
-    void StartFuseActivity();
-    /// The player turns over what he has got.
-    void StartCardReceivingActivity(Action<CardReceivingActivity> configure);
-    /// How likely each card of a pack is. Packs draw once or twice.
-    void ShowCardOddsCardPackDialog(
-        const QorCore::TextKey& title, const QorCore::TextKey& message, const Support::List<CardRollOdds>& rolls);
-    /// How likely each card is that the selected ones can become.
-    void ShowCardOddsFusionDialog(const QorCore::TextKey& title, const QorCore::TextKey& message,
-        const CardRollOdds& roll, const Support::List<Support::Ref<const GameLogic::CardInstance>>& selectedCards,
-        const QorCore::TextKey& previewOddsHighlightText);
-    void StartQuestListActivity();
-    void StartQuestActivity(Action<QuestActivity> configure);
-    void StartLeaderboardActivity();
-    void StartInboxActivity(bool isReadonly);
-    void ShowMailDialog(const Support::Ref<const GameLogic::Mail>& mail, bool isReadonly);
-    void StartOptionsActivity();
-    void ShowLanguagePickerDialog();
-    /// One of ours in the browser, as CommonUtils::OpenSupport does it, or a word that there is none.
-    void OpenPage(bool (*open)(const GameLogic::LegalConfiguration&), const GameLogic::LegalConfiguration& legal);
-    /// A sign-in has found another account of the player: he chooses one, then confirms which one is lost.
-    void ShowSwitchAccountsDialog(const Networking::AccountOverview& otherAccount,
-        std::function<void()> onCloudConfirmed, std::function<void()> onCurrentConfirmed);
-    void ShowReplaceCloudAccountWithCurrentDialog(
-        const Networking::AccountOverview& cloudAccount, std::function<void()> onConfirmed);
-    void ShowReplaceCurrentAccountWithCloudDialog(
-        const Networking::AccountOverview& cloudAccount, std::function<void()> onConfirmed);
-    void ShowEditProfileDialog(std::function<void()> onProfileEdited);
-    void ShowMonsterLootDialog();
-    void ShowPvpHistoryDialog();
-    /// The decks with which a past duel was fought.
-    void ShowPvpResultDecks(const Support::Ref<GameLogic::PvpResult>& pvpResult);
-    void ShowRatingDialog();
-    /// On the player's towers.
-    void StartCollectionActivity();
-    /// The id is that of a card which the player owns.
-    void ShowCardInformationDialog(
-        const GameLogic::CardDefinition& card, const GameLogic::CardInstanceId& ownedCard = {});
-    void ShowCardInformationDialog(const GameLogic::CardDefinition& card, const GameLogic::CardInstanceId& ownedCard,
-        const CardInformationOptions& options);
-    void ShowInBattleMonsterInformationDialog(const GameLogic::MonsterDefinition& monster);
-    void ShowInBattleTowerInformationDialog(const GameLogic::TowerDefinition& tower);
-    void StartShopActivity(Action<ShopActivity> configure = nullptr);
-    void StartAllianceActivity(Action<AllianceActivity> configure = nullptr);
-    void StartHordeActivity(Action<HordeActivity> configure = nullptr);
-    /// Told when it closes is what it showed last.
-    void ShowAllianceInfoDialog(const Support::Ref<GameLogic::AllianceDataForOtherAlliance>& alliance,
-        bool isAlreadyInAlliance,
-        std::function<void(const Support::Ref<GameLogic::AllianceDataForOtherAlliance>&)> onClose);
-    void ShowAllianceSettingsDialog(const Support::Ref<GameLogic::AllianceDataForOwnAlliance>& alliance);
-    void ShowAllianceMemberDialog(const Support::Ref<GameLogic::AllianceMember>& member,
-        const Support::Ref<GameLogic::AllianceDataForOtherAlliance>& alliance,
-        const AllianceClientConfiguration& configuration);
-    void ShowAllianceSearchDialog(AllianceActivity& alliance);
-
-    // Products, which are paid with what the player has, or in the store.
-
-    using Product = Support::Ref<const GameLogic::ProductDefinition>;
-    bool ShouldShowPurchaseInProgress(const Product& product) const;
-    /// Also when gems are missing, for then the button leads to them.
-    bool IsBuyButtonInteractable(const Product& product) const;
-    /// Buys it, after a question when it costs gems, or says why not. Concluded is what was bought.
-    void TryPurchasing(const Product& product, std::function<void()> onConcluded = nullptr);
-    void PurchaseProduct(const Product& product);
-    void ShowPurchaseDetailsDialog(const Product& product);
-    void ShowOfferDialog(const Product& product);
-    /// The player has taken what he bought, unless it was a pack of cards.
-    Engine::Event<const GameLogic::ProductDefinition&> OnProductBagCollected;
-
-    // What things cost.
-
-    /// The action has to close the dialog.
-    void ShowGemSpendConfirmationDialog(
-        int gemsToConsume, std::function<void()> onConfirm, const QorCore::TextKey& customMessage = {});
-    void ShowNotEnoughGemsDialog();
-    /// Says why a battle can't be fought, or goes on. Gives the result back.
-    GameLogic::OperationResult HandleStartBattleOperationResult(
-        GameLogic::OperationResult result, const std::function<void()>& onSuccess);
-
-    /// The change also counts duels that are too old to be told.
-    void ShowPvpResults(const Support::List<Support::Ref<GameLogic::PvpResult>>& unseenResults, int trophyChange);
-    /// Two made-up ones, to look at the dialog.
-    void ShowPvpResults();
-    void ShowHordeResults(const Support::Ref<GameLogic::HordeResultPendingOperation>& result);
-    void ShowKickedFromAllianceDialog(const Support::List<std::string>& messageArguments);
-    /// When the player is at home, what the user settings keep for him of that.
-    void AddPendingKickedFromAllianceDialog();
-
-    // Questions and messages. Their answers close them.
-
-    void ShowSimpleAllianceMessageDialog(
-        const std::string& trackingId, const QorCore::TextKey& message, std::function<void()> onConfirm);
-    void ShowSimpleAllianceConfirmationDialog(const std::string& trackingId, const QorCore::TextKey& message,
-        std::function<void()> onConfirm, std::function<void()> onCancel, const QorCore::TextKey& confirm);
-    void ShowSimpleAlliancesUnlockedDialog(std::function<void()> onConfirm, std::function<void()> onCancel);
-    void ShowSocialLoginFailedDialog(std::function<void()> onCancel, std::function<void()> onRetry);
-    /// Leads to an e-mail to us.
-    void ShowFeedbackDialog();
-    /// A small one without buttons.
+    /// A small dismissible one without buttons.
     void ShowSimpleDialog(
         const std::string& trackingId, const QorCore::TextKey& title, const QorCore::TextKey& message);
 
     void SendToBackground();
-    /// Ends the game in the next frame, for it can't go on.
+    /// For failures after which the game can't go on: quits it in the next frame.
     void Crash(const std::string& message, const std::exception_ptr& exception);
 
-    /// For activities, before they continue a lesson: what another screen asked of the player for it is over, unless
-    /// somebody waits for the end of a story.
+    bool IsTeaching() const;
+    /// Whether a lesson goes on when the story on screen ends.
+    bool IsStoryAwaited() const;
+    /// For activities: ends input control and stories that a lesson began on another screen, unless the lesson waits
+    /// for the story's end.
     void EndLessonOfOtherScreens();
-    /// Lets the screen go on with it. One that fails doesn't leave the player behind its mask.
+    /// Calls the screen's lesson step. When that fails, the input mask is removed, or the player could touch nothing.
     void ContinueLesson(Activity& screen);
-    /// For activities: their view, which sleeps. Full screens lie under the menu's overlay, others over it.
+    /// For activities: makes their view, inactive. Full screens are drawn below the main menu, others above it.
     ActivityViewBase& AddView(const ActivityViewBase& view, bool isFullScreen);
-    /// For activities: where the dialogs on the screen lie.
+    /// For activities: the parent of open dialogs.
     Engine::SceneObject& DialogsTransform() const { return *_dialogsTransform; }
     int HighestDialogPriority() const;
 
@@ -381,19 +209,16 @@ protected:
     void OnFrame() override;
 
 private:
-    struct Delivery {
-        std::function<void()> Show;
-        /// Whether the player's progress still has it; null when it doesn't matter.
-        std::function<bool()> IsStillTrue;
-    };
+    friend class EntryPoints;
 
     struct Transition {
         const Engine::ClassInfo* ActivityClass = nullptr;
         Action<Activity> Configure;
         Action<Activity> Conclude;
         bool IsRestart = false;
-        bool HasEntered = false;
-        /// In unscaled seconds.
+        /// Whether its activity is on the stack.
+        bool IsDone = false;
+        /// Unscaled seconds.
         double RequestTime = 0;
 
         template <typename T> static Transition To(Action<T> configure, Action<T> conclude)
@@ -424,7 +249,7 @@ private:
 
     struct LoadedDialog {
         Engine::Handle<AbstractDialog> Template;
-        /// Transitions in a row that showed another one.
+        /// Number of transitions in a row in which it was not shown.
         int TransitionsUnused = 0;
     };
     void ShowDialog(const Engine::ClassInfo& dialogClass, DialogType type, const Action<AbstractDialog>& configure,
@@ -435,47 +260,33 @@ private:
     static bool IsDialogActive(const Activity* activity, const Engine::ClassInfo& dialogClass);
     void UpdateLoadedDialogs(const Activity* activity);
 
-    void BeginWhatWaits();
-    bool MayShowDelivery();
-    void ForgetUntrueDeliveries();
-    void KeepUnseenDelivery();
-    void TakeDelivery(const GameLogic::ProductPurchasedEvent& delivery);
-    void StartCardReceiving(const GameLogic::ProductPurchasedEvent& delivery);
-
     bool IsBlockingAllowed() const;
-    /// Ends whatever a lesson tells or asks of him.
+    /// Ends a lesson's story and input control.
     void LeavePlayerAlone();
 
     void Track(const std::string& operation, const Activity* oldActivity, const Activity& newActivity);
 
-    /// The last one is on top.
+    /// From bottom to top.
     std::vector<Engine::Handle<Activity>> _activityStack;
-    /// Components of this object, on the stack or not.
+    /// Components of this object, whether on the stack or not.
     std::vector<Engine::Handle<Activity>> _loadedActivities;
     std::unordered_map<const Engine::ClassInfo*, LoadedDialog> _loadedDialogs;
-    /// In the order of their requests; the first one is under way.
+    /// In the order in which they were requested. The first one is running.
     std::vector<Support::Ref<Transition>> _transitions;
-    std::vector<std::function<void()>> _pendingHomeScreenDialogs;
-    /// In their order.
-    std::vector<Delivery> _deliveries;
-    /// The last one that began, which is on show while there are more screens than lay beneath it.
-    Delivery _shownDelivery;
-    size_t _screensBelowDelivery = SIZE_MAX;
-    /// Whether the closed screens were another player's.
+    ShowQueue _showQueue {*this};
+    /// Whether the closed screens belong to a former player.
     bool _areClosedScreensForeign = false;
-    /// Whether the screen on top has changed and nothing has begun there since.
-    bool _hasArrived = false;
-    /// The one whose story was told last.
+    /// The step whose story was shown last.
     TutorialStepId _storyStep {};
-    /// What the game was last started anew with.
+    /// The screen of the last restart.
     Engine::Handle<Activity> _restartActivity;
-    /// Shows why, until one restart has done so.
+    /// Shows the reason for the restart; empty once it was shown.
     std::function<void()> _restartDialog;
     /// When the stack last changed, in unscaled seconds.
     double _lastChangeTime = -1;
 
-    // The main canvas. Screens lie right in it: beneath the overlay of the main menu or, when they don't fill the
-    // screen, beneath the dialogs.
+    // Parts of the main canvas. Views are its direct children: full screens below the overlay, others below the
+    // dialogs.
 
     Engine::Handle<Engine::CanvasScaler> _canvasScaler;
     Engine::Handle<Engine::SceneObject> _overlay;
@@ -486,7 +297,7 @@ private:
     Engine::Handle<UiWaitInputBlockerViewController> _uiWaitInputBlocker;
     Engine::Handle<ForcedInputMask> _forcedInputMask;
     Engine::Handle<StoryOverlay> _storyOverlay;
-    /// Switched off, so that what is made under them sleeps.
+    /// Inactive parents, so that what is created under them does not wake.
     Engine::Handle<Engine::SceneObject> _instantiatedViewsInactiveTransform;
     Engine::Handle<Engine::SceneObject> _instantiatedDialogsInactiveTransform;
 

@@ -11,6 +11,7 @@
 #include "Engine/Text/Markup.h"
 #include "Game/Common/MainMenu/OverlayController.h"
 #include "Networking/Messages/NotificationMessages.h"
+#include "QorCore/Components/ActionExtension.h"
 #include "QorCore/Components/ComponentExtension.h"
 #include "Support/QorLog.h"
 
@@ -29,7 +30,7 @@ void ActivityManager::InitializeOverlay()
     _overlayController->Init();
 }
 
-/// A dialog leaves it as it is on the screen beneath.
+/// Dialogs keep the layout of the screen below.
 void ActivityManager::UpdateOverlayLayout(const Activity& top)
 {
     if (top.HasView())
@@ -121,9 +122,19 @@ void ActivityManager::ContinueLesson(Activity& screen)
     }
 }
 
+bool ActivityManager::IsTeaching() const
+{
+    return _tutorialTracker->IsTeaching();
+}
+
+bool ActivityManager::IsStoryAwaited() const
+{
+    return _storyOverlay->IsAwaited();
+}
+
 void ActivityManager::EndLessonOfOtherScreens()
 {
-    if (_storyOverlay->IsAwaited())
+    if (IsStoryAwaited())
         return;
     AllowAllPlayerInput();
     if (_storyStep != _tutorialTracker->CurrentTutorialStep)
@@ -157,17 +168,17 @@ void ActivityManager::ManuallySetUiWaitInputBlocker(bool isBlocked, bool showDim
 
 void ActivityManager::Initialize()
 {
+    QorBehaviour::Initialize();
     _serverConnector->HandleMainServiceMessage<Networking::ShowLightweightNotification>([this](const auto& notice) {
         constexpr int Height = 300;
         Support::List<std::string> params = notice.Params.value_or(Support::List<std::string>());
-        // They may be names of other players.
+        // Parameters may be names of players, whose markup must not count.
         std::transform(params.begin(), params.end(), params.begin(), Engine::PlainText);
         ShowLightweightNotification(Language::HasText(notice.Key)
                 ? TextKey::Format(notice.Key, {params.begin(), params.end()})
                 : Language::Literal(notice.Key),
             Height);
     });
-    QorBehaviour::Initialize();
 }
 
 void ActivityManager::ShowLightweightNotification(const TextKey& message, int verticalOffset, bool allowQueueing)
@@ -185,9 +196,29 @@ void ActivityManager::ShowAllianceLightweightError(const std::string& errorCode)
     ShowLightweightNotification(Language::GetAllianceErrorKey(errorCode));
 }
 
+// ---- What waits to be shown -----------------------------------------------------------------------------------------
+
+void ActivityManager::ShowInItsTurn(std::function<void()> show, std::function<bool()> isStillTrue)
+{
+    if (HasCanvas())
+        _showQueue.Add({std::move(show), std::move(isStillTrue), nullptr});
+}
+
+void ActivityManager::ShowRewardInItsTurn(
+    const GameLogic::Bag& reward, std::function<bool()> isStillTrue, std::function<void()> onCollect)
+{
+    const auto show = [this, reward, onCollect = std::move(onCollect)] {
+        ShowClaimBagDialog(reward, {}, [this, onCollect] {
+            _showQueue.EndShown();
+            QorCore::Fire(onCollect);
+        });
+    };
+    _showQueue.Add({show, std::move(isStillTrue), _gameProgressManager->VisibleProgress().HoldBack(reward)});
+}
+
 // ---- Rewards -------------------------------------------------------------------------------------------------------
 
-/// Unless the place to leave from has gone by then.
+/// Does nothing when the source is gone by then.
 static Routine LeaveLater(float delay, Handle<Rectangle> from, Routine flight)
 {
     co_yield QorCore::Task::WaitForSeconds(delay);
@@ -201,7 +232,7 @@ void ActivityManager::StartFlyingEntitiesAnimation(const GameLogic::EntityConfig
     VisibleProgress& visible = _gameProgressManager->VisibleProgress();
     const bool isCounted = entity.AsCurrencyType() != GameLogic::CurrencyType::None;
     const int slot = isCounted ? visible.GetResourceReserveSlot(entity, amount) : -1;
-    // What moves is the particles, so that the place they come from is not changed.
+    // Handles are made from mutable objects only. The source is not changed.
     const Handle<Rectangle> from = const_cast<Rectangle&>(source);
     Routine flight = entity.Is(GameLogic::CurrencyType::Gems)
         ? _animationView->AnimateGems(amount, slot, from, 0.6f, 1)

@@ -5,7 +5,6 @@
 #include "CommonUI/Styles/AnimationStyles.h"
 #include "Engine/Data/Describe.h"
 #include "Engine/Math/Random.h"
-#include "QorCore/Components/ActionExtension.h"
 #include "QorCore/Components/ComponentExtension.h"
 
 namespace Client {
@@ -58,13 +57,6 @@ void ActivityViewBase::InitializeHeader()
         hasOverride ? _titleTextKeyOverride : QorCore::TextKey(_titleTextKey), _onClose, _headerBannerColor);
 }
 
-bool ActivityViewBase::PressClose() const
-{
-    const std::function<void()> onClose = _onClose;
-    QorCore::Fire(onClose);
-    return bool(onClose);
-}
-
 void ActivityViewBase::UpdateResourcesContainer()
 {
     if (_header)
@@ -82,7 +74,7 @@ void ActivityViewBase::SetHeaderMode(ActivityHeaderMode mode)
 
 void ActivityViewBase::SetViewMode(ViewMode mode, float duration)
 {
-    // The end of an earlier switch would bring its mode back.
+    // Otherwise its finalizer would restore the earlier mode.
     if (_viewModeTask)
         _viewModeTask->Kill();
     _currentViewMode = mode;

@@ -7,52 +7,48 @@
 
 namespace Client {
 
-/// What the player sees of a screen, the template "Activities/<Name>View". It is kept between visits, and each visit
-/// prepares it anew.
+/// The visible part of a screen, from the template "Activities/<Name>View". It is kept between visits and prepared for
+/// each.
 class ActivityViewBase : public Engine::Component {
     DESCRIBED_CLASS(ActivityViewBase, Engine::Component);
 
 public:
-    // In the order in which they are called. The view sleeps until it is refreshed.
+    // In the order in which they are called. The view is inactive until RefreshView.
 
-    /// Once in its life. Overrides call that of their base.
+    /// Called once. Overrides call the base's.
     virtual void InitializeView(Activity&) { }
     void FitIntoSafeArea();
-    /// For each visit.
     virtual void PrepareView() { }
-    /// What it needs on the device before it is shown.
+    /// What has to be downloaded before it is shown.
     virtual QorCore::QorAssetCatalog::References GetAssetReferencesForPredownload() const { return {}; }
-    /// Also when the player comes back from another screen.
+    /// When the screen is entered or resumed.
     virtual void RefreshView() { }
     virtual void EnterView() { }
-    /// Another screen or dialog lies above it.
     virtual void SuspendView() { }
     virtual void LeaveView() { }
 
-    // The header shows these from the next time that the view appears.
+    // These take effect the next time the view is shown.
 
     void SetOnCloseButtonClick(std::function<void()> onClose) { _onClose = std::move(onClose); }
-    /// False when the header has no cross.
-    bool PressClose() const;
-    /// In place of the template's.
+    /// Replaces the template's title.
     void SetTitle(QorCore::TextKey title) { _titleTextKeyOverride = std::move(title); }
     void OverrideBannerColor(const Engine::Color& color) { _headerBannerColor = color; }
     void OverrideShownResources(ViewHeader::Resources resources) { _shownResources.Override = std::move(resources); }
 
-    // At once.
+    // These take effect at once.
 
     void UpdateResourcesContainer();
     void SetHeaderMode(ActivityHeaderMode mode);
 
-    /// The one last asked for.
+    /// The mode last asked for; its animation may still run.
     ViewMode CurrentViewMode() const { return _currentViewMode; }
-    /// Moves the view's parts there within so many seconds.
+    /// Duration in seconds.
     void SetViewMode(ViewMode mode, float duration = 0);
-    /// The strength is the way to each side, in units of the canvas.
+    /// Duration in seconds; strength is the largest offset, in canvas units.
     void ShakeView(float duration, float strength);
 
 protected:
-    // Overrides call these.
+    // Overrides call the base's.
 
     void OnWake() override { EnsureHeaderContainer(); }
     void OnEnable() override { InitializeHeader(); }
@@ -65,7 +61,7 @@ private:
     void ShowViewMode(ViewMode from, ViewMode to, float phase) const;
     void FinalizeViewMode(ViewMode mode);
 
-    /// What holes and round corners of the screen leave free. Without it there is no header.
+    /// The area without notches and round corners. A view without one has no header.
     Engine::Handle<Engine::Rectangle> _viewSafeArea;
     ActivityHeaderMode _headerMode = ActivityHeaderMode::Full;
     std::string _titleTextKey;
@@ -78,7 +74,7 @@ private:
     Engine::Color _headerBannerColor {1, 1, 1, 1};
 
     ViewMode _currentViewMode {};
-    /// The one that the parts were last set to completely.
+    /// The last mode whose animation has ended.
     ViewMode _previousViewMode {};
     Support::Ref<QorCore::Task> _viewModeTask;
 };

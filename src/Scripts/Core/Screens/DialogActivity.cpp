@@ -38,14 +38,6 @@ void DialogActivity::ConfigureActivity(AbstractDialog& dialog, DialogType type, 
     _dialogDimmer->Object().GetInChildren<Engine::Image>()->SetColor(dialog.DimmerColor());
 }
 
-bool DialogActivity::StepBack()
-{
-    if (!_dialog->Dismissible())
-        return false;
-    _dialog->ResumeParentActivity();
-    return true;
-}
-
 void DialogActivity::PrepareActivity()
 {
     if (_dialog->Dismissible())
@@ -80,10 +72,10 @@ void DialogActivity::EnterActivity()
     StartTask(*this, FadeDimmer(_dialogDimmer->Object().Get<CanvasGroup>(), 0, 1, 0.1f));
     if (_dialog->Dismissible())
         QorCore::UiTools::SetNonInteractableTemporarily(*_dialogDimmer, DimmerInteractableDelay);
-    Reveal();
     SoundStyles::Play(&SoundStyles::DialogOpens);
     Call(&AbstractDialog::RefreshDialog);
     Call(&AbstractDialog::EnterDialog);
+    Reveal();
 }
 
 void DialogActivity::Call(void (AbstractDialog::*step)())
@@ -91,7 +83,7 @@ void DialogActivity::Call(void (AbstractDialog::*step)())
     Engine::Guarded(_dialog.Get(), [&] { ((*_dialog).*step)(); });
 }
 
-/// No dialog may lie behind one that was there before: its buttons would close this one unseen.
+/// A new dialog must not be drawn behind an older one, whose buttons would close the new one.
 void DialogActivity::BringToFront()
 {
     _priority = std::max(_priority, ActivityManager->HighestDialogPriority());
@@ -138,7 +130,7 @@ void DialogActivity::LeaveActivity()
 {
     _dialog->Heard.Clear();
     Call(&AbstractDialog::LeaveDialog);
-    // While it fades, it would close what lies beneath.
+    // A tap while it fades would close the screen below.
     _dialogDimmer->OnClick = nullptr;
     if (Engine::Rectangle* const panel = _dialog->DialogSizer())
         panel->Object().SetActive(false);
@@ -146,7 +138,7 @@ void DialogActivity::LeaveActivity()
     StartTask(*this, Hide(_dialog->Object(), _dialogDimmer->Object().Get<CanvasGroup>()));
 }
 
-/// Also when the dialog never came onto the stack.
+/// Also covers dialogs whose transition failed.
 void DialogActivity::OnDestroy()
 {
     if (_dialog)

@@ -7,12 +7,12 @@ namespace Client {
 
 class QorButton;
 
-/// Brings a dialog onto the stack of screens, with a dimmer between it and what lies beneath. Each dialog has its own.
+/// Hosts one dialog on the stack of screens, with a dimmer behind it.
 class DialogActivity final : public Activity {
     DESCRIBED_CLASS(DialogActivity, Activity);
 
 public:
-    /// Dialogs with a higher priority lie in front of screens that come later.
+    /// A dialog with a priority above 0 stays in front of later screens.
     void ConfigureActivity(AbstractDialog& dialog, DialogType type, RevealAnimation reveal, int priority);
 
     AbstractDialog* CurrentDialog() const { return _dialog.Get(); }
@@ -24,8 +24,6 @@ public:
     bool HasKeyboardInput() const override { return _dialog->HasKeyboardInput(); }
     bool HandlesServerWait() const override { return _dialog->HandlesServerWait(); }
     bool BackActionPutsAppToBackground() const override { return !_dialog->Dismissible(); }
-    /// The dialog closes as with the button in its corner.
-    bool StepBack() override;
     bool HasView() const override { return false; }
     bool ShouldUnload() const override { return Status == ActivityStatus::Inactive; }
 

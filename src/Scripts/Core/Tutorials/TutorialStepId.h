@@ -4,7 +4,7 @@
 
 namespace Client {
 
-/// One instruction or forced tap of a lesson. The rules know only the checkpoints, each of which has some of these.
+/// One instruction of a lesson. The rules know only checkpoints, each of which consists of some steps.
 enum class TutorialStepId {
     None = 0,
     WelcomeBattleIntroduction = 1,
@@ -56,6 +56,8 @@ enum class TutorialStepId {
     PvpBattle = 122,
     PvpOutro = 123,
     JokersIntro = 130,
+    /// Belongs to no checkpoint.
+    TestStep = 100000,
 };
 ENUM_NAMES(TutorialStepId, None, WelcomeBattleIntroduction, WelcomeBattlePlaceTower, WelcomeBattleCardEnergyInfo,
     WelcomeBattlePlaceTower2, WelcomeBattleMergeInfo, WelcomeBattleMergeTower, WelcomeBattleBattleFreely,
@@ -67,6 +69,6 @@ ENUM_NAMES(TutorialStepId, None, WelcomeBattleIntroduction, WelcomeBattlePlaceTo
     QuestsUnlockedLevelsIntro, QuestsUnlockedLevelPick, QuestsUnlockedLevelPlay, QuestsUnlockedBattleFreely,
     FirstLevelUpGoTo, FirstLevelUpPickCard, FirstLevelUpLevelUp, FirstLevelUpMoreLevelUp, AlliancesUnlockedPromptShow,
     AlliancesUnlockedPromptDismiss, AddToDeckGoTo, AddToDeckDeckEdit, AddToDeckRemoveCard, AddToDeckAddCard,
-    AddToDeckSave, PvpUnlockedGoToPvp, PvpMonsterDeckSave, PvpBattle, PvpOutro, JokersIntro)
+    AddToDeckSave, PvpUnlockedGoToPvp, PvpMonsterDeckSave, PvpBattle, PvpOutro, JokersIntro, TestStep)
 
 } // namespace Client

@@ -55,6 +55,7 @@ const TutorialTracker::Steps& TutorialTracker::GetCheckpointSteps(TutorialCheckp
 
 void TutorialTracker::Initialize()
 {
+    QorBehaviour::Initialize();
     _gameProgressManager->OnProgressSet.Subscribe([this](const GameLogic::GameProgress& progress, auto) {
         if (progress.TutorialsState->AnyTutorialInProgress())
             GoToFirstTutorialStep();
@@ -67,7 +68,6 @@ void TutorialTracker::Initialize()
         GoToFirstTutorialStep();
         OnTutorialStepAdvanced.Fire();
     });
-    QorBehaviour::Initialize();
 }
 
 const TutorialTracker::Steps& TutorialTracker::CurrentTutorialCheckpointSteps() const
@@ -111,7 +111,7 @@ void TutorialTracker::ResetTutorialStep()
     OnTutorialStepReset.Fire();
 }
 
-/// Tells the server how far players get.
+/// Also reports the step to the server.
 void TutorialTracker::GoTo(TutorialStepId step)
 {
     CurrentTutorialStep = step;

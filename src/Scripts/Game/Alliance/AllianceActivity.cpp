@@ -7,7 +7,7 @@
 #include "Core/UserSettings.h"
 #include "Engine/Data/Describe.h"
 #include "Engine/Text/Markup.h"
-#include "Game/Common/MainMenu/OverlayController.h"
+#include "Game/Common/MainMenu/OverlayMainMenu.h"
 #include "Game/Horde/HordeActivity.h"
 #include "GameLogic/Alliance/AllianceConfiguration.h"
 #include "GameLogic/GameProgress.h"
@@ -55,7 +55,7 @@ void AllianceActivity::PrepareActivity()
 
 void AllianceActivity::EnterActivity()
 {
-    ActivityManager->OverlayController().MainMenu().SetLayout(MainMenuLayout::Alliance);
+    MainMenuOverlay().SetLayout(MainMenuLayout::Alliance);
     // Nobody may tell when a member takes another name or wins trophies.
     Heard.Add(_gameProgressManager, &GameProgressManager::OnTick, [this] {
         if (CurrentlyInAlliance())

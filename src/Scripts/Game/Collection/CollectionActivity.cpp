@@ -6,7 +6,7 @@
 #include "Engine/Data/Describe.h"
 #include "Game/CardInformation/CardInformationDialog.h"
 #include "Game/Common/Badges/HighlightManager.h"
-#include "Game/Common/MainMenu/OverlayController.h"
+#include "Game/Common/MainMenu/OverlayMainMenu.h"
 #include "GameLogic/GameProgress.h"
 #include "GameLogic/LogicConfiguration.h"
 #include "GameLogic/Tutorials/TutorialsConfiguration.h"
@@ -59,7 +59,7 @@ void CollectionActivity::MarkHighlightedItemsSeen()
 
 void CollectionActivity::EnterActivity()
 {
-    ActivityManager->OverlayController().MainMenu().SetLayout(MainMenuLayout::Collection);
+    MainMenuOverlay().SetLayout(MainMenuLayout::Collection);
 }
 
 void CollectionActivity::ShowCardInformationDialog(const CardInstance& card)

@@ -10,7 +10,7 @@
 #include "Engine/Math/Random.h"
 #include "FuseViewController.h"
 #include "Game/CardReceiving/CardReceivingActivity.h"
-#include "Game/Common/MainMenu/OverlayController.h"
+#include "Game/Common/MainMenu/OverlayMainMenu.h"
 #include "GameLogic/Battle/BattleConfiguration.h"
 #include "GameLogic/Cards/CardsState.h"
 #include "GameLogic/Fusion/FuseCardsOperation.h"
@@ -92,7 +92,7 @@ void FuseActivity::PrepareSelection()
 
 void FuseActivity::EnterActivity()
 {
-    ActivityManager->OverlayController().MainMenu().SetLayout(MainMenuLayout::Fuse);
+    MainMenuOverlay().SetLayout(MainMenuLayout::Fuse);
 }
 
 void FuseActivity::LeaveActivity()
@@ -516,7 +516,7 @@ void FuseActivity::HandleTutorialStepIfNeeded()
     case FusionDone:
         return ActivityManager->ShowCurrentTutorialStepStory(WhileAlive(this, [this] { EndLesson(); }));
     case AddToDeckGoTo:
-        return ActivityManager->OverlayController().MainMenu().LeadPlayerTo(MainMenuLayout::Collection);
+        return MainMenuOverlay().LeadPlayerTo(MainMenuLayout::Collection);
     default:
         return;
     }

@@ -11,7 +11,7 @@
 #include "Engine/Data/Describe.h"
 #include "Engine/Services/Services.h"
 #include "Game/Common/Badges/HighlightManager.h"
-#include "Game/Common/MainMenu/OverlayController.h"
+#include "Game/Common/MainMenu/OverlayMainMenu.h"
 #include "GameLogic/Battle/BattleResult.h"
 #include "GameLogic/Battle/BattlingState.h"
 #include "GameLogic/GameProgress.h"
@@ -66,12 +66,14 @@ void HomeActivity::OnBeforeOpen()
 
 void HomeActivity::EnterActivity()
 {
-    ActivityManager->OverlayController().MainMenu().SetLayout(MainMenuLayout::Home);
-    _hasJustEntered = true;
+    MainMenuOverlay().SetLayout(MainMenuLayout::Home);
     QorCore::StartTask(*this, _configurationManager->LoadBattleConfig());
+    const bool isOfferShown = TryPopupStarterOffer();
     const std::shared_ptr<RatingPrompt> prompt = Services::Current().RatingPrompt;
     const int token = prompt->Prompted.Subscribe([this] { ActivityManager->ShowRatingDialog(); });
     _leaveRatingPrompt = [=] { prompt->Prompted.Unsubscribe(token); };
+    if (!isOfferShown && !ActivityManager->HasPendingHomeScreenDialogs())
+        TryPopupRating();
 }
 
 void HomeActivity::LeaveActivity()
@@ -79,14 +81,14 @@ void HomeActivity::LeaveActivity()
     QorCore::Fire(std::exchange(_leaveRatingPrompt, nullptr));
 }
 
-// ---- What the player is asked when he arrives ----------------------------------------------------------------------
+// ---- Dialogs on arrival ---------------------------------------------------------------------------------------------
 
 int64_t HomeActivity::StarterOfferSecondsLeft() const
 {
     const ShopState& shop = *Progress().ShopState;
     const ProductDefinitionId& product = Progress().GetConfig()->Shop->StarterOffer->ProductId;
     const auto timer = shop.ActiveStarterOfferTimer();
-    // The store may still offer what an update has taken away.
+    // The store may still offer a product that an update has withdrawn.
     const bool isForSale
         = _inAppPurchasesManager->CanBuy(product) && shop.CanPurchaseProduct(product) == OperationResult::Ok;
     return timer && isForSale ? timer->SecondsLeft() : 0;
@@ -96,7 +98,7 @@ bool HomeActivity::TryPopupStarterOffer()
 {
     const int64_t period = int64_t(Progress().GetConfig()->Shop->StarterOffer->TriggerPeriodHours) * 3600;
     const bool isDue = Progress().Time >= UserSettings::Settings().LastStarterOfferPopupTime + period;
-    if (!isDue || StarterOfferSecondsLeft() == 0)
+    if (!isDue || StarterOfferSecondsLeft() == 0 || _tutorialTracker->IsTeaching())
         return false;
     OpenStarterOffer();
     return true;
@@ -112,13 +114,14 @@ void HomeActivity::OpenStarterOffer()
     ActivityManager->ShowOfferDialog(GLH::Resolve(shop.StarterOffer->ProductId, shop.Products));
 }
 
-/// Whoever has just won is in a good mood.
+/// Asks after a victory only.
 void HomeActivity::TryPopupRating() const
 {
     constexpr int64_t DaysOfPlay = 3;
     const Networking::ClientConfig& client = _configurationManager->ClientConfiguration();
     RatingPrompt& prompt = *Services::Current().RatingPrompt;
     if (client.RatingPromptEnabled && prompt.ShouldPrompt() && _battleResult && _battleResult->IsVictory
+        && !_tutorialTracker->IsTeaching()
         && !client.RatingPromptDisabledLanguages.Contains(QorCore::Language::GetSystemLanguage())
         && Networking::GameTime::ServerTimeSeconds() - Progress().StartTime >= DaysOfPlay * 24 * 3600)
         prompt.Prompt();
@@ -189,14 +192,9 @@ void HomeActivity::HandleTutorialStepIfNeeded()
 {
     if (!ActivityManager->MayBeginLessonAtHome())
         return;
-    const bool hasJustEntered = std::exchange(_hasJustEntered, false);
     using enum TutorialStepId;
     const TutorialStepId step = _gameProgressManager->CurrentTutorialStep();
     switch (step) {
-    case None:
-        if (hasJustEntered && !TryPopupStarterOffer())
-            TryPopupRating();
-        return;
     case SecondBattleIntroduction:
     case ChestCollectionIntroduction:
     case ChestCollectionFinalRemarks:
@@ -209,10 +207,10 @@ void HomeActivity::HandleTutorialStepIfNeeded()
         return ActivityManager->ForcePlayerTap(
             HomeView().CollectRewardButton().Rectangle(), PointerDirection::Up, Shade::Dark);
     case FusionUnlockedGoToFusion:
-        return ActivityManager->OverlayController().MainMenu().LeadPlayerTo(MainMenuLayout::Fuse);
+        return MainMenuOverlay().LeadPlayerTo(MainMenuLayout::Fuse);
     case FirstLevelUpGoTo:
     case AddToDeckGoTo:
-        return ActivityManager->OverlayController().MainMenu().LeadPlayerTo(MainMenuLayout::Collection);
+        return MainMenuOverlay().LeadPlayerTo(MainMenuLayout::Collection);
     case QuestsUnlockedGoToQuests:
         ActivityManager->ForcePlayerTap(HomeView().QuestsButton().Rectangle(), PointerDirection::Up, Shade::Dark);
         return ActivityManager->ShowCurrentTutorialStepStory();
@@ -233,19 +231,20 @@ void HomeActivity::LeadToDuel(bool isFirstTime)
 {
     if (!_tutorialTracker->TryToWake())
         return;
-    ActivityManager->ForcePlayerTap(HomeView().PvpButton().Rectangle(), PointerDirection::Up, Shade::Dark);
+    ActivityManager->ForcePlayerTap(
+        HomeView().PvpButton().Rectangle(), PointerDirection::Up, Shade::Dark, {HomeView().ProgressionContainer()});
     if (isFirstTime)
         ActivityManager->ShowCurrentTutorialStepStory();
 }
 
 void HomeActivity::ShowAlliancesUnlockedDialog()
 {
-    // Meanwhile the server's copy of the player may have led back to the beginning, or beyond the end.
+    // A progress from the server may have put the lesson back to its first step, or ended it.
     const auto endLesson = [this] {
         while (Progress().TutorialsState->IsTutorialInProgress(TutorialId::Alliances))
             _gameProgressManager->AdvanceOrCompleteCurrentTutorial();
     };
-    // The screen takes the place of home, where the next lesson would begin.
+    // The dialog is closed with the home screen. Closing it first would start the next lesson there.
     const auto look = [this, endLesson] {
         endLesson();
         ActivityManager->StartAllianceActivity();

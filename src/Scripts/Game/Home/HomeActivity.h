@@ -21,12 +21,12 @@ class HomeViewController;
 class InAppPurchasesManager;
 class TutorialTracker;
 
-/// Where the player lives: his next level, his next chest, and the ways to everything else.
+/// The home screen: the next level, the next reward, and the ways to everything else.
 class HomeActivity final : public Activity {
     DESCRIBED_CLASS(HomeActivity, Activity);
 
 public:
-    /// None unless he comes from a battle.
+    /// The result is null unless the player comes from a battle.
     void ConfigureActivity(Support::Ref<GameLogic::BattleResult> battleResult)
     {
         _battleResult = std::move(battleResult);
@@ -43,18 +43,18 @@ public:
     Client::ActivityManager& Screens() const { return *ActivityManager; }
     const Engine::Handle<GameProgressManager>& Player() const { return _gameProgressManager; }
 
-    /// The next level to play; the last one once all are won.
+    /// The next level, or the last one when all are won.
     const Support::Ref<GameLogic::LevelConfiguration>& CurrentLevel() const;
     /// Counts from 1.
     int CurrentLevelNumber() const;
 
     void StartMainLevelInformationActivity();
     void StartOpponentInformationActivity();
-    /// One of the milestones that lie behind must still owe its reward.
+    /// Throws when no milestone's reward is pending.
     void OpenMainLevelRewardChest();
-    /// 0 when there is none, or when the store doesn't sell it.
+    /// 0 when there is no offer, or the store doesn't sell it.
     int64_t StarterOfferSecondsLeft() const;
-    /// While there is one, and no lesson.
+    /// Does nothing without an offer or during a lesson.
     void OpenStarterOffer();
 
 protected:
@@ -67,7 +67,7 @@ private:
     GameLogic::OperationResult StartMainLevelBattle();
     GameLogic::OperationResult StartPvpBattle();
 
-    // What the player is asked when he arrives.
+    // Dialogs on arrival.
 
     bool TryPopupStarterOffer();
     void TryPopupRating() const;
@@ -83,8 +83,6 @@ private:
     Engine::Handle<InAppPurchasesManager> _inAppPurchasesManager;
     Engine::Handle<TutorialTracker> _tutorialTracker;
     Support::Ref<GameLogic::BattleResult> _battleResult;
-    /// Whether nothing has popped up since he came.
-    bool _hasJustEntered = false;
     std::function<void()> _leaveRatingPrompt;
 };
 

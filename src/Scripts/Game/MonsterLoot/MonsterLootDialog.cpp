@@ -135,12 +135,15 @@ void MonsterLootDialog::CollectRewards()
 {
     if (!Chest().CanCollect())
         return;
-    _gameProgressManager->CollectMonsterLoot([this](const Support::Ref<CollectMonsterLootOperation>& collected) {
-        _highlightManager->Clear(HighlightType::MonsterLootFull);
-        RefreshView();
-        auto rewards = _gameProgressManager->VisibleProgress().HoldBack(collected->Rewards);
-        _activityManager->ShowClaimBagDialog(*rewards, {}, [rewards]() mutable { rewards.reset(); });
-    });
+    // The player may have closed the dialog by then.
+    const auto showRewards = [self = Engine::Handle(this), highlights = _highlightManager, screens = _activityManager](
+                                 const Support::Ref<CollectMonsterLootOperation>& collected) {
+        highlights->Clear(HighlightType::MonsterLootFull);
+        if (self)
+            self->RefreshView();
+        screens->ShowRewardInItsTurn(collected->Rewards);
+    };
+    _gameProgressManager->CollectMonsterLoot(showRewards);
 }
 
 } // namespace Client

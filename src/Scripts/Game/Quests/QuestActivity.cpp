@@ -6,7 +6,7 @@
 #include "Core/Screens/ActivityManager.h"
 #include "Core/Tutorials/TellAndAdvance.h"
 #include "Engine/Data/Describe.h"
-#include "Game/Common/MainMenu/OverlayController.h"
+#include "Game/Common/MainMenu/OverlayMainMenu.h"
 #include "GameLogic/Battle/BattlingState.h"
 #include "GameLogic/GameProgress.h"
 #include "GameLogic/Levels/LevelConfiguration.h"
@@ -73,7 +73,7 @@ bool QuestActivity::IsOver() const
 
 void QuestActivity::EnterActivity()
 {
-    ActivityManager->OverlayController().MainMenu().SetLayout(MainMenuLayout::Quest);
+    MainMenuOverlay().SetLayout(MainMenuLayout::Quest);
     Heard.Add(_questManager, &QuestManager::OnQuestsChanged, [this] { OnQuestsChanged(); });
 }
 

@@ -6,7 +6,7 @@
 #include "Engine/Data/Describe.h"
 #include "Game/Common/Badges/HighlightEvaluations.h"
 #include "Game/Common/Badges/HighlightManager.h"
-#include "Game/Common/MainMenu/OverlayController.h"
+#include "Game/Common/MainMenu/OverlayMainMenu.h"
 #include "QuestActivity.h"
 #include "QuestListViewController.h"
 
@@ -33,7 +33,7 @@ QuestListViewController& QuestListActivity::ListView() const
 
 void QuestListActivity::EnterActivity()
 {
-    ActivityManager->OverlayController().MainMenu().SetLayout(MainMenuLayout::QuestList);
+    MainMenuOverlay().SetLayout(MainMenuLayout::QuestList);
     Heard.Add(_questManager, &QuestManager::OnQuestsChanged, [this] { OnQuestsChanged(); });
 }
 

@@ -7,7 +7,7 @@
 #include "Core/Screens/ActivityManager.h"
 #include "Engine/Data/Describe.h"
 #include "Game/Common/Badges/HighlightManager.h"
-#include "Game/Common/MainMenu/OverlayController.h"
+#include "Game/Common/MainMenu/OverlayMainMenu.h"
 #include "GameLogic/GameProgress.h"
 #include "GameLogic/LogicConfiguration.h"
 #include "GameLogic/Shop/ShopConfiguration.h"
@@ -102,7 +102,7 @@ Engine::Routine ShopActivity::PredownloadContent()
 
 void ShopActivity::EnterActivity()
 {
-    ActivityManager->OverlayController().MainMenu().SetLayout(MainMenuLayout::Shop);
+    MainMenuOverlay().SetLayout(MainMenuLayout::Shop);
     _serverConnector->SessionActivityTrackingState.IncShoppingViewOpenCount();
 
     const auto refresh = [this](const auto&...) { ShopView().RefreshPurchasingInfo(); };
@@ -146,7 +146,7 @@ void ShopActivity::ShowPurchaseDetailsDialog(const Product& product)
 void ShopActivity::HandleTutorialStepIfNeeded()
 {
     if (_gameProgressManager->CurrentTutorialStep() == TutorialStepId::AddToDeckGoTo)
-        ActivityManager->OverlayController().MainMenu().LeadPlayerTo(MainMenuLayout::Collection);
+        MainMenuOverlay().LeadPlayerTo(MainMenuLayout::Collection);
 }
 
 } // namespace Client

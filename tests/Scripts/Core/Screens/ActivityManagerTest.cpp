@@ -1,8 +1,6 @@
 #include "Core/Screens/ActivityManager.h"
 
 #include "CommonUI/Buttons/QorButton.h"
-#include "CommonUI/InformationBox/InformationBox.h"
-#include "CommonUI/Layout/ScreenUtils.h"
 #include "Core/Dialogs/GemSpendConfirmationDialog.h"
 #include "Core/Dialogs/SimpleDialog.h"
 #include "Core/Screens/ActivityView.h"
@@ -32,13 +30,13 @@ void Note(const std::string& event)
     events += event + " ";
 }
 
-/// What has happened since the last call.
+/// The events since the last call.
 std::string TakeEvents()
 {
     return std::exchange(events, "");
 }
 
-/// Notes its life, in the first letter of its name.
+/// Notes each step of its life with the first letter of its class.
 class NotedActivity : public Activity {
     DESCRIBED_CLASS(NotedActivity, Activity);
 
@@ -50,7 +48,7 @@ public:
         Note(Letter() + (isVisible ? "-suspend" : "-hide"));
     }
 
-    /// The step that fails.
+    /// The step that throws.
     std::string Weakness;
 
 protected:
@@ -92,7 +90,7 @@ class ForestActivity final : public NotedActivity {
 };
 DESCRIBE_CLASS(ForestActivity) { }
 
-/// Small, so that more than it is seen.
+/// Not full-screen.
 class CaveActivity final : public NotedActivity {
     DESCRIBED_CLASS(CaveActivity, NotedActivity);
 
@@ -101,7 +99,7 @@ public:
 };
 DESCRIBE_CLASS(CaveActivity) { }
 
-/// Goes by the name of the screen that dialogs wait for.
+/// IsAtHome goes by the name of the class.
 class HomeActivity final : public NotedActivity {
     DESCRIBED_CLASS(HomeActivity, NotedActivity);
 
@@ -114,7 +112,7 @@ public:
 };
 DESCRIBE_CLASS(HomeActivity) { }
 
-/// Has no view.
+/// Has no template.
 class NowhereActivity final : public NotedActivity {
     DESCRIBED_CLASS(NowhereActivity, NotedActivity);
 };
@@ -127,7 +125,7 @@ public:
     void InitializeView(Client::Activity& activity) override
     {
         ActivityView::InitializeView(activity);
-        EXPECT_FALSE(std::exchange(_isInitialized, true)) << "Once in its life";
+        EXPECT_FALSE(std::exchange(_isInitialized, true)) << "Initialized once";
     }
     void PrepareView() override { Note("v-prepare"); }
     void RefreshView() override { Note("v-refresh"); }
@@ -194,7 +192,7 @@ protected:
         _game.World.AddFile("Dialogs/NotedDialog.tree",
             "NotedDialog + Rectangle left=0 right=0 top=0 bottom=0 + NotedDialog panel=Panel\n    Panel size=400 + "
             "Image");
-        // Without a progress the player could touch nothing.
+        // Without a progress all input is blocked.
         _game.SetProgress(GameLogic::GameProgress(GameLogic::ReadTestConfiguration(),
             Support::RulesHost::MachineTimeSeconds(), Support::DeterministicRandom::WithSeed(1)));
         Manager.ActivityChanged.Subscribe([](const Activity& top) { Note("top=" + top.ActivityName()); });
@@ -217,7 +215,7 @@ protected:
         for (int i = 0; i < count; ++i)
             _game.World.Frame(0.05);
     }
-    /// Beside whatever dialog there is.
+    /// Beside any dialog.
     void TapBeside() { Engine::Finger(_game.World).Tap({5, 5}); }
     void PressBack() { PressBackIn(_game); }
 
@@ -234,7 +232,7 @@ protected:
             GameLogic::ProductPurchasedEvent(ProductOf(product), {}));
     }
 
-    /// The views of the screens up to the dialogs, in the order in which they are drawn, the hidden ones in brackets.
+    /// Views and overlay up to the dialogs, in drawing order, hidden ones in brackets.
     std::string Drawn() const
     {
         std::string names;
@@ -256,12 +254,12 @@ protected:
 TEST_F(ActivityManagerTest, LeadsScreensThroughTheirLives)
 {
     Start<HillActivity>();
-    EXPECT_EQ(TakeEvents(), "H-configure ") << "The rest takes frames, however little there is to load";
+    EXPECT_EQ(TakeEvents(), "H-configure ") << "The other steps take some frames";
     RunFrames(12);
     EXPECT_EQ(TakeEvents(),
         "H-prepare v-prepare H-enter v-wake v-enable v-refresh H-lesson v-enter top=HillActivity H-conclude ");
 
-    // One after another, though they were asked for together.
+    // Transitions requested together run one after another.
     Start<ForestActivity>();
     Start<CaveActivity>();
     EXPECT_EQ(TakeEvents(), "F-configure ");
@@ -272,26 +270,26 @@ TEST_F(ActivityManagerTest, LeadsScreensThroughTheirLives)
         "top=CaveActivity C-conclude ");
     EXPECT_EQ(Drawn(), "(HillView) ForestView (Overlay) CaveView Dialogs ");
 
-    // What is closed while another one loads is closed at once.
+    // Closing does not wait for a screen that loads.
     Start<HillActivity>();
     Manager.ResumeParentActivity([] { Note("closed"); });
     EXPECT_EQ(TakeEvents(),
         "H-configure C-leave v-leave F-suspend H-hide F-resume v-refresh F-lesson top=ForestActivity closed ");
-    // A root clears the others away, its own last visit too, and needs no new view.
+    // A root closes all others, including its own last visit, and reuses its view.
     RunFrames(12);
     EXPECT_EQ(TakeEvents(),
         "H-prepare v-prepare F-leave v-leave H-leave v-leave H-enter v-enable v-refresh H-lesson v-enter "
         "top=HillActivity H-conclude ");
     EXPECT_EQ(Manager.CurrentActivity()->Status, ActivityStatus::Active);
     Manager.OnReconnect.Fire();
-    EXPECT_EQ(TakeEvents(), "H-hear ") << "Once, and nobody who is gone";
+    EXPECT_EQ(TakeEvents(), "H-hear ") << "Closed screens are unsubscribed";
 
     Manager.ResumeParentActivity([] { Note("closed"); });
     EXPECT_EQ(TakeEvents(), "");
     EXPECT_EQ(_game.Log.Take(), "Trying to pop last activity.\n");
 }
 
-/// Everything at once: whatever changes the order of a life, or the frame of a step, shows here.
+/// Guards the order of all steps and the frames in which they happen.
 TEST_F(ActivityManagerTest, TellsItsStoryFrameByFrame)
 {
     std::string story;
@@ -319,7 +317,7 @@ TEST_F(ActivityManagerTest, TellsItsStoryFrameByFrame)
     play("the decision is taken", [this] { Manager.ResumeParentActivity(); });
     play("the back key", [this] { PressBack(); });
     play("a screen without a template", [this] { Start<NowhereActivity>(); });
-    EXPECT_EQ(Drawn(), "HillView (ForestView) (Overlay) CaveView Dialogs ") << "The player is where he was";
+    EXPECT_EQ(Drawn(), "HillView (ForestView) (Overlay) CaveView Dialogs ") << "The failed screen changes nothing";
     play("the root again", [this] { Start<HillActivity>(); });
     for (int i = 0; i < 2; ++i)
         play("a dialog", [this] { Manager.ShowDialog<NotedDialog>(); });
@@ -385,7 +383,7 @@ TEST_F(ActivityManagerTest, LetsGoOfScreensAfterFourTransitionsWithoutThem)
     Open<HillActivity>();
     EXPECT_TRUE(Manager.ExistsInStack<HillActivity>());
 
-    // The next player shall not find what this one has written there.
+    // Closed screens are destroyed when another player signs in.
     Open<ForestActivity>();
     Manager.ResumeParentActivity();
     Manager.ForgetPlayer();
@@ -403,7 +401,7 @@ TEST_F(ActivityManagerTest, LeavesThePlayerSomewhereWhenScreensFail)
     EXPECT_EQ(_game.Log.Take(), "Uncaught exception in task NowhereActivity\n");
     EXPECT_EQ(Drawn(), "HillView (Overlay) Dialogs ");
 
-    // Once the stack has changed, all others still get their calls.
+    // After the stack has changed, a failing step does not stop the next ones.
     Manager.StartActivityAsync<CaveActivity>([](CaveActivity& cave) { cave.Weakness = "enter"; },
         [](CaveActivity&) { throw Support::Exception("Weak in the end"); });
     RunFrames(12);
@@ -440,7 +438,7 @@ TEST_F(ActivityManagerTest, FetchesAssetsAndGoesOn)
     RunFrames(12);
     EXPECT_EQ(Drawn(), "HillView (DownloadingAssetsView) (Overlay) Dialogs ");
 
-    // One that can't be had leaves no dead screen behind.
+    // A failed download closes the screen.
     Manager.StartDownloadingAssetsActivityIfNeeded({AssetReference("no/such/thing")});
     RunFrames(24);
     ASSERT_TRUE(Manager.IsDialogActive<SimpleDialog>());
@@ -454,7 +452,7 @@ TEST_F(ActivityManagerTest, TakesOneClickForOneChange)
 {
     const auto& platform = _game.World.Part<Engine::Host>().Platform();
     PressBack();
-    EXPECT_EQ(platform.BackgroundRequests, 0) << "Nothing is open yet";
+    EXPECT_EQ(platform.BackgroundRequests, 0) << "The stack is empty";
     Start<HillActivity>();
     PressBack();
     RunFrames(4);
@@ -466,10 +464,10 @@ TEST_F(ActivityManagerTest, TakesOneClickForOneChange)
     Start<NowhereActivity>();
     RunFrames(2);
     PressBack();
-    EXPECT_EQ(platform.BackgroundRequests, 2) << "What failed is over";
+    EXPECT_EQ(platform.BackgroundRequests, 2) << "A failed transition does not block input";
     _game.Log.Take();
 
-    // A slow screen is still the one that the player waits for.
+    // Input stays blocked while a slow screen loads.
     Start<ForestActivity>();
     for (const auto kind : {Engine::InputEvent::Kind::KeyDown, Engine::InputEvent::Kind::KeyUp})
         _game.World.Part<Engine::Input>().Post({.What = kind, .Key = Engine::Key::Escape});
@@ -486,7 +484,7 @@ TEST_F(ActivityManagerTest, ShowsDialogsOverScreensAndEachOther)
     EXPECT_EQ(TakeEvents(), "d-prepare H-suspend d-wake d-refresh d-enter top=DialogNoted ");
     EXPECT_TRUE(Manager.IsDialogActive<NotedDialog>());
     TapBeside();
-    EXPECT_EQ(TakeEvents(), "") << "It has just opened";
+    EXPECT_EQ(TakeEvents(), "") << "Too early after opening";
     RunFrames(12);
 
     Manager.ShowDialog<NotedDialog>(DialogType::DecisionNeeded);
@@ -494,7 +492,7 @@ TEST_F(ActivityManagerTest, ShowsDialogsOverScreensAndEachOther)
     TakeEvents();
     TapBeside();
     EXPECT_EQ(TakeEvents(), "") << "A decision is needed";
-    // What opens above dialogs hides them, even if it is small.
+    // A view above dialogs hides them, even if it is not full-screen.
     Open<CaveActivity>();
     EXPECT_EQ(_game.World.Scenes().FindObject("NotedDialog"), nullptr);
     Manager.ResumeParentActivity();
@@ -531,7 +529,7 @@ TEST_F(ActivityManagerTest, LeavesNothingOfDialogsThatFail)
     Manager.ResumeParentActivity();
     RunFrames(4);
     EXPECT_EQ(_game.World.TakeErrors(), "Exception: Weak at leave [Canvas/Dialogs/NotedDialog NotedDialog]\n");
-    // Asked for in vain, since the game starts anew.
+    // Dropped because of the restart.
     Manager.RestartWithActivityAsync<HillActivity>();
     Manager.ShowDialog<NotedDialog>();
     RunFrames(12);
@@ -552,7 +550,7 @@ TEST_F(ActivityManagerTest, PutsLaterDialogsInFrontOfUrgentOnes)
     const Engine::Vector2 button = made.Rectangle().WorldArea().Center();
     Engine::Finger(_game.World).Tap(button);
     EXPECT_EQ(clicks, 1);
-    // What keeps the player waiting keeps him from this, too, and notices can be read.
+    // The wait blocker covers urgent dialogs, too, and notices are drawn above them.
     Manager.ManuallySetUiWaitInputBlocker(true);
     Engine::Finger(_game.World).Tap(button);
     EXPECT_EQ(clicks, 1);
@@ -564,7 +562,7 @@ TEST_F(ActivityManagerTest, PutsLaterDialogsInFrontOfUrgentOnes)
     RunFrames(20);
     Engine::Finger(_game.World).Tap(button);
     EXPECT_EQ(clicks, 1);
-    EXPECT_TRUE(Manager.IsDialogActive<SimpleDialog>()) << "The tap met the dimmer of the dialog in front";
+    EXPECT_TRUE(Manager.IsDialogActive<SimpleDialog>()) << "The tap hits the dimmer of the dialog in front";
 }
 
 TEST_F(ActivityManagerTest, BeginsOneThingAtATimeAtHome)
@@ -600,10 +598,13 @@ TEST_F(ActivityManagerTest, BeginsOneThingAtATimeAtHome)
     close();
     EXPECT_EQ(takeBegun(), "old ");
 
-    // What was bought comes first, one pack after the other, and the lesson last.
+    // Deliveries come first, one after another, and the lesson last.
     Deliver("gold");
     Deliver("starter");
+    Manager.ShowRewardInItsTurn(GameLogic::Bag(GameLogic::CurrencyType::Gold, 5));
     add("late");
+    close();
+    EXPECT_TRUE(Manager.IsDialogActive<ClaimBagDialog>());
     close();
     EXPECT_TRUE(Manager.IsDialogActive<ClaimBagDialog>());
     close();
@@ -613,10 +614,11 @@ TEST_F(ActivityManagerTest, BeginsOneThingAtATimeAtHome)
     EXPECT_EQ(takeBegun(), "late ");
     close();
     EXPECT_EQ(takeBegun(), "home-lesson ");
-    // One that opens nothing does not keep the others waiting.
+    // One that opens nothing does not hold up the others.
+    add("old");
     Manager.AddPendingHomeScreenDialog([] { Note("late"); });
-    RunFrames(4);
-    EXPECT_EQ(takeBegun(), "late home-lesson ");
+    RunFrames(12);
+    EXPECT_EQ(takeBegun(), "late old ");
 }
 
 TEST_F(ActivityManagerTest, EndsLessonsWithTheirScreen)
@@ -625,19 +627,19 @@ TEST_F(ActivityManagerTest, EndsLessonsWithTheirScreen)
     const auto isShown = [this](const char* name) { return _game.World.Scenes().FindObject(name) != nullptr; };
     Open<HillActivity>();
     Manager.BlockPlayerInput(Shade::Dark);
-    EXPECT_FALSE(isShown("ForcedInput")) << "No lesson is on";
+    EXPECT_FALSE(isShown("ForcedInput")) << "Outside a lesson";
     step = TutorialStepId::FusionUnlockedGoToFusion;
     Manager.BlockPlayerInput(Shade::Dark);
     Manager.ShowCurrentTutorialStepStory();
     EXPECT_TRUE(isShown("ForcedInput") && isShown("Story"));
     Open<ForestActivity>();
     EXPECT_FALSE(isShown("ForcedInput"));
-    EXPECT_TRUE(isShown("Story")) << "It is still this step's";
+    EXPECT_TRUE(isShown("Story")) << "It belongs to the current step";
     step = TutorialStepId::FusionPickFirstCard;
     Manager.ResumeParentActivity();
     EXPECT_FALSE(isShown("Story"));
 
-    // What somebody waits for stays, or the lesson would stand still.
+    // A story with onDone stays, or the lesson would never go on.
     step = TutorialStepId::SecondBattleIntroduction;
     Manager.BlockPlayerInput(Shade::Dark);
     Manager.ShowCurrentTutorialStepStory([] { Note("told"); });
@@ -648,12 +650,12 @@ TEST_F(ActivityManagerTest, EndsLessonsWithTheirScreen)
     Manager.EndStory();
     RunFrames(12);
     EXPECT_NE(TakeEvents().find("told"), std::string::npos);
-    EXPECT_TRUE(Manager.IsDialogActive<NotedDialog>()) << "In a lesson, what was bought waits for home";
+    EXPECT_TRUE(Manager.IsDialogActive<NotedDialog>()) << "During a lesson deliveries wait for home";
     step = TutorialStepId::None;
     RunFrames(12);
     EXPECT_TRUE(Manager.IsDialogActive<ClaimBagDialog>());
 
-    // A restart ends all of it, also what began while it was on its way.
+    // A restart ends all of it, including what began while it was loading.
     step = TutorialStepId::SecondBattleIntroduction;
     Manager.StartActivityAsync<CaveActivity>(nullptr, [&](CaveActivity&) {
         Manager.BlockPlayerInput(Shade::Dark);
@@ -674,10 +676,10 @@ TEST_F(ActivityManagerTest, LeavesNobodyBehindTheMaskOfALesson)
     Manager.BlockPlayerInput(Shade::Dark);
     Manager.GetFromStack<HillActivity>()->Weakness = "lesson";
     lesson.OnTutorialStepAdvanced.Fire();
-    EXPECT_FALSE(isMasked()) << "The screen failed to go on";
+    EXPECT_FALSE(isMasked()) << "The step has failed";
     EXPECT_EQ(_game.World.TakeErrors(), "Exception: Weak at lesson\n");
 
-    // A card that the player shall touch has moved out of sight, and something else has gone.
+    // The target moves out of the screen, or is switched off.
     Manager.ShowNotEnoughGemsDialog();
     RunFrames(24);
     Engine::SceneObject& button = *_game.World.Scenes().FindObject("GenericButton");
@@ -743,12 +745,12 @@ TEST_F(ActivityManagerTest, BuysWhatThePlayerCanPay)
     EXPECT_TRUE(Manager.IsDialogActive<ClaimBagDialog>());
     Manager.ResumeParentActivity();
 
-    // Who is short of gems is led to them.
+    // Without enough gems, the dialog about them opens.
     while (gems() >= 10)
         _game.Get<GameProgressManager>().PurchaseProduct(ProductOf("gold")->Id);
     EXPECT_TRUE(Manager.IsBuyButtonInteractable(ProductOf("gold")));
     Manager.TryPurchasing(ProductOf("gold"), [] { Note("bought"); });
-    RunFrames(12);
+    RunFrames(3);
     EXPECT_TRUE(Manager.IsDialogActive<SimpleDialog>());
     EXPECT_EQ(TakeEvents().find("bought"), std::string::npos);
 }
@@ -765,14 +767,6 @@ TEST(ActivityManager, GoesBackByKeyWhileThePlayerMayAct)
     manager.StartActivityAsync<CaveActivity>();
     game.PlayFor(1);
     ASSERT_TRUE(manager.ExistsInStack<CaveActivity>());
-    manager.ShowInformationBox("common.ok", "common.ok", ScreenUtils::MainCanvasRectangle());
-    const auto& box = *game.World.Scenes().Find<InformationBox>();
-    EXPECT_TRUE(box.Object().IsActive());
-
-    PressBackIn(game);
-    EXPECT_FALSE(box.Object().IsActive());
-    EXPECT_TRUE(manager.ExistsInStack<CaveActivity>()) << "One thing after the other";
-    game.PlayFor(1);
     PressBackIn(game);
     EXPECT_FALSE(manager.ExistsInStack<CaveActivity>());
     game.PlayFor(1);

@@ -65,6 +65,8 @@ TEST_F(DeckEditTest, PutsCardsIntoThePlacesOfThoseThatLeft)
     const auto newTower = FindNewTower();
     ASSERT_FALSE(before.Contains(newTower->Id));
     EditTowers();
+    // Notices in the first second after the start are dropped.
+    Game.RunFor(1);
 
     Game.Touch(newTower->Id.ToString());
     EXPECT_TRUE(Game.Shows("The deck is full. Take a card out first."));

@@ -72,7 +72,7 @@ protected:
             Game->Touch("Duel");
             return Game->Await<BattleInformationActivity>();
         case PvpBattle:
-            // After a start it begins at home again.
+            // After a restart the lesson begins at home again.
             if (!Game->IsOnTop<BattleInformationActivity>())
                 Game->Touch("Duel");
             Game->Await<BattleInformationActivity>();
@@ -86,7 +86,7 @@ protected:
     }
 
 private:
-    /// While his palm lies on the screen, and another finger reaches for the same card.
+    /// With a palm resting on the screen and another finger touching the same card.
     void PlayCard(const char* card, int slot)
     {
         const BattleController& battle = Game->Get<BattleController>();
@@ -111,7 +111,7 @@ private:
         finger.Release();
         Game->RunFor(0.5);
     }
-    /// Fights a battle in no time.
+    /// Ends the battle at once.
     void Flee()
     {
         Game->RunUntil(
@@ -134,7 +134,7 @@ TEST_F(HomeTest, GoesOnWhereverTheFirstLessonWasKilled)
     const int towersBefore = Game->Progress().CardsState->OwnedTowers().Count();
     Game->Touch("Accept");
     Game->Await<BattleActivity>();
-    // The last step of each checkpoint; what comes before leaves nothing behind.
+    // The last step of each checkpoint. Earlier steps change no state.
     Learn(TutorialId::Onboarding,
         {WelcomeBattleBattleFreely, SecondBattleBattleFreely, ChestCollectionDetailsClaim,
             ChestCollectionFinalRemarks});
@@ -170,12 +170,12 @@ TEST_F(HomeTest, ForcesNobodyIntoADuelWithoutEnergy)
     Game->RunUntil([&] { return Game->Progress().PvpEnergy().GetCurrentAmount() == 0; });
     Game->Screens().EndStory();
     Game->Screens().StartHomeActivity();
-    // He goes on with his levels, of which the lesson knows nothing.
+    // The paused lesson does not interfere with levels.
     Game->Touch("Play");
     Game->Await<BattleInformationActivity>();
     Game->Touch("Edit");
     Game->Await<DeckEditActivity>();
-    // Cards tell of themselves, what he bought is there at once, and the back key leads back.
+    // Card information, deliveries and the back key work as without a lesson.
     Game->Get<DeckEditActivity>().ShowCardInformationDialog(*Game->Progress().CardsState->OwnedCards.Values()[0]);
     Game->AwaitDialog<CardInformationDialog>();
     Game->PressBackKey();
@@ -190,7 +190,7 @@ TEST_F(HomeTest, ForcesNobodyIntoADuelWithoutEnergy)
     Game->PressBackKey();
     Game->Await<BattleInformationActivity>();
     Game->Touch("Close");
-    // Whoever tries it all the same is told, and hears no more of it.
+    // A duel without energy is refused with a notice.
     Game->Touch("Duel");
     Game->Await<BattleInformationActivity>();
     Game->Touch("Play");
@@ -202,7 +202,7 @@ TEST_F(HomeTest, ForcesNobodyIntoADuelWithoutEnergy)
     Game->Touch("Play");
     Game->Await<BattleActivity>();
     Game->EditProgress().AddEntity(EnergyType::PvpEnergy, 1);
-    EXPECT_FALSE(Game->Player().IsInLesson()) << "It waits until he is at home";
+    EXPECT_FALSE(Game->Player().IsInLesson()) << "It stays paused until the player is at home";
 }
 
 TEST_F(HomeTest, ShowsTheLastLevelOnceAllAreWon)
@@ -217,15 +217,15 @@ TEST_F(HomeTest, ShowsTheLastLevelOnceAllAreWon)
     while (progress.MainLevelsState->HasPendingMilestoneRewards())
         progress.MainLevelsState->CollectPendingMilestoneReward();
     Game->Screens().StartHomeActivity();
+    Game->RunUntil([&] { return Game->Shows("This road is still being built."); });
+    EXPECT_FALSE(Game->Shows("Boss"));
     Game->Touch("Play");
-    EXPECT_TRUE(Game->Shows("This road is still being built."));
-    EXPECT_TRUE(Game->Shows("Level " + std::to_string(progress.GetConfig()->Progression->MainLevels.Count())));
     EXPECT_FALSE(Game->Find("Goal"));
     EXPECT_TRUE(Game->IsOnTop<HomeActivity>());
     const auto& boots = progress.GetConfig()->Shop->Products[ProductDefinitionId("level_energy")];
     progress.AddEnergy(EnergyType::PveEnergy, -5);
     EXPECT_EQ(ProductOffer::CanPurchase(*boots, progress), OperationResult::ItemUnavailable)
-        << "He has no use for them";
+        << "Level energy is useless by now";
 }
 
 TEST_F(HomeTest, ShowsAtOnceWhatADuelFoughtByAnotherPlayerCost)
@@ -244,7 +244,7 @@ TEST_F(HomeTest, ShowsAtOnceWhatADuelFoughtByAnotherPlayerCost)
     Game->Player().KeepAlive();
     Game->RunUntil([&] { return Game->Progress().Trophies == 15; });
     EXPECT_TRUE(Game->Shows("15"));
-    // It was long ago.
+    // An old duel is counted, but not listed.
     Game->AwaitDialog<AsyncPvpBattleResultsDialog>();
     EXPECT_TRUE(Game->Shows("-25"));
 }
@@ -266,7 +266,7 @@ TEST_F(HomeTest, ClosesAClaimOnceAndNothingElse)
     Game->RunFor(1);
     EXPECT_TRUE(Game->IsOnTop<BattleInformationActivity>());
 
-    // While the card flies, the player looks at it.
+    // The card's information is open while the reward flies.
     claim({CardConfigId(TowerConfigId("saw")), 1});
     Engine::Finger(Game->World).Tap(Engine::Rectangle::Of(*Game->Find("Face"))->WorldArea().Center());
     Game->AwaitDialog<CardInformationDialog>();
@@ -298,7 +298,7 @@ TEST(ChestOpening, PutsNewTowersIntoADeckWithRoom)
     CardsState::Deck deck = cards.TowerDeck;
     home.OpenMainLevelRewardChest();
     player.Touch("ChestOpening.Open");
-    // It goes on after another screen, and a question that comes meanwhile stays until it is answered.
+    // Opening continues after another screen, and a dialog that opens meanwhile stays.
     player.Screens().StartTowerDeckEditActivity({});
     player.RunFor(1);
     player.Screens().ResumeParentActivity();
@@ -307,7 +307,7 @@ TEST(ChestOpening, PutsNewTowersIntoADeckWithRoom)
     EXPECT_TRUE(player.Screens().IsDialogActive<RatingDialog>());
     player.Screens().ResumeParentActivity();
     player.RunUntil([&] { return player.Screens().IsDialogActive<ClaimBagDialog>(); });
-    // By now the chest's screen is long forgotten.
+    // The chest's screen is unloaded by now.
     for (int i = 0; i < 5; ++i) {
         player.Screens().ShowCardInformationDialog({TowerConfigId("saw"), 1});
         player.RunUntil([&] { return player.Screens().IsDialogActive<CardInformationDialog>(); });

@@ -121,7 +121,7 @@ TEST_F(QuestsTest, MakeWayForTheNextOnesWhileThePlayerLooks)
     Game->RunFor(0.2);
     EXPECT_FALSE(Game->Shows(nameOf(former)));
     EXPECT_TRUE(Game->Shows(nameOf(Quest("daily").Id)));
-    Game->PressBackKey();
+    Game->Touch("Close");
     Game->Await<HomeActivity>();
     EXPECT_EQ(Game->Get<HighlightManager>().TotalCount(HighlightType::NewQuest), 0) << "He has seen it";
 }

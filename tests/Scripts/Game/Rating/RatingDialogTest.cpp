@@ -12,7 +12,7 @@ using testing::Contains;
 
 namespace {
 
-/// A player who knows the lessons, on a device whose store wants to be rated.
+/// A player after the lessons, with a store that accepts ratings.
 class RatedGame : public TouchedGame {
 public:
     RatedGame(const Engine::DataFolder& device, const GameServer::ServerProcess& server, int week)
@@ -52,7 +52,7 @@ TEST(RatingDialog, AsksWinnersUntilTheyAnswer)
     for (const Engine::DataFolder& device : devices) {
         RatedGame game(device, server, 0);
         game.ComeHome(true);
-        EXPECT_FALSE(game.IsAsked()) << "He has hardly begun";
+        EXPECT_FALSE(game.IsAsked()) << "Too early in the game";
         EXPECT_THAT(game.TakeCalls(), Contains("rating.application Wayfarers"));
     }
     constexpr int DaysOfPlay = 3;
@@ -66,7 +66,6 @@ TEST(RatingDialog, AsksWinnersUntilTheyAnswer)
     } answers[] = {
         {0, 0, "rating.later", [](RatedGame& game) { game.Touch("Close"); }},
         {0, 1, "rating.later", [](RatedGame& game) { game.TapBeside(); }},
-        {0, 2, "rating.later", [](RatedGame& game) { game.PressBackKey(); }},
         {0, 3, "rating.rate", [](RatedGame& game) { game.Touch("High"); }},
         {1, 0, "rating.decline",
             [](RatedGame& game) {
@@ -95,6 +94,6 @@ TEST(RatingDialog, AsksWinnersUntilTheyAnswer)
     for (const Engine::DataFolder& device : devices) {
         RatedGame game(device, server, 100);
         game.ComeHome(true);
-        EXPECT_FALSE(game.IsAsked()) << "He has answered";
+        EXPECT_FALSE(game.IsAsked()) << "Already answered";
     }
 }

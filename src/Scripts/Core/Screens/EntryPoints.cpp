@@ -1,4 +1,3 @@
-#include "CommonUI/Buttons/GenericButton.h"
 #include "Core/Progress/GameProgressManager.h"
 #include "Core/Screens/ActivityManager.h"
 #include "Core/Start/DownloadingAssetsActivity.h"
@@ -70,62 +69,75 @@ using namespace GameLogic;
 using QorCore::TextKey;
 using Support::Ref;
 
-void ActivityManager::StartReconnectActivity(bool isNewSession, Action<ReconnectActivity> onConclude)
+ActivityManager& EntryPoints::Screens()
+{
+    return static_cast<ActivityManager&>(*this);
+}
+
+const ActivityManager& EntryPoints::Screens() const
+{
+    return static_cast<const ActivityManager&>(*this);
+}
+
+// ---- The start -----------------------------------------------------------------------------------------------------
+
+void EntryPoints::StartReconnectActivity(bool isNewSession, Action<ReconnectActivity> onConclude)
 {
     Networking::GameTime::ForceResyncOnNextLogin();
-    if (!HasCanvas())
+    if (!Screens().HasCanvas())
         return;
-    OnReconnect.Fire();
-    LeavePlayerAlone();
-    // Whoever put it up goes with the game that ends, and the player may have to answer why.
-    ManuallySetUiWaitInputBlocker(false);
-    RestartWithActivityAsync<ReconnectActivity>(
+    Screens().OnReconnect.Fire();
+    Screens().LeavePlayerAlone();
+    // Its owner is closed by the restart, and the player may have to confirm the reason.
+    Screens().ManuallySetUiWaitInputBlocker(false);
+    Screens().RestartWithActivityAsync<ReconnectActivity>(
         [isNewSession](ReconnectActivity& screen) { screen.IsNewSession = isNewSession; },
         [this, onConclude = std::move(onConclude)](ReconnectActivity& screen) {
-            // When another restart follows at once, that one shows the dialog.
-            if (_restartDialog && !IsRestarting())
-                std::exchange(_restartDialog, nullptr)();
+            // If another restart follows at once, the dialog is left to that one.
+            if (Screens()._restartDialog && !Screens().IsRestarting())
+                std::exchange(Screens()._restartDialog, nullptr)();
             else if (onConclude)
                 onConclude(screen);
         });
 }
 
-void ActivityManager::StartReconnectActivityAndShowSimpleDialog(const std::string& trackingId, const TextKey& title,
+void EntryPoints::StartReconnectActivityAndShowSimpleDialog(const std::string& trackingId, const TextKey& title,
     const TextKey& message, DialogSize size, DialogType type, int priority, const std::vector<ButtonInfo>& buttons)
 {
-    _restartDialog = [=, this] { ShowSimpleDialog(trackingId, title, message, size, type, priority, buttons); };
+    Screens()._restartDialog
+        = [=, this] { Screens().ShowSimpleDialog(trackingId, title, message, size, type, priority, buttons); };
     StartReconnectActivity(false);
 }
 
-void ActivityManager::ShowTermsOfServiceDialog(bool isFirstPrompt)
+void EntryPoints::ShowTermsOfServiceDialog(bool isFirstPrompt)
 {
-    ShowDialog<TermsOfServiceDialog>(
+    Screens().ShowDialog<TermsOfServiceDialog>(
         DialogType::DecisionNeeded, [=](TermsOfServiceDialog& dialog) { dialog.ConfigureDialog(isFirstPrompt); });
 }
 
-bool ActivityManager::StartDownloadingAssetsActivityIfNeeded(QorCore::QorAssetCatalog::References references)
+bool EntryPoints::StartDownloadingAssetsActivityIfNeeded(QorCore::QorAssetCatalog::References references)
 {
     std::erase_if(references, [](const Engine::AssetReference& reference) { return !reference.HasValidKey(); });
     if (references.IsEmpty())
         return false;
-    StartActivityAsync<DownloadingAssetsActivity>(
+    Screens().StartActivityAsync<DownloadingAssetsActivity>(
         [references](DownloadingAssetsActivity& screen) { screen.ConfigureActivity(references); });
     return true;
 }
 
-void ActivityManager::StartHomeActivity(const Ref<BattleResult>& battleResult)
+void EntryPoints::StartHomeActivity(const Ref<BattleResult>& battleResult)
 {
-    StartActivityAsync<HomeActivity>([=](HomeActivity& home) { home.ConfigureActivity(battleResult); });
+    Screens().StartActivityAsync<HomeActivity>([=](HomeActivity& home) { home.ConfigureActivity(battleResult); });
 }
 
 // ---- Before and after battles --------------------------------------------------------------------------------------
 
-void ActivityManager::StartBattleInformationActivity(Action<BattleInformationActivity> configure)
+void EntryPoints::StartBattleInformationActivity(Action<BattleInformationActivity> configure)
 {
-    StartActivityAsync<BattleInformationActivity>(std::move(configure));
+    Screens().StartActivityAsync<BattleInformationActivity>(std::move(configure));
 }
 
-void ActivityManager::StartMainLevelInformationActivity(
+void EntryPoints::StartMainLevelInformationActivity(
     std::function<OperationResult()> onPlay, const Ref<LevelConfiguration>& levelConfiguration, int levelDisplayNumber)
 {
     StartBattleInformationActivity([=](BattleInformationActivity& information) {
@@ -133,7 +145,7 @@ void ActivityManager::StartMainLevelInformationActivity(
     });
 }
 
-void ActivityManager::StartQuestInformationActivity(
+void EntryPoints::StartQuestInformationActivity(
     std::function<OperationResult()> onPlay, const Ref<LevelConfiguration>& levelConfiguration, int levelDisplayNumber)
 {
     StartBattleInformationActivity([=](BattleInformationActivity& information) {
@@ -141,7 +153,7 @@ void ActivityManager::StartQuestInformationActivity(
     });
 }
 
-void ActivityManager::StartHordeLevelInformationActivity(
+void EntryPoints::StartHordeLevelInformationActivity(
     std::function<OperationResult()> onPlay, const Ref<LevelConfiguration>& levelConfiguration)
 {
     StartBattleInformationActivity([=](BattleInformationActivity& information) {
@@ -149,11 +161,11 @@ void ActivityManager::StartHordeLevelInformationActivity(
     });
 }
 
-void ActivityManager::StartOpponentInformationActivity(std::function<OperationResult()> onPlay)
+void EntryPoints::StartOpponentInformationActivity(std::function<OperationResult()> onPlay)
 {
-    const GameProgress& progress = _gameProgressManager->CurrentProgress();
+    const GameProgress& progress = Screens()._gameProgressManager->CurrentProgress();
     if (!progress.GetConfig()->Pvp->Enabled)
-        return ShowLightweightNotification("common.coming_soon");
+        return Screens().ShowLightweightNotification("common.coming_soon");
     if (!progress.CardsState->MonsterDeckFull()) {
         return StartDeckEditActivity([=, this](DeckEditActivity& editor) {
             editor.Configure(CardType::Monster, {}, [=, this] { StartOpponentInformationActivity(onPlay); });
@@ -164,162 +176,191 @@ void ActivityManager::StartOpponentInformationActivity(std::function<OperationRe
     });
 }
 
-void ActivityManager::StartBattleActivity(const Ref<BattleData>& battleData)
+OperationResult EntryPoints::HandleStartBattleOperationResult(
+    OperationResult result, const std::function<void()>& onSuccess)
 {
-    StartActivityAsync<BattleActivity>([=](BattleActivity& battle) { battle.ConfigureActivity(battleData); });
+    using enum OperationResult;
+    static const Support::IndexedDictionary<OperationResult, std::string> notices {
+        // All levels are won.
+        {NotSupported, "common.coming_soon"},
+        {NotEnoughGems, "common.not_enough_gems"},
+        {NotEnoughEnergy, "home.not_enough_energy"},
+        {NotEnoughGold, "common.not_enough_gold"},
+        {MissingCardsInTheDeck, "home.missing_cards_in_deck"},
+        // Only possible when a configuration update has just enlarged the decks.
+        {MonsterDeckNotFull, "common.error_message"},
+        {UnsupportedBattleType, "common.error.unsupported_battle_type"},
+        {QuestUnavailable, "quests.quest_unavailable"},
+        {QuestLevelNotUnlocked, "quests.level_not_unlocked"},
+        {AlliancesNotUnlocked, "common.error_message"},
+    };
+    if (result == Ok)
+        onSuccess();
+    else if (const std::string* const notice = notices.TryGetValue(result))
+        Screens().ShowLightweightNotification(*notice);
+    else
+        throw GameLogicException("Unexpected result " + ToText(result));
+    return result;
 }
 
-void ActivityManager::StartCurrentBattleActivity()
+void EntryPoints::StartBattleActivity(const Ref<BattleData>& battleData)
 {
-    StartBattleActivity(_gameProgressManager->CurrentProgress().BattlingState->BattleData);
+    Screens().StartActivityAsync<BattleActivity>([=](BattleActivity& battle) { battle.ConfigureActivity(battleData); });
 }
 
-void ActivityManager::ShowWaveInfoDialog(const BattleController& battle)
+void EntryPoints::StartCurrentBattleActivity()
 {
-    ShowDialog<WaveInfoDialog>(DialogType::Normal, [&](WaveInfoDialog& dialog) { dialog.ConfigureDialog(battle); });
+    StartBattleActivity(Screens()._gameProgressManager->CurrentProgress().BattlingState->BattleData);
 }
 
-void ActivityManager::ShowDeckInfoDialog()
+void EntryPoints::ShowWaveInfoDialog(const BattleController& battle)
 {
-    ShowDialog<BattleDeckInfoDialog>();
+    Screens().ShowDialog<WaveInfoDialog>(
+        DialogType::Normal, [&](WaveInfoDialog& dialog) { dialog.ConfigureDialog(battle); });
 }
 
-void ActivityManager::ShowBattlePauseDialog(
+void EntryPoints::ShowDeckInfoDialog()
+{
+    Screens().ShowDialog<BattleDeckInfoDialog>();
+}
+
+void EntryPoints::ShowBattlePauseDialog(
     std::function<void()> onClose, std::function<void()> onFlee, std::function<void()> onOpenDeck)
 {
-    ShowDialog<BattlePauseDialog>(DialogType::Normal, [&](BattlePauseDialog& dialog) {
+    Screens().ShowDialog<BattlePauseDialog>(DialogType::Normal, [&](BattlePauseDialog& dialog) {
         dialog.ConfigureDialog(std::move(onClose), std::move(onFlee), std::move(onOpenDeck));
     });
 }
 
-void ActivityManager::ShowLevelBattleResultDialog(const Ref<FinishedBattle>& battle)
+void EntryPoints::ShowLevelBattleResultDialog(const Ref<FinishedBattle>& battle)
 {
-    ShowDialog<LevelBattleResultDialog>(
+    Screens().ShowDialog<LevelBattleResultDialog>(
         DialogType::DecisionNeeded, [&](LevelBattleResultDialog& dialog) { dialog.ConfigureDialog(battle); });
 }
 
-void ActivityManager::ShowPvpBattleResultDialog(const Ref<FinishedBattle>& battle)
+void EntryPoints::ShowPvpBattleResultDialog(const Ref<FinishedBattle>& battle)
 {
-    ShowDialog<PvpBattleResultDialog>(
+    Screens().ShowDialog<PvpBattleResultDialog>(
         DialogType::DecisionNeeded, [&](PvpBattleResultDialog& dialog) { dialog.ConfigureDialog(battle); });
 }
 
-void ActivityManager::ShowHordeBattleResultDialog(const Ref<FinishedBattle>& battle)
+void EntryPoints::ShowHordeBattleResultDialog(const Ref<FinishedBattle>& battle)
 {
-    ShowDialog<HordeBattleResultDialog>(
+    Screens().ShowDialog<HordeBattleResultDialog>(
         DialogType::DecisionNeeded, [&](HordeBattleResultDialog& dialog) { dialog.ConfigureDialog(battle); });
 }
 
-void ActivityManager::StartChestOpeningActivity(const Bag& rewards)
+void EntryPoints::StartChestOpeningActivity(const Bag& rewards)
 {
-    StartActivityAsync<ChestOpeningActivity>([=](ChestOpeningActivity& chest) { chest.ConfigureActivity(rewards); });
+    Screens().StartActivityAsync<ChestOpeningActivity>(
+        [=](ChestOpeningActivity& chest) { chest.ConfigureActivity(rewards); });
 }
 
-void ActivityManager::ShowClaimBagDialog(const Bag& rewards, const TextKey& title, std::function<void()> onCollect)
+void EntryPoints::ShowClaimBagDialog(const Bag& rewards, const TextKey& title, std::function<void()> onCollect)
 {
-    ShowDialog<ClaimBagDialog>(DialogType::DecisionNeeded,
+    Screens().ShowDialog<ClaimBagDialog>(DialogType::DecisionNeeded,
         [&](ClaimBagDialog& dialog) { dialog.Configure(rewards, title, std::move(onCollect)); });
 }
 
 // ---- The shop ------------------------------------------------------------------------------------------------------
 
-void ActivityManager::StartShopActivity(Action<ShopActivity> configure)
+void EntryPoints::StartShopActivity(Action<ShopActivity> configure)
 {
-    StartActivityAsync<ShopActivity>([configure = std::move(configure)](ShopActivity& shop) {
+    Screens().StartActivityAsync<ShopActivity>([configure = std::move(configure)](ShopActivity& shop) {
         shop.ConfigureActivity(TabType::None);
         QorCore::Fire(configure, shop);
     });
 }
 
-void ActivityManager::ShowPurchaseDetailsDialog(const Product& product)
+void EntryPoints::ShowPurchaseDetailsDialog(const Product& product)
 {
-    ShowDialog<ShopEntryDetailsDialog>(
+    Screens().ShowDialog<ShopEntryDetailsDialog>(
         DialogType::Normal, [&](ShopEntryDetailsDialog& dialog) { dialog.Configure(product); });
 }
 
-void ActivityManager::ShowOfferDialog(const Product& product)
+void EntryPoints::ShowOfferDialog(const Product& product)
 {
-    ShowDialog<OfferDialog>(DialogType::Normal, [&](OfferDialog& dialog) { dialog.Configure(product); });
+    Screens().ShowDialog<OfferDialog>(DialogType::Normal, [&](OfferDialog& dialog) { dialog.Configure(product); });
 }
 
 // ---- Quests --------------------------------------------------------------------------------------------------------
 
-void ActivityManager::StartQuestListActivity()
+void EntryPoints::StartQuestListActivity()
 {
-    StartActivityAsync<QuestListActivity>();
+    Screens().StartActivityAsync<QuestListActivity>();
 }
 
-void ActivityManager::StartQuestActivity(Action<QuestActivity> configure)
+void EntryPoints::StartQuestActivity(Action<QuestActivity> configure)
 {
-    StartActivityAsync<QuestActivity>(std::move(configure));
+    Screens().StartActivityAsync<QuestActivity>(std::move(configure));
 }
 
-void ActivityManager::ShowMonsterLootDialog()
+void EntryPoints::ShowMonsterLootDialog()
 {
-    ShowDialog<MonsterLootDialog>();
+    Screens().ShowDialog<MonsterLootDialog>();
 }
 
 // ---- Cards ---------------------------------------------------------------------------------------------------------
 
-void ActivityManager::StartCollectionActivity()
+void EntryPoints::StartCollectionActivity()
 {
-    StartActivityAsync<CollectionActivity>(
+    Screens().StartActivityAsync<CollectionActivity>(
         [](CollectionActivity& collection) { collection.CurrentTab = TabType::CollectionTowers; });
 }
 
-void ActivityManager::ShowCardInformationDialog(const CardDefinition& card, const CardInstanceId& ownedCard)
+void EntryPoints::ShowCardInformationDialog(const CardDefinition& card, const CardInstanceId& ownedCard)
 {
     ShowCardInformationDialog(card, ownedCard, {});
 }
 
-void ActivityManager::ShowCardInformationDialog(
+void EntryPoints::ShowCardInformationDialog(
     const CardDefinition& card, const CardInstanceId& ownedCard, const CardInformationOptions& options)
 {
-    ShowDialog<CardInformationDialog>(
+    Screens().ShowDialog<CardInformationDialog>(
         DialogType::Normal, [&](CardInformationDialog& dialog) { dialog.ConfigureDialog(card, ownedCard, options); });
 }
 
-void ActivityManager::ShowInBattleMonsterInformationDialog(const MonsterDefinition& monster)
+void EntryPoints::ShowInBattleMonsterInformationDialog(const MonsterDefinition& monster)
 {
-    ShowDialog<CardInformationDialog>(
+    Screens().ShowDialog<CardInformationDialog>(
         DialogType::Normal, [&](CardInformationDialog& dialog) { dialog.ConfigureInBattleMonsterDialog(monster); });
 }
 
-void ActivityManager::ShowInBattleTowerInformationDialog(const TowerDefinition& tower)
+void EntryPoints::ShowInBattleTowerInformationDialog(const TowerDefinition& tower)
 {
-    ShowDialog<CardInformationDialog>(
+    Screens().ShowDialog<CardInformationDialog>(
         DialogType::Normal, [&](CardInformationDialog& dialog) { dialog.ConfigureInBattleTowerDialog(tower); });
 }
 
-void ActivityManager::StartDeckEditActivity(Action<DeckEditActivity> configure)
+void EntryPoints::StartDeckEditActivity(Action<DeckEditActivity> configure)
 {
-    StartActivityAsync<DeckEditActivity>(std::move(configure));
+    Screens().StartActivityAsync<DeckEditActivity>(std::move(configure));
 }
 
-void ActivityManager::StartTowerDeckEditActivity(const Support::List<DamageType>& monsterWeaknesses)
+void EntryPoints::StartTowerDeckEditActivity(const Support::List<DamageType>& monsterWeaknesses)
 {
     StartDeckEditActivity([=](DeckEditActivity& editor) { editor.Configure(CardType::Tower, monsterWeaknesses); });
 }
 
-void ActivityManager::StartMonsterDeckEditActivity()
+void EntryPoints::StartMonsterDeckEditActivity()
 {
     StartDeckEditActivity([](DeckEditActivity& editor) { editor.Configure(CardType::Monster); });
 }
 
-void ActivityManager::StartFuseActivity()
+void EntryPoints::StartFuseActivity()
 {
-    if (_gameProgressManager->CurrentProgress().GetConfig()->FusionConfiguration->Enabled)
-        StartActivityAsync<FuseActivity>();
+    if (Screens()._gameProgressManager->CurrentProgress().GetConfig()->FusionConfiguration->Enabled)
+        Screens().StartActivityAsync<FuseActivity>();
     else
-        ShowLightweightNotification("common.coming_soon");
+        Screens().ShowLightweightNotification("common.coming_soon");
 }
 
-void ActivityManager::StartCardReceivingActivity(Action<CardReceivingActivity> configure)
+void EntryPoints::StartCardReceivingActivity(Action<CardReceivingActivity> configure)
 {
-    StartActivityAsync<CardReceivingActivity>(std::move(configure));
+    Screens().StartActivityAsync<CardReceivingActivity>(std::move(configure));
 }
 
-void ActivityManager::StartCardReceiving(const ProductPurchasedEvent& delivery)
+void EntryPoints::StartCardReceiving(const ProductPurchasedEvent& delivery)
 {
     const auto pack = delivery.ProductDefinition.As<const CardPackProductDefinition>();
     StartCardReceivingActivity([pack, cards = delivery.Cards](CardReceivingActivity& receiving) {
@@ -327,49 +368,49 @@ void ActivityManager::StartCardReceiving(const ProductPurchasedEvent& delivery)
     });
 }
 
-void ActivityManager::ShowCardOddsCardPackDialog(
+void EntryPoints::ShowCardOddsCardPackDialog(
     const TextKey& title, const TextKey& message, const Support::List<CardRollOdds>& rolls)
 {
-    ShowDialog<CardOddsCardPackDialog>(
+    Screens().ShowDialog<CardOddsCardPackDialog>(
         DialogType::Normal, [&](CardOddsCardPackDialog& dialog) { dialog.Configure(title, message, rolls); });
 }
 
-void ActivityManager::ShowCardOddsFusionDialog(const TextKey& title, const TextKey& message, const CardRollOdds& roll,
+void EntryPoints::ShowCardOddsFusionDialog(const TextKey& title, const TextKey& message, const CardRollOdds& roll,
     const Support::List<Ref<const CardInstance>>& selectedCards, const TextKey& previewOddsHighlightText)
 {
-    ShowDialog<CardOddsFusionDialog>(DialogType::Normal, [&](CardOddsFusionDialog& dialog) {
+    Screens().ShowDialog<CardOddsFusionDialog>(DialogType::Normal, [&](CardOddsFusionDialog& dialog) {
         dialog.Configure(title, message, roll, selectedCards, previewOddsHighlightText);
     });
 }
 
 // ---- The player and others ------------------------------------------------------------------------------------------
 
-void ActivityManager::ShowEditProfileDialog(std::function<void()> onProfileEdited)
+void EntryPoints::ShowEditProfileDialog(std::function<void()> onProfileEdited)
 {
-    ShowDialog<EditProfileDialog>(
+    Screens().ShowDialog<EditProfileDialog>(
         DialogType::Normal, [&](EditProfileDialog& dialog) { dialog.Configure(std::move(onProfileEdited)); });
 }
 
-void ActivityManager::ShowPvpResultDecks(const Ref<PvpResult>& pvpResult)
+void EntryPoints::ShowPvpResultDecks(const Ref<PvpResult>& pvpResult)
 {
-    ShowDialog<PvpBattleResultDecksDialog>(
+    Screens().ShowDialog<PvpBattleResultDecksDialog>(
         DialogType::Normal, [&](PvpBattleResultDecksDialog& dialog) { dialog.ConfigureDialog(pvpResult); });
 }
 
-void ActivityManager::ShowPvpHistoryDialog()
+void EntryPoints::ShowPvpHistoryDialog()
 {
-    ShowDialog<PvpHistoryDialog>();
+    Screens().ShowDialog<PvpHistoryDialog>();
 }
 
-void ActivityManager::ShowPvpResults(const Support::List<Ref<PvpResult>>& unseenResults, int trophyChange)
+void EntryPoints::ShowPvpResults(const Support::List<Ref<PvpResult>>& unseenResults, int trophyChange)
 {
-    ShowDialog<AsyncPvpBattleResultsDialog>(DialogType::Normal,
+    Screens().ShowDialog<AsyncPvpBattleResultsDialog>(DialogType::Normal,
         [&](AsyncPvpBattleResultsDialog& dialog) { dialog.ConfigureDialog(unseenResults, trophyChange); });
 }
 
-void ActivityManager::ShowPvpResults()
+void EntryPoints::ShowPvpResults()
 {
-    const GameProgress& progress = _gameProgressManager->CurrentProgress();
+    const GameProgress& progress = Screens()._gameProgressManager->CurrentProgress();
     const auto opponent = Support::New<PlayerData>(Support::BsonObjectId::Debug(),
         PlayerName(QorCore::Language::GetText(QorCore::Language::Doppelganger1)), progress.ProfileState->AvatarId, 800);
     Support::List<Ref<PvpResult>> results;
@@ -386,113 +427,114 @@ void ActivityManager::ShowPvpResults()
     ShowPvpResults(results, 0);
 }
 
-void ActivityManager::StartLeaderboardActivity()
+void EntryPoints::StartLeaderboardActivity()
 {
-    StartActivityAsync<LeaderboardActivity>();
+    Screens().StartActivityAsync<LeaderboardActivity>();
 }
 
-void ActivityManager::StartInboxActivity(bool isReadonly)
+void EntryPoints::StartInboxActivity(bool isReadonly)
 {
-    StartActivityAsync<InboxActivity>([=](InboxActivity& inbox) { inbox.ConfigureActivity(isReadonly); });
+    Screens().StartActivityAsync<InboxActivity>([=](InboxActivity& inbox) { inbox.ConfigureActivity(isReadonly); });
 }
 
-void ActivityManager::ShowMailDialog(const Ref<const Mail>& mail, bool isReadonly)
+void EntryPoints::ShowMailDialog(const Ref<const Mail>& mail, bool isReadonly)
 {
-    ShowDialog<MailDialog>(DialogType::Normal, [&](MailDialog& dialog) { dialog.ConfigureDialog(mail, isReadonly); });
+    Screens().ShowDialog<MailDialog>(
+        DialogType::Normal, [&](MailDialog& dialog) { dialog.ConfigureDialog(mail, isReadonly); });
 }
 
-void ActivityManager::ShowRatingDialog()
+void EntryPoints::ShowRatingDialog()
 {
-    ShowDialog<RatingDialog>(DialogType::Normal, [](RatingDialog& dialog) { dialog.Configure(); });
+    Screens().ShowDialog<RatingDialog>(DialogType::Normal, [](RatingDialog& dialog) { dialog.Configure(); });
 }
 
 // ---- Alliances and their hordes -------------------------------------------------------------------------------------
 
-void ActivityManager::StartAllianceActivity(Action<AllianceActivity> configure)
+void EntryPoints::StartAllianceActivity(Action<AllianceActivity> configure)
 {
-    StartActivityAsync<AllianceActivity>(std::move(configure));
+    Screens().StartActivityAsync<AllianceActivity>(std::move(configure));
 }
 
-void ActivityManager::StartHordeActivity(Action<HordeActivity> configure)
+void EntryPoints::StartHordeActivity(Action<HordeActivity> configure)
 {
-    StartActivityAsync<HordeActivity>(std::move(configure));
+    Screens().StartActivityAsync<HordeActivity>(std::move(configure));
 }
 
-void ActivityManager::ShowHordeResults(const Ref<HordeResultPendingOperation>& result)
+void EntryPoints::ShowHordeResults(const Ref<HordeResultPendingOperation>& result)
 {
-    ShowDialog<HordeResultDialog>(
+    Screens().ShowDialog<HordeResultDialog>(
         DialogType::Normal, [&](HordeResultDialog& dialog) { dialog.ConfigureDialog(result); });
 }
 
-void ActivityManager::ShowAllianceInfoDialog(const Ref<AllianceDataForOtherAlliance>& alliance,
-    bool isAlreadyInAlliance, std::function<void(const Ref<AllianceDataForOtherAlliance>&)> onClose)
+void EntryPoints::ShowAllianceInfoDialog(const Ref<AllianceDataForOtherAlliance>& alliance, bool isAlreadyInAlliance,
+    std::function<void(const Ref<AllianceDataForOtherAlliance>&)> onClose)
 {
-    ShowDialog<AllianceInfoDialog>(DialogType::Normal,
+    Screens().ShowDialog<AllianceInfoDialog>(DialogType::Normal,
         [&](AllianceInfoDialog& dialog) { dialog.ConfigureDialog(alliance, isAlreadyInAlliance, std::move(onClose)); });
 }
 
-void ActivityManager::ShowAllianceSettingsDialog(const Ref<AllianceDataForOwnAlliance>& alliance)
+void EntryPoints::ShowAllianceSettingsDialog(const Ref<AllianceDataForOwnAlliance>& alliance)
 {
-    ShowDialog<AllianceSettingsDialog>(
+    Screens().ShowDialog<AllianceSettingsDialog>(
         DialogType::Normal, [&](AllianceSettingsDialog& dialog) { dialog.ConfigureDialog(alliance); });
 }
 
-void ActivityManager::ShowAllianceMemberDialog(const Ref<AllianceMember>& member,
+void EntryPoints::ShowAllianceMemberDialog(const Ref<AllianceMember>& member,
     const Ref<AllianceDataForOtherAlliance>& alliance, const AllianceClientConfiguration& configuration)
 {
-    ShowDialog<AllianceMemberDialog>(DialogType::Normal,
+    Screens().ShowDialog<AllianceMemberDialog>(DialogType::Normal,
         [&](AllianceMemberDialog& dialog) { dialog.ConfigureDialog(member, alliance, configuration); });
 }
 
-void ActivityManager::ShowAllianceSearchDialog(AllianceActivity& alliance)
+void EntryPoints::ShowAllianceSearchDialog(AllianceActivity& alliance)
 {
-    ShowDialog<AllianceSearchDialog>(
+    Screens().ShowDialog<AllianceSearchDialog>(
         DialogType::Normal, [&](AllianceSearchDialog& dialog) { dialog.ConfigureDialog(alliance); });
 }
 
 // ---- Settings and accounts ------------------------------------------------------------------------------------------
 
-void ActivityManager::StartOptionsActivity()
+void EntryPoints::StartOptionsActivity()
 {
-    StartActivityAsync<OptionsActivity>();
+    Screens().StartActivityAsync<OptionsActivity>();
 }
 
-void ActivityManager::ShowLanguagePickerDialog()
+void EntryPoints::ShowLanguagePickerDialog()
 {
-    ShowDialog<LanguagePickerDialog>();
+    Screens().ShowDialog<LanguagePickerDialog>();
 }
 
-void ActivityManager::ShowSwitchAccountsDialog(const Networking::AccountOverview& otherAccount,
+void EntryPoints::ShowSwitchAccountsDialog(const Networking::AccountOverview& otherAccount,
     std::function<void()> onCloudConfirmed, std::function<void()> onCurrentConfirmed)
 {
-    ShowDialog<SwitchAccountsDialog>(DialogType::DecisionNeeded, [&](SwitchAccountsDialog& dialog) {
+    Screens().ShowDialog<SwitchAccountsDialog>(DialogType::DecisionNeeded, [&](SwitchAccountsDialog& dialog) {
         dialog.ConfigureDialog(otherAccount, std::move(onCloudConfirmed), std::move(onCurrentConfirmed));
     });
 }
 
-void ActivityManager::ShowReplaceCloudAccountWithCurrentDialog(
+void EntryPoints::ShowReplaceCloudAccountWithCurrentDialog(
     const Networking::AccountOverview& cloudAccount, std::function<void()> onConfirmed)
 {
-    ShowDialog<AccountCompareDialog>(DialogType::DecisionNeeded, [&](AccountCompareDialog& dialog) {
+    Screens().ShowDialog<AccountCompareDialog>(DialogType::DecisionNeeded, [&](AccountCompareDialog& dialog) {
         dialog.ConfigureDialog(cloudAccount, false, std::move(onConfirmed),
             "dialog.account_comparison.replace_cloud.title", "dialog.account_comparison.replace_cloud.info");
     });
 }
 
-void ActivityManager::ShowReplaceCurrentAccountWithCloudDialog(
+void EntryPoints::ShowReplaceCurrentAccountWithCloudDialog(
     const Networking::AccountOverview& cloudAccount, std::function<void()> onConfirmed)
 {
-    ShowDialog<AccountCompareDialog>(DialogType::DecisionNeeded, [&](AccountCompareDialog& dialog) {
+    Screens().ShowDialog<AccountCompareDialog>(DialogType::DecisionNeeded, [&](AccountCompareDialog& dialog) {
         dialog.ConfigureDialog(cloudAccount, true, std::move(onConfirmed),
             "dialog.account_comparison.replace_current.title", "dialog.account_comparison.replace_current.info");
     });
 }
 
-void ActivityManager::OpenPage(
+void EntryPoints::OpenPage(
     bool (*open)(const GameLogic::LegalConfiguration&), const GameLogic::LegalConfiguration& legal)
 {
     if (!open(legal))
-        ShowLightweightNotification("options.no_page");
+        Screens().ShowLightweightNotification("options.no_page");
 }
 
 } // namespace Client

@@ -1,0 +1,75 @@
+#pragma once
+
+#include "Engine/Core/Handle.h"
+
+#include <functional>
+#include <memory>
+#include <vector>
+
+namespace GameLogic {
+
+class Bag;
+
+} // namespace GameLogic
+
+namespace Client {
+
+class Activity;
+class ActivityManager;
+
+/// What the player is shown without having asked for it: deliveries and news, which can come anywhere, and dialogs that
+/// wait until they are at home. It decides what is shown when, one thing at a time. What a restart or a battle closes
+/// before the player is done with it is shown again.
+class ShowQueue {
+public:
+    using Callback = std::function<void()>;
+
+    struct Item {
+        Callback Show;
+        /// Whether the player's progress still has it. Null for what doesn't depend on that.
+        std::function<bool()> IsStillTrue;
+        /// Held back by VisibleProgress until the player has taken it. Null for what is no reward.
+        std::shared_ptr<const GameLogic::Bag> Reward;
+    };
+
+    explicit ShowQueue(ActivityManager& screens) : _screens(screens) { }
+
+    void Add(Item item) { _items.push_back(std::move(item)); }
+    /// The player has taken the reward on show. Its dialog may still be open.
+    void EndShown() { _shown = {}; }
+
+    void AddForHome(Callback show) { _forHome.push_back(std::move(show)); }
+    bool HasAnyForHome() const { return !_forHome.empty(); }
+    /// The newest one, and no other.
+    void ShowNextForHome();
+    /// Only when nothing else is about to begin there. When it returns false, the lesson is continued once it may.
+    bool MayBeginLessonAtHome();
+
+    /// The server has given another progress.
+    void DropWhatIsUntrue();
+    /// Another player has signed in.
+    void Clear();
+
+    // Calls of the activity manager.
+
+    /// Each frame.
+    void BeginNext();
+    void OnOpened(Activity& screen);
+    /// Before a new root screen closes all others.
+    void PutBackShown();
+
+private:
+    bool IsAnythingShown() const;
+    bool MayShowItem() const;
+
+    ActivityManager& _screens;
+    /// In the order in which they came.
+    std::vector<Item> _items;
+    std::vector<Callback> _forHome;
+    /// The last one that began, empty once it is taken, and the screen or dialog that it opened.
+    Item _shown;
+    Engine::Handle<Activity> _shownScreen;
+    bool _isLessonDue = false;
+};
+
+} // namespace Client
