@@ -92,6 +92,15 @@ TEST_F(CardStatsTest, HasATextForAllThatTheGamesCardsSay)
     EXPECT_EQ(Log.Take(), "");
 }
 
+TEST_F(CardStatsTest, WritesAllSecondsOfALanguageTheSameWay)
+{
+    for (const LanguageType language : AvailableLanguages) {
+        Language::Load(language);
+        EXPECT_EQ(Language::GetText(Language::FormatSpeedStat(16)),
+            Language::GetText(Language::GetFriendlyTickTime(16, true)));
+    }
+}
+
 TEST_F(CardStatsTest, PromisesSomethingForEachLevelOfATower)
 {
     const auto game = Authoring::ReadConfiguration(Authoring::JsonFilesIn("content/rules"));
