@@ -9,7 +9,7 @@ namespace Client {
 struct PlatformCredentials {
     DESCRIBED_RECORD(PlatformCredentials);
 
-    /// Empty for nobody.
+    /// Empty for no account.
     std::string Id;
     std::string Name;
     std::string CommaSeparatedFriendIds;

@@ -64,7 +64,7 @@ void AndroidNotificationsHelper::CancelAndClearNotifications()
     Engine::Services::Current().Notifications->CancelAll();
 }
 
-// ---- Push messages --------------------------------------------------------------------------------------------------
+// ---- Push messages -------------------------------------------------------------------------------------------------
 
 void AndroidNotificationsHelper::EnableNotifications(bool enable)
 {

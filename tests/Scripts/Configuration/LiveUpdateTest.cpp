@@ -38,7 +38,7 @@ using namespace Client;
 using namespace GameLogic;
 using QorCore::Language;
 
-/// The server's file changes while somebody plays.
+/// The server's file changes during play.
 TEST(LiveUpdate, ComesAsAWhole)
 {
     GameServer::ServerProcess server(*GameServer::MakeConfiguration());

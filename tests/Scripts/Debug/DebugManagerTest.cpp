@@ -41,7 +41,7 @@ TEST(DebugManager, ShowsHowBusyTheSchedulerIs)
     // high.
     const auto colorAbove = [&](int pixels) { return world.Draw().At(Width / 2 + 299, 64 - 1 - pixels); };
     const Engine::Color green {0, 1, 0, 1};
-    EXPECT_NE(colorAbove(0), green) << "Nobody wants to see it";
+    EXPECT_NE(colorAbove(0), green) << "The display is switched off";
     DebugManager::RunningTasksCounterEnabled().SetValue(true);
     for (int frame = 0; frame < 20; ++frame)
         world.Frame();
@@ -64,5 +64,5 @@ TEST(DebugManager, ShowsTheMemoryOfEveryDevice)
         return world.Draw().At(Width / 2 + 299, 16);
     };
     EXPECT_EQ(newestBarOn(1 << 20), Engine::Color::Black) << "The game takes next to nothing of it";
-    EXPECT_EQ(newestBarOn(0), (Engine::Color {0, 1, 0, 1})) << "Nobody knows how much there is";
+    EXPECT_EQ(newestBarOn(0), (Engine::Color {0, 1, 0, 1})) << "The size of the memory is unknown";
 }

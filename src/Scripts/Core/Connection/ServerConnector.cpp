@@ -546,7 +546,7 @@ void ServerConnector::OnPlayerBanned(const Networking::PlayerBannedResponse& res
     Conductor::PlayerBanned(response);
 }
 
-// ---- Sending --------------------------------------------------------------------------------------------------------
+// ---- Sending -------------------------------------------------------------------------------------------------------
 
 bool ServerConnector::MainServiceConnected() const
 {
@@ -608,7 +608,7 @@ void ServerConnector::CheckPlayerName(const std::string& name,
     SendMainServiceRequest<CheckPlayerNameResponse>(request, std::move(onAnswer), std::move(onFailure));
 }
 
-// ---- Awaited answers ------------------------------------------------------------------------------------------------
+// ---- Awaited answers -----------------------------------------------------------------------------------------------
 
 std::optional<ServerConnector::Request> ServerConnector::TakeAnswered(std::vector<Request>::iterator request)
 {

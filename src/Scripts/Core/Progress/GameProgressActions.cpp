@@ -160,6 +160,11 @@ void GameProgressManager::StartAutomaticTesting()
     Apply(New<StartAutomaticTestingOperation>());
 }
 
+void GameProgressManager::ConfigUpdated(int configId)
+{
+    Apply(New<ConfigUpdatedOperation>(configId));
+}
+
 void GameProgressManager::AddPendingPurchaseProductPayload(const PurchasePayload& payload)
 {
     const auto operation = New<AddPendingPurchasePayloadOperation>();
@@ -236,7 +241,7 @@ void GameProgressManager::LeaveWonTutorialBattles()
         LeaveTutorialBattle();
 }
 
-// ---- With input from the server -------------------------------------------------------------------------------------
+// ---- With input from the server ------------------------------------------------------------------------------------
 
 template <typename T>
 void GameProgressManager::GetServerInputAndApply(const Ref<T>& operation, std::function<void(const Ref<T>&)> onApplied)

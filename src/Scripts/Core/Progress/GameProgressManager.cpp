@@ -198,7 +198,7 @@ void GameProgressManager::ApplyUnfinishedServerInput(
     TellWhetherServerInputIsAwaited();
 }
 
-// ---- Each frame -----------------------------------------------------------------------------------------------------
+// ---- Each frame ----------------------------------------------------------------------------------------------------
 
 void GameProgressManager::OnFrame()
 {
@@ -281,7 +281,7 @@ void GameProgressManager::UpdateConfiguration()
     }
     if (activeId() == GameProgress()->ConfigId)
         return;
-    Apply(New<ConfigUpdatedOperation>(activeId()));
+    ConfigUpdated(activeId());
     EndLessonWithoutFeature();
 }
 
@@ -331,7 +331,7 @@ void GameProgressManager::ProcessPendingEvents()
     }
 }
 
-// ---- Operations pushed by the server --------------------------------------------------------------------------------
+// ---- Operations pushed by the server -------------------------------------------------------------------------------
 
 void GameProgressManager::AddPendingOperations(const Networking::PendingOperationsNotification& notification)
 {

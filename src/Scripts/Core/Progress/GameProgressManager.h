@@ -90,6 +90,8 @@ public:
     void UpdateGdprConsentStatus(bool agreed, int version);
     void UpdateSaleOfPersonalInformation(bool declined);
     void StartAutomaticTesting();
+    /// From now on the player plays by that configuration.
+    void ConfigUpdated(int configId);
     void AddPendingPurchaseProductPayload(const GameLogic::PurchasePayload& payload);
     void PurchaseProduct(const GameLogic::ProductDefinitionId& product);
     void StartTutorialIfNeeded(GameLogic::TutorialId tutorial);

@@ -173,7 +173,7 @@ void ProgressSynchronizer::GetServerInput(const Ref<Operation>& operation, Respo
     _tracker.AppendOperation(operation, *_gameProgress, std::move(onSuccess));
 }
 
-// ---- Requests -------------------------------------------------------------------------------------------------------
+// ---- Requests ------------------------------------------------------------------------------------------------------
 
 void ProgressSynchronizer::OnFrame()
 {

@@ -100,7 +100,7 @@ void ProgressTracker::Reset(int version, int hash, const GameProgress& progress)
     _notifications.clear();
 }
 
-// ---- Storage --------------------------------------------------------------------------------------------------------
+// ---- Storage -------------------------------------------------------------------------------------------------------
 
 std::string ProgressTracker::Save() const
 {

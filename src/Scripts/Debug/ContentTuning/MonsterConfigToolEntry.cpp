@@ -55,7 +55,7 @@ static void ShowNumber(InputField& field, float number)
         field.SetTextQuietly(Support::FormatShortest(number));
 }
 
-// ---- Display --------------------------------------------------------------------------------------------------------
+// ---- Display -------------------------------------------------------------------------------------------------------
 
 void MonsterConfigToolEntry::UpdateConfiguration(const MonsterConfigToolEntryConfig& config)
 {
@@ -115,7 +115,7 @@ void MonsterConfigToolEntry::Clear()
     _image->ClearInstances();
 }
 
-// ---- Changes --------------------------------------------------------------------------------------------------------
+// ---- Changes -------------------------------------------------------------------------------------------------------
 
 void MonsterConfigToolEntry::Listen()
 {

@@ -51,8 +51,8 @@ public:
     /// The same for the parts whose hash differs from the other's.
     Parts Diff(const ClientConfigAndId& other) const;
 
-    /// Makes a complete configuration ready for use. It changes the part that holds the rules: whoever stores or hashes
-    /// that part does it before.
+    /// Assembles a complete configuration. This changes the part that holds the rules, so store and hash that part
+    /// before.
     void Apply();
 
     std::string ToString() const;

@@ -41,7 +41,7 @@ void AnalyticsManager::Initialize()
     QorBehaviour::Initialize();
 }
 
-// ---- Progress -------------------------------------------------------------------------------------------------------
+// ---- Progress ------------------------------------------------------------------------------------------------------
 
 void AnalyticsManager::TrackRegistration(const std::string& playerId, const std::string& deviceId)
 {

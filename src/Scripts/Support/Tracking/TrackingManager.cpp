@@ -57,7 +57,7 @@ void TrackingManager::FireTrackingChanged(const std::string& reason)
     TrackingChanged.Fire();
 }
 
-// ---- State ----------------------------------------------------------------------------------------------------------
+// ---- State ---------------------------------------------------------------------------------------------------------
 
 bool TrackingManager::CanBeTracked()
 {
@@ -93,7 +93,7 @@ std::string TrackingManager::StateInfo()
                 ToText(_currentConnectionBasedConfig)});
 }
 
-// ---- The player's consents ------------------------------------------------------------------------------------------
+// ---- The player's consents -----------------------------------------------------------------------------------------
 
 void TrackingManager::UpdateUkAgeGate(bool passed)
 {
@@ -126,7 +126,7 @@ void TrackingManager::UpdateConsents()
     ConsentsChanged.Fire();
 }
 
-// ---- The platform's permission --------------------------------------------------------------------------------------
+// ---- The platform's permission -------------------------------------------------------------------------------------
 
 void TrackingManager::RequestTrackingAuthorization(const std::function<void()>& onComplete)
 {

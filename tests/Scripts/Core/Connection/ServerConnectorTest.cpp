@@ -136,7 +136,7 @@ TEST(ServerConnector, HandlesMessagesOnceTheGameHasStarted)
     game.Connector->CloseMainConnection();
     EXPECT_EQ(events, (std::vector<std::string> {"registered", "connected", "lost"}));
     game.World.Frame(20);
-    EXPECT_EQ(events.size(), 3u) << "Nobody wants a connection";
+    EXPECT_EQ(events.size(), 3u) << "No connection was requested";
     game.Connector->ReconnectIfNeeded(false);
     game.RunUntil([&] { return events.size() == 4; });
 

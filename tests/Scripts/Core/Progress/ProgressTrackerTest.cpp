@@ -75,7 +75,7 @@ TEST_F(ProgressTrackerTest, GivesEachAnswerToWhoWaitsForIt)
     Append(Note());
     Tracker.Reset(20, 200, Progress);
     Tracker.Ack({});
-    EXPECT_EQ(Notes.size(), 3u) << "Nobody waits any more";
+    EXPECT_EQ(Notes.size(), 3u) << "Reset drops the waiting callbacks";
 }
 
 TEST_F(ProgressTrackerTest, ComesBackFromTheDiskOrNotAtAll)

@@ -234,5 +234,5 @@ TEST(AnalyticsManager, FollowsPurchasesToTheirEnd)
     EXPECT_THAT(steps,
         ElementsAre("gems Started -", "gems Failed UserCancelled: ", "gems Started -", "gems Ignored -",
             "gems Started -", "gems Completed -", "pack Started -", "gems Ignored -"));
-    EXPECT_EQ(flows.size(), 5) << "Nobody knows any more how the last one began";
+    EXPECT_EQ(flows.size(), 5) << "The last purchase has lost its flow";
 }

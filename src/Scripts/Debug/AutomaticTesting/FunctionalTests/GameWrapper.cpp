@@ -255,7 +255,7 @@ void GameWrapper::StartAutomaticTesting(Where where)
     RunOnMainThread([this] { _testManager.Progress().StartAutomaticTesting(); }, where);
 }
 
-// ---- For tools ------------------------------------------------------------------------------------------------------
+// ---- For tools -----------------------------------------------------------------------------------------------------
 
 void GameWrapper::Breakpoint(Where where)
 {
