@@ -13,7 +13,7 @@ using namespace Client;
 
 namespace {
 
-/// A walk of a player who is about to fight his next level.
+/// A walk that begins with the player's next level.
 class LevelWalk : public Walk {
 protected:
     void BeginLevel()

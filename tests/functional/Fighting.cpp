@@ -36,7 +36,7 @@ void Walk::PlayCard(int card, int slot, Where where)
 void Walk::DiscardHand(Where where)
 {
     const auto target = [] {
-        // It comes up once a card is lifted.
+        // It is shown once a card is lifted.
         const Engine::Rectangle* const area = WalkingGame::FindElement("Battle.Discard");
         return area ? area->WorldArea().Center() : Engine::World::Current().Part<Engine::Screen>().Size() / 2;
     };
@@ -48,7 +48,7 @@ void Walk::Fight(Skill skill, int lastTick, Where where)
     struct Move {
         bool IsOver = false;
         int Card = 0;
-        /// None for a hand that is of no use.
+        /// None for discarding the hand.
         std::optional<int> Slot = 0;
     };
     const auto move = std::make_shared<Move>();

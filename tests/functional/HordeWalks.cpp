@@ -41,7 +41,7 @@ WALK(Horde, IsFoughtForItsLoot, "--seasoned", "1", "--invented", "1")
     Reach<HordeBattleResultDialog>();
     Game->Touch("HordeBattleResult.Return");
     Reach<AllianceActivity>();
-    // The others send the rest home.
+    // The other members beat the rest.
     TellServer("hunt 1000");
     Do(AwaitResult());
     Game->Touch("Menu.Home");

@@ -29,9 +29,9 @@ using QorCore::QorAudio;
 
 namespace {
 
-/// What was heard for a while.
+/// The volume of a recording.
 struct Recording {
-    /// The largest sample. The mixer holds back what would be above 1, which can be heard.
+    /// The largest sample. Above 1 the mixer would audibly limit it.
     float Peak = 0;
     /// Of the loudest and of the quietest 50 ms (RMS).
     float Loudness = 0;
@@ -59,7 +59,7 @@ std::ostream& operator<<(std::ostream& out, const Recording& recording)
     return out << "loudness " << recording.Loudness << ", peak " << recording.Peak;
 }
 
-/// How often each effect has begun in this frame, by its clip. Loops don't count: they come by their start again.
+/// How often each effect has begun in this frame, by its clip. Loops are left out, since they pass their start again.
 std::map<std::string, int> BegunEffects()
 {
     std::map<std::string, int> begun;
@@ -90,14 +90,14 @@ struct EffectCounter {
     std::string Commonest;
 };
 
-/// A walk with open ears.
+/// A walk that records what is heard.
 class ListeningWalk : public Walk {
 protected:
     void LetSound(std::initializer_list<MixerGroup> groups, Where where = Where::current())
     {
         Game->RunOnMainThread(
             [groups = std::vector(groups)] {
-                // Battles follow the player's settings whenever they go on.
+                // A battle that goes on sets its volume from the player's settings.
                 const auto set = [&](MixerGroup group, float& setting) {
                     setting = float(std::count(groups.begin(), groups.end(), group));
                     QorAudio::SetVolume(group, setting);
@@ -109,18 +109,18 @@ protected:
                 World::Current().Part<Engine::Mixer>().KeepSamples(true);
             },
             where);
-        // The mixer glides to another volume.
+        // The mixer changes volumes gradually.
         Game->WaitForSeconds(0.3f, where);
         Hear(where);
     }
-    /// Since sounds were let or were heard last.
+    /// What was heard since the last call, or since LetSound.
     Recording Hear(Where where = Where::current())
     {
         std::vector<float> samples;
         Game->RunOnMainThread([&] { samples = World::Current().Part<Engine::Mixer>().TakeSamples(); }, where);
         return Recording(samples);
     }
-    /// Also where the piece goes from its end to its beginning.
+    /// Includes the place where the piece starts again.
     Recording HearMusic(Where where = Where::current())
     {
         constexpr float SecondsToFadeIn = 2, Seconds = 60, SecondsBeforeItsEnd = 2;
@@ -140,17 +140,17 @@ protected:
         Hear(where);
         Game->WaitForSeconds(2 * SecondsBeforeItsEnd, where);
         if (const Recording seam = Hear(where); seam.Quiet < music.Quiet / 2 || seam.Loudness > music.Loudness)
-            throw TestException("The music has a gap or a bang where it begins anew");
+            throw TestException("The music has a gap or a bang where it starts again");
         return music;
     }
 
-    /// It sounds in the frame in which the finger comes down.
+    /// The sound must start in the frame of the touch.
     void TouchAndHear(const std::string& id, const std::string& sound, Where where = Where::current())
     {
         Game->RunTaskOnMainThread(TouchAndHearRoutine(id, sound), where);
     }
 
-    /// Together they have room, and the effects stand out.
+    /// Together they must not clip, and effects must be louder than music.
     static void Compare(const Recording& music, const Recording& effects)
     {
         if (music.Loudness > 0.01f && music.Loudness < effects.Loudness && music.Peak + effects.Peak < 1)

@@ -19,8 +19,8 @@ using namespace GameLogic;
 
 namespace {
 
-/// A level on the game's own screen, whose frames are timed up to what the driver gets to draw. It is the same each
-/// time.
+/// A level on the game's own screen, whose frames are timed up to the calls of the graphics driver. Each run is the
+/// same.
 class TimedLevel {
 public:
     TimedLevel()
@@ -44,7 +44,7 @@ public:
         return _frames;
     }
 
-    /// The seconds of each frame while a hundred monsters pass eight towers, and stand whatever hits them.
+    /// The seconds of each frame while a hundred monsters pass eight towers and survive all hits.
     std::vector<double> FightCrowd()
     {
         constexpr int Monsters = 100, Towers = 8;
@@ -88,7 +88,7 @@ private:
     std::vector<double> _frames;
 };
 
-/// Of each frame the calmest one counts: a noisy machine disturbs single ones.
+/// The fastest run of each frame, since a noisy machine disturbs single ones.
 std::vector<double> CalmestFrames(std::vector<double> (TimedLevel::*measure)())
 {
     constexpr int Rounds = 7;

@@ -4,9 +4,9 @@
 
 namespace Client {
 
-/// How an animation is fitted to the ticks in which the simulation does what it shows.
+/// How an animation is fitted to the ticks of what it shows.
 enum class AnimationDurationType {
-    /// It isn't.
+    /// At its own speed.
     AnimationClip,
     ShortenIfTooLong,
     FitPerfectly,

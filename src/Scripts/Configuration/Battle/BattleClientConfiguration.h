@@ -12,19 +12,19 @@ namespace Client {
 
 using QorCore::RequiredUiSfxVariantReference;
 
-/// What battles look and sound like, from "Configuration/Battle/BattleConfig", and the records of what fights in them.
+/// The presentation of battles, from "Configuration/Battle/BattleConfig", and the records of their entities.
 class BattleClientConfiguration final : public Engine::DataAsset {
     DESCRIBED_CLASS(BattleClientConfiguration, Engine::DataAsset);
 
 public:
     static constexpr float TowerRotationDegreesPerSecond = 360;
-    /// For weapons whose tower doesn't say how long it shoots.
+    /// For weapons whose tower has no shooting time.
     static constexpr int WeaponSpawningDefaultAnimationDurationTicks = 5;
 
     using Template = Engine::Handle<Engine::SceneObject>;
 
-    // Records by their ids, one for every id: what the server added later gets a stand-in. Whoever needs the class of a
-    // certain kind of thing names it: GetWeaponData<ArrowLikeWeaponClientData>(id).
+    // Records by id. They are never missing: what a newer server added gets a stand-in. A subclass is asked for by its
+    // name: GetWeaponData<ArrowLikeWeaponClientData>(id).
 
     template <std::derived_from<MonsterClientData> T = PathingMonsterClientData>
     T& GetMonsterData(const GameLogic::MonsterConfigId& id)
@@ -54,21 +54,21 @@ public:
         return _questsClientData.Get<QuestClientData>(id, *this);
     }
 
-    // For records without a figure. The context goes into the log.
+    // For records without a template. The context is logged.
 
     static Engine::SceneObject& GetMissingMonsterTemplate(const std::string& context);
     static Engine::SceneObject& GetMissingBattleEffectTemplate(const std::string& context);
 
-    // Seconds from the end of the battle to its result; the first when the reaper came.
+    // Seconds from the end of a battle to its result. The first applies when the reaper attacks.
     float PostReaperGameOverWaitSeconds = 2.5f;
     float PostGameOverWaitSeconds = 1;
     /// How far from a slot a tower card may be dropped.
     float CardMaxDistanceToSlot = 0;
-    // Regular and minor monsters differ a little in size.
+    // The random size factor of regular and minor monsters.
     float MonsterScaleVarianceMin = 0.9f;
     float MonsterScaleVarianceMax = 1.05f;
 
-    // What carries the figures.
+    // The view objects.
     Template MonsterObject;
     Template TowerObject;
     Template WeaponObject;
@@ -78,7 +78,7 @@ public:
     Template TeleportEffectTemplate;
     Template ResurrectionEffectTemplate;
 
-    // Figures for what has none.
+    // Stand-ins for missing templates.
     Template MissingMonsterTemplate;
     Template MissingTowerTemplate;
     Template MissingWeaponTemplate;

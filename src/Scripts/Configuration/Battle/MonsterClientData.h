@@ -20,9 +20,9 @@ public:
     Engine::Handle<Engine::SceneObject> Template;
     /// Multiplies the monster's size.
     float Scale = 1;
-    /// How high its middle lies, before the scale.
+    /// The height of its centre, before the scale.
     float HittableHeight = 0.5f;
-    /// How high the health bar floats.
+    /// The height of the health bar.
     float HealthBarYPosition = 1.3f;
     bool HasShadow = true;
     Engine::Vector2 ShadowScale = {0.44f, 0.51f};
@@ -41,12 +41,12 @@ private:
     Engine::Handle<Engine::Sprite> _previewSmall;
 };
 
-/// A monster that walks to the castle, as all do today.
+/// A monster that walks to the castle, as all do.
 class PathingMonsterClientData final : public MonsterClientData {
     DESCRIBED_CLASS(PathingMonsterClientData, MonsterClientData);
 
 public:
-    // Whether it steps faster when it is faster or smaller.
+    // Whether the walking animation follows the monster's speed and size.
     bool AdjustWalkingAnimationToConfigSpeed = false;
     bool AdjustWalkingAnimationToConfigSize = false;
     float WalkingAnimationSpeedMultiplier = 1;

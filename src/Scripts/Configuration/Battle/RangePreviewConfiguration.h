@@ -10,7 +10,8 @@ enum class Direction;
 
 namespace Client {
 
-/// A flat shape on the battlefield that shows how far something reaches, as the shader takes it: one of the three is 1.
+/// A flat shape on the battlefield that shows how far something reaches, in the shader's terms: one of the first three
+/// values is 1.
 struct RangePreviewConfiguration {
     float Square = 0;
     float Circle = 0;
@@ -27,12 +28,12 @@ struct CircleRangePreview : RangePreviewConfiguration {
 };
 
 struct SquareRangePreview : RangePreviewConfiguration {
-    /// Takes the whole side.
+    /// The range is the length of a side.
     explicit SquareRangePreview(float range);
 };
 
 struct DirectionalRangePreview : RangePreviewConfiguration {
-    /// So many degrees wide, around the direction.
+    /// The angle is in degrees, centred on the direction.
     DirectionalRangePreview(float range, GameLogic::Direction direction, int angle);
 };
 

@@ -17,7 +17,7 @@ public:
 
     /// For its card.
     Engine::Sprite* GetPreview() const;
-    /// Where it will strike.
+    /// The area that it will hit.
     RangePreviewConfiguration GetRangePreview() const;
 
 private:

@@ -21,7 +21,7 @@ class TowerClientData : public ClientData {
 public:
     /// Its figure on the battlefield.
     Engine::Handle<Engine::SceneObject> Template;
-    /// Without a target it turns back after its loading time and so many seconds.
+    /// Without a target it turns back after its loading time plus this.
     float AdditionalResetDelaySeconds = 1;
     /// What the card's information leaves out.
     Support::List<GameLogic::StatType> HiddenStats;
@@ -36,7 +36,7 @@ private:
     Engine::Handle<Engine::SceneObject> _weaponPreviewObject;
 };
 
-/// A tower that makes weapons, as all do today.
+/// A tower that spawns weapons, as all do.
 class WeaponSpawningTowerClientData : public TowerClientData {
     DESCRIBED_CLASS(WeaponSpawningTowerClientData, TowerClientData);
 
@@ -56,7 +56,7 @@ class ProactiveWeaponSpawningTowerClientData final : public WeaponSpawningTowerC
     DESCRIBED_CLASS(ProactiveWeaponSpawningTowerClientData, WeaponSpawningTowerClientData);
 };
 
-/// Where a tower looks when it has a target.
+/// What a tower points at when it has a target.
 enum class RotateTowardsTargetType { NoRotation, TargetCenter, TargetGroundPosition, TargetGroundPositionAtMaxRange };
 ENUM_NAMES(RotateTowardsTargetType, NoRotation, TargetCenter, TargetGroundPosition, TargetGroundPositionAtMaxRange)
 
@@ -64,7 +64,7 @@ class ReactiveWeaponSpawningTowerClientData final : public WeaponSpawningTowerCl
     DESCRIBED_CLASS(ReactiveWeaponSpawningTowerClientData, WeaponSpawningTowerClientData);
 
 public:
-    /// Degrees, at rest.
+    /// In degrees, without a target.
     float StartingRotation = 45;
     Client::RotateTowardsTargetType RotateTowardsTargetType = Client::RotateTowardsTargetType::NoRotation;
 };

@@ -19,9 +19,9 @@ class WeaponClientData : public ClientData {
 public:
     /// Its figure on the battlefield.
     Engine::Handle<Engine::SceneObject> Template;
-    /// What the figure shows, if not its own.
+    /// Replaces the figure's own picture when it is set.
     Engine::Handle<Engine::Sprite> Picture;
-    /// How high it begins; one that begins above the ground is drawn in the air.
+    /// The height at its start. Above 0 it is drawn in the air.
     float StartingHeight = 0;
     // Both multiply the weapon's size.
     Engine::Vector2 Scale = {1, 1};
@@ -37,12 +37,12 @@ class ShotWeaponClientData : public WeaponClientData {
     DESCRIBED_CLASS(ShotWeaponClientData, WeaponClientData);
 
 public:
-    /// How far it has come down, by the part of its way; evenly without a curve.
+    /// The descent by the part of the way; linear without a curve.
     Engine::Curve TrajectoryCurve;
     RequiredBattleSfxVariantReference ShootSoundReference;
 };
 
-/// The same for those that can point to where they fly.
+/// A shot that can point to its target.
 class TurningWeaponClientData : public ShotWeaponClientData {
     DESCRIBED_CLASS(TurningWeaponClientData, ShotWeaponClientData);
 

@@ -56,7 +56,7 @@ void BattleActivity::ResumeActivity()
 
 void BattleActivity::OnFrame()
 {
-    // Fighting needs no link, only its reward does. So whoever has lost it may go on.
+    // Only the result needs a link, so the battle goes on without one.
     if (Status != ActivityStatus::Inactive && !Hud().Controller().Simulation().IsOver())
         _serverConnector->GrantTimeToReconnect();
 }
@@ -67,7 +67,7 @@ void BattleActivity::CardLongClicked(const CardDefinition& card)
 {
     if (_progressManager->IsInLesson())
         return;
-    // The finger that asks still lies on the card, and would drag it along beneath the answer.
+    // The finger is still on the card, and would drag it under the dialog.
     Hud().SetCardsInteractable(false);
     ActivityManager->ShowCardInformationDialog(card);
 }
@@ -104,14 +104,14 @@ void BattleActivity::OnGameOver()
 {
     const Ref<BattleResult> result = Hud().Controller().FinishBattle();
     _finishedBattle = New<FinishedBattle>(result, _battleData, _progressManager->CurrentProgress().Trophies);
-    // The server's copy may have taken over, which knows nothing of this battle.
+    // The server's progress may have replaced the one that this battle belongs to.
     if (_progressManager->CurrentProgress().BattlingState->BattleData != _battleData)
         return;
     if (_progressManager->CurrentProgress().TutorialsState->CurrentCheckpoint == TutorialCheckpointId::JokerIntro)
         _progressManager->AbortCurrentTutorialIfNeeded();
     _progressManager->FinishBattle(
         result, [battle = _finishedBattle](const auto& operation) { battle->SetAnswer(operation); });
-    // At once: the game may end before the player has seen the result.
+    // The game may be closed before the result is shown.
     _progressManager->PersistState();
 }
 
@@ -120,7 +120,7 @@ void BattleActivity::FinishBattle()
     const Ref<FinishedBattle> battle = std::exchange(_finishedBattle, nullptr);
     if (!ActivityManager->ExistsInStack<BattleActivity>() || !battle)
         return;
-    // A question that lies over the battle is no longer one.
+    // Dialogs over a finished battle are obsolete.
     while (ActivityManager->CurrentActivity() != this)
         ResumeParentActivity();
     switch (_battleData->GetBattleType()) {

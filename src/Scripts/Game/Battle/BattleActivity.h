@@ -19,7 +19,7 @@ class FinishedBattle;
 class GameProgressManager;
 class ServerConnector;
 
-/// A battle that the player fights. It leads to its result.
+/// The screen of a battle. The result dialog opens on top of it.
 class BattleActivity final : public Activity {
     DESCRIBED_CLASS(BattleActivity, Activity);
 
@@ -28,7 +28,7 @@ public:
 
     bool IsRootActivity() const override { return true; }
     bool BackActionPutsAppToBackground() const override { return true; }
-    /// Its reward does, while the player still watches the end.
+    /// The result is sent while the end is still shown, and its dialog shows the wait.
     bool HandlesServerWait() const override { return true; }
     QorCore::PlaylistType PlaylistType() const override { return QorCore::PlaylistType::Battle; }
     Engine::Vector2 ReferenceResolution() const override { return QorCanvasScaler::Resolution21By9; }
@@ -40,20 +40,20 @@ public:
     const Support::Ref<GameLogic::BattleData>& BattleData() const { return _battleData; }
     Client::ConfigurationManager& ConfigurationManager() const { return *_configurationManager; }
     GameProgressManager& Progress() const { return *_progressManager; }
-    /// A new player hears when it is his turn.
+    /// Whether a full energy bar brings the hint to play a card.
     bool CanShowPlayCardInstruction = true;
 
-    // For the view.
+    // Called by the view.
 
     void Pause();
     void Flee();
-    /// The battle is decided. From now on nothing can take away what it brings.
+    /// Sends the result and saves the progress, so that a restart doesn't lose it.
     void OnGameOver();
-    /// Its end was shown.
+    /// Opens the result dialog, after the end was shown.
     void FinishBattle();
     void OnCardsFlipped(int handNumber);
     void OnCardPlayed();
-    /// A card of the hand explains itself, but not in a lesson.
+    /// Opens the card's information, but not in a lesson.
     void CardLongClicked(const GameLogic::CardDefinition& card);
     void ShowWaveInfoDialog();
 
@@ -66,14 +66,14 @@ protected:
 private:
     BattleViewController& Hud() const;
     void ForceCardDrag(int slotIndex, int cardIndex);
-    /// Tells the story of the lesson's step, and goes on after it.
+    /// Shows the story of the lesson's step; the next step follows it.
     void TellAndAdvance();
 
     Engine::Handle<Client::ConfigurationManager> _configurationManager;
     Engine::Handle<GameProgressManager> _progressManager;
     Engine::Handle<ServerConnector> _serverConnector;
     Support::Ref<GameLogic::BattleData> _battleData;
-    /// Between the end and its result.
+    /// Set from the end of the battle until the result dialog opens.
     Support::Ref<FinishedBattle> _finishedBattle;
 };
 

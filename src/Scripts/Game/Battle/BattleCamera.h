@@ -18,8 +18,8 @@ class BattleCamera final : public Engine::Component {
     DESCRIBED_CLASS(BattleCamera, Engine::Component);
 
 public:
-    /// Between the castle's foot and the signs above the field, in pixels from the lower edge of the screen. Gives how
-    /// many a unit of the field takes.
+    /// Fits the field between the castle's foot and the signs above it, both in pixels from the lower edge of the
+    /// screen. Returns the pixels of one unit.
     float Show(float castleFoot, float signs);
 
 private:
@@ -28,7 +28,7 @@ private:
     float _targetAspectRatio = 0.5625f;
     float _targetOrthographicSize = 28.444f;
     float _portalHeight = 5.52f;
-    /// Where the castle stands in the world.
+    /// The castle's place in the world.
     float _castlePlace = 0.62f;
 };
 

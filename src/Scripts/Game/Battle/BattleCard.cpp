@@ -122,7 +122,7 @@ void BattleCard::ShowTooltip(const TowerSlotObject& slot)
     _destroysTower->SetActive(slot.Tower() && !slot.HoldsSame(_towerDefinition->Id()));
 }
 
-/// Above the finger, where the screen has room for it.
+/// Above the finger, but inside the screen.
 void BattleCard::PlaceTooltip() const
 {
     constexpr float Height = 250;
@@ -202,7 +202,7 @@ void BattleCard::OnFrame()
     PlaceTooltip();
 }
 
-/// The tower hangs from the finger.
+/// Lets the tower swing below the finger.
 void BattleCard::Lean(float seconds)
 {
     constexpr float SecondsBehind = 0.05f, UnitsPerSecondAndDegree = 50, MostDegrees = 14;
@@ -214,7 +214,7 @@ void BattleCard::Lean(float seconds)
     const float pixelsPerUnit = Rectangle().WorldArea().Size.X / Rectangle().Size().X;
     const float speed = (_trail.X - before.X) / seconds / pixelsPerUnit;
     const float goal = std::clamp(-speed / UnitsPerSecondAndDegree, -MostDegrees, MostDegrees);
-    // In longer steps the spring would take off.
+    // Longer steps would make the spring unstable.
     const float step = std::min(seconds, LongestStep);
     _leanSpeed += ((goal - _lean) * Stiffness - _leanSpeed * Damping) * step;
     _lean += _leanSpeed * step;

@@ -13,7 +13,7 @@ namespace Client {
 
 class TowerSlotObject;
 
-/// A card of the hand, which the player drags onto the battlefield. Face down it can't be taken.
+/// A card of the hand, which the player drags onto the battlefield. It can't be dragged while it is face down.
 class BattleCard final : public Card,
                          public Engine::BeginDragHandler,
                          public Engine::DragHandler,
@@ -23,27 +23,27 @@ class BattleCard final : public Card,
 public:
     struct Callbacks {
         std::function<void(BattleCard&)> OnBeginDrag;
-        // With the place on the screen.
+        // With the position on the screen.
         std::function<void(Engine::Vector2, BattleCard&)> OnHover;
-        /// Also when the player didn't let go of it himself, and then it is not dropped.
+        /// Also when the drag was interrupted. Then OnDrop is not called.
         std::function<void(BattleCard&)> OnEndDrag;
         std::function<void(Engine::Vector2, const BattleCard&)> OnDrop;
         std::function<void(const GameLogic::CardDefinition&)> OnLongClick;
     };
 
     void Init(const GameLogic::CardDefinition& cardDefinition, bool isJoker, int jokerRank, const Callbacks& callbacks);
-    /// None for a spell.
+    /// Null for a spell.
     const Support::Ref<GameLogic::TowerDefinition>& TowerDefinition() const { return _towerDefinition; }
 
     void Flip();
-    /// On its way out of the hand.
+    /// Turns the card as it leaves the hand.
     void Collect();
     bool IsFaceUp() const { return _isFaceUp; }
-    /// Stands still where it is, face down.
+    /// Turns the card face down where it is.
     void ShowBack();
-    /// A card that can't be taken can't be held either.
+    /// A card that is being dragged goes back to the hand.
     void SetInteractable(bool canInteract) override;
-    /// Into the hand, without playing it.
+    /// Ends a drag without playing the card.
     void PutBack();
 
     /// Says what dropping it on the slot would do.
@@ -69,19 +69,19 @@ private:
     /// The card's body, which fades while the tower is dragged over the field.
     Engine::Handle<Engine::CanvasGroup> _fadeableParts;
     Engine::Handle<Engine::SceneObject> _dragged;
-    /// What of it lags behind the finger.
+    /// The part that lags behind the finger.
     Engine::Handle<Engine::SceneObject> _leans;
     Engine::Handle<Engine::SceneObject> _towerBack;
     Engine::Handle<Engine::SceneObject> _spellBack;
     Engine::Handle<Engine::SceneObject> _jokerBack;
     Engine::Handle<Engine::Animator> _cardAnimator;
-    /// Draws above the hand.
+    /// The parent of a dragged card, drawn above the hand.
     Engine::Handle<Engine::SceneObject> _onDragParent;
-    /// The zone of the hand: above it the body is gone.
+    /// The body fades from the lower to the upper edge of this zone.
     Engine::Handle<Engine::Rectangle> _fadeRect;
     Engine::Handle<Engine::SceneObject> _tooltip;
     Engine::Handle<QorCore::QorTextUI> _tooltipText;
-    /// Of the tooltip, in the colour of what can't be undone.
+    /// The tooltip's background when the card would replace another tower.
     Engine::Handle<Engine::SceneObject> _destroysTower;
     Engine::Handle<Engine::SceneObject> _jokerFrontElements;
     Engine::Handle<RankStarsUI> _rankStars;
@@ -92,14 +92,14 @@ private:
     bool _isJoker = false;
     bool _isFaceUp = false;
     bool _canInteract = false;
-    /// Which one drags it, as the input counts them.
+    /// The pointer that drags the card.
     std::optional<int> _finger;
-    /// Its place in the hand, in whose middle it rests.
+    /// The parent in the hand, restored after a drag.
     Engine::Handle<Engine::SceneObject> _originalParent;
     Engine::Handle<const TowerSlotObject> _currentHoverSlot;
-    /// Where the finger was a moment ago.
+    /// Follows the finger with a short delay.
     Engine::Vector2 _trail;
-    /// In degrees, and how fast it changes.
+    /// In degrees, and in degrees a second.
     float _lean = 0;
     float _leanSpeed = 0;
 };

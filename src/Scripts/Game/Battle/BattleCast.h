@@ -15,21 +15,21 @@ class MonsterGroupConfiguration;
 
 namespace Client {
 
-/// Who and what can come on in a battle, so that it can be ready before.
+/// The monsters and weapons that a battle may show, so that they can be loaded before it starts.
 class BattleCast {
 public:
     BattleCast(const GameLogic::BattleData& battle, const GameLogic::LogicConfiguration& rules);
 
-    /// With the largest number that comes together.
+    /// With the largest number that comes at once.
     Support::IndexedDictionary<GameLogic::MonsterConfigId, int> Monsters;
     Support::IndexedSet<GameLogic::WeaponConfigId> Weapons;
 
 private:
-    /// And whoever it calls or leaves behind.
+    /// Also adds the monsters that it spawns or splits into.
     void AddMonster(const GameLogic::MonsterConfigId& id, int amount);
     void AddGroup(const GameLogic::MonsterGroupConfiguration& group, Support::Fix multiplier);
     void AddTower(const GameLogic::TowerConfigId& id);
-    /// And what it leaves behind.
+    /// Also adds the weapon that it spawns.
     void AddWeapon(const GameLogic::WeaponConfigId& id);
 
     const GameLogic::LogicConfiguration& _rules;

@@ -125,7 +125,7 @@ void BattleController::PrepareField()
         CommonUtils::ResetAndEnable(*_pvpMonsterSideCastle, _battleData->GetBattleType() == BattleType::Pvp);
 }
 
-/// So that none has to be made while the battle runs.
+/// So that nothing has to be instantiated while the battle runs.
 void BattleController::PreparePools() const
 {
     const auto prepare = [](const BattleClientConfiguration::Template& carrier, int count) {
@@ -137,8 +137,8 @@ void BattleController::PreparePools() const
     prepare(_clientConfig->SpellObject, 1);
     PoolManager::CreatePool(*_hitTextTemplate, PoolGroup::MultipleBattles, 5);
     for (const StatusEffectConfigId& effect : BattleConfig().StatusEffects.Keys()) {
-        PoolManager::CreatePool(
-            _clientConfig->GetStatusEffectData(effect).GetTemplate().Require<BattleEffect>(), PoolGroup::SingleBattle, 1);
+        PoolManager::CreatePool(_clientConfig->GetStatusEffectData(effect).GetTemplate().Require<BattleEffect>(),
+            PoolGroup::SingleBattle, 1);
     }
 
     const BattleCast cast(*_battleData, *_logicConfig);
@@ -168,7 +168,7 @@ void BattleController::OnFrame()
         return;
     const int ticks = _battleTime->GetPendingTicks(Engine::World::Current().Clock().DeltaTime());
     for (int i = 0; i < ticks; ++i) {
-        // A tick can stop the battle: then those that are still owed are dropped.
+        // A tick can stop the battle. The remaining ones are dropped then.
         _battleTime->CheckTickingStatusChanged();
         if (!_battleTime->Ticking())
             break;
@@ -197,10 +197,10 @@ bool BattleController::HasOutOfTimeReaper() const
 
 bool BattleController::PerformAndAddPlayerAction(const Ref<PlayerAction>& action)
 {
-    // A battle that is over would take it, and the server's would not.
+    // After the end the simulation would accept it, but the server's replay wouldn't.
     if (_battleSimulation->IsOver())
         return false;
-    // Noted first, for whoever flees is asked at once what he has done.
+    // Recorded first: fleeing ends the battle at once, and its result needs all actions.
     _battleData->PlayerActions.Add(action);
     const bool isPerformed = _battleSimulation->PerformAction(*action) == PlayerActionResult::Success;
     if (!isPerformed)
@@ -346,7 +346,7 @@ std::pair<T&, std::function<void()>> BattleController::Take(
         _interpolatedObjects.emplace_back(object);
     return {object, [this, suid, object = Engine::Handle<T>(object), prefab = &prefab] {
                 _objects.erase(suid);
-                // It may be another one's before the next frame.
+                // The pool may hand it out again before the next frame.
                 std::replace_if(
                     _interpolatedObjects.begin(), _interpolatedObjects.end(),
                     [&](const auto& other) { return other.Get() == static_cast<void*>(object.Get()); }, nullptr);

@@ -38,8 +38,8 @@ class OutOfTimeReaper;
 class ThemeData;
 class TowerSlotObject;
 
-/// Owns the simulation of one battle and drives it in real time, makes what stands for its entities, and turns the
-/// player's cards into actions, which it notes for the server.
+/// Owns the simulation of one battle and runs it in real time, creates the view objects of its entities, and turns the
+/// player's cards into actions, which are recorded for the server.
 class BattleController final : public Engine::Component,
                                public GameLogic::IBattleSimulationView,
                                public GameLogic::ICastleView,
@@ -51,35 +51,34 @@ public:
     BattleController();
     ~BattleController() override;
 
-    // The life of a battle.
+    // Start and end.
 
     void Prepare(BattleClientConfiguration& clientConfig, Support::Ref<GameLogic::LogicConfiguration> logicConfig,
         Support::Ref<GameLogic::BattleData> battleData, BattleViewController& battleViewController);
     void StartBattle();
-    /// Its result.
     Support::Ref<GameLogic::BattleResult> FinishBattle() const;
 
-    // What the player does.
+    // The player's actions.
 
-    /// False when the card can't be played there. The place is one of the screen.
+    /// False when the card can't be played there. The position is on the screen.
     bool TryUseCard(Engine::Vector2 pointerPosition, const GameLogic::CardConfigId& card);
     void DiscardHand();
     void Flee();
 
-    // While he drags a card.
+    // Feedback while a card is dragged.
 
     void OnCardBeginDrag(const BattleCard& card) const;
     void OnTowerCardHover(Engine::Vector2 position, BattleCard& card) const;
     void OnSpellCardHover(Engine::Vector2 position, const BattleCard& card);
     void OnCardReleased();
-    /// The index of the slot that a tower dropped there would take, or -1. The place is one of the world.
+    /// The index of the slot that a tower dropped there would take, or -1. The position is in the world.
     int ClosestTowerSlotAtPlayableDistance(Engine::Vector2 position) const;
     TowerSlotObject& GetTowerSlotObject(int slotIndex) const { return *_towerSlotObjects.at(size_t(slotIndex)); }
     void ShowTowersOnTop(bool show) const;
-    /// Whether towers explain themselves.
+    /// Whether touches on towers show their range and information.
     void AllowTouch(bool isAllowed) const;
 
-    // For those who show the battle.
+    // For views.
 
     const GameLogic::BattleSimulation& Simulation() const { return *_battleSimulation; }
     BattleTime& Time() const { return *_battleTime; }
@@ -100,7 +99,7 @@ protected:
     void OnFrame() override;
 
 private:
-    // What the simulation tells.
+    // Called by the simulation.
 
     GameLogic::ICastleView& PrepareCastle() override { return *this; }
     void LifeLost() override;
@@ -122,7 +121,7 @@ private:
     void MonsterKilled() override;
     void GameOver() override;
 
-    // What happens beside the figures.
+    // Hit texts and effects.
 
     void ShowDamage(int receivedDamage, GameLogic::DamageType hittingDamageType, GameLogic::FixVector2 position,
         const GameLogic::HitModifiers& modifiers) override;
@@ -138,20 +137,20 @@ private:
     bool PerformAndAddPlayerAction(const Support::Ref<GameLogic::PlayerAction>& action);
     std::pair<int, float> GetClosestSlotToDrag(Engine::Vector2 position) const;
     bool IsSlotInRange(float squaredDistance) const;
-    /// Takes a figure's carrier from its pool, and gives what returns it.
+    /// Takes a view object from its pool. The function returns it there.
     template <typename T>
     std::pair<T&, std::function<void()>> Take(
         const BattleClientConfiguration::Template& carrier, GameLogic::Suid suid, GameLogic::FixVector2 position);
 
     Engine::Handle<Engine::Camera> _battleCamera;
     Engine::Handle<BattleFieldView> _battleFieldView;
-    /// Holds all that fights.
+    /// The parent of all view objects.
     Engine::Handle<Engine::SceneObject> _container;
     Engine::Handle<HitText> _hitTextTemplate;
     Engine::Handle<Engine::Animator> _pvpMonsterSideCastle;
     Engine::Handle<OutOfTimeReaper> _outOfTimeReaper;
     Engine::Handle<CardRangePreview> _castleShield;
-    /// Stands in the world, for a canvas would scale it.
+    /// In the world, because a canvas would scale it.
     Engine::Handle<CardRangePreview> _spellPreview;
 
     Engine::Handle<BattleClientConfiguration> _clientConfig;
@@ -163,7 +162,7 @@ private:
     std::vector<Engine::Handle<TowerSlotObject>> _towerSlotObjects;
     bool _isSpellPreviewed = false;
 
-    // The simulation goes on calling views whose figures are gone, so they live as long as it does.
+    // The simulation still calls the views of entities that are gone, so they live as long as the simulation.
 
     std::vector<std::unique_ptr<GameLogic::IMovingView>> _movingViews;
     std::vector<std::unique_ptr<GameLogic::ITowerView>> _towerViews;

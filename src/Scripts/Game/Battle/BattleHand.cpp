@@ -136,7 +136,7 @@ Routine BattleHand::DealCards(Hand self, bool isFirstTime)
 
 void BattleHand::ShowCards()
 {
-    // Cards that are still being dealt turn over at the end of that.
+    // Cards that are still being dealt turn over afterwards.
     if (!_movement || !_movement->IsAlive())
         Move(FlipCards(*this));
 }
@@ -175,7 +175,7 @@ void BattleHand::CollectCards(const CardDefinition* playedCard)
     Move(ReplaceCards(*this, playedIndex));
 }
 
-/// The old cards go, and the next ones come face down.
+/// Removes the old cards and deals the next ones face down.
 Routine BattleHand::ReplaceCards(Hand self, int playedIndex)
 {
     if (playedIndex >= 0 && playedIndex < self->_cards.Count())
@@ -265,7 +265,7 @@ void BattleHand::PreviewDiscard(bool isOver)
     _discardAnimation = StartTask(*this, MoveOtherCards(*this, isOver));
 }
 
-/// To where they would be discarded with the one that is held, or back.
+/// To the discard area, or back to the hand.
 Routine BattleHand::MoveOtherCards(Hand self, bool toDiscardArea)
 {
     const RoutineFunction<void(float)> move = [self, toDiscardArea](float phase) {

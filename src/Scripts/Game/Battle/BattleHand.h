@@ -13,24 +13,24 @@ class BattleCard;
 class BattleController;
 class EnergyBar;
 
-/// The cards that the player holds in a battle. They are dealt face down and turn over when it is his turn. He drags
-/// one of them onto the field, or to where all are exchanged, and the next ones come.
+/// The player's hand of cards. They are dealt face down and turned over when the energy is full. When one was played,
+/// or all were discarded, the next hand is dealt.
 class BattleHand final : public Engine::Component {
     DESCRIBED_CLASS(BattleHand, Engine::Component);
 
 public:
-    /// Empty, before a battle.
+    /// Hides everything before a battle.
     void Prepare();
     void Init(BattleActivity& activity, BattleController& battle);
 
     void OnNewHand(const Support::List<GameLogic::CardDefinition>& cards, int jokerIndex, int jokerRank);
     void RunCardDealingAnimation();
-    /// It is his turn.
+    /// Turns the cards over, when the energy is full.
     void ShowCards();
-    /// And deals those of the next hand. None for a discarded hand.
+    /// Also deals the next hand. Null for a discarded hand.
     void CollectCards(const GameLogic::CardDefinition* playedCard);
 
-    /// Those that lie face up, as long as it is the player's turn.
+    /// Only face-up cards can be dragged, and only while the energy is full.
     void SetCardsInteractable(bool canInteract);
     const Engine::Rectangle& CardRectangle(int index) const;
 
@@ -47,7 +47,7 @@ private:
     bool IsTurn() const;
     void UpdateInteractability(BattleCard& card) const;
 
-    /// In place of what the cards do now.
+    /// Replaces the running movement.
     void Move(Engine::Routine movement);
     static Engine::Routine DealCards(Hand self, bool isFirstTime);
     static Engine::Routine FlipCards(Hand self);
@@ -58,7 +58,7 @@ private:
 
     void OnCardBeginDrag(BattleCard& card);
     void OnCardHover(Engine::Vector2 pointer, BattleCard& card);
-    /// Also when it was not dropped.
+    /// Also when the drag was interrupted.
     void OnCardReleased();
     void OnCardDropped(Engine::Vector2 pointer, const BattleCard& card);
     void PreviewDiscard(bool isOver);
@@ -70,18 +70,18 @@ private:
     Engine::Handle<Engine::SceneObject> _playYourCardText;
     Engine::Handle<Engine::Rectangle> _cardsPlayableArea;
     Engine::Handle<Engine::Rectangle> _discardCardArea;
-    /// Where cards come from and go to.
+    /// Cards are dealt from here and collected to here.
     Engine::Handle<Engine::Rectangle> _deck;
     Engine::Handle<EnergyBar> _energyBar;
 
     Engine::Handle<BattleActivity> _activity;
     Engine::Handle<BattleController> _battle;
     int _cardsInHand = 0;
-    /// Comes while the old cards are still on their way out.
+    /// The next hand, while the old cards are still leaving.
     std::optional<Contents> _nextContents;
     bool _isLeaving = false;
     bool _canInteract = true;
-    /// The one that the player drags.
+    /// The card that is dragged.
     Engine::Handle<BattleCard> _held;
     bool _isOverDiscardArea = false;
     Support::Ref<QorCore::Task> _movement;

@@ -24,7 +24,7 @@ void BattlePauseDialog::ConfigureDialog(
     _resumeButton->SetOnClick([this] { ResumeParentActivity(); });
     _fleeButton->SetOnClick(std::move(onFlee));
     _deckButton->SetOnClick(std::move(onOpenDeck));
-    // A lesson is fought to its end.
+    // Lessons can't be left.
     const bool isLesson = _progressManager->IsInLesson();
     _fleeButton->Object().SetActive(!isLesson);
     _deckButton->Object().SetActive(!isLesson);

@@ -9,7 +9,7 @@ class ActivityManager;
 class ConfigurationManager;
 class GameProgressManager;
 
-/// The base of those that show how a battle ended, and what it brought once the server has said so.
+/// The base of the result dialogs. Rewards are shown once the server has confirmed them.
 class BattleResultDialog : public AbstractDialog {
     DESCRIBED_CLASS(BattleResultDialog, AbstractDialog);
 
@@ -20,7 +20,7 @@ public:
 
 protected:
     const FinishedBattle& Battle() const { return *_battle; }
-    /// The server has agreed. It comes once, when the dialog is open.
+    /// The server has confirmed the result. Called once, when the dialog is open.
     virtual void OnBattleFinished(const GameLogic::FinishBattleOperation& operation) = 0;
 
     Engine::Handle<GameProgressManager> _progressManager;
@@ -31,7 +31,7 @@ private:
     Support::Ref<FinishedBattle> _battle;
 };
 
-/// The title of that end.
+/// The key of the title.
 std::string BattleOutcomeKey(const GameLogic::BattleResult& result);
 
 } // namespace Client

@@ -9,38 +9,38 @@ class BattleSimulation;
 
 namespace Client {
 
-/// The clock of a battle: it makes ticks of frames, and stands still while the battle waits for the player. There is
-/// one for each battle, which outlives its views.
+/// The clock of one battle. It converts frame time to ticks, and stops while the battle waits for the player. It
+/// outlives the battle's views.
 class BattleTime {
 public:
     explicit BattleTime(const GameLogic::BattleSimulation& battleSimulation) : _battleSimulation(battleSimulation) { }
 
-    /// How many ticks are due. Asked once in every frame, for each call adds the frame's time.
+    /// The number of ticks that are due. Call it once a frame, since each call adds the frame's time.
     int GetPendingTicks(float deltaTime);
-    /// Tells the views when the battle has stopped or goes on.
+    /// Fires OnSpeedChanged when the battle has stopped or gone on.
     void CheckTickingStatusChanged();
     void PlayerPause(bool pause) { _pausedByPlayer = pause; }
 
     bool Ticking() const;
-    /// A full bar waits for the player to play a card.
+    /// A full energy bar stops the battle until a card is played.
     bool PausedDueToFullEnergy() const;
-    /// Counts on after the end of the battle.
+    /// Goes on after the end of the battle.
     int CurrentTick() const;
-    /// The same as seconds of the battle, with the part of the next tick.
+    /// CurrentTick in seconds, with the fraction of the next tick.
     float Seconds() const;
     /// How much of the next tick has passed: 0 to 1.
     float TickPhase() const { return _tickPhase; }
-    /// What the last frame added; 0 when the battle stood still.
+    /// The battle time of the last frame; 0 when the battle stood still.
     float DeltaTimeSeconds() const { return _deltaTimeSeconds; }
     float TimeMultiplier() const { return _timeMultiplier; }
 
-    /// Tells the speed at which everything in the battle moves: 0 when it stands still.
+    /// With the speed of everything that moves in the battle: 0 when it stands still.
     Support::Event<float> OnSpeedChanged;
 
-    // Routines in seconds of the battle. They end with it.
+    // Routines in battle time.
 
     Engine::Routine WaitForSeconds(float delayInSeconds);
-    /// Calls back in every frame with the part of the duration that has passed, from 0 to exactly 1.
+    /// Calls back in every frame with the progress, from 0 to exactly 1.
     Engine::Routine Tween(float duration, Engine::RoutineFunction<void(float)> callback);
 
 private:

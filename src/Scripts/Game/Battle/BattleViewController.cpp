@@ -241,7 +241,7 @@ void BattleViewController::EnterView()
         Engine::WhileAlive(this, [this](float speed) { OnBattleSpeedChanged(speed); }));
 }
 
-/// What is held under a dialog would be played there.
+/// A card that is held would be played under the dialog.
 void BattleViewController::SuspendView()
 {
     SetCardsInteractable(false);
@@ -258,7 +258,7 @@ void BattleViewController::OnFrame()
 {
     if (!_battleCamera)
         return;
-    // As large as the field on which it stands.
+    // The castle scales with the field.
     constexpr float CastleWidth = 9.63f;
     const Engine::Rect area = _castle->WorldArea();
     const float signs = LowestSign().WorldArea().Min.Y;
@@ -269,7 +269,7 @@ void BattleViewController::OnFrame()
 
 Routine BattleViewController::AnimateCastleIn(Hud self)
 {
-    // From where it is, so it slows down.
+    // Each step starts from the current position, so the slide slows down.
     const RoutineFunction<void(float)> slide = [castle = self->_castleGraphic](float phase) {
         castle->SetAnchoredPosition(castle->AnchoredPosition() * (1 - phase));
     };
@@ -422,7 +422,7 @@ void BattleViewController::ShowAnnouncement(const TextKey& text)
     });
 }
 
-/// A battle that waits for the player is quiet.
+/// Fades the battle's sounds out while it waits for the player, and in again.
 void BattleViewController::OnBattleSpeedChanged(float multiplier)
 {
     if (_volumeChange)

@@ -17,8 +17,8 @@ class DuelStatus;
 class EnergyBar;
 class HordeStatus;
 
-/// What lies over a battlefield: the castle with its hearts, the hand, the energy, the waves. It loads the battlefield
-/// and lets it go.
+/// The interface of a battle: the castle with its hearts, the hand, the energy, the waves. It loads and unloads the
+/// battle's scene.
 class BattleViewController final : public ActivityView<BattleActivity> {
     DESCRIBED_CLASS(BattleViewController, ActivityView<BattleActivity>);
 
@@ -41,16 +41,16 @@ public:
     void RefreshTutorialInteractability(bool interactable);
     void SetCardsInteractable(bool canInteract);
 
-    // What the battle tells.
+    // Called by the battle controller.
 
     void OnBattleTick();
     void OnNewHand(const Support::List<GameLogic::CardDefinition>& cards, int jokerIndex, int jokerRank);
     void OnEnergyFull();
-    /// None for a discarded hand.
+    /// Null for a discarded hand.
     void OnCardPlayed(const GameLogic::CardDefinition* playedCard);
     void EnergyRewarded(GameLogic::FixVector2 position, GameLogic::Fix energy);
     void OnMonsterKilled();
-    /// So many altogether.
+    /// With the number of all lives lost so far.
     void OnLifeLost(int damage);
     void OnNewWave();
     void OnGameOver(float delay);
@@ -68,7 +68,7 @@ private:
     void UpdateWave();
     void SetMonsterWavePreview(int waveIndex);
     void UpdateMonstersLeft();
-    /// Above the field.
+    /// The field stays below it.
     const Engine::Rectangle& LowestSign() const;
     void OnBattleSpeedChanged(float multiplier);
     static Engine::Routine AnimateCastleIn(Hud self);
@@ -85,14 +85,14 @@ private:
     Engine::Handle<Engine::Rectangle> _levelSign;
     Engine::Handle<Engine::Rectangle> _duelSign;
     Engine::Handle<QorCore::QorTextUI> _levelText;
-    /// Of a quest, in a frame of its own.
+    /// The name of a quest, in a frame of its own.
     Engine::Handle<QorCore::QorTextUI> _levelTitleText;
     Engine::Handle<Engine::SceneObject> _levelTitle;
     Engine::Handle<QorCore::QorTextUI> _wavesText;
     Support::List<Engine::Handle<Engine::Image>> _waveSteps;
     Engine::Handle<QorCore::QorTextUI> _monstersLeftText;
     Engine::Handle<Engine::Image> _currentWaveMonsterIcon;
-    /// In its place when several kinds come.
+    /// Shown instead when several kinds come.
     Engine::Handle<Engine::SceneObject> _currentWaveMonsterIconMultiple;
     Engine::Handle<QorButton> _monsterInfoButton;
     Engine::Handle<Engine::Animator> _monsterInfoAnimator;
@@ -102,9 +102,9 @@ private:
     Engine::Handle<QorCore::QorTextUI> _announcementText;
     Engine::Curve _announcementAlpha;
     Engine::Handle<Engine::Rectangle> _castle;
-    /// Holds what lies over it while a card is dragged.
+    /// The parent of the discard area, scaled as the castle.
     Engine::Handle<Engine::SceneObject> _gate;
-    /// Rises from behind the wall, from so far below its place.
+    /// Slides in from this offset when the battle begins.
     Engine::Handle<Engine::Rectangle> _castleGraphic;
     Engine::Vector2 _castleStartPos {0, -200};
     Engine::Handle<Engine::Sprite> _heart;

@@ -30,7 +30,7 @@ class DuelStatus final : public Engine::Component {
 public:
     void Init(const ProfileClientConfiguration& faces, const GameLogic::ProfileState& player,
         const GameLogic::OpponentData& opponent);
-    /// Both come in and greet each other.
+    /// Shows both names before the battle.
     void ShowIntroduction() const;
     void OnNewWave(const GameLogic::MonsterWaveConfiguration& wave, int waveIndex);
 

@@ -90,7 +90,7 @@ Engine::Routine EnergyBar::AnimateBar(Handle<EnergyBar> self, Vector2 from, floa
     });
     const Handle<Engine::SceneObject> trail = taken.Object();
     trail->SetParent(self->_trailContainer.Get(), Engine::Keep::Local);
-    // It came back with the size that it had on the screen, and would grow with each flight.
+    // The pool keeps its size on the screen, so it would grow with each use.
     trail->SetLocalScale(Vector3::One);
     const Engine::RoutineFunction<void(float)> fly = [self, trail, from](float phase) {
         const Engine::Rect area = self->_energyBar->WorldArea();

@@ -8,8 +8,7 @@ namespace Client {
 
 class BattleController;
 
-/// The bar along the castle's wall: when it is full, the player plays a card. Between the ticks it grows smoothly, and
-/// what fallen monsters give flies to its end.
+/// The energy bar. It grows smoothly between ticks, and the energy of killed monsters flies to its end.
 class EnergyBar final : public Engine::Component {
     DESCRIBED_CLASS(EnergyBar, Engine::Component);
 
@@ -44,10 +43,10 @@ private:
     float _maxEnergy = 1;
     float _energyPerTick = 0;
     float _currentEnergy = 0;
-    /// What is just flowing into the bar.
+    /// The part of a reward that is just being added.
     float _monsterEnergy = 0;
     bool _isPreview = false;
-    /// Rewards that began to fly before the last card was played are part of the energy since then.
+    /// Rewards from before the last card are in the energy already.
     int _cardsPlayed = 0;
     Support::Ref<QorCore::Task> _highlightTask;
 };

@@ -14,7 +14,7 @@ class FinishBattleOperation;
 
 namespace Client {
 
-/// A battle that is decided. What the server makes of it may come before the player sees the result, or after.
+/// A battle that is over. The server's answer may come before or after the result is shown.
 class FinishedBattle {
 public:
     using Answer = Support::Ref<GameLogic::FinishBattleOperation>;

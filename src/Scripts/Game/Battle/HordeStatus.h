@@ -14,8 +14,8 @@ namespace Client {
 
 class BattleController;
 
-/// How a battle against a horde stands: what is left of it and of the time, and the player's combos, which bring its
-/// monsters faster.
+/// The state of a horde battle: the time left, the horde's health, the kills, and the combos, which make monsters come
+/// faster.
 class HordeStatus final : public Engine::Component {
     DESCRIBED_CLASS(HordeStatus, Engine::Component);
 
@@ -38,7 +38,7 @@ private:
     Engine::Handle<QorCore::QorTextUI> _spawnRateText;
     /// Sparkles when the monsters begin to come faster.
     Engine::Handle<Engine::SceneObject> _newCombo;
-    /// What the player sees while he is in a combo.
+    /// Shown during a combo.
     Engine::Handle<Engine::SceneObject> _comboContainer;
     Engine::Handle<QorCore::QorTextUI> _comboText;
     Engine::Handle<Engine::Image> _comboTimeFill;

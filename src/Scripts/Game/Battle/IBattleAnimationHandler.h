@@ -12,7 +12,7 @@ namespace Client {
 
 class BattleEffect;
 
-/// Shows what happens on the battlefield beside the figures.
+/// Shows hit texts and effects on the battlefield.
 class IBattleAnimationHandler {
 public:
     virtual ~IBattleAnimationHandler() = default;

@@ -6,12 +6,12 @@ namespace Client {
 
 class BattleObject;
 
-/// Knows what stands for the entities of the battle.
+/// Finds the view objects of the battle's entities.
 class IViewObjectsFinder {
 public:
     virtual ~IViewObjectsFinder() = default;
 
-    /// Null for what is gone, and for no id.
+    /// Null for NoSuid, and when the entity is gone.
     virtual BattleObject* GetObjectBySuid(GameLogic::Suid suid) const = 0;
 };
 

@@ -92,7 +92,7 @@ int LevelBattleResultDialog::RetryCost() const
 
 void LevelBattleResultDialog::OnBattleFinished(const FinishBattleOperation& operation)
 {
-    // The operation doesn't say what the quests' lesson pays.
+    // The operation lacks the reward of the quests' lesson.
     const bool isQuestsLesson
         = _progressManager->CurrentProgress().TutorialsState->CurrentCheckpoint == TutorialCheckpointId::QuestsBattle;
     _rewards = isQuestsLesson ? _configurationManager->LogicConfiguration()->Tutorials->FusionTutorialConfig.Rewards
@@ -100,7 +100,7 @@ void LevelBattleResultDialog::OnBattleFinished(const FinishBattleOperation& oper
     _progressManager->LeaveTutorialBattle();
     _loadingSpinner->SetActive(false);
     SetButtonsInteractable(true);
-    // The question whether to fight again may hide them for now.
+    // While a retry is offered they are hidden.
     if (_resultsContainer->IsActiveSelf())
         _rewardsContainer->ConfigureRewards(_rewards);
     const BattleClientConfiguration& sounds = _configurationManager->BattleConfig();
@@ -115,7 +115,7 @@ void LevelBattleResultDialog::OnClickContinue() const
         _activityManager->StartHomeActivity(Battle().Result);
 }
 
-/// Or to the list alone when its time has run out.
+/// Opens only the list when the quest has ended.
 void LevelBattleResultDialog::ReturnToQuest(const QuestConfigId& id) const
 {
     _activityManager->StartQuestListActivity();
@@ -130,7 +130,7 @@ void LevelBattleResultDialog::ReturnToQuest(const QuestConfigId& id) const
 void LevelBattleResultDialog::OnClickRetry() const
 {
     const auto fightAgain = [battle = Battle().Data, screens = _activityManager, player = _progressManager] {
-        // The server may have switched it off since the dialog came.
+        // The server may have switched it off since the dialog opened.
         const GameProgress& progress = player->CurrentProgress();
         const bool isThere
             = progress.JokerRetryUnlocked() && (progress.QuestsUnlocked() || !battle.As<QuestLevelBattleData>());

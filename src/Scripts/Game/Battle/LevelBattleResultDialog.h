@@ -10,7 +10,7 @@ namespace Client {
 
 class RewardsContainer;
 
-/// How a level ended, and what it brought. Whoever lost may fight it again with a joker, for gems.
+/// The result of a level. After a defeat it can offer to retry with a joker, for gems.
 class LevelBattleResultDialog final : public BattleResultDialog {
     DESCRIBED_CLASS(LevelBattleResultDialog, BattleResultDialog);
 
@@ -45,7 +45,7 @@ private:
     Engine::Handle<GenericButton> _declineRetryButton;
     Engine::Handle<RewardsContainer> _rewardsContainer;
 
-    /// Once the server has said them.
+    /// Empty until the server has confirmed them.
     std::optional<GameLogic::Bag> _rewards;
 };
 

@@ -11,12 +11,12 @@ class BattleConfiguration;
 
 namespace Client {
 
-/// Comes near in the last seconds of a battle, and takes the castle when they are over.
+/// The figure that approaches in the last seconds of a battle, and takes all lives when the time is over.
 class OutOfTimeReaper final : public Engine::Component, public Engine::IAnimationEvents {
     DESCRIBED_CLASS(OutOfTimeReaper, Engine::Component);
 
 public:
-    /// On an active object, for only what is active becomes visible. The battle lives as long as the reaper.
+    /// Call it on an active object, since only active sprites fade in. The battle must live as long as the reaper.
     void Init(const GameLogic::BattleConfiguration& battleConfig, const GameLogic::BattleSimulation& battleSimulation,
         BattleTime& battleTime, std::function<void()> onApproaching, std::function<void()> onWeaponSwing);
     void Attack();
@@ -29,7 +29,7 @@ private:
     void SetOpacity(float opacity);
 
     Engine::Handle<Engine::Animator> _animator;
-    /// By the part of the way.
+    /// By the progress of the approach.
     Engine::Curve _opacityCurve;
     Engine::Vector2 _startPosition;
     Engine::Vector2 _endPosition;

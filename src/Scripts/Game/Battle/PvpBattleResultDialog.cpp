@@ -45,7 +45,7 @@ void PvpBattleResultDialog::PrepareDialog()
     faces.ShowPlayer(opponent.AvatarId, opponent.Name, *_opponentAvatar, *_opponentName);
     _playerResultText->SetKey(BattleOutcomeKey(*result));
     _opponentResultText->SetKey(result->IsVictory ? "battle.result.defeat" : "battle.result.victory");
-    // Nobody loses more than he has.
+    // Trophies don't fall below 0.
     const int trophies = std::max(result->TrophyDelta, -Battle().TrophiesBefore);
     _trophyDelta->SetLiteralText((trophies > 0 ? "+" : "") + std::to_string(trophies));
 }

@@ -47,7 +47,7 @@ void MonsterBadge::Prepare(const MonsterDefinition& monster, bool isPvp, std::fu
     _miniCard->Init(monster.ToCardDefinition(), std::move(onClick), nullptr, std::nullopt, {.IsPve = !isPvp});
 }
 
-/// What comes on one path, with equal monsters counted together.
+/// The monsters of one path, with equal ones added up.
 static List<Ref<MonsterDefinition>> MonstersOf(const List<MonsterGroupConfiguration>& path,
     const MonsterWaveConfiguration& wave, const BattleSimulation& battle, const LogicConfiguration& rules)
 {

@@ -10,7 +10,7 @@ class ActivityManager;
 class BattleController;
 class ConfigurationManager;
 
-/// One kind of monster of a wave: how many come, and how much each can take.
+/// One kind of monster of a wave, with its number and health.
 class MonsterBadge final : public Engine::Component {
     DESCRIBED_CLASS(MonsterBadge, Engine::Component);
 

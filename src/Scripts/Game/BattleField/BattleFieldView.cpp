@@ -54,7 +54,7 @@ TileSet DangerPositions(const BattlefieldConfiguration& config)
     return positions;
 }
 
-/// In the order of the bits that choose a tile by them.
+/// In the order of the bits that select a tile type.
 constexpr TilePosition Neighbours[] = {{0, -1}, {0, 1}, {-1, 0}, {1, 0}};
 
 GenericTileType TypeAmong(
@@ -120,7 +120,7 @@ ThemeData& BattleFieldView::Refresh()
     List<MapTile> tiles
         = MergeTileLayers(theme, *_fieldConfig, structures, decorations ? *decorations : List<MapTile>());
     for (MapTile& tile : tiles) {
-        // A road that ends in another one doesn't look out on its other side.
+        // A road that ends in another one must not open it on the other side.
         if (tile.Type == GenericTileType::PathVertical && !IsRoad(tiles, tile.Pos + TilePosition {0, -1})
             && IsRoad(tiles, tile.Pos + TilePosition {-1, 0}) && IsRoad(tiles, tile.Pos + TilePosition {1, 0}))
             tile.Type = GenericTileType::PathHorizontal;
@@ -199,7 +199,7 @@ List<MapTile> BattleFieldView::MergeTileLayers(const ThemeData& theme, const Bat
     }
     AddTowerSlotTiles(config, taken);
 
-    // What stands upright keeps clear of the neighbours, too.
+    // Upright decorations also keep off the neighbouring tiles.
     TileSet occupied, blocked;
     for (const MapTile& tile : taken) {
         AddOnce(occupied, tile.Pos);
@@ -257,7 +257,7 @@ List<BattleFieldView::TileRectangle> BattleFieldView::DangerAreaCoverRectangles(
     return rectangles;
 }
 
-/// The ground goes on above the field and on both sides as in a mirror, as far as the widest window sees.
+/// The ground is mirrored above the field and on both sides, as far as the widest window shows.
 static Engine::Mesh MirroredGround()
 {
     constexpr Vector2 size = {32, 48}, corner = {-16, -4};

@@ -11,7 +11,7 @@
 
 namespace Client {
 
-/// The ground of a battle: tiles of 2 units, made from where the rules lay paths and danger areas, in the looks of a
+/// The ground of a battle: tiles of 2 units, generated from the paths and danger areas of the rules, in the style of a
 /// theme.
 class BattleFieldView final : public Engine::Component {
     DESCRIBED_CLASS(BattleFieldView, Engine::Component);
@@ -20,34 +20,34 @@ public:
     static constexpr int TilemapWidth = 16;
     static constexpr int TilemapHeight = 24;
 
-    /// Null for a level that is as its battlefield and theme make it.
+    /// Null for a level without a record of its own.
     static LevelClientData* GetLevelClientData(const GameLogic::LevelConfigId& levelId);
 
-    /// The level's data may be missing.
+    /// The level's data may be null.
     void SetConfig(GameLogic::LevelTheme levelTheme, Support::Ref<GameLogic::BattlefieldConfiguration> fieldConfig,
         LevelClientData* levelData);
-    /// Makes the ground anew. Gives the theme that it shows.
+    /// Rebuilds the ground. Returns its theme.
     ThemeData& Refresh();
 
     void OnBattleSpeedChanged(float timeMultiplier);
     void OnMonsterGroupSpawned(int pathIndex);
 
-    // The grid, for whoever draws small maps, too.
+    // The grid, also for small maps.
 
     static TilePosition WorldToTile(Engine::Vector2 world);
     static TilePosition WorldToTile(GameLogic::FixVector2 world);
-    /// The tile's middle.
+    /// The centre of the tile.
     static Engine::Vector2 TileToWorld(TilePosition tile);
     static void AddTowerSlotTiles(const GameLogic::BattlefieldConfiguration& config, Support::List<MapTile>& tiles);
     /// Lays paths and danger areas over the tiles.
     static void GenerateStructuresFromConfig(
         const GameLogic::BattlefieldConfiguration& config, Support::List<MapTile>& tiles);
-    /// What is drawn: the structures, and the decorations that have room beside them and the tower slots.
+    /// The tiles to draw: the structures, and the decorations that fit beside them and the tower slots.
     static Support::List<MapTile> MergeTileLayers(const ThemeData& theme,
         const GameLogic::BattlefieldConfiguration& config, const Support::List<MapTile>& foreground,
         const Support::List<MapTile>& background);
 
-    /// So many tiles from a lower left one.
+    /// In tiles, from the lower left one.
     struct TileRectangle {
         TilePosition Corner;
         TilePosition Size;
@@ -57,9 +57,9 @@ public:
     /// Rectangles that together cover each tile of a danger area once.
     static Support::List<TileRectangle> DangerAreaCoverRectangles(const Support::List<MapTile>& tiles);
 
-    /// Where the highest road begins.
+    /// The height of the highest entry.
     float RoadTop() const;
-    /// Takes away what the upper edge of the screen would cut, which is so far up in the world.
+    /// Hides decorations that the upper edge of the screen would cut. Its height is that in the world.
     void ClearUpperEdge(float top) const;
 
 private:
@@ -73,7 +73,7 @@ private:
     Engine::Handle<Engine::MeshRenderer> _backgroundRenderer;
     Engine::Handle<Engine::SpriteRenderer> _yard;
     Engine::Handle<Engine::SpriteRenderer> _yardTop;
-    /// Holds all that is made.
+    /// The parent of everything that is generated.
     Engine::Handle<Engine::SceneObject> _tileContainer;
     // By the side from which the path comes.
     Engine::Handle<Portal> _topPortalTemplate;
@@ -84,7 +84,7 @@ private:
     Support::Ref<GameLogic::BattlefieldConfiguration> _fieldConfig;
     Engine::Handle<LevelClientData> _levelData;
 
-    /// By path; a path without one has an empty place.
+    /// By path; empty for a path without a portal.
     Support::List<Engine::Handle<Portal>> _portals;
     Support::List<Engine::Handle<Engine::ParticleSystem>> _dangerAreaParticles;
     float _currentTimeMultiplier = 1;

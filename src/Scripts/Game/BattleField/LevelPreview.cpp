@@ -42,7 +42,7 @@ void LevelPreview::Init(
     const auto field = GLH::Resolve(battlefieldId, configuration.LogicConfiguration()->Battle->Battlefields);
     QorCore::UiTools::DestroyAllChildrenImmediate(*_container);
 
-    // The copies take over what the templates look like now.
+    // Set before the templates are copied.
     _background->SetColor(theme.MinimapBackground);
     _grid->SetColor(theme.MinimapTile);
     _pathTile->SetColor(theme.MinimapPath);

@@ -20,7 +20,7 @@ class LevelPreview final : public Engine::Component {
     DESCRIBED_CLASS(LevelPreview, Engine::Component);
 
 public:
-    /// Makes the map anew.
+    /// Rebuilds the map.
     void Init(ConfigurationManager& configuration, GameLogic::LevelTheme theme,
         const GameLogic::BattlefieldConfigId& battlefieldId, bool isPvp);
 
@@ -49,7 +49,7 @@ private:
     /// In the portal's tile.
     Engine::Handle<Engine::Image> _portal;
     Engine::Handle<Engine::SceneObject> _arrowTile;
-    /// In the arrow's tile, where a flat map doesn't bend it. It points down until it is turned.
+    /// Inside the arrow's tile, so that a flattened map doesn't skew it. Drawn pointing down.
     Engine::Handle<Engine::SceneObject> _arrow;
 };
 

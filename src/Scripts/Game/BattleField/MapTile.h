@@ -15,7 +15,7 @@ namespace Client {
 
 using Support::List;
 
-/// The place of a tile on the battlefield: so many to the right and up.
+/// The position of a tile on the battlefield, counted to the right and up.
 struct TilePosition {
     int X = 0;
     int Y = 0;
@@ -50,7 +50,7 @@ ENUM_NAMES(GenericTileType, None, TowerSlot, Ground, PathHorizontal, PathVertica
 struct MapTile {
     DESCRIBED_RECORD(MapTile);
 
-    /// Of a decoration that is larger than one tile, the upper left one.
+    /// For a decoration of several tiles, its upper left one.
     TilePosition Pos;
     GenericTileType Type {};
     std::string DecorationName;
@@ -61,10 +61,10 @@ struct MapTile {
     bool IsDangerArea() const { return Type >= GenericTileType::DangerAreaMiddle; }
     std::string Name() const;
 
-    // For whoever edits a map. They tell whether something has changed.
+    // For editing maps. They return whether something has changed.
 
     bool Set(const MapTile& other);
-    /// Puts a tile into a list, or takes it out when the new one is empty.
+    /// Sets the tile at a position, or removes it when the new one is empty.
     static bool SetInMap(
         Support::List<MapTile>& tiles, TilePosition position, GenericTileType type, const std::string& decorationName);
 };

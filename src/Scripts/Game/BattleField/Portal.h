@@ -10,11 +10,11 @@ class Portal final : public QorCore::QorBehaviour {
     DESCRIBED_CLASS(Portal, QorCore::QorBehaviour);
 
 public:
-    /// When monsters come out of it.
+    /// Called when monsters enter here.
     void TriggerPortalSpawnAnimation();
 
 private:
-    /// Begins anew whenever it is switched on.
+    /// Restarts whenever it is activated.
     Engine::Handle<Engine::SceneObject> _portalSpawn;
 };
 

@@ -20,33 +20,33 @@ struct DecorationTileData {
     TilePosition Size = {1, 1};
     /// It is flat, so it may lie next to a path.
     bool Ground = false;
-    /// The decoration that fills what is free when this one has no room.
+    /// The decoration for single free tiles where this one doesn't fit.
     std::string FallbackSmallTile;
 };
 
-/// What battlefields of one theme are made of.
+/// The pictures and effects of one theme.
 class ThemeData final : public Engine::DataAsset {
     DESCRIBED_CLASS(ThemeData, Engine::DataAsset);
 
 public:
-    /// A theme that has no data yet looks like Grass.
+    /// Falls back to Grass for a theme without data.
     static ThemeData& LoadThemeData(GameLogic::LevelTheme theme);
 
-    // By which neighbours are of the same kind: 1 is the one below, 2 above, 4 to the left, 8 to the right.
+    // Indexed by the neighbours of the same kind: 1 for the one below, 2 above, 4 left, 8 right.
     static const std::array<GenericTileType, 16> PathTileTypes;
     static const std::array<GenericTileType, 16> DangerAreaTileTypes;
 
-    /// Null for a decoration that the theme doesn't know.
+    /// Null for an unknown decoration.
     Engine::Sprite* GetTileSprite(const MapTile& tile) const;
     const DecorationTileData* GetDecorationTileData(const MapTile& tile) const;
     TilePosition GetTileSize(const MapTile& tile) const;
     bool IsInside(TilePosition position, const MapTile& tile) const;
-    /// Row by row from the top, where the position is the upper left one.
+    /// Row by row from the top. The position is the upper left tile.
     static Support::List<TilePosition> RectanglePositions(TilePosition position, TilePosition size);
 
     BattleEffect& GetDangerAreaHitAnimationTemplate() const;
 
-    /// For whoever edits a map: puts a tile in the place of all that it covers. Tells whether something has changed.
+    /// For editing maps: replaces all tiles that the new one covers. Returns whether something has changed.
     bool SetInMap(Support::List<MapTile>& tiles, TilePosition position, GenericTileType type,
         const std::string& decorationName) const;
 
@@ -56,7 +56,7 @@ public:
     Engine::Handle<Engine::Sprite> YardTop;
     /// Where a road opens into the tile above it.
     Engine::Handle<Engine::Sprite> Joint;
-    /// What drifts above the field; may be missing.
+    /// Particles above the field; may be missing.
     Engine::Handle<Engine::SceneObject> Air;
     /// Lies over each danger area; may be missing.
     Engine::Handle<Engine::SceneObject> DangerAreaAnimationTemplate;

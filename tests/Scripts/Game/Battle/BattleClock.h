@@ -12,7 +12,7 @@ namespace Client {
 
 using namespace GameLogic;
 
-/// A battle that nobody shows, and its clock.
+/// A battle without views, and its clock.
 class BattleClock : public testing::Test, IBattleSimulationView {
 protected:
     BattleClock()

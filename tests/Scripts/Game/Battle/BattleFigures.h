@@ -7,7 +7,7 @@
 
 namespace Client {
 
-/// Lets figures of the shipped game act without a battle that tells them to.
+/// View objects of the shipped game, driven by tests in place of a battle.
 class BattleFigures : public BattleClock {
 protected:
     BattleFigures()

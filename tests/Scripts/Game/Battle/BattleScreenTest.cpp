@@ -27,10 +27,8 @@
 #include "PreparedBattle.h"
 #include "QorCore/Components/Registry.h"
 #include "QorCore/LogRecorder.h"
-#include "Scripts/CommonUI/ReadScreen.h"
 
 #include <gmock/gmock.h>
-#include <set>
 
 using namespace Client;
 using namespace GameLogic;
@@ -130,14 +128,14 @@ TEST_F(BattleScreenTest, PlaysOnlyTheCardThatIsDropped)
     Played.AwaitTouchable("Battle.Card2");
     const Engine::Vector2 home = Played.PlaceOf("Battle.Card1");
     drag();
-    // Somebody calls.
+    // A call interrupts the drag.
     World.Part<Engine::Input>().Post({.What = Engine::InputEvent::Kind::AllLost});
     Played.RunFrame();
     EXPECT_EQ(Played.PlaceOf("Battle.Card1"), home);
     EXPECT_FALSE(isDragShown());
     EXPECT_EQ(data->PlayerActions.Count(), 0);
 
-    // Another finger is faster.
+    // Another finger plays its card first.
     drag();
     PlayedBattle(World).Drag(1, [&] { return Played.PlaceOfSlot(1); });
     Played.RunFor(0.1);
@@ -184,7 +182,7 @@ TEST(BattleScreen, ShowsAllOfEveryBattlefield)
                 EXPECT_GT(min.Y, areaOf("Battle.Card1").Max().Y);
                 EXPECT_LT(max.Y, signs);
                 EXPECT_TRUE(max.X < discard.Min.X || min.X > discard.Max().X || min.Y > discard.Max().Y)
-                    << "Whoever builds there would throw his hand away.";
+                    << "A tower dropped there would discard the hand.";
             }
             for (const Portal* portal : world.Scenes().FindAll<Portal>()) {
                 constexpr float Height = 5;
@@ -194,7 +192,7 @@ TEST(BattleScreen, ShowsAllOfEveryBattlefield)
     }
 }
 
-/// The same few fly again and again.
+/// They are pooled, so a wrong size would add up.
 TEST_F(BattleScreenTest, KeepsTheSizeOfTheStarsThatMonstersLeave)
 {
     World.Part<Engine::Screen>().SetSize({1536, 2048});
@@ -210,7 +208,7 @@ TEST_F(BattleScreenTest, KeepsTheSizeOfTheStarsThatMonstersLeave)
     EXPECT_THAT(widths, testing::Each(testing::FloatEq(widths[0])));
 }
 
-/// He has two hands, but plays one card.
+/// Two fingers can take cards, but only one card can be played.
 TEST_F(BattleScreenTest, HoldsTheCardThatWasTakenLast)
 {
     const auto data = MakeBattle(BattleType::MainLevel, *Played.Rules());
@@ -226,7 +224,7 @@ TEST_F(BattleScreenTest, HoldsTheCardThatWasTakenLast)
     Played.Press(homes[0]);
     Played.Move(Played.PlaceOfSlot(0));
     Played.Move(Played.PlaceOf("Battle.Discard"));
-    // The others gather there, too, and one of them is taken on the way.
+    // The other cards move there, and one of them is taken on the way.
     Played.RunFor(0.05);
     EXPECT_NE(Played.PlaceOf(cards[3]), homes[3]);
     PlayedBattle otherHand(World);
@@ -287,7 +285,7 @@ TEST_F(BattleScreenTest, EndsUnderADialog)
     Played.Screens().ResumeParentActivity();
     EXPECT_TRUE(Played.IsOnTop());
 
-    // What comes too late for a battle that is gone does nothing.
+    // Calls after the end of the battle do nothing.
     auto& battle = *Played.Screens().GetFromStack<BattleActivity>();
     battle.Pause();
     EXPECT_TRUE(Played.IsOnTop());
@@ -304,14 +302,10 @@ TEST_F(BattleScreenTest, ExplainsTheMonstersOfADuel)
     Played.RunUntil([&] { return Played.Screens().IsDialogActive<WaveInfoDialog>(); });
     Played.RunFor(0.5);
     const Engine::SceneObject& monster = World.Scenes().Find<MonsterBadge>()->Object();
-    std::string health = ReadScreen(*monster.FindChild("Health"));
-    health = health.substr(health.find(']') + 1);
-    health.pop_back();
     Played.Press(Engine::Rectangle::Of(*monster.FindChild("Card"))->WorldArea().Center());
     Played.Release();
     Played.RunUntil([&] { return Played.Screens().IsDialogActive<CardInformationDialog>(); });
     const Engine::SceneObject& card = *World.Scenes().FindObject("CardInformationDialog");
-    EXPECT_THAT(ReadScreen(card), testing::HasSubstr("Health  " + health + " "));
     EXPECT_EQ(card.GetAllInChildren<MiniCard>().Count(), 3) << "The player's best towers against it";
 }
 

@@ -74,7 +74,7 @@ TEST_F(BattleClock, MovesObjectsBetweenTheirLastTwoPlaces)
     Battle->Start();
     auto& object = Engine::SceneObject::Create("Monster").Add<TestObject>();
     object.Initialize(Time, {7, 7});
-    // A pool gives it out again.
+    // The pool hands it out again.
     object.Initialize(Time, {0, 0});
     Time->GetPendingTicks(0.125f);
     object.UpdatePosition(FixVector2::FromInt(4, 8));
@@ -82,7 +82,7 @@ TEST_F(BattleClock, MovesObjectsBetweenTheirLastTwoPlaces)
     object.InterpolatePosition();
     EXPECT_EQ(object.Object().Position(), Vector3(1, 2));
 
-    // It is done, and nobody tells its place any more.
+    // It is done, and gets no positions any more.
     Battle->Tick();
     Time->GetPendingTicks(0.05f);
     object.InterpolatePosition();

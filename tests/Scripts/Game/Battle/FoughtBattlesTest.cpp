@@ -82,7 +82,7 @@ protected:
     std::optional<PlayedBattle> Played;
 };
 
-/// A new player who is taught nothing. Lessons hide the button to flee.
+/// A new player without lessons, which hide the button to flee.
 class FirstBattleTest : public FoughtBattlesTest {
 protected:
     FirstBattleTest() : FoughtBattlesTest(MakeRulesWithoutLessons(), false) { }
@@ -105,7 +105,7 @@ private:
 
 } // namespace
 
-/// All are left in their middle, while what fallen monsters give still flies.
+/// Each is left halfway, while rewards still fly.
 TEST_F(FoughtBattlesTest, LeaveNothingForTheNextOne)
 {
     const auto countShown = [this] {

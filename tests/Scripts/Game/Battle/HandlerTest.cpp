@@ -14,13 +14,12 @@ using namespace GameLogic;
 
 namespace {
 
-/// The simulation goes on calling the views of what has ended, while their objects serve others.
+/// The simulation still calls the views of ended entities, while their objects are reused.
 class Handlers : public BattleFigures, protected IViewObjectsFinder {
 protected:
     template <typename View> using Call = std::function<void(View&)>;
 
-    /// Lets something end, and somebody else of its kind have the object. Then nothing that the first one is told may
-    /// disturb the second.
+    /// Ends a view and reuses its object. Calls to the first view must not disturb the second one.
     template <typename View, typename Object, typename Appear>
     void ExpectToEndOnce(const Engine::Handle<Engine::SceneObject>& carrier, Appear appear, const Call<View>& end,
         std::initializer_list<Call<View>> calls)
@@ -50,7 +49,7 @@ protected:
     }
 
 private:
-    /// The sounds, which only battles load.
+    /// Sounds are missing, since only battles load them.
     QorCore::LogRecorder _log;
 
     BattleObject* GetObjectBySuid(Suid) const override { return nullptr; }
@@ -60,7 +59,7 @@ private:
 
 TEST_F(Handlers, OfWeaponsEndOnce)
 {
-    // How the simulation lets each kind end, besides removing it.
+    // How the simulation ends each kind, besides removing it.
     using enum WeaponType;
     const List<WeaponType> hitting {ArrowLike, TomatoLike, DirectionalArrowLike, Teleport, Bee, CactusLike};
     const List<WeaponType> landing {ArrowLike, TomatoLike, DirectionalArrowLike, BottleLike, RockLike, BoulderLike};

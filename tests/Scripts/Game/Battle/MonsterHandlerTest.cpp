@@ -61,7 +61,7 @@ TEST_F(Monsters, DieOnceUntilTheyComeBack)
         return alpha;
     };
     Handler->Hit(5, DamageType::Fire, HitSourceType::Direct, {}, 0, 5, {});
-    // The simulation tells it in every tick while the monster is pushed.
+    // The simulation calls it in each tick while the monster is pushed.
     for (int i = 0; i < 10; ++i) {
         Handler->Die(CauseOfDeath::Tower, false);
         Wait(0.1);
@@ -69,7 +69,7 @@ TEST_F(Monsters, DieOnceUntilTheyComeBack)
     EXPECT_TRUE(Object->IsPlayingAnimationState(AnimationId::Death));
     EXPECT_GT(Object->GetAnimator()->NormalizedTime(), 0.5f);
     EXPECT_EQ(health(), 0);
-    // As half of the dead do.
+    // Half of the deaths mirror the figure.
     Object->Object().SetLocalScale({-1, 1, 1});
 
     property.Resurrect();
@@ -106,11 +106,11 @@ TEST_F(Monsters, IgnoreTheBattleAfterTheirEnd)
     EXPECT_EQ(Returned, 1);
 }
 
-/// The pool would run dry, and the dead would lie on the road.
+/// Or dead monsters would stay on the road, and the pool would run dry.
 TEST_F(Monsters, OfAllKindsAreGivenBackAfterTheirDeath)
 {
     Handler->Terminate();
-    // Only battles load the sounds.
+    // Sounds are missing, since only battles load them.
     QorCore::LogRecorder log;
     for (const MonsterConfigId& id : Rules->Battle->Monsters.Keys()) {
         SCOPED_TRACE(id.ToString());

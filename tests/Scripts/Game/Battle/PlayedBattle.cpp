@@ -196,7 +196,7 @@ const Support::Ref<GameLogic::LogicConfiguration>& OfflineBattle::Rules() const
 
 void OfflineBattle::Open(const Support::Ref<GameLogic::BattleData>& battle)
 {
-    // The player's progress knows what he is fighting, and the result asks for it.
+    // The result looks for the battle in the player's progress.
     const auto& progress = QorCore::Registry::Instance().Get<GameProgressManager>().CurrentProgress();
     const_cast<GameLogic::BattlingState&>(*progress.BattlingState).BattleData = battle;
     Screens().StartBattleActivity(battle);

@@ -11,7 +11,7 @@ namespace Client {
 class ActivityManager;
 class BattleController;
 
-/// A player in battles on the game's own screen. He touches it as others do.
+/// Plays battles on the game's own screen by touching it.
 class PlayedBattle {
 public:
     explicit PlayedBattle(Engine::HeadlessWorld& world) : _world(world) { }
@@ -21,13 +21,13 @@ public:
     /// Whether one is under way and no dialog lies over it.
     bool IsOnTop() const;
     bool IsResultShown() const;
-    /// Whether the player can read exactly that.
+    /// Whether exactly this text is shown.
     bool Shows(const std::string& text) const;
 
     Engine::Vector2 PlaceOf(const std::string& actionId) const;
     Engine::Vector2 PlaceOfSlot(int index) const;
 
-    // Each act of the finger takes a frame.
+    // Each step of the finger takes a frame.
 
     void Press(Engine::Vector2 place);
     void Move(Engine::Vector2 place);
@@ -41,12 +41,12 @@ public:
     void RunFrame();
     void RunUntil(const std::function<bool()>& condition);
     void RunFor(double seconds);
-    /// Fights on until the condition holds: whenever it is his turn, the player drags another card somewhere else, or
-    /// discards the hand.
+    /// Plays until the condition holds. With each full energy bar another card is dragged to another slot, or the hand
+    /// is discarded.
     void FightUntil(const std::function<bool()>& condition);
 
     double SecondsPerFrame = 1.0 / 60;
-    /// In place of running a frame, for whoever measures it or has more to do.
+    /// Replaces running a frame, for measurements and further checks.
     std::function<void()> OnFrame;
 
 private:
@@ -58,7 +58,7 @@ private:
     int _turns = 0;
 };
 
-/// Any battle, for a player who never reaches a server. Nobody answers its result.
+/// Any battle without a server, so its result is never confirmed.
 class OfflineBattle : public PlayedBattle {
 public:
     explicit OfflineBattle(Engine::HeadlessWorld& world);

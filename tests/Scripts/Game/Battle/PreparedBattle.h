@@ -4,7 +4,7 @@
 
 namespace Client {
 
-/// What a battle of that kind starts from, with some cards in the deck. There is no player behind it.
+/// The data of a battle of that kind, with some cards in the deck. It needs no player.
 Support::Ref<GameLogic::BattleData> MakeBattle(
     GameLogic::BattleType type, const GameLogic::LogicConfiguration& rules, int firstTower = 0, int towers = 7);
 

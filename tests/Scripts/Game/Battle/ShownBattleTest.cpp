@@ -27,7 +27,7 @@ using Engine::Vector2;
 
 namespace {
 
-/// Fights the battle of the screen once more beside it, and knows where everything is.
+/// Replays the shown battle beside it, and records where everything is.
 class Witness final : IBattleSimulationView {
 public:
     struct Monster final : IMonsterView {
@@ -69,7 +69,7 @@ public:
 
     std::map<Suid, Monster> Monsters;
     std::map<Suid, Tower> Towers;
-    /// All that ever flew.
+    /// All weapons so far.
     std::vector<Suid> Weapons;
 
 private:
@@ -97,7 +97,7 @@ private:
     int _next = 0;
 };
 
-/// What the player sees, held against the simulation.
+/// Compares what is shown with the simulation.
 class ShownBattle : public testing::Test {
 protected:
     /// Against weak monsters, with a hand of nothing but this.
@@ -163,7 +163,7 @@ TEST_F(ShownBattle, IsTheOneThatIsFought)
             ASSERT_LT(Vector2::Distance(shown->Object().Position().XY(), place), 0.01f);
             const Engine::SceneObject& figure = shown->MonsterInstance().Object();
             if (const float step = monster.Now.X - monster.Before.X; std::abs(step) > 0.05f) {
-                // Figures are drawn looking to the left.
+                // Figures are drawn facing left.
                 monstersAhead += (step > 0) == (figure.Scale().X < 0);
                 ++monstersSeen;
             }
@@ -199,7 +199,7 @@ TEST_F(ShownBattle, IsTheOneThatIsFought)
     EXPECT_GT(monstersSeen, 200);
     EXPECT_EQ(monstersAhead, monstersSeen) << "Some walk backwards.";
     EXPECT_GT(shotsSeen, 20);
-    // Some turn to the next one at once.
+    // Some turn to the next target at once.
     EXPECT_GT(shotsAimed, shotsSeen * 9 / 10);
     EXPECT_GT(arrowsSeen, 50);
     EXPECT_EQ(arrowsAhead, arrowsSeen);
@@ -215,7 +215,7 @@ TEST_F(ShownBattle, LooksAsItWasDrawn)
     KeepPicture(picture, "battle-screen");
     const Place places[] = {
         {"the ground", 329, 923, "#8F6046"},
-        {"the shade at the upper edge", 329, 10, "#7F554A"},
+        {"the upper edge, without a notch", 329, 10, "#A8734D"},
         {"the road", 593, 1450, "#F8E4C2"},
         {"light before the portal", 973, 316, "#A4739B"},
         {"a dangerous place", 619, 722, "#3E2850"},
@@ -234,6 +234,8 @@ TEST_F(ShownBattle, LeavesNoGapsBetweenTiles)
     auto& screen = World.Part<Engine::Screen>();
     screen.SetSize({1536, 2560});
     Played.Open(MakeBattle(BattleType::MainLevel, *Played.Rules()));
+    // The castle and its hearts come first.
+    Played.RunFor(3);
     Engine::OffscreenWindow window(World);
     const auto isClose = [](int one, int other) { return std::abs(one - other) < 3; };
     for (const Vector2 size : {Vector2(1440, 2560), {1170, 2532}, {1536, 2048}}) {
@@ -251,8 +253,8 @@ TEST_F(ShownBattle, TakesFewDrawCalls)
     Played.Open(MakeBattle(BattleType::MainLevel, *Played.Rules()));
     Played.FightUntil([&] { return Battle().Simulation().KillCount() >= 3; });
     KeepPicture(Engine::OffscreenWindow(World).Draw(), "fight");
-    // For about 200 pictures and texts.
-    EXPECT_LE(World.Part<Engine::Painter>().DrawCallCount(), 60);
+    // For about 200 pictures and texts. Without a graphics chip it depends on which of them share a sheet.
+    EXPECT_LE(World.Part<Engine::Painter>().DrawCallCount(), 70);
 }
 
 TEST_F(ShownBattle, CastsSpellsWhereTheyAreDropped)

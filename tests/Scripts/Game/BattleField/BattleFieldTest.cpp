@@ -105,7 +105,7 @@ TEST(BattleField, DecoratesWhereThereIsRoom)
     EXPECT_EQ(tiles.Count(), 6);
 }
 
-/// A tower reaches two tiles up, and would wear what stands there as a hat.
+/// A tower covers two tiles above its slot. What stands there would seem to lie on it.
 TEST(BattleField, LeavesTheSkyAboveTowersFree)
 {
     Engine::TestWorld world;

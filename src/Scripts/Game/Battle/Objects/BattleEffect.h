@@ -7,7 +7,7 @@
 
 namespace Client {
 
-/// Particles or an animation that stand still while the battle does. Effects come from pools.
+/// A pooled effect of particles or an animation, which stops while the battle waits.
 class BattleEffect final : public Engine::Component {
     DESCRIBED_CLASS(BattleEffect, Engine::Component);
 
@@ -16,7 +16,7 @@ public:
     /// Before it goes back to its pool.
     void Terminate();
 
-    /// In seconds of the battle. What is played on the spot would stay for ever without it.
+    /// In battle seconds; 0 for effects that their owner ends.
     float Duration = 0;
 
 private:

@@ -51,7 +51,7 @@ void BattleObject::SetAnimatorSpeed(float speed)
         particles->SetSimulationSpeed(speed);
 }
 
-/// How many times as fast a clip of so many seconds has to be.
+/// The speed factor for a clip of this length.
 static float SpeedFor(AnimationDurationType durationType, float clipSeconds, int durationTicks)
 {
     const float speed = durationTicks < 1 || clipSeconds <= 0
@@ -84,7 +84,7 @@ Support::Ref<QorCore::Task> BattleObject::PlayAnimationState(int state, int anim
 {
     Animator& animator = *GetAnimator();
     animator.Play(state, animationLayerIndex, startingNormalizedTime);
-    // Takes it into the state, whose clip counts now.
+    // Enters the state, so that ClipLength is that of its clip.
     animator.Evaluate(0);
     AddAnimationSpeedMultiplier(SpeedFor(durationType, animator.ClipLength(animationLayerIndex), durationTicks),
         AnimationSpeedMultiplier::ClipMaxDuration, animationLayerIndex);

@@ -12,50 +12,50 @@
 
 namespace Client {
 
-/// What a part of a figure lies on.
+/// The layer in which a part of a figure is drawn.
 enum class BattleObjectHeightLayer { OnGround, AboveGround, InAir };
 ENUM_NAMES(BattleObjectHeightLayer, OnGround, AboveGround, InAir)
 
-/// What speeds an animation up or slows it down.
+/// The reasons for which an animation is faster or slower.
 enum class AnimationSpeedMultiplier { ClipMaxDuration, Push, Walk, Slow };
 
-/// What stands for an entity of the battle. It comes from a pool, and moves only while the battle does.
+/// The view object of a battle entity. It is pooled, and its animations stop while the battle waits.
 class BattleObject : public Engine::Component {
     DESCRIBED_CLASS(BattleObject, Engine::Component);
 
 public:
-    /// Makes it as new, whatever its last user has done to it.
+    /// Resets everything that an earlier use may have changed.
     void Initialize(Support::Ref<BattleTime> battleTime);
-    /// An override ends with giving the object back to its owner.
+    /// Overrides return the object to its pool at the end.
     virtual void Terminate();
 
-    /// Of what it shows now; may be empty.
+    /// The current figure's; may be empty.
     virtual Engine::Handle<Engine::Animator> GetAnimator() const = 0;
-    /// Its particles' speed, too.
+    /// Also sets the speed of its particles.
     void SetAnimatorSpeed(float speed);
 
-    /// Plays a state, fitted to the ticks in which the simulation does what it shows. Calls back with the part of the
-    /// clip that was played, and when it has ended; gives the task that does, or none.
+    /// Plays a state, fitted to a number of ticks. Calls lerp with its progress and onDone at its end. Returns the task
+    /// that does so, or null without callbacks.
     Support::Ref<QorCore::Task> PlayAnimationState(int state, int animationLayerIndex = 0,
         std::function<void()> onDone = {}, std::function<void(float)> lerp = {},
         AnimationDurationType durationType = AnimationDurationType::AnimationClip, int durationTicks = 0,
         float startingNormalizedTime = 0);
     bool IsPlayingAnimationState(int state, int animationLayerIndex = 0) const;
-    /// The values of all kinds together are the speed of the layer's states.
+    /// The speed of the layer's states is the product of all values.
     void AddAnimationSpeedMultiplier(float value, AnimationSpeedMultiplier kind, int animationLayerIndex = 0);
     void RemoveAnimationSpeedMultiplier(AnimationSpeedMultiplier kind, int animationLayerIndex = 0);
 
-    /// Hides it without switching it off.
+    /// Hides the object without deactivating it.
     void SetMinimized(bool minimized);
     void FlipHorizontally();
     void ShowShadow(bool show);
     void SetShadowAlpha(float alpha);
-    /// Moves a part of the figure below the container of that layer. It stays where it is seen.
+    /// Moves a part of the figure to another layer. Its position in the world stays.
     void ChangeTransformHeightLayer(Engine::SceneObject& part, BattleObjectHeightLayer layer);
 
-    /// In every frame.
+    /// Fired in every frame.
     Support::Event<> OnUpdate;
-    /// What weapons and towers aim at, from the object's own place.
+    /// The point that weapons and towers aim at, relative to the object.
     Engine::Vector2 CenterOffset;
 
 protected:

@@ -12,7 +12,7 @@ class CardRangePreview final : public Engine::Component {
     DESCRIBED_CLASS(CardRangePreview, Engine::Component);
 
 public:
-    /// The shape grows for so many seconds. It may go again by itself.
+    /// The shape grows for these seconds, and can fade by itself afterwards.
     void Preview(const RangePreviewConfiguration& rangePreview, float duration, bool hideAfterShowing);
     void RemovePreview();
     void SetCustomColor(const Engine::Color& color) { _showColor = color; }

@@ -11,7 +11,7 @@ DESCRIBE_CLASS(InterpolatedObject) { }
 void InterpolatedObject::Initialize(Support::Ref<BattleTime> battleTime, Vector2 position)
 {
     _clock = std::move(battleTime);
-    // It doesn't come from where its last user left it.
+    // Or it would come from where it was used last.
     _position = position;
     UpdatePosition(position);
 }

@@ -5,17 +5,16 @@
 
 namespace Client {
 
-/// Moves smoothly between the places that the simulation tells once a tick, and so one tick behind it.
+/// Moves smoothly between the positions that the simulation sets once a tick, one tick behind it.
 class InterpolatedObject : public BattleObject, public GameLogic::IMovingView {
     DESCRIBED_CLASS(InterpolatedObject, BattleObject);
 
 public:
-    /// Puts it where it appears.
     void Initialize(Support::Ref<BattleTime> battleTime, Engine::Vector2 position);
 
     void UpdatePosition(GameLogic::FixVector2 position) override;
     void UpdatePosition(Engine::Vector2 position);
-    /// In every frame in which the battle goes on, after its ticks. What got no place in the last tick stays.
+    /// Called after a frame's ticks, while the battle runs. An object without a position in the last tick stays.
     void InterpolatePosition();
 
     Engine::Vector2 Position() const { return _position; }
@@ -24,7 +23,7 @@ public:
 private:
     Engine::Vector2 _previousPosition;
     Engine::Vector2 _position;
-    /// When it got its place.
+    /// The tick of the last position.
     int _lastUpdateTick = 0;
     Support::Ref<BattleTime> _clock;
 };

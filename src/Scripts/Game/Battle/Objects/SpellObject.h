@@ -8,12 +8,12 @@ namespace Client {
 
 class SpellHandler;
 
-/// What stands for a spell on the battlefield while it is cast.
+/// The view object of a spell.
 class SpellObject final : public BattleObject {
     DESCRIBED_CLASS(SpellObject, BattleObject);
 
 public:
-    /// Gives the spell's view, which its owner keeps until the battle ends.
+    /// Returns the spell's view, which the caller keeps until the battle ends.
     std::unique_ptr<SpellHandler> Initialize(
         const SpellClientData& data, Support::Ref<BattleTime> battleTime, std::function<void()> onDestroy);
     void Terminate() override;
@@ -25,7 +25,7 @@ private:
     std::function<void()> _onDestroy;
 };
 
-/// After its end it ignores all calls.
+/// Ignores calls after the spell's end.
 class SpellHandler final : public GameLogic::ISpellView {
 public:
     explicit SpellHandler(SpellObject& spellObject) : _spellObject(spellObject) { }

@@ -26,7 +26,7 @@ namespace Client {
 
 using namespace GameLogic;
 
-/// Fights a level or a duel on the real screen, for the offline player on its object, and plays his cards.
+/// Fights a level or a duel on the real screen, for the offline player on its object, and plays the cards.
 class RunningBattle final : public QorCore::QorBehaviour {
     DESCRIBED_CLASS(RunningBattle, QorCore::QorBehaviour);
 
@@ -47,7 +47,7 @@ protected:
         }
         Engine::World::Current().Scenes().SetList(Boot::Scenes());
         _activityManager->InitializeOverlay();
-        // The player's progress knows what he is fighting, and the result asks for it.
+        // The result looks for the battle in the player's progress.
         const_cast<BattlingState&>(*_progressManager->CurrentProgress().BattlingState).BattleData = battle;
         _activityManager->StartBattleActivity(battle);
     }
@@ -94,7 +94,7 @@ private:
         return slot;
     }
 
-    /// Two towers stand beside each of three roads. Boars that walk there hardly fall, others at once.
+    /// Three roads with two towers beside each. Boars hardly take damage there, other monsters die at once.
     void MakeRoomForAllTowers(LogicConfiguration& rules, LevelConfiguration& level) const
     {
         rules.Battle->HandSize = _shownCards.Count();

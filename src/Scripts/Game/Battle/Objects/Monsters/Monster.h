@@ -8,7 +8,7 @@
 
 namespace Client {
 
-/// What a monster's figure can be dipped in.
+/// A shader effect on a monster's whole figure.
 enum class MonsterEffectType { None, Ghost };
 
 /// The figure of a monster. There is a pool for each kind of them.
@@ -20,16 +20,16 @@ public:
     static constexpr float EffectPhaseDuration = 0.3f;
 
     void Init(Support::Ref<BattleTime> battleTime) { _battleTime = std::move(battleTime); }
-    /// Makes it as new for its next user.
+    /// Resets the figure for its next use.
     void ReturnedToPool();
 
     const Engine::Handle<Engine::Animator>& GetAnimator() const { return _animator; }
 
-    /// When it is hit.
+    /// Shows a hit.
     void Flash();
     void AddEffect(MonsterEffectType type);
     void RemoveEffect();
-    /// In seconds of the battle.
+    /// In battle seconds.
     Engine::Routine FadeOut(float duration, Engine::RoutineFunction<void()> onDone);
 
 private:
@@ -42,7 +42,7 @@ private:
 
     Engine::Handle<Engine::Animator> _animator;
 
-    /// All below the animator, once they were needed.
+    /// All below the animator, collected on first use.
     Renderers _renderers;
     /// Their alphas before they faded out.
     std::vector<float> _formerAlphas;

@@ -49,7 +49,7 @@ public:
     void Split() override { _monster._deathAnimationId = AnimationId::Split; }
     void Teleport() override
     {
-        // It arrives in the next frame.
+        // The object gets its new position in the next frame.
         if (!_monster.IsTerminated()) {
             QorCore::ExecuteDelayedAction(
                 *_monster._monsterObject, [object = _monster._monsterObject] { object->PlayTeleportEffect(); });
@@ -139,7 +139,7 @@ void MonsterHandler::Die(CauseOfDeath causeOfDeath, bool isDone)
     if (!_monsterObject)
         return;
     _isDone |= isDone;
-    // It is told in every tick in which a monster that will come back is still pushed.
+    // Called again in each tick in which a monster that will be resurrected is pushed.
     if (!std::exchange(_isDead, true))
         PlayDeath(causeOfDeath);
     else if (_isDone && _wasDeathShown)
@@ -158,7 +158,7 @@ void MonsterHandler::PlayDeath(CauseOfDeath causeOfDeath)
         _monsterObject->FlipHorizontally();
     _monsterObject->RemoveAllStatusEffects();
 
-    // The object's task ends with the object, and that doesn't outlive the battle.
+    // The task ends with the object, which doesn't outlive this view.
     if (causeOfDeath == CauseOfDeath::DangerArea) {
         constexpr float FadeSeconds = 0.3f;
         if (const auto animator = _monsterObject->GetAnimator())

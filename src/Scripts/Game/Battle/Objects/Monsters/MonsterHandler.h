@@ -4,13 +4,13 @@
 
 namespace Client {
 
-/// Turns what the simulation tells of a monster into what is seen and heard. It outlives the monster: after its end it
-/// ignores all calls.
+/// Turns the simulation's calls about a monster into animations, texts and sounds. It outlives the monster, and ignores
+/// calls after its end.
 class MonsterHandler final : public GameLogic::IMonsterView {
 public:
     MonsterHandler(MonsterObject& monsterObject, const GameLogic::MonsterDefinition& monsterDefinition);
 
-    /// Gives the object back.
+    /// Returns the object to its pool.
     void Terminate();
     bool IsTerminated() const { return !_monsterObject; }
 
@@ -20,7 +20,7 @@ public:
     void Push() override;
     void Recover() override;
     void Halt() override;
-    /// One that is not done lies there until it comes back to life.
+    /// One that is not done stays until it is resurrected.
     void Die(GameLogic::CauseOfDeath causeOfDeath, bool isDone) override;
     void UpdateSlowMultiplier(GameLogic::Fix multiplier) override;
     void UpdateCrosshairMarks(int marks) override;
@@ -44,7 +44,7 @@ private:
     int _deathAnimationId;
     bool _walking = false;
 
-    // Its death, until it comes back to life.
+    // The state of its death, reset by a resurrection.
     bool _isDead = false;
     bool _isDone = false;
     bool _wasDeathShown = false;

@@ -74,7 +74,7 @@ Engine::Handle<Engine::Animator> MonsterObject::GetAnimator() const
 void MonsterObject::UpdatePosition(FixVector2 position)
 {
     InterpolatedObject::UpdatePosition(position);
-    // Figures are drawn looking to the left.
+    // Figures are drawn facing left.
     constexpr float LeastStep = 0.01f;
     const float step = Position().X - PreviousPosition().X;
     if (std::abs(step) > LeastStep)
@@ -137,7 +137,7 @@ void MonsterObject::Resurrect(float healthMultiplier)
 {
     ReturnTemplate();
     InitTemplate();
-    // In its death it may have turned round, and its health was hidden.
+    // Its death may have mirrored it, and hidden its health bar.
     SetMinimized(false);
     if (ShowHealthBar()) {
         _healthBarAnimator->Rebind();

@@ -12,20 +12,20 @@ namespace Client {
 
 class MonsterHandler;
 
-/// What stands for a monster on the battlefield: it carries the monster's figure, its health and what has befallen it.
+/// The view object of a monster, with its figure, health bar and status effects.
 class MonsterObject final : public InterpolatedObject {
     DESCRIBED_CLASS(MonsterObject, InterpolatedObject);
 
 public:
-    /// Gives the monster's view, which its owner keeps until the battle ends: the simulation calls it even when the
-    /// monster is gone and its object serves another one. The definition lives as long.
+    /// Returns the monster's view, which the caller keeps until the battle ends: the simulation calls it even after the
+    /// object was reused. The definition must live as long.
     std::unique_ptr<MonsterHandler> Initialize(const GameLogic::MonsterDefinition& monsterDefinition,
         BattleClientConfiguration& battleClientConfig, Support::Ref<BattleTime> battleTime, Engine::Vector2 position,
         IBattleAnimationHandler& animationHandler, std::function<void()> onTerminate);
     void Terminate() override;
 
     Engine::Handle<Engine::Animator> GetAnimator() const override;
-    /// It looks where it goes.
+    /// Also turns the figure to where it walks.
     void UpdatePosition(GameLogic::FixVector2 position) override;
 
     const PathingMonsterClientData& Data() const { return *_data; }
@@ -33,7 +33,7 @@ public:
 
     void Hit(int receivedHit, GameLogic::DamageType hittingDamageType, GameLogic::HitSourceType sourceType,
         GameLogic::FixVector2 position, int health, int maxHealth, const GameLogic::HitModifiers& modifiers);
-    /// Comes back with a part of its health, in a new figure.
+    /// Replaces the figure, and shows that part of its health.
     void Resurrect(float healthMultiplier);
 
     void HideHealthBar();
@@ -43,7 +43,7 @@ public:
     void PlayTeleportEffect();
     void PlayResurrectionEffect();
 
-    // Several attributes of one status effect show one thing.
+    // Several attributes of one status effect share one visual.
 
     void AddStatusEffectIfNeeded(const GameLogic::StatusEffectConfigId& id);
     void RemoveStatusEffectIfNeeded(const GameLogic::StatusEffectConfigId& id);

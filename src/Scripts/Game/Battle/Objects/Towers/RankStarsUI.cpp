@@ -45,7 +45,7 @@ void RankStarsUI::AnimateStar(Engine::SceneObject& star)
 {
     constexpr int AnimatedSortOrder = 4;
     constexpr float AnimationSeconds = 0.55f;
-    // The last one may be the same star.
+    // Restores the sorting order, which may be that of the same star.
     if (_animation)
         _animation->Kill();
     auto& picture = star.Require<Engine::SpriteRenderer>();

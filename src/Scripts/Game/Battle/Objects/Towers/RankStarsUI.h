@@ -7,13 +7,13 @@
 
 namespace Client {
 
-/// How often a tower was merged: a star more for each time and, when the row is full, one star after another in gold.
-/// It stands in the world or on a card.
+/// The merge rank of a tower: one more star for each merge and, when the row is full, one star after another in gold.
+/// Used in the world and on cards.
 class RankStarsUI final : public Engine::Component {
     DESCRIBED_CLASS(RankStarsUI, Engine::Component);
 
 public:
-    /// A preview animates nothing. Other stars are sprites of the world, with an animator.
+    /// Animates one star, unless it is a preview. Only stars in the world have an animator.
     void UpdateMergeRank(int mergeRankIndex, bool isPreview);
 
 private:

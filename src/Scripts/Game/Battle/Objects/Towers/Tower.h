@@ -10,7 +10,7 @@ class Tower final : public Engine::Component {
 
 public:
     Engine::Handle<Engine::Animator> FigureAnimator;
-    /// What turns towards targets. It is drawn pointing up.
+    /// The parts that turn towards targets, drawn pointing up.
     std::vector<Engine::Handle<Engine::SceneObject>> RotateTowardsTargetTransforms;
 };
 

@@ -4,7 +4,7 @@
 
 namespace Client {
 
-/// Turns what the simulation tells of a tower into what is seen and heard. After the tower's end it ignores all calls.
+/// Turns the simulation's calls about a tower into animations and sounds. Ignores calls after the tower's end.
 class TowerHandler final : public GameLogic::ITowerView {
 public:
     TowerHandler(TowerObject& towerObject, const WeaponSpawningTowerClientData& data,
@@ -36,10 +36,10 @@ private:
     Support::Ref<BattleTime> _battleTime;
     int _updateToken;
 
-    /// Whether it has shown that it is ready since its last shot.
+    /// Whether the load animation was played since the last shot.
     bool _loaded = false;
     GameLogic::Suid _targetSuid;
-    /// Of the battle, until it shoots.
+    /// In battle time, until the shot.
     float _availableSecondsLeftForRotation = 0;
     float _lastRotatingTime = 0;
 };

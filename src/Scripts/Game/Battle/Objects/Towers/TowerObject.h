@@ -13,12 +13,12 @@ namespace Client {
 
 class TowerHandler;
 
-/// What stands for a tower on the battlefield.
+/// The view object of a tower.
 class TowerObject final : public BattleObject {
     DESCRIBED_CLASS(TowerObject, BattleObject);
 
 public:
-    /// Gives the tower's view, which its owner keeps until the battle ends. The object has its place already.
+    /// Returns the tower's view, which the caller keeps until the battle ends. The object must be at its slot already.
     std::unique_ptr<TowerHandler> Initialize(const IViewObjectsFinder& viewObjectsFinder,
         Support::Ref<const GameLogic::TowerDefinition> towerDefinition, BattleClientConfiguration& battleClientConfig,
         Support::Ref<BattleTime> battleTime, std::function<void()> onDestroy);
@@ -30,10 +30,10 @@ public:
     /// Shows the rank that the definition has.
     void Merge();
 
-    /// Points to an angle at once: 0 is up.
+    /// In degrees, counted from up.
     void Rotate(float angle);
-    /// Turns a little further towards the target, so that it points there when it shoots, or back to the angle when
-    /// there is none. True when it has come back.
+    /// Turns for one frame towards the target, which it reaches before the shot, or without one back to the angle. True
+    /// when that angle is reached.
     bool RotateTowardsTarget(const BattleObject* target, float totalAvailableSecondsForRotation,
         RotateTowardsTargetType rotationType, float fallbackAngle);
     void ActivateTowerSkill();

@@ -11,8 +11,7 @@ namespace Client {
 
 class ActivityManager;
 
-/// A place for a tower. While a card is dragged it shows whether it may be dropped here, and the tower as it would
-/// stand.
+/// A place for a tower. While a card is dragged it shows whether the card can be dropped here, and previews the tower.
 class TowerSlotObject final : public QorCore::QorBehaviour,
                               public Engine::PointerDownHandler,
                               public Engine::PointerHoldHandler,
@@ -25,18 +24,18 @@ public:
     void Initialize(int maxTowerMergeRank) { _maxTowerMergeRank = maxTowerMergeRank; }
 
     void Place(TowerObject& tower);
-    /// What stands here, or null.
+    /// Null when the slot is empty.
     TowerObject* Tower() const { return _tower.Get(); }
     /// Whether the tower here is of that kind.
     bool HoldsSame(const GameLogic::TowerConfigId& tower) const;
-    /// Whether it is, and can't be merged any more.
+    /// Whether it is, and can't be merged further.
     bool IsAtLastRank(const GameLogic::TowerConfigId& tower) const;
 
     void SetHighlighted(bool highlight, bool isMerge);
     void PreviewTower(const GameLogic::TowerDefinition& towerDefinition, const TowerClientData& data);
     void RemoveTowerPreview();
 
-    // A touch shows how far the tower reaches, a long one all about it.
+    // A tap shows the tower's range, a long press its information.
 
     void OnPointerDown(Engine::PointerEvent& event) override;
     void OnPointerHold(Engine::PointerEvent& event) override;
@@ -44,7 +43,7 @@ public:
     void OnPointerClick(Engine::PointerEvent& event) override;
 
 private:
-    /// What a touch would ask about, or null.
+    /// Null when the slot is empty or a dialog is open.
     TowerObject* TouchedTower() const;
 
     Engine::Handle<Engine::SceneObject> _slotGraphic;
@@ -52,7 +51,7 @@ private:
     Engine::Handle<Engine::SceneObject> _mergeHighlight;
     Engine::Handle<Engine::SceneObject> _previewContainer;
     Engine::Handle<CardRangePreview> _rangePreview;
-    /// Sounds when another tower stood here.
+    /// Plays a sound when a tower is replaced.
     Engine::Handle<Engine::SceneObject> _swap;
     Engine::Handle<RankStarsUI> _previewStars;
     Engine::Handle<ActivityManager> _activityManager;
@@ -62,7 +61,7 @@ private:
     std::optional<GameLogic::TowerConfigId> _currentPreviewId;
     Engine::Handle<Engine::SceneObject> _ghost;
     bool _isPressed = false;
-    /// In seconds since the game began, pauses included.
+    /// In unscaled seconds.
     double _pressTime = 0;
 };
 

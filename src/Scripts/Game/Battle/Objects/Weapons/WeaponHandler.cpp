@@ -121,13 +121,13 @@ void WeaponHandler::PlayFitted(int state, AnimationDurationType type, int ticks)
 
 namespace {
 
-/// Where there is no way, all of it has passed.
+/// 1 for a way without length.
 float PartOfWay(float passed, float length)
 {
     return length > 0 ? passed / length : 1;
 }
 
-/// Comes down on its way, which is as long as its tower reaches.
+/// Sinks to the ground over the range of its tower.
 template <typename Data> class FlyingHandler : public WeaponHandler {
 public:
     FlyingHandler(WeaponObject& object, const IViewObjectsFinder& finder, const WeaponDefinition& definition,
@@ -142,12 +142,12 @@ public:
 protected:
     void OnFrame() override
     {
-        // Without a range it never comes down.
+        // Without a range it keeps its height.
         const float part = _length > 0 ? Descent(_length) : 0;
         UpdateHeight(std::clamp(part, 0.f, 1.f));
     }
 
-    /// How much of its height it has lost on a way of that length.
+    /// The part of its height that it has lost on a way of this length.
     float Descent(float length) const
     {
         const float part = PartOfWay((Place() - StartingPosition).Length(), length);
@@ -186,7 +186,7 @@ protected:
     }
 };
 
-/// Flies just as far as its target, and on the way it may rise.
+/// Lands at its target, and may rise on the way.
 template <typename Data> class ThrownHandler : public FlyingHandler<Data> {
 public:
     using FlyingHandler<Data>::FlyingHandler;
@@ -205,7 +205,7 @@ protected:
     }
 };
 
-/// Lies there when it has landed, and hurts who comes by.
+/// Stays where it lands, and hits monsters that pass.
 class RockLikeWeaponHandler final : public ThrownHandler<RockLikeWeaponClientData> {
 public:
     using ThrownHandler::ThrownHandler;
@@ -238,7 +238,7 @@ private:
     void OnTargetPosition() override { RotateTowardsPosition(TargetPosition); }
 };
 
-/// Flies once, and then jumps from one to the next as a bolt.
+/// Flies to the first target, then jumps to the next ones as a bolt.
 class LightningLikeWeaponHandler final : public ArrowHandler<LightningLikeWeaponClientData> {
 public:
     LightningLikeWeaponHandler(WeaponObject& object, const IViewObjectsFinder& finder,
@@ -364,7 +364,7 @@ public:
 private:
     void OnMerge() override
     {
-        // The figure as a whole is as large as the weapon already.
+        // Only the width depends on the size.
         Object().WeaponTransform().SetLocalScale(Engine::Vector3::One);
         Object().SetStretchableWidth(2 * _definition.Size.Float());
     }
@@ -381,7 +381,7 @@ private:
     const Vector2 _source;
 };
 
-/// Sounds as long as it hits somebody.
+/// Its sound lasts as long as it keeps hitting.
 class SawbladeLikeWeaponHandler final : public WeaponHandler {
 public:
     SawbladeLikeWeaponHandler(WeaponObject& object, const IViewObjectsFinder& finder,

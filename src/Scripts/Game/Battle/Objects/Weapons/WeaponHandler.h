@@ -5,8 +5,8 @@
 
 namespace Client {
 
-/// Turns what the simulation tells of a weapon into what is seen and heard. Each kind of weapon adds a little. It
-/// outlives the weapon: after its end it ignores all calls.
+/// Turns the simulation's calls about a weapon into animations and sounds. Each kind of weapon has a subclass. It
+/// outlives the weapon, and ignores calls after its end.
 class WeaponHandler : public GameLogic::IWeaponView {
 public:
     static std::unique_ptr<WeaponHandler> Create(WeaponObject& weaponObject,
@@ -15,7 +15,7 @@ public:
     /// A battle can be left while the weapon sounds.
     ~WeaponHandler() override { _loopingSound.End(); }
 
-    /// Gives the object back.
+    /// Returns the object to its pool.
     void Terminate();
 
     void UpdatePosition(GameLogic::FixVector2 position) final;
@@ -33,7 +33,7 @@ protected:
         const GameLogic::WeaponDefinition& definition, const WeaponClientData& data,
         Support::Ref<BattleTime> battleTime);
 
-    // What kinds of weapons do in their own ways.
+    // What subclasses change.
 
     virtual void OnFrame() { }
     virtual void OnIdle() { }
@@ -45,14 +45,14 @@ protected:
     WeaponObject& Object() const { return *_weaponObject; }
     Engine::Vector2 Place() const { return _weaponObject->Object().Position().XY(); }
     const BattleTime& Time() const { return *_battleTime; }
-    /// Of what it aims at; (0, 0) when that is gone.
+    /// (0, 0) when the target is gone.
     Engine::Vector2 TargetCenterOffset() const;
     bool HasTarget() const { return _viewObjectsFinder.GetObjectBySuid(_targetSuid); }
 
-    /// Turns the figure to where it flies.
+    /// Turns the figure from its start to the target.
     void RotateTowardsPosition(Engine::Vector2 target) const;
     void PlayFitted(int state, AnimationDurationType type, int ticks) const;
-    /// Sounds until the weapon ends.
+    /// Until the weapon ends.
     void PlayLooping(const QorCore::BattleSfxVariantReference& sound) { _loopingSound = sound.PlayLooping(); }
     QorCore::SfxHandle& LoopingSound() { return _loopingSound; }
 
@@ -60,7 +60,7 @@ protected:
     Engine::Vector2 TargetPosition;
 
 private:
-    /// Ends with the state.
+    /// The weapon ends with this state.
     void PlayLastState(int state);
 
     /// Empty after the end.

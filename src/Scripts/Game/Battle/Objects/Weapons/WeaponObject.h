@@ -22,10 +22,10 @@ class Weapon final : public Engine::Component {
 public:
     /// With the states Attack, Hit, Ground, Idle and Air, and Spawn in its second layer.
     Engine::Handle<Engine::Animator> FigureAnimator;
-    /// What beams and bolts stretch between two points: 1 unit long, to the right.
+    /// Is stretched between two points. Drawn 1 unit long, pointing right.
     Engine::Handle<Engine::SceneObject> StretchableTransform;
 
-    /// What is always equally large, while the area below it is as large as the weapon. May be missing.
+    /// Keeps its size while the rest scales with the weapon. May be missing.
     Engine::Handle<Engine::SceneObject> SteadyPart;
 
     /// Shows it in the colours of its damage type.
@@ -37,12 +37,12 @@ private:
     Support::List<Engine::Handle<Engine::ParticleSystem>> _dust;
 };
 
-/// What stands for a weapon on the battlefield. Its shadow shows where it is above the ground.
+/// The view object of a weapon. Its shadow stays on the ground.
 class WeaponObject final : public InterpolatedObject {
     DESCRIBED_CLASS(WeaponObject, InterpolatedObject);
 
 public:
-    /// Gives the weapon's view, which its owner keeps until the battle ends. The definition lives as long.
+    /// Returns the weapon's view, which the caller keeps until the battle ends. The definition must live as long.
     std::unique_ptr<WeaponHandler> Initialize(const GameLogic::WeaponDefinition& weaponDefinition,
         const WeaponClientData& data, Support::Ref<BattleTime> battleTime, Engine::Vector2 position,
         const IViewObjectsFinder& viewObjectsFinder, std::function<void()> onTerminate);
@@ -55,7 +55,7 @@ public:
     /// After its size has changed, or while it grows.
     void UpdateScale(float scaleModifier = 1);
 
-    // For what stretches.
+    // For beams and bolts.
 
     void SetStretchableWidth(float width);
     void StretchStretchable(Engine::Vector2 from, Engine::Vector2 to);
