@@ -233,10 +233,10 @@ void BattleViewController::EnterView()
 {
     _heartbeat->SetSpeed(0);
     StartTask(*this, AnimateCastleIn(*this));
-    if (BattleType() == BattleType::Pvp)
-        _duel->ShowIntroduction();
     if (!SkipInitialCardDealingAnimation)
         RunCardDealingAnimation();
+    if (BattleType() == BattleType::Pvp)
+        _duel->ShowIntroduction();
     _battleController->Time().OnSpeedChanged.Subscribe(
         Engine::WhileAlive(this, [this](float speed) { OnBattleSpeedChanged(speed); }));
 }

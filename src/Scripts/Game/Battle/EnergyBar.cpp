@@ -93,8 +93,7 @@ Engine::Routine EnergyBar::AnimateBar(Handle<EnergyBar> self, Vector2 from, floa
     // The pool keeps its size on the screen, so it would grow with each use.
     trail->SetLocalScale(Vector3::One);
     const Engine::RoutineFunction<void(float)> fly = [self, trail, from](float phase) {
-        const Engine::Rect area = self->_energyBar->WorldArea();
-        trail->SetPosition(Vector3(Vector2::Lerp(from, {area.Max().X, area.Center().Y}, phase)));
+        trail->SetPosition(Vector3(Vector2::Lerp(from, self->_energyBar->WorldArea().Max(), phase)));
     };
     co_yield Task::GenericTween(1, fly);
     if (cardsPlayed != self->_cardsPlayed)
