@@ -29,6 +29,11 @@ DESCRIBE_CLASS(AllianceActivity)
         .Inject("serverConnector", &AllianceActivity::_serverConnector);
 }
 
+OverlayMainMenu& AllianceActivity::MainMenuOverlay() const
+{
+    return ActivityManager->OverlayController().MainMenu();
+}
+
 const GameProgress& AllianceActivity::Progress() const
 {
     return _gameProgressManager->CurrentProgress();
@@ -49,18 +54,11 @@ void AllianceActivity::PrepareActivity()
         if (isConnected && _onAlliances)
             RequestAlliances();
     });
-    // Who came and went while the player was elsewhere may have been missed.
-    _allianceManager->MarkAllianceMembersAsDirty();
 }
 
 void AllianceActivity::EnterActivity()
 {
     MainMenuOverlay().SetLayout(MainMenuLayout::Alliance);
-    // Nobody may tell when a member takes another name or wins trophies.
-    Heard.Add(_gameProgressManager, &GameProgressManager::OnTick, [this] {
-        if (CurrentlyInAlliance())
-            _allianceManager->GetMembersForCurrentAlliance([](const auto&) {});
-    });
 }
 
 // ---- Other alliances -----------------------------------------------------------------------------------------------

@@ -12,6 +12,8 @@ class GameProgress;
 
 namespace Client {
 
+class OverlayMainMenu;
+
 /// The player's alliance with its chat, its members and its horde. Who has none looks for one or founds it here.
 class AllianceActivity final : public Activity {
     DESCRIBED_CLASS(AllianceActivity, Activity);
@@ -29,6 +31,7 @@ public:
     Client::OverlayLayoutMode OverlayLayoutMode() const override { return OverlayLayoutMode::MainMenu; }
     QorCore::PlaylistType PlaylistType() const override { return QorCore::PlaylistType::Menu; }
 
+    OverlayMainMenu& MainMenuOverlay() const;
     const GameLogic::GameProgress& Progress() const;
     Client::ConfigurationManager& ConfigurationManager() const { return *_configurationManager; }
     Client::AllianceManager& AllianceManager() const { return *_allianceManager; }

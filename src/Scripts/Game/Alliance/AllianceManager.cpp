@@ -49,10 +49,8 @@ void AllianceManager::Initialize()
 void AllianceManager::ListenToServer()
 {
     _serverConnector->OnMainServiceConnectionChanged.Subscribe([this](bool isConnected) {
-        if (!isConnected)
-            return;
-        _justConnected = true;
-        MarkAllianceMembersAsDirty();
+        if (isConnected)
+            _justConnected = true;
     });
     _serverConnector->HandleMainServiceMessage<UpdateAllianceDataNotification>(
         [this](const auto& news) { ChangeCurrentAlliance(news.Alliance); });
@@ -114,24 +112,13 @@ bool AllianceManager::IsDifferentAlliance(const AllianceSummary* alliance) const
     return IdOf(alliance) != IdOf(CurrentAlliance.Get());
 }
 
-/// Whether nothing has happened to it.
-static bool IsSameHorde(const Ref<HordeState>& a, const Ref<HordeState>& b)
-{
-    if (!a || !b)
-        return !a && !b;
-    return a->InstanceId == b->InstanceId && a->DamageReceived == b->DamageReceived && a->Processed == b->Processed;
-}
-
 void AllianceManager::ChangeCurrentAlliance(const Alliance& alliance)
 {
     AllianceTemporarilyDisabled = false;
     if (!IsDifferentAlliance(alliance.Get())) {
-        // What is not about the horde may be about members: no events tell of their names and trophies, nor of somebody
-        // who makes too many of them.
-        const bool isAboutHorde = alliance && !IsSameHorde(alliance->HordeState, CurrentAlliance->HordeState);
         CurrentAlliance = alliance;
-        if (alliance && !isAboutHorde)
-            ReloadAllianceMembers();
+        // No event tells when a member takes another name or wins trophies.
+        MarkAllianceMembersAsDirty();
         return OnCurrentAllianceChange.Fire(false);
     }
     QorLog::Info("Alliance changed: " + std::to_string(IdOf(CurrentAlliance.Get())) + " -> "
@@ -166,12 +153,8 @@ void AllianceManager::HandleAllianceDisconnected()
 void AllianceManager::AddCurrentAllianceEvents(const EventList& events)
 {
     const bool justConnected = std::exchange(_justConnected, false);
-    if (justConnected) {
-        // The server tells all of it again, and while the link was away nobody told who came and went.
+    if (justConnected)
         _currentAllianceEvents.Clear();
-        _chatHistory.ClearMessages();
-        ReloadAllianceMembers();
-    }
     if (events.IsEmpty())
         return;
     for (const Ref<AllianceEvent>& event : events)
@@ -199,9 +182,8 @@ void AllianceManager::HandleEvent(const AllianceEvent& event, bool justConnected
 
 bool AllianceManager::ChangesMembers(const AllianceEvent& event)
 {
-    constexpr std::string_view Types[]
-        = {EventType::JoinedAlliance, EventType::LeftAlliance, EventType::KickedFromAlliance, EventType::PromotedMember,
-            EventType::DemotedMember, EventType::InactiveLeaderElection};
+    constexpr std::string_view Types[] = {EventType::JoinedAlliance, EventType::LeftAlliance,
+        EventType::KickedFromAlliance, EventType::PromotedMember, EventType::DemotedMember};
     return std::ranges::find(Types, event.Type) != std::end(Types);
 }
 
@@ -242,13 +224,9 @@ void AllianceManager::ReloadAllianceMembers()
         return IdOf(CurrentAlliance.Get()) == id;
     };
     RequestMembers({id,
-        [this, isStillWanted](const OtherAlliance& alliance, const MemberList& members) {
-            if (!isStillWanted())
-                return;
-            // Nobody tells when members get another name or other trophies, and the alliance is as good as they are.
-            static_cast<AllianceDataForOtherAlliance&>(*CurrentAlliance) = *alliance;
-            OnCurrentAllianceChange.Fire(false);
-            AllianceMembersUpdated(members);
+        [this, isStillWanted](const OtherAlliance&, const MemberList& members) {
+            if (isStillWanted())
+                AllianceMembersUpdated(members);
         },
         [this, isStillWanted](const std::string&) {
             if (!isStillWanted())

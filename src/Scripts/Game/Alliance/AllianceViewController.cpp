@@ -98,8 +98,6 @@ void AllianceViewController::ListenToAlliance()
     heard.Add(alliances, &AllianceManager::OnAllianceDisconnected, [this] { OnCurrentAllianceChange(true); });
     heard.Add(alliances, &AllianceManager::OnAllianceMembersUpdated,
         [this](const MemberList& members) { ShowMembers(members); });
-    heard.Add(alliances, &AllianceManager::OnPlayerOnlineStatusChanged,
-        [this](const auto&, bool) { ShowMembers(Activity().AllianceManager().CachedMembers()); });
     heard.Add(
         alliances, &AllianceManager::OnCurrentAllianceEvents, [this](const AllianceManager::EventList& events, bool) {
             const auto changesMembers = [](const auto& event) { return AllianceManager::ChangesMembers(*event); };
@@ -119,12 +117,16 @@ void AllianceViewController::RefreshView()
         return;
     RefreshDetails();
     UpdateHordeParts();
-    if (_infoView->Initialized() && !_infoView->Dirty)
-        return;
+    if (!_infoView->Initialized() || _infoView->Dirty)
+        RefreshMembers();
+}
+
+void AllianceViewController::RefreshMembers()
+{
     AllianceManager& alliances = Activity().AllianceManager();
     ShowMembers(alliances.CachedMembers());
     _loadingIcon->SetActive(true);
-    // What is new of them is told to all who listen.
+    // A new answer comes with an event.
     alliances.GetMembersForCurrentAlliance(
         WhileAlive(this, [this](const MemberList&) { _loadingIcon->SetActive(false); }));
 }
@@ -218,6 +220,8 @@ void AllianceViewController::ToggleViewMode()
     SetAllianceHomeView(_mode == Chat ? Members : Chat);
     ShowBanner(height, scale);
     StartTask(*this, AnimateBanner(this), {_bannerTag});
+    if (_mode == Members)
+        RefreshMembers();
 }
 
 Routine AllianceViewController::AnimateBanner(Handle<AllianceViewController> self)

@@ -47,6 +47,8 @@ private:
     /// The higher the upper part, the lower begins what lies below it.
     void ShowBanner(float height, float scale);
     void RefreshDetails();
+    /// Asks for them anew when the known ones may be out of date.
+    void RefreshMembers();
     void ShowMembers(const MemberList& members);
     void UpdateHordeParts();
     void UpdateHordeBar(bool isProcessing);

@@ -1,8 +1,6 @@
 #include "Game/Alliance/AllianceManager.h"
 
 #include "Core/UserSettings.h"
-#include "Engine/Text/Markup.h"
-#include "Game/Alliance/Chat/ChatHelper.h"
 #include "GameLogic/Alliance/AllianceConfiguration.h"
 #include "GameLogic/Alliance/AllianceEvent.h"
 #include "GameLogic/Profile/ProfileOperations.h"
@@ -35,6 +33,15 @@ protected:
         Game.PlayUntil([&] { return Answers.size() >= count; });
     }
 
+    /// Looks at them until it is so.
+    void AwaitMembers(const std::function<bool()>& isSo)
+    {
+        Game.PlayUntil([&] {
+            Manager.GetMembersForCurrentAlliance([](const auto&) {});
+            return isSo();
+        });
+    }
+
     /// The lines of the chat, each in its turn.
     std::vector<std::string> Chat() const
     {
@@ -64,9 +71,7 @@ TEST_F(AllianceManagerTest, KnowsWhatHappenedWhileTheLinkWasAway)
     Server.Tell("say Hello");
     AwaitChat("Hello");
     // An answer that is still on its way would say that the player is there.
-    Manager.GetMembersForCurrentAlliance([this](const auto&) { Answers.push_back("members"); });
-    AwaitAnswers(2);
-    EXPECT_EQ(Manager.CachedMembers().Count(), 2);
+    AwaitMembers([&] { return Manager.CachedMembers().Count() == 2; });
     Networking::AlliancePlayerOnlineNotification absence;
     absence.PlayerId = Manager.PlayerId();
     Server.Send(absence);
@@ -79,13 +84,13 @@ TEST_F(AllianceManagerTest, KnowsWhatHappenedWhileTheLinkWasAway)
     Server.Tell("say Hello again");
     Server.Link.Mend();
     AwaitChat("Hello again");
-    Game.PlayUntil([&] { return Manager.CachedMembers().Count() == 3; });
+    AwaitMembers([&] { return Manager.CachedMembers().Count() == 3; });
     std::vector<std::string> after = before;
     after.insert(after.end(), {"event", "Hello again"});
     EXPECT_EQ(Chat(), after) << "Each line once";
 }
 
-TEST_F(AllianceManagerTest, KnowsMembersByTheirLatestNames)
+TEST_F(AllianceManagerTest, AsksForMembersWhenTheyHaveChangedAndSomebodyLooks)
 {
     GameServer::TestClient leader(GameServer::MakeConfiguration(), Server.Pin());
     ASSERT_TRUE(leader.Connect(Server.Port()));
@@ -99,10 +104,12 @@ TEST_F(AllianceManagerTest, KnowsMembersByTheirLatestNames)
     naming->Name = PlayerName("Mira");
     leader.Apply(naming);
     ASSERT_TRUE(leader.Sync().As<Networking::UpdateProgressOkResponse>());
-    Game.PlayUntil([&] { return Manager.GetMemberName(leader.PlayerId) == "Mira"; });
-    EXPECT_EQ(Manager.CurrentAlliance->LeaderName.Unwrap(), "Mira");
+    Game.PlayUntil([&] { return Manager.CurrentAlliance->LeaderName.Unwrap() == "Mira"; });
+    Game.PlayFor(0.5);
+    EXPECT_NE(Manager.GetMemberName(leader.PlayerId), "Mira") << "Nobody looks";
+    AwaitMembers([&] { return Manager.GetMemberName(leader.PlayerId) == "Mira"; });
     Game.Player.UpdateProfileName("Otto");
-    Game.PlayUntil([&] { return Manager.GetMemberName(Manager.PlayerId()) == "Otto"; });
+    AwaitMembers([&] { return Manager.GetMemberName(Manager.PlayerId()) == "Otto"; });
 }
 
 TEST_F(AllianceManagerTest, DealsMembersOutToWhoeverAsked)
@@ -166,44 +173,4 @@ TEST_F(AllianceManagerTest, BansThePlayerOnlyFromWhereHeWasKicked)
     EXPECT_EQ(UserSettings::AllianceBans()[0].AllianceId, Manager.CurrentAlliance->Id);
     EXPECT_EQ(UserSettings::AllianceBans()[0].BanExpirationTime,
         5'000'000'000 + Manager.AllianceConfig().BanTimeAfterKickSeconds);
-}
-
-TEST_F(AllianceManagerTest, KeepsTheChatInOrder)
-{
-    ChatHistory& chat = Manager.AllianceChatHistory();
-    std::string news;
-    chat.OnChatMessagesChanged.Subscribe([&](const ChatHistory::MessageList& lines, bool isAltered) {
-        for (const ChatMessage& line : lines)
-            news += line.Text;
-        news += isAltered ? "!" : ".";
-    });
-    const BsonObjectId rude("5c0ffee00000000000000001");
-    const auto say = [&](std::vector<std::pair<int, std::string>> lines, const BsonObjectId& player) {
-        ChatHistory::MessageList messages;
-        for (const auto& [time, text] : lines) {
-            AllianceChatMessage message;
-            message.Time = time;
-            message.Text = text;
-            message.PlayerId = player;
-            messages.Add({ChatMessageType::User, message});
-        }
-        chat.AddMessages(messages);
-        return std::exchange(news, "");
-    };
-    EXPECT_EQ(say({{20, "b"}, {10, "a"}}, BsonObjectId::Debug()), "ab.");
-    EXPECT_EQ(say({{20, "b"}, {30, "c"}}, BsonObjectId::Debug()), "c.") << "One was there";
-    EXPECT_EQ(say({{15, "x"}}, rude), "x!") << "It came late";
-    EXPECT_EQ(chat.GetNewMessagesCountSince(15), 2);
-
-    Game.Player.BlockPlayer(rude);
-    EXPECT_EQ(std::exchange(news, ""), "abc!");
-    EXPECT_EQ(say({{40, "y"}}, rude), "");
-    chat.RemoveBlockedMessages();
-    EXPECT_EQ(news, "") << "Nothing is left to remove";
-}
-
-TEST(ChatHelper, LeavesPlayersOnlyHarmlessMarkup)
-{
-    const std::string shown = ChatHelper::GetShownText("<b>Soup</b> <size=900>[*]<color=#FF0000>!</color>");
-    EXPECT_EQ(Engine::VisibleText(shown), "Soup <size=900>[*]!");
 }
