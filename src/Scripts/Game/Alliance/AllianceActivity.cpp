@@ -79,7 +79,7 @@ void AllianceActivity::SearchAlliances(const std::string& search, AllianceListCa
 
 void AllianceActivity::RequestAlliances()
 {
-    if (std::exchange(_isAnswerDue, true))
+    if (std::exchange(_isAnswerDue, _serverConnector->MainServiceConnected()))
         return;
     const std::string search = _activeSearchString;
     const auto onAnswer

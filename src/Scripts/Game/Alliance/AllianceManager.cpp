@@ -286,6 +286,9 @@ int64_t AllianceManager::GetCurrentPlayerJoinedAt() const
 void AllianceManager::RequestAlliances(
     const ClientToServerMessage& request, AllianceListCallback onAlliances, FailureCallback onFailure)
 {
+    // Without a link the game says so at once. Only a link that breaks later is the caller's affair.
+    if (!_serverConnector->MainServiceConnected())
+        onFailure = nullptr;
     _serverConnector->SendMainServiceRequest<GetAlliancesResponse>(
         request, [onAlliances = std::move(onAlliances)](const auto& answer) { onAlliances(answer.Alliances); },
         std::move(onFailure));

@@ -57,7 +57,11 @@ void LeaderboardActivity::RequestLeaderboard()
         if (!_isWaiting)
             ActivityManager->ShowLightweightNotification("common.error_message");
     };
-    _leaderboardManager->RequestLeaderboard({}, Engine::WhileAlive(this, show), Engine::WhileAlive(this, giveUp));
+    LeaderboardManager::ErrorCallback onError;
+    // Without a link the game says so at once.
+    if (_serverConnector->MainServiceConnected())
+        onError = Engine::WhileAlive(this, giveUp);
+    _leaderboardManager->RequestLeaderboard({}, Engine::WhileAlive(this, show), onError);
 }
 
 } // namespace Client

@@ -359,6 +359,15 @@ TEST_F(AllianceDialogsTest, ListOthersWhateverBecomesOfTheQuestion)
     EXPECT_FALSE(listsAll());
     Game.Screens().StartHomeActivity();
     Game.Await<HomeActivity>();
+
+    // Whoever asks without a link reads so at once.
+    Server.Link.Cut();
+    Game.RunUntil([&] { return !isConnected(); });
+    Game.Screens().StartAllianceActivity();
+    Game.RunUntil([&] { return Game.Top() == "DialogSimpleRestartDueToError"; });
+    Server.Link.Mend();
+    Game.TapText("OK");
+    Game.Await<HomeActivity>();
     Open();
     Game.RunUntil(listsAll);
 }

@@ -55,6 +55,17 @@ TEST_F(LeaderboardTest, StaysEmptyWhenItIsRefused)
     EXPECT_FALSE(Game.Find("1"));
 }
 
+TEST_F(LeaderboardTest, SaysAtOnceThatThereIsNoLink)
+{
+    Server.Link.Cut();
+    Game.RunUntil([&] { return !Game.Get<ServerConnector>().MainServiceConnected(); });
+    Game.Screens().StartLeaderboardActivity();
+    Game.RunUntil([&] { return Game.Top() == "DialogSimpleRestartDueToError"; });
+    Server.Link.Mend();
+    Game.TapText("OK");
+    Game.Await<HomeActivity>();
+}
+
 TEST_F(LeaderboardTest, ComesByItselfWhenTheLinkWasLost)
 {
     Server.Link.Hold();
