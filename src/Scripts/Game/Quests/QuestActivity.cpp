@@ -141,8 +141,10 @@ void QuestActivity::LeadToLevelIfNeeded()
     const TutorialStepId step = _gameProgressManager->CurrentTutorialStep();
     if (step < TutorialStepId::QuestsUnlockedLevelPick || step > TutorialStepId::QuestsUnlockedBattleFreely)
         return;
-    if (const QuestLevelEntry* const level = QuestView().FindOpenLevel())
+    if (const QuestLevelEntry* const level = QuestView().FindOpenLevel()) {
+        QuestView().ScrollToOpenLevel();
         return ActivityManager->ForcePlayerTap(level->Button().Rectangle(), PointerDirection::Up, Shade::Dark);
+    }
     ActivityManager->AllowAllPlayerInput();
     _gameProgressManager->AdvanceOrCompleteCurrentTutorial();
 }

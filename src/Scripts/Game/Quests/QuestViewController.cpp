@@ -32,15 +32,11 @@ void QuestViewController::PrepareView()
     SetTitle(Language::GetQuestNameKey(quest.Id));
     OverrideBannerColor(Activity().QuestClientData().TitleBannerColor);
     _picture->Show(Activity().QuestClientData());
+    // A short quest can't be scrolled back to its beginning.
+    _scrollView->SetNormalizedPosition(Engine::Axis::Vertical, 1);
     _timerContainer->SetActive(!quest.IsTimeless());
     _timerText->SetKeyWithTimer(
         [this] { return std::max<int64_t>(Activity().QuestState().EndTime - Activity().Progress().Time, 0); });
-}
-
-void QuestViewController::RefreshView()
-{
-    SetupLevels();
-    ShowLevel(Activity().QuestState().CurrentLevelIndex());
 }
 
 void QuestViewController::SetupLevels()
@@ -62,10 +58,10 @@ void QuestViewController::SetupLevels()
     _scrollView->SetEnabled(_content->ChildCount() > VisibleLevels);
 }
 
-/// Brings a level into sight that lies below the first ones.
-void QuestViewController::ShowLevel(int index) const
+void QuestViewController::ScrollToOpenLevel() const
 {
     Engine::Layout::RebuildNow(*_content);
+    const int index = Activity().QuestState().CurrentLevelIndex();
     const int hidden = std::max(LevelEntries.Count() - VisibleLevels, 1);
     const float scrolled = float(std::clamp(index + 1 - VisibleLevels, 0, hidden)) / float(hidden);
     _scrollView->SetNormalizedPosition(Engine::Axis::Vertical, 1 - scrolled);

@@ -15,10 +15,12 @@ class QuestViewController final : public ActivityView<QuestActivity> {
 
 public:
     void PrepareView() override;
-    void RefreshView() override;
+    void RefreshView() override { SetupLevels(); }
 
     /// Null when all are completed.
     QuestLevelEntry* FindOpenLevel() const;
+    /// For a lesson that points to it: it may lie below the first ones.
+    void ScrollToOpenLevel() const;
 
     /// One for each level, in their order.
     Support::List<Engine::Handle<QuestLevelEntry>> LevelEntries;
@@ -28,7 +30,6 @@ protected:
 
 private:
     void SetupLevels();
-    void ShowLevel(int index) const;
 
     Engine::Handle<Engine::ScrollView> _scrollView;
     Engine::Handle<Engine::SceneObject> _content;

@@ -33,7 +33,6 @@ void ShopViewController::PrepareView()
     const bool isFirstTime = _tabs->CurrentTab() == TabType::None;
     const TabType lastTab = isFirstTime ? TabType::ShopCardPacks : _tabs->CurrentTab();
     SwitchTab(Activity().StartTab() == TabType::None ? lastTab : Activity().StartTab());
-    ScrollToTop();
 }
 
 void ShopViewController::EnterView()

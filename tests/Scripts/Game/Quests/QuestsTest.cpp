@@ -126,7 +126,7 @@ TEST_F(QuestsTest, MakeWayForTheNextOnesWhileThePlayerLooks)
     EXPECT_EQ(Game->Get<HighlightManager>().TotalCount(HighlightType::NewQuest), 0) << "He has seen it";
 }
 
-TEST_F(QuestsTest, ShowTheOpenLevelAlsoWhenItLiesBelowTheScreen)
+TEST_F(QuestsTest, ScrollOnlyUnderThePlayersFinger)
 {
     StartSeasoned("1");
     const auto& quest = *Game->Progress().GetConfig()->Quests->GetQuestConfig(QuestConfigId("water"));
@@ -141,6 +141,9 @@ TEST_F(QuestsTest, ShowTheOpenLevelAlsoWhenItLiesBelowTheScreen)
     Quest("weekly").CompleteLevel(quest.LevelCount() - 2);
     Open("weekly");
     EXPECT_FALSE(Game->Find("Timer"));
+    auto& list = Game->Find("List")->Require<Engine::ScrollView>();
+    EXPECT_EQ(list.NormalizedPosition(Engine::Axis::Vertical), 1);
+    list.SetNormalizedPosition(Engine::Axis::Vertical, 0);
     Game->Touch([&] { return &Game->Get<QuestViewController>().LevelEntries.Last()->Button().Rectangle(); });
     Game->Await<BattleInformationActivity>();
     EXPECT_TRUE(Game->Shows(Language::GetFormattedText("battle.level.number", {std::to_string(quest.LevelCount())})));
