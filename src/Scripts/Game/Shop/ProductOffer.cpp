@@ -4,7 +4,6 @@
 #include "CommonUI/Texts/Language.h"
 #include "Core/Screens/ActivityManager.h"
 #include "GameLogic/GameProgress.h"
-#include "GameLogic/Levels/MainLevelsState.h"
 #include "GameLogic/LogicConfiguration.h"
 #include "GameLogic/Shop/ProductDefinition.h"
 #include "GameLogic/Shop/ShopConfiguration.h"
@@ -36,7 +35,6 @@ ProductOffer ProductOffer::Of(const Ref<const ProductDefinition>& product, const
         offer.CostText = Language::GetFriendlyPrice(
             *product, progress, [&store](const ProductDefinitionId& id) { return store.GetFormattedPrice(id); });
     }
-    offer.Amount = GetAmountText(*product, progress);
     offer.PriceStyle = costsGems ? GenericButtonStyle::Yellow : GenericButtonStyle::Green;
     offer.IsBuyButtonInteractable = screens.IsBuyButtonInteractable(product);
     offer.IsLoading = isPaidInStore && store.PurchasingStatus() == PurchasingStatus::Uninitialized;
@@ -46,38 +44,24 @@ ProductOffer ProductOffer::Of(const Ref<const ProductDefinition>& product, const
     return offer;
 }
 
-/// Boots lead nobody anywhere who has won all levels.
-static bool HasUse(const ProductDefinition& product, const GameProgress& progress)
-{
-    const auto* const refill = dynamic_cast<const EnergyRefillProductDefinition*>(&product);
-    return !refill || refill->EnergyType != EnergyType::PveEnergy || !progress.MainLevelsState->AllLevelsCompleted();
-}
-
 OperationResult ProductOffer::CanPurchase(const ProductDefinition& product, const GameProgress& progress)
 {
-    if (!progress.GetConfig()->Shop->Products.ContainsKey(product.Id) || !HasUse(product, progress))
+    if (!progress.GetConfig()->Shop->Products.ContainsKey(product.Id))
         return OperationResult::ItemUnavailable;
     // Asked before the price, so that nobody buys gems for something that is sold out.
     return progress.ShopState->IsSoldOut(product) ? OperationResult::SoldOut
                                                   : progress.ShopState->CanPurchaseProduct(product.Id);
 }
 
-/// Energies are filled up.
-static int CountUnits(const ProductDefinition& product, const GameProgress& progress)
-{
-    if (const auto* const goods = dynamic_cast<const ResourcesProductDefinition*>(&product))
-        return goods->Resources.GetTotalAmount([](const EntityConfigId&) { return true; });
-    const auto* const refill = dynamic_cast<const EnergyRefillProductDefinition*>(&product);
-    const TimedResourceState* const energy = refill ? progress.GetEnergy(refill->EnergyType) : nullptr;
-    return energy ? energy->MaxCapacity() - energy->GetCurrentAmount() : 0;
-}
-
-TextKey ProductOffer::GetAmountText(const ProductDefinition& product, const GameProgress& progress)
+TextKey ProductOffer::GetAmountText(const ProductDefinition& product)
 {
     if (const auto* const pack = dynamic_cast<const CardPackProductDefinition*>(&product))
         return {"shop.card_pack.number_of_cards", pack->TotalNumberOfCards()};
-    const int units = CountUnits(product, progress);
-    return units > 0 ? TextKey::Format("common.cross_number", {units}) : TextKey();
+    if (const auto* const goods = dynamic_cast<const ResourcesProductDefinition*>(&product)) {
+        const int units = goods->Resources.GetTotalAmount([](const EntityConfigId&) { return true; });
+        return TextKey::Format("common.cross_number", {units});
+    }
+    return "common.plus";
 }
 
 } // namespace Client

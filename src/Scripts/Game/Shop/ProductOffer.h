@@ -21,8 +21,6 @@ class InAppPurchasesManager;
 struct ProductOffer {
     /// Empty as long as the store doesn't tell.
     QorCore::TextKey CostText;
-    /// How much there is in it; empty when an energy is full.
-    QorCore::TextKey Amount;
     /// Yellow for gems, green for tokens and for real money.
     GenericButtonStyle PriceStyle {};
     bool IsBuyButtonInteractable = false;
@@ -36,12 +34,11 @@ struct ProductOffer {
     static ProductOffer Of(const Support::Ref<const GameLogic::ProductDefinition>& product,
         const GameLogic::GameProgress& progress, const ActivityManager& screens, const InAppPurchasesManager& store);
 
-    /// The rules' answer, unless the product has no use any more. An update may have taken it away, which a screen
-    /// still shows.
+    /// The rules' answer, also about a product that an update has taken away while a screen still shows it.
     static GameLogic::OperationResult CanPurchase(
         const GameLogic::ProductDefinition& product, const GameLogic::GameProgress& progress);
-    static QorCore::TextKey GetAmountText(
-        const GameLogic::ProductDefinition& product, const GameLogic::GameProgress& progress);
+    /// How much there is in it.
+    static QorCore::TextKey GetAmountText(const GameLogic::ProductDefinition& product);
 
     friend bool operator==(const ProductOffer&, const ProductOffer&) = default;
 };

@@ -89,7 +89,7 @@ void ShopEntry::ShowOffer(const Configuration& config)
 
 void ShopEntry::ShowContents(const Configuration& config)
 {
-    _amountText->SetKey(config.Offer.Amount);
+    _amountText->SetKey(ProductOffer::GetAmountText(*config.Definition));
     const auto* const pack = dynamic_cast<const CardPackProductDefinition*>(&*config.Definition);
     if (!pack)
         return;

@@ -68,14 +68,13 @@ void ShopEntryDetailsDialog::PrepareDialog()
 
 void ShopEntryDetailsDialog::ShowGoods()
 {
-    const TextKey amount = ProductOffer::GetAmountText(ShownProduct(), Progress());
     const auto* const refill = dynamic_cast<const EnergyRefillProductDefinition*>(&ShownProduct());
     if (!refill)
-        return _amountText->SetKey(amount);
+        return _amountText->SetKey(ProductOffer::GetAmountText(ShownProduct()));
     if (ProductOffer::CanPurchase(*refill, Progress()) == OperationResult::EnergyFull)
         return _amountText->SetKey("shop.purchase_details.energy.full");
     const TextKey energy(Language::GetEnergyNameKey(refill->EnergyType));
-    _amountText->SetKey(TextKey::Lines({amount, TextKey::Format("shop.purchase_details.energy", {energy})}));
+    _amountText->SetFormattedKey("shop.purchase_details.energy", {energy});
 }
 
 void ShopEntryDetailsDialog::ShowCardPack(const Pack& pack)
