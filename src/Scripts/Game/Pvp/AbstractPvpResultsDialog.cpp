@@ -25,8 +25,10 @@ void AbstractPvpResultsDialog::ConfigureDialog()
 void AbstractPvpResultsDialog::SetResults(const Results& results)
 {
     ResultList::Pairs entries;
-    for (const auto& result : results)
-        entries.Add({entries.Count() + 1, {result}});
+    for (const auto& result : results) {
+        const int position = entries.Count() + 1;
+        entries.Add({position, {result, position == results.Count()}});
+    }
     _results->UpdateConfigurations(entries);
 }
 

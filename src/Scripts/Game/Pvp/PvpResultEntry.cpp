@@ -4,9 +4,6 @@
 #include "Configuration/ProfileClientConfiguration.h"
 #include "Core/Screens/ActivityManager.h"
 #include "Engine/Data/Describe.h"
-#include "GameLogic/LogicConfiguration.h"
-#include "GameLogic/Pvp/OpponentData.h"
-#include "GameLogic/Tutorials/TutorialsConfiguration.h"
 
 namespace Client {
 
@@ -20,12 +17,12 @@ DESCRIBE_CLASS(PvpResultEntry)
         .Field("trophyDelta", &PvpResultEntry::_trophyDelta)
         .Field("victory", &PvpResultEntry::_victory)
         .Field("defeat", &PvpResultEntry::_defeat)
-        .Field("lesson", &PvpResultEntry::_lesson)
         .Field("decks", &PvpResultEntry::_decksButton)
         .Field("details", &PvpResultEntry::_detailsButton)
         .Field("monsterSide", &PvpResultEntry::_monsterSide)
         .Field("towerSide", &PvpResultEntry::_towerSide)
         .Field("banner", &PvpResultEntry::_trophyBanner)
+        .Field("road", &PvpResultEntry::_road)
         .Field("winColor", &PvpResultEntry::_winColor)
         .Field("defeatColor", &PvpResultEntry::_defeatColor)
         .Inject("configurationManager", &PvpResultEntry::_configurationManager)
@@ -41,15 +38,12 @@ void PvpResultEntry::UpdateConfiguration(const PvpResultItemConfig& config)
         enemy.AvatarId, enemy.Name, *_enemyAvatar, *_enemyName);
     _timeAgo->SetKey(QorCore::Language::GetFriendlyTimeAgo(result->ServerTime));
     _trophyDelta->SetLiteralText((result->TrophyDelta < 0 ? "" : "+") + std::to_string(result->TrophyDelta));
-    // The lesson's duel brings trophies however it ends.
-    const auto& lesson = _configurationManager->LogicConfiguration()->Tutorials->PvpTutorialConfiguration;
-    const bool isLesson = enemy.Id == lesson.MockOpponentData->Id;
-    _lesson->SetActive(isLesson);
-    _victory->SetActive(!isLesson && result->Victory());
-    _defeat->SetActive(!isLesson && !result->Victory());
+    _victory->SetActive(result->Victory());
+    _defeat->SetActive(!result->Victory());
     _trophyBanner->SetColor(result->Victory() ? _winColor : _defeatColor);
     _monsterSide->SetActive(result->IsAsync);
     _towerSide->SetActive(!result->IsAsync);
+    _road->SetActive(!config.IsLast);
     _decksButton->OnClick = [this, result] { _activityManager->ShowPvpResultDecks(result); };
     _detailsButton->OnClick = [this, result] { ShowDetails(*result); };
 }

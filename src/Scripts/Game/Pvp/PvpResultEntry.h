@@ -11,6 +11,8 @@ class ConfigurationManager;
 
 struct PvpResultItemConfig {
     Support::Ref<GameLogic::PvpResult> Result;
+    /// Of the list.
+    bool IsLast = false;
 };
 
 /// A past duel: against whom, how it ended, and the ways to its decks and to who attacked whom.
@@ -31,13 +33,14 @@ private:
     Engine::Handle<QorCore::QorTextUI> _trophyDelta;
     Engine::Handle<Engine::SceneObject> _victory;
     Engine::Handle<Engine::SceneObject> _defeat;
-    Engine::Handle<Engine::SceneObject> _lesson;
     Engine::Handle<QorButton> _decksButton;
     Engine::Handle<QorButton> _detailsButton;
     /// Whose monsters stood there: the player's, when he was attacked, or the opponent's.
     Engine::Handle<Engine::SceneObject> _monsterSide;
     Engine::Handle<Engine::SceneObject> _towerSide;
     Engine::Handle<Engine::Image> _trophyBanner;
+    /// To the next duel of the list.
+    Engine::Handle<Engine::SceneObject> _road;
     Engine::Color _winColor;
     Engine::Color _defeatColor;
     Engine::Handle<ConfigurationManager> _configurationManager;

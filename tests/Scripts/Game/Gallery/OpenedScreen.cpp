@@ -308,9 +308,6 @@ private:
         const auto history = Support::New<GameLogic::PvpHistory>();
         history->Init(100, INT32_MAX);
         const auto duels = SomeDuels(_duelCount, false);
-        const auto& lesson = _configurationManager->LogicConfiguration()->Tutorials->PvpTutorialConfiguration;
-        if (!duels.IsEmpty())
-            duels.First()->Opponent->Id = lesson.MockOpponentData->Id;
         for (const auto& duel : duels)
             history->AddResult(duel);
         _activityManager->ShowDialog<PvpHistoryDialog>(DialogType::Normal, [=](PvpHistoryDialog& dialog) {
