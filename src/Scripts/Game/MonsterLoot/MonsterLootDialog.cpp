@@ -56,28 +56,19 @@ void MonsterLootDialog::EnterDialog()
     _infoButton->SetOnClick([this] {
         _activityManager->ShowInformationBox("pvp.chest.info_title", "pvp.chest.info", _infoButton->Rectangle());
     });
-    Heard.Add(_gameProgressManager, &GameProgressManager::OnTick, [this] { ShowContents(); });
     RefreshView();
 }
 
 void MonsterLootDialog::RefreshView()
 {
+    const int fullAfter = _configurationManager->LogicConfiguration()->Pvp->MonsterLoot->MaxCollectSeconds;
     _collectButton->SetIsInteractable(Chest().CanCollect());
-    ShowContents();
+    _progressBar->SetFill(float(Chest().SecondsPassed()), float(fullAfter));
     ShowTime();
+    _currentRewards->Init(Chest().GetCurrentRewards(), false);
     ShowTier();
     _goldRateText->SetFormattedKey("common.hourly", {GetPossibleHourlyRewards().TotalGoldAmount()});
     _simulationView->Init(Chest().GetTopMonsters(), Chest().CurrentTierTheme());
-}
-
-void MonsterLootDialog::ShowContents()
-{
-    const int fullAfter = _configurationManager->LogicConfiguration()->Pvp->MonsterLoot->MaxCollectSeconds;
-    _progressBar->SetFill(float(Chest().SecondsPassed()), float(fullAfter));
-    const Bag rewards = Chest().GetCurrentRewards();
-    if (_shownRewards != rewards)
-        _currentRewards->Init(rewards, false);
-    _shownRewards = rewards;
 }
 
 void MonsterLootDialog::ShowTime()

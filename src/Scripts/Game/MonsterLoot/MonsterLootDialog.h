@@ -35,7 +35,6 @@ public:
 private:
     const GameLogic::MonsterLootChestState& Chest() const;
     void RefreshView();
-    void ShowContents();
     void ShowTime();
     void ShowTier();
     void NoticeTierChange(int tier);
@@ -60,8 +59,6 @@ private:
     Engine::Handle<GameProgressManager> _gameProgressManager;
     Engine::Handle<ActivityManager> _activityManager;
     Engine::Handle<HighlightManager> _highlightManager;
-
-    std::optional<GameLogic::Bag> _shownRewards;
 
     static constexpr const char* PreviousRewardTierPref = "monster_loot_previous_reward_tier";
     /// -1 until the player has seen one.

@@ -80,14 +80,6 @@ TEST(MonsterLoot, CountsUntilItCanBeCollected)
     EXPECT_FALSE(progress.MonsterLootChestState->CanCollect());
 }
 
-TEST(MonsterLoot, GrowsBeforeThePlayersEyes)
-{
-    ShownLoot loot("0.25");
-    EXPECT_TRUE(loot.Says("Nothing yet")) << loot.Read("MonsterLootDialog");
-    loot.Rest(260);
-    EXPECT_FALSE(loot.Says("Nothing yet"));
-}
-
 TEST(MonsterLoot, IsFullAtTheEnd)
 {
     ShownLoot loot("30");
