@@ -38,15 +38,19 @@ HordeConfigId HordeHandler::HordeConfigId() const
     return HordeExists() ? CurrentHorde()->ConfigId : GameLogic::HordeConfigId();
 }
 
+int64_t HordeHandler::SecondsToHordeEscapeRaw() const
+{
+    return HordeExists() ? HordeEscapeTime() - GLH::ServerTimeSeconds() : 0;
+}
+
 int64_t HordeHandler::SecondsToHordeEscape() const
 {
-    return std::max<int64_t>(0, HordeEscapeTime() - GLH::ServerTimeSeconds());
+    return std::max<int64_t>(0, SecondsToHordeEscapeRaw());
 }
 
 int64_t HordeHandler::SecondsToNextHorde() const
 {
-    const int64_t now = GLH::ServerTimeSeconds();
-    return std::max<int64_t>(0, HordeSettings().GetNextHordeTime(HordeExists() ? HordeEscapeTime() : now) - now);
+    return std::max<int64_t>(0, HordeSettings().GetNextHordeTime(SecondsToHordeEscapeRaw()));
 }
 
 Ref<HordeConfiguration> HordeHandler::HordeConfig() const

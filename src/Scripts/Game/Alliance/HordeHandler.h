@@ -31,7 +31,7 @@ public:
 
     bool HordeExists() const { return bool(CurrentHorde()); }
     /// Whether it can be fought now.
-    bool HordeAvailable() const { return HordeHealth() > 0 && SecondsToHordeEscape() > 0; }
+    bool HordeAvailable() const { return HordeHealth() > 0 && !HordeEscapeTimeReached(); }
     bool HordeDefeated() const { return HordeExists() && HordeHealth() == 0; }
     /// Over, while the server works out the result.
     bool HordeProcessing() const;
@@ -46,7 +46,11 @@ public:
     GameLogic::HordeConfigId HordeConfigId() const;
     /// Seconds of server time.
     int64_t HordeEscapeTime() const { return HordeExists() ? CurrentHorde()->EscapeTime : 0; }
+    /// Negative when it has escaped.
+    int64_t SecondsToHordeEscapeRaw() const;
     int64_t SecondsToHordeEscape() const;
+    /// Also true without a horde.
+    bool HordeEscapeTimeReached() const { return SecondsToHordeEscapeRaw() <= 0; }
 
     /// Without a horde, as if one had just escaped.
     int64_t SecondsToNextHorde() const;
