@@ -171,7 +171,7 @@ TEST_F(AllianceDialogsTest, OfferToJoinUntilTheyTakeThePlayerIn)
     EXPECT_EQ(Own().Id, alliances.First()->Id);
     EXPECT_EQ(Own().MembersCount, members + 1);
     ASSERT_TRUE(shownLast) << "The list behind it shows what is new";
-    Game.TapText("Confirm");
+    Game.TapText("All right");
     Game.Await<HomeActivity>();
 }
 
@@ -229,7 +229,7 @@ TEST_F(AllianceDialogsTest, NeverWaitForALinkThatIsGone)
     const auto changeRank = [&] {
         ShowMember(Alliances().TryGetMemberFromId(other));
         Game.Touch(Game.Find("Demote") ? "Demote" : "Promote");
-        return [&] { Game.TapText("Confirm"); };
+        return [&] { Game.TapText("All right"); };
     };
     TryWithLostLinks({changeSettings, changeRank}, [&] { return bool(Alliances().TryGetMemberFromId(other)); });
 }
@@ -294,14 +294,14 @@ TEST_F(AllianceDialogsTest, ChangeRanksAsTheRulesAllow)
         Server.Tell(std::string("reject ") + request);
         Game.Touch(button);
         EXPECT_TRUE(Game.Shows(question));
-        Game.TapText("Confirm");
+        Game.TapText("All right");
         Game.Await<HomeActivity>();
         EXPECT_TRUE(Game.Shows(QorCore::Language::GetText(notice)));
         ShowMember(other);
     }
     Server.Tell("reject");
     Game.Touch("Promote");
-    Game.TapText("Confirm");
+    Game.TapText("All right");
     Game.Await<HomeActivity>();
     ShowMember(other);
     EXPECT_EQ(buttons(), "Promote Demote Block ");
@@ -320,7 +320,7 @@ TEST_F(AllianceDialogsTest, ChangeRanksAsTheRulesAllow)
         ShowMember(Alliances().TryGetMemberFromId(other->Id));
         Game.Touch("Promote");
         EXPECT_TRUE(Game.Shows(question)) << question;
-        Game.TapText("Confirm");
+        Game.TapText("All right");
         Game.Await<HomeActivity>();
     }
     EXPECT_EQ(Own().Rank, AllianceRank::Coleader);
