@@ -45,10 +45,9 @@ void InboxViewController::RefreshView()
 void InboxViewController::EnterView()
 {
     _inboxPooledScroll->SetNormalizedPosition(1);
-    // Mails come and run out while the player reads.
+    // Many mails come in batches.
     const Engine::Handle<GameProgressManager> player = Activity().GameProgressManager();
     Activity().Heard.Add(player, &GameProgressManager::OnInboxChanged, [this] { RefreshView(); });
-    Activity().Heard.Add(player, &GameProgressManager::OnTick, [this] { RefreshView(); });
 }
 
 void InboxViewController::OnFrame()

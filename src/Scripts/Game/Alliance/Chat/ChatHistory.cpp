@@ -38,13 +38,21 @@ ChatHistory::MessageList ChatHistory::GetNewMessagesSince(int64_t time) const
     return messages;
 }
 
+bool ChatHistory::IsDuplicate(const ChatMessage& message) const
+{
+    // What is later than the last line can't be there yet.
+    return message.TimeStamp <= GetLastMessageTimestamp() && _messages.Contains(message);
+}
+
+void ChatHistory::RemoveDuplicates(MessageList& messages) const
+{
+    std::erase_if(messages, [this](const ChatMessage& message) { return IsDuplicate(message); });
+}
+
 void ChatHistory::AddMessages(MessageList messages)
 {
-    // Only what is not later than the last line can be there already.
     const int64_t last = GetLastMessageTimestamp();
-    std::erase_if(messages, [&](const ChatMessage& message) {
-        return message.TimeStamp <= last && std::find(_messages.begin(), _messages.end(), message) != _messages.end();
-    });
+    RemoveDuplicates(messages);
     const bool hasRemovedBlocked = RemoveBlocked(messages);
     if (messages.IsEmpty())
         return;

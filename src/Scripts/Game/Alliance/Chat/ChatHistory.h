@@ -68,6 +68,8 @@ public:
     Engine::Event<> OnAllMessagesSeen;
 
 private:
+    bool IsDuplicate(const ChatMessage& message) const;
+    void RemoveDuplicates(MessageList& messages) const;
     /// Whether there were any.
     bool RemoveBlocked(MessageList& messages) const;
 

@@ -51,14 +51,14 @@ void AllianceSettingsView::Initialize(const AllianceClientConfiguration& configu
 bool AllianceSettingsView::ValidateFields() const
 {
     // The texts are sent as typed: cleaned, they only tell whether somebody can read them.
-    return !LanguageHelper::CleanUpInput(_nameInput->Text(), true).empty()
-        && !LanguageHelper::CleanUpInput(_descriptionInput->Text(), false).empty();
+    return !LanguageHelper::CleanUpInput(SelectedName(), true).empty()
+        && !LanguageHelper::CleanUpInput(SelectedDescription(), false).empty();
 }
 
 void AllianceSettingsView::WriteTo(GameLogic::AllianceDataForOwnAlliance& alliance) const
 {
-    alliance.Name = _nameInput->Text();
-    alliance.Description = _descriptionInput->Text();
+    alliance.Name = SelectedName();
+    alliance.Description = SelectedDescription();
     alliance.Language = SelectedLanguage();
     alliance.FlagId = SelectedFlagId();
     alliance.SymbolId = SelectedSymbolId();

@@ -34,6 +34,8 @@ public:
     /// Takes over what the player has chosen, the texts as typed.
     void WriteTo(GameLogic::AllianceDataForOwnAlliance& alliance) const;
 
+    const std::string& SelectedName() const { return _nameInput->Text(); }
+    const std::string& SelectedDescription() const { return _descriptionInput->Text(); }
     Support::LanguageType SelectedLanguage() const { return _supportedLanguages[_selectedLanguage]; }
     const std::string& SelectedFlagId() const { return _bannerCreator->CurrentFlagId(); }
     const std::string& SelectedSymbolId() const { return _bannerCreator->CurrentSymbolId(); }
