@@ -21,10 +21,10 @@ using GameLogic::AllianceRank;
 
 namespace {
 
-/// Somebody among others.
+/// Walks through alliances and their chat.
 class AllianceWalk : public Walk {
 protected:
-    /// What somebody said, or what happened to whom.
+    /// A message, or an event with the names in it.
     struct Line {
         std::string Text;
         std::vector<std::string> Names = {};
@@ -72,7 +72,7 @@ protected:
         };
         Game->WaitForCondition(hasRank, "the rank " + Support::ToText(rank), where);
     }
-    /// The chat has these lines, each once and in this order.
+    /// The chat has exactly these lines, in this order.
     void ExpectChat(const std::vector<Line>& lines, Where where = Where::current())
     {
         Game->WaitForCondition([=] { return ReadChat().size() >= lines.size(); }, "the chat to grow", where);
@@ -125,7 +125,7 @@ WALK(Alliance, IsFoundedAndLeft, "--seasoned", "1", "--invented", "1")
     Game->Touch("Alliance.Description");
     Type("First the horde, then the soup. Bring your own spoon. Nobody has to wash up alone.");
     SavePicture("Founding");
-    // Whoever is refused can go on.
+    // After a refusal the player can try again.
     TellServer("reject CreateAllianceRequest");
     Game->Touch("Alliance.Save");
     SavePicture("Refused");
@@ -167,7 +167,7 @@ WALK(Alliance, IsFoundAgainAfterALostLink, "--seasoned", "1", "--invented", "1")
     Type("Soup & Swords");
     Game->Touch("Alliance.Description");
     Type("Bring your own spoon.");
-    // The server does it, and its answer is lost with the link.
+    // The server founds the alliance, but its answer is lost with the link.
     TellServer("disconnecting 1");
     Game->Touch("Alliance.Save");
     Game->WaitForElement("Alliance.Say");
@@ -206,7 +206,7 @@ WALK_OF(AllianceWalk, Alliance, SeesItsMembersRiseAndFall, "--seasoned", "1", "-
     TellServer("demote");
     Reach<SimpleDialog>();
     Game->Touch("SimpleDialog.Answer");
-    // Others would be glad to have him.
+    // Other alliances are still open to the player.
     Reach<AllianceActivity>();
     Join();
     AwaitRank(AllianceRank::Member);
@@ -238,13 +238,13 @@ WALK_OF(AllianceWalk, Alliance, ListensWhereverThePlayerHasBeen, "--seasoned", "
     Reach<AllianceActivity>();
     constexpr const char* Line = "That was a close one!";
     Say(Line);
-    Game->WaitForCondition([] { return WalkingGame::Current().Game().Shows(Line); }, "his line");
+    Game->WaitForCondition([] { return WalkingGame::Current().Game().Shows(Line); }, "the message");
     SavePicture("Back");
-    // Ages are told once a minute.
+    // Ages are refreshed once a minute.
     SetFrameLength(0.2);
     Game->WaitForSeconds(121);
     const auto isNew = [] { return WalkingGame::Current().Game().Shows(QorCore::Language::GetText("time.now")); };
-    Do([isNew] { EXPECT_FALSE(isNew()) << "The line grows old"; });
+    Do([isNew] { EXPECT_FALSE(isNew()) << "The message is older now"; });
 }
 
 WALK_PART_OF(AllianceWalk, Alliance, IsLeftForTheNight)
@@ -258,7 +258,7 @@ WALK_PART_OF(AllianceWalk, Alliance, IsLeftForTheNight)
     Game->Touch("Menu.Home");
     Reach<HomeActivity>();
     TellServer("say Sleep well!");
-    // The phone puts the game away.
+    // The game goes to the background.
     Do([] { Engine::World::Current().Part<Engine::Host>().SetPaused(true); });
     Die();
 }
@@ -311,7 +311,7 @@ WALK_PART_OF(AllianceWalk, Alliance, IsFoundedForTwo)
     ExpectChat(chat);
     SavePicture("Two members");
     Meet();
-    // He leaves.
+    // Otto leaves.
     Meet();
     chat.push_back({"left", {"Otto"}});
     ExpectChat(chat);

@@ -43,7 +43,7 @@ protected:
             return false;
         };
         Game->ScrollViewToPosition("Leaderboard.List", 0);
-        Game->WaitForCondition(isListed, "his own row");
+        Game->WaitForCondition(isListed, "the player's row");
         SavePicture("Himself");
     }
 
@@ -70,7 +70,7 @@ WALK_PART_OF(NewsWalk, News, EndTheEvening)
     SavePicture("Claimed");
     Game->Touch("Dialog.Close");
     Reach<InboxActivity>();
-    // A letter comes while he looks.
+    // A mail comes while the inbox is open.
     TellServer("mail 1");
     Game->WaitForOneElement("Inbox.Mail", 1);
     Game->TouchOne("Inbox.Mail", 0);
@@ -98,7 +98,7 @@ WALK_PART_OF(NewsWalk, News, EndTheEvening)
     Reach<PvpBattleResultDecksDialog>();
     Game->Touch("Dialog.Close");
     Reach<PvpHistoryDialog>();
-    // The game stands still until it dies, so all this happens while he is away.
+    // The game is paused until it is killed, so all this happens while the player is away.
     TellServer("time 50000");
     TellServer("attack");
     TellServer("attack");
@@ -139,7 +139,7 @@ WALK_PART_OF(NewsWalk, News, AreNotForgotten)
     Game->Touch("Home.Duel");
     OpenFromDuel(PastDuels);
     Reach<PvpHistoryDialog>();
-    // Two visitors and his own duel
+    // Two attacks and the player's own duel
     Game->TouchOne("PastDuels.Decks", 2);
     Reach<PvpBattleResultDecksDialog>();
     Game->Touch("Dialog.Close");
@@ -160,7 +160,7 @@ TEST(News, GoOnFromDayToDay)
 
 WALK_OF(NewsWalk, News, AreReadByWhoIsBanned, "--seasoned", "1")
 {
-    // From the right
+    // From right to left.
     enum Answer { Inbox, GetHelp, Ok };
     Reach<HomeActivity>();
     CutLink();
@@ -179,8 +179,11 @@ WALK_OF(NewsWalk, News, AreReadByWhoIsBanned, "--seasoned", "1")
     TellServer("pardon");
     Game->TouchOne("SimpleDialog.Answer", Ok);
     Reach<HomeActivity>();
-    Do([] { EXPECT_EQ(FirstTower().Definition.Level, 2) << "What the server had not heard before the ban is lost"; });
-    // The parcel has waited for him.
+    Do([] {
+        EXPECT_EQ(FirstTower().Definition.Level, 2)
+            << "Changes that the server had not received before the ban are lost";
+    });
+    // The gift can still be claimed.
     Game->Touch("Home.Inbox");
     Reach<InboxActivity>();
     Game->TouchOne("Inbox.Mail", 0);

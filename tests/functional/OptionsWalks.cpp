@@ -71,7 +71,7 @@ void SignIn()
 {
     Engine::World& world = Engine::World::Current();
     world.Part<Engine::LocalServices>().Account = {"mira", "Mira"};
-    // Its offers would come between.
+    // Offers would open on the way.
     world.Part<Engine::Services>().Store = std::make_shared<Engine::Store>();
     world.Scenes().Find<SocialLoginHelper>()->SignIn();
 }
@@ -83,7 +83,7 @@ WALK_PART(Accounts, BelongToAPlayer)
     Reach<HomeActivity>();
     Do(SignIn);
     Game->WaitForSeconds(2);
-    // The next game is that of somebody new.
+    // The next game starts with a new account.
     Do([] { Engine::World::Current().Part<Engine::DataFolder>().Delete("secret"); });
     Die();
 }

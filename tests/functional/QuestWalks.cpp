@@ -27,7 +27,7 @@ protected:
         return *Manager().CurrentProgress().QuestsState->GetQuestStateBySlotId(GameLogic::QuestSlotConfigId("daily"));
     }
 
-    /// The rarest towers that he has, as strong as he can make them.
+    /// The player's rarest towers, levelled up as far as possible.
     static void ChooseBestDeck()
     {
         const GameLogic::LogicConfiguration& rules = *Manager().CurrentProgress().GetConfig();
@@ -99,7 +99,7 @@ WALK_PART_OF(QuestWalk, Quests, WaitForWhoComesBack)
     Reach<HomeActivity>();
     Game->Touch("Home.Quests");
     Reach<QuestListActivity>();
-    Do([] { EXPECT_EQ(DailyQuest().CurrentLevelIndex(), 0) << "The first quest gives its place to the next one"; });
+    Do([] { EXPECT_EQ(DailyQuest().CurrentLevelIndex(), 0) << "The next quest has taken the slot"; });
 }
 
 TEST(Quests, FollowOneAnother)

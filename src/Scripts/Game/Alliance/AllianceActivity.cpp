@@ -29,11 +29,6 @@ DESCRIBE_CLASS(AllianceActivity)
         .Inject("serverConnector", &AllianceActivity::_serverConnector);
 }
 
-OverlayMainMenu& AllianceActivity::MainMenuOverlay() const
-{
-    return ActivityManager->OverlayController().MainMenu();
-}
-
 const GameProgress& AllianceActivity::Progress() const
 {
     return _gameProgressManager->CurrentProgress();
@@ -94,7 +89,7 @@ void AllianceActivity::RequestAlliances()
 
 void AllianceActivity::AllianceListRefused(const std::string& search, const std::string& code)
 {
-    // Whoever still waits when the link is back gets his list then.
+    // The link was lost. The list is requested again when it is back.
     if (code == "offline") {
         _isAnswerDue = false;
         return;
@@ -106,7 +101,7 @@ void AllianceActivity::AllianceListRefused(const std::string& search, const std:
 void AllianceActivity::AllianceListReceived(const std::string& search, AllianceList alliances)
 {
     _isAnswerDue = false;
-    // Meanwhile he wants another one.
+    // The player has searched for something else meanwhile.
     if (search != _activeSearchString)
         return RequestAlliances();
     UserSettings::RemoveExpiredAllianceBans();
@@ -126,7 +121,7 @@ void AllianceActivity::CreateAlliance(const AllianceDataForOwnAlliance& settings
         return;
     if (Progress().Gems() < _allianceManager->AllianceConfig().CreateCostGems)
         return ShowToast("error.not_enough_gems");
-    // The answer may come when this screen is gone, and nobody else would take the blocker away.
+    // The answer may come after this screen has closed, and the blocker has to go all the same.
     const auto screens = ActivityManager;
     screens->ManuallySetUiWaitInputBlocker(true);
     const auto onSuccess = [screens, name = settings.Name](const Support::Ref<AllianceDataForOwnAlliance>&) {
@@ -156,7 +151,7 @@ void AllianceActivity::LeaveAlliance()
         "AllianceDialogConfirmLeave", "alliance.confirm_dialog_leave.message", leave, close, "alliance.button.leave");
 }
 
-/// Unless he is in another one by now, or in none.
+/// Does nothing when the player has left it meanwhile.
 void AllianceActivity::LeaveAlliance(int id) const
 {
     if (CurrentlyInAlliance() && _allianceManager->CurrentAlliance->Id == id)

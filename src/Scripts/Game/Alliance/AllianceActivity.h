@@ -12,9 +12,7 @@ class GameProgress;
 
 namespace Client {
 
-class OverlayMainMenu;
-
-/// The player's alliance with its chat, its members and its horde. Who has none looks for one or founds it here.
+/// The player's alliance with its chat, members and horde, or the ways to join or found one.
 class AllianceActivity final : public Activity {
     DESCRIBED_CLASS(AllianceActivity, Activity);
 
@@ -23,7 +21,7 @@ public:
     using OtherAlliance = Client::AllianceManager::OtherAlliance;
     using AllianceListCallback = Client::AllianceManager::AllianceListCallback;
 
-    /// None is the one that suits the player.
+    /// None chooses by whether the player is in an alliance.
     void ConfigureActivity(TabType initialTab) { InitialTab = initialTab; }
     TabType InitialTab = TabType::None;
 
@@ -31,7 +29,6 @@ public:
     Client::OverlayLayoutMode OverlayLayoutMode() const override { return OverlayLayoutMode::MainMenu; }
     QorCore::PlaylistType PlaylistType() const override { return QorCore::PlaylistType::Menu; }
 
-    OverlayMainMenu& MainMenuOverlay() const;
     const GameLogic::GameProgress& Progress() const;
     Client::ConfigurationManager& ConfigurationManager() const { return *_configurationManager; }
     Client::AllianceManager& AllianceManager() const { return *_allianceManager; }
@@ -39,18 +36,18 @@ public:
     bool CanEditAlliance() const;
     bool IsOwnPlayerId(const Support::BsonObjectId& player) const { return player == _allianceManager->PlayerId(); }
 
-    // Other alliances: the recommended ones, or those that the player has searched for. Who has banned him is not among
-    // them. The last one to ask gets the list, and gets it again after a lost connection.
+    // Other alliances: recommended ones, or the results of a search, without those that have banned the player. Only
+    // the latest caller gets the list.
 
-    /// The last list, if there is one, unless it shall be fresh.
+    /// From the cache if possible, unless forced.
     void GetAllianceList(AllianceListCallback onResult, bool forceRefresh);
     void ForgetAllianceList() { _alliances.Clear(); }
     void SearchAlliances(const std::string& search, AllianceListCallback onResult);
     bool ShowingResultsOfAllianceSearch() const { return !_activeSearchString.empty(); }
-    /// Empty for the recommended ones.
+    /// Empty while the recommended ones are shown.
     const std::string& ActiveSearchString() const { return _activeSearchString; }
 
-    // What the player does.
+    // Actions.
 
     void CreateAlliance(const GameLogic::AllianceDataForOwnAlliance& settings);
     void LeaveAlliance();
@@ -67,7 +64,7 @@ protected:
     void EnterActivity() override;
 
 private:
-    /// One list after the other, for nobody can tell whose answer comes.
+    /// One request at a time: answers don't say which request they belong to.
     void RequestAlliances();
     void AllianceListReceived(const std::string& search, AllianceList alliances);
     void AllianceListRefused(const std::string& search, const std::string& code);
@@ -75,7 +72,7 @@ private:
 
     std::string _activeSearchString;
     AllianceList _alliances;
-    /// Of whoever waits for a list.
+    /// Waits for the next list.
     AllianceListCallback _onAlliances;
     bool _isAnswerDue = false;
 

@@ -117,7 +117,7 @@ void AllianceManager::ChangeCurrentAlliance(const Alliance& alliance)
     AllianceTemporarilyDisabled = false;
     if (!IsDifferentAlliance(alliance.Get())) {
         CurrentAlliance = alliance;
-        // No event tells when a member takes another name or wins trophies.
+        // No event tells of members' new names and trophies.
         MarkAllianceMembersAsDirty();
         return OnCurrentAllianceChange.Fire(false);
     }
@@ -126,7 +126,7 @@ void AllianceManager::ChangeCurrentAlliance(const Alliance& alliance)
     _currentAllianceEvents.Clear();
     _playerIdToAllianceMember.Clear();
     CurrentAlliance = alliance;
-    // Who leaves an alliance can still read what was said there.
+    // After leaving an alliance its chat stays readable.
     if (alliance)
         SetChatAlliance(alliance->Id);
     OnCurrentAllianceChange.Fire(true);
@@ -214,7 +214,7 @@ void AllianceManager::ReloadAllianceMembers()
         return AllianceMembersUpdated({});
     MarkAllianceMembersAsDirty();
     const int id = CurrentAlliance->Id;
-    // The answer on its way is younger than all that the server has told until now.
+    // An answer on its way will include everything that the server has sent until now.
     if (std::exchange(_reloadedAllianceId, id) == id)
         return;
     const auto isStillWanted = [this, id] {
@@ -231,7 +231,7 @@ void AllianceManager::ReloadAllianceMembers()
         [this, isStillWanted](const std::string&) {
             if (!isStillWanted())
                 return;
-            // What was known is better than nothing, for a while.
+            // The known members stay for a while.
             _allianceMembersDirty = false;
             _sinceMembersUpdate = QorCore::RealTimer::Start();
             AnswerWhoWaitsForMembers({});
@@ -286,7 +286,8 @@ int64_t AllianceManager::GetCurrentPlayerJoinedAt() const
 void AllianceManager::RequestAlliances(
     const ClientToServerMessage& request, AllianceListCallback onAlliances, FailureCallback onFailure)
 {
-    // Without a link the game says so at once. Only a link that breaks later is the caller's affair.
+    // Without an error callback the game tells the player at once that there is no link. Callers handle a link that is
+    // lost later.
     if (!_serverConnector->MainServiceConnected())
         onFailure = nullptr;
     _serverConnector->SendMainServiceRequest<GetAlliancesResponse>(
@@ -470,7 +471,7 @@ void AllianceManager::PromoteMemberLocally(const BsonObjectId& id)
     const Member member = TryGetMemberFromId(id);
     if (!member || member->Rank == AllianceRank::Leader)
         return;
-    // An alliance has one leader, who makes room.
+    // An alliance has one leader, so the player steps down.
     if (member->Rank == AllianceRank::Coleader) {
         const Member self = TryGetMemberFromId(PlayerId());
         if (!self)

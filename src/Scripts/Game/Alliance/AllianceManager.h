@@ -29,10 +29,10 @@ class AnalyticsManager;
 class ConfigurationManager;
 class ServerConnector;
 
-/// What the client knows of the player's alliance, and all that it asks the server about alliances.
+/// The player's alliance, and all requests to the server about alliances.
 ///
-/// Who waits for an answer is told of each failure too, by its code, "offline" among them. Answers may come when the
-/// screen that asked is long gone.
+/// Failure callbacks get the server's error code, or "offline". Answers may come after the screen that asked has
+/// closed.
 class AllianceManager final : public QorCore::QorBehaviour {
     DESCRIBED_CLASS(AllianceManager, QorCore::QorBehaviour);
 
@@ -52,53 +52,53 @@ public:
 
     void Initialize() override;
 
-    /// What the player reads about a failure. Of what was lost with the link nobody knows whether the server did it.
+    /// The text for a failure. After a lost link it is unknown whether the server carried out the request.
     static std::string NoticeOf(const std::string& code, const std::string& refusal)
     {
         return code == "offline" || code == "network" ? "error.connection_lost" : refusal;
     }
 
-    // The player's alliance. The server's news replace these objects: hold ids.
+    // The player's alliance. Updates from the server replace these objects, so keep ids instead.
 
-    /// None for a player without one.
+    /// None without an alliance.
     Alliance CurrentAlliance;
     bool AllianceJoined() const { return bool(CurrentAlliance); }
     bool IsDifferentAlliance(const GameLogic::AllianceSummary* alliance) const;
-    /// Somebody else plays on this device. The server tells him of his own alliance.
+    /// For when another player uses this device.
     void ForgetPlayer();
-    /// The server can't reach the alliance now; its next news end that.
+    /// The server can't reach the alliance. Its next update ends that.
     bool AllianceTemporarilyDisabled = false;
-    /// The oldest first.
+    /// Oldest first.
     const EventList& CurrentAllianceEvents() const { return _currentAllianceEvents; }
     Client::HordeHandler& HordeHandler() { return _hordeHandler; }
     ChatHistory& AllianceChatHistory() { return _chatHistory; }
     const Support::BsonObjectId& PlayerId() const;
     ServerConnector& Connector() const { return *_serverConnector; }
     const GameLogic::AllianceConfiguration& AllianceConfig() const;
-    /// What an alliance may speak, in the order in which players choose.
+    /// In the order in which the game lists languages.
     const Support::List<Support::LanguageType>& SupportedAllianceLanguages() const
     {
         return _supportedAllianceLanguages;
     }
 
-    // Its members. They are fetched when somebody asks and the last answer is too old.
+    // Its members. They are requested only when somebody asks while the known ones are dirty or a minute old.
 
     void GetMembersForCurrentAlliance(MembersCallback onMembers);
     void ReloadAllianceMembers();
-    /// Those of the last answer.
+    /// From the last answer.
     MemberList CachedMembers() const { return _playerIdToAllianceMember.Values().ToList(); }
     /// Takes an answer.
     void AllianceMembersUpdated(const MemberList& members);
     void MarkAllianceMembersAsDirty() { _allianceMembersDirty = true; }
-    /// None for who is not known as a member.
+    /// None for an unknown player.
     Member TryGetMemberFromId(const Support::BsonObjectId& player) const;
-    /// A former member's is a text that says so.
+    /// "Former member" for an unknown player.
     std::string GetMemberName(const Support::BsonObjectId& player) const;
-    /// Waits for the members if they are on their way, but doesn't ask for them.
+    /// While the members are dirty it waits for their next update, but doesn't request one.
     void GetMemberName(const Support::BsonObjectId& player, std::function<void(const std::string&)> onName);
     /// Seconds of server time; 0 when unknown.
     int64_t GetCurrentPlayerJoinedAt() const;
-    /// Whether others are members or hold other ranks after it.
+    /// Whether it changes who is a member or a member's rank.
     static bool ChangesMembers(const GameLogic::AllianceEvent& event);
 
     // Other alliances.
@@ -107,7 +107,7 @@ public:
     void SearchAlliances(const std::string& text, AllianceListCallback onAlliances, FailureCallback onFailure);
     void GetAllianceDataAndMembers(int allianceId, AllianceAndMembersCallback onSuccess, FailureCallback onFailure);
 
-    // Coming and going.
+    // Joining and leaving.
 
     void CreateAlliance(
         const GameLogic::AllianceDataForOwnAlliance& settings, AllianceCallback onSuccess, FailureCallback onFailure);
@@ -120,26 +120,26 @@ public:
         const Support::BsonObjectId& player, SuccessCallback onSuccess, FailureCallback onFailure);
     void LeaveAlliance();
 
-    // Life in it. Ranks may have changed since a dialog opened: what the player's own forbids is a failure,
-    // "not_allowed".
+    // For members. What the player's rank doesn't allow fails with "not_allowed": it may have changed since a dialog
+    // opened.
 
     bool CanPromote(const GameLogic::AllianceMember& member) const;
     bool CanDemote(const GameLogic::AllianceMember& member) const;
     void PromoteMember(const Member& member, SuccessCallback onSuccess, FailureCallback onFailure);
-    /// A mere member is thrown out.
+    /// Removes a member of the lowest rank.
     void DemoteMember(const Member& member, SuccessCallback onSuccess, FailureCallback onFailure);
     /// Takes a changed copy of the current alliance.
     void UpdateAllianceSettings(const Alliance& edited, AllianceCallback onSuccess, FailureCallback onFailure);
-    /// The line appears when the server sends it to all.
+    /// The message appears in the chat when the server sends it to all members.
     void SendAllianceChatMessage(const std::string& text);
     void ResetAllianceChat() { _chatHistory.ClearMessages(); }
 
-    // What happened.
+    // Events.
 
-    /// True when it is another one than before, false when something of it or of its horde has changed.
+    /// True for another alliance or none, false when only its data or its horde has changed.
     Engine::Event<bool> OnCurrentAllianceChange;
     Engine::Event<> OnAllianceDisconnected;
-    /// The new ones, and whether they are the first since the connection was made: then they may be old.
+    /// The new ones, and whether they are the first ones of this connection, which may be old.
     Engine::Event<const EventList&, bool> OnCurrentAllianceEvents;
     Engine::Event<const MemberList&> OnAllianceMembersUpdated;
     Engine::Event<const Support::BsonObjectId&, bool> OnPlayerOnlineStatusChanged;
@@ -174,7 +174,7 @@ private:
         const Networking::ClientToServerMessage& request, SuccessCallback onSuccess, FailureCallback onFailure);
     void BanFromCurrentAlliance(const GameLogic::AllianceEvent& kick);
 
-    /// One alliance after the other, for the connector knows one handler for all answers.
+    /// One request at a time: the connector has one handler for all answers of a class.
     void RequestMembers(MembersRequest request);
     void SendNextMembersRequest();
     void DealOutMembers(const Networking::GetAllianceMembersResponse& answer);
@@ -188,7 +188,7 @@ private:
     void DemoteMemberLocally(const Support::BsonObjectId& member);
 
     void AddChatMessages(const ChatMessages& messages);
-    /// Empties the chat when it was that of another alliance.
+    /// Empties the chat of another alliance.
     void SetChatAlliance(int allianceId);
 
     Engine::Handle<AnalyticsManager> _analyticsManager;
@@ -201,17 +201,17 @@ private:
     int _currentChatAllianceId = 0;
     EventList _currentAllianceEvents;
     Support::List<Support::LanguageType> _supportedAllianceLanguages;
-    /// No events have come since the connection was made.
+    /// No events have come on this connection yet.
     bool _justConnected = false;
 
-    /// What is known of the members is no longer sure.
+    /// The members have to be requested before they are shown again.
     bool _allianceMembersDirty = true;
     QorCore::RealTimer _sinceMembersUpdate;
-    /// Whose members are on their way; 0 for none.
+    /// The alliance whose members are being requested, or 0.
     int _reloadedAllianceId = 0;
     Support::IndexedDictionary<Support::BsonObjectId, Member> _playerIdToAllianceMember;
     std::vector<MembersCallback> _onAllianceMembersFetched;
-    /// The first one is with the server.
+    /// The first one has been sent.
     std::deque<MembersRequest> _membersRequests;
 };
 

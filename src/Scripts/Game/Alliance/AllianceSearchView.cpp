@@ -47,7 +47,7 @@ AllianceActivity::AllianceListCallback AllianceSearchView::ShowWhenReceived()
 void AllianceSearchView::OnClickSearchAlliances()
 {
     const std::string& text = _searchInput->Text();
-    // Where nobody was found, somebody may have come, or the server was busy.
+    // The same search is repeated only when it found nothing.
     if (text == _activity->ActiveSearchString() && !_emptyState->IsActiveSelf())
         return;
     _activity->SearchAlliances(text, ShowWhenReceived());

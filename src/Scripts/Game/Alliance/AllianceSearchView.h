@@ -26,7 +26,7 @@ private:
     AllianceActivity::AllianceListCallback ShowWhenReceived();
     void PopulateAlliancesList(const AllianceActivity::AllianceList& alliances);
     void InitAllianceEntry(AllianceListEntry& entry, const OtherAlliance& alliance);
-    /// The player has looked at it, and it may have changed.
+    /// After its information dialog has closed.
     void RefreshAllianceEntry(const OtherAlliance& alliance);
 
     Engine::Handle<QorInputField> _searchInput;
@@ -34,11 +34,11 @@ private:
     Engine::Handle<Engine::ScrollView> _list;
     Engine::Handle<AllianceListEntry> _entryTemplate;
     Engine::Handle<Engine::SceneObject> _loadingIndicator;
-    /// Shown when there is no alliance to show.
+    /// Shown for an empty list.
     Engine::Handle<Engine::SceneObject> _emptyState;
 
     Engine::Handle<AllianceActivity> _activity;
-    /// Those beyond the end of the list sleep.
+    /// Kept and reused. Those beyond the end of the list are inactive.
     Support::List<Engine::Handle<AllianceListEntry>> _entries;
     Engine::Handle<Client::ConfigurationManager> _configurationManager;
 };

@@ -56,7 +56,7 @@ DESCRIBE_CLASS(AllianceViewController)
         .Field("send", &T::_sendButton);
 }
 
-/// Before it wakes it is prepared.
+/// Here and not in OnWake, which comes after PrepareView.
 void AllianceViewController::InitializeView(Client::Activity& activity)
 {
     ActivityView::InitializeView(activity);
@@ -94,7 +94,7 @@ void AllianceViewController::ListenToAlliance()
     const Handle<AllianceManager> alliances = Activity().AllianceManager();
     heard.Add(alliances, &AllianceManager::OnCurrentAllianceChange,
         [this](bool isAnotherOne) { OnCurrentAllianceChange(isAnotherOne); });
-    // Nobody knows when it comes back, and without it nothing here can be used.
+    // Without the alliance nothing here works, so the tabs for other players are shown.
     heard.Add(alliances, &AllianceManager::OnAllianceDisconnected, [this] { OnCurrentAllianceChange(true); });
     heard.Add(alliances, &AllianceManager::OnAllianceMembersUpdated,
         [this](const MemberList& members) { ShowMembers(members); });
@@ -126,7 +126,7 @@ void AllianceViewController::RefreshMembers()
     AllianceManager& alliances = Activity().AllianceManager();
     ShowMembers(alliances.CachedMembers());
     _loadingIcon->SetActive(true);
-    // A new answer comes with an event.
+    // New members come with OnAllianceMembersUpdated.
     alliances.GetMembersForCurrentAlliance(
         WhileAlive(this, [this](const MemberList&) { _loadingIcon->SetActive(false); }));
 }
@@ -135,7 +135,7 @@ void AllianceViewController::OnCurrentAllianceChange(bool isAnotherOne)
 {
     if (isAnotherOne) {
         _infoView->Dirty = true;
-        // The player may have been thrown out of one of them.
+        // One of them may have banned the player.
         Activity().ForgetAllianceList();
         SetupTabs();
         RefreshChat();
@@ -259,7 +259,7 @@ void AllianceViewController::RefreshDetails()
         _infoView->DisableButton(InfoButton::Edit);
 }
 
-/// An alliance without members is one whose members nobody could fetch: what is shown of them is better than nothing.
+/// The list is empty when the request has failed. Then the known members stay.
 void AllianceViewController::ShowMembers(const MemberList& members)
 {
     if (!Activity().CurrentlyInAlliance() || members.IsEmpty())
@@ -287,7 +287,7 @@ void AllianceViewController::UpdateHordeBar(bool isProcessing)
     const HordeHandler& horde = Activity().AllianceManager().HordeHandler();
     _hordeAmount->SetFormattedKey(
         isProcessing ? "alliance.horde.status_processing" : "alliance.horde.enemies_left", {horde.HordeHealth()});
-    // A bar without a maximum would be full.
+    // A bar with a maximum of 0 would be full.
     _hordeBar->SetFill(float(horde.HordeHealth()), float(std::max(1, horde.HordeMaxHealth())));
 }
 
@@ -325,7 +325,7 @@ void AllianceViewController::SendChatMessage()
     _chat->ScrollToEnd();
 }
 
-/// The player sees what he writes above the keyboard.
+/// Keeps the input field above the keyboard.
 void AllianceViewController::OnFrame()
 {
     constexpr float AboveKeyboard = 24;

@@ -12,8 +12,8 @@
 
 namespace Client {
 
-/// At home in an alliance the player sees its banner, its horde, and either its chat or its members. Before that there
-/// are two tabs: one to look for an alliance and one to found it.
+/// Members see their alliance's banner, its horde, and either its chat or its members. Everybody else sees two tabs:
+/// one to search for an alliance and one to found it.
 class AllianceViewController final : public ActivityView<AllianceActivity> {
     DESCRIBED_CLASS(AllianceViewController, ActivityView<AllianceActivity>);
 
@@ -23,7 +23,7 @@ public:
     void RefreshView() override;
     void LeaveView() override { _infoView->Dirty = true; }
 
-    /// From the chat to the members and back.
+    /// Between chat and members.
     void ToggleViewMode();
 
 protected:
@@ -40,14 +40,14 @@ private:
     void PrepareCreation();
     void CreateAlliance();
 
-    // At home.
+    // For members.
 
     void SetAllianceHomeView(AllianceInfoViewMode mode);
     static Engine::Routine AnimateBanner(Engine::Handle<AllianceViewController> self);
-    /// The higher the upper part, the lower begins what lies below it.
+    /// What lies below moves with the height.
     void ShowBanner(float height, float scale);
     void RefreshDetails();
-    /// Asks for them anew when the known ones may be out of date.
+    /// Asks the server when the known ones may be out of date.
     void RefreshMembers();
     void ShowMembers(const MemberList& members);
     void UpdateHordeParts();
@@ -90,7 +90,7 @@ private:
     Engine::Handle<ChatList> _chat;
     Engine::Handle<QorInputField> _chatInput;
     Engine::Handle<QorButton> _sendButton;
-    /// Of the chat above the foot of the screen, while no keyboard covers more.
+    /// The chat's distance from the lower edge while there is no keyboard.
     float _chatBottom = 0;
 };
 

@@ -96,7 +96,7 @@ void HordeHandler::GetTopPlayersForHorde(const GameLogic::HordeInstanceId& horde
 {
     GetHordeTopPlayersRequest request;
     request.HordeInstanceId = horde;
-    // News of the alliance bring a new state, which knows better.
+    // Unless the server has sent a newer state of the horde meanwhile.
     const auto takeAnswer = [this, horde, state = CurrentHorde(), onSuccess](const GetHordeTopPlayersResponse& answer) {
         if (answer.HordeInstanceId != horde)
             return;

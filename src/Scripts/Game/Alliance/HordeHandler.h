@@ -19,21 +19,19 @@ class AllianceManager;
 enum class HordeStateChangeReason { NewHorde, HordeProcessed, PlayerDamageUpdated };
 ENUM_NAMES(HordeStateChangeReason, NewHorde, HordeProcessed, PlayerDamageUpdated)
 
-/// The client's view of the horde that the player's alliance fights. It holds nothing itself, so what it says is what
-/// the server last told.
+/// The horde that the player's alliance fights. It reads the alliance's data at each call and keeps none itself.
 class HordeHandler {
 public:
     using TopPlayers = Support::List<GameLogic::DamageByPlayerData>;
 
     explicit HordeHandler(AllianceManager& allianceManager) : _allianceManager(allianceManager) { }
 
-    // A horde comes, is fought until it is dead or escapes, then the server works out who gets what.
+    // A horde appears, is fought until it is defeated or escapes, and then the server works out the rewards.
 
     bool HordeExists() const { return bool(CurrentHorde()); }
-    /// Whether it can be fought now.
     bool HordeAvailable() const { return HordeHealth() > 0 && !HordeEscapeTimeReached(); }
     bool HordeDefeated() const { return HordeExists() && HordeHealth() == 0; }
-    /// Over, while the server works out the result.
+    /// It is over, and the server works out the rewards.
     bool HordeProcessing() const;
     bool WaitingForNextHorde() const { return HordeExists() && CurrentHorde()->Processed; }
 
@@ -52,16 +50,16 @@ public:
     /// Also true without a horde.
     bool HordeEscapeTimeReached() const { return SecondsToHordeEscapeRaw() <= 0; }
 
-    /// Without a horde, as if one had just escaped.
+    /// A full cooldown without a horde.
     int64_t SecondsToNextHorde() const;
     /// None without a horde.
     Support::Ref<GameLogic::HordeConfiguration> HordeConfig() const;
     const GameLogic::HordeSettingsConfiguration& HordeSettings() const;
 
     Support::Ref<GameLogic::StartHordeBattleOperation> CreateStartHordeBattleOperation(int progressVersion) const;
-    /// Counts the player's battle in before the server tells.
+    /// Adds the player's battle at once. The server's next state replaces it.
     void UpdatePlayerHordeDamage(const GameLogic::HordeBattleData& battle, const GameLogic::BattleResult& result);
-    /// Asks the server who did the most damage, the most first. The horde's state then knows them too.
+    /// Asks the server for those who did the most damage, the best first, and keeps them in the horde's state.
     void GetTopPlayersForHorde(const GameLogic::HordeInstanceId& horde,
         std::function<void(const TopPlayers&)> onSuccess, std::function<void(const std::string& code)> onFailure);
 

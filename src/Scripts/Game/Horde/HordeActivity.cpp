@@ -67,7 +67,7 @@ void HordeActivity::PlayHordeMode()
 
 void HordeActivity::ShowHordeLevel()
 {
-    // It may have gone while the player thought about it.
+    // It may have gone while the question was open.
     if (const Ref<HordeConfiguration> horde = _hordeHandler->HordeConfig())
         ActivityManager->StartHordeLevelInformationActivity([this] { return StartHordeBattle(); }, horde->LevelConfig);
 }

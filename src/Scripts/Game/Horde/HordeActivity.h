@@ -22,7 +22,7 @@ class HordeActivity final : public Activity {
     DESCRIBED_CLASS(HordeActivity, Activity);
 
 public:
-    /// Whoever has just fought may go right on.
+    /// A replay goes straight on to the screen before the battle.
     void ConfigureActivity(Client::HordeHandler& hordeHandler, bool replayHorde)
     {
         _hordeHandler = &hordeHandler;
@@ -32,17 +32,17 @@ public:
     QorCore::PlaylistType PlaylistType() const override { return QorCore::PlaylistType::Menu; }
 
     Client::HordeHandler& HordeHandler() const { return *_hordeHandler; }
-    /// As the last news of the alliance have them.
+    /// From the alliance's last update.
     Support::List<GameLogic::DamageByPlayerId> KnownAttackers() const;
-    /// Also when only the horde has changed.
+    /// Something of the alliance or of its horde has changed.
     Engine::Event<> OnAllianceChange;
 
-    /// Leads to the screen before the battle, or says that the horde is gone.
+    /// Opens the screen before the battle, or tells that the horde is gone.
     void PlayHordeMode();
-    /// What that screen does when the player goes into battle.
+    /// The play button of that screen.
     GameLogic::OperationResult StartHordeBattle();
     void OnCloseButton() { ResumeParentActivity(); }
-    /// Nothing comes here for who was thrown out. What lies above it closes first.
+    /// For players who were removed from their alliance. Waits while something lies above the screen.
     void CloseWithoutAlliance();
 
 protected:
@@ -53,7 +53,7 @@ private:
     void MarkHordeAsSeen() const;
     void ShowHordeLevel();
 
-    /// That of the alliance manager, which outlives all screens.
+    /// Belongs to the alliance manager, which outlives all screens.
     Client::HordeHandler* _hordeHandler = nullptr;
     bool _replayHorde = false;
     Engine::Handle<AllianceManager> _allianceManager;

@@ -46,7 +46,7 @@ void HordeResultDialog::EnterDialog()
     QorCore::StartTask(*this, CountDamage(this, _result->PlayerDamage));
 }
 
-/// The grade comes at the end.
+/// The grade appears at the end.
 Engine::Routine HordeResultDialog::CountDamage(Handle<HordeResultDialog> self, int damage)
 {
     constexpr float DamagePerSecond = 500, Shortest = 0.5f, Longest = 3;

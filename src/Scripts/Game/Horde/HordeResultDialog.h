@@ -14,7 +14,7 @@ class HordeResultPendingOperation;
 
 namespace Client {
 
-/// What became of a horde, and what the player gets for his share.
+/// How the fight against a horde ended, and the player's reward.
 class HordeResultDialog final : public AbstractDialog {
     DESCRIBED_CLASS(HordeResultDialog, AbstractDialog);
 
@@ -30,14 +30,13 @@ private:
 
     Engine::Handle<GenericButton> _dismissButton;
     Engine::Handle<QorCore::QorTextUI> _hordeStatusText;
-    /// The grade.
     Engine::Handle<QorCore::QorTextUI> _yourPerformanceText;
     Engine::Handle<QorCore::QorTextUI> _yourDamageText;
     Engine::Handle<QorCore::QorTextUI> _lootTierText;
     Engine::Handle<HordeTopPlayers> _topPlayers;
     Engine::Handle<RewardSummary> _rewardSummary;
     Engine::Handle<Engine::Animator> _rankBadge;
-    /// As wide as there are stars.
+    /// Its width shows the number of stars.
     Engine::Handle<Engine::Rectangle> _stars;
     Engine::Handle<ActivityManager> _activityManager;
 

@@ -49,7 +49,7 @@ void HordeStatusView::SetTimer()
 
 void HordeStatusView::Refresh()
 {
-    // The timer hides it again when no time is left.
+    // The timer hides it at zero.
     _timerContainer->SetActive(true);
     SetTimer();
     if (!_isActiveHordeView)
@@ -69,7 +69,7 @@ void HordeStatusView::Refresh()
     _status->SetKey(Outcome());
 }
 
-/// While the server works out who gets what.
+/// While the server works out the rewards.
 void HordeStatusView::ShowProcessing()
 {
     _timerContainer->SetActive(false);

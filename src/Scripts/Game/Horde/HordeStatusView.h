@@ -7,12 +7,12 @@ namespace Client {
 
 class HordeHandler;
 
-/// How the alliance's horde stands: how much of it is left and for how long, or when the next one comes.
+/// A horde's health, stars and remaining time, or the time until the next horde.
 class HordeStatusView final : public Engine::Component {
     DESCRIBED_CLASS(HordeStatusView, Engine::Component);
 
 public:
-    /// The active view speaks of the horde that is there, the other one of the next.
+    /// The active view shows the current horde, the other one the next.
     void Initialize(const HordeHandler& hordeHandler, bool initializeAsActiveHordeView,
         std::function<void()> onTimerZero = nullptr);
     void Refresh();
@@ -30,7 +30,7 @@ private:
     Engine::Handle<QorCore::QorTextUI> _healthTitle;
     Engine::Handle<QorCore::QorTextUI> _health;
     Engine::Handle<QorCore::QorTextUI> _status;
-    /// As wide as there are stars.
+    /// Its width shows the number of stars.
     Engine::Handle<Engine::Rectangle> _stars;
 
     const HordeHandler* _hordeHandler = nullptr;

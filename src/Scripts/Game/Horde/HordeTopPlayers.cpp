@@ -68,7 +68,7 @@ void HordeTopPlayers::Show(std::vector<Attacker> attackers)
     EnsureInjection();
     _attackers = std::move(attackers);
     FillEntries();
-    // Somebody may have joined since the members were last asked for.
+    // An attacker may have joined after the last update of the members.
     const auto isUnknown
         = [this](const Attacker& attacker) { return !_allianceManager->TryGetMemberFromId(attacker.Id); };
     if (std::any_of(_attackers.begin(), _attackers.end(), isUnknown))

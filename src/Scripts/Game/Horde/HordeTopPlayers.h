@@ -9,7 +9,7 @@ class ActivityManager;
 class AllianceManager;
 class ConfigurationManager;
 
-/// Somebody who did much to a horde.
+/// One of a horde's top attackers.
 class HordeTopPlayerEntry final : public Engine::Component {
     DESCRIBED_CLASS(HordeTopPlayerEntry, Engine::Component);
 
@@ -24,15 +24,15 @@ private:
     Engine::Handle<QorButton> _button;
 };
 
-/// Those who did most to it, as far as they are still in the player's alliance.
+/// A horde's top attackers, without former members.
 class HordeTopPlayers final : public QorCore::QorBehaviour {
     DESCRIBED_CLASS(HordeTopPlayers, QorCore::QorBehaviour);
 
 public:
-    // The most damage first.
+    // Sorted by damage, the most first.
 
     void Show(const Support::List<GameLogic::DamageByPlayerData>& attackers);
-    /// With the names and faces by which the player knows them.
+    /// Names and avatars come from the known members.
     void Show(const Support::List<GameLogic::DamageByPlayerId>& attackers);
 
 protected:
@@ -42,14 +42,14 @@ private:
     struct Attacker {
         Support::BsonObjectId Id;
         int Damage;
-        /// Null for somebody who looks as the player knows him.
+        /// None when name and avatar come from the known members.
         Support::Ref<GameLogic::PlayerData> Look;
     };
 
     void Show(std::vector<Attacker> attackers);
     void FillEntries();
 
-    /// As many of them show somebody as there are attackers.
+    /// Those without an attacker are hidden.
     Support::List<Engine::Handle<HordeTopPlayerEntry>> _topPlayerEntries;
     Engine::Handle<ActivityManager> _activityManager;
     Engine::Handle<AllianceManager> _allianceManager;

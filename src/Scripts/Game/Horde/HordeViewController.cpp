@@ -9,7 +9,7 @@
 
 namespace Client {
 
-/// The horde on its road and those who fight it, or the camp where everybody waits for the next one.
+/// The current horde with its top attackers, or the time until the next one.
 class HordeViewController final : public ActivityView<HordeActivity> {
     DESCRIBED_CLASS(HordeViewController, ActivityView<HordeActivity>);
 

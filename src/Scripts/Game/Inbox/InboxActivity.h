@@ -12,7 +12,7 @@ class InboxActivity final : public Activity {
     DESCRIBED_CLASS(InboxActivity, Activity);
 
 public:
-    /// Whoever may only read neither claims nor deletes.
+    /// Read-only players can neither claim nor delete.
     void ConfigureActivity(bool readonlyMode) { _readonlyMode = readonlyMode; }
 
     void Close() { ResumeParentActivity(); }

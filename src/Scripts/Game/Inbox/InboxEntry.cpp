@@ -24,7 +24,7 @@ DESCRIBE_CLASS(InboxEntry)
         .Field("stages", &InboxEntry::_stages);
 }
 
-/// What has no room in so many lines gives way to three dots.
+/// Cuts the text to that many lines and ends it with an ellipsis.
 static void CutToLines(QorCore::QorTextUI& text, int lines)
 {
     const float width = text.GetRectangle().Size().X;
@@ -34,7 +34,7 @@ static void CutToLines(QorCore::QorTextUI& text, int lines)
     const std::string whole = text.Text();
     const auto beginning = [&](int length) {
         std::string part = Support::CutToUtf16Length(whole, length);
-        // Half a tag would be read as text.
+        // Half a tag would be shown as text.
         if (const size_t tag = part.rfind('<'); tag != std::string::npos && part.find('>', tag) == std::string::npos)
             part.resize(tag);
         return Support::Trim(part) + "…";

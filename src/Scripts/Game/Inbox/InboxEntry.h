@@ -8,12 +8,12 @@ namespace Client {
 
 struct InboxEntryConfiguration {
     Support::Ref<const GameLogic::Mail> Mail;
-    /// Seconds that are left.
+    /// Seconds left.
     int ExpirationTime = 0;
     std::function<void(const Support::Ref<const GameLogic::Mail>&)> OnClick;
 };
 
-/// A mail in the inbox.
+/// A row of the inbox.
 class InboxEntry final : public Engine::Component, public IScrollListEntry<InboxEntryConfiguration> {
     DESCRIBED_CLASS(InboxEntry, Engine::Component);
 
@@ -31,7 +31,7 @@ private:
     Engine::Handle<QorCore::QorTextUI> _sender;
     Engine::Handle<QorButton> _button;
     Engine::Handle<Engine::SceneObject> _newLabel;
-    /// What kinds of mails lie on.
+    /// The background of the icon for each kind of mail.
     Support::IndexedDictionary<GameLogic::MailType, Engine::Handle<Engine::Sprite>> _stages;
 };
 

@@ -18,7 +18,7 @@ DESCRIBE_CLASS(InboxViewController)
 void InboxViewController::PrepareView()
 {
     SetOnCloseButtonClick([this] { Activity().Close(); });
-    // What a banned player had counts no more.
+    // Banned players have no balances to show.
     if (Activity().GameProgressManager().HasValidGameProgress())
         OverrideShownResources({GameLogic::CurrencyType::Gold, GameLogic::CurrencyType::Gems});
     else
@@ -45,7 +45,7 @@ void InboxViewController::RefreshView()
 void InboxViewController::EnterView()
 {
     _inboxPooledScroll->SetNormalizedPosition(1);
-    // Many mails come in batches.
+    // The server sends many mails in batches.
     const Engine::Handle<GameProgressManager> player = Activity().GameProgressManager();
     Activity().Heard.Add(player, &GameProgressManager::OnInboxChanged, [this] { RefreshView(); });
 }

@@ -6,7 +6,7 @@
 
 namespace Client {
 
-/// The mails in a list, the newest first.
+/// The mails in a list, newest first.
 class InboxViewController final : public ActivityView<InboxActivity> {
     DESCRIBED_CLASS(InboxViewController, ActivityView<InboxActivity>);
 

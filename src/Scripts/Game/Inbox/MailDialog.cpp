@@ -118,7 +118,7 @@ void MailDialog::Claim()
     PrepareButtons();
 }
 
-/// The server's progress may have replaced the one that the mail came from. What has run out stays as it was.
+/// The progress may have been replaced since the dialog opened. An expired mail keeps its last known state.
 Ref<const Mail> MailDialog::FindMail() const
 {
     for (const Ref<const Mail>& mail : _gameProgressManager->CurrentProgress().InboxState->GetMails()) {

@@ -21,7 +21,7 @@ class MailDialog final : public AbstractDialog {
     DESCRIBED_CLASS(MailDialog, AbstractDialog);
 
 public:
-    /// Whoever may only read neither claims nor deletes.
+    /// Read-only players can neither claim nor delete.
     void ConfigureDialog(const Support::Ref<const GameLogic::Mail>& mail, bool readonlyMode);
 
     std::string TrackingId() const override { return "OpenedMailDialog"; }
@@ -29,9 +29,9 @@ public:
     void PrepareButtons() override;
     void EnterDialog() override;
 
-    // What a list of mails shows in the same way.
+    // Shared with the rows of the inbox.
 
-    /// Mails come with the key of a text, or with the text itself, which then stands in one paragraph.
+    /// Shows the text of a key, or the given text itself without its line breaks.
     static void SetKeyOrLiteral(QorCore::QorTextUI& text, const std::string& keyOrLiteral);
     static void ShowSender(QorCore::QorTextUI& text);
 
@@ -40,7 +40,7 @@ private:
     void UpdateIcon();
     void Claim();
     void Delete();
-    /// The sheet is as high as the mail is long. Very long ones are written smaller.
+    /// Fits the height to the text. Very long texts get a smaller font.
     void FitHeight();
 
     Engine::Handle<Engine::Image> _icon;
@@ -56,13 +56,13 @@ private:
     Engine::Handle<Engine::SceneObject> _rewardsSection;
     Engine::Handle<RewardSummary> _rewardSummary;
     Engine::Handle<Engine::SceneObject> _rewardClaimedOverlay;
-    /// All that lies on the sheet, in a column.
+    /// The column with all contents.
     Engine::Handle<Engine::VerticalGroup> _content;
     Engine::Handle<GameProgressManager> _gameProgressManager;
     Engine::Handle<ActivityManager> _activityManager;
 
     bool _readonlyMode = false;
-    /// As it was last seen: it may run out while the player reads.
+    /// Its last known state: it may expire while it is open.
     Support::Ref<const GameLogic::Mail> _mail;
 };
 

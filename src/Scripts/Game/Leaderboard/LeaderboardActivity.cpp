@@ -35,7 +35,7 @@ LeaderboardViewController* LeaderboardActivity::View() const
 
 void LeaderboardActivity::EnterActivity()
 {
-    // A lost connection has taken the answer with it.
+    // The answer was lost with the connection.
     Heard.Add(_serverConnector, &ServerConnector::OnMainServiceConnectionChanged, [this](bool) {
         if (_isWaiting && _serverConnector->MainServiceConnected())
             RequestLeaderboard();
@@ -51,14 +51,14 @@ void LeaderboardActivity::RequestLeaderboard()
         if (LeaderboardViewController* const view = View())
             view->OnLeaderboardResponse(response.TopPlayers);
     };
-    // Whoever is refused would be refused again: the list stays empty.
+    // A refused request is not repeated, and the list stays empty.
     const auto giveUp = [this](const std::string& code) {
         _isWaiting = code == "offline";
         if (!_isWaiting)
             ActivityManager->ShowLightweightNotification("common.error_message");
     };
     LeaderboardManager::ErrorCallback onError;
-    // Without a link the game says so at once.
+    // Without an error callback the game tells the player at once that there is no link.
     if (_serverConnector->MainServiceConnected())
         onError = Engine::WhileAlive(this, giveUp);
     _leaderboardManager->RequestLeaderboard({}, Engine::WhileAlive(this, show), onError);

@@ -17,7 +17,7 @@ class LeaderboardViewController;
 class ProfileClientConfiguration;
 class ServerConnector;
 
-/// Who has the most trophies.
+/// The players with the most trophies.
 class LeaderboardActivity final : public Activity {
     DESCRIBED_CLASS(LeaderboardActivity, Activity);
 

@@ -10,8 +10,7 @@ namespace Client {
 class GameProgressManager;
 class ServerConnector;
 
-/// Asks the server who the best players are. Its answers are kept for as long as they say, but not into another
-/// session.
+/// Requests the best players from the server. An answer is reused until it expires or a new session begins.
 class LeaderboardManager final : public QorCore::QorBehaviour {
     DESCRIBED_CLASS(LeaderboardManager, QorCore::QorBehaviour);
 
@@ -21,7 +20,7 @@ public:
 
     void Initialize() override;
 
-    /// A kept answer comes before this returns. Without an error callback a failure is the connector's.
+    /// An answer from the cache comes before this returns. Without an error callback the connector handles failures.
     void RequestLeaderboard(const Networking::GetPvpLeaderboardRequest& request, SuccessCallback onSuccess,
         ErrorCallback onError = nullptr);
 
@@ -31,7 +30,7 @@ private:
     Engine::Handle<GameProgressManager> _gameProgressManager;
     Engine::Handle<ServerConnector> _serverConnector;
 
-    /// The last answers by the hashes of their requests.
+    /// By the hashes of their requests.
     Support::IndexedDictionary<uint32_t, Support::Ref<const Networking::LeaderboardResponse>> _responses;
 };
 

@@ -6,7 +6,7 @@
 
 namespace Client {
 
-/// The best players in a list, and above it the road through all leagues, with the player and where he is on it.
+/// The best players in a list. Above it stand all leagues with the player's own one marked.
 class LeaderboardViewController final : public ActivityView<LeaderboardActivity> {
     DESCRIBED_CLASS(LeaderboardViewController, ActivityView<LeaderboardActivity>);
 
@@ -27,9 +27,9 @@ private:
     Engine::Handle<Engine::Image> _playerAvatar;
     Engine::Handle<QorCore::QorTextUI> _playerName;
     Engine::Handle<QorCore::QorTextUI> _playerTrophies;
-    /// The crests of the leagues by their ids.
+    /// The leagues' crests by the leagues' ids.
     Support::IndexedDictionary<std::string, Engine::Handle<Engine::Rectangle>> _tiers;
-    /// Lies behind the crest of the player's.
+    /// Lies behind the crest of the player's league.
     Engine::Handle<Engine::Rectangle> _tierLight;
 
     std::unique_ptr<EntryList> _entries;

@@ -82,7 +82,7 @@ void MonsterLootDialog::ShowTime()
         _fullIn->SetKey("pvp.chest.rewards_full");
     else
         countDown(*_fullIn, chest.SecondsUntilFull(), "pvp.chest.full_in");
-    // Without duels it can't be collected, however long the player waits.
+    // While duels are locked it can't be collected, and there is nothing to count down.
     const bool isTooEarly = !chest.CanCollect() && chest.SecondsUntilCollect() > 0;
     _collectInSign->SetActive(isTooEarly);
     if (isTooEarly)
@@ -110,7 +110,7 @@ void MonsterLootDialog::NoticeTierChange(int tier)
         isHigher ? "pvp.chest.deck_rating_increased" : "pvp.chest.deck_rating_decreased");
 }
 
-/// Of a full chest, for each hour that it takes.
+/// The rewards of a full chest, divided by the hours that it takes to fill.
 Bag MonsterLootDialog::GetPossibleHourlyRewards() const
 {
     constexpr int SecondsPerHour = 3600;

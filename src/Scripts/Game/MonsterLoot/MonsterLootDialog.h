@@ -21,12 +21,12 @@ class ConfigurationManager;
 class GameProgressManager;
 class HighlightManager;
 
-/// What the player's best monsters have found while time passed. The stronger they are, the more they bring.
+/// The chest that fills with time. The stronger the player's best monsters are, the more it holds.
 class MonsterLootDialog final : public AbstractDialog {
     DESCRIBED_CLASS(MonsterLootDialog, AbstractDialog);
 
 public:
-    /// Another player's monsters are no measure for the next one's.
+    /// For when another player uses this device: tiers are compared with the player's own last one.
     static void ForgetPlayer();
 
     std::string TrackingId() const override { return "MonsterLootDialog"; }
@@ -44,11 +44,11 @@ private:
     Engine::Handle<GenericButton> _collectButton;
     Engine::Handle<RewardSummary> _currentRewards;
     Engine::Handle<QorCore::QorTextUIWithTimer> _collectIn;
-    /// With its clock.
+    /// The text with its clock.
     Engine::Handle<Engine::SceneObject> _collectInSign;
     Engine::Handle<QorCore::QorTextUIWithTimer> _fullIn;
     Engine::Handle<ProgressBar> _progressBar;
-    /// As wide as its stars.
+    /// Its width shows the tier as stars.
     Engine::Handle<Engine::Rectangle> _deckRanking;
     Engine::Handle<QorCore::QorTextUI> _goldRateText;
     Engine::Handle<MonsterLootSimulationView> _simulationView;
@@ -61,7 +61,7 @@ private:
     Engine::Handle<HighlightManager> _highlightManager;
 
     static constexpr const char* PreviousRewardTierPref = "monster_loot_previous_reward_tier";
-    /// -1 until the player has seen one.
+    /// -1 before the first one.
     QorCore::CachedPrefInt _previousRewardTier {PreviousRewardTierPref, -1};
 };
 

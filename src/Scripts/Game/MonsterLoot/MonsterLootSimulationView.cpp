@@ -20,7 +20,7 @@ using Engine::Random;
 using Engine::SceneObject;
 using Engine::Vector3;
 
-/// No camera but this one and those of other pictures see it, and they stand elsewhere.
+/// Seen only by this camera and those of other previews, which look at other places.
 static constexpr int CameraLayer = 10;
 
 DESCRIBE_CLASS(MonsterLootSimulationView)
@@ -65,7 +65,7 @@ void MonsterLootSimulationView::Init(const Monsters& monsters, GameLogic::LevelT
     PutOnLayer(_camera->Object());
 }
 
-/// As large as the picture on the canvas.
+/// Makes the texture as large as the image that shows it.
 void MonsterLootSimulationView::RefreshTexture()
 {
     const auto measure
@@ -140,7 +140,7 @@ void MonsterLootSimulationView::ShowTheme(const ThemeData& theme)
         DecorateTask(this, &theme, {_lowerDecorationContainer, _minLowerDecorationsPos, _maxLowerDecorationsPos}));
 }
 
-/// Else the rows would never be full.
+/// With other settings filling a row would never end.
 bool MonsterLootSimulationView::CanDecorate(const ThemeData& theme) const
 {
     return _decorationSpeed < 0 && _minDecorationInterval > 0 && _maxDecorationInterval > 0
@@ -173,7 +173,8 @@ void MonsterLootSimulationView::AddDecoration(const ThemeData& theme, SceneObjec
     SceneObject& object
         = SceneObject::Create("Decoration" + std::to_string(Engine::World::Current().Clock().Time()), &container);
     object.SetLayer(CameraLayer);
-    // What is behind the monsters stands beside the road. In front of them, where their levels are, only tops are seen.
+    // Scenery behind the monsters stands on the ground. In front of them only its top is visible, or it would cover
+    // their levels.
     const Engine::Sprite& sprite = *decoration.Sprite;
     const bool isInFront = &container == _lowerDecorationContainer.Get();
     position.Y += sprite.Size().Y * (sprite.Pivot().Y - (isInFront ? 1.0f : 0.0f));

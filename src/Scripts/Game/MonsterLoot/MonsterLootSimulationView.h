@@ -14,8 +14,8 @@ namespace Client {
 
 class ConfigurationManager;
 
-/// The player's best monsters on their way, in a small battlefield of their own that a camera paints into a picture.
-/// They stay where they are: it is the country that moves past.
+/// Shows the player's best monsters on a small battlefield, which a camera draws into a texture. The monsters stand
+/// still while the scenery moves.
 class MonsterLootSimulationView final : public QorCore::QorBehaviour, public Engine::ResizeListener {
     DESCRIBED_CLASS(MonsterLootSimulationView, QorCore::QorBehaviour);
 
@@ -30,7 +30,7 @@ protected:
     void OnDestroy() override;
 
 private:
-    /// Where new things appear, between two points.
+    /// New scenery appears between two points.
     struct Row {
         Engine::Handle<Engine::SceneObject> Container;
         Engine::Vector3 Min;
@@ -47,12 +47,12 @@ private:
     float RandomInterval() const;
 
     Engine::Handle<Engine::Camera> _camera;
-    /// Half the height that it sees, in units of the battlefield.
+    /// Half the visible height, in units of the world.
     float _sight = 5;
     Engine::Handle<Engine::RawImage> _image;
     Engine::Handle<Engine::MeshRenderer> _backgroundRenderer;
     Engine::Handle<Engine::SceneObject> _monsterContainer;
-    // One for each place.
+    // One for each monster.
     Support::List<Engine::Handle<Engine::Rectangle>> _monsterRarities;
     Support::List<Engine::Handle<QorCore::QorTextUI>> _monsterLevels;
     Engine::Handle<Engine::SceneObject> _lowerDecorationContainer;
@@ -68,9 +68,9 @@ private:
     Engine::Vector3 _maxLowerDecorationsPos = {22, -2, 0};
     float _minDecorationInterval = 4;
     float _maxDecorationInterval = 8;
-    /// To the right for each second.
+    /// Along x, for each second.
     float _decorationSpeed = -2;
-    /// What lies further left is gone.
+    /// Scenery further left is destroyed.
     float _minX = -5;
 
     Engine::Handle<ConfigurationManager> _configurationManager;

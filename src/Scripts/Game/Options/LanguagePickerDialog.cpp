@@ -39,7 +39,7 @@ void LanguagePickerDialog::Choose(Support::LanguageType language) const
     ResumeParentActivity();
 }
 
-/// Shows the current one in the middle.
+/// Scrolls the current language to the middle.
 void LanguagePickerDialog::EnterDialog()
 {
     Engine::Layout::RebuildNow(_scrollRect->Object());

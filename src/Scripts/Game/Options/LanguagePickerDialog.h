@@ -12,7 +12,7 @@ class VerticalGroup;
 
 namespace Client {
 
-/// The languages that the game speaks.
+/// Lets the player choose the game's language.
 class LanguagePickerDialog final : public AbstractDialog {
     DESCRIBED_CLASS(LanguagePickerDialog, AbstractDialog);
 
@@ -27,7 +27,7 @@ private:
     Engine::Handle<Engine::ScrollView> _scrollRect;
     Engine::Handle<Engine::VerticalGroup> _verticalGroup;
     Engine::Handle<GenericButton> _buttonTemplate;
-    /// Among those that can be chosen.
+    /// The current language's index among the buttons.
     int _selectedLanguageIndex = 0;
 };
 

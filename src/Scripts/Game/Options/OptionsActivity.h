@@ -15,7 +15,7 @@ class ConfigurationManager;
 class NotificationHelper;
 class ServerConnector;
 
-/// What the player sets on his device, and the ways to our pages.
+/// The device's settings, and the links to support and legal pages.
 class OptionsActivity final : public Activity {
     DESCRIBED_CLASS(OptionsActivity, Activity);
 
@@ -24,7 +24,7 @@ public:
 
     void Close() { ResumeParentActivity(); }
     void OnLanguagePickerButtonPressed();
-    /// Tells whether they are on now.
+    /// Returns whether they are on now.
     bool TogglePushNotifications();
 
     void OpenSupport();
@@ -32,7 +32,7 @@ public:
     void OpenTermsOfService();
     void OpenPrivacyPolicy();
 
-    /// What the player tells support.
+    /// The account code for support.
     const std::string& GetDeviceId() const;
 
 private:

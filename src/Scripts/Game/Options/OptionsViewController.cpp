@@ -81,7 +81,7 @@ void OptionsViewController::PrepareLinks()
     _privacyPolicyButton->OnClick = [this] { Activity().OpenPrivacyPolicy(); };
 }
 
-/// Also when another language was chosen.
+/// Also called after the language has changed.
 void OptionsViewController::RefreshView()
 {
     using QorCore::Language;

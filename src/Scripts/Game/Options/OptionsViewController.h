@@ -9,7 +9,7 @@
 
 namespace Client {
 
-/// The options in three tabs: settings, support, and what there is to know about the game.
+/// The options in three tabs: settings, support and about.
 class OptionsViewController final : public ActivityView<OptionsActivity> {
     DESCRIBED_CLASS(OptionsViewController, ActivityView<OptionsActivity>);
 
@@ -21,7 +21,7 @@ protected:
     void OnWake() override;
 
 private:
-    /// One that switches a volume between off and full.
+    /// Switches a volume between off and full.
     static void PrepareVolumeButton(ToggleButton& button, QorCore::MixerGroup group, float SettingsObject::*volume);
     void PrepareNotificationsButton();
     void PrepareLinks();

@@ -4,7 +4,7 @@
 
 namespace Client {
 
-/// Tells who attacked the player's monsters while he was away, and what it brought or cost him.
+/// Attacks on the player's monsters since the last visit, and the trophies won or lost by them.
 class AsyncPvpBattleResultsDialog final : public AbstractPvpResultsDialog {
     DESCRIBED_CLASS(AsyncPvpBattleResultsDialog, AbstractPvpResultsDialog);
 

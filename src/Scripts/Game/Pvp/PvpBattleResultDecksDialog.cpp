@@ -33,7 +33,7 @@ void PvpBattleResultDecksDialog::PrepareDialog()
     const ProfileClientConfiguration& profiles = _configurationManager->ProfileClientConfiguration();
     const PlayerData& opponent = *_pvpResult->Opponent;
     const ProfileState& player = *_gameProgressManager->CurrentProgress().ProfileState;
-    // Who attacks brings the towers.
+    // Attackers bring towers, defenders monsters.
     const bool isPlayerAttacked = _pvpResult->IsAsync;
     profiles.ShowPlayer(opponent.AvatarId, opponent.Name, isPlayerAttacked ? *_towersAvatar : *_monstersAvatar,
         isPlayerAttacked ? *_towersName : *_monstersName);

@@ -11,7 +11,7 @@ class ConfigurationManager;
 class GameProgressManager;
 class MiniCard;
 
-/// Shows the decks of a past duel, each with the face and the name of whose it was.
+/// Shows both decks of a past duel with the names and avatars of their players.
 class PvpBattleResultDecksDialog final : public AbstractDialog {
     DESCRIBED_CLASS(PvpBattleResultDecksDialog, AbstractDialog);
 

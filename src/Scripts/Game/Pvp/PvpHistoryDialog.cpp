@@ -26,12 +26,12 @@ void PvpHistoryDialog::EnterDialog()
 {
     Heard.Add(_pvpHistoryManager, &PvpHistoryManager::OnHistoryUpdated,
         [this](const PvpHistory& history) { OnPvpHistoryUpdated(history); });
-    // A lost connection has taken the answer with it.
+    // The answer was lost with the connection.
     Heard.Add(_serverConnector, &ServerConnector::OnMainServiceConnectionChanged, [this](bool isConnected) {
         if (isConnected)
             ShowHistory();
     });
-    // It may have come while the dialog opened.
+    // The history may have come while the dialog opened.
     ShowHistory();
 }
 

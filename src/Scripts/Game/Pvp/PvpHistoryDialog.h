@@ -7,7 +7,7 @@ namespace Client {
 class PvpHistoryManager;
 class ServerConnector;
 
-/// The player's latest duels, the newest first.
+/// The player's latest duels, newest first.
 class PvpHistoryDialog final : public AbstractPvpResultsDialog {
     DESCRIBED_CLASS(PvpHistoryDialog, AbstractPvpResultsDialog);
 
@@ -22,7 +22,7 @@ private:
     /// At once, or when the server has sent it.
     void ShowHistory();
 
-    /// What is seen when there was none.
+    /// Shown for an empty history.
     Engine::Handle<Engine::SceneObject> _quiet;
     Engine::Handle<PvpHistoryManager> _pvpHistoryManager;
     Engine::Handle<ServerConnector> _serverConnector;

@@ -72,7 +72,7 @@ Ref<PvpHistory> PvpHistoryManager::LoadHistory() const
     try {
         const auto history = JsonHandler::Read<Ref<PvpHistory>>(Support::ParseJson(text));
         InitHistory(*history);
-        // What is damaged further down fails here, and not when somebody wants to see it.
+        // Damaged entries fail here and not when they are shown.
         GLH::Assert(GLH::All(history->GetAllResults(0), [](const auto& result) { return bool(result->Opponent); }));
         return history;
     } catch (const std::exception&) {
@@ -120,19 +120,19 @@ void PvpHistoryManager::RefreshHistory()
         });
 }
 
-/// The server has told some duels before, or the client has.
+/// The same duel may come from the server and from the client.
 static void AddNewResult(PvpHistory& history, const Ref<PvpResult>& result)
 {
     const auto isSame = [&](const Ref<PvpResult>& other) {
         return other->ServerTime == result->ServerTime && other->Opponent->Id == result->Opponent->Id
             && other->IsAsync == result->IsAsync;
     };
-    // Those that were not too old at the time of this one, whatever its age is now.
+    // The history leaves out what is too old at the given time, so compare at the time of the duel.
     if (!GLH::Any(history.GetAllResults(result->ServerTime), isSame))
         history.AddResult(result);
 }
 
-/// Also takes what the server tells without being asked.
+/// Also called for histories that the server sends without a request.
 void PvpHistoryManager::TakeOver(const PvpHistoryResponse& response)
 {
     _unansweredRequests = std::max(_unansweredRequests - 1, 0);

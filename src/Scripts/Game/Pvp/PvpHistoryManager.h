@@ -17,8 +17,8 @@ class ConfigurationManager;
 class GameProgressManager;
 class ServerConnector;
 
-/// Knows how the player's latest battles against others ended. It keeps a copy of the server's history, which it
-/// fetches again whenever the server has corrected the player's progress.
+/// The results of the player's latest duels: a copy of the server's history, which is requested again whenever the
+/// server has corrected the player's progress.
 class PvpHistoryManager final : public QorCore::QorBehaviour {
     DESCRIBED_CLASS(PvpHistoryManager, QorCore::QorBehaviour);
 
@@ -27,15 +27,15 @@ public:
 
     void Initialize() override;
 
-    /// Null while it is being fetched.
+    /// Null while it is being requested.
     Support::Ref<const GameLogic::PvpHistory> RequestHistory();
-    /// After a history has come from the server.
+    /// A history has come from the server.
     Engine::Event<const GameLogic::PvpHistory&> OnHistoryUpdated;
 
-    /// Somebody else plays on this device.
+    /// For when another player uses this device.
     void ForgetPlayer();
     void AddOwnResult(const Support::Ref<GameLogic::PvpResult>& result);
-    /// Takes the results of those who attacked the player, and gives the ones that are not too old to be told.
+    /// Adds attacks on the player to the history, and returns those that are recent enough to be shown.
     Results ProcessPendingOperations(const Support::List<Support::Ref<GameLogic::PendingOperation>>& operations);
 
 private:
@@ -51,9 +51,9 @@ private:
     Engine::Handle<ServerConnector> _serverConnector;
 
     Support::Ref<GameLogic::PvpHistory> _history;
-    /// What has happened while there is no history.
+    /// Results that came while there was no history.
     Results _queuedResults;
-    /// How many requests the server has yet to answer on this connection. Only the last answer counts.
+    /// Requests without an answer on this connection. Only the last answer counts.
     int _unansweredRequests = 0;
 };
 

@@ -11,11 +11,11 @@ class ConfigurationManager;
 
 struct PvpResultItemConfig {
     Support::Ref<GameLogic::PvpResult> Result;
-    /// Of the list.
+    /// In the list.
     bool IsLast = false;
 };
 
-/// A past duel: against whom, how it ended, and the ways to its decks and to who attacked whom.
+/// A past duel: the opponent, the result, and buttons for the decks and for who attacked whom.
 class PvpResultEntry final : public QorCore::QorBehaviour, public IScrollListEntry<PvpResultItemConfig> {
     DESCRIBED_CLASS(PvpResultEntry, QorCore::QorBehaviour);
 
@@ -35,11 +35,11 @@ private:
     Engine::Handle<Engine::SceneObject> _defeat;
     Engine::Handle<QorButton> _decksButton;
     Engine::Handle<QorButton> _detailsButton;
-    /// Whose monsters stood there: the player's, when he was attacked, or the opponent's.
+    /// The player was attacked, or has attacked.
     Engine::Handle<Engine::SceneObject> _monsterSide;
     Engine::Handle<Engine::SceneObject> _towerSide;
     Engine::Handle<Engine::Image> _trophyBanner;
-    /// To the next duel of the list.
+    /// The line to the next duel.
     Engine::Handle<Engine::SceneObject> _road;
     Engine::Color _winColor;
     Engine::Color _defeatColor;

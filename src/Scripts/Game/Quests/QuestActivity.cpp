@@ -103,7 +103,7 @@ void QuestActivity::StartQuestInformationActivity(int levelIndex)
         Configuration().GetLevel(levelIndex), levelIndex + 1);
 }
 
-/// The next quest may have taken the place of this one while the player read about the level.
+/// The quest may have ended while the information about the level was open.
 OperationResult QuestActivity::StartQuestLevelBattle(const GameLogic::QuestSlotConfigId& slotId, int levelIndex)
 {
     const OperationResult result = IsOver()
@@ -135,7 +135,7 @@ void QuestActivity::HandleTutorialStepIfNeeded()
     }
 }
 
-/// Only an open level answers. Without one the lesson ends, step by step.
+/// Without a level to play the remaining steps are skipped.
 void QuestActivity::LeadToLevelIfNeeded()
 {
     const TutorialStepId step = _gameProgressManager->CurrentTutorialStep();

@@ -33,7 +33,7 @@ public:
     void HandleTutorialStepIfNeeded() override;
 
     const GameLogic::GameProgress& Progress() const;
-    /// What it last was when the player no longer has it.
+    /// The last known state when the quest is gone.
     const GameLogic::QuestState& QuestState() const;
     const GameLogic::QuestConfiguration& Configuration() const;
     const Client::QuestClientData& QuestClientData() const;
@@ -42,7 +42,7 @@ public:
     void StartQuestInformationActivity(int levelIndex);
     GameLogic::OperationResult StartQuestLevelBattle(const GameLogic::QuestSlotConfigId& slotId, int levelIndex);
     void Close() { ResumeParentActivity(); }
-    /// Unless something else lies above it.
+    /// Waits while something lies above the screen.
     void CloseWhenOver();
 
 protected:
@@ -50,7 +50,7 @@ protected:
 
 private:
     QuestViewController& QuestView() const;
-    /// In the progress that is in force; null when another quest has taken its place.
+    /// Its current state; null when another quest has taken its slot.
     Quest FindQuest() const;
     void OnQuestsChanged();
     void LeadToLevelIfNeeded();

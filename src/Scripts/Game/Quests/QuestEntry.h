@@ -11,7 +11,7 @@ namespace Client {
 
 class GameProgressManager;
 
-/// A place for quests in the list: the postcard of the one that it holds, or the level that opens it.
+/// A quest slot: its quest, or the level that unlocks it.
 class QuestEntry final : public QorCore::QorBehaviour {
     DESCRIBED_CLASS(QuestEntry, QorCore::QorBehaviour);
 
@@ -19,9 +19,8 @@ public:
     enum class EntryState { NotAvailable, Active, Inactive, Completed };
     using Quest = Support::Ref<const GameLogic::QuestState>;
 
-    /// The action comes with a touch.
     void Init(const Quest& quest, std::function<void(const Quest&)> onClick);
-    /// For a place that opens with that level, counted from 0.
+    /// For a locked slot. Levels count from 0.
     void InitInactive(int levelUnlocked, const GameLogic::QuestSlotConfigId& slotId);
 
     EntryState State() const { return _state; }

@@ -91,7 +91,7 @@ void QuestLevelEntry::ShowStatus(LevelStatus status) const
 
 // ---- The reward ----------------------------------------------------------------------------------------------------
 
-/// The rarest emblems and cards. What has none of them shows the same draw every time.
+/// The rarest possible items, or a draw with a fixed seed when there are none, so that the preview never changes.
 Bag QuestLevelEntry::GetPreview(const MixedRewardConfiguration& reward) const
 {
     constexpr int PreviewSeed = 1111;

@@ -16,14 +16,14 @@ class ActivityManager;
 class ConfigurationManager;
 class GameProgressManager;
 
-/// A level of a quest: its milestone on the trail, what it is like, and the best that it may bring.
+/// A level of a quest with its difficulty and its best possible reward.
 class QuestLevelEntry final : public QorCore::QorBehaviour {
     DESCRIBED_CLASS(QuestLevelEntry, QorCore::QorBehaviour);
 
 public:
     enum class LevelStatus { Locked, Unlocked, Completed };
 
-    /// The callback gets the index when the player touches an unlocked level.
+    /// Only an unlocked level calls back, with its index.
     void Init(const QuestClientData& look, const GameLogic::MixedRewardConfiguration& reward, int levelIndex,
         LevelStatus status, std::function<void(int)> onClick);
 
@@ -42,7 +42,7 @@ private:
     Engine::Handle<Engine::SceneObject> _lockedContents;
     Engine::Handle<Engine::SceneObject> _unlockedContents;
     Engine::Handle<Engine::SceneObject> _completedContents;
-    /// From the level before.
+    /// The line from the level before.
     Engine::Handle<Engine::Image> _trail;
     Engine::Color _travelled;
 

@@ -78,8 +78,7 @@ void QuestListActivity::HandleTutorialStepIfNeeded()
     }
 }
 
-/// Also when the quest that he was led to has ended, or its place in the list has moved. Without any quest that he can
-/// go on with, the lesson ends, step by step.
+/// Again when the list changes during the lesson. Without a quest to play the remaining steps are skipped.
 void QuestListActivity::LeadToQuestIfNeeded()
 {
     const TutorialStepId step = _gameProgressManager->CurrentTutorialStep();

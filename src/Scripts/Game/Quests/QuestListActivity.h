@@ -8,7 +8,7 @@ namespace Client {
 class HighlightManager;
 class QuestListViewController;
 
-/// The quests that the player can play now, those that begin later, and those that a higher level opens.
+/// The current quests, those that begin later, and the slots that a higher level unlocks.
 class QuestListActivity final : public Activity {
     DESCRIBED_CLASS(QuestListActivity, Activity);
 

@@ -6,7 +6,7 @@
 
 namespace Client {
 
-/// The postcards of the quests, one below the other.
+/// The quests in a list.
 class QuestListViewController final : public ActivityView<QuestListActivity> {
     DESCRIBED_CLASS(QuestListViewController, ActivityView<QuestListActivity>);
 
@@ -15,7 +15,7 @@ public:
     void RefreshView() override;
 
     QuestEntry& GetQuestEntry(int index) const { return *_questEntries[index]; }
-    /// The first one that has a level to play; null when there is none.
+    /// The first one with a level to play, or null.
     QuestEntry* FindOpenQuest() const;
 
 private:
@@ -24,7 +24,7 @@ private:
     Engine::Handle<Engine::SceneObject> _content;
     Engine::Handle<QuestEntry> _questEntryTemplate;
 
-    /// Without those that are still locked.
+    /// Without the locked slots.
     Support::List<Engine::Handle<QuestEntry>> _questEntries;
 };
 

@@ -19,7 +19,7 @@ DESCRIBE_CLASS(QuestManager)
 void QuestManager::Initialize()
 {
     const auto refresh = [this](const auto&...) { RefreshQuests(); };
-    // The server has to hear of the new rules before what they bring.
+    // Not at once: the server has to learn of the new configuration before an operation that depends on it.
     _configurationManager->OnConfigurationUpdated.Subscribe([this] { _nextUpdate = 0; });
     _gameProgressManager->OnProgressSet.Subscribe(refresh);
     _gameProgressManager->OnMainLevelCompleted.Subscribe(refresh);

@@ -9,7 +9,7 @@ namespace Client {
 class ConfigurationManager;
 class GameProgressManager;
 
-/// Keeps the quests that the screens show, and lets new ones begin when their time has come.
+/// Keeps the list of quests to show, and refreshes the quest slots when a quest begins or ends.
 class QuestManager final : public QorCore::QorBehaviour {
     DESCRIBED_CLASS(QuestManager, QorCore::QorBehaviour);
 
@@ -29,7 +29,7 @@ private:
     Engine::Handle<GameProgressManager> _gameProgressManager;
 
     QuestStates _quests;
-    /// When the next quest begins or ends; seconds of server time.
+    /// When the next quest begins or ends, in seconds of server time.
     int64_t _nextUpdate = 0;
 };
 

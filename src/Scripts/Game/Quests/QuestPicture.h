@@ -5,7 +5,7 @@
 
 namespace Client {
 
-/// The land of a quest under its sky.
+/// A quest's land and sky, in the colours of the quest.
 class QuestPicture final : public Engine::Component {
     DESCRIBED_CLASS(QuestPicture, Engine::Component);
 
@@ -14,7 +14,7 @@ public:
 
 private:
     Engine::Handle<Engine::Image> _sky;
-    /// Pale, where the sky meets the land.
+    /// The pale colour above the land.
     Engine::Handle<Engine::Image> _horizon;
     Engine::Handle<Engine::Image> _land;
 };

@@ -12,7 +12,7 @@
 
 namespace Client {
 
-/// So many fit onto the screen.
+/// As many as fit on the screen.
 static constexpr int VisibleLevels = 6;
 
 DESCRIBE_CLASS(QuestViewController)
@@ -32,7 +32,7 @@ void QuestViewController::PrepareView()
     SetTitle(Language::GetQuestNameKey(quest.Id));
     OverrideBannerColor(Activity().QuestClientData().TitleBannerColor);
     _picture->Show(Activity().QuestClientData());
-    // A short quest can't be scrolled back to its beginning.
+    // The view may still be scrolled from another quest, and a short one can't be scrolled back.
     _scrollView->SetNormalizedPosition(Engine::Axis::Vertical, 1);
     _timerContainer->SetActive(!quest.IsTimeless());
     _timerText->SetKeyWithTimer(

@@ -9,7 +9,7 @@
 
 namespace Client {
 
-/// The levels of a quest on their trail, above its land.
+/// The levels of a quest in a list, above a picture of its land.
 class QuestViewController final : public ActivityView<QuestActivity> {
     DESCRIBED_CLASS(QuestViewController, ActivityView<QuestActivity>);
 
@@ -17,12 +17,12 @@ public:
     void PrepareView() override;
     void RefreshView() override { SetupLevels(); }
 
-    /// Null when all are completed.
+    /// Null when all levels are completed.
     QuestLevelEntry* FindOpenLevel() const;
-    /// For a lesson that points to it: it may lie below the first ones.
+    /// For a lesson that points to it.
     void ScrollToOpenLevel() const;
 
-    /// One for each level, in their order.
+    /// One for each level, in order.
     Support::List<Engine::Handle<QuestLevelEntry>> LevelEntries;
 
 protected:

@@ -31,7 +31,7 @@ void BuyButton::OnEnable()
     const auto refresh = [this] { Refresh(); };
     _heard.Add(_inAppPurchasesManager, &InAppPurchasesManager::OnInAppPurchasesReceived, refresh);
     _heard.Add(_inAppPurchasesManager, &InAppPurchasesManager::OnPurchasingStatusChanged, refresh);
-    // Time, the link and new prices change it too.
+    // Time, the connection and new prices change it, too.
     _heard.Add(_gameProgressManager, &GameProgressManager::OnTick, refresh);
     Refresh();
 }

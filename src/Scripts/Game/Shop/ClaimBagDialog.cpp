@@ -40,7 +40,7 @@ void ClaimBagDialog::EnterDialog()
 {
     _rewardSummary->Init(_bag, true);
     Heard.Add(_activityManager, &ActivityManager::ActivityChanged, [this](const Activity&) {
-        // Lessons dim everything but what they point to.
+        // Lessons dim everything except what they point to.
         LightCounters(IsOnTop(*this, *_activityManager) && !_gameProgressManager->IsInLesson());
     });
 }

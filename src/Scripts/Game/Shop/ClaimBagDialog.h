@@ -24,7 +24,7 @@ public:
 
 private:
     void Claim();
-    /// Where the things will fly.
+    /// The counters that the rewards fly to.
     void LightCounters(bool areLit) const;
 
     Engine::Handle<QorCore::QorTextUI> _title;

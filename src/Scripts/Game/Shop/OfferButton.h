@@ -5,12 +5,12 @@
 
 namespace Client {
 
-/// Leads to an offer for as long as there is one, and says how long that is.
+/// Opens a timed offer and shows the remaining time.
 class OfferButton final : public QorButton {
     DESCRIBED_CLASS(OfferButton, QorButton);
 
 public:
-    /// The timer gives the seconds that are left; the button hides without any.
+    /// The timer returns the seconds left. At 0 the button hides.
     void Configure(const std::string& offerId, std::function<int64_t()> offerTimer, std::function<void()> onClick);
     void Refresh();
 

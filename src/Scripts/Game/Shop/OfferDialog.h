@@ -8,7 +8,7 @@ namespace Client {
 class Card;
 class MiniCard;
 
-/// The one offer that every player gets: some cards, the best one in front, for as long as the clock runs.
+/// The starter offer: a bag of cards that is sold once, for a limited time.
 class OfferDialog final : public ProductDialog {
     DESCRIBED_CLASS(OfferDialog, ProductDialog);
 

@@ -50,7 +50,7 @@ void ProductDialog::EnterDialog()
     Heard.Add(_configurationManager, &ConfigurationManager::OnConfigurationUpdated, [this] { ShowUpdatedProduct(); });
 }
 
-/// What is no longer sold stays as it was, and its button is deaf.
+/// A withdrawn product stays on the screen with its button disabled.
 void ProductDialog::ShowUpdatedProduct()
 {
     if (const auto* const product = Progress().GetConfig()->Shop->Products.TryGetValue(_product->Id)) {

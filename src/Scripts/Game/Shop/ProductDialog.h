@@ -14,7 +14,7 @@ namespace Client {
 
 class ConfigurationManager;
 
-/// Shows a product and sells it. It follows the shop's updates, and closes when the player has what he came for.
+/// Shows a product with its buy button, and closes when it is bought.
 class ProductDialog : public AbstractDialog {
     DESCRIBED_CLASS(ProductDialog, AbstractDialog);
 
@@ -29,7 +29,7 @@ public:
 
 protected:
     virtual bool ClosesWhenBought() const { return false; }
-    /// The player has taken something that he bought out of its bag.
+    /// Whether to close after the player has claimed that product.
     virtual bool CloseOnProductClaimed(const GameLogic::ProductDefinition& claimed) const = 0;
 
     const GameLogic::ProductDefinition& ShownProduct() const { return *_product; }

@@ -17,18 +17,18 @@ namespace Client {
 class ActivityManager;
 class InAppPurchasesManager;
 
-/// What a product costs now, and whether the player can have it.
+/// The price of a product, and whether it can be bought now.
 struct ProductOffer {
-    /// Empty as long as the store doesn't tell.
+    /// Empty until the store has sent it.
     QorCore::TextKey CostText;
     /// Yellow for gems, green for tokens and for real money.
     GenericButtonStyle PriceStyle {};
     bool IsBuyButtonInteractable = false;
-    /// The store hasn't said yet what it sells.
+    /// The store has not answered yet.
     bool IsLoading = false;
     /// The store is busy with a purchase.
     bool IsPurchaseInProgress = false;
-    /// Why the button is deaf; empty when it isn't.
+    /// Why the button is disabled; empty when it isn't.
     std::string IsNotAvailableTextKey;
 
     static ProductOffer Of(const Support::Ref<const GameLogic::ProductDefinition>& product,
@@ -37,7 +37,7 @@ struct ProductOffer {
     /// The rules' answer, also about a product that an update has taken away while a screen still shows it.
     static GameLogic::OperationResult CanPurchase(
         const GameLogic::ProductDefinition& product, const GameLogic::GameProgress& progress);
-    /// How much there is in it.
+    /// The number of cards or units in it.
     static QorCore::TextKey GetAmountText(const GameLogic::ProductDefinition& product);
 
     friend bool operator==(const ProductOffer&, const ProductOffer&) = default;

@@ -41,7 +41,7 @@ ShopViewController& ShopActivity::ShopView() const
 
 // ---- What is on sale -----------------------------------------------------------------------------------------------
 
-/// The lower, the further to the front.
+/// Lower ones come first.
 static int GetPriority(const ProductDefinition& product)
 {
     constexpr int Last = 1000;

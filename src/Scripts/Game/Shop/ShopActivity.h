@@ -14,7 +14,7 @@ class ServerConnector;
 class ShopViewController;
 struct ProductOffer;
 
-/// Sells packs of cards on one tab, currencies and energy on the other.
+/// The shop: card packs on one tab, currencies and energy on the other.
 class ShopActivity final : public Activity {
     DESCRIBED_CLASS(ShopActivity, Activity);
 
@@ -23,7 +23,7 @@ public:
     using Products = Support::List<Product>;
     using ProductTypes = Support::List<GameLogic::ProductType>;
 
-    /// None is the tab that was open last, and the packs at first.
+    /// None stands for the last open tab, at first the packs.
     void ConfigureActivity(TabType startTab) { _startTab = startTab; }
     TabType StartTab() const { return _startTab; }
 
@@ -31,15 +31,15 @@ public:
     Client::OverlayLayoutMode OverlayLayoutMode() const override { return OverlayLayoutMode::MainMenu; }
     QorCore::PlaylistType PlaylistType() const override { return QorCore::PlaylistType::Menu; }
 
-    /// Fills the shelves, one in each frame.
+    /// Fills one tab in each frame.
     Engine::Routine PredownloadContent() override;
     void HandleTutorialStepIfNeeded() override;
 
-    /// For whoever lacks gems.
+    /// For players who lack gems.
     void GoToGemProducts();
 
     const GameLogic::GameProgress& Progress() const;
-    /// What is on sale now, in the order of its shelf.
+    /// The products on sale, in the order of their tab.
     Products GetProducts(const ProductTypes& types) const;
     ProductOffer GetOffer(const Product& product) const;
     Client::ConfigurationManager& ConfigurationManager() const { return *_configurationManager; }

@@ -64,7 +64,7 @@ void ShopEntry::SetConfiguration(const Ref<ShopElementGridEntryConfiguration>& c
         ShowTimer(*config->ProductPlacement);
 }
 
-/// So that tests can touch what they mean.
+/// For tests, which touch buttons by their ids.
 void ShopEntry::NameButtons(const std::string& product)
 {
     _detailsButton->Object().Require<DynamicActionId>().SetId("Shop.Product." + product);
@@ -100,7 +100,7 @@ void ShopEntry::ShowContents(const Configuration& config)
         _tokenBadge->Configure(ToText(pack->Token), {HighlightType::TokenCardPack});
 }
 
-/// The server may take a tower out of the game.
+/// An update may have removed a tower.
 void ShopEntry::ShowCards(const ShopProductClientData& look)
 {
     const auto& towers = _gameProgressManager->CurrentProgress().GetConfig()->Battle->Towers;

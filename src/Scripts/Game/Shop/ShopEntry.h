@@ -18,7 +18,7 @@ namespace Client {
 class GameProgressManager;
 class MiniCard;
 
-/// A product on the shelves of the shop.
+/// A product in the shop's grid.
 class ShopElementGridEntryConfiguration final : public IGridScrollEntryConfig {
 public:
     using Product = Support::Ref<const GameLogic::ProductDefinition>;
@@ -37,7 +37,7 @@ public:
     int Height() const override { return 440; }
 };
 
-/// Shows such a product: a touch tells more about it, its price buys it.
+/// Shows such a product. Its price buys it, a touch anywhere else opens the details.
 class ShopEntry final : public QorCore::QorBehaviour, public IGridScrollEntry<ShopElementGridEntryConfiguration> {
     DESCRIBED_CLASS(ShopEntry, QorCore::QorBehaviour);
 
@@ -54,21 +54,21 @@ private:
     void ShowTimer(const GameLogic::IProductPlacement& placement);
 
     Engine::Handle<Engine::Image> _productImage;
-    /// What it lies on.
+    /// Below the picture.
     Engine::Handle<Engine::Image> _stage;
-    /// Some that a pack can hold.
+    /// Examples of a pack's cards.
     Support::List<Engine::Handle<MiniCard>> _cards;
     Engine::Handle<QorCore::QorTextUI> _nameText;
     Engine::Handle<QorCore::QorTextUI> _amountText;
     Engine::Handle<QorCore::QorTextUI> _descriptionText;
     Engine::Handle<GenericButton> _buyButton;
     Engine::Handle<GenericButton> _infoButton;
-    /// The whole cell, which is enough for small ones.
+    /// Covers the whole cell.
     Engine::Handle<QorButton> _detailsButton;
     Engine::Handle<Engine::SceneObject> _cannotPurchaseOverlay;
     Engine::Handle<QorCore::QorTextUI> _unavailableText;
     Engine::Handle<Engine::SceneObject> _loadingIndicator;
-    /// How many packs the player's tokens pay for.
+    /// The number of packs that the player's tokens can buy.
     Engine::Handle<HighlightIndicator> _tokenBadge;
     Engine::Handle<HighlightIndicator> _newItemBadge;
     Engine::Handle<Engine::SceneObject> _timerContainer;

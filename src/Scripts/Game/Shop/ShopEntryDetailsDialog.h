@@ -14,12 +14,12 @@ namespace Client {
 class Card;
 class CardRollOdds;
 
-/// A closer look at a product, with some cards that a pack may hold.
+/// The details of a product. A pack shows some cards that it may hold.
 class ShopEntryDetailsDialog final : public ProductDialog {
     DESCRIBED_CLASS(ShopEntryDetailsDialog, ProductDialog);
 
 public:
-    /// How likely each card is, for each roll of the pack.
+    /// The probability of each card, for each roll of the pack.
     static Support::List<CardRollOdds> GetOdds(
         const GameLogic::CardPackProductDefinition& pack, const GameLogic::GameProgress& progress);
 
@@ -27,7 +27,7 @@ public:
     void PrepareDialog() override;
 
 protected:
-    /// What he takes out of a pack or has at once.
+    /// Resources and bags close it when they are claimed.
     bool ClosesWhenBought() const override;
     bool CloseOnProductClaimed(const GameLogic::ProductDefinition& claimed) const override;
 
@@ -37,12 +37,12 @@ private:
 
     void ShowGoods();
     void ShowCardPack(const Pack& pack);
-    /// Others each time.
+    /// A random choice.
     void ShowCards(const Pack& pack, const Odds& odds);
 
     Engine::Handle<Engine::SceneObject> _defaultObjects;
     Engine::Handle<Engine::Image> _productImage;
-    /// What it lies on.
+    /// Below the picture.
     Engine::Handle<Engine::Image> _stage;
     Engine::Handle<QorCore::QorTextUI> _amountText;
 

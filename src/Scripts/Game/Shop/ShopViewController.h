@@ -7,7 +7,7 @@
 
 namespace Client {
 
-/// The shelves of the shop, below the tabs.
+/// The shop's two tabs, each with a grid of products.
 class ShopViewController final : public ActivityView<ShopActivity> {
     DESCRIBED_CLASS(ShopViewController, ActivityView<ShopActivity>);
 
@@ -20,9 +20,9 @@ public:
     void SwitchTab(TabType tab) { _tabs->SwitchTab(tab); }
     void ScrollToTop();
 
-    /// Before the shop opens. False when there is nothing to do.
+    /// Before the shop opens. False when all are filled.
     bool FillNextShelf();
-    /// What is sold on the open tab, and how.
+    /// Products and prices of the open tab.
     void RefreshPurchasingInfo();
 
 protected:
@@ -34,7 +34,7 @@ private:
     struct Shelf {
         TabType Tab;
         ShopActivity::ProductTypes Types;
-        /// What its products are shown by.
+        /// Of its cells.
         Engine::Handle<Engine::SceneObject> Template;
         Engine::Handle<Engine::ScrollView> Window;
         std::unique_ptr<Grid> Products;
@@ -54,7 +54,7 @@ private:
     Engine::Handle<Engine::SceneObject> _cardPackTemplate;
 
     std::vector<Shelf> _shelves;
-    /// On the shelf behind the other tab, not yet read.
+    /// Of the other tab, still to be loaded.
     std::vector<Engine::Handle<Engine::Sprite>> _pictures;
 };
 

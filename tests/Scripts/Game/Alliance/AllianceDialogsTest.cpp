@@ -18,7 +18,7 @@ using namespace GameLogic;
 
 namespace {
 
-/// Somebody in a world where others have founded alliances.
+/// A player without an alliance on a server that has some.
 class AllianceDialogsTest : public testing::Test {
 protected:
     AllianceDialogsTest()
@@ -57,7 +57,7 @@ protected:
             *Game.World.Resources().Load<AllianceClientConfiguration>("Configuration/AllianceClientConfiguration"));
         Game.AwaitDialog<AllianceMemberDialog>();
     }
-    /// Somebody who has just come.
+    /// Another member, who has just joined.
     Ref<AllianceMember> FindFriend()
     {
         Server.Tell("join");
@@ -77,7 +77,7 @@ protected:
         Game.Await<HomeActivity>();
     }
 
-    /// Prepares a touch that asks the server for something.
+    /// Prepares a touch that sends a request, and returns it.
     using Request = std::function<std::function<void()>()>;
 
     void TryWithLostLinks(std::initializer_list<Request> requests, const std::function<bool()>& isReady)
@@ -146,7 +146,7 @@ TEST_F(AllianceDialogsTest, OfferToJoinUntilTheyTakeThePlayerIn)
     const int members = alliances.First()->MembersCount;
     const auto isRefused = [&] { return Game.Shows("They can't take you in now. Try another one."); };
     Server.Tell("reject JoinAllianceRequest");
-    // He doesn't wait for the answer.
+    // The player closes the dialog before the answer comes.
     Game.Screens().ShowAllianceInfoDialog(alliances.First(), false, nullptr);
     Game.AwaitDialog<AllianceInfoDialog>();
     Game.RunUntil([&] { return Game.Find("Join"); });
@@ -170,7 +170,7 @@ TEST_F(AllianceDialogsTest, OfferToJoinUntilTheyTakeThePlayerIn)
     Game.RunUntil([&] { return Game.Top() == "DialogSimpleAllianceDialogAllianceJoined"; });
     EXPECT_EQ(Own().Id, alliances.First()->Id);
     EXPECT_EQ(Own().MembersCount, members + 1);
-    ASSERT_TRUE(shownLast) << "The list behind it shows what is new";
+    ASSERT_TRUE(shownLast) << "The list behind the dialog gets the new data";
     Game.TapText("All right");
     Game.Await<HomeActivity>();
 }
@@ -178,7 +178,7 @@ TEST_F(AllianceDialogsTest, OfferToJoinUntilTheyTakeThePlayerIn)
 TEST_F(AllianceDialogsTest, LetThePlayerGoOnWhateverBecomesOfTheirRequests)
 {
     CreateAlliance();
-    // He leaves before the answer comes.
+    // The player closes the dialog before the answer comes.
     EditSettings();
     Server.Link.Hold();
     Game.Touch("Button");
@@ -244,7 +244,7 @@ TEST_F(AllianceDialogsTest, AreFoundedAndPaidOnce)
     banner.SymbolStep(false);
     const std::string flag = banner.CurrentFlagId(), symbol = banner.CurrentSymbolId();
     const int gems = Game.Progress().Gems();
-    // The server founds it, and nobody hears of that.
+    // The server founds it, but its answer is lost.
     Server.Tell("disconnecting 1");
     Game.Touch("Button");
     Game.RunUntil([&] { return Alliances().AllianceJoined(); });
@@ -261,7 +261,7 @@ TEST_F(AllianceDialogsTest, AreFoundedAndPaidOnce)
     const auto other = SampleAlliance::Own();
     other->Id = Own().Id + 1;
     Game.Get<AllianceInfoView>().SetData(other);
-    EXPECT_FALSE(showsMembers()) << "They are those of the former one";
+    EXPECT_FALSE(showsMembers()) << "They belong to the former alliance";
 }
 
 TEST_F(AllianceDialogsTest, ChangeRanksAsTheRulesAllow)
@@ -326,14 +326,14 @@ TEST_F(AllianceDialogsTest, ChangeRanksAsTheRulesAllow)
     EXPECT_EQ(Own().Rank, AllianceRank::Coleader);
 
     ShowMember(Alliances().TryGetMemberFromId(Alliances().PlayerId()));
-    EXPECT_EQ(buttons(), "") << "Nobody promotes or blocks himself";
+    EXPECT_EQ(buttons(), "") << "No actions for the player's own entry";
 }
 
 TEST_F(AllianceDialogsTest, ListOthersWhateverBecomesOfTheQuestion)
 {
     const auto isConnected = [&] { return Game.Get<ServerConnector>().MainServiceConnected(); };
     const auto listsOthers = [&] { return Game.Find("Led"); };
-    // The player is elsewhere when the link breaks.
+    // The player is on another screen when the link breaks.
     Server.Tell("deaf 1");
     Open();
     Game.RunFor(0.5);
@@ -360,7 +360,7 @@ TEST_F(AllianceDialogsTest, ListOthersWhateverBecomesOfTheQuestion)
     Game.Screens().StartHomeActivity();
     Game.Await<HomeActivity>();
 
-    // Whoever asks without a link reads so at once.
+    // Without a link the game says so at once.
     Server.Link.Cut();
     Game.RunUntil([&] { return !isConnected(); });
     Game.Screens().StartAllianceActivity();
@@ -411,7 +411,7 @@ TEST_F(AllianceDialogsTest, LetPlayersReadOnWhileOthersTalk)
     Game.RunUntil([&] { return Game.Shows("On the left"); });
     EXPECT_TRUE(Game.Shows("Guest"));
 
-    // The others would take him back.
+    // The search would find the former alliance, too.
     const int former = Own().Id;
     Alliances().LeaveAlliance();
     Game.RunUntil([&] { return !Alliances().AllianceJoined() && Game.Shows("Bring a spoon. Or two."); });
@@ -434,7 +434,7 @@ TEST_F(AllianceDialogsTest, PickBannersFromEndToEnd)
     EXPECT_TRUE(Game.Screens().IsDialogActive<AllianceSettingsDialog>());
     EXPECT_TRUE(form.ValidateFields());
     EXPECT_EQ(form.SelectedFlagId(), "blue");
-    EXPECT_EQ(form.SelectedSymbolId(), AllianceClientConfiguration::NoSymbol) << "None comes first";
+    EXPECT_EQ(form.SelectedSymbolId(), AllianceClientConfiguration::NoSymbol) << "\"No symbol\" comes first";
 
     auto& banner = Game.Get<AllianceBannerCreator>();
     banner.FlagStep(true);

@@ -9,7 +9,7 @@ using namespace GameLogic;
 
 namespace {
 
-/// Somebody has just come far enough, and is asked whether he wants to see who is around.
+/// Alliances have just been unlocked, and the player is asked whether to look at them.
 class AllianceLessonTest : public LessonTest {
 protected:
     AllianceLessonTest() : LessonTest({"--seasoned", "2", "--invented", "1"})

@@ -17,7 +17,6 @@ namespace {
 
 class AllianceManagerTest : public testing::Test {
 protected:
-    /// The player founds an alliance.
     void CreateAlliance()
     {
         Manager.CreateAlliance(
@@ -33,7 +32,7 @@ protected:
         Game.PlayUntil([&] { return Answers.size() >= count; });
     }
 
-    /// Looks at them until it is so.
+    /// Asks for the members until the condition holds.
     void AwaitMembers(const std::function<bool()>& isSo)
     {
         Game.PlayUntil([&] {
@@ -42,7 +41,7 @@ protected:
         });
     }
 
-    /// The lines of the chat, each in its turn.
+    /// The chat's messages in order.
     std::vector<std::string> Chat() const
     {
         std::vector<std::string> lines;
@@ -70,7 +69,7 @@ TEST_F(AllianceManagerTest, KnowsWhatHappenedWhileTheLinkWasAway)
     Server.Tell("join");
     Server.Tell("say Hello");
     AwaitChat("Hello");
-    // An answer that is still on its way would say that the player is there.
+    // A later answer would set the player online again.
     AwaitMembers([&] { return Manager.CachedMembers().Count() == 2; });
     Networking::AlliancePlayerOnlineNotification absence;
     absence.PlayerId = Manager.PlayerId();
@@ -87,7 +86,7 @@ TEST_F(AllianceManagerTest, KnowsWhatHappenedWhileTheLinkWasAway)
     AwaitMembers([&] { return Manager.CachedMembers().Count() == 3; });
     std::vector<std::string> after = before;
     after.insert(after.end(), {"event", "Hello again"});
-    EXPECT_EQ(Chat(), after) << "Each line once";
+    EXPECT_EQ(Chat(), after) << "Each message once";
 }
 
 TEST_F(AllianceManagerTest, AsksForMembersWhenTheyHaveChangedAndSomebodyLooks)
@@ -106,7 +105,7 @@ TEST_F(AllianceManagerTest, AsksForMembersWhenTheyHaveChangedAndSomebodyLooks)
     ASSERT_TRUE(leader.Sync().As<Networking::UpdateProgressOkResponse>());
     Game.PlayUntil([&] { return Manager.CurrentAlliance->LeaderName.Unwrap() == "Mira"; });
     Game.PlayFor(0.5);
-    EXPECT_NE(Manager.GetMemberName(leader.PlayerId), "Mira") << "Nobody looks";
+    EXPECT_NE(Manager.GetMemberName(leader.PlayerId), "Mira") << "Nobody has asked";
     AwaitMembers([&] { return Manager.GetMemberName(leader.PlayerId) == "Mira"; });
     Game.Player.UpdateProfileName("Otto");
     AwaitMembers([&] { return Manager.GetMemberName(Manager.PlayerId()) == "Otto"; });
@@ -133,7 +132,7 @@ TEST_F(AllianceManagerTest, DealsMembersOutToWhoeverAsked)
     std::ranges::sort(expected);
     EXPECT_EQ(Answers, expected);
 
-    // What nobody answers any more fails with the link, and the members that were known stay.
+    // A request fails with its link, and the known members stay.
     Answers.clear();
     Server.Tell("deaf 1");
     Manager.MarkAllianceMembersAsDirty();

@@ -67,7 +67,7 @@ SampleAlliance::Members SampleAlliance::AllMembers()
     return members;
 }
 
-/// Shows it in the view of a dialog, which would ask the server.
+/// Shows it without the dialog, which would send a request to the server.
 class ShownAlliance final : public Engine::Component {
     DESCRIBED_CLASS(ShownAlliance, Engine::Component);
 

@@ -4,11 +4,11 @@
 
 namespace Client {
 
-/// An alliance that everybody would like to join, for pages and tests.
+/// An alliance for previews and tests.
 struct SampleAlliance {
     using Members = Support::List<Support::Ref<GameLogic::AllianceMember>>;
 
-    /// The player leads it, and a horde is on its way.
+    /// The player is its leader, and it has a horde.
     static Support::Ref<GameLogic::AllianceDataForOwnAlliance> Own();
     static Members AllMembers();
 };

@@ -16,7 +16,7 @@ using namespace GameLogic;
 
 namespace {
 
-/// The leader of an alliance that has just met its first horde.
+/// The leader of a new alliance with its first horde.
 class HordeTest : public testing::Test {
 protected:
     HordeTest()
@@ -48,7 +48,7 @@ TEST_F(HordeTest, IsFoughtFromItsRoad)
     Server.Tell("hunt 96");
     Open();
     Game.RunUntil([&] { return Game.Shows("96"); });
-    // He has taken another name since the player last heard of him.
+    // The answer about top players has a newer name than the known members.
     const BsonObjectId hunter = Alliances().CurrentAlliance->HordeState->TopPlayers[0].PlayerId;
     const PlayerName name
         = std::exchange(Alliances().TryGetMemberFromId(hunter)->Name, PlayerName("Somebody with an old name"));
@@ -68,7 +68,7 @@ TEST_F(HordeTest, SaysHowItStands)
         int Damage;
         int64_t EscapesIn;
         bool IsProcessed;
-        /// What of these the player sees: the time that it stays, how it ended, the time of the next one.
+        /// The visible parts: the remaining time, the result, the time until the next horde.
         std::string Seen;
     } Cases[] {
         {100, Day, false, "March "},
@@ -82,12 +82,12 @@ TEST_F(HordeTest, SaysHowItStands)
     HordeState& horde = *Alliances().CurrentAlliance->HordeState;
     horde.DamageReceived = horde.MaxHealth = 400;
     Alliances().OnCurrentAllianceChange.Fire(false);
-    EXPECT_FALSE(Game.Find("Night")) << "Nobody is sure yet that there will be a next one";
-    // It is late.
+    EXPECT_FALSE(Game.Find("Night")) << "The server has not announced the next one yet";
+    // The next horde is overdue.
     horde.Processed = true;
     horde.EscapeTime = GLH::ServerTimeSeconds() - 10 * Day;
     Open();
-    EXPECT_FALSE(Game.Find("Plate")) << "When the next one comes";
+    EXPECT_FALSE(Game.Find("Plate")) << "There is no time left to show";
     for (const auto& [damage, escapesIn, isProcessed, expected] : Cases) {
         horde.DamageReceived = damage;
         horde.EscapeTime = GLH::ServerTimeSeconds() + escapesIn;
@@ -104,7 +104,7 @@ TEST_F(HordeTest, SaysHowItStands)
     horde.EscapeTime = GLH::ServerTimeSeconds() + 10 * Day;
     horde.Processed = false;
     Alliances().OnCurrentAllianceChange.Fire(false);
-    EXPECT_EQ(Game.Get<HighlightManager>().TotalCount(HighlightType::NewHorde), 0) << "He sees it come";
+    EXPECT_EQ(Game.Get<HighlightManager>().TotalCount(HighlightType::NewHorde), 0) << "The player sees it come";
 
     Alliances().LeaveAlliance();
     Game.Await<AllianceActivity>();

@@ -35,10 +35,10 @@ TEST_F(LeaderboardTest, IsAskedForOnceInAWhile)
     AwaitPlayers();
     EXPECT_EQ(Engine::Rectangle::Of(*Game.Find("Light"))->AnchoredPosition(),
         Engine::Rectangle::Of(*Game.Find("Wood"))->AnchoredPosition())
-        << "His league shines";
+        << "The player's league is lit";
     Game.PressBackKey();
     Game.Await<HomeActivity>();
-    // Whoever asks now sees nobody.
+    // Another request would fail.
     Server.Tell("reject GetPvpLeaderboardRequest");
     Open();
     // The rows of the last visit are gone by then.

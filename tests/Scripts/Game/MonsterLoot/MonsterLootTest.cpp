@@ -13,7 +13,7 @@ using namespace Client;
 
 namespace {
 
-/// The dialog, so many hours after the monsters set out, and without a link to the server.
+/// The dialog so many hours after the last collection, without a server.
 class ShownLoot : public ShownScreen {
 public:
     explicit ShownLoot(const std::string& hours)

@@ -71,13 +71,13 @@ TEST_F(QuestsTest, LetNobodyWaitForALevelThatIsWon)
 {
     Server.Tell("seasoned 2");
     StartWith(TutorialId::Quests);
-    // Nobody shall learn what is changed here.
+    // The server must not see these changes.
     Server.Tell("deaf 1000");
     Game->Speed.WaitsForServer = false;
     Quest("daily").CompleteLevel(0);
     while (Step() != TutorialStepId::QuestsUnlockedLevelPick)
         Obey();
-    // The second one is open, and then there is none.
+    // The second level is open, and later none.
     Game->RunUntil([&] { return Game->World.Scenes().Find<ForcedInputMask>()->WhatMayBeTouched(); });
     const auto& levels = Game->Get<QuestViewController>().LevelEntries;
     EXPECT_EQ(Game->World.Scenes().Find<ForcedInputMask>()->WhatMayBeTouched(), &levels[1]->Button().Object());
@@ -123,7 +123,7 @@ TEST_F(QuestsTest, MakeWayForTheNextOnesWhileThePlayerLooks)
     EXPECT_TRUE(Game->Shows(nameOf(Quest("daily").Id)));
     Game->Touch("Close");
     Game->Await<HomeActivity>();
-    EXPECT_EQ(Game->Get<HighlightManager>().TotalCount(HighlightType::NewQuest), 0) << "He has seen it";
+    EXPECT_EQ(Game->Get<HighlightManager>().TotalCount(HighlightType::NewQuest), 0) << "The player has seen it";
 }
 
 TEST_F(QuestsTest, ScrollOnlyUnderThePlayersFinger)
@@ -134,7 +134,7 @@ TEST_F(QuestsTest, ScrollOnlyUnderThePlayersFinger)
     GameProgress& progress = Game->EditProgress();
     while (!progress.GetConfig()->Quests->QuestRotations.Last()->IsAvailable(progress))
         progress.CompleteMainLevel();
-    // One place after the other gets its first quest.
+    // Each refresh fills one more slot.
     for (int place = 0; place < 3; ++place)
         progress.QuestsState->RefreshQuests();
     EXPECT_TRUE(Quest("weekly").IsTimeless());

@@ -22,7 +22,7 @@
 using namespace Client;
 using namespace GameLogic;
 
-/// What the player has read is what he pays, and a refusal costs him nothing.
+/// Players pay the price that they have read, and a refusal costs nothing.
 TEST(Shop, AsksAgainWhenTheOfferHasChangedMeanwhile)
 {
     const ShippedServer server {{"--seasoned", "1"}};
@@ -54,7 +54,7 @@ TEST(Shop, AsksAgainWhenTheOfferHasChangedMeanwhile)
                 PurchaseProductOperation purchase;
                 purchase.ProductId = ProductDefinitionId("daily_emblems");
                 game.EditProgress().ShopState->PurchaseProduct(purchase);
-                // He has them already.
+                // The player has them already.
                 game.EditProgress().PollPendingEvents();
             },
             "Sold out. Look again another day."},
@@ -75,18 +75,18 @@ TEST(Shop, AsksAgainWhenTheOfferHasChangedMeanwhile)
         });
         if (game.Screens().IsAnyDialogActive())
             game.TapBeside();
-        // Of two notices in a row the player sees one.
+        // A second notice would be dropped while the first one is shown.
         game.RunFor(1.5);
     }
     EXPECT_EQ(game.Progress().GetBalance(CurrencyType::Gold), gold);
-    // Nobody looks for gems in vain.
+    // The shop doesn't ask for gems for what is sold out.
     game.Screens().StartShopActivity([](ShopActivity& shop) { shop.ConfigureActivity(TabType::ShopResources); });
     game.Await<ShopActivity>();
     EXPECT_TRUE(game.Shows("Sold out"));
     EXPECT_EQ(game.Log.Take(), "");
 }
 
-/// Its look comes with the next version of the game.
+/// Its name and picture come with the next version of the game.
 TEST(Shop, ShowsAPackThatTheServerAdds)
 {
     ShippedServer server {{"--seasoned", "1"}};
@@ -100,7 +100,7 @@ TEST(Shop, ShowsAPackThatTheServerAdds)
     game.RunUntil([&] { return game.Shows("shop.product.name.new_pack"); });
 }
 
-/// Whoever looks at the shop while the store still opens sees it begin to sell what it has, and to be busy.
+/// Prices and buttons follow the store while the shop is open.
 TEST(Shop, FollowsTheStore)
 {
     const ShippedServer server {{"--seasoned", "1"}};
@@ -126,7 +126,7 @@ TEST(Shop, FollowsTheStore)
     game.TapText("Claim");
     game.Await<ShopActivity>();
 
-    // Nor does an offer open that nobody can take.
+    // An offer that the store doesn't sell is not shown.
     game.Touch("Home");
     game.Await<HomeActivity>();
     game.RunFor(2);
@@ -135,7 +135,7 @@ TEST(Shop, FollowsTheStore)
     EXPECT_EQ(game.Log.Take(), "");
 }
 
-/// Each pack tells how likely each card is, and keeps to that.
+/// The odds that a pack shows match what is drawn from it.
 TEST(Shop, TellsTheOddsOfItsPacks)
 {
     constexpr int Draws = 4000;

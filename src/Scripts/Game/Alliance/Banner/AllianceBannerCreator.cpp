@@ -24,7 +24,7 @@ void AllianceBannerCreator::Initialize(const AllianceClientConfiguration& config
 {
     _configuration = configuration;
     ImageScroll::Pairs symbols = MakeEntries(configuration.SymbolsClientData);
-    // Whoever wants no symbol need not look for it.
+    // "No symbol" is the last one, and comes first here.
     if (!symbols.IsEmpty())
         std::rotate(symbols.begin(), symbols.end() - 1, symbols.end());
     _symbols.Show(std::move(symbols), *_itemTemplate, *_symbolsScroll);
@@ -76,12 +76,12 @@ void AllianceBannerCreator::Picker::Show(
 {
     entries.Insert(0, {});
     entries.Add({});
-    // The former one clears its cells away first.
+    // The old list has to destroy its cells before the new one makes its own.
     List.reset();
     List = std::make_unique<ImageScroll>(entries, itemTemplate, scroller);
 }
 
-/// One that is unknown here, or none, leads to the first. Gives the index.
+/// Returns the index. An unknown id, or none, gives the first image.
 int AllianceBannerCreator::Picker::Focus(const std::optional<std::string>& id)
 {
     const auto& entries = List->Entries();
@@ -90,7 +90,7 @@ int AllianceBannerCreator::Picker::Focus(const std::optional<std::string>& id)
         if (entries[i].Name == id)
             index = i;
     }
-    // What nobody can choose anew stays.
+    // Without images to choose from the old id stays.
     if (entries.Count() <= 2)
         PickedId = id.value_or("");
     List->ScrollToIndexImmediate(index);
@@ -104,7 +104,7 @@ void AllianceBannerCreator::Picker::Step(bool decrease)
         List->ScrollToIndexImmediate(next);
 }
 
-/// False for the empty places at the ends.
+/// False for the empty entries at the ends.
 bool AllianceBannerCreator::Picker::Pick(int index)
 {
     const std::string& id = List->Entries()[index].Name;

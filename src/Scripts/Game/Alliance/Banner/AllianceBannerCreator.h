@@ -5,16 +5,14 @@
 
 namespace Client {
 
-/// Where the player makes a banner: he picks a flag and a symbol and sees both together.
+/// Lets the player pick a flag and a symbol, and shows both together.
 class AllianceBannerCreator final : public Engine::Component {
     DESCRIBED_CLASS(AllianceBannerCreator, Engine::Component);
 
 public:
-    /// The ids are those that the alliance has; none for a new one.
+    /// Without ids for a new alliance.
     void Initialize(const AllianceClientConfiguration& configuration, const std::optional<std::string>& currentSymbolId,
         const std::optional<std::string>& currentFlagId);
-
-    // What is picked.
 
     const std::string& CurrentSymbolId() const { return _symbols.PickedId; }
     const std::string& CurrentFlagId() const { return _flags.PickedId; }
@@ -31,7 +29,7 @@ private:
     using Images = AllianceClientConfiguration::Images;
     using ImageScroll = PooledScroll<std::string, BannerImageClientData, AllianceBannerItem>;
 
-    /// A list of images with an empty place at both ends, so that each of them can stand in the middle.
+    /// A list of images with an empty entry at each end, so that every image can be centred.
     struct Picker {
         std::unique_ptr<ImageScroll> List;
         std::string PickedId;

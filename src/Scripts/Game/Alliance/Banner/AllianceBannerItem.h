@@ -6,7 +6,7 @@
 
 namespace Client {
 
-/// A symbol or flag that the player may choose. The one in the middle is larger and clearer than the others.
+/// A symbol or flag to choose. The centred one is larger and less transparent than the others.
 class AllianceBannerItem final : public Engine::Component, public IScrollListEntry<BannerImageClientData> {
     DESCRIBED_CLASS(AllianceBannerItem, Engine::Component);
 
@@ -25,7 +25,7 @@ private:
     /// Flags are higher than symbols.
     Engine::Handle<ImageSizeFitter> _imageShape;
     Engine::Handle<Engine::Rectangle> _scaler;
-    /// In place of the symbol for those who want none.
+    /// Shown for "no symbol".
     Engine::Handle<Engine::SceneObject> _emptyState;
     int _spacing = 0;
 };

@@ -5,14 +5,14 @@
 
 namespace Client {
 
-/// A line of the chat as the player sees it.
+/// Shows a message of the chat.
 class ChatEntry : public Engine::Component {
     DESCRIBED_CLASS(ChatEntry, Engine::Component);
 
 public:
-    /// Without an action it can't be pressed.
+    /// Without an action the button is disabled.
     virtual void Init(const ChatMessage& message, std::function<void()> onClick, bool isOwnMessage);
-    /// How long ago it was. Somebody calls it again from time to time.
+    /// The age of the message. The list calls it once a minute.
     virtual void RefreshTimeStamp();
 
 protected:
@@ -24,7 +24,7 @@ private:
     int64_t _messageTimeStamp = 0;
 };
 
-/// Something that happened, on a ground that says what it is about.
+/// An event. The colour of its background tells its kind.
 class ChatNotificationEntry final : public ChatEntry {
     DESCRIBED_CLASS(ChatNotificationEntry, ChatEntry);
 
@@ -35,7 +35,7 @@ private:
     Engine::Handle<Engine::Image> _background;
 };
 
-/// What a member wrote, in a bubble that speaks from the left; the player's own speaks from the right.
+/// A member's message in a speech bubble: the player's own on the right, all others on the left.
 class ChatMessageEntry final : public ChatEntry {
     DESCRIBED_CLASS(ChatMessageEntry, ChatEntry);
 
@@ -43,20 +43,20 @@ public:
     void Init(const ChatMessage& message, std::function<void()> onClick, bool isOwnMessage) override;
     void RefreshTimeStamp() override;
 
-    /// Of the longest lines, in units of the canvas.
+    /// Of the widest text, in units of the canvas.
     static constexpr float LineWidth = 716;
-    /// Of the bubble around a text of that height.
+    /// The height of the bubble around a text.
     static float HeightAround(float textHeight) { return textHeight + SenderHeight + Above + Below; }
 
 private:
     // The bubble's tail needs room at the side and below.
     static constexpr float SenderHeight = 42, Above = 17, Below = 32, TailSide = 50, OtherSide = 34;
 
-    /// As wide as its words need.
+    /// Makes it as wide as its text needs.
     void FitBubble();
 
     Engine::Handle<Engine::Rectangle> _box;
-    /// Below the words, so that it alone is mirrored.
+    /// Lies beside the text in the tree, so that mirroring it leaves the text alone.
     Engine::Handle<Engine::Rectangle> _bubble;
     Engine::Handle<Engine::Rectangle> _words;
     Engine::Handle<QorCore::QorTextUI> _sender;

@@ -16,7 +16,7 @@ using Type = AllianceEventType;
 
 namespace {
 
-/// What stands for the placeholders of an event's text.
+/// The arguments of an event's text.
 enum class Naming { Nobody, Source, Target, TargetAndSource, RemainingTime };
 
 struct EventLine {
@@ -48,7 +48,7 @@ QorCore::TextKey NameOf(const Ref<PlayerData>& player)
     return player ? ProfileClientConfiguration::GetShownName(player->Name) : Language::Empty;
 }
 
-/// The event's parameter says until when.
+/// The event's parameter is the end, in seconds of server time.
 QorCore::TextKey RemainingTime(const AllianceEvent& event)
 {
     int end = 0;
@@ -76,7 +76,7 @@ std::vector<QorCore::TextArgument> ArgumentsOf(const AllianceEvent& event, Namin
     return {};
 }
 
-/// Whether a chat may show the tag at the start of the text.
+/// Whether the text begins with a tag that the chat shows as markup.
 bool IsWelcomeTag(std::string_view text)
 {
     constexpr std::string_view WelcomeTags[] = {"<b>", "</b>", "<i>", "</i>", "<color=", "</color>"};

@@ -10,17 +10,17 @@ class AllianceEvent;
 
 namespace Client {
 
-/// Turns what happens in an alliance into lines of its chat.
+/// Turns an alliance's events into messages of its chat.
 class ChatHelper {
 public:
-    /// Without those that nobody needs to read of.
+    /// Skips events without a text.
     static ChatHistory::MessageList AllianceEventsToChatMessages(
         const Support::List<Support::Ref<GameLogic::AllianceEvent>>& events);
-    /// None for an event that makes no line.
+    /// None for an event that the chat doesn't show.
     static std::optional<QorCore::TextKey> GetAllianceEventText(const GameLogic::AllianceEvent& event);
     static ChatMessageType GetAllianceEventChatMessageType(const GameLogic::AllianceEvent& event);
 
-    /// What a member wrote, for a text that shows markup: bold, italic and coloured words stay, all else is plain.
+    /// Keeps bold, italic and colour tags and escapes all other markup.
     static std::string GetShownText(std::string_view written);
 };
 

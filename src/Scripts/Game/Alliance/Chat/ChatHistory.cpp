@@ -40,7 +40,7 @@ ChatHistory::MessageList ChatHistory::GetNewMessagesSince(int64_t time) const
 
 bool ChatHistory::IsDuplicate(const ChatMessage& message) const
 {
-    // What is later than the last line can't be there yet.
+    // The history has no later message than its last one.
     return message.TimeStamp <= GetLastMessageTimestamp() && _messages.Contains(message);
 }
 

@@ -10,12 +10,12 @@ namespace Client {
 
 class GameProgressManager;
 
-/// A line of the alliance's chat: what a member wrote, or something that happened.
+/// A message of the alliance's chat: written by a member, or a notice of an event.
 class ChatMessage {
 public:
     ChatMessage() = default;
     ChatMessage(ChatMessageType type, const GameLogic::AllianceChatMessage& message);
-    /// Something that happened.
+    /// For an event.
     ChatMessage(ChatMessageType type, int64_t timeStamp, QorCore::TextKey notice)
         : MessageType(type), TimeStamp(timeStamp), Notice(std::move(notice))
     {
@@ -24,29 +24,29 @@ public:
     ChatMessageType MessageType {};
     /// Seconds of server time.
     int64_t TimeStamp = 0;
-    /// None for what happened.
+    /// None for events.
     Support::BsonObjectId PlayerId;
     GameLogic::PlayerName PlayerName;
     GameLogic::AvatarConfigId Avatar;
     int Trophies = 0;
-    /// What a member wrote.
+    /// Empty for events.
     std::string Text;
-    /// What happened, in our own words, which follow the player's language.
+    /// The text of an event, in the player's language.
     QorCore::TextKey Notice;
 
-    /// Whether it is the same line, sent again.
+    /// Whether it is the same message, sent again.
     friend bool operator==(const ChatMessage& a, const ChatMessage& b)
     {
         return a.TimeStamp == b.TimeStamp && a.PlayerId == b.PlayerId && a.Text == b.Text && a.Notice == b.Notice;
     }
 };
 
-/// What was said in the alliance, in the order of time, without the players whom the player has blocked.
+/// The chat's messages in the order of time, without those of blocked players.
 class ChatHistory {
 public:
     using MessageList = Support::List<ChatMessage>;
 
-    /// The progress tells who is blocked.
+    /// The progress knows the blocked players.
     explicit ChatHistory(const Engine::Handle<GameProgressManager>& progressManager) : _progressManager(progressManager)
     {
     }
@@ -58,19 +58,19 @@ public:
     int GetNewMessagesCountSince(int64_t time) const { return GetNewMessagesSince(time).Count(); }
 
     void AddMessages(MessageList messages);
-    /// Nobody is told: what fills it again tells of the change.
+    /// Fires no event: the messages that follow do.
     void ClearMessages() { _messages.Clear(); }
     void RemoveBlockedMessages();
     void MarkMessagesAsSeen() { OnAllMessagesSeen.Fire(); }
 
-    /// The new lines, and whether older ones have changed too: then all of them are to be drawn anew.
+    /// The new messages, and whether older ones have changed, so that all have to be redrawn.
     Engine::Event<const MessageList&, bool> OnChatMessagesChanged;
     Engine::Event<> OnAllMessagesSeen;
 
 private:
     bool IsDuplicate(const ChatMessage& message) const;
     void RemoveDuplicates(MessageList& messages) const;
-    /// Whether there were any.
+    /// Returns whether there were any.
     bool RemoveBlocked(MessageList& messages) const;
 
     const Engine::Handle<GameProgressManager>& _progressManager;

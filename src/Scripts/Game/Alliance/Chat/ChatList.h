@@ -5,7 +5,7 @@
 
 namespace Client {
 
-/// A line with what the list needs to show it.
+/// A message with its action and its height in the list.
 struct ChatLine {
     ChatMessage Message;
     std::function<void()> OnClick;
@@ -13,7 +13,7 @@ struct ChatLine {
     int Height = 0;
 };
 
-/// A place in the list, which can show each kind of line.
+/// A row of the list. It can show any kind of message.
 class ChatRow final : public Engine::Component, public IScrollListEntry<Support::Ref<const ChatLine>> {
     DESCRIBED_CLASS(ChatRow, Engine::Component);
 
@@ -28,17 +28,17 @@ private:
     Engine::Handle<ChatNotificationEntry> _notification;
 };
 
-/// The chat, as long as one likes. It begins at its end and stays there while new lines come; whoever reads further up
-/// is left in peace. It fills the scroll view on its object.
+/// The chat in the scroll view on its object. It stays at its end while new messages come, unless the player has
+/// scrolled up to read older ones.
 class ChatList final : public Engine::Component {
     DESCRIBED_CLASS(ChatList, Engine::Component);
 
 public:
-    /// What a touch of the line does; none for one that does nothing.
+    /// What a touch of the message does, or none.
     std::function<std::function<void()>(const ChatMessage&)> GetAction;
     std::function<bool(const ChatMessage&)> IsOwnMessage;
 
-    /// Adds what is new. When what it shows is not their beginning, it begins anew.
+    /// Appends the new ones. Redraws all when older ones have changed.
     void Show(const ChatHistory::MessageList& messages);
     void ScrollToEnd();
 
@@ -54,10 +54,10 @@ private:
     int HeightOf(const ChatMessage& message) const;
 
     Engine::Handle<ChatRow> _row;
-    /// A text as wide as those in bubbles, which nobody sees.
+    /// An invisible text that measures the height of messages.
     Engine::Handle<QorCore::QorTextUI> _ruler;
     std::unique_ptr<Scroll> _scroll;
-    /// When the ages of the lines are told anew.
+    /// When the ages of the messages are refreshed.
     double _nextAgesTime = 0;
 };
 

@@ -35,7 +35,7 @@ void AllianceInfoDialog::ConfigureDialog(
     _allianceInfoView->SetData(alliance);
 }
 
-/// An answer that comes at once has to find it on the screen.
+/// Not earlier: a failure may come at once, and closes the dialog.
 void AllianceInfoDialog::EnterDialog()
 {
     FetchAlliance(nullptr);
@@ -114,7 +114,7 @@ void AllianceInfoDialog::JoinAlliance()
     _allianceManager->JoinAlliance(*_alliance, WhileAlive(this, welcome), refuse);
 }
 
-/// Somebody may have been faster, so it shows the alliance as it is now.
+/// The alliance may have filled up meanwhile, so its data is requested again.
 void AllianceInfoDialog::HandleJoinAllianceError()
 {
     FetchAlliance([screens = _activityManager, maxMembers = MaxMembers()](const Alliance& alliance) {

@@ -14,7 +14,7 @@ class AllianceInfoDialog final : public AbstractDialog {
 public:
     using Alliance = AllianceInfoView::Alliance;
 
-    /// Told when it closes is what it showed last.
+    /// The callback gets the data that was shown last.
     void ConfigureDialog(
         const Alliance& alliance, bool playerIsAlreadyInAnAlliance, std::function<void(const Alliance&)> onClose);
 
@@ -23,13 +23,13 @@ public:
     void LeaveDialog() override;
 
 private:
-    /// What comes is told even if the player has closed the dialog by then.
+    /// Calls back also when the dialog has closed meanwhile.
     void FetchAlliance(std::function<void(const Alliance&)> onFetched);
     void InitializeAllianceView(const AllianceInfoView::Members& members);
     void JoinAlliance();
     void HandleJoinAllianceError();
     int MaxMembers() const;
-    /// Unless something else lies above it by now.
+    /// Does nothing while something else lies above it.
     void Close();
 
     Engine::Handle<AllianceInfoView> _allianceInfoView;

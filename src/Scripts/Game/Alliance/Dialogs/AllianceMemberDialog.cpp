@@ -78,7 +78,7 @@ void AllianceMemberDialog::PrepareButtons()
     UpdateSheet();
 }
 
-/// He may have risen or fallen meanwhile.
+/// The member's rank may have changed since the dialog opened.
 void AllianceMemberDialog::UpdateMember()
 {
     const Member current = SameAlliance() ? _allianceManager->TryGetMemberFromId(_member->Id) : nullptr;
@@ -96,7 +96,7 @@ void AllianceMemberDialog::UpdateMemberManagementView()
     Show(_kickButton, canDemote && isMereMember, [this] { Demote(true); });
 }
 
-/// It is as long as its buttons need.
+/// Hides rows without buttons.
 void AllianceMemberDialog::UpdateSheet()
 {
     const auto hasButton = [](const Handle<Engine::SceneObject>& row) {
@@ -122,7 +122,7 @@ void AllianceMemberDialog::Promote()
 {
     const AllianceRank newRank = AllianceRankHelper::Promote(_member->Rank);
     const TextKey name = ProfileClientConfiguration::GetShownName(_member->Name);
-    // There is one leader, so whoever makes another one steps down.
+    // An alliance has one leader, so promoting another one means stepping down.
     const TextKey question = newRank == AllianceRank::Leader
         ? TextKey::Format("alliance.confirm_dialog_promote.message_self_demote",
             {name, RankName(_member->Rank), RankName(newRank), RankName(AllianceRank::Coleader)})
@@ -144,7 +144,7 @@ void AllianceMemberDialog::Demote(bool kick)
 void AllianceMemberDialog::ChangeRank(
     const std::string& trackingId, const TextKey& question, const std::string& failureNotice, bool isPromotion)
 {
-    // The player may be gone from here when the answer comes, and wants to touch something all the same.
+    // The answer may come after this dialog has closed, and the blocker has to go all the same.
     const Handle<ActivityManager> screens = _activityManager;
     const auto finish = [screens] {
         screens->ManuallySetUiWaitInputBlocker(false);

@@ -12,7 +12,7 @@ class AllianceManager;
 class ConfigurationManager;
 class GameProgressManager;
 
-/// A member of an alliance. In his own one the player can change the member's rank, and stop hearing from him.
+/// A member of an alliance. In their own alliance players can change the member's rank and block the member.
 class AllianceMemberDialog final : public AbstractDialog {
     DESCRIBED_CLASS(AllianceMemberDialog, AbstractDialog);
 
@@ -28,17 +28,17 @@ public:
     void RefreshDialog() override { PrepareButtons(); }
 
 private:
-    /// Whether the player is in the member's alliance.
+    /// Whether player and member are in the same one.
     bool SameAlliance() const;
     void UpdateMember();
     void UpdateMemberManagementView();
     void UpdateSheet();
 
-    // What the buttons do.
+    // Actions.
 
     void Promote();
     void Demote(bool kick);
-    /// Asks first.
+    /// After a question.
     void ChangeRank(const std::string& trackingId, const QorCore::TextKey& question, const std::string& failureNotice,
         bool isPromotion);
     void Block();
@@ -54,7 +54,7 @@ private:
     Engine::Handle<GenericButton> _kickButton;
     Engine::Handle<GenericButton> _blockButton;
     Engine::Handle<GenericButton> _unblockButton;
-    /// The rows that the buttons stand in, and what parts them from the rest.
+    /// The rows of buttons, and the line above them.
     Support::List<Engine::Handle<Engine::SceneObject>> _buttonRows;
     Engine::Handle<Engine::SceneObject> _divider;
     Engine::Handle<ActivityManager> _activityManager;

@@ -19,7 +19,7 @@ void AllianceSearchDialog::ConfigureDialog(AllianceActivity& alliance)
     _allianceSearchView->Init(alliance);
 }
 
-/// Who was thrown out meanwhile looks for another one on the screen beneath.
+/// Players who were removed from their alliance search on the screen below.
 void AllianceSearchDialog::OnFrame()
 {
     if (!_allianceManager->AllianceJoined() && _activityManager->IsDialogActive<AllianceSearchDialog>())

@@ -9,7 +9,7 @@ class AllianceActivity;
 class AllianceManager;
 class AllianceSearchView;
 
-/// Where who is in an alliance looks for others.
+/// Lets members of an alliance look at others.
 class AllianceSearchDialog final : public AbstractDialog {
     DESCRIBED_CLASS(AllianceSearchDialog, AbstractDialog);
 

@@ -10,7 +10,7 @@ class ActivityManager;
 class AllianceManager;
 class ConfigurationManager;
 
-/// Where the leader changes what his alliance is called, what it is like and how its banner looks.
+/// Lets the leader change the alliance's settings.
 class AllianceSettingsDialog final : public AbstractDialog {
     DESCRIBED_CLASS(AllianceSettingsDialog, AbstractDialog);
 

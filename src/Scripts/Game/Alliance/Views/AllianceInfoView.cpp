@@ -67,7 +67,7 @@ void AllianceInfoView::SetData(const Alliance& alliance)
     if (_alliance && _alliance->Id != alliance->Id)
         SetMembers({});
     _alliance = alliance;
-    // The list of members has all of a long one.
+    // A long name is cut here. The list of members has room for all of it.
     _leaderName->SetSeenPart(Engine::CanvasText::Part::Beginning);
     _leaderName->SetKey(ProfileClientConfiguration::GetShownName(alliance->LeaderName));
     _membersCount->SetFormattedKey("common.value_and_max",

@@ -11,7 +11,7 @@ namespace Client {
 
 class ActivityManager;
 
-/// What the player sees of an alliance beside its name: its chat, or its details and members.
+/// Members also means the alliance's details.
 enum class AllianceInfoViewMode { Chat = 0, Members = 1 };
 ENUM_NAMES(AllianceInfoViewMode, Chat, Members)
 
@@ -23,21 +23,21 @@ public:
     using Alliance = Support::Ref<GameLogic::AllianceDataForOtherAlliance>;
     using Members = Support::List<Support::Ref<GameLogic::AllianceMember>>;
 
-    /// What the player can do with the alliance. Not every view has all of them.
+    /// Not every view has all of them.
     enum class ButtonType { Join = 1, Leave = 2, Edit = 3, Search = 4 };
 
     void Init(const Alliance& alliance, const Members& members, AllianceInfoViewMode mode);
     bool Initialized() const { return _initialized; }
-    /// Whether the members have to be asked for again.
+    /// The members have to be requested again.
     bool Dirty = false;
 
-    // Parts of it, which may change alone.
+    // Parts of it.
 
     void SetBasicDetails(
         const GameLogic::AllianceDataForOtherAlliance& alliance, const AllianceClientConfiguration& configuration);
-    /// Another one begins without members.
+    /// Removes the members when it is another alliance.
     void SetData(const Alliance& alliance);
-    /// In any order: who has the most trophies comes first.
+    /// Sorted by trophies, the most first.
     void SetMembers(Members members);
     void SetMode(AllianceInfoViewMode mode);
 
@@ -49,12 +49,12 @@ public:
     Engine::CanvasGroup& CanvasGroup() const { return *_canvasGroup; }
 
 private:
-    /// Null for one that the view lacks.
+    /// Null, with a warning, when the view lacks it.
     GenericButton* TryGetButton(ButtonType type) const;
 
     Engine::Handle<Engine::SceneObject> _detailsContainer;
     Engine::Handle<Engine::ScrollView> _membersScrollView;
-    /// Outside of the list.
+    /// Lies outside of the list.
     Engine::Handle<AllianceMemberListEntry> _memberTemplate;
     Engine::Handle<Client::AllianceBanner> _banner;
     Engine::Handle<GenericButton> _leaveButton;
@@ -63,7 +63,7 @@ private:
     Engine::Handle<GenericButton> _searchButton;
     Engine::Handle<QorCore::QorTextUI> _name;
     Engine::Handle<QorCore::QorTextUI> _description;
-    /// Whether there is no room for the description's own lines.
+    /// Shows the description in one paragraph, without its line breaks.
     bool _runsOn = false;
     Engine::Handle<QorCore::QorTextUI> _leaderName;
     Engine::Handle<QorCore::QorTextUI> _membersCount;
@@ -77,7 +77,7 @@ private:
 
     bool _initialized = false;
     Alliance _alliance;
-    /// One for each member and some that sleep, in the order of the list.
+    /// In the order of the list. Those beyond its end are inactive.
     Support::List<Engine::Handle<AllianceMemberListEntry>> _memberEntries;
 };
 ENUM_NAMES(AllianceInfoView::ButtonType, Join, Leave, Edit, Search)

@@ -11,7 +11,7 @@ class AllianceDataForOtherAlliance;
 
 namespace Client {
 
-/// An alliance in a list of several, on a button.
+/// A row in a list of alliances.
 class AllianceListEntry final : public Engine::Component {
     DESCRIBED_CLASS(AllianceListEntry, Engine::Component);
 
@@ -19,7 +19,6 @@ public:
     void Init(const AllianceClientConfiguration& configuration, const GameLogic::AllianceDataForOtherAlliance& alliance,
         int maxMembers, std::function<void()> onClick);
 
-    /// The one that it shows.
     int AllianceId() const { return _allianceId; }
 
 private:

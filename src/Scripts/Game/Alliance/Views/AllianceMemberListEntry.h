@@ -12,7 +12,7 @@ namespace Client {
 
 class ConfigurationManager;
 
-/// A member of an alliance in the list of all, on a button.
+/// A row in the list of an alliance's members.
 class AllianceMemberListEntry final : public Engine::Component {
     DESCRIBED_CLASS(AllianceMemberListEntry, Engine::Component);
 

@@ -50,7 +50,7 @@ void AllianceSettingsView::Initialize(const AllianceClientConfiguration& configu
 
 bool AllianceSettingsView::ValidateFields() const
 {
-    // The texts are sent as typed: cleaned, they only tell whether somebody can read them.
+    // The texts are sent as typed. Cleaning only shows whether anything readable is left.
     return !LanguageHelper::CleanUpInput(SelectedName(), true).empty()
         && !LanguageHelper::CleanUpInput(SelectedDescription(), false).empty();
 }

@@ -14,24 +14,24 @@ class AllianceDataForOwnAlliance;
 
 namespace Client {
 
-/// Where the player says what an alliance is called, what it is like, what it speaks and how its banner looks.
+/// The form for an alliance's name, description, language and banner.
 class AllianceSettingsView final : public QorCore::QorBehaviour {
     DESCRIBED_CLASS(AllianceSettingsView, QorCore::QorBehaviour);
 
 public:
-    // The server refuses more, by limits of its own in Alliances.cpp.
+    // Alliances.cpp of the server has the same limits.
     static constexpr int NameCharacterLimit = 18;
     static constexpr int DescriptionCharacterLimit = 128;
 
-    /// Without an alliance it is for a new one, and what was written stays.
+    /// Without an alliance the form is for a new one, and its texts stay.
     void Initialize(const AllianceClientConfiguration& configuration, const ButtonInfo& button,
         const Support::List<Support::LanguageType>& supportedLanguages,
         const GameLogic::AllianceDataForOwnAlliance* alliance);
 
-    /// Whether it has a name and a description.
+    /// Whether name and description have readable text.
     bool ValidateFields() const;
 
-    /// Takes over what the player has chosen, the texts as typed.
+    /// The texts are copied as typed.
     void WriteTo(GameLogic::AllianceDataForOwnAlliance& alliance) const;
 
     const std::string& SelectedName() const { return _nameInput->Text(); }
@@ -51,7 +51,7 @@ private:
     Engine::Handle<GenericButton> _button;
 
     Support::List<Support::LanguageType> _supportedLanguages;
-    /// The index of the one that the drop-down shows.
+    /// The index that the drop-down shows.
     int _selectedLanguage = 0;
 };
 

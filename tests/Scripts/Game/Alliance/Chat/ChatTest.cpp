@@ -34,8 +34,8 @@ TEST(ChatHistory, KeepsTheOrderOfTime)
         return std::exchange(news, "");
     };
     EXPECT_EQ(say({{20, "b"}, {10, "a"}}, BsonObjectId::Debug()), "ab.");
-    EXPECT_EQ(say({{20, "b"}, {30, "c"}}, BsonObjectId::Debug()), "c.") << "One was there";
-    EXPECT_EQ(say({{15, "x"}}, rude), "x!") << "It came late";
+    EXPECT_EQ(say({{20, "b"}, {30, "c"}}, BsonObjectId::Debug()), "c.") << "The first one is a duplicate";
+    EXPECT_EQ(say({{15, "x"}}, rude), "x!") << "It is older than the last one";
     EXPECT_EQ(chat.GetNewMessagesCountSince(15), 2);
 
     game.Player.BlockPlayer(rude);
