@@ -275,6 +275,7 @@ PurchaseDeliveries::Moment InAppPurchasesManager::WhatMayBeDelivered() const
 {
     using enum PurchaseDeliveries::Moment;
     const Activity* const top = _activityManager->CurrentActivity();
+    // Not in a battle: if the server rejects a delivery, the game restarts and the battle is lost.
     if (_initializationResult != InitializationResult::OK || !_serverConnector->MainServiceConnected()
         || IsAccountChanging() || _configurationManager->IsBattlePlayed
         || _activityManager->ExistsInStack<BattleActivity>())

@@ -130,7 +130,7 @@ void EntryPoints::StartHomeActivity(const Ref<BattleResult>& battleResult)
     Screens().StartActivityAsync<HomeActivity>([=](HomeActivity& home) { home.ConfigureActivity(battleResult); });
 }
 
-// ---- Before and after battles --------------------------------------------------------------------------------------
+// ---- Battles --------------------------------------------------------------------------------------------------------
 
 void EntryPoints::StartBattleInformationActivity(Action<BattleInformationActivity> configure)
 {
@@ -250,18 +250,6 @@ void EntryPoints::ShowHordeBattleResultDialog(const Ref<FinishedBattle>& battle)
         DialogType::DecisionNeeded, [&](HordeBattleResultDialog& dialog) { dialog.ConfigureDialog(battle); });
 }
 
-void EntryPoints::StartChestOpeningActivity(const Bag& rewards)
-{
-    Screens().StartActivityAsync<ChestOpeningActivity>(
-        [=](ChestOpeningActivity& chest) { chest.ConfigureActivity(rewards); });
-}
-
-void EntryPoints::ShowClaimBagDialog(const Bag& rewards, const TextKey& title, std::function<void()> onCollect)
-{
-    Screens().ShowDialog<ClaimBagDialog>(DialogType::DecisionNeeded,
-        [&](ClaimBagDialog& dialog) { dialog.Configure(rewards, title, std::move(onCollect)); });
-}
-
 // ---- The shop ------------------------------------------------------------------------------------------------------
 
 void EntryPoints::StartShopActivity(Action<ShopActivity> configure)
@@ -283,7 +271,7 @@ void EntryPoints::ShowOfferDialog(const Product& product)
     Screens().ShowDialog<OfferDialog>(DialogType::Normal, [&](OfferDialog& dialog) { dialog.Configure(product); });
 }
 
-// ---- Quests --------------------------------------------------------------------------------------------------------
+// ---- Quests and rewards ---------------------------------------------------------------------------------------------
 
 void EntryPoints::StartQuestListActivity()
 {
@@ -295,9 +283,21 @@ void EntryPoints::StartQuestActivity(Action<QuestActivity> configure)
     Screens().StartActivityAsync<QuestActivity>(std::move(configure));
 }
 
+void EntryPoints::StartChestOpeningActivity(const Bag& rewards)
+{
+    Screens().StartActivityAsync<ChestOpeningActivity>(
+        [=](ChestOpeningActivity& chest) { chest.ConfigureActivity(rewards); });
+}
+
 void EntryPoints::ShowMonsterLootDialog()
 {
     Screens().ShowDialog<MonsterLootDialog>();
+}
+
+void EntryPoints::ShowClaimBagDialog(const Bag& rewards, const TextKey& title, std::function<void()> onCollect)
+{
+    Screens().ShowDialog<ClaimBagDialog>(DialogType::DecisionNeeded,
+        [&](ClaimBagDialog& dialog) { dialog.Configure(rewards, title, std::move(onCollect)); });
 }
 
 // ---- Cards ---------------------------------------------------------------------------------------------------------

@@ -98,7 +98,7 @@ bool HomeActivity::TryPopupStarterOffer()
 {
     const int64_t period = int64_t(Progress().GetConfig()->Shop->StarterOffer->TriggerPeriodHours) * 3600;
     const bool isDue = Progress().Time >= UserSettings::Settings().LastStarterOfferPopupTime + period;
-    if (!isDue || StarterOfferSecondsLeft() == 0 || _tutorialTracker->IsTeaching())
+    if (!isDue || StarterOfferSecondsLeft() == 0 || Progress().TutorialsState->AnyTutorialInProgress())
         return false;
     OpenStarterOffer();
     return true;
@@ -121,7 +121,7 @@ void HomeActivity::TryPopupRating() const
     const Networking::ClientConfig& client = _configurationManager->ClientConfiguration();
     RatingPrompt& prompt = *Services::Current().RatingPrompt;
     if (client.RatingPromptEnabled && prompt.ShouldPrompt() && _battleResult && _battleResult->IsVictory
-        && !_tutorialTracker->IsTeaching()
+        && !Progress().TutorialsState->AnyTutorialInProgress()
         && !client.RatingPromptDisabledLanguages.Contains(QorCore::Language::GetSystemLanguage())
         && Networking::GameTime::ServerTimeSeconds() - Progress().StartTime >= DaysOfPlay * 24 * 3600)
         prompt.Prompt();

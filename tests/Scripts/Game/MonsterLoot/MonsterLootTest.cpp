@@ -49,6 +49,8 @@ TEST(MonsterLoot, StaysOffTheCountersUntilItIsTaken)
     game.RunFor(1);
     EXPECT_FALSE(game.Screens().IsDialogActive<ClaimBagDialog>()) << "The server has not answered";
     EXPECT_EQ(countGold(), gold);
+    // The reward comes, whether or not the loot's dialog is still open.
+    game.TapBeside();
     server.Link.Hold(false);
     game.AwaitDialog<ClaimBagDialog>();
     EXPECT_EQ(countGold(), gold);
