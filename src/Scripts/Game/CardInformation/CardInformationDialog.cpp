@@ -193,7 +193,7 @@ void CardInformationDialog::PrepareCard(const ICardConfiguration& card)
     _monsterRank->Object().SetActive(bool(_battleMonster));
 
     PrepareRarity(card.Rarity);
-    PrepareLevelUpCost(card.Rarity);
+    SetRequiredItemsForLevelUp(card.Rarity);
     PrepareResources(element);
     _weaknesses->SetActive(_options.ShowWeaknessesExtraInfo && _card.ConfigId.AsMonsterConfigId());
 }
@@ -302,7 +302,7 @@ void CardInformationDialog::PrepareWeaknesses(DamageType type, DamageType weakne
 
 // ---- The next level ------------------------------------------------------------------------------------------------
 
-void CardInformationDialog::PrepareLevelUpCost(RarityType rarity)
+void CardInformationDialog::SetRequiredItemsForLevelUp(RarityType rarity)
 {
     _costPanel->SetActive(UpgradeUnlocked());
     if (!UpgradeUnlocked())
@@ -374,7 +374,7 @@ void CardInformationDialog::EnterDialog()
 {
     Heard.Add(_gameProgressManager, &GameProgressManager::OnCardLevelUp, [this](const auto&) { OnCardLevelUp(); });
     Heard.Add(_configurationManager, &ConfigurationManager::OnConfigurationUpdated, [this] {
-        PrepareLevelUpCost(_card.GetRarity(*_configurationManager->LogicConfiguration()));
+        SetRequiredItemsForLevelUp(_card.GetRarity(*_configurationManager->LogicConfiguration()));
         PrepareButtons();
     });
     const ViewHeader* const header = Engine::World::Current().Scenes().Find<ViewHeader>();

@@ -81,7 +81,7 @@ private:
     void PrepareDamageRelation(
         GameLogic::DamageType type, GameLogic::DamageType other, const TextKey& text, const TextKey& message);
     void PrepareWeaknesses(GameLogic::DamageType type, GameLogic::DamageType weakness);
-    void PrepareLevelUpCost(GameLogic::RarityType rarity);
+    void SetRequiredItemsForLevelUp(GameLogic::RarityType rarity);
     void FitHeight();
 
     void LevelUp();

@@ -43,9 +43,9 @@ const GameProgress& CardOddsDialog::Progress() const
 void CardOddsDialog::PrepareDialog()
 {
     for (const CardRollOdds& odds : _cardRollOddsList)
-        _cellsPerRoll.Add(PrepareRoll(odds));
+        _configurationsPerRoll.Add(PrepareRoll(odds));
     _grid = std::make_unique<decltype(_grid)::element_type>(
-        _cellsPerRoll.First(), *_scrollView, true, nullptr, GridPadding {0, 0, 0, 30}, GridSpacing {10, 15});
+        _configurationsPerRoll.First(), *_scrollView, true, nullptr, GridPadding {0, 0, 0, 30}, GridSpacing {10, 15});
 }
 
 void CardOddsDialog::OnFrame()
@@ -56,7 +56,7 @@ void CardOddsDialog::OnFrame()
 
 void CardOddsDialog::ShowRoll(int roll)
 {
-    _grid->UpdateConfigurations(_cellsPerRoll[roll]);
+    _grid->UpdateConfigurations(_configurationsPerRoll[roll]);
     _grid->SetNormalizedPosition(1);
 }
 

@@ -49,7 +49,7 @@ private:
     Engine::Handle<Client::ActivityManager> _activityManager;
 
     Support::List<CardRollOdds> _cardRollOddsList;
-    Support::List<Cells> _cellsPerRoll;
+    Support::List<Cells> _configurationsPerRoll;
     std::unique_ptr<PooledGridScroll<std::string, MiniCardInOddsEntryConfiguration, MiniCardInOddsEntry>> _grid;
 };
 

@@ -179,7 +179,8 @@ void DeckEditViewController::AddToDeck(const CardInstance& card)
     _landingLight->SetActive(false);
     _landingLight->SetLocalPosition(_cardSlots[*slot]->Object().LocalPosition());
     _landingLight->SetActive(true);
-    OnSelectionChanged(card.Definition.ConfigId);
+    UpdateCardCopiesInCollection(card.Definition.ConfigId);
+    Activity().OnDeckSelectionChanged();
 }
 
 void DeckEditViewController::RemoveFromDeck(Slot slot)
@@ -188,7 +189,8 @@ void DeckEditViewController::RemoveFromDeck(Slot slot)
     _miniCardsInDeck.erase(slot);
     QorCore::TaskManager::KillAllWithTag(_destroyCardTag);
     QorCore::StartTask(*this, DestroyCardFromDeckSlot(card), {_destroyCardTag});
-    OnSelectionChanged(card->Card().Definition().ConfigId);
+    UpdateCardCopiesInCollection(card->Card().Definition().ConfigId);
+    Activity().OnDeckSelectionChanged();
 }
 
 Routine DeckEditViewController::DestroyCardFromDeckSlot(Handle<MiniCardInDeck> card)
@@ -202,7 +204,7 @@ Routine DeckEditViewController::DestroyCardFromDeckSlot(Handle<MiniCardInDeck> c
 }
 
 /// The other copies of the card change their status, too.
-void DeckEditViewController::OnSelectionChanged(const CardConfigId& card)
+void DeckEditViewController::UpdateCardCopiesInCollection(const CardConfigId& card)
 {
     for (const auto& entry : _cardScroll->Entries()) {
         CardInScrollGridEntryConfiguration& configuration = *entry.Configuration;
@@ -212,7 +214,6 @@ void DeckEditViewController::OnSelectionChanged(const CardConfigId& card)
         if (entry.IsVisible())
             entry.Component()->SetConfiguration(entry.Configuration);
     }
-    Activity().OnDeckSelectionChanged();
 }
 
 /// The lesson about duels needs a full deck.

@@ -51,7 +51,7 @@ private:
     void AddToDeck(const GameLogic::CardInstance& card);
     void RemoveFromDeck(Slot slot);
     static Engine::Routine DestroyCardFromDeckSlot(Engine::Handle<MiniCardInDeck> card);
-    void OnSelectionChanged(const GameLogic::CardConfigId& card);
+    void UpdateCardCopiesInCollection(const GameLogic::CardConfigId& card);
     void OnDeckUpdated();
 
     Engine::Handle<MiniCardInDeck> _cardInDeckTemplate;

@@ -222,7 +222,7 @@ void FuseActivity::FakeFuse()
     operation->Results.Add(New<CardInstance>(CardInstanceId(), CardDefinition(result, 1)));
     operation->IsSuccess = true;
     BeginResults(true);
-    _fusedCards = operation;
+    ClaimFusedCards(operation);
 }
 
 // ---- Choosing cards ------------------------------------------------------------------------------------------------
@@ -417,12 +417,15 @@ void FuseActivity::TryFuse()
         return ConfirmLoss([this] { ResumeParentActivity([this] { TryFuse(); }); });
     const CardList cards = _selectedCards;
     BeginResults(false);
-    const auto takeResults = [this](const Ref<FuseCardsOperation>& operation) {
-        _fusedCards = operation;
-        if (Status != ActivityStatus::Inactive)
-            _heldBonus = _gameProgressManager->VisibleProgress().HoldBack(operation->Bonuses.First());
-    };
-    _gameProgressManager->FuseCards(cards, _selectedFusionType, WhileAlive(this, takeResults));
+    _gameProgressManager->FuseCards(cards, _selectedFusionType,
+        WhileAlive(this, [this](const Ref<FuseCardsOperation>& operation) { ClaimFusedCards(operation); }));
+}
+
+void FuseActivity::ClaimFusedCards(const Ref<const FuseCardsOperation>& operation)
+{
+    _fusedCards = operation;
+    if (Status != ActivityStatus::Inactive && !operation->Bonuses.IsEmpty())
+        _heldBonus = _gameProgressManager->VisibleProgress().HoldBack(operation->Bonuses.First());
 }
 
 void FuseActivity::BeginResults(bool animate)
