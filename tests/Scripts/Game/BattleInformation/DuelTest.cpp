@@ -22,7 +22,12 @@ namespace {
 /// A player with both decks looks for an opponent.
 class DuelTest : public testing::Test {
 protected:
-    DuelTest() { Game.Await<HomeActivity>(); }
+    DuelTest()
+    {
+        Game.Await<HomeActivity>();
+        // Notices of the first second are dropped.
+        Game.RunFor(1);
+    }
 
     void Seek()
     {
