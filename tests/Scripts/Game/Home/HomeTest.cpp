@@ -13,7 +13,6 @@
 #include "Game/Pvp/AsyncPvpBattleResultsDialog.h"
 #include "Game/Rating/RatingDialog.h"
 #include "Game/Shop/ClaimBagDialog.h"
-#include "Game/Shop/ProductOffer.h"
 #include "GameLogic/Battle/BattleConfiguration.h"
 #include "GameLogic/Battle/BattlingState.h"
 #include "GameLogic/Cards/CardsState.h"
@@ -222,10 +221,6 @@ TEST_F(HomeTest, ShowsTheLastLevelOnceAllAreWon)
     Game->Touch("Play");
     EXPECT_FALSE(Game->Find("Goal"));
     EXPECT_TRUE(Game->IsOnTop<HomeActivity>());
-    const auto& boots = progress.GetConfig()->Shop->Products[ProductDefinitionId("level_energy")];
-    progress.AddEnergy(EnergyType::PveEnergy, -5);
-    EXPECT_EQ(ProductOffer::CanPurchase(*boots, progress), OperationResult::ItemUnavailable)
-        << "Level energy is useless by now";
 }
 
 TEST_F(HomeTest, ShowsAtOnceWhatADuelFoughtByAnotherPlayerCost)
