@@ -18,11 +18,11 @@ using namespace GameLogic;
 namespace {
 
 constexpr int BattlesPerLevel = 300;
-/// Per deck.
+/// In each deck.
 constexpr int TriedTowers = 3;
 constexpr int Duels = 2000;
 
-/// The battles with something, and the number of victories.
+/// How many battles were fought, and how many were won.
 struct Record {
     int Battles = 0;
     int Victories = 0;
@@ -45,7 +45,7 @@ struct Balance {
     std::map<std::string, Record> Trials;
     std::map<std::string, std::map<std::string, Record>> TrialsByTower;
 
-    /// How much the percentage of victories rises with the tower.
+    /// The percentage points by which the tower raises the rate of victories.
     double WorthOf(const std::string& tower) const
     {
         const auto trials = TrialsByTower.find(tower);

@@ -19,7 +19,7 @@ enum class Skill { Sensible, Clumsy };
 /// The first weeks of a player, as LoyalPlayer lives them.
 class Career {
 public:
-    /// What came in and went out of something that is counted.
+    /// The income and expenses of one currency or emblem.
     struct Flow {
         int Earned = 0;
         int Spent = 0;
@@ -32,7 +32,7 @@ public:
         /// By currency and emblem.
         std::map<std::string, Flow> Flows;
 
-        // In the evening.
+        // The state in the evening.
 
         int MainLevelsWon = 0;
         std::map<RarityType, int> Cards;
@@ -48,26 +48,26 @@ public:
         bool DiscardHandEnabled = false;
         bool IsVictory = false;
 
-        /// The same again, but for the random source.
+        /// The same battle with another random source.
         Ref<BattleData> Repeat() const;
     };
 
     std::vector<Day> Days;
     std::vector<Battle> Battles;
-    /// Of the first duels, which are fought.
+    /// Only the first duels are fought.
     int DuelsFought = 0;
     int DuelsWon = 0;
-    /// Until his first energies were spent.
+    /// Until the first energies were spent.
     int LevelsOfFirstVisit = 0;
-    /// How long he had played when something came for the first time.
+    /// The minutes of play until something came for the first time.
     std::map<std::string, double> MinutesUntilFirst;
 };
 
-/// Fifty careers under the shipped rules: of sixty days, or the first two of newcomers who are clumsy.
+/// Fifty careers under the shipped rules: sixty days of sensible players, or the first two days of clumsy newcomers.
 const std::vector<Career>& GetCareers(Skill skill = Skill::Sensible);
 
-/// Calls the function with the numbers below the count, on all processors. The shipped configuration that it gets is
-/// its thread's own, for configurations keep caches.
+/// Calls the function with each number below the count, on all processors. Each thread has its own copy of the shipped
+/// configuration, since configurations keep caches.
 void RunSideBySide(int count, const std::function<void(const Ref<LogicConfiguration>& config, int number)>& function);
 
 /// Plays a battle to its end.

@@ -6,8 +6,8 @@
 
 namespace GameLogic {
 
-/// A newcomer, who merges a card when he sees its tower, and else drops any one where there is room. He needs about as
-/// many tries for a level as somebody who has never played such a game.
+/// A newcomer, who merges a card when its tower is there, and otherwise places any card on a free slot. They need about
+/// as many tries for a level as somebody who has never played such a game.
 class ClumsyPlayer final : public Fighter {
 public:
     ClumsyPlayer(Ref<LogicConfiguration> config, int64_t seed)

@@ -182,7 +182,7 @@ void LoyalPlayer::FightForQuests()
     }
 }
 
-/// Against similar players every other duel is won, so only the first ones are played.
+/// Only the first duels are fought: against similar players every other one is won.
 void LoyalPlayer::Duel(bool isTutorial)
 {
     constexpr int TrophiesAtStake = 25;
@@ -228,7 +228,7 @@ void LoyalPlayer::Fight(StartBattleOperation&& start)
     Apply(std::move(finish));
 }
 
-// ---- What he makes of his winnings ---------------------------------------------------------------------------------
+// ---- What the winnings are spent on --------------------------------------------------------------------------------
 
 void LoyalPlayer::Improve()
 {
@@ -251,7 +251,7 @@ void LoyalPlayer::Collect()
         Apply(CollectMonsterLootOperation());
 }
 
-/// Spends tokens at once, and gems on fuse coins when there are none, or else on the best cards.
+/// Spends tokens at once, and gems on fuse coins or, when there are some, on the best cards.
 void LoyalPlayer::Shop()
 {
     const auto buy = [&](const ProductDefinitionId& product) {

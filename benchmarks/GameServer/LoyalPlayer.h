@@ -8,8 +8,8 @@ namespace GameLogic {
 
 class StartBattleOperation;
 
-/// Somebody who comes twice a day, spends all his energies and never pays. All that he has he gets by operations, as
-/// everybody does, so his career shows what the rules make of a player.
+/// A player who comes twice a day, spends all energies and never pays. They get everything by operations, as real
+/// players do, so their career shows what the rules lead to.
 class LoyalPlayer {
 public:
     LoyalPlayer(Ref<LogicConfiguration> config, int seed, Skill skill);
@@ -18,7 +18,7 @@ public:
 
 private:
     using CardList = List<Ref<const CardInstance>>;
-    /// Amounts that he doesn't touch, by thing.
+    /// Amounts that must not be spent.
     using Reserve = std::map<std::string, int>;
 
     const LogicConfiguration& Config() const { return *_progress.GetConfig(); }
@@ -33,14 +33,14 @@ private:
     void FollowTutorials();
     void TakeLesson();
 
-    // Battles. Each begins with the best that he has by then.
+    // Battles. Each begins with the best cards that the player has by then.
 
     void FightOnTheRoad();
     void FightForQuests();
     void Duel(bool isTutorial);
     void Fight(StartBattleOperation&& start);
 
-    // What he makes of his winnings.
+    // What the player spends the winnings on.
 
     void Improve();
     void Collect();
@@ -53,7 +53,7 @@ private:
 
     /// One of each kind, where a step of rarity counts as so many card levels.
     CardList Best(const CardsState::CardTable& cards, int count, int worthOfRarity) const;
-    /// What is strong today, and what will be once it has caught up.
+    /// The strongest cards now, and those that will be the strongest once they have caught up.
     CardList CardsToKeep(const CardsState::CardTable& cards, int deckSize) const;
 
     GameProgress _progress;

@@ -9,7 +9,8 @@ uniform vec4 _Color2;
 uniform vec4 _Color3;
 uniform vec4 _Color4;
 uniform vec4 _Points;
-// 1 keeps what lies around the shade of the spike, 2 all that is brighter; softly, as far as the fuzziness says.
+// What keeps its light: 0 everything, 1 the shades around the spike, 2 those that are brighter. The edge is as soft as
+// the fuzziness says.
 uniform float _Mode;
 uniform float _Spike;
 uniform float _Fuzziness;

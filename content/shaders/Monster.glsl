@@ -1,8 +1,8 @@
 // A monster that was hit turns white but for its rim, and a ghost is hard to see for a while.
 
-// 1 is a ghost.
+// 1 for a ghost.
 uniform float _Effect;
-// How far it is one, from 0 to 1.
+// How far it has become one, from 0 to 1.
 uniform float _EffectPhase;
 uniform float _FlashPhase;
 

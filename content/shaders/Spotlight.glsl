@@ -1,6 +1,6 @@
 // Darkens everything but some places, which have a bright rim. Dashes lead from the first one to the second.
 
-// Each hole: its middle, and half its size; nothing where that is 0. In units, from the middle of the picture.
+// Each hole by its middle and half its size, in units from the middle of the picture; a size of 0 is none.
 uniform vec4 _PointInfo[4];
 uniform float _Radius;
 uniform float _Width;

@@ -28,7 +28,7 @@ static const AddFigure scrollFigure("ui.scroll-ms", "ms", [] {
         * 1000;
 });
 
-/// All badges, of a player with 300 cards of whom some can be fused.
+/// All badges of a player with 300 cards, of which some can be fused.
 static const AddFigure badgesFigure("ui.badges-ms", "ms", [] {
     const Engine::DataFolder data {""};
     RunningGame game {data, 1, "", AllManagers};

@@ -21,11 +21,11 @@ public:
 
     ActivityManager& Screens() { return *_world.Scenes().Find<ActivityManager>(); }
 
-    /// The milliseconds of the longest frame while something opens, which players feel as a hitch. It opens and closes
-    /// several times, and of each frame the calmest one counts: a noisy machine disturbs single ones.
+    /// The milliseconds of the longest frame while something opens, which players feel as a hitch. It opens several
+    /// times, and each frame counts with its fastest run, since a busy machine disturbs single frames.
     double DearestFrame(const std::function<void()>& open, const std::function<void()>& close)
     {
-        // No whole second together, for once a second the player's state moves on.
+        // Together less than a second, because the player's state is updated once a second.
         constexpr int Rounds = 40, Frames = 23;
         std::array<double, Frames> best;
         best.fill(INFINITY);

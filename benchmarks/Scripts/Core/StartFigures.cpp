@@ -3,8 +3,8 @@
 
 using namespace Client;
 
-/// Starts the game some times and takes the lowest number that the function makes of a line which begins with the word:
-/// of what follows the word, and of the milliseconds since the start. The player is known after the first start.
+/// Starts the game several times and returns the lowest result of the function, which gets the rest of a printed line
+/// that begins with the word, and the milliseconds since the start. From the second start on the player has an account.
 static double Lowest(std::string_view word, const std::function<double(const char* rest, double milliseconds)>& measure)
 {
     using Clock = std::chrono::steady_clock;

@@ -7,7 +7,7 @@ using namespace Client;
 
 namespace {
 
-/// Until the player can touch what he came for.
+/// Until the player can touch something.
 const AddFigure openHomeFigure("home.open-ms", "ms", [] {
     const auto leaveHome = [](OfflineGame& game) {
         game.Get<ActivityManager>().GetFromStack<HomeActivity>()->StartMainLevelInformationActivity();

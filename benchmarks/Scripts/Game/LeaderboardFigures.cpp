@@ -6,7 +6,7 @@ using namespace Client;
 
 namespace {
 
-/// With a hundred players, whom the server has told before.
+/// With a hundred players whom the server has sent before.
 const AddFigure openLeaderboardFigure("leaderboard.open-ms", "ms", [] {
     const auto players = SomePlayers(100);
     return Calmest<OfflineGame>([](OfflineGame&) {},

@@ -5,7 +5,7 @@ using namespace Client;
 
 namespace {
 
-/// The tab with the packs, whose cards make it the dearer one, for somebody who has looked at the other tab first.
+/// The tab with the packs, whose cards make it the slower one, after the other tab.
 const AddFigure openTabFigure("shop.open-ms", "ms", [] {
     const auto lookAround = [](OfflineGame& game) {
         game.Get<ActivityManager>().StartShopActivity(

@@ -62,7 +62,7 @@ const Times& MeasureConfiguration()
     static const Times times = [] {
         const auto configuration = Authoring::ReadConfiguration(Authoring::JsonFilesIn("content/rules"));
         Times times = Measure(configuration);
-        // Whoever reads the rules also prepares them, which is no work of the wire.
+        // Reading the rules also initialises them, which doesn't count here.
         const double preparing = SecondsPerCall({[&] { configuration->Init(); }})[0];
         times.Eva1 -= preparing;
         times.Eva3 -= preparing;
