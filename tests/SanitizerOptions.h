@@ -1,7 +1,7 @@
 #pragma once
 
-/// What the address sanitizer asks each test program for. To find the memory of threads in libraries that are loaded
-/// late, it guesses from addresses. Now and then the guess is wrong, and the search for leaks at the end crashes.
+/// Options of the address sanitizer for all test programs. Its search for memory of threads in libraries that are
+/// loaded late guesses addresses. A wrong guess crashes the search for leaks at the end of the program.
 extern "C" const char* __asan_default_options()
 {
     return "intercept_tls_get_addr=0";

@@ -6,7 +6,7 @@
 
 namespace {
 
-/// Ends the program when a test takes longer than five minutes, and names the test.
+/// Ends the program when a test takes longer than five minutes, and prints the test's name.
 class TimeLimit final : public testing::EmptyTestEventListener {
     void OnTestStart(const testing::TestInfo& test) override
     {

@@ -6,7 +6,7 @@ file(GLOB builder_sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/tools/ContentBui
 add_executable(ContentBuilder ${builder_sources})
 target_link_libraries(ContentBuilder PRIVATE Support PkgConfig::PAINTING)
 if(SANITIZE STREQUAL "thread")
-    # It would paint for minutes.
+    # With it, painting takes minutes.
     target_compile_options(ContentBuilder PRIVATE -fno-sanitize=thread)
 endif()
 

@@ -11,8 +11,8 @@
 #include <sys/mman.h>
 #include <sys/wait.h>
 
-// Plays the game, kills it at a random moment and starts it again on the same device. Each game is a copy of this
-// process, so that a start costs little.
+// Plays the game, kills it at a random moment and starts it again on the same device. Each game is a fork of this
+// process, which starts faster than a new program.
 
 using namespace Client;
 using Engine::DataFolder;
@@ -34,16 +34,16 @@ void Check(bool condition, const std::string& complaint)
         throw std::runtime_error(complaint);
 }
 
-/// What the server has of one player.
+/// What the server knows of a player.
 struct Account {
     char Player[32];
-    /// The last version that it has acknowledged, or that a battle's end has brought.
+    /// The last version that is known to be saved. No later start may have an older one.
     std::atomic<int> Acknowledged;
-    /// The last version that it can have.
+    /// The last version that the server can have.
     std::atomic<int> Possible;
 };
 
-/// What outlives the game.
+/// Shared by all processes, so it survives the games.
 struct Witness {
     Account& AccountOf(const std::string& player)
     {
@@ -56,10 +56,10 @@ struct Witness {
 
     std::atomic<bool> IsPlaying;
     Account Accounts[20];
-    /// By which the devices find each other's accounts.
+    /// The platform's account, through which each device finds the other one's player.
     char PlatformAccount[32];
 
-    // Of whoever buys.
+    // For purchases.
 
     int Purchases;
     int FirstGems;
@@ -69,7 +69,7 @@ struct Witness {
     bool IsBuyingPack;
 };
 
-/// Asks for the other account, or to keep this one, and goes on with whichever it is.
+/// Signs in with the platform's account and keeps either its player or the current one. Continues with that player.
 void ChangeAccount(PlayedGame& game, const std::string& platformAccount, bool takesOther)
 {
     const auto credentials = Support::New<Networking::GooglePlayCredentials>();
@@ -90,18 +90,18 @@ void ChangeAccount(PlayedGame& game, const std::string& platformAccount, bool ta
     game.RunUntil([&] { return game.Reasons.size() > progressesBefore; });
 }
 
-/// Until somebody kills it, or for good when the player only looks.
+/// Plays until the game is killed. With looksOnly it does nothing but check the progress, and returns.
 void Play(const DataFolder& device, int port, const std::string& pin, int seed, Witness& witness, bool looksOnly,
     bool changesAccount)
 {
-    // Each start may bring mails, which the server or the game puts into the progress.
+    // Mails that come with a start can add two versions.
     for (Account& account : witness.Accounts)
         account.Possible += 2;
     PlayedGame game(device, port, pin);
     GameProgressManager& manager = game.Player;
     const auto checkVersion = [&]() -> Account& {
         for (const UpdateProgressReason reason : game.Reasons) {
-            // Whoever has gone on elsewhere loses what this device did not send.
+            // With two devices, what this one hasn't sent is lost once the other one has played.
             const bool isExpected = reason == UpdateProgressReason::NotChanged
                 || reason == UpdateProgressReason::FastForward
                 || (changesAccount && reason == UpdateProgressReason::HistoryConflict);
@@ -119,12 +119,12 @@ void Play(const DataFolder& device, int port, const std::string& pin, int seed, 
         if (changesAccount && !looksOnly && ++seed % 4 == 0)
             ChangeAccount(game, witness.PlatformAccount, seed % 8 == 0);
         Account& account = checkVersion();
-        // The player's next deed, and what the server may have pushed.
+        // The next action, and a mail that the server may send.
         account.Possible = manager.ProgressVersion() + 2;
         if (!looksOnly) {
             manager.KeepAlive();
             player.Act();
-            // What was fought to its end is the player's, as the battle screen promises.
+            // A finished battle is saved before the server confirms it.
             const auto request = manager.PendingRequestForServerInput();
             if (!changesAccount && request.As<GameLogic::FinishBattleOperation>()) {
                 manager.PersistState();
@@ -142,7 +142,7 @@ void Play(const DataFolder& device, int port, const std::string& pin, int seed, 
     checkVersion();
 }
 
-/// All that was ever paid for is there, and nothing twice. Since the last time it was one kind of product.
+/// Checks that every purchase was delivered exactly once. Since the last call only one kind of product was bought.
 void TakeStock(Customer& game, Witness& witness)
 {
     game.PlayUntilDelivered();
@@ -159,7 +159,7 @@ void TakeStock(Customer& game, Witness& witness)
             + " bags and " + std::to_string(witness.PaidPacks) + " packs");
 }
 
-/// Once in peace, and once more until it is killed between the tap and the confirmation.
+/// Buys once and measures the time that it takes. Then buys again and is killed within that time.
 void Buy(const DataFolder& device, int port, const std::string& pin, int seed, Witness& witness, bool looksOnly)
 {
     Customer game(device, port, pin);
@@ -184,13 +184,13 @@ void Buy(const DataFolder& device, int port, const std::string& pin, int seed, W
     game.RunUntil([] { return false; });
 }
 
-/// What all processes see that are made from now on.
+/// An object in memory that is shared with all processes forked later.
 template <typename T> T& Share()
 {
     return *new (mmap(nullptr, sizeof(T), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0)) T();
 }
 
-/// Adds up what the players did. False when a game found something wrong, which it has told already.
+/// Adds the number of operations or purchases to the sum. False when a game has found a fault, which it has printed.
 bool KillAndStartAgain(const std::string& deeds, int port, const std::string& pin, int times, int firstSeed,
     std::atomic<int>& allOperations)
 {
@@ -235,7 +235,7 @@ bool KillAndStartAgain(const std::string& deeds, int port, const std::string& pi
                     std::this_thread::sleep_for(microseconds(100));
                 startTime = std::chrono::duration_cast<microseconds>(steady_clock::now() - start);
             }
-            // Some die before they are played.
+            // Some are killed before they have started.
             std::this_thread::sleep_until(start + microseconds(random() % (2 * startTime.count())));
             kill(id, SIGKILL);
         }
@@ -255,7 +255,7 @@ bool KillAndStartAgain(const std::string& deeds, int port, const std::string& pi
 
 } // namespace
 
-/// Where memory came from is of no interest here, and noting it takes half of the time.
+/// Recording where memory was allocated would take half of the time.
 extern "C" const char* __asan_default_options()
 {
     return "malloc_context_size=0:detect_leaks=0";
@@ -271,10 +271,10 @@ int main(int count, char** arguments)
     constexpr int PlayersAtOnce = 5;
     const int times = std::stoi(arguments[4]) / PlayersAtOnce;
     const int seed = count > 5 ? std::stoi(arguments[5]) : 1;
-    // All that killed games leave lying about goes with this.
+    // Deleted at the end, with everything that killed games leave behind.
     const DataFolder rubbish("");
     setenv("TMPDIR", rubbish.Path().c_str(), 1);
-    // Made once for all.
+    // Written once, for all games.
     ShipTestConfiguration(rubbish.Path());
     auto& operations = Share<std::atomic<int>>();
     for (int player = 0; player < PlayersAtOnce; ++player) {

@@ -39,7 +39,7 @@ struct Options {
     float Seconds = 1;
     int Moments = 1;
     float SecondsBetween = 0;
-    /// At the upper and the lower edge, in pixels.
+    /// The unsafe areas at the upper and the lower edge, in pixels.
     Vector2 Covered;
 };
 
@@ -76,12 +76,12 @@ Options ReadOptions(std::span<char*> arguments)
     return options;
 }
 
-/// Another number after every change of a file that may be shown.
+/// Changes with each file that may be shown.
 size_t StateOfFiles()
 {
     size_t state = 0;
     for (const std::filesystem::path& folder : HeadlessWorld::ContentFolders()) {
-        // Whatever goes on the way changes the state, too.
+        // Files may disappear meanwhile, which also changes the state.
         std::error_code gone;
         for (std::filesystem::recursive_directory_iterator entry(folder, gone), end; entry != end;
              entry.increment(gone))
@@ -102,7 +102,7 @@ bool IsScene(Resources& resources, const std::string& path)
     return root && (root->Get<Canvas>() || root->GetInChildren<Camera>());
 }
 
-/// Moves the camera to what it sees.
+/// Moves and zooms the camera to show everything.
 void Approach(HeadlessWorld& world, Camera& eye)
 {
     constexpr float WholeWorld = 200, Margin = 1.2f;
@@ -158,7 +158,7 @@ void Pass(HeadlessWorld& world, float seconds)
         world.Frame(FrameSeconds);
 }
 
-/// Puts the second picture, which is as high, to the right of the first.
+/// The second picture, to the right of the first one. Both must have the same height.
 PixelImage SideBySide(const PixelImage& first, const PixelImage& second)
 {
     PixelImage both {first.Width + second.Width, second.Height, {}};
@@ -171,7 +171,7 @@ PixelImage SideBySide(const PixelImage& first, const PixelImage& second)
     return both;
 }
 
-/// False when something went wrong, which the log says.
+/// False on an error, which was logged.
 bool SavePicture(const Options& options)
 {
     DrawOffscreen();
@@ -224,7 +224,7 @@ void ShowInWindow(const Options& options)
         }
         world->Frame(std::chrono::duration<double>(now - std::exchange(last, now)).count());
         window.Show();
-        // The display keeps the beat, if there is one.
+        // The display limits the frame rate, if there is one.
         SDL_Delay(4);
     }
 }

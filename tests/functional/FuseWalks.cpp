@@ -13,7 +13,7 @@ WALK(Fuse, MakesOneCardOfTwo, "--seasoned", "1")
     Game->Touch("Menu.Fuse");
     Reach<FuseActivity>();
     Game->Touch("Fuse.Slot");
-    // Others are in the deck.
+    // The first ones are in the deck.
     Game->TouchOne("Cards.Card", 2);
     SavePicture("Choosing");
     Game->TouchOne("Cards.Card", 7);

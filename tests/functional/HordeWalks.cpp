@@ -11,7 +11,7 @@
 
 using namespace Client;
 
-/// The server adds up by its own clock.
+/// The server ends a horde by its own clock.
 static Engine::Routine AwaitResult()
 {
     auto& alliances = *Engine::World::Current().Scenes().Find<AllianceManager>();
@@ -41,7 +41,7 @@ WALK(Horde, IsFoughtForItsLoot, "--seasoned", "1", "--invented", "1")
     Reach<HordeBattleResultDialog>();
     Game->Touch("HordeBattleResult.Return");
     Reach<AllianceActivity>();
-    // The other members beat the rest.
+    // The other members kill the rest.
     TellServer("hunt 1000");
     Do(AwaitResult());
     Game->Touch("Menu.Home");

@@ -33,7 +33,7 @@ const ScreenShape Shapes[] = {
     {"tablet", {1536, 2048}, {}},
 };
 
-/// The number of meetings that each of two players has reached.
+/// How often each of two players has called Meet.
 using Meetings = std::array<std::atomic<int>, 2>;
 
 /// Plays walks and carries out their requests to the outside world.
@@ -47,7 +47,7 @@ public:
     }
     ~PlayedDevice()
     {
-        // The other player must not wait any longer.
+        // Otherwise the other player would wait for ever.
         if (_ownMeetings)
             *_ownMeetings = INT_MAX;
     }
@@ -94,7 +94,7 @@ public:
     }
 
 private:
-    /// Returns the answer, or none when the line is no request.
+    /// Carries out a request of the walk and returns the answer; none when the line is no request.
     std::optional<std::string> Obey(const std::string& wish)
     {
         if (wish.starts_with("server "))

@@ -23,7 +23,7 @@ namespace {
 using Engine::Routine;
 using Engine::World;
 
-/// Wins levels for a player who can't fight.
+/// Completes levels without a battle, since random touches win none.
 class Benefactor : public ProgressSynchronizer {
 public:
     /// Wins levels until a chest can be opened at home.
@@ -41,8 +41,8 @@ public:
     }
 };
 
-/// Numbers that would grow if the game didn't clean up. Home may show a little more over time, and battles keep objects
-/// for the next one, outside of the canvas.
+/// Numbers that grow when something isn't cleaned up. Some growth is normal: the home screen shows more over time, and
+/// battles keep objects for the next one.
 struct Weight {
     int Objects = 0;
     int Tasks = 0;
@@ -80,7 +80,7 @@ bool IsHome()
     return dynamic_cast<HomeActivity*>(Screens().CurrentActivity());
 }
 
-/// Touches the ways out until home is reached.
+/// Touches close buttons and the menu until the home screen is reached.
 Routine GoHome(std::shared_ptr<Toddler> toddler)
 {
     constexpr double LongestWay = 300;

@@ -59,7 +59,8 @@ std::ostream& operator<<(std::ostream& out, const Recording& recording)
     return out << "loudness " << recording.Loudness << ", peak " << recording.Peak;
 }
 
-/// How often each effect has begun in this frame, by its clip. Loops are left out, since they pass their start again.
+/// How often each effect was started in this frame, by its clip. Loops are left out: their position returns to the
+/// start.
 std::map<std::string, int> BegunEffects()
 {
     std::map<std::string, int> begun;
@@ -71,7 +72,7 @@ std::map<std::string, int> BegunEffects()
 }
 
 struct EffectCounter {
-    /// At the end of each frame.
+    /// Called at the end of each frame.
     void Count()
     {
         for (const auto& [clip, count] : BegunEffects()) {
@@ -83,9 +84,9 @@ struct EffectCounter {
         }
     }
 
-    /// By their clips.
+    /// How often each clip was started.
     std::map<std::string, int> Counts;
-    /// Of the same clip in one frame.
+    /// The most starts of one clip in one frame.
     int MostAtOnce = 0;
     std::string Commonest;
 };
@@ -97,7 +98,7 @@ protected:
     {
         Game->RunOnMainThread(
             [groups = std::vector(groups)] {
-                // A battle that goes on sets its volume from the player's settings.
+                // When a battle continues, it sets its volume from the player's settings.
                 const auto set = [&](MixerGroup group, float& setting) {
                     setting = float(std::count(groups.begin(), groups.end(), group));
                     QorAudio::SetVolume(group, setting);

@@ -42,7 +42,7 @@ protected:
     /// Follows every lesson, opens every chest, and repeats each level until it is won.
     void PlayUntilLevel(int number)
     {
-        // Most steps in a row that change nothing in the progress. Lessons take some.
+        // The most steps in a row that may leave the progress unchanged, as some steps of lessons do.
         constexpr int MostVainSteps = 30;
         const auto version = std::make_shared<int>();
         for (int vainSteps = 0;; ++vainSteps) {
@@ -102,7 +102,7 @@ private:
         std::string What;
         int Frames = 0;
 
-        /// It may still change with the next message.
+        /// The next message from the server may still change it.
         bool IsClear(int level)
         {
             constexpr int FramesToThink = 30;

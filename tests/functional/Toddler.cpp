@@ -18,7 +18,7 @@ using Engine::World;
 
 Routine Toddler::Play(double seconds)
 {
-    // Random touches would seldom hit the chest.
+    // Random touches would hardly ever hit the chest.
     const Engine::Rectangle* const chest = WalkingGame::FindElement("Home.Goal");
     if (chest && Draw(2) == 0)
         Touch(chest->WorldArea().Center());

@@ -8,13 +8,13 @@
 
 namespace Client {
 
-/// Touches the screen at random, as a small child does: with several fingers, some of which rest there.
+/// Touches the screen at random, with several fingers, some of which stay down.
 class Toddler {
 public:
     explicit Toddler(uint32_t seed) : _chance(seed) { }
 
     Engine::Routine Play(double seconds);
-    /// The hand stays on the screen until the next touches.
+    /// Puts a hand on the screen, which stays there until the next touches.
     void RestHand();
     /// Touches the menu, or whatever closes the topmost screen or dialog. Some have their own ways out.
     Engine::Routine TouchWayHome();

@@ -241,7 +241,7 @@ private:
             node.AddMember(JsonValue(name.data(), rapidjson::SizeType(name.size()), Allocator()), inner, Allocator());
     }
 
-    /// Only a whole record must be complete; the root and its parts may be spread over several files.
+    /// A record must be complete; the root and its direct members may be spread over several files.
     void ReadRecord(const JsonInfo& declared, JsonValue& node, bool isWhole)
     {
         if (!node.IsObject()) {

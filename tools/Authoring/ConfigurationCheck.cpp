@@ -125,7 +125,7 @@ private:
             _faults.push_back(place + " " + otherwise);
     }
 
-    /// The members above are named as text; renamed ones would silently no longer be checked.
+    /// The members above are text, so a renamed one would no longer be checked.
     void CheckOwnNames()
     {
         std::map<std::string_view, const JsonInfo*> records;

@@ -13,7 +13,7 @@ namespace ContentBuilder {
 
 namespace {
 
-/// The colour glyphs are bitmaps of this height; their width is a little more, with nothing at the sides.
+/// The colour glyphs are bitmaps of this height. They are a little wider, with transparent sides.
 constexpr int GlyphSize = 128;
 
 /// How far down a glyph's rim is drawn again, per unit of its width.

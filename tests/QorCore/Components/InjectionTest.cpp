@@ -83,7 +83,7 @@ DESCRIBE_CLASS(Lost)
     describe.Inject("friend", &Lost::Friend);
 }
 
-/// Fails to initialise under that name.
+/// Fails to initialise, under the name "Careless".
 class Careless : public QorBehaviour {
     DESCRIBED_CLASS(Careless, QorBehaviour);
 

@@ -13,7 +13,7 @@ using Support::Ref;
 
 namespace {
 
-/// What happened, each event with the frames since the case began.
+/// Each event with the number of frames since the case began.
 std::string events;
 int firstFrame = 0;
 

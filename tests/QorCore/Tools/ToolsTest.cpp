@@ -46,7 +46,7 @@ TEST(MathUtils, DividesPolygonsIntoTrianglesOfTheSameArea)
         }
         return area;
     };
-    // Stars have dents that a careless triangle covers.
+    // Stars are concave, so a wrong triangle would cover an area outside of them.
     for (int seed = 0; seed < 100; ++seed) {
         List<Vector2> star;
         for (int i = 0; i < 12; ++i) {

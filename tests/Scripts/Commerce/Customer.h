@@ -52,7 +52,7 @@ public:
         AwaitStore();
         Shop.Purchase(product);
     }
-    /// Until every delivery is acknowledged and confirmed.
+    /// Until every purchase is delivered and confirmed to the store.
     void PlayUntilDelivered()
     {
         AwaitStore();

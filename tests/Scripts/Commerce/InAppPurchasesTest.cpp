@@ -106,7 +106,7 @@ TEST_F(InAppPurchasesTest, AsksAgainForWhatTheStoreLeavesOut)
     };
     game->AwaitStore();
     EXPECT_FALSE(game->Shop.ProductAvailableForPurchase(Gems));
-    // Retries after 5, 10 and 15 seconds, then none.
+    // The game asks again after 5, 10 and 15 seconds, then no more.
     for (const auto& [seconds, questions] : {std::pair(4, 0), {2, 1}, {8, 1}, {2, 2}, {30, 3}}) {
         game->PlayFor(seconds);
         EXPECT_EQ(CountCalls(*game, "store.fetch 3"), questions);
@@ -164,7 +164,7 @@ TEST_F(InAppPurchasesTest, FreesTheButtonWhenNobodyPays)
         game->Buy(Gems);
         game->PlayUntil([&] { return !game->Shop.PurchaseInProgress(); });
     }
-    // The store does not answer, or without a product. Events of another product don't count.
+    // The store doesn't answer, or its answer names no product. Events of another product don't count.
     game->Services.Answers = Outcome::Succeed;
     game->Services.Delay = 1000;
     game->Buy(Gems);

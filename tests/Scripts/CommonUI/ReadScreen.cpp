@@ -50,7 +50,7 @@ std::string Read(const Engine::CanvasText& shown)
     return Engine::VisibleText(text);
 }
 
-/// With the style that code has set, such as gray.
+/// Includes the style that code has set, such as gray.
 std::string NameOf(const Engine::Image& image)
 {
     return (image.GetMaterial() ? image.GetMaterial()->Name() + " " : "") + image.GetSprite()->Path();

@@ -6,7 +6,7 @@
 
 namespace Client {
 
-/// Doubles each third letter, but none of arguments, tags and markers.
+/// Doubles each third letter outside of arguments, tags and markers.
 static std::string Lengthen(const std::string& text)
 {
     std::string longer;

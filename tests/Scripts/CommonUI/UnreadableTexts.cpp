@@ -21,7 +21,7 @@ namespace {
 
 /// In units of the canvas.
 constexpr float SmallestSize = 20;
-/// Smaller overlaps are not visible, since letters have air around them.
+/// Smaller overlaps aren't visible, since letters don't fill their bounds.
 constexpr float Tolerance = 4;
 
 /// Something that was drawn on a canvas.
@@ -98,7 +98,7 @@ private:
         _faults.push_back("\"" + VisibleText(text.Text->Text()) + "\" " + what + " [" + PathOf(*text.Text) + "]");
     }
 
-    /// Whether something that was drawn later hides all of the area: the sheet of a dialog, or what dims all below it.
+    /// Whether something that was drawn later hides all of the area: a dialog's sheet, or the dimmer below a dialog.
     bool IsCovered(size_t first, size_t end, const Rect& area) const
     {
         const Rect screen {{}, _world.Part<Screen>().Size()};
@@ -142,7 +142,7 @@ private:
                 = text.Ink.Intersection(text.Visible).Intersection(_seen[i].Ink.Intersection(_seen[i].Visible));
             if (common.Width() < Tolerance * unit || common.Height() < Tolerance * unit || IsCovered(index, i, common))
                 continue;
-            // Lists move below what stands at their ends.
+            // A list scrolls below the header and the footer of its screen.
             if (ListOf(text) && ListOf(text) != ListOf(_seen[i]))
                 continue;
             if (IsPassing(_seen[i]) && !IsPassing(text))
@@ -155,8 +155,8 @@ private:
         }
     }
 
-    /// Large pictures are lights, shadows and scenery, which texts may shine through, unless they are surfaces. A light
-    /// may be as stretched as those.
+    /// Small pictures and surfaces hide a text. Large ones without a border, and lights, are scenery, on which texts
+    /// may lie.
     static bool IsSolid(const Seen& picture, float unit)
     {
         constexpr float LargestIcon = 130;
@@ -165,12 +165,12 @@ private:
         return isSurface || std::max(picture.Ink.Width(), picture.Ink.Height()) < LargestIcon * unit;
     }
 
-    /// Notices and flying rewards disappear at once.
+    /// Notices and flying rewards are visible for a moment only.
     static bool IsPassing(const Seen& seen) { return seen.Graphic->Object().GetInParents<AnimationViewController>(); }
 
     static const ScrollView* ListOf(const Seen& seen) { return seen.Graphic->Object().GetInParents<ScrollView>(); }
 
-    /// By masks or the screen's edges. Lists end where they end, along their way.
+    /// Whether a mask or the edge of the screen cuts it. The ends of a scrolling list may do so in its direction.
     bool IsCut(const Seen& text, float tolerance) const
     {
         Rect ink = text.Ink;
@@ -186,8 +186,8 @@ private:
         return !Covers({{}, _world.Part<Screen>().Size()}, ink, tolerance);
     }
 
-    /// The picture that the text stands on: the last one above it in the tree that it was meant to lie in. A single
-    /// line may stand on an edge, as the names of lanterns do.
+    /// The picture that the text belongs on: the nearest one above it in the tree that contains its middle. Single
+    /// lines that stand on an edge, like the names of lanterns, don't belong on that picture.
     const Seen* SurfaceOf(size_t index) const
     {
         const Seen& text = _seen[index];
@@ -200,7 +200,7 @@ private:
                 if (&_seen[i].Graphic->Object() == above && !_seen[i].Text && Contains(area, middle) && !isOnEdge)
                     return &_seen[i];
             }
-            // The content of a list moves over its surroundings.
+            // A list's content scrolls, so the pictures around the list don't count.
             if (above->Get<ScrollView>())
                 break;
         }

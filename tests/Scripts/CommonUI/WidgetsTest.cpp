@@ -94,7 +94,7 @@ TEST(UIElementTweener, PlaysOneTimeLessThanItCounts)
     EXPECT_EQ(last, 0);
 }
 
-/// No screen has one of these yet.
+/// These widgets aren't used by any screen.
 TEST(Widgets, WaitForTheirFirstScreen)
 {
     WidgetWorld world(

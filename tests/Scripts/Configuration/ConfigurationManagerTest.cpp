@@ -24,7 +24,7 @@ fs::path BuiltContent()
     return fs::read_symlink("/proc/self/exe").parent_path() / "content";
 }
 
-/// The game, started on a device with these data, with or without the files that it ships with.
+/// Starts the game on a device with these data, with or without the files that it ships with.
 class Start {
 public:
     explicit Start(const DataFolder& data, bool hasContent = true)
@@ -61,7 +61,7 @@ template <typename Trouble> void ExpectStartDespite(int id)
     const Trouble trouble(data.Path());
     EXPECT_EQ(start.ConfigId(), id);
     EXPECT_THAT(start.Log.Take(), HasSubstr("Failed to write config part other"));
-    // The preferences complain, too.
+    // The preferences log errors, too.
     start.World.TakeErrors();
 }
 

@@ -160,7 +160,7 @@ static void BeginBattle(PlayedGame& game, BattleType type)
     game.PlayUntil([&] { return hasBegun; });
 }
 
-/// Whichever side was closed meanwhile.
+/// Also when the server or the game was closed meanwhile.
 TEST(LiveUpdate, WaitsForTheEndOfABattle)
 {
     const auto rules = GameServer::MakeConfiguration();

@@ -186,7 +186,7 @@ TEST_F(LifeTest, LeavesNobodysBattleForWantOfAServer)
     BeginBattle();
     Game.Speed.WaitsForServer = false;
     Server.Link.Cut();
-    // The game fails to connect in the very frame in which it comes back, or in another one.
+    // Each time the attempt to connect fails in another frame after the game has come back.
     for (int frames = 1; frames < 4; ++frames) {
         Game.RunFor(2);
         Game.RunUntil([&] { return Game.Get<ServerConnector>().IsWaitingForServer(); });
@@ -239,7 +239,7 @@ TEST_F(LifeTest, StartsAnewOnceForEachReason)
         Game.Player().Confuse();
         awaitRestart("The server has sent its progress in mid-play");
 
-        // The rule has failed halfway.
+        // As if a rule had failed after its first change.
         const_cast<GameProgress&>(Game.Progress()).AddEntity(CurrencyType::Gold, 1000);
         Engine::Log::Exception(std::make_exception_ptr(Support::GameLogicException("A rule")));
         Game.World.TakeErrors();

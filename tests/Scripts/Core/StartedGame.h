@@ -203,7 +203,7 @@ public:
 
     /// In seconds. Long frames save time where details don't matter.
     double FrameLength = 1.0 / 60;
-    /// Without a server, time passes so fast that even a quick one would seem slow.
+    /// False for a game without a server. Time then passes so fast that any server would seem too slow.
     bool NeedsServer = true;
     GameSpeed Speed;
     QorCore::LogRecorder Log;

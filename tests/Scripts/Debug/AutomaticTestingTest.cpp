@@ -62,7 +62,7 @@ public:
         };
         Game->WaitForCondition(look, "the end");
     }
-    /// Can't be stopped before it is ready.
+    /// Can't be stopped until the test lets it go on.
     void Ponders()
     {
         while (isPondering)

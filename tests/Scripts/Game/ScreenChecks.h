@@ -11,7 +11,7 @@
 
 namespace Client {
 
-/// What a picture shows at one of its pixels, counted from the upper left corner.
+/// A pixel by its place, counted from the upper left corner, and what the picture shows there.
 struct Place {
     const char* What;
     int X, Y;
@@ -28,7 +28,7 @@ inline void ExpectColors(const Engine::PixelImage& picture, std::span<const Plac
     }
 }
 
-/// All that can be touched lies on the screen, and nothing of it covers anything else. Some pixels may touch.
+/// Everything that can be touched lies on the screen, and nothing covers it. An overlap of a few pixels is allowed.
 inline void ExpectRoomOnEveryDevice(Engine::HeadlessWorld& world)
 {
     constexpr float Touching = 4;

@@ -58,7 +58,7 @@ TEST(ScreenTexts, AreThoseThatAreWrittenDown)
         {"This account goes", "levelsWon=24", "TakeOther", {"AccountCompareDialog"}, true, "OpenedOptions"},
         {"A story", "levelsWon=2 lesson=OnboardingChestCollection", "Home", {"Story"}},
     };
-    // All but those that say how often a picture is seen: "[waystar] x3".
+    // All numbers but those that count pictures: "[waystar] x3".
     const std::regex number("([^x0-9.])[0-9][0-9.,]*");
     std::string text;
     for (const Page& page : pages) {

@@ -12,8 +12,7 @@
 
 namespace Client {
 
-/// A screen as the pages of the gallery open it, for somebody whose cards and levels are always the same. The component
-/// that opens it is one of theirs.
+/// Shows a screen with one of the gallery's components, for a player whose cards and levels are always the same.
 class ShownScreen : public Engine::TestWorld {
 public:
     ShownScreen(const std::string& player, const std::string& screen, const std::string& opener = "OpenedScreen")

@@ -44,7 +44,7 @@ public:
 using TextConnection = TcpServerConnection<Text, Text>;
 using State = TcpServerConnectionState;
 
-/// Stands still unless a test moves it.
+/// A clock that stands still unless a test moves it.
 std::atomic<TextConnection::Clock::time_point> now {TextConnection::Clock::time_point(100h)};
 
 std::shared_ptr<const VerifyingTlsAuthentication> Pinned(std::string_view pin)

@@ -64,7 +64,7 @@ TEST(Buttons, ShrinkUnderTheFinger)
     finger.Release();
     world.Wait(0.2);
     EXPECT_EQ(play.LocalScale().X, 1);
-    // It also grows back when it was disabled meanwhile, as after another finger has begun something.
+    // It also grows back when it was disabled while pressed, as when another finger has opened something.
     finger.Press(Middle);
     world.Wait(0.2);
     world.At<QorButton>("Play").SetIsInteractable(false);
@@ -115,7 +115,7 @@ TEST(Buttons, CanBeHeld)
     world.Wait(1);
     EXPECT_EQ(std::exchange(heard, ""), "click ");
     finger.Release();
-    // Another finger has opened something meanwhile.
+    // Another finger has opened something while this one was down.
     finger.Press(Middle);
     ClickGate::Instance().IsShut = [] { return true; };
     world.Wait(1);
@@ -146,7 +146,7 @@ TEST(Buttons, AreNotHeldAfterTheyStoppedAList)
     world.At<Engine::ScrollView>("List").SetVelocity({0, 500});
     Finger(world, true).Tap(Middle);
     world.Wait(1);
-    // Nor while the finger rests on the list that it has stopped.
+    // Nor does a touch that only stops a moving list.
     world.At<Engine::ScrollView>("List").SetVelocity({0, 500});
     Finger finger(world);
     finger.Press(Middle);

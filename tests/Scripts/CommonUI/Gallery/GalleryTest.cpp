@@ -36,7 +36,7 @@ bool ShowsThePlayer(const SceneObject& widget)
 
 } // namespace
 
-/// The building blocks of all screens: each one can be built, and is seen.
+/// Each building block can be built and is visible.
 TEST(Gallery, ShowsEachPreset)
 {
     Client::WidgetWorld world("");

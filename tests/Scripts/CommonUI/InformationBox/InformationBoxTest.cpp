@@ -43,7 +43,7 @@ TEST(InformationBox, StandsBesideItsTargetAndOnTheScreen)
         Vector2 Target;
         VerticalPosition Vertical;
         HorizontalPosition Horizontal;
-        /// How the panel lies from the target; 0 where the edge of the screen decides.
+        /// The side of the target on which the panel lies; 0 where the edge of the screen decides.
         int Side;
     } cases[] = {
         {{0, 300}, VerticalPosition::Auto, HorizontalPosition::AlignedCenter, -1},

@@ -18,13 +18,13 @@
 
 namespace Client {
 
-/// Gives the managers on its object a player who never reaches a server, for pages that show
-/// more than widgets. See Overlay.tree.
+/// Gives the managers on its object a player who never reaches a server, for pages that need a progress. "presets.tree"
+/// shows how.
 class OfflinePlayer final : public QorCore::QorBehaviour {
     DESCRIBED_CLASS(OfflinePlayer, QorCore::QorBehaviour);
 
 protected:
-    /// The connector, which wakes before him, misses a pin.
+    /// The connector wakes earlier than this component, and logs an error without a pin.
     void OnRestored() override { Engine::World::Current().Part<ServerSettings>().Pin = std::string(64, '0'); }
 
     void OnStart() override
@@ -52,7 +52,7 @@ protected:
             BeginQuests(*response.Progress);
         for (const auto& mail : SomeMails(_mailCount))
             response.Progress->InboxState->AddMail(mail);
-        // The server's answer doesn't tell how the progress came about.
+        // These events would be shown to the player.
         response.Progress->PollPendingEvents();
         _serverConnector->OnRegistrationComplete.Fire(response);
         if (_showsMenu) {
@@ -79,7 +79,7 @@ private:
     void BeginQuests(GameLogic::GameProgress& progress) const
     {
         GameLogic::QuestsState& quests = *progress.QuestsState;
-        // A place that gets its first quest keeps the others waiting.
+        // Each refresh gives a quest to one place only.
         for (const auto& place : progress.GetConfig()->Quests->QuestRotations) {
             quests.RefreshQuests();
             const auto quest = quests.GetQuestStateBySlotId(place->SlotId);
@@ -88,7 +88,7 @@ private:
         }
     }
 
-    /// Two copies of each, and those that come first in the deck.
+    /// Two copies of each card. The deck gets the first ones.
     static void AddAllCards(GameLogic::GameProgress& progress)
     {
         using namespace GameLogic;
@@ -107,15 +107,15 @@ private:
     }
 
     int _levelsWon = 0;
-    /// Since he was here last.
+    /// The hours since the player was last here.
     float _hoursAway = 0;
-    /// In each quest.
+    /// Won levels in each quest.
     int _questLevelsWon = 0;
     bool _ownsAllCards = false;
     int _mailCount = 0;
-    /// For common packs.
+    /// Tokens for common packs.
     int _tokens = 0;
-    /// Of the first lesson, for a player who is in it.
+    /// The checkpoint of the first lesson, if the player is in it.
     GameLogic::TutorialCheckpointId _lesson {};
     bool _showsMenu = false;
     Engine::Handle<ConfigurationManager> _configurationManager;

@@ -8,7 +8,7 @@ namespace Client {
 
 using QorCore::Task;
 
-/// Shows again and again what moves over all screens.
+/// Repeats notices and flying rewards.
 class OverlayMoments final : public QorCore::QorBehaviour {
     DESCRIBED_CLASS(OverlayMoments, QorCore::QorBehaviour);
 

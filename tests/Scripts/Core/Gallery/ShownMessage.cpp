@@ -25,7 +25,7 @@ private:
     std::string _message;
     std::vector<std::string> _answers;
     DialogSize _size {};
-    /// Asks for them instead.
+    /// If above 0, asks whether to spend so many gems.
     int _gems = 0;
     Engine::Handle<ActivityManager> _activityManager;
 };

@@ -8,8 +8,8 @@ namespace Client {
 
 using namespace GameLogic;
 
-/// Fills rows with rewards: four things, seven, none, and what a battle has brought; and the widgets below
-/// them with costs and an account.
+/// Fills rows with four rewards, seven, none, and those of a battle; and the widgets below them with costs and an
+/// account.
 class SomeRewards final : public QorCore::QorBehaviour {
     DESCRIBED_CLASS(SomeRewards, QorCore::QorBehaviour);
 

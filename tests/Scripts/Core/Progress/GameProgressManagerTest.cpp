@@ -50,7 +50,7 @@ protected:
         return other;
     }
 
-    /// Each of these is one more operation, and shows whether it was kept.
+    /// Each of these calls is one more operation, and tells whether it was kept.
     void Tap(PlayedGame& game) { game.Player.BlockPlayer(BsonObjectId(std::to_string(++_taps))); }
     int CountKeptTaps(const GameProgress& progress) const
     {

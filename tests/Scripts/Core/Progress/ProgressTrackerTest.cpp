@@ -15,7 +15,7 @@ class ProgressTrackerTest : public testing::Test {
 protected:
     ProgressTrackerTest() { Tracker.Reset(10, 100, Progress); }
 
-    /// Each version has the hash of ten times its number, and as many seconds.
+    /// Appends an operation whose hash is ten times its version, and whose time is its version.
     void Append(ResponseCallback onSuccess = nullptr)
     {
         const auto operation = New<AcceptTermsOfServiceOperation>(1);

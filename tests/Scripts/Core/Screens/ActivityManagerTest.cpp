@@ -655,7 +655,7 @@ TEST_F(ActivityManagerTest, EndsLessonsWithTheirScreen)
     RunFrames(12);
     EXPECT_TRUE(Manager.IsDialogActive<ClaimBagDialog>());
 
-    // A restart ends all of it, including what began while it was loading.
+    // A restart drops all of it, including what opened while it was loading.
     step = TutorialStepId::SecondBattleIntroduction;
     Manager.StartActivityAsync<CaveActivity>(nullptr, [&](CaveActivity&) {
         Manager.BlockPlayerInput(Shade::Dark);

@@ -43,7 +43,7 @@ std::vector<std::string> Words(const std::string& text)
 
 } // namespace
 
-/// Whatever order the scene wakes them in.
+/// In whatever order the scene wakes them.
 TEST(Managers, BeginAfterThoseTheyWaitFor)
 {
     struct Manager {

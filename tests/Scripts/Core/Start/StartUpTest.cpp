@@ -27,7 +27,7 @@ public:
     std::string Account;
 };
 
-/// Keeps up a fault until it is destroyed.
+/// A fault that lasts until this is destroyed.
 using Trouble = std::shared_ptr<void>;
 
 Trouble EndedBy(std::function<void()> end)

@@ -158,7 +158,7 @@ TEST_F(AllianceManagerTest, BansThePlayerOnlyFromWhereHeWasKicked)
         event->TargetPlayer->Id = target;
         event->TargetPlayer->AvatarId = AvatarConfigId("avatar_mage");
         Server.Send(news);
-        // Others may still be on their way.
+        // More messages may still come.
         Game.PlayUntil([&] {
             const auto& events = Manager.CurrentAllianceEvents();
             return std::any_of(events.begin(), events.end(),

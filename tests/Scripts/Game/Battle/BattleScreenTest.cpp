@@ -146,7 +146,7 @@ TEST_F(BattleScreenTest, PlaysOnlyTheCardThatIsDropped)
     EXPECT_EQ(data->PlayerActions.Count(), 1);
 }
 
-/// On phones, tablets and in windows, under the lowest sign that there is.
+/// On phones, tablets and in windows, below the tallest sign.
 TEST(BattleScreen, ShowsAllOfEveryBattlefield)
 {
     constexpr Engine::Vector2 Screens[] = {{1080, 2520}, {1080, 1920}, {1536, 2048}, {1920, 1080}};
@@ -192,7 +192,7 @@ TEST(BattleScreen, ShowsAllOfEveryBattlefield)
     }
 }
 
-/// They are pooled, so a wrong size would add up.
+/// The stars are pooled, so a wrong size would grow with each use.
 TEST_F(BattleScreenTest, KeepsTheSizeOfTheStarsThatMonstersLeave)
 {
     World.Part<Engine::Screen>().SetSize({1536, 2048});
@@ -259,7 +259,7 @@ TEST_F(BattleScreenTest, PlaysNoCardUnderADialog)
     EXPECT_EQ(data->PlayerActions.Count(), 1);
 }
 
-/// Its result would never come if something hid it.
+/// A delivery's dialog would keep the battle from ending.
 TEST_F(BattleScreenTest, IsNotInterruptedByDeliveries)
 {
     const auto& player = QorCore::Registry::Instance().Get<GameProgressManager>();

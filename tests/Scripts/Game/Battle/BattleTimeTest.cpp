@@ -82,7 +82,7 @@ TEST_F(BattleClock, MovesObjectsBetweenTheirLastTwoPlaces)
     object.InterpolatePosition();
     EXPECT_EQ(object.Object().Position(), Vector3(1, 2));
 
-    // It is done, and gets no positions any more.
+    // The entity has ended, so its object gets no more positions.
     Battle->Tick();
     Time->GetPendingTicks(0.05f);
     object.InterpolatePosition();

@@ -19,7 +19,7 @@ using namespace GameLogic;
 
 namespace {
 
-/// The game's own, but levels cost nothing, and their monsters hardly stand a hit.
+/// The shipped rules, except that levels cost nothing and their monsters die of a few hits.
 Networking::ClientConfigAndId MakeEasyRules()
 {
     Networking::ClientConfigAndId rules;
@@ -34,7 +34,7 @@ Networking::ClientConfigAndId MakeEasyRules()
     return rules;
 }
 
-/// Levels from the player's home and back.
+/// Levels that are started from the home screen.
 class FoughtBattlesTest : public testing::Test {
 protected:
     explicit FoughtBattlesTest(const Networking::ClientConfigAndId& rules = MakeEasyRules(), bool isSeasoned = true)
@@ -105,7 +105,7 @@ private:
 
 } // namespace
 
-/// Each is left halfway, while rewards still fly.
+/// Each battle is left halfway, while rewards still fly.
 TEST_F(FoughtBattlesTest, LeaveNothingForTheNextOne)
 {
     const auto countShown = [this] {

@@ -59,7 +59,7 @@ private:
 
 TEST_F(Handlers, OfWeaponsEndOnce)
 {
-    // How the simulation ends each kind, besides removing it.
+    // The calls by which the simulation ends each kind, besides removing it.
     using enum WeaponType;
     const List<WeaponType> hitting {ArrowLike, TomatoLike, DirectionalArrowLike, Teleport, Bee, CactusLike};
     const List<WeaponType> landing {ArrowLike, TomatoLike, DirectionalArrowLike, BottleLike, RockLike, BoulderLike};

@@ -106,7 +106,7 @@ TEST_F(Monsters, IgnoreTheBattleAfterTheirEnd)
     EXPECT_EQ(Returned, 1);
 }
 
-/// Or dead monsters would stay on the road, and the pool would run dry.
+/// Otherwise dead monsters would stay on the road, and their pool would run empty.
 TEST_F(Monsters, OfAllKindsAreGivenBackAfterTheirDeath)
 {
     Handler->Terminate();

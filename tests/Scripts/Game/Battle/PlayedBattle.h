@@ -64,7 +64,7 @@ public:
     explicit OfflineBattle(Engine::HeadlessWorld& world);
 
     const Support::Ref<GameLogic::LogicConfiguration>& Rules() const;
-    /// Until its first frame was shown.
+    /// Returns after its first frame.
     void Open(const Support::Ref<GameLogic::BattleData>& battle);
 };
 

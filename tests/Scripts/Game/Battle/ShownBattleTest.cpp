@@ -100,7 +100,7 @@ private:
 /// Compares what is shown with the simulation.
 class ShownBattle : public testing::Test {
 protected:
-    /// Against weak monsters, with a hand of nothing but this.
+    /// Opens a battle against weak monsters, in which every card of the hand is this one.
     Ref<BattleData> Open(const CardConfigId& card)
     {
         for (const auto& [id, level] : Played.Rules()->Progression->MainLevels)
@@ -253,7 +253,7 @@ TEST_F(ShownBattle, TakesFewDrawCalls)
     Played.Open(MakeBattle(BattleType::MainLevel, *Played.Rules()));
     Played.FightUntil([&] { return Battle().Simulation().KillCount() >= 3; });
     KeepPicture(Engine::OffscreenWindow(World).Draw(), "fight");
-    // For about 200 pictures and texts. Without a graphics chip it depends on which of them share a sheet.
+    // About 200 pictures and texts. The number of draw calls depends on which of them share a sheet.
     EXPECT_LE(World.Part<Engine::Painter>().DrawCallCount(), 70);
 }
 

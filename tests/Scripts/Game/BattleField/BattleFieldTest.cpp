@@ -134,7 +134,7 @@ TEST(BattleField, OpensRoadsThatMeetAndLeavesNothingHalfSeen)
     Engine::TestWorld world;
     world.UseContent();
     auto& view = Copy(*world.Resources().Load<BattleFieldView>("scenery/battle/field"));
-    // One comes from above into another one that crosses the field.
+    // A road from above ends on another one that crosses the field.
     const auto at = FixVector2::FromInt;
     const auto field = Support::New<BattlefieldConfiguration>(FieldOf({at(-8, 20), at(8, 20), at(8, 0), at(0, 0)}));
     field->Paths.Add({at(0, 30), at(0, 20)});

@@ -108,7 +108,7 @@ TEST(PackOddsTest, AddUpForEachKindTheLikelierOneFirst)
     game.RunFor(0.5);
     EXPECT_TRUE(game.Shows("33.33%"));
     EXPECT_FALSE(game.Shows("Common Monsters"));
-    // That of the second roll.
+    // The odds of the second roll.
     game.Touch("tab");
     game.RunFor(0.5);
 

@@ -72,7 +72,7 @@ TEST_F(DeckEditTest, PutsCardsIntoThePlacesOfThoseThatLeft)
     EXPECT_TRUE(Game.Shows("The deck is full. Take a card out first."));
     const Engine::Vector2 place = Engine::Rectangle::Of(*Game.Find("P3"))->WorldArea().Center();
     Game.Touch("P3");
-    // Its way out is still animated.
+    // The dialog is still closing.
     Engine::Finger(Game.World).Tap(place);
     Game.RunFor(0.5);
     Game.Touch("P5");
@@ -150,7 +150,7 @@ TEST_F(DeckLessonTest, GoesOnWhenABetterCardComesMeanwhile)
     StartWith(TutorialId::AddToDeck);
     while (Step() != AddToDeckRemoveCard)
         Obey();
-    // Of every kind, so also the best one that the deck lacks.
+    // Cards of every kind, with the best one that the deck lacks.
     CardsState& cards = *Game->EditProgress().CardsState;
     for (const TowerConfigId& tower : Game->Progress().GetConfig()->Battle->Towers.Keys())
         cards.AddCard(tower, 1);

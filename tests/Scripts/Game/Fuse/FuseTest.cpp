@@ -53,7 +53,7 @@ protected:
         TakeCard();
         Game->Await<FuseActivity>();
     }
-    /// Begins a fusion. The count of cards and coins is that before.
+    /// Starts a fusion and notes how many cards and coins there were.
     void Fuse()
     {
         if (!Game->IsOnTop<FuseActivity>())
@@ -129,7 +129,7 @@ TEST_F(FuseTest, AsksBeforeARareCardIsLost)
 {
     StartAtHome();
     GoToCauldron();
-    // As auto-fill might.
+    // Chooses as auto-fill could.
     const LogicConfiguration& rules = *Game->Progress().GetConfig();
     const auto choose = [&](bool isRare) {
         const auto cards = GLH::Where(Cards().OwnedCards.Values(), [&](const Ref<const CardInstance>& card) {

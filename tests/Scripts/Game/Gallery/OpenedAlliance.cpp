@@ -48,7 +48,7 @@ private:
     {
         return {type, Ago(minutes), QorCore::TextKey::Format("chat.alliance_events." + event, std::move(people))};
     }
-    /// The player himself is -1.
+    /// The member -1 is the player.
     ChatMessage Say(int minutes, int member, const char* text) const
     {
         const auto members = SampleAlliance::AllMembers();

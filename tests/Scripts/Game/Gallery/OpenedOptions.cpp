@@ -16,7 +16,7 @@ namespace Client {
 enum class OptionsPage { Settings, Support, About, Languages, Accounts, KeepThis, TakeOther };
 ENUM_NAMES(OptionsPage, Settings, Support, About, Languages, Accounts, KeepThis, TakeOther)
 
-/// Opens the options for the offline player on its object, or asks him which of two accounts he wants.
+/// Opens the options for the offline player on its object, or asks which of two accounts to keep.
 class OpenedOptions final : public QorCore::QorBehaviour {
     DESCRIBED_CLASS(OpenedOptions, QorCore::QorBehaviour);
 

@@ -188,7 +188,7 @@ private:
         }
     }
 
-    /// One is completed, one begins tomorrow and one has no end.
+    /// Makes one quest completed, lets one begin tomorrow and gives one no end.
     static void MoveQuests(const GameLogic::GameProgress& progress)
     {
         auto& quests = const_cast<GameLogic::QuestsState&>(*progress.QuestsState);
@@ -216,7 +216,7 @@ private:
             if (card->Definition.ConfigId.ToString() == _card)
                 return collection.ShowCardInformationDialog(*card);
         }
-        // Nobody owns spells.
+        // Players don't own spells.
         _activityManager->ShowCardInformationDialog({GameLogic::SpellConfigId(_card), 1});
     }
 
@@ -318,7 +318,7 @@ private:
 
     void OpenInbox() const
     {
-        // The castle's birthday was a while ago.
+        // This mail was read a while ago.
         if (_gameProgressManager->CurrentProgress().InboxState->GetMails().Count() > 3)
             _gameProgressManager->ApplyMail("3");
         const auto configure = [this](InboxActivity& inbox) { inbox.ConfigureActivity(_isReadonly); };
@@ -338,19 +338,19 @@ private:
 
     GalleryScreen _screen {};
     std::string _card;
-    /// Which one of the shop.
+    /// The shop's product that is shown.
     std::string _product;
-    /// In place of the first one of the lesson.
+    /// Replaces the first step of the lesson.
     TutorialStepId _step {};
-    /// How many duels there are.
+    /// The number of past duels.
     int _duelCount = 7;
-    /// Which mail is open, counted from the oldest.
+    /// The mail that is open, counted from the oldest.
     int _opened = -1;
     bool _isReadonly = false;
-    /// That of the monsters' loot when he saw it last, if it was another one.
+    /// The tier of the monsters' loot at the last visit, if it has changed.
     int _earlierTier = -1;
     bool _areQuestsElsewhere = false;
-    /// Of the quest that is open.
+    /// The place of the quest that is open.
     std::string _questPlace = "daily";
     Engine::Handle<GameProgressManager> _gameProgressManager;
     Engine::Handle<TutorialTracker> _tutorialTracker;

@@ -61,7 +61,7 @@ List<Ref<Mail>> SomeMails(int count)
             "It was closed all morning: the boar had fallen asleep on it, and nobody dared to wake him. Please take "
             "this for the long way round. The snail has carried it himself.",
             true, false},
-        // Looks like a key, but of a text that needs an argument.
+        // Looks like the key of a text that needs an argument, but must be shown as it is.
         {"inbox.sender", "First line\r\nSecond line"},
     };
     List<Ref<Mail>> mails;

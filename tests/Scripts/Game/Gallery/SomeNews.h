@@ -6,7 +6,7 @@
 
 namespace Client {
 
-// What a server would tell: about others, about their duels with the player, by mail.
+// What a server would send: other players, duels and mails.
 
 Support::List<Support::Ref<GameLogic::PlayerData>> SomePlayers(int count);
 /// The oldest first. The player was attacked in all of them, or in every other one.

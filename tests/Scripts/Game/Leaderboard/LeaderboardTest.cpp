@@ -15,7 +15,7 @@ protected:
         Game.Screens().StartLeaderboardActivity();
         Game.Await<LeaderboardActivity>();
     }
-    /// Rows have the names of their ranks.
+    /// Rows are named after their ranks.
     void AwaitPlayers()
     {
         Game.RunUntil([&] { return Game.Find("1") && Game.Find("2"); });

@@ -77,7 +77,7 @@ TEST_F(QuestsTest, LetNobodyWaitForALevelThatIsWon)
     Quest("daily").CompleteLevel(0);
     while (Step() != TutorialStepId::QuestsUnlockedLevelPick)
         Obey();
-    // The second level is open, and later none.
+    // The lesson points to the second level, and later to none.
     Game->RunUntil([&] { return Game->World.Scenes().Find<ForcedInputMask>()->WhatMayBeTouched(); });
     const auto& levels = Game->Get<QuestViewController>().LevelEntries;
     EXPECT_EQ(Game->World.Scenes().Find<ForcedInputMask>()->WhatMayBeTouched(), &levels[1]->Button().Object());

@@ -86,7 +86,7 @@ TEST(Shop, AsksAgainWhenTheOfferHasChangedMeanwhile)
     EXPECT_EQ(game.Log.Take(), "");
 }
 
-/// Its name and picture come with the next version of the game.
+/// The name and picture of such a pack come with a later version of the game.
 TEST(Shop, ShowsAPackThatTheServerAdds)
 {
     ShippedServer server {{"--seasoned", "1"}};

@@ -131,7 +131,7 @@ TEST(LogEventTracker, KeepsWhatFitsUntilItIsAcknowledged)
     EXPECT_THAT(*tracker.GetNextBatch().First().Message, HasSubstr("Unexpected exception loading event queue file: "));
     tracker.AckSentBatch(tracker.GetNextBatch().Count());
 
-    // More than the queue holds, which is more than a batch holds.
+    // The queue can't hold all of them, and a batch holds even fewer.
     const std::string longText(2000, 'x');
     for (int i = 0; i < 510; ++i)
         tracker.TrackEvent(

@@ -15,7 +15,8 @@
 
 namespace GameLogic {
 
-/// A configuration with the records that every battle needs. Tests add their own.
+/// A configuration with the records that every battle needs. Tests add their own. "Simulation/BattlePlayer.h" plays
+/// whole battles.
 class BattleFixture : public testing::Test {
 protected:
     BattleFixture()

@@ -27,7 +27,7 @@ List<Waypoint> WaypointsOf(BattlefieldConfiguration battlefield)
     return battlefield.WaypointsByPath.First();
 }
 
-/// The number of steps that a waypoint allows to that side, up to 9.
+/// How many steps a monster can go to that side of the waypoint, up to 9.
 int RoomOf(const Waypoint& waypoint, int side)
 {
     int offset = 0;

@@ -27,7 +27,7 @@ template <typename T> T SendAsStream(const T& value)
     return JsonHandler::ReadStream<T>(tape);
 }
 
-/// The operation as the server gets it, with what it adds itself.
+/// The operation as it arrives on the server, without what isn't sent.
 Ref<Operation> Receive(const Ref<Operation>& sent)
 {
     const Ref<Operation> received = SendAsStream(sent);
@@ -79,7 +79,7 @@ public:
         Played.Add(operation->GetOperationType());
     }
 
-    /// Only the server's copy is written and read, in both forms alternately.
+    /// Writes and reads the server's copy only, in both formats by turns.
     void StoreServer()
     {
         const Ref<GameProgress> stored = _player.Toss() ? SendAsTree(_server) : SendAsStream(_server);
@@ -103,7 +103,7 @@ private:
             side->CatchUp(time);
     }
 
-    /// The value that the simulations leave in the battle.
+    /// A battle's simulation changes this value in the progress.
     void LeaveJokerChance()
     {
         const Fix chance = Fix::Ratio100(_player.Choose(100));

@@ -46,7 +46,7 @@ protected:
         Progress().Apply(operation);
     }
 
-    /// Each with its checkpoint.
+    /// The events since the last call, each with its checkpoint.
     std::string PollTutorialEvents()
     {
         std::string text;
@@ -111,7 +111,7 @@ TEST_F(TutorialsTest, LevellingUpNeedsACardAndItsPrice)
     Config->Tutorials->LevelUpTutorialConfig.LevelUpToLevel = 2;
     EXPECT_FALSE(Tutorials().CanStartTutorial(id));
 
-    // There are only two steps; further ones cost nothing.
+    // The cards have two levels to go. Any further level costs nothing.
     Config->Tutorials->LevelUpTutorialConfig.LevelUpToLevel = 9;
     Progress().AddBag(Bag(CurrencyType::Gold, 200).Add(ItemConfigId(EmblemConfigId("Fire.Uncommon")), 2));
     Start(id);

@@ -124,15 +124,15 @@ private:
 
     BattleType _type = BattleType::MainLevel;
     std::string _level;
-    /// How long the battle may last, if not as long as usual.
+    /// The battle's seconds, if they differ from the rules.
     int _seconds = 0;
     int _firstTower = 0;
     int _towers = 7;
-    /// Up to six towers and spells that fight on a field of their own.
+    /// Up to six towers and spells, which fight on a field of their own.
     List<std::string> _shownCards;
-    /// Each of them one rank above the one before it.
+    /// Whether each tower has a higher rank than the one before it.
     bool _showsRanks = false;
-    /// One kind on each road there, if not boars.
+    /// The kind of monster on each of the three roads; boars where none is named.
     List<std::string> _shownMonsters;
     bool _opensWaves = false;
     int _cardsPlayed = 0;

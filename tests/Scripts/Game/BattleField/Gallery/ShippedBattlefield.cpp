@@ -17,7 +17,7 @@ protected:
         const auto battlefield = game->Battle->Battlefields[GameLogic::BattlefieldConfigId(_battlefield)];
         _view->SetConfig(_theme, battlefield, nullptr);
         _view->Refresh();
-        // Without what lies beyond, which would cover the neighbours.
+        // Only the field itself: the ground around it would cover the neighbours.
         Engine::Mesh ground;
         ground.AddRect({{-16, -4}, {32, 48}}, {{}, Engine::Vector2::One}, 0xFFFFFFFF);
         Object().GetInChildren<Engine::MeshRenderer>()->SetMesh(ground);

@@ -10,7 +10,7 @@ namespace Client {
 
 using namespace GameLogic;
 
-/// Shows one of every tower of the game, with all that can be said of a card in a grid.
+/// Shows one of every tower, with each mark that a card in a grid can have.
 class OwnedCards final : public QorCore::QorBehaviour {
     DESCRIBED_CLASS(OwnedCards, QorCore::QorBehaviour);
 

@@ -54,7 +54,7 @@ protected:
         Highlights = &Game->Get<HighlightManager>();
         Game->PlayFor(0.1);
     }
-    /// What was saved is kept.
+    /// Ends the game and keeps what was saved.
     void LeaveGame()
     {
         Game->PlayUntilSynced();
@@ -103,7 +103,7 @@ protected:
     std::string Send(const Networking::ServerToClientMessage& message)
     {
         Server.Send(message);
-        // Once that is paid, the message has arrived, too.
+        // After the answer to this operation the message has arrived, too.
         return Pay({});
     }
     /// The player's alliance with everything that was said there, as the server sends it after each login.

@@ -37,7 +37,7 @@ void Touch(Body& a, Body& b)
     const auto collision = CollisionSolver::DetermineCollision(a.Shape, a.Position, b.Shape, b.Position);
     if (!collision)
         return;
-    // The division of two Fix is not quite a half.
+    // Dividing two Fix gives a little less than a half.
     const Fix share = b.Shape.IsTrigger ? Fix::Zero : Fix::One / Fix::Two;
     const FixVector2 displacement = collision->CalculateDisplacement();
     a.OnCollision(b, displacement * share);
@@ -65,7 +65,7 @@ TEST(CollisionSimulation, FindsAllContactsInOrder)
     Contacts found;
     Contacts expected;
     CollisionSimulation simulation;
-    // The same field twice: one for the simulation, one for testing all pairs.
+    // The same bodies twice: the simulation moves the first ones, and the others are tested pair by pair.
     std::vector<std::unique_ptr<Body>> bodies[2];
     std::vector<std::unique_ptr<Body>> triggers[2];
     for (int i = 0; i < 120; ++i) {

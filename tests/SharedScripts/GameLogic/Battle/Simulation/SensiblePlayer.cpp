@@ -13,7 +13,7 @@
 
 namespace GameLogic {
 
-/// A tower without damage only helps others.
+/// A tower without damage only supports others.
 constexpr double WorthOfHarmlessTower = 0.5;
 
 Ref<PlayerAction> SensiblePlayer::ChooseAction(const BattleSimulation& simulation, const BattleData& battleData)

@@ -6,8 +6,7 @@
 
 namespace GameLogic {
 
-/// A player who plays the card that raises a tower highest, at the road that needs it most. It measures how hard a
-/// battle is for players who take some care.
+/// Plays each card where it strengthens the defence most. Shows how hard a battle is for players who take some care.
 class SensiblePlayer final : public Fighter {
 public:
     explicit SensiblePlayer(Ref<LogicConfiguration> config) : _config(std::move(config)) { }
@@ -21,7 +20,7 @@ private:
 
     struct Tower {
         bool Hurts = false;
-        /// The part of each road that it reaches from a slot; 1 is its best slot.
+        /// The share of each road that is within reach of the slot, relative to the best slot.
         std::vector<Guard> ReachBySlot;
     };
 
