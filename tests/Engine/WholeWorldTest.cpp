@@ -43,7 +43,7 @@ DESCRIBE_CLASS(Busy)
 } // namespace
 
 /// The address sanitizer watches it.
-TEST(World, LoadsPlaysAndGoesTwice)
+TEST(World, CanBeMadeAgain)
 {
     for (int run = 0; run < 2; ++run) {
         PaintedWorld world({160, 90});

@@ -150,7 +150,7 @@ private:
 
 } // namespace
 
-WALK_OF(NewPlayersWalk, Start, LeadsANewPlayerToHisSecondChest)
+WALK_OF(NewPlayersWalk, Start, LeadsANewPlayerToTheSecondChest)
 {
     Reach<TermsOfServiceDialog>();
     Game->Touch("TermsOfService.Accept");
@@ -187,7 +187,7 @@ WALK_OF(NewPlayersWalk, Start, LeadsANewPlayerToHisSecondChest)
     Reach<HomeActivity>();
 }
 
-WALK_OF(NewPlayersWalk, Start, TeachesWhoHasAToddlerOnHisLap)
+WALK_OF(NewPlayersWalk, Start, TeachesDespiteRandomTouches)
 {
     const char* const seed = getenv("SEED");
     _toddler = std::make_shared<Toddler>(seed ? atoi(seed) : 1);

@@ -318,7 +318,7 @@ TEST_F(LanguageTest, RefreshesWhatIsOnShow)
     EXPECT_EQ(World.TakeErrors(), "Exception: No font\n");
 }
 
-TEST_F(LanguageTest, KnowsWhoSpeaksWhat)
+TEST_F(LanguageTest, KnowsTheCodesOfLanguages)
 {
     EXPECT_EQ(Language::OrderedLanguageNames().Count(), 20);
     EXPECT_EQ(Language::OrderedLanguageNames().GetAt(1).Value, "Русский");

@@ -119,7 +119,7 @@ TEST(LiveUpdate, ChangesTextsPricesAndQuestsWhilePeoplePlay)
 }
 
 /// Our server refuses such an update, but other servers may send it.
-TEST(LiveUpdate, KeepsTheRulesByWhichThePlayerHasHisCards)
+TEST(LiveUpdate, RefusesRulesThatLackThePlayersCards)
 {
     GameServer::ServerProcess server(*GameServer::MakeConfiguration(), {"--seasoned", "1"});
     const Engine::DataFolder data("");

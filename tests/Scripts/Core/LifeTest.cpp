@@ -119,7 +119,7 @@ TEST_F(LifeTest, AsksAgainForAnAnswerThatNeverComes)
 }
 
 /// The server keeps running but loses all requests of one kind.
-TEST_F(LifeTest, TellsWhoAsksInVain)
+TEST_F(LifeTest, SaysWhenRequestsGetNoAnswer)
 {
     auto& connector = Game.Get<ServerConnector>();
     Game.FrameLength = 0.05;
@@ -181,7 +181,7 @@ TEST_F(LifeTest, TellsWhoAsksInVain)
     }
 }
 
-TEST_F(LifeTest, LeavesNobodysBattleForWantOfAServer)
+TEST_F(LifeTest, KeepsABattleOpenWithoutAServer)
 {
     BeginBattle();
     Game.Speed.WaitsForServer = false;

@@ -251,7 +251,7 @@ TEST(TcpServerConnectionTest, PingsAnIdleServerAndGivesUpOnASilentOne)
     EXPECT_EQ(EndOf(connection), "IOException: Network timeout");
 }
 
-TEST(TcpServerConnectionTest, AStalledLinkHoldsUpNobody)
+TEST(TcpServerConnectionTest, AStalledLinkDoesntBlockTheGame)
 {
     std::promise<void> end;
     ScriptedServer server([&](TlsStream& stream) {

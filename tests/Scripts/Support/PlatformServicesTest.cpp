@@ -48,7 +48,7 @@ TEST(GameServicesManager, IsReadyWhereThereAreServices)
     EXPECT_THAT(game.World.Part<Engine::LocalServices>().Calls, Contains("games.start production"));
 }
 
-TEST(NotificationHelper, RemindsWhoLikesItAndForgetsNone)
+TEST(NotificationHelper, KeepsRemindersOverARestart)
 {
     const KnownDevice device;
     const auto start = [&](const std::function<void(NotificationHelper&)>& use) {
@@ -93,7 +93,7 @@ TEST(NotificationHelper, RemindsWhoLikesItAndForgetsNone)
     }
 }
 
-TEST(NotificationHelper, LetsTheServerReachThePlayerWhileHeLikesIt)
+TEST(NotificationHelper, RegistersForPushesWhileThePlayerAllowsThem)
 {
     std::vector<std::string> told;
     std::atomic<int> count = 0;

@@ -137,7 +137,7 @@ TEST_F(GameProgressManagerTest, KeepsWhatThePlayerDoesWhileTheLinkIsLost)
     Support::QorLog::RemoveHandler(handler);
 }
 
-TEST_F(GameProgressManagerTest, KeepsWhatThePlayerDidWhileHisClockWasFast)
+TEST_F(GameProgressManagerTest, KeepsWhatThePlayerDidWhileTheClockWasFast)
 {
     const auto game = StartGame();
     game->PlayUntilSynced();
@@ -424,18 +424,18 @@ TEST_F(GameProgressManagerTest, DistrustsAProgressThatAFailureLeftHalfChanged)
     game->PlayUntilSynced();
 }
 
-TEST_F(GameProgressManagerTest, SurvivesToBeKilledInTheLessons)
+TEST_F(GameProgressManagerTest, SurvivesKillsInTheLessons)
 {
     Server.Tell("seasoned 0");
     ExpectToSurviveKills();
 }
 
-TEST_F(GameProgressManagerTest, SurvivesToBeKilledAtAnyMoment)
+TEST_F(GameProgressManagerTest, SurvivesKillsAtAnyMoment)
 {
     ExpectToSurviveKills();
 }
 
-TEST_F(GameProgressManagerTest, SurvivesToBeKilledWhileItsAccountChanges)
+TEST_F(GameProgressManagerTest, SurvivesKillsWhileTheAccountChanges)
 {
     ExpectToSurviveKills("moves");
 }

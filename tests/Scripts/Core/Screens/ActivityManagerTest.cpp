@@ -290,7 +290,7 @@ TEST_F(ActivityManagerTest, LeadsScreensThroughTheirLives)
 }
 
 /// Guards the order of all steps and the frames in which they happen.
-TEST_F(ActivityManagerTest, TellsItsStoryFrameByFrame)
+TEST_F(ActivityManagerTest, RunsEachStepInItsFrame)
 {
     std::string story;
     const auto play = [&](const std::string& what, const std::function<void()>& act) {
@@ -667,7 +667,7 @@ TEST_F(ActivityManagerTest, EndsLessonsWithTheirScreen)
     _game.Log.Take();
 }
 
-TEST_F(ActivityManagerTest, LeavesNobodyBehindTheMaskOfALesson)
+TEST_F(ActivityManagerTest, RemovesTheMaskOfALessonThatCantGoOn)
 {
     const auto isMasked = [this] { return _game.World.Scenes().FindObject("ForcedInput") != nullptr; };
     auto& lesson = _game.Get<TutorialTracker>();

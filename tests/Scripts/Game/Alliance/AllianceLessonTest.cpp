@@ -56,7 +56,7 @@ TEST_F(AllianceLessonTest, LeadsToOthers)
     EXPECT_FALSE(Game->Get<AllianceActivity>().CurrentlyInAlliance());
 }
 
-TEST_F(AllianceLessonTest, LetsNobodyDownWhoseLinkIsLost)
+TEST_F(AllianceLessonTest, GoesOnAfterALostLink)
 {
     Server.Link.Cut();
     Game->TapText("Show me");

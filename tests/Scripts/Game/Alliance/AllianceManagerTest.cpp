@@ -111,7 +111,7 @@ TEST_F(AllianceManagerTest, AsksForMembersWhenTheyHaveChangedAndSomebodyLooks)
     AwaitMembers([&] { return Manager.GetMemberName(Manager.PlayerId()) == "Otto"; });
 }
 
-TEST_F(AllianceManagerTest, DealsMembersOutToWhoeverAsked)
+TEST_F(AllianceManagerTest, GivesMembersToEachCaller)
 {
     AllianceManager::AllianceList others;
     Manager.FetchRecommendedAlliances([&](const auto& alliances) { others = alliances; }, Fail());
@@ -145,7 +145,7 @@ TEST_F(AllianceManagerTest, DealsMembersOutToWhoeverAsked)
     EXPECT_EQ(Manager.CachedMembers().Count(), 1);
 }
 
-TEST_F(AllianceManagerTest, BansThePlayerOnlyFromWhereHeWasKicked)
+TEST_F(AllianceManagerTest, KeepsAKickedPlayerOutOfThatAllianceOnly)
 {
     CreateAlliance();
     const auto kick = [&](const BsonObjectId& target) {

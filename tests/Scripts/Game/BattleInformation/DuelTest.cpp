@@ -85,7 +85,7 @@ TEST_F(DuelTest, FindsAnotherOpponentAndFights)
     EXPECT_EQ(Game.Log.Take(), "");
 }
 
-TEST_F(DuelTest, SaysWhatThePlayerCanPayBeforeAndAfterHeTries)
+TEST_F(DuelTest, ShowsWhatThePlayerCantPay)
 {
     const auto labelOf
         = [&](const char* button) { return Game.Find(button)->GetInChildren<QorCore::QorTextUI>()->Text(); };

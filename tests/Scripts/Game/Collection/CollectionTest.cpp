@@ -62,7 +62,7 @@ TEST_F(CollectionTest, LeadsToACardHoweverFarBelowThoseThatCanGrow)
     EXPECT_EQ(CardsOfTheLesson()[1]->Definition.Level, 2);
 }
 
-TEST_F(CollectionTest, HasNothingNewForWhoHasSeenItAndWasKilled)
+TEST_F(CollectionTest, RemembersSeenCardsWhenTheGameIsKilled)
 {
     Server.Tell("seasoned 1");
     Start();

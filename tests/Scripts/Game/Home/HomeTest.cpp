@@ -157,7 +157,7 @@ TEST_F(HomeTest, GoesOnWhereverTheLessonOfDuelsWasKilled)
     EXPECT_EQ(Game->Progress().InventoryState->GetBalance(CurrencyType::Gems), gemsBefore + reward.TotalGemAmount());
 }
 
-TEST_F(HomeTest, ForcesNobodyIntoADuelWithoutEnergy)
+TEST_F(HomeTest, PausesTheLessonOfDuelsWithoutEnergy)
 {
     Server.Tell("seasoned 2");
     Start();

@@ -58,7 +58,7 @@ TEST_F(ProfileTest, AsksAgainOnceAnotherNameIsWritten)
     EXPECT_EQ(Game.Log.Take(), "");
 }
 
-TEST_F(ProfileTest, ForgetsTheNameOfWhoeverLeft)
+TEST_F(ProfileTest, DropsANameWhenItsDialogIsClosed)
 {
     const std::string before = Name();
     Server.Link.Hold();

@@ -67,7 +67,7 @@ TEST_F(QuestsTest, GoOnWhereverTheirLessonWasKilled)
     Learn(TutorialId::Quests, {QuestsUnlockedFirstQuest, QuestsUnlockedLevelPlay, QuestsUnlockedBattleFreely});
 }
 
-TEST_F(QuestsTest, LetNobodyWaitForALevelThatIsWon)
+TEST_F(QuestsTest, GoOnWhenTheLessonsLevelIsWonAlready)
 {
     Server.Tell("seasoned 2");
     StartWith(TutorialId::Quests);

@@ -45,7 +45,7 @@ static std::string ReadDisk(const Engine::DataFolder& device)
     return all;
 }
 
-TEST(Reports, ReachTheMakersAndDoNotSayWhoPlayed)
+TEST(Reports, ReachTheServerWithoutPersonalData)
 {
     // As in the home folder of a desktop user.
     const Engine::DataFolder home {""};

@@ -65,7 +65,7 @@ TEST_F(Weapons, JumpLessAndLess)
     EXPECT_EQ(lightning.GetJumpChance(5), Fix::Half);
 }
 
-TEST_F(Weapons, FlyOnlyAtWhoWillBeInReach)
+TEST_F(Weapons, FlyOnlyAtTargetsThatWillBeInReach)
 {
     const auto config = AddWeapon<RockLikeWeaponConfiguration>("rock");
     config->Collider = New<CircleColliderConfiguration>();

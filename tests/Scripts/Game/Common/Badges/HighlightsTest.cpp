@@ -219,7 +219,7 @@ TEST_F(HighlightsTest, ShowWhatHappensInTheRealProgress)
     EXPECT_EQ(News(), "LevelUpAvailable 51 ");
 }
 
-TEST_F(HighlightsTest, CallNobodyToALockedCauldron)
+TEST_F(HighlightsTest, AreHiddenWhileTheCauldronIsLocked)
 {
     StartGame();
     News();
