@@ -216,7 +216,7 @@ void PlayerSession::TakeRequests()
             if (_game.Switches.Makers)
                 _game.World.Clock.MoveOnTo(request.TimeSeconds, request.Persistent);
             else
-                QorLog::Warn("Refused to move the clock for a client: it takes the option \"makers\"");
+                QorLog::Warn("Refused to move the clock for a client, which needs the option \"makers\"");
         });
     OnRequest<CheckPlayerNameRequest>([this](const auto& request) {
         const auto answer = New<CheckPlayerNameResponse>();

@@ -14,8 +14,8 @@ World::World(Database& database, Ref<ClientConfigAndId> configuration)
     try {
         CheckRules(*configuration->OtherConfig->Logic);
     } catch (const Exception& failure) {
-        throw Exception(failure.Message() + ". Put it back. Or delete " + _database.Folder().string()
-            + ", and the data of the games that played here, to begin anew");
+        throw Exception(failure.Message() + ". Restore it, or delete " + _database.Folder().string()
+            + " and the data of the games that played here to start anew");
     }
     Configure(std::move(configuration));
 }

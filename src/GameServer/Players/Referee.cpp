@@ -169,7 +169,7 @@ void Referee::CheckRights(const Player& player, const Operation& operation) cons
     const bool isForMakers = type == OperationType::Donate || type == OperationType::ForceTowerDeck
         || type == OperationType::StartAutomaticTesting;
     if (isForMakers && !_switches.Makers)
-        throw GameLogicException("This operation takes the option \"makers\"");
+        throw GameLogicException("This operation needs the server's option \"makers\"");
     // Otherwise a client could repeat a lesson and collect its gifts each time.
     if (type == OperationType::AbortTutorial)
         GLH::Assert(player.Progress->TutorialsState->ShouldAbortTutorial());

@@ -75,7 +75,7 @@ Routine PoolManager::CreatePoolAsync(Handle<Component> prefab, PoolGroup group, 
 Routine PoolManager::Fill(Handle<Component> prefab, int size)
 {
     constexpr size_t CopiesPerFrame = 3;
-    // Others take copies and clear pools on the way.
+    // Between the frames copies may be taken and pools cleared.
     Pool* pool = Instance().FindPool(*prefab);
     do {
         pool->Idle.emplace_back(Instance().MakeInstance(*prefab));
@@ -114,7 +114,7 @@ void PoolManager::ReturnToPool(Handle<Component> instance, const Component& pref
         return;
     SceneObject& object = instance->Object();
     if (Pool* pool = Instance().FindPool(prefab)) {
-        // What the switching off calls may clear the pool.
+        // First, since SetParent switches it off, and what that calls may clear the pool.
         pool->Idle.emplace_back(object);
         object.SetParent(&Instance().Object(), Engine::Keep::World);
         return;

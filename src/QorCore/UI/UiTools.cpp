@@ -35,7 +35,7 @@ Routine UiTools::BlinkColors(Engine::Handle<Engine::Graphic> image, Engine::Colo
 void UiTools::DestroyChildrenFrom(SceneObject& parent, int first, void (*destroy)(Engine::EngineObject*))
 {
     for (int i = parent.ChildCount() - 1; i >= first; --i) {
-        // A child may take others along.
+        // Destroying a child may remove others.
         if (i < parent.ChildCount())
             destroy(&parent.Child(i));
     }

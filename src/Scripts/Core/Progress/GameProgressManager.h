@@ -78,7 +78,7 @@ public:
     void ReadMail(const std::string& mail);
     void ApplyMail(const std::string& mail);
     void DeleteMail(const std::string& mail);
-    /// Lets the player read mails that the server has not put into his inbox, until the next login.
+    /// Lets the player read mails that aren't in their inbox, until the next login.
     void LendMails(const Support::List<Support::Ref<GameLogic::Mail>>& mails);
     void BlockPlayer(const Support::BsonObjectId& player);
     void UnblockPlayer(const Support::BsonObjectId& player);

@@ -61,7 +61,7 @@ void ClaimBagDialog::Claim()
 {
     constexpr float SecondsBetweenFlights = 0.1f;
     _claimButton->SetIsInteractable(false);
-    // What he doesn't get shall not seem to land.
+    // First: when it fails, nothing may fly to the counters.
     QorCore::Fire(_onClaim);
     _rewardSummary->RevealRewardsNow(false);
     const auto& rewards = _bag.Contents;

@@ -13,8 +13,8 @@ class ClaimBagDialog final : public AbstractDialog {
     DESCRIBED_CLASS(ClaimBagDialog, AbstractDialog);
 
 public:
-    /// The action gives the player the bag just before its things leave. Where he has it already, the action lets go of
-    /// what his counters hold back.
+    /// The action gives the player the bag, just before its things fly off. When the player has it already, the action
+    /// lets go of what the counters hold back.
     void Configure(GameLogic::Bag bag, const QorCore::TextKey& title, std::function<void()> onClaim);
 
     std::string TrackingId() const override { return "ClaimBagDialog"; }
