@@ -11,8 +11,8 @@ namespace Client {
 class GameProgressManager;
 class ServerConnector;
 
-/// Keeps the current step of the lesson that the player is in. The rules know only a lesson's checkpoints. The steps of
-/// a checkpoint exist only here, so after a restart it begins with the first one.
+/// Keeps the current step of the lesson that a screen has started. The rules know only a lesson's checkpoints. The
+/// steps of a checkpoint exist only here, so after a restart it begins with the first one.
 class TutorialTracker final : public QorCore::QorBehaviour {
     DESCRIBED_CLASS(TutorialTracker, QorCore::QorBehaviour);
 
