@@ -33,7 +33,7 @@ std::optional<FileBytes> ShippedFiles::Open(std::string_view path) const
     struct stat facts { };
     if (file < 0 || fstat(file, &facts) != 0)
         return std::nullopt;
-    // Pictures are large, and most
+    // Mapped into memory instead of copied: most files are large pictures.
     const auto size = size_t(facts.st_size);
     void* const bytes = size > 0 ? mmap(nullptr, size, PROT_READ, MAP_PRIVATE | MAP_POPULATE, file, 0) : nullptr;
     close(file);

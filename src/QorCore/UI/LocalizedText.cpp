@@ -17,7 +17,7 @@ bool IsBright(const Engine::Color& color)
     return 0.299f * color.R + 0.587f * color.G + 0.114f * color.B > 0.5f;
 }
 
-/// Left and right mean the start and the end of a line, which lie the other way round.
+/// Left and right change places in languages that are written from right to left.
 std::string SwapAlignment(std::string text, Engine::TextAlign align)
 {
     if (align == Engine::TextAlign::Center)

@@ -307,7 +307,7 @@ TEST_F(LanguageTest, RefreshesWhatIsOnShow)
         std::function<void()> _onRefresh;
     };
     int refreshed = 0;
-    // Each one destroys the other; their order is open.
+    // Whichever is refreshed first destroys the other one.
     std::unique_ptr<Text> first, second;
     first = std::make_unique<Text>([&] { ++refreshed, second = nullptr; });
     second = std::make_unique<Text>([&] { ++refreshed, first = nullptr; });

@@ -140,7 +140,7 @@ void MonsterEntity::DoHit(IHitSource& source, const HitData& hit, bool isCritica
         Die(CauseOfDeath::DangerArea);
     else if (!IsBeingPushed())
         Die(CauseOfDeath::Tower);
-    // Whoever is pushed flies on and dies when the push has run out.
+    // A monster that is pushed flies on and dies when the push has ended.
 }
 
 void MonsterEntity::RememberHit(Support::Suid source, int hitIntervalTicks)
@@ -154,7 +154,7 @@ void MonsterEntity::RememberHit(Support::Suid source, int hitIntervalTicks)
             return;
         }
     }
-    // An interval that has passed says as much as none.
+    // Intervals that have passed can be forgotten.
     if (_hitIntervals.size() == _hitIntervals.capacity()) {
         std::erase_if(_hitIntervals, [&](const HitInterval& interval) { return interval.IsOver(_currentTick); });
     }

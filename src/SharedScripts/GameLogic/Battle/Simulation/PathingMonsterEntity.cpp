@@ -171,8 +171,8 @@ FixVector2 PathingMonsterEntity::EstimatedFuturePosition(int ticks) const
 
 void PathingMonsterEntity::MoveBack(Fix distance)
 {
-    // The first leg is measured towards the waypoint ahead, and the monster then heads for the one after the leg's end.
-    // Both sides of the wire do so, odd as it is.
+    // The first leg is measured towards the waypoint ahead, but the monster then heads for the one after the leg's end.
+    // The server does the same, so this must stay.
     Velocity = FixVector2::Zero;
     for (int i = _waypointIndex; i >= 0; --i) {
         const bool isFirst = i == _waypointIndex;
