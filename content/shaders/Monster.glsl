@@ -2,7 +2,7 @@
 
 // 1 for a ghost.
 uniform float _Effect;
-// How far it has become one, from 0 to 1.
+// From 0 for a solid monster to 1 for a ghost.
 uniform float _EffectPhase;
 uniform float _FlashPhase;
 

@@ -66,7 +66,7 @@ const AddFigure operationFigure("client.operation-vs-rules", "times", [] {
     return client / rules;
 });
 
-/// All that the player has done without the server, on the way to the background.
+/// Saving all operations of a player without a server, as when the game goes to the background.
 const AddFigure saveFigure("client.save-progress-ms", "ms", [] {
     LonelyGame game;
     game.Begin();

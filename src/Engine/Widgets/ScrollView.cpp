@@ -210,7 +210,8 @@ void ScrollView::OnFrame()
 
 void ScrollView::MeasureVelocity(float seconds)
 {
-    // Averaged, since fingers tremble; over the whole drag while that is shorter, since flicks are quick.
+    // The seconds over which a finger's speed is averaged, since fingers tremble. Quick flicks are shorter and count as
+    // a whole.
     constexpr float Memory = 0.1f;
     _secondsDragged += seconds;
     const Vector2 movement = _content->Object().LocalPosition().XY() - _place;

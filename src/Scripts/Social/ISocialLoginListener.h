@@ -35,7 +35,7 @@ public:
 
     virtual ~IPlatformLoginHelper() = default;
 
-    /// Before everything else.
+    /// Must be called first.
     virtual void Initialize(ISocialLoginListener& listener) = 0;
     /// A silent attempt that fails is repeated, and then the platform may ask the player.
     virtual void TrySignIn(bool silent) = 0;

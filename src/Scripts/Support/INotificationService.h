@@ -19,7 +19,7 @@ class INotificationService {
 public:
     virtual ~INotificationService() = default;
 
-    /// Before everything else.
+    /// Must be called first.
     virtual void Initialize(INotificationListener& listener) = 0;
 
     /// Off at first.

@@ -25,8 +25,8 @@ public:
     float PreferredWidth() const { return PreferredSize(Engine::Axis::Horizontal); }
     float PreferredHeight() const { return PreferredSize(Engine::Axis::Vertical); }
 
-    /// Happens by itself before a changed text is drawn; whoever needs the new size at once calls it. Does nothing
-    /// while the object is off.
+    /// Runs by itself before a changed text is drawn. Call it to have the new size at once. Does nothing while the
+    /// object is off.
     void SizeParents();
 
 protected:

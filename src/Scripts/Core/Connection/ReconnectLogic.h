@@ -14,7 +14,7 @@ public:
 
     /// For every frame.
     void Update();
-    /// A connection was in vain when an answer was still awaited, such as that to the login.
+    /// isInVain: the connection ended before an awaited answer came, such as that to the login.
     void OnError(const std::string& code, Networking::TcpServerConnectionState state, bool isInVain);
     /// Restarts the time for which reconnecting is tried.
     void GrantTime() { _connectionLostTimer = QorCore::RealTimer::Start(); }

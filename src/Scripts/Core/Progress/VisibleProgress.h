@@ -21,8 +21,8 @@ public:
     int GetItemAmount(const GameLogic::ItemConfigId& item) const;
     int GetReservedAmount(const GameLogic::EntityConfigId& entity) const;
 
-    /// For rewards that the player owns before they take them. Whoever shows them keeps the result and lets go of it
-    /// when they are taken; until then they are out of the counters.
+    /// Leaves a reward that the player owns already out of the counters as long as the result exists. Drop it when the
+    /// player has taken the reward.
     std::shared_ptr<const GameLogic::Bag> HoldBack(const GameLogic::Bag& rewards);
 
     /// Gives the number of a new slot.

@@ -55,7 +55,8 @@ public:
     /// Subscriptions of the screen and its view. They end with the visit.
     Subscriptions Heard;
 
-    // The steps of its life, called by the activity manager. When one fails, the next ones are called all the same.
+    // The steps of its life, called by the activity manager. A failure in one doesn't keep the next ones from being
+    // called.
 
     static Engine::Routine LoadViewTask(Engine::Handle<Activity> activity);
     void Prepare();

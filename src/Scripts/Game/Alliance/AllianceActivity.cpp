@@ -121,7 +121,7 @@ void AllianceActivity::CreateAlliance(const AllianceDataForOwnAlliance& settings
         return;
     if (Progress().Gems() < _allianceManager->AllianceConfig().CreateCostGems)
         return ShowToast("error.not_enough_gems");
-    // The answer may come after this screen has closed, and the blocker has to go all the same.
+    // The answer may come after this screen has closed. Input must be unblocked then, too.
     const auto screens = ActivityManager;
     screens->ManuallySetUiWaitInputBlocker(true);
     const auto onSuccess = [screens, name = settings.Name](const Support::Ref<AllianceDataForOwnAlliance>&) {

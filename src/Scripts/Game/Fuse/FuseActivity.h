@@ -98,7 +98,7 @@ private:
     void TryFuse();
     void BeginResults(bool animate);
     void ClaimFusedCards(const Support::Ref<const GameLogic::FuseCardsOperation>& operation);
-    /// While the server takes its time.
+    /// Shown while the server has not answered.
     static Engine::Routine ShowWaiting(Engine::Handle<FuseActivity> self);
     /// Once the cauldron is ready and the server has answered.
     static Engine::Routine AwaitResults(Engine::Handle<FuseActivity> self);

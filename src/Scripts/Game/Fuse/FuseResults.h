@@ -19,7 +19,7 @@ class FuseResults final : public Engine::Component {
 
 public:
     void ShowFuseResultsAnimation(const Support::List<Support::Ref<const GameLogic::CardInstance>>& cards);
-    /// While the server takes its time.
+    /// Shown while the server has not answered.
     void ShowWaiting(bool show) { _waitingAnimation->SetActive(show); }
     /// The bucket is that of the first two cards.
     void ShowFuseResultFeedback(const GameLogic::FuseCardsOperation& operation,

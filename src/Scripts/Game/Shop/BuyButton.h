@@ -33,7 +33,7 @@ protected:
 private:
     void Refresh();
 
-    /// Lies over the button while the store takes its time.
+    /// Covers the button while the store handles a purchase.
     Engine::Handle<Engine::SceneObject> _purchaseInProgress;
     Engine::Handle<ActivityManager> _activityManager;
     Engine::Handle<GameProgressManager> _gameProgressManager;

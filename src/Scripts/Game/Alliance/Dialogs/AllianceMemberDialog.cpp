@@ -144,7 +144,7 @@ void AllianceMemberDialog::Demote(bool kick)
 void AllianceMemberDialog::ChangeRank(
     const std::string& trackingId, const TextKey& question, const std::string& failureNotice, bool isPromotion)
 {
-    // The answer may come after this dialog has closed, and the blocker has to go all the same.
+    // The answer may come after this dialog has closed. Input must be unblocked then, too.
     const Handle<ActivityManager> screens = _activityManager;
     const auto finish = [screens] {
         screens->ManuallySetUiWaitInputBlocker(false);

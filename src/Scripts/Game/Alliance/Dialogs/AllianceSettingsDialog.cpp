@@ -35,7 +35,7 @@ void AllianceSettingsDialog::SaveAllianceSettings()
     const auto edited = Support::New<AllianceDataForOwnAlliance>(*_alliance);
     _allianceSettingsView->WriteTo(*edited);
 
-    // The answer may come after this dialog has closed, and the blocker has to go all the same.
+    // The answer may come after this dialog has closed. Input must be unblocked then, too.
     const Handle<ActivityManager> screens = _activityManager;
     screens->ManuallySetUiWaitInputBlocker(true);
     _allianceManager->UpdateAllianceSettings(
