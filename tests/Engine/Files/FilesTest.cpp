@@ -268,6 +268,17 @@ TEST(SecretStore, GivesNothingAwayAndNoticesChanges)
         EXPECT_THROW(store.Write(std::string(200, '1')), FileException);
     }
     EXPECT_EQ(store.Read(), std::nullopt);
+    store.Write("another");
+    keyFolder.Delete("key");
+    ExitCodeOf([&] {
+        // The game is killed after it has written the new key.
+        const FullDisk full(folder.Path());
+        signal(SIGXFSZ, [](int) { _exit(0); });
+        store.Write(std::string(200, '1'));
+        return 0;
+    });
+    EXPECT_TRUE(keyFolder.Read("key"));
+    EXPECT_EQ(store.Read(), std::nullopt);
     store.Delete();
     EXPECT_EQ(store.Read(), std::nullopt);
 }
