@@ -53,6 +53,7 @@ public:
     /// Moves a part of the figure to another layer. Its position in the world stays.
     void ChangeTransformHeightLayer(Engine::SceneObject& part, BattleObjectHeightLayer layer);
 
+    const Support::Ref<BattleTime>& Time() const { return _battleTime; }
     /// Fired in every frame.
     Support::Event<> OnUpdate;
     /// The point that weapons and towers aim at, relative to the object.
@@ -63,8 +64,6 @@ protected:
 
     Engine::SceneObject& ContainerOf(BattleObjectHeightLayer layer) const;
     const Engine::Handle<Engine::SpriteRenderer>& Shadow() const { return _shadow; }
-
-    const Support::Ref<BattleTime>& Time() const { return _battleTime; }
 
 private:
     void ApplyAnimatorMultipliers(int animationLayerIndex);

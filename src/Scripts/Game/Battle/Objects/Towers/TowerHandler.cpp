@@ -8,17 +8,15 @@ namespace Client {
 using GameLogic::BattleSimulation;
 
 TowerHandler::TowerHandler(TowerObject& towerObject, const WeaponSpawningTowerClientData& data,
-    const BattleClientConfiguration& battleClientConfig, const IViewObjectsFinder& viewObjectsFinder,
-    Support::Ref<BattleTime> battleTime)
+    const BattleClientConfiguration& battleClientConfig, const IViewObjectsFinder& viewObjectsFinder)
     : _towerObject(towerObject),
       _data(data),
       _reactiveData(dynamic_cast<const ReactiveWeaponSpawningTowerClientData*>(&data)),
       _battleClientConfig(battleClientConfig),
       _viewObjectsFinder(viewObjectsFinder),
-      _battleTime(std::move(battleTime)),
       _updateToken(towerObject.OnUpdate.Subscribe([this] { RotateIfNeeded(); })),
       _targetSuid(GameLogic::NoSuid),
-      _lastRotatingTime(_battleTime->Seconds())
+      _lastRotatingTime(towerObject.Time()->Seconds())
 {
     _battleClientConfig.TowerPlaceSoundReference.Play();
     if (_reactiveData)
@@ -113,8 +111,9 @@ void TowerHandler::UpdateTarget(GameLogic::Suid targetSuid, int loadingTicks)
 
 void TowerHandler::RotateIfNeeded()
 {
-    const float now = _battleTime->Seconds();
-    if (!_towerObject || !_reactiveData || now == _lastRotatingTime
+    const BattleTime& time = *_towerObject->Time();
+    const float now = time.Seconds();
+    if (!_reactiveData || now == _lastRotatingTime
         || _reactiveData->RotateTowardsTargetType == RotateTowardsTargetType::NoRotation)
         return;
     const BattleObject* target = _viewObjectsFinder.GetObjectBySuid(_targetSuid);
@@ -126,7 +125,7 @@ void TowerHandler::RotateIfNeeded()
         return;
     const bool isBack = _towerObject->RotateTowardsTarget(target, _availableSecondsLeftForRotation,
         _reactiveData->RotateTowardsTargetType, _reactiveData->StartingRotation);
-    _availableSecondsLeftForRotation -= _battleTime->DeltaTimeSeconds();
+    _availableSecondsLeftForRotation -= time.DeltaTimeSeconds();
     if (isBack && !_towerObject->IsPlayingAnimationState(AnimationId::Idle)
         && !_towerObject->IsPlayingAnimationState(AnimationId::Cooldown))
         PlayIdle();

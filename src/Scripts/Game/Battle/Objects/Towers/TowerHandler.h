@@ -8,8 +8,7 @@ namespace Client {
 class TowerHandler final : public GameLogic::ITowerView {
 public:
     TowerHandler(TowerObject& towerObject, const WeaponSpawningTowerClientData& data,
-        const BattleClientConfiguration& battleClientConfig, const IViewObjectsFinder& viewObjectsFinder,
-        Support::Ref<BattleTime> battleTime);
+        const BattleClientConfiguration& battleClientConfig, const IViewObjectsFinder& viewObjectsFinder);
 
     void Idle() override;
     void Load() override;
@@ -33,7 +32,6 @@ private:
     const ReactiveWeaponSpawningTowerClientData* _reactiveData;
     const BattleClientConfiguration& _battleClientConfig;
     const IViewObjectsFinder& _viewObjectsFinder;
-    Support::Ref<BattleTime> _battleTime;
     int _updateToken;
 
     /// Whether the load animation was played since the last shot.

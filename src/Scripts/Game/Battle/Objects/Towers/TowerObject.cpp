@@ -35,8 +35,8 @@ std::unique_ptr<TowerHandler> TowerObject::Initialize(const IViewObjectsFinder& 
     _data = data;
     _towerSkillEffect->SetCustomColor(_towerSkillEffectColor);
     Merge();
-    BattleObject::Initialize(battleTime);
-    return std::make_unique<TowerHandler>(*this, data, battleClientConfig, viewObjectsFinder, std::move(battleTime));
+    BattleObject::Initialize(std::move(battleTime));
+    return std::make_unique<TowerHandler>(*this, data, battleClientConfig, viewObjectsFinder);
 }
 
 void TowerObject::Merge()

@@ -1,5 +1,6 @@
 #include "Game/Battle/Objects/Weapons/WeaponHandler.h"
 
+#include "Engine/Core/World.h"
 #include "Game/Animation/AnimationId.h"
 #include "GameLogic/Battle/Simulation/BattleSimulation.h"
 #include "GameLogic/Weapons/AreaOfEffectWeapon.h"
@@ -7,6 +8,7 @@
 #include "GameLogic/Weapons/HailstormLikeWeapon.h"
 #include "GameLogic/Weapons/LightningLikeWeapon.h"
 #include "GameLogic/Weapons/RockPillarLikeWeapon.h"
+#include "Support/QorLog.h"
 
 namespace Client {
 
@@ -16,27 +18,29 @@ using Engine::Vector2;
 
 // ---- What all weapons do -------------------------------------------------------------------------------------------
 
-WeaponHandler::WeaponHandler(WeaponObject& weaponObject, const IViewObjectsFinder& viewObjectsFinder,
-    const WeaponDefinition& definition, const WeaponClientData&, Support::Ref<BattleTime> battleTime)
-    : StartingPosition(weaponObject.Object().Position().XY()),
+WeaponHandler::WeaponHandler(const Setup& setup)
+    : BaseDefinition(setup.Definition),
+      StartingPosition(setup.WeaponObject.Object().Position().XY()),
       TargetPosition(StartingPosition),
-      _weaponObject(weaponObject),
-      _viewObjectsFinder(viewObjectsFinder),
-      _battleTime(std::move(battleTime)),
-      _updateToken(weaponObject.OnUpdate.Subscribe([this] { OnFrame(); }))
+      _weaponObject(setup.WeaponObject),
+      _viewObjectsFinder(setup.ViewObjectsFinder),
+      _updateToken(_weaponObject->OnUpdate.Subscribe([this] { OnFrame(); }))
 {
-    const int shootingTicks = definition.ParentShootingTicks();
-    weaponObject.PlayAnimationState(AnimationId::Spawn, 1, {}, {}, AnimationDurationType::FitPerfectly,
+    const int shootingTicks = BaseDefinition.ParentShootingTicks();
+    _weaponObject->PlayAnimationState(AnimationId::Spawn, 1, {}, {}, AnimationDurationType::FitPerfectly,
         shootingTicks > 0 ? shootingTicks : BattleClientConfiguration::WeaponSpawningDefaultAnimationDurationTicks);
 }
 
 void WeaponHandler::Terminate()
 {
-    _loopingSound.End();
-    if (const auto object = std::exchange(_weaponObject, nullptr)) {
-        object->OnUpdate.Unsubscribe(_updateToken);
-        object->Terminate();
+    const auto object = std::exchange(_weaponObject, nullptr);
+    if (!object) {
+        return Support::QorLog::Error(
+            "Trying to terminate already terminated weapon " + BaseDefinition.Id().ToString() + ".");
     }
+    _loopingSound.End();
+    object->OnUpdate.Unsubscribe(_updateToken);
+    object->Terminate();
 }
 
 void WeaponHandler::UpdatePosition(FixVector2 position)
@@ -127,43 +131,45 @@ float PartOfWay(float passed, float length)
     return length > 0 ? passed / length : 1;
 }
 
-/// Sinks to the ground over the range of its tower.
-template <typename Data> class FlyingHandler : public WeaponHandler {
+template <typename Data> class HandlerOf : public WeaponHandler {
 public:
-    FlyingHandler(WeaponObject& object, const IViewObjectsFinder& finder, const WeaponDefinition& definition,
-        const Data& data, Support::Ref<BattleTime> time)
-        : WeaponHandler(object, finder, definition, data, std::move(time)),
-          _data(data),
-          _length(definition.ParentRange().Float())
+    explicit HandlerOf(const Setup& setup) : WeaponHandler(setup), _data(static_cast<const Data&>(setup.Data)) { }
+
+protected:
+    const Data& _data;
+};
+
+/// Sinks to the ground over the range of its tower.
+template <typename Data> class FlyingHandler : public HandlerOf<Data> {
+public:
+    explicit FlyingHandler(const WeaponHandler::Setup& setup) : HandlerOf<Data>(setup)
     {
-        data.ShootSoundReference.Play();
+        _data.ShootSoundReference.Play();
     }
 
 protected:
+    using HandlerOf<Data>::_data;
+
     void OnFrame() override
     {
         // Without a range it keeps its height.
-        const float part = _length > 0 ? Descent(_length) : 0;
-        UpdateHeight(std::clamp(part, 0.f, 1.f));
+        const float range = this->BaseDefinition.ParentRange().Float();
+        UpdateHeight(std::clamp(range > 0 ? Descent(range) : 0, 0.f, 1.f));
     }
 
     /// The part of its height that it has lost on a way of this length.
     float Descent(float length) const
     {
-        const float part = PartOfWay((Place() - StartingPosition).Length(), length);
+        const float part = PartOfWay((this->Place() - this->StartingPosition).Length(), length);
         return _data.TrajectoryCurve.Keys().empty() ? part : _data.TrajectoryCurve.Evaluate(part);
     }
     void UpdateHeight(float descent)
     {
         _height = _data.StartingHeight * (1 - descent);
-        Object().SetHeight(_height);
+        this->Object().SetHeight(_height);
     }
 
-    const Data& _data;
     float _height = _data.StartingHeight;
-
-private:
-    const float _length;
 };
 
 /// Points to where it flies.
@@ -175,11 +181,9 @@ protected:
     void OnFrame() override
     {
         FlyingHandler<Data>::OnFrame();
-        Turn();
+        OnTargetPosition();
     }
-    void OnTargetPosition() override { Turn(); }
-
-    void Turn()
+    void OnTargetPosition() override
     {
         if (this->_data.RotateTowardsTarget)
             this->RotateTowardsPosition(this->TargetPosition + Vector2(0, this->_height));
@@ -241,16 +245,14 @@ private:
 /// Flies to the first target, then jumps to the next ones as a bolt.
 class LightningLikeWeaponHandler final : public ArrowHandler<LightningLikeWeaponClientData> {
 public:
-    LightningLikeWeaponHandler(WeaponObject& object, const IViewObjectsFinder& finder,
-        const WeaponDefinition& definition, const LightningLikeWeaponClientData& data, Support::Ref<BattleTime> time)
-        : ArrowHandler(object, finder, definition, data, std::move(time)),
-          _definition(static_cast<const LightningLikeWeaponDefinition&>(definition)),
-          _lastAttackPosition(StartingPosition)
-    {
-    }
+    using ArrowHandler::ArrowHandler;
 
 private:
-    bool Stretches() const { return _definition.IsInstantaneous() || !_isFirstAttack; }
+    const LightningLikeWeaponDefinition& Definition() const
+    {
+        return static_cast<const LightningLikeWeaponDefinition&>(BaseDefinition);
+    }
+    bool Stretches() const { return Definition().IsInstantaneous() || !_isFirstAttack; }
     void OnFrame() override
     {
         if (!Stretches())
@@ -263,30 +265,23 @@ private:
     }
     void OnAttack() override
     {
-        const Vector2 center = TargetPosition + TargetCenterOffset();
         if (Stretches()) {
             Object().WeaponTransform().SetRotation(Quaternion());
             Object().SetHeight(0);
-            PlayFitted(AnimationId::Attack, AnimationDurationType::FitPerfectly, _definition.Config.JumpDelayTicks);
-            Object().StretchStretchable(_lastAttackPosition, center);
+            PlayFitted(AnimationId::Attack, AnimationDurationType::FitPerfectly, Definition().Config.JumpDelayTicks);
+            Object().StretchStretchable(_lastAttackPosition, TargetPosition + TargetCenterOffset());
         }
         _isFirstAttack = false;
         _lastAttackPosition = TargetPosition;
     }
 
-    const LightningLikeWeaponDefinition& _definition;
     bool _isFirstAttack = true;
-    Vector2 _lastAttackPosition;
+    Vector2 _lastAttackPosition = StartingPosition;
 };
 
-class BoomerangLikeWeaponHandler final : public WeaponHandler {
+class BoomerangLikeWeaponHandler final : public HandlerOf<BoomerangLikeWeaponClientData> {
 public:
-    BoomerangLikeWeaponHandler(WeaponObject& object, const IViewObjectsFinder& finder,
-        const WeaponDefinition& definition, const BoomerangLikeWeaponClientData& data, Support::Ref<BattleTime> time)
-        : WeaponHandler(object, finder, definition, data, std::move(time)), _data(data)
-    {
-        data.ShootSoundReference.Play();
-    }
+    explicit BoomerangLikeWeaponHandler(const Setup& setup) : HandlerOf(setup) { _data.ShootSoundReference.Play(); }
 
 private:
     void OnFrame() override
@@ -295,19 +290,12 @@ private:
         const float part = std::clamp(PartOfWay((Place() - StartingPosition).Length(), length), 0.f, 1.f);
         Object().SetHeight(std::lerp(_data.StartingHeight, TargetCenterOffset().Y, part));
     }
-
-    const BoomerangLikeWeaponClientData& _data;
 };
 
 /// Falls off its tower and slides on.
-class BoulderLikeWeaponHandler final : public WeaponHandler {
+class BoulderLikeWeaponHandler final : public HandlerOf<BoulderLikeWeaponClientData> {
 public:
-    BoulderLikeWeaponHandler(WeaponObject& object, const IViewObjectsFinder& finder, const WeaponDefinition& definition,
-        const BoulderLikeWeaponClientData& data, Support::Ref<BattleTime> time)
-        : WeaponHandler(object, finder, definition, data, std::move(time)), _data(data)
-    {
-        data.SlideSoundReference.Play();
-    }
+    explicit BoulderLikeWeaponHandler(const Setup& setup) : HandlerOf(setup) { _data.SlideSoundReference.Play(); }
 
 private:
     void OnFrame() override
@@ -323,17 +311,12 @@ private:
             RotateTowardsPosition(TargetPosition);
     }
 
-    const BoulderLikeWeaponClientData& _data;
     bool _isOnGround = false;
 };
 
-class BeeWeaponHandler final : public WeaponHandler {
+class BeeWeaponHandler final : public HandlerOf<BeeWeaponClientData> {
 public:
-    BeeWeaponHandler(WeaponObject& object, const IViewObjectsFinder& finder, const WeaponDefinition& definition,
-        const BeeWeaponClientData& data, Support::Ref<BattleTime> time)
-        : WeaponHandler(object, finder, definition, data, std::move(time)), _data(data)
-    {
-    }
+    using HandlerOf::HandlerOf;
 
 private:
     void OnIdle() override { Object().PlayAnimationState(AnimationId::Air); }
@@ -342,23 +325,17 @@ private:
         _data.AggroSoundReference.Play();
         WeaponHandler::OnAttack();
     }
-
-    const BeeWeaponClientData& _data;
 };
 
 // ---- What stays where it is ----------------------------------------------------------------------------------------
 
-class BeamLikeWeaponHandler final : public WeaponHandler {
+class BeamLikeWeaponHandler final : public HandlerOf<BeamLikeWeaponClientData> {
 public:
-    BeamLikeWeaponHandler(WeaponObject& object, const IViewObjectsFinder& finder, const WeaponDefinition& definition,
-        const BeamLikeWeaponClientData& data, Support::Ref<BattleTime> time)
-        : WeaponHandler(object, finder, definition, data, std::move(time)),
-          _data(data),
-          _definition(definition),
-          _source(object.WeaponTransform().Position().XY())
+    explicit BeamLikeWeaponHandler(const Setup& setup)
+        : HandlerOf(setup), _source(Object().WeaponTransform().Position().XY())
     {
         BeamLikeWeaponHandler::OnMerge();
-        PlayLooping(data.BeamSound);
+        PlayLooping(_data.BeamSound);
     }
 
 private:
@@ -366,7 +343,7 @@ private:
     {
         // Only the width depends on the size.
         Object().WeaponTransform().SetLocalScale(Engine::Vector3::One);
-        Object().SetStretchableWidth(2 * _definition.Size.Float());
+        Object().SetStretchableWidth(2 * BaseDefinition.Size.Float());
     }
     void OnFrame() override
     {
@@ -376,59 +353,49 @@ private:
         Object().StretchStretchable(_source + direction * _data.BeamStartingDistanceFromTower, TargetPosition);
     }
 
-    const BeamLikeWeaponClientData& _data;
-    const WeaponDefinition& _definition;
     const Vector2 _source;
 };
 
 /// Its sound lasts as long as it keeps hitting.
-class SawbladeLikeWeaponHandler final : public WeaponHandler {
+class SawbladeLikeWeaponHandler final : public HandlerOf<SawbladeLikeWeaponClientData> {
 public:
-    SawbladeLikeWeaponHandler(WeaponObject& object, const IViewObjectsFinder& finder,
-        const WeaponDefinition& definition, const SawbladeLikeWeaponClientData& data, Support::Ref<BattleTime> time)
-        : WeaponHandler(object, finder, definition, data, std::move(time)), _data(data)
-    {
-    }
+    using HandlerOf::HandlerOf;
 
 private:
+    static double Now() { return Engine::World::Current().Clock().Time(); }
     void OnAttack() override
     {
-        _lastAttack = Time().Seconds();
+        _lastAttack = Now();
         if (!LoopingSound().Active())
             PlayLooping(_data.AttackSoundReference);
     }
     void OnFrame() override
     {
-        constexpr float SoundSeconds = 0.25f;
-        if (LoopingSound().Active() && Time().Seconds() - _lastAttack >= SoundSeconds)
+        constexpr double SoundSeconds = 0.25;
+        if (LoopingSound().Active() && Now() - _lastAttack >= SoundSeconds)
             LoopingSound().End();
     }
 
-    const SawbladeLikeWeaponClientData& _data;
-    float _lastAttack = 0;
+    double _lastAttack = 0;
 };
 
-class RockPillarLikeWeaponHandler final : public WeaponHandler {
+class RockPillarLikeWeaponHandler final : public HandlerOf<RockPillarLikeWeaponClientData> {
 public:
-    RockPillarLikeWeaponHandler(WeaponObject& object, const IViewObjectsFinder& finder,
-        const WeaponDefinition& definition, const RockPillarLikeWeaponClientData& data, Support::Ref<BattleTime> time)
-        : WeaponHandler(object, finder, definition, data, std::move(time))
+    explicit RockPillarLikeWeaponHandler(const Setup& setup) : HandlerOf(setup)
     {
-        PlayFitted(AnimationId::Attack, data.AttackingAnimationDuration,
-            static_cast<const RockPillarLikeWeaponDefinition&>(definition).AttackingTicks);
-        data.SpawnSoundReference.Play();
+        PlayFitted(AnimationId::Attack, _data.AttackingAnimationDuration,
+            static_cast<const RockPillarLikeWeaponDefinition&>(BaseDefinition).AttackingTicks);
+        _data.SpawnSoundReference.Play();
     }
 };
 
-class HailstormLikeWeaponHandler final : public WeaponHandler {
+class HailstormLikeWeaponHandler final : public HandlerOf<HailstormLikeWeaponClientData> {
 public:
-    HailstormLikeWeaponHandler(WeaponObject& object, const IViewObjectsFinder& finder,
-        const WeaponDefinition& definition, const HailstormLikeWeaponClientData& data, Support::Ref<BattleTime> time)
-        : WeaponHandler(object, finder, definition, data, std::move(time))
+    explicit HailstormLikeWeaponHandler(const Setup& setup) : HandlerOf(setup)
     {
-        PlayFitted(AnimationId::Attack, data.AttackingAnimationDuration,
-            static_cast<const HailstormLikeWeaponDefinition&>(definition).AttackingTicks);
-        PlayLooping(data.HailingSoundReference);
+        PlayFitted(AnimationId::Attack, _data.AttackingAnimationDuration,
+            static_cast<const HailstormLikeWeaponDefinition&>(BaseDefinition).AttackingTicks);
+        PlayLooping(_data.HailingSoundReference);
     }
 
 private:
@@ -439,56 +406,46 @@ private:
     }
 };
 
-class AreaOfEffectWeaponHandler final : public WeaponHandler {
+class AreaOfEffectWeaponHandler final : public HandlerOf<AreaOfEffectWeaponClientData> {
 public:
-    AreaOfEffectWeaponHandler(WeaponObject& object, const IViewObjectsFinder& finder,
-        const WeaponDefinition& definition, const AreaOfEffectWeaponClientData& data, Support::Ref<BattleTime> time)
-        : WeaponHandler(object, finder, definition, data, std::move(time))
+    explicit AreaOfEffectWeaponHandler(const Setup& setup) : HandlerOf(setup)
     {
-        data.SpawnSoundReference.Play();
+        _data.SpawnSoundReference.Play();
         PlayFitted(AnimationId::Attack, AnimationDurationType::FitPerfectly,
-            static_cast<const AreaOfEffectWeaponDefinition&>(definition).LifetimeTicks);
+            static_cast<const AreaOfEffectWeaponDefinition&>(BaseDefinition).LifetimeTicks);
     }
 };
 
-class TeleportWeaponHandler final : public WeaponHandler {
+class TeleportWeaponHandler final : public HandlerOf<TeleportWeaponClientData> {
 public:
-    TeleportWeaponHandler(WeaponObject& object, const IViewObjectsFinder& finder, const WeaponDefinition& definition,
-        const TeleportWeaponClientData& data, Support::Ref<BattleTime> time)
-        : WeaponHandler(object, finder, definition, data, std::move(time)), _data(data)
-    {
-        data.TargetSoundReference.Play();
-    }
+    explicit TeleportWeaponHandler(const Setup& setup) : HandlerOf(setup) { _data.TargetSoundReference.Play(); }
 
 private:
     void OnHit() override { _data.TeleportSoundReference.Play(); }
-
-    const TeleportWeaponClientData& _data;
 };
 
 /// Grows to its full size.
-class CactusLikeWeaponHandler final : public WeaponHandler {
+class CactusLikeWeaponHandler final : public HandlerOf<CactusLikeWeaponClientData> {
 public:
-    CactusLikeWeaponHandler(WeaponObject& object, const IViewObjectsFinder& finder, const WeaponDefinition& definition,
-        const CactusLikeWeaponClientData& data, Support::Ref<BattleTime> time)
-        : WeaponHandler(object, finder, definition, data, std::move(time)),
-          _data(data),
-          _definition(static_cast<const CactusLikeWeaponDefinition&>(definition)),
-          _growthStart(float(Time().CurrentTick() + _definition.Config.SpawningTimeTicks))
+    explicit CactusLikeWeaponHandler(const Setup& setup)
+        : HandlerOf(setup), _growthStart(float(Object().Time()->CurrentTick() + Definition().Config.SpawningTimeTicks))
     {
         CactusLikeWeaponHandler::OnFrame();
     }
 
 private:
+    const CactusLikeWeaponDefinition& Definition() const
+    {
+        return static_cast<const CactusLikeWeaponDefinition&>(BaseDefinition);
+    }
     void OnFrame() override
     {
-        const float grown = float(Time().CurrentTick()) + Time().TickPhase() - _growthStart;
-        const float part = std::clamp(PartOfWay(grown, float(_definition.GrowingTimeTicks)), 0.f, 1.f);
+        const BattleTime& time = *Object().Time();
+        const float grown = float(time.CurrentTick()) + time.TickPhase() - _growthStart;
+        const float part = std::clamp(PartOfWay(grown, float(Definition().GrowingTimeTicks)), 0.f, 1.f);
         Object().UpdateScale(std::lerp(_data.MinScale, _data.MaxScale, part));
     }
 
-    const CactusLikeWeaponClientData& _data;
-    const CactusLikeWeaponDefinition& _definition;
     const float _growthStart;
 };
 
@@ -498,18 +455,12 @@ using BottleLikeWeaponHandler = ThrownHandler<BottleLikeWeaponClientData>;
 
 } // namespace
 
-std::unique_ptr<WeaponHandler> WeaponHandler::Create(WeaponObject& weaponObject,
-    const IViewObjectsFinder& viewObjectsFinder, const WeaponDefinition& definition, const WeaponClientData& data,
-    Support::Ref<BattleTime> battleTime)
+std::unique_ptr<WeaponHandler> WeaponHandler::Create(const Setup& setup)
 {
-    const auto make = [&]<typename Handler, typename Data>() -> std::unique_ptr<WeaponHandler> {
-        return std::make_unique<Handler>(
-            weaponObject, viewObjectsFinder, definition, static_cast<const Data&>(data), std::move(battleTime));
-    };
 #define HANDLED(Type)                                                                                                  \
     case WeaponType::Type:                                                                                             \
-        return make.operator()<Type##WeaponHandler, Type##WeaponClientData>();
-    switch (definition.Type()) {
+        return std::make_unique<Type##WeaponHandler>(setup);
+    switch (setup.Definition.Type()) {
         HANDLED(ArrowLike)
         HANDLED(TomatoLike)
         HANDLED(BottleLike)
@@ -528,7 +479,7 @@ std::unique_ptr<WeaponHandler> WeaponHandler::Create(WeaponObject& weaponObject,
         HANDLED(AreaOfEffect)
     }
 #undef HANDLED
-    throw GameLogicException("Unsupported weapon type " + Support::ToText(definition.Type()));
+    throw GameLogicException("Unsupported weapon type " + Support::ToText(setup.Definition.Type()));
 }
 
 } // namespace Client

@@ -9,9 +9,14 @@ namespace Client {
 /// outlives the weapon, and ignores calls after its end.
 class WeaponHandler : public GameLogic::IWeaponView {
 public:
-    static std::unique_ptr<WeaponHandler> Create(WeaponObject& weaponObject,
-        const IViewObjectsFinder& viewObjectsFinder, const GameLogic::WeaponDefinition& definition,
-        const WeaponClientData& data, Support::Ref<BattleTime> battleTime);
+    /// What each handler is made from.
+    struct Setup {
+        Client::WeaponObject& WeaponObject;
+        const IViewObjectsFinder& ViewObjectsFinder;
+        const GameLogic::WeaponDefinition& Definition;
+        const WeaponClientData& Data;
+    };
+    static std::unique_ptr<WeaponHandler> Create(const Setup& setup);
     /// A battle can be left while the weapon sounds.
     ~WeaponHandler() override { _loopingSound.End(); }
 
@@ -29,9 +34,7 @@ public:
     void UpdateTargetPosition(GameLogic::FixVector2 position) final;
 
 protected:
-    WeaponHandler(WeaponObject& weaponObject, const IViewObjectsFinder& viewObjectsFinder,
-        const GameLogic::WeaponDefinition& definition, const WeaponClientData& data,
-        Support::Ref<BattleTime> battleTime);
+    explicit WeaponHandler(const Setup& setup);
 
     // What subclasses change.
 
@@ -44,7 +47,6 @@ protected:
 
     WeaponObject& Object() const { return *_weaponObject; }
     Engine::Vector2 Place() const { return _weaponObject->Object().Position().XY(); }
-    const BattleTime& Time() const { return *_battleTime; }
     /// (0, 0) when the target is gone.
     Engine::Vector2 TargetCenterOffset() const;
     bool HasTarget() const { return _viewObjectsFinder.GetObjectBySuid(_targetSuid); }
@@ -56,6 +58,7 @@ protected:
     void PlayLooping(const QorCore::BattleSfxVariantReference& sound) { _loopingSound = sound.PlayLooping(); }
     QorCore::SfxHandle& LoopingSound() { return _loopingSound; }
 
+    const GameLogic::WeaponDefinition& BaseDefinition;
     const Engine::Vector2 StartingPosition;
     Engine::Vector2 TargetPosition;
 
@@ -66,7 +69,6 @@ private:
     /// Empty after the end.
     Engine::Handle<WeaponObject> _weaponObject;
     const IViewObjectsFinder& _viewObjectsFinder;
-    Support::Ref<BattleTime> _battleTime;
     GameLogic::Suid _targetSuid = GameLogic::NoSuid;
     int _updateToken;
     QorCore::SfxHandle _loopingSound;

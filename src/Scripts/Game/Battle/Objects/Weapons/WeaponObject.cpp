@@ -52,8 +52,8 @@ std::unique_ptr<WeaponHandler> WeaponObject::Initialize(const GameLogic::WeaponD
     ShowShadow(data.HasShadow);
     SetHeight(data.StartingHeight);
     UpdateScale();
-    BattleObject::Initialize(battleTime);
-    return WeaponHandler::Create(*this, viewObjectsFinder, weaponDefinition, data, std::move(battleTime));
+    BattleObject::Initialize(std::move(battleTime));
+    return WeaponHandler::Create({*this, viewObjectsFinder, weaponDefinition, data});
 }
 
 void WeaponObject::Terminate()
