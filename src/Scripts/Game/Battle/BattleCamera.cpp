@@ -33,7 +33,8 @@ float BattleCamera::Show(float castleFoot, float signs)
     Engine::Vector3 place = _camera->Object().Position();
     place.Y = _castlePlace - castleFoot * unitsPerPixel + size;
     _camera->Object().SetPosition(place);
-    _field->ClearUpperEdge(place.Y + size);
+    if (const float top = place.Y + size; std::exchange(_top, top) != top)
+        _field->ClearUpperEdge(top);
     return 1 / unitsPerPixel;
 }
 

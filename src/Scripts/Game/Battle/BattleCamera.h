@@ -30,6 +30,9 @@ private:
     float _portalHeight = 5.52f;
     /// The castle's place in the world.
     float _castlePlace = 0.62f;
+
+    /// The height of the screen's upper edge.
+    float _top = 0;
 };
 
 } // namespace Client

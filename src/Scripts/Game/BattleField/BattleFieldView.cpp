@@ -257,26 +257,13 @@ List<BattleFieldView::TileRectangle> BattleFieldView::DangerAreaCoverRectangles(
     return rectangles;
 }
 
-/// The ground is mirrored above the field and on both sides, as far as the widest window shows.
-static Engine::Mesh MirroredGround()
-{
-    constexpr Vector2 size = {32, 48}, corner = {-16, -4};
-    Engine::Mesh mesh;
-    constexpr int Columns = 4;
-    for (int column = -Columns; column <= Columns; ++column) {
-        for (int row = 0; row <= 1; ++row) {
-            const bool turnsX = column % 2 != 0, turnsY = row != 0;
-            const Vector2 place = corner + Vector2(size.X * float(column), size.Y * float(row));
-            mesh.AddRect({place, size},
-                {{turnsX ? 1.f : 0.f, turnsY ? 1.f : 0.f}, {turnsX ? -1.f : 1.f, turnsY ? -1.f : 1.f}}, 0xFFFFFFFF);
-        }
-    }
-    return mesh;
-}
-
 void BattleFieldView::RefreshGround(const ThemeData& theme)
 {
-    _backgroundRenderer->SetMesh(MirroredGround());
+    // Textures are mirrored beyond their edges: here above the field and on both sides, as far as the widest window
+    // shows.
+    Engine::Mesh ground;
+    ground.AddRect({{-144, -4}, {9 * 32, 2 * 48}}, {{-4, 0}, {9, 2}}, 0xFFFFFFFF);
+    _backgroundRenderer->SetMesh(std::move(ground));
     _backgroundRenderer->OwnMaterial()->SetMainTexture(theme.GroundTexture.Get());
     _yard->SetSprite(theme.Yard.Get());
     _yardTop->SetSprite(theme.YardTop.Get());
