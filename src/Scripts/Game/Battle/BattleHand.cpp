@@ -105,7 +105,7 @@ void BattleHand::Move(Routine movement)
 {
     if (_held)
         _held->PutBack();
-    for (const auto& running : {_movement, _discardAnimation}) {
+    for (const auto& running : {_movement, _discardAnimationTask}) {
         if (running)
             running->Kill();
     }
@@ -154,10 +154,10 @@ Routine BattleHand::FlipCards(Hand self)
         co_return;
     self->_activity->OnCardsFlipped(self->_battle->Simulation().HandCount());
     if (self->_activity->CanShowPlayCardInstruction)
-        co_yield ShowPlayCardText(self);
+        co_yield ShowAndAnimatePlayCardText(self);
 }
 
-Routine BattleHand::ShowPlayCardText(Hand self)
+Routine BattleHand::ShowAndAnimatePlayCardText(Hand self)
 {
     self->_playYourCardText->SetActive(self->IsTurn());
     while (self->IsTurn()) {
@@ -181,7 +181,7 @@ Routine BattleHand::ReplaceCards(Hand self, int playedIndex)
     if (playedIndex >= 0 && playedIndex < self->_cards.Count())
         self->_cards[playedIndex]->Object().SetActive(false);
     self->_isLeaving = true;
-    co_yield HideCards(self);
+    co_yield HideCardsAnimation(self);
     self->_isLeaving = false;
     self->Fill();
     co_yield DealCards(self, false);
@@ -190,7 +190,7 @@ Routine BattleHand::ReplaceCards(Hand self, int playedIndex)
         co_yield FlipCards(self);
 }
 
-Routine BattleHand::HideCards(Hand self)
+Routine BattleHand::HideCardsAnimation(Hand self)
 {
     self->_cardsBackgroundGlow->SetActive(false);
     self->_playYourCardText->SetActive(false);
@@ -223,7 +223,7 @@ void BattleHand::OnCardHover(Vector2 pointer, BattleCard& card)
         _battle->OnTowerCardHover(place, card);
     else
         _battle->OnSpellCardHover(place, card);
-    PreviewDiscard(IsInDiscardArea(pointer));
+    PreviewDiscard(IsCardInDiscardArea(pointer));
 }
 
 void BattleHand::OnCardReleased()
@@ -237,7 +237,7 @@ void BattleHand::OnCardReleased()
 
 void BattleHand::OnCardDropped(Vector2 pointer, const BattleCard& card)
 {
-    if (IsInDiscardArea(pointer)) {
+    if (IsCardInDiscardArea(pointer)) {
         _battle->BattleClientConfig().DiscardSoundReference.Play();
         _battle->DiscardHand();
     } else if (_cardsPlayableArea->WorldArea().Contains(pointer)) {
@@ -250,19 +250,19 @@ bool BattleHand::IsDiscardEnabled() const
     return _activity->BattleData()->DiscardHandEnabled;
 }
 
-bool BattleHand::IsInDiscardArea(Vector2 pointer) const
+bool BattleHand::IsCardInDiscardArea(Vector2 pointer) const
 {
     return IsDiscardEnabled() && _discardCardArea->WorldArea().Contains(pointer);
 }
 
 void BattleHand::PreviewDiscard(bool isOver)
 {
-    if (isOver == std::exchange(_isOverDiscardArea, isOver))
+    if (isOver == std::exchange(_wasCardHoveringOverDiscardArea, isOver))
         return;
     _energyBar->SetPreview(isOver, isOver ? _battle->BattleConfig().EnergyRetainedOnDiscard.Float() : 1);
-    if (_discardAnimation)
-        _discardAnimation->Kill();
-    _discardAnimation = StartTask(*this, MoveOtherCards(*this, isOver));
+    if (_discardAnimationTask)
+        _discardAnimationTask->Kill();
+    _discardAnimationTask = StartTask(*this, MoveOtherCards(*this, isOver));
 }
 
 /// To the discard area, or back to the hand.

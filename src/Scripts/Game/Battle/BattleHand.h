@@ -51,8 +51,8 @@ private:
     void Move(Engine::Routine movement);
     static Engine::Routine DealCards(Hand self, bool isFirstTime);
     static Engine::Routine FlipCards(Hand self);
-    static Engine::Routine ShowPlayCardText(Hand self);
-    static Engine::Routine HideCards(Hand self);
+    static Engine::Routine ShowAndAnimatePlayCardText(Hand self);
+    static Engine::Routine HideCardsAnimation(Hand self);
     static Engine::Routine ReplaceCards(Hand self, int playedIndex);
     static Engine::Routine MoveOtherCards(Hand self, bool toDiscardArea);
 
@@ -63,7 +63,7 @@ private:
     void OnCardDropped(Engine::Vector2 pointer, const BattleCard& card);
     void PreviewDiscard(bool isOver);
     bool IsDiscardEnabled() const;
-    bool IsInDiscardArea(Engine::Vector2 pointer) const;
+    bool IsCardInDiscardArea(Engine::Vector2 pointer) const;
 
     Support::List<Engine::Handle<BattleCard>> _cards;
     Engine::Handle<Engine::SceneObject> _cardsBackgroundGlow;
@@ -83,9 +83,9 @@ private:
     bool _canInteract = true;
     /// The card that is dragged.
     Engine::Handle<BattleCard> _held;
-    bool _isOverDiscardArea = false;
+    bool _wasCardHoveringOverDiscardArea = false;
     Support::Ref<QorCore::Task> _movement;
-    Support::Ref<QorCore::Task> _discardAnimation;
+    Support::Ref<QorCore::Task> _discardAnimationTask;
 };
 
 } // namespace Client

@@ -60,10 +60,10 @@ DESCRIBE_CLASS(BattleViewController)
         .Field("monsterInfo", &BattleViewController::_monsterInfoButton)
         .Field("monsterInfoAnimator", &BattleViewController::_monsterInfoAnimator)
         .Field("duel", &BattleViewController::_duel)
-        .Field("horde", &BattleViewController::_horde)
-        .Field("announcement", &BattleViewController::_announcementGroup)
+        .Field("horde", &BattleViewController::_hordeContent)
+        .Field("announcement", &BattleViewController::_announcementTextGroup)
         .Field("announcementText", &BattleViewController::_announcementText)
-        .Field("announcementAlpha", &BattleViewController::_announcementAlpha)
+        .Field("announcementAlpha", &BattleViewController::_announcementTextAlphaCurve)
         .Field("castle", &BattleViewController::_castle)
         .Field("castleGraphic", &BattleViewController::_castleGraphic)
         .Field("castleStart", &BattleViewController::_castleStartPos)
@@ -116,8 +116,7 @@ Routine BattleViewController::LoadSceneAndPrepareBattle()
     QorCore::QorAssetCatalog::LoadAll(self->_loadedSounds);
     self->_energyBar->Init(*self->_battleController);
     self->_hand->Init(self->Activity(), *self->_battleController);
-    self->FillTitle();
-    self->PrepareStatus();
+    self->PrepareDuel();
     self->RefreshBattleInteractability(self->BattleType() != BattleType::TutorialLevel);
     self->UpdateWave();
 }
@@ -165,7 +164,7 @@ void BattleViewController::PrepareView()
     SkipInitialCardDealingAnimation = false;
     _hand->Prepare();
     _castleGraphic->SetAnchoredPosition(_castleStartPos);
-    _announcementGroup->Object().SetActive(false);
+    _announcementTextGroup->Object().SetActive(false);
     for (const auto& heart : _hearts) {
         heart->Object().SetActive(false);
         heart->SetSprite(_heart.Get());
@@ -201,7 +200,7 @@ void BattleViewController::FillTitle()
     _levelText->SetKey(title);
 }
 
-void BattleViewController::PrepareStatus()
+void BattleViewController::PrepareDuel()
 {
     const auto duel = Activity().BattleData().As<PvpBattleData>();
     _duel->Object().SetActive(bool(duel));
@@ -209,11 +208,6 @@ void BattleViewController::PrepareStatus()
         _duel->Init(Activity().ConfigurationManager().ProfileClientConfiguration(),
             *Activity().Progress().CurrentProgress().ProfileState, *duel->OpponentData);
     }
-    const auto horde = Activity().BattleData().As<HordeBattleData>();
-    _levelContent->SetActive(!horde);
-    _horde->Object().SetActive(bool(horde));
-    if (horde)
-        _horde->Init(*_battleController, horde->HordeMaxHp);
 }
 
 void BattleViewController::RefreshBattleInteractability(bool interactable)
@@ -237,8 +231,14 @@ void BattleViewController::EnterView()
         RunCardDealingAnimation();
     if (BattleType() == BattleType::Pvp)
         _duel->ShowIntroduction();
+    const auto horde = Activity().BattleData().As<HordeBattleData>();
+    if (horde)
+        _hordeContent->Init(*_battleController, horde->HordeMaxHp);
     _battleController->Time().OnSpeedChanged.Subscribe(
         Engine::WhileAlive(this, [this](float speed) { OnBattleSpeedChanged(speed); }));
+    FillTitle();
+    _hordeContent->Object().SetActive(bool(horde));
+    _levelContent->SetActive(!horde);
 }
 
 /// A card that is held would be played under the dialog.
@@ -385,7 +385,7 @@ void BattleViewController::OnMonsterKilled()
 {
     UpdateMonstersLeft();
     if (BattleType() == BattleType::Horde)
-        _horde->OnMonsterKilled();
+        _hordeContent->OnMonsterKilled();
     else
         _monsterInfoAnimator->Play(AnimationId::MonstersInfoBounce);
 }
@@ -409,14 +409,11 @@ void BattleViewController::OnGameOver(float delay)
 
 void BattleViewController::ShowAnnouncement(const TextKey& text)
 {
-    if (_announcement)
-        _announcement->Kill();
-    _announcementGroup->Object().SetActive(true);
+    _announcementTextGroup->Object().SetActive(true);
     _announcementText->SetKey(text);
     const RoutineFunction<void(float)> fade
-        = [this](float phase) { _announcementGroup->SetAlpha(_announcementAlpha.Evaluate(phase)); };
-    _announcement = StartTask(*this, Task::SoftTween(5, fade));
-    _announcement->AddFinalizer([group = _announcementGroup] {
+        = [this](float phase) { _announcementTextGroup->SetAlpha(_announcementTextAlphaCurve.Evaluate(phase)); };
+    StartTask(*this, Task::SoftTween(5, fade))->AddFinalizer([group = _announcementTextGroup] {
         if (group)
             group->Object().SetActive(false);
     });
@@ -425,13 +422,13 @@ void BattleViewController::ShowAnnouncement(const TextKey& text)
 /// Fades the battle's sounds out while it waits for the player, and in again.
 void BattleViewController::OnBattleSpeedChanged(float multiplier)
 {
-    if (_volumeChange)
-        _volumeChange->Kill();
+    if (_volumeChangeTask)
+        _volumeChangeTask->Kill();
     const RoutineFunction<void(float)> fade = [isRunning = multiplier > 0](float phase) {
         QorCore::QorAudio::SetVolume(
             QorCore::MixerGroup::BattleSfx, UserSettings::Settings().BattleSfxVolume * (isRunning ? phase : 1 - phase));
     };
-    _volumeChange = StartTask(*this, Task::GenericTween(0.25f, fade));
+    _volumeChangeTask = StartTask(*this, Task::GenericTween(0.25f, fade));
     _heartbeat->SetSpeed(multiplier);
 }
 

@@ -64,7 +64,7 @@ private:
 
     GameLogic::BattleType BattleType() const;
     void FillTitle();
-    void PrepareStatus();
+    void PrepareDuel();
     void UpdateWave();
     void SetMonsterWavePreview(int waveIndex);
     void UpdateMonstersLeft();
@@ -97,10 +97,10 @@ private:
     Engine::Handle<QorButton> _monsterInfoButton;
     Engine::Handle<Engine::Animator> _monsterInfoAnimator;
     Engine::Handle<DuelStatus> _duel;
-    Engine::Handle<HordeStatus> _horde;
-    Engine::Handle<Engine::CanvasGroup> _announcementGroup;
+    Engine::Handle<HordeStatus> _hordeContent;
+    Engine::Handle<Engine::CanvasGroup> _announcementTextGroup;
     Engine::Handle<QorCore::QorTextUI> _announcementText;
-    Engine::Curve _announcementAlpha;
+    Engine::Curve _announcementTextAlphaCurve;
     Engine::Handle<Engine::Rectangle> _castle;
     /// The parent of the discard area, scaled as the castle.
     Engine::Handle<Engine::SceneObject> _gate;
@@ -119,8 +119,7 @@ private:
     Engine::Handle<BattleController> _battleController;
     Engine::Handle<BattleCamera> _battleCamera;
     QorCore::QorAssetCatalog::References _loadedSounds;
-    Support::Ref<QorCore::Task> _announcement;
-    Support::Ref<QorCore::Task> _volumeChange;
+    Support::Ref<QorCore::Task> _volumeChangeTask;
 };
 
 } // namespace Client

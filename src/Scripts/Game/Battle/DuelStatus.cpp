@@ -14,27 +14,27 @@ using namespace GameLogic;
 
 DESCRIBE_CLASS(DuelStatus)
 {
-    describe.Field("playerName", &DuelStatus::_playerName)
-        .Field("playerAvatar", &DuelStatus::_playerAvatar)
-        .Field("opponentName", &DuelStatus::_opponentName)
-        .Field("opponentAvatar", &DuelStatus::_opponentAvatar)
-        .Field("introduction", &DuelStatus::_introduction)
-        .Field("nextWave", &DuelStatus::_nextWave)
+    describe.Field("playerName", &DuelStatus::_towerSideName)
+        .Field("playerAvatar", &DuelStatus::_towerSideAvatar)
+        .Field("opponentName", &DuelStatus::_monsterSideName)
+        .Field("opponentAvatar", &DuelStatus::_monsterSideAvatar)
+        .Field("introduction", &DuelStatus::_pvpIntroAnimator)
+        .Field("nextWave", &DuelStatus::_nextWaveAnimation)
         .Field("nextWaveText", &DuelStatus::_nextWaveText)
-        .Field("stronger", &DuelStatus::_enemiesGotStronger)
+        .Field("stronger", &DuelStatus::_nextWaveEnemiesGotStronger)
         .Field("monsters", &DuelStatus::_nextWaveEnemies);
 }
 
 void DuelStatus::Init(const ProfileClientConfiguration& faces, const ProfileState& player, const OpponentData& opponent)
 {
-    faces.ShowPlayer(player.AvatarId, player.Name, *_playerAvatar, *_playerName);
-    faces.ShowPlayer(opponent.AvatarId, opponent.Name, *_opponentAvatar, *_opponentName);
-    _nextWave->SetActive(false);
+    faces.ShowPlayer(player.AvatarId, player.Name, *_towerSideAvatar, *_towerSideName);
+    faces.ShowPlayer(opponent.AvatarId, opponent.Name, *_monsterSideAvatar, *_monsterSideName);
+    _nextWaveAnimation->SetActive(false);
 }
 
 void DuelStatus::ShowIntroduction() const
 {
-    CommonUtils::ResetAndEnable(*_introduction, true);
+    CommonUtils::ResetAndEnable(*_pvpIntroAnimator, true);
 }
 
 void DuelStatus::OnNewWave(const MonsterWaveConfiguration& wave, int waveIndex)
@@ -50,12 +50,12 @@ void DuelStatus::OnNewWave(const MonsterWaveConfiguration& wave, int waveIndex)
     for (int i = 0; i < _nextWaveEnemies.Count(); ++i)
         _nextWaveEnemies[i]->Object().SetActive(i < shown);
     _nextWaveText->SetFormattedKey("battle.wave.short", {waveIndex + 1});
-    _enemiesGotStronger->SetActive(waveIndex > 0);
-    _nextWave->SetActive(true);
+    _nextWaveEnemiesGotStronger->SetActive(waveIndex > 0);
+    _nextWaveAnimation->SetActive(true);
     if (_hidingNextWave)
         _hidingNextWave->Kill();
-    _hidingNextWave = QorCore::StartTask(
-        *this, QorCore::DelayedActionRoutine(SecondsShown, [banner = _nextWave] { banner->SetActive(false); }));
+    _hidingNextWave = QorCore::StartTask(*this,
+        QorCore::DelayedActionRoutine(SecondsShown, [banner = _nextWaveAnimation] { banner->SetActive(false); }));
 }
 
 } // namespace Client

@@ -35,15 +35,15 @@ public:
     void OnNewWave(const GameLogic::MonsterWaveConfiguration& wave, int waveIndex);
 
 private:
-    Engine::Handle<QorCore::QorTextUI> _playerName;
-    Engine::Handle<Engine::Image> _playerAvatar;
-    Engine::Handle<QorCore::QorTextUI> _opponentName;
-    Engine::Handle<Engine::Image> _opponentAvatar;
-    Engine::Handle<Engine::Animator> _introduction;
+    Engine::Handle<QorCore::QorTextUI> _towerSideName;
+    Engine::Handle<Engine::Image> _towerSideAvatar;
+    Engine::Handle<QorCore::QorTextUI> _monsterSideName;
+    Engine::Handle<Engine::Image> _monsterSideAvatar;
+    Engine::Handle<Engine::Animator> _pvpIntroAnimator;
 
-    Engine::Handle<Engine::SceneObject> _nextWave;
+    Engine::Handle<Engine::SceneObject> _nextWaveAnimation;
     Engine::Handle<QorCore::QorTextUI> _nextWaveText;
-    Engine::Handle<Engine::SceneObject> _enemiesGotStronger;
+    Engine::Handle<Engine::SceneObject> _nextWaveEnemiesGotStronger;
     Support::List<Engine::Handle<MiniCard>> _nextWaveEnemies;
     Support::Ref<QorCore::Task> _hidingNextWave;
 };

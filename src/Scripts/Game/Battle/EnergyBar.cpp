@@ -22,9 +22,9 @@ DESCRIBE_CLASS(EnergyBar)
 {
     describe.Field("fill", &EnergyBar::_energyBar)
         .Field("ghost", &EnergyBar::_ghostBar)
-        .Field("highlight", &EnergyBar::_highlight)
-        .Field("trails", &EnergyBar::_trailContainer)
-        .Field("trail", &EnergyBar::_trailTemplate);
+        .Field("highlight", &EnergyBar::_energyBarHighlight)
+        .Field("trails", &EnergyBar::_energyTrailContainer)
+        .Field("trail", &EnergyBar::_energyTrailTemplate);
 }
 
 void EnergyBar::Init(BattleController& battleController)
@@ -37,8 +37,8 @@ void EnergyBar::Init(BattleController& battleController)
     _monsterEnergy = 0;
     _isPreview = false;
     _ghostBar->Object().SetActive(false);
-    _highlight->Object().SetActive(false);
-    PoolManager::CreatePool(*_trailTemplate, QorCore::PoolGroup::MultipleBattles, 3);
+    _energyBarHighlight->Object().SetActive(false);
+    PoolManager::CreatePool(*_energyTrailTemplate, QorCore::PoolGroup::MultipleBattles, 3);
 }
 
 void EnergyBar::OnFrame()
@@ -64,8 +64,8 @@ void EnergyBar::SetPreview(bool preview, float energy)
 void EnergyBar::OnEnergyUsed()
 {
     ++_cardsPlayed;
-    if (_highlightTask)
-        _highlightTask->Kill();
+    if (_energyBarTask)
+        _energyBarTask->Kill();
     _currentEnergy = _battleController->Simulation().Energy().Float();
 }
 
@@ -76,20 +76,21 @@ void EnergyBar::EnergyRewarded(GameLogic::FixVector2 position, float energy)
     if (energy <= 0)
         return;
     const Vector3 place(position.ToVector2<Vector2>());
-    QorCore::StartTask(*this, AnimateBar(*this, _battleController->BattleCamera().WorldToScreen(place).XY(), energy));
+    QorCore::StartTask(
+        *this, AnimateBarRoutine(*this, _battleController->BattleCamera().WorldToScreen(place).XY(), energy));
 }
 
-Engine::Routine EnergyBar::AnimateBar(Handle<EnergyBar> self, Vector2 from, float energy)
+Engine::Routine EnergyBar::AnimateBarRoutine(Handle<EnergyBar> self, Vector2 from, float energy)
 {
     const int cardsPlayed = self->_cardsPlayed;
     co_yield Task::WaitForSeconds(0.1f);
-    Engine::Image& taken = PoolManager::GetFromPool(*self->_trailTemplate);
-    Task::Current().AddFinalizer([trail = Handle(taken), prefab = self->_trailTemplate] {
+    Engine::Image& taken = PoolManager::GetFromPool(*self->_energyTrailTemplate);
+    Task::Current().AddFinalizer([trail = Handle(taken), prefab = self->_energyTrailTemplate] {
         if (prefab)
             PoolManager::ReturnToPool(trail, *prefab);
     });
     const Handle<Engine::SceneObject> trail = taken.Object();
-    trail->SetParent(self->_trailContainer.Get(), Engine::Keep::Local);
+    trail->SetParent(self->_energyTrailContainer.Get(), Engine::Keep::Local);
     // The pool keeps its size on the screen, so it would grow with each use.
     trail->SetLocalScale(Vector3::One);
     const Engine::RoutineFunction<void(float)> fly = [self, trail, from](float phase) {
@@ -98,29 +99,31 @@ Engine::Routine EnergyBar::AnimateBar(Handle<EnergyBar> self, Vector2 from, floa
     co_yield Task::GenericTween(1, fly);
     if (cardsPlayed != self->_cardsPlayed)
         co_return;
-    if (self->_highlightTask)
-        self->_highlightTask->Kill();
-    self->_highlightTask = QorCore::StartTask(*self, Highlight(self, energy));
-    self->_highlightTask->AddFinalizer([self, energy, cardsPlayed] {
+    if (self->_energyBarTask)
+        self->_energyBarTask->Kill();
+    self->_energyBarTask = QorCore::StartTask(*self, HighlightRoutine(self, energy));
+    self->_energyBarTask->AddFinalizer([self, energy, cardsPlayed] {
         if (!self)
             return;
         self->_monsterEnergy = 0;
-        self->_highlight->Object().SetActive(false);
+        self->_energyBarHighlight->Object().SetActive(false);
         if (cardsPlayed == self->_cardsPlayed)
             self->_currentEnergy += energy;
     });
 }
 
-Engine::Routine EnergyBar::Highlight(Handle<EnergyBar> self, float energy)
+Engine::Routine EnergyBar::HighlightRoutine(Handle<EnergyBar> self, float energy)
 {
-    self->_highlight->Object().SetActive(true);
-    const Engine::RoutineFunction<void(float)> shine = [self, energy](float phase) {
-        self->_highlight->SetColor(self->_highlight->GetColor().WithAlpha(phase));
-        self->_monsterEnergy = energy * phase;
-    };
+    self->_energyBarHighlight->Object().SetActive(true);
+    const Engine::RoutineFunction<void(float)> shine
+        = [self, energy, from = self->_energyBarHighlight->GetColor()](float phase) {
+              self->_energyBarHighlight->SetColor(from.WithAlpha(std::lerp(from.A, 1.f, phase)));
+              self->_monsterEnergy = energy * phase;
+          };
     co_yield Task::GenericTween(0.1f, shine);
-    const Engine::RoutineFunction<void(float)> fade
-        = [self](float phase) { self->_highlight->SetColor(self->_highlight->GetColor().WithAlpha(1 - phase)); };
+    const Engine::RoutineFunction<void(float)> fade = [self](float phase) {
+        self->_energyBarHighlight->SetColor(self->_energyBarHighlight->GetColor().WithAlpha(1 - phase));
+    };
     co_yield Task::GenericTween(0.3f, fade);
 }
 

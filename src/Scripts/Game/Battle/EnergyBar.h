@@ -28,16 +28,16 @@ protected:
     void OnFrame() override;
 
 private:
-    static Engine::Routine AnimateBar(Engine::Handle<EnergyBar> self, Engine::Vector2 from, float energy);
-    static Engine::Routine Highlight(Engine::Handle<EnergyBar> self, float energy);
+    static Engine::Routine AnimateBarRoutine(Engine::Handle<EnergyBar> self, Engine::Vector2 from, float energy);
+    static Engine::Routine HighlightRoutine(Engine::Handle<EnergyBar> self, float energy);
     void SetEnergyBar(float part) const;
 
     /// The fill, whose right end is the energy.
     Engine::Handle<Engine::Rectangle> _energyBar;
     Engine::Handle<Engine::Image> _ghostBar;
-    Engine::Handle<Engine::Image> _highlight;
-    Engine::Handle<Engine::SceneObject> _trailContainer;
-    Engine::Handle<Engine::Image> _trailTemplate;
+    Engine::Handle<Engine::Image> _energyBarHighlight;
+    Engine::Handle<Engine::SceneObject> _energyTrailContainer;
+    Engine::Handle<Engine::Image> _energyTrailTemplate;
 
     Engine::Handle<BattleController> _battleController;
     float _maxEnergy = 1;
@@ -48,7 +48,7 @@ private:
     bool _isPreview = false;
     /// Rewards from before the last card are in the energy already.
     int _cardsPlayed = 0;
-    Support::Ref<QorCore::Task> _highlightTask;
+    Support::Ref<QorCore::Task> _energyBarTask;
 };
 
 } // namespace Client

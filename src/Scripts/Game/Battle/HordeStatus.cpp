@@ -13,15 +13,15 @@ using QorCore::TextKey;
 
 DESCRIBE_CLASS(HordeStatus)
 {
-    describe.Field("time", &HordeStatus::_timerText)
+    describe.Field("time", &HordeStatus::_levelTimerText)
         .Field("health", &HordeStatus::_enemyHealthText)
         .Field("healthFill", &HordeStatus::_enemyHealthFill)
         .Field("killed", &HordeStatus::_enemiesKilledText)
-        .Field("rate", &HordeStatus::_spawnRateText)
+        .Field("rate", &HordeStatus::_hordeSpawnRateText)
         .Field("newCombo", &HordeStatus::_newCombo)
-        .Field("combo", &HordeStatus::_comboContainer)
-        .Field("comboKills", &HordeStatus::_comboText)
-        .Field("comboTime", &HordeStatus::_comboTimeFill);
+        .Field("combo", &HordeStatus::_comboTimerContainer)
+        .Field("comboKills", &HordeStatus::_comboCountText)
+        .Field("comboTime", &HordeStatus::_comboTimerFill);
 }
 
 static float PartOf(float value, float whole)
@@ -33,12 +33,12 @@ void HordeStatus::Init(const BattleController& battleController, int maxHealth)
 {
     _battleController = battleController;
     _maxHealth = maxHealth;
-    _shownCombos = 0;
-    UpdateEnemies();
+    _currentComboCount = 0;
+    UpdateHordeStatus();
     UpdateSpawnRate();
 }
 
-void HordeStatus::UpdateEnemies() const
+void HordeStatus::UpdateHordeStatus() const
 {
     const int health = _battleController->Simulation().EnemyCommonHealth();
     _enemyHealthText->SetKey(TextKey::Format("common.value_and_max_spaces", {health, _maxHealth}));
@@ -48,7 +48,7 @@ void HordeStatus::UpdateEnemies() const
 
 void HordeStatus::UpdateSpawnRate() const
 {
-    _spawnRateText->SetKey(TextKey::Format("alliance.horde.spawn_rate", {_shownCombos + 1}));
+    _hordeSpawnRateText->SetKey(TextKey::Format("alliance.horde.spawn_rate", {_currentComboCount + 1}));
 }
 
 Support::Ref<QorCore::Task> HordeStatus::Bounce(QorCore::QorTextUI& text, float strength, float duration)
@@ -60,31 +60,31 @@ Support::Ref<QorCore::Task> HordeStatus::Bounce(QorCore::QorTextUI& text, float 
 
 void HordeStatus::OnMonsterKilled()
 {
-    UpdateEnemies();
+    UpdateHordeStatus();
     if (!_battleController->Simulation().UsingCombos())
         return;
-    if (_comboBounce)
-        _comboBounce->Kill();
-    _comboBounce = Bounce(*_comboText, 0.2f, 0.175f);
+    if (_comboAnimationTask)
+        _comboAnimationTask->Kill();
+    _comboAnimationTask = Bounce(*_comboCountText, 0.2f, 0.175f);
     const int combos = _battleController->Simulation().ComboStatus().ComboCount;
-    if (combos <= _shownCombos)
+    if (combos <= _currentComboCount)
         return;
-    _shownCombos = combos;
+    _currentComboCount = combos;
     UpdateSpawnRate();
     _newCombo->SetActive(false);
     _newCombo->SetActive(true);
-    Bounce(*_spawnRateText, 0.5f, 0.4f);
+    Bounce(*_hordeSpawnRateText, 0.5f, 0.4f);
 }
 
 void HordeStatus::OnFrame()
 {
     if (!_battleController)
         return;
-    _timerText->SetKey(QorCore::Language::GetFriendlyTime(_battleController->TimeLeftSeconds(), 2));
+    _levelTimerText->SetKey(QorCore::Language::GetFriendlyTime(_battleController->TimeLeftSeconds(), 2));
     const ComboStatus combo = _battleController->Simulation().ComboStatus();
-    _comboContainer->SetActive(combo.ComboActive);
-    _comboText->SetKey(TextKey::Format("battle.combo.kills", {combo.ComboKills, combo.ComboKillRequirement}));
-    _comboTimeFill->SetFillAmount(PartOf(combo.ComboTimeLeftSeconds.Float(), combo.ComboTimeFrameSeconds.Float()));
+    _comboTimerContainer->SetActive(combo.ComboActive);
+    _comboCountText->SetKey(TextKey::Format("battle.combo.kills", {combo.ComboKills, combo.ComboKillRequirement}));
+    _comboTimerFill->SetFillAmount(PartOf(combo.ComboTimeLeftSeconds.Float(), combo.ComboTimeFrameSeconds.Float()));
 }
 
 } // namespace Client

@@ -27,26 +27,26 @@ protected:
     void OnFrame() override;
 
 private:
-    void UpdateEnemies() const;
+    void UpdateHordeStatus() const;
     void UpdateSpawnRate() const;
     Support::Ref<QorCore::Task> Bounce(QorCore::QorTextUI& text, float strength, float duration);
 
-    Engine::Handle<QorCore::QorTextUI> _timerText;
+    Engine::Handle<QorCore::QorTextUI> _levelTimerText;
     Engine::Handle<QorCore::QorTextUI> _enemyHealthText;
     Engine::Handle<Engine::Image> _enemyHealthFill;
     Engine::Handle<QorCore::QorTextUI> _enemiesKilledText;
-    Engine::Handle<QorCore::QorTextUI> _spawnRateText;
+    Engine::Handle<QorCore::QorTextUI> _hordeSpawnRateText;
     /// Sparkles when the monsters begin to come faster.
     Engine::Handle<Engine::SceneObject> _newCombo;
     /// Shown during a combo.
-    Engine::Handle<Engine::SceneObject> _comboContainer;
-    Engine::Handle<QorCore::QorTextUI> _comboText;
-    Engine::Handle<Engine::Image> _comboTimeFill;
+    Engine::Handle<Engine::SceneObject> _comboTimerContainer;
+    Engine::Handle<QorCore::QorTextUI> _comboCountText;
+    Engine::Handle<Engine::Image> _comboTimerFill;
 
     Engine::Handle<const BattleController> _battleController;
     int _maxHealth = 0;
-    int _shownCombos = 0;
-    Support::Ref<QorCore::Task> _comboBounce;
+    int _currentComboCount = 0;
+    Support::Ref<QorCore::Task> _comboAnimationTask;
 };
 
 } // namespace Client

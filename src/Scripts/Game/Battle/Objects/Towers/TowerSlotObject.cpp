@@ -15,7 +15,7 @@ DESCRIBE_CLASS(TowerSlotObject)
     describe.Field("slot", &TowerSlotObject::_slotGraphic)
         .Field("highlight", &TowerSlotObject::_highlight)
         .Field("mergeHighlight", &TowerSlotObject::_mergeHighlight)
-        .Field("preview", &TowerSlotObject::_previewContainer)
+        .Field("preview", &TowerSlotObject::_towerPreviewContainer)
         .Field("range", &TowerSlotObject::_rangePreview)
         .Field("stars", &TowerSlotObject::_previewStars)
         .Field("swap", &TowerSlotObject::_swap)
@@ -57,17 +57,17 @@ void TowerSlotObject::PreviewTower(const TowerDefinition& towerDefinition, const
     _rangePreview->Object().SetActive(true);
     _rangePreview->Preview(data.GetRangePreview(towerDefinition), 0.25f, false);
 
-    auto& ghost = Copy(data.Template->Require<Client::Tower>(), _previewContainer.Get());
-    _ghost = ghost.Object();
+    auto& ghost = Copy(data.Template->Require<Client::Tower>(), _towerPreviewContainer.Get());
+    _towerPreviewInstance = ghost.Object();
     ghost.FigureAnimator->SetEnabled(false);
     constexpr float GhostAlpha = 0.6f;
-    for (Engine::SpriteRenderer* const part : _ghost->GetAllInChildren<Engine::SpriteRenderer>())
+    for (Engine::SpriteRenderer* const part : _towerPreviewInstance->GetAllInChildren<Engine::SpriteRenderer>())
         part->SetColor(part->GetColor().WithAlpha(part->GetColor().A * GhostAlpha));
     if (const auto* const reactive = dynamic_cast<const ReactiveWeaponSpawningTowerClientData*>(&data)) {
         for (const auto& part : ghost.RotateTowardsTargetTransforms)
             part->SetRotation(Engine::Quaternion::AroundZ(reactive->StartingRotation));
     }
-    _previewContainer->SetActive(true);
+    _towerPreviewContainer->SetActive(true);
     _slotGraphic->SetActive(false);
     const int rank = HoldsSame(id) ? _tower->Definition()->MergeRankIndex + towerDefinition.MergeRankIndex + 1
                                    : towerDefinition.MergeRankIndex;
@@ -80,11 +80,11 @@ void TowerSlotObject::RemoveTowerPreview()
 {
     if (!std::exchange(_currentPreviewId, std::nullopt))
         return;
-    if (_ghost)
-        DestroyNow(_ghost.Get());
+    if (_towerPreviewInstance)
+        DestroyNow(_towerPreviewInstance.Get());
     _rangePreview->RemovePreview();
     _rangePreview->Object().SetActive(false);
-    _previewContainer->SetActive(false);
+    _towerPreviewContainer->SetActive(false);
     _slotGraphic->SetActive(true);
     if (_tower)
         _tower->SetMinimized(false);
@@ -99,29 +99,29 @@ TowerObject* TowerSlotObject::TouchedTower() const
 
 void TowerSlotObject::OnPointerDown(Engine::PointerEvent&)
 {
-    _isPressed = true;
-    _pressTime = Engine::World::Current().Clock().UnscaledTime();
+    _awaitingClick = true;
+    _lastMouseDown = Engine::World::Current().Clock().UnscaledTime();
 }
 
 void TowerSlotObject::OnPointerHold(Engine::PointerEvent&)
 {
     constexpr double LongPressSeconds = 0.7;
-    if (!_isPressed || Engine::World::Current().Clock().UnscaledTime() - _pressTime <= LongPressSeconds)
+    if (!_awaitingClick || Engine::World::Current().Clock().UnscaledTime() - _lastMouseDown <= LongPressSeconds)
         return;
-    _isPressed = false;
+    _awaitingClick = false;
     if (const TowerObject* const tower = TouchedTower())
         _activityManager->ShowInBattleTowerInformationDialog(*tower->Definition());
 }
 
 void TowerSlotObject::OnPointerExit(Engine::PointerEvent&)
 {
-    _isPressed = false;
+    _awaitingClick = false;
 }
 
 void TowerSlotObject::OnPointerClick(Engine::PointerEvent&)
 {
     const TowerObject* const tower = TouchedTower();
-    if (!std::exchange(_isPressed, false) || !tower)
+    if (!std::exchange(_awaitingClick, false) || !tower)
         return;
     _rangePreview->Object().SetActive(true);
     _rangePreview->Preview(tower->Data().GetRangePreview(*tower->Definition()), 0.25f, true);

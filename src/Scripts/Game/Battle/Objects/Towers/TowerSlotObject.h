@@ -49,7 +49,7 @@ private:
     Engine::Handle<Engine::SceneObject> _slotGraphic;
     Engine::Handle<Engine::SceneObject> _highlight;
     Engine::Handle<Engine::SceneObject> _mergeHighlight;
-    Engine::Handle<Engine::SceneObject> _previewContainer;
+    Engine::Handle<Engine::SceneObject> _towerPreviewContainer;
     Engine::Handle<CardRangePreview> _rangePreview;
     /// Plays a sound when a tower is replaced.
     Engine::Handle<Engine::SceneObject> _swap;
@@ -59,10 +59,10 @@ private:
     Engine::Handle<TowerObject> _tower;
     int _maxTowerMergeRank = 0;
     std::optional<GameLogic::TowerConfigId> _currentPreviewId;
-    Engine::Handle<Engine::SceneObject> _ghost;
-    bool _isPressed = false;
+    Engine::Handle<Engine::SceneObject> _towerPreviewInstance;
+    bool _awaitingClick = false;
     /// In unscaled seconds.
-    double _pressTime = 0;
+    double _lastMouseDown = 0;
 };
 
 } // namespace Client
