@@ -162,6 +162,7 @@ QorCore::QorAssetCatalog::References BattleViewController::GetBattleOnlyAssetRef
 void BattleViewController::PrepareView()
 {
     SkipInitialCardDealingAnimation = false;
+    _monstersOfFormerWaves = 0;
     _hand->Prepare();
     _castleGraphic->SetAnchoredPosition(_castleStartPos);
     _announcementTextGroup->Object().SetActive(false);
@@ -331,10 +332,10 @@ void BattleViewController::EnergyRewarded(FixVector2 position, Fix energy)
 void BattleViewController::UpdateMonstersLeft()
 {
     const BattleSimulation& battle = _battleController->Simulation();
-    const int count = battle.CurrentWaveIndex() < 0
-        ? battle.FirstWaveMonstersCount()
-        : battle.TotalMonstersCurrentWave() - battle.DeadMonstersCurrentWave();
-    _monstersLeftText->SetKey(TextKey::Format("common.cross_number", {count}));
+    _monstersLeft = _monstersOfFormerWaves + battle.TotalMonstersCurrentWave() - battle.DeadMonstersCurrentWave();
+    const bool isBeforeFirstWave = battle.CurrentWaveIndex() < 0;
+    _monstersLeftText->SetKey(
+        TextKey::Format("common.cross_number", {isBeforeFirstWave ? battle.FirstWaveMonstersCount() : _monstersLeft}));
 }
 
 void BattleViewController::UpdateWave()
@@ -365,6 +366,7 @@ void BattleViewController::SetMonsterWavePreview(int waveIndex)
 void BattleViewController::OnNewWave()
 {
     _battleController->BattleClientConfig().NewWaveSoundReference.Play();
+    _monstersOfFormerWaves = _monstersLeft;
     UpdateWave();
     const BattleSimulation& battle = _battleController->Simulation();
     const int index = battle.CurrentWaveIndex();

@@ -19,6 +19,7 @@
 #include "GameLogic/Battle/Simulation/Battles.h"
 #include "GameLogic/Battle/Simulation/PlayerAction.h"
 #include "GameLogic/Levels/LevelConfiguration.h"
+#include "GameLogic/Levels/MonsterWaveConfiguration.h"
 #include "GameLogic/LogicConfiguration.h"
 #include "GameLogic/Shop/ProductDefinition.h"
 #include "GameLogic/Shop/ShopConfiguration.h"
@@ -206,6 +207,18 @@ TEST_F(BattleScreenTest, KeepsTheSizeOfTheStarsThatMonstersLeave)
         Played.RunUntil([&] { return trails.ChildCount() == 0; });
     }
     EXPECT_THAT(widths, testing::Each(testing::FloatEq(widths[0])));
+}
+
+/// A horde's next wave comes while monsters of the last one are left.
+TEST_F(BattleScreenTest, CountsTheMonstersOfAllWaves)
+{
+    Played.SecondsPerFrame = 0.1;
+    Played.Open(MakeBattle(BattleType::Horde, *Played.Rules()));
+    Played.RunUntil([&] { return Battle().CurrentWaveIndex() == Battle().WavesCount() - 1; });
+    int left = 0;
+    for (const auto& wave : Battle().Waves())
+        left += wave->MonstersCount;
+    EXPECT_TRUE(Played.Shows("×" + std::to_string(left)));
 }
 
 /// Two fingers can take cards, but only one card can be played.
