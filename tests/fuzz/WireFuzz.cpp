@@ -85,7 +85,7 @@ public:
 private:
     template <typename Message, typename Encoder> void WriteEachMessage(uint8_t reader)
     {
-        for (const JsonInfo::TaggedClass& type : Message::GetJsonInfo().TypesByTag) {
+        for (const JsonInfo::TaggedClass& type : JsonInfoOf<Message>().TypesByTag) {
             const AnyRef message = type.Info().Constructor();
             try {
                 WriteMessage(reader, Encoder(), *static_cast<Message*>(message.Object));

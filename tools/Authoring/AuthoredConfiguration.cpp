@@ -72,7 +72,7 @@ public:
             _templates = std::move(*templates);
             _document.EraseMember("templates");
         }
-        ReadRecord(GameLogic::LogicConfiguration::GetJsonInfo(), _document, false);
+        ReadRecord(JsonInfoOf<GameLogic::LogicConfiguration>(), _document, false);
         return std::move(_document);
     }
 
@@ -372,7 +372,7 @@ Ref<GameLogic::LogicConfiguration> ReadConfigurationToCheck(const std::vector<st
 
     // Not read as a whole, since the root would then initialise itself.
     const auto config = New<GameLogic::LogicConfiguration>();
-    for (const JsonFieldInfo& field : GameLogic::LogicConfiguration::GetJsonInfo().Fields) {
+    for (const JsonFieldInfo& field : JsonInfoOf<GameLogic::LogicConfiguration>().Fields) {
         const JsonValue* const value = FindMember(whole, field.Name);
         if (!value)
             throw Exception("No file holds \"" + std::string(field.Name) + "\"");

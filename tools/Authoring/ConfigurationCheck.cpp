@@ -374,7 +374,7 @@ private:
                     "promises lucky hits of " + id.ToString() + ", but an area has none");
                 continue;
             }
-            const JsonInfo& info = WeaponConfiguration::GetJsonInfo().ConcreteInfo(&weapon);
+            const JsonInfo& info = JsonInfoOf<WeaponConfiguration>().ConcreteInfo(&weapon);
             const auto find = [&](const char* member) {
                 const JsonFieldInfo* const field = info.Find(member);
                 return field ? static_cast<const IntMergeRankStat*>(field->In(&weapon)) : nullptr;

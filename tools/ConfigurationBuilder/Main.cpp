@@ -22,7 +22,7 @@ static Ref<ClientConfig> ReadClientConfig(const std::filesystem::path& path)
     const auto config = New<ClientConfig>();
     for (const auto& member : document.GetObject()) {
         const std::string name = member.name.GetString();
-        const JsonFieldInfo* const field = ClientConfig::GetJsonInfo().Find(name);
+        const JsonFieldInfo* const field = JsonInfoOf<ClientConfig>().Find(name);
         if (field)
             JsonHandler::ReadTree(*field->Type, field->In(config.Get()), member.value);
         else if (!name.starts_with("//"))

@@ -7,8 +7,7 @@ using namespace Support;
 
 namespace {
 
-enum class Material { Wood, Stone, Iron };
-ENUM_NAMES(Material, Wood, Stone, Iron)
+DEFINE_ENUM(Material, Wood, Stone, Iron);
 
 DEFINE_ID(GoodId, ConfigId);
 DEFINE_ID(StackId, InstanceId);
@@ -25,30 +24,25 @@ struct Stack {
     std::string Note;
     List<int> Prices;
 
-    static const JsonInfo& GetJsonInfo()
+    static JsonInfo GetJsonInfo()
     {
-        static const JsonInfo info = Describe<Stack>("Stack")
-                                         .Member("id", &Stack::Id)
-                                         .Member("good", &Stack::Good)
-                                         .Member("madeOf", &Stack::MadeOf)
-                                         .Member("amount", &Stack::Amount)
-                                         .Member("since", &Stack::Since)
-                                         .Member("weight", &Stack::Weight)
-                                         .Member("isSealed", &Stack::IsSealed, Optional)
-                                         .Member("note", &Stack::Note)
-                                         .Member("prices", &Stack::Prices);
-        return info;
+        return Describe<Stack>("Stack")
+            .Member("id", &Stack::Id)
+            .Member("good", &Stack::Good)
+            .Member("madeOf", &Stack::MadeOf)
+            .Member("amount", &Stack::Amount)
+            .Member("since", &Stack::Since)
+            .Member("weight", &Stack::Weight)
+            .Member("isSealed", &Stack::IsSealed, Optional)
+            .Member("note", &Stack::Note)
+            .Member("prices", &Stack::Prices);
     }
 };
 
 struct Store {
     IndexedDictionary<StackId, Ref<Stack>> Stacks;
 
-    static const JsonInfo& GetJsonInfo()
-    {
-        static const JsonInfo info = Describe<Store>("Store").Member("stacks", &Store::Stacks, MappedBy("id"));
-        return info;
-    }
+    static JsonInfo GetJsonInfo() { return Describe<Store>("Store").Member("stacks", &Store::Stacks, MappedBy("id")); }
 };
 
 Store MakeStore()

@@ -8,8 +8,7 @@
 
 namespace Engine {
 
-enum class LogKind { Error, Assertion, Warning, Log, Exception };
-ENUM_NAMES(LogKind, Error, Assertion, Warning, Log, Exception)
+DEFINE_ENUM(LogKind, Error, Assertion, Warning, Log, Exception);
 
 /// The log of the engine and its users. Any thread may write. Listeners are called on the main thread, for other
 /// threads' entries at the start of the next frame.

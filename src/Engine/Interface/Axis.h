@@ -8,8 +8,7 @@ namespace Engine {
 enum class Axis { Horizontal, Vertical };
 
 /// An edge of a rectangle.
-enum class Edge { Left, Bottom, Right, Top };
-ENUM_NAMES(Edge, Left, Bottom, Right, Top)
+DEFINE_ENUM(Edge, Left, Bottom, Right, Top);
 
 constexpr Axis AxisOf(Edge edge)
 {

@@ -8,8 +8,7 @@
 
 namespace Engine {
 
-enum class AnalyticsStatus { Ready, MissingDependency, Failed };
-ENUM_NAMES(AnalyticsStatus, Ready, MissingDependency, Failed)
+DEFINE_ENUM(AnalyticsStatus, Ready, MissingDependency, Failed);
 
 struct AnalyticsParameter {
     std::string Name;

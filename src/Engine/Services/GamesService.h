@@ -6,8 +6,7 @@
 
 namespace Engine {
 
-enum class SignInStatus { Ok, Error, Cancelled };
-ENUM_NAMES(SignInStatus, Ok, Error, Cancelled)
+DEFINE_ENUM(SignInStatus, Ok, Error, Cancelled);
 
 struct Achievement {
     std::string Id;

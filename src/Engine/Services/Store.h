@@ -19,8 +19,7 @@ struct StoreProduct {
     std::string Currency;
 };
 
-enum class StoreStatus { Ok, PurchasingUnavailable, NoProductsAvailable, ApplicationUnknown, Failed };
-ENUM_NAMES(StoreStatus, Ok, PurchasingUnavailable, NoProductsAvailable, ApplicationUnknown, Failed)
+DEFINE_ENUM(StoreStatus, Ok, PurchasingUnavailable, NoProductsAvailable, ApplicationUnknown, Failed);
 
 struct StoreAnswer {
     StoreStatus Status = StoreStatus::Ok;
@@ -35,8 +34,7 @@ struct StorePurchase {
     std::string TransactionId;
 };
 
-enum class PurchaseFailure { UserCancelled, PurchasingUnavailable, ProductUnavailable, PaymentDeclined, Unknown };
-ENUM_NAMES(PurchaseFailure, UserCancelled, PurchasingUnavailable, ProductUnavailable, PaymentDeclined, Unknown)
+DEFINE_ENUM(PurchaseFailure, UserCancelled, PurchasingUnavailable, ProductUnavailable, PaymentDeclined, Unknown);
 
 /// Sells products for real money. A purchase is reported again at every start until it is confirmed, so that none is
 /// lost between payment and delivery.

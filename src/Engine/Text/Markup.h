@@ -8,8 +8,7 @@
 
 namespace Engine {
 
-enum class TextAlign { Left, Center, Right };
-ENUM_NAMES(TextAlign, Left, Center, Right)
+DEFINE_ENUM(TextAlign, Left, Center, Right);
 
 /// A text without its tags and markers.
 struct MarkedText {

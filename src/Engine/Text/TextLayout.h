@@ -5,8 +5,7 @@
 
 namespace Engine {
 
-enum class VerticalAlign { Top, Middle, Bottom };
-ENUM_NAMES(VerticalAlign, Top, Middle, Bottom)
+DEFINE_ENUM(VerticalAlign, Top, Middle, Bottom);
 
 /// Colours for the corners of each letter, spread over the height of a capital.
 struct TextGradient {

@@ -10,12 +10,10 @@
 namespace QorCore {
 
 /// Each has a volume that the player sets.
-enum class MixerGroup { Music, UiSfx, BattleSfx };
-ENUM_NAMES(MixerGroup, Music, UiSfx, BattleSfx)
+DEFINE_ENUM(MixerGroup, Music, UiSfx, BattleSfx);
 
 /// The background music that a screen asks for.
-enum class PlaylistType { None, SameAsPrevious, Menu, Battle };
-ENUM_NAMES(PlaylistType, None, SameAsPrevious, Menu, Battle)
+DEFINE_ENUM(PlaylistType, None, SameAsPrevious, Menu, Battle);
 
 using Support::List;
 

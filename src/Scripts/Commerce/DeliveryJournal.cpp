@@ -15,19 +15,18 @@ using Support::Optional;
 
 static constexpr const char* JournalPref = "StoreDeliveries";
 
-const Support::JsonInfo& DeliveryRecord::GetJsonInfo()
+Support::JsonInfo DeliveryRecord::GetJsonInfo()
 {
     using T = DeliveryRecord;
-    static const Support::JsonInfo info = Support::Describe<T>("DeliveryRecord")
-                                              .Member("transaction", &T::Transaction)
-                                              .Member("product", &T::Product)
-                                              .Member("state", &T::State)
-                                              .Member("deliveryTime", &T::DeliveryTime, Optional)
-                                              .Member("refusals", &T::Refusals, Optional)
-                                              .Member("lastTry", &T::LastTry, Optional)
-                                              .Member("isDelayTold", &T::IsDelayTold, Optional)
-                                              .Member("isConfirmed", &T::IsConfirmed, Optional);
-    return info;
+    return Support::Describe<T>("DeliveryRecord")
+        .Member("transaction", &T::Transaction)
+        .Member("product", &T::Product)
+        .Member("state", &T::State)
+        .Member("deliveryTime", &T::DeliveryTime, Optional)
+        .Member("refusals", &T::Refusals, Optional)
+        .Member("lastTry", &T::LastTry, Optional)
+        .Member("isDelayTold", &T::IsDelayTold, Optional)
+        .Member("isConfirmed", &T::IsConfirmed, Optional);
 }
 
 static Engine::PreferenceStore& DevicePreferences()

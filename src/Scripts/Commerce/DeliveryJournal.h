@@ -7,8 +7,7 @@ namespace Client {
 
 /// Waiting: not delivered yet. Begun: in the progress on this device, not acknowledged by the server. Done:
 /// acknowledged. Lost: the server has rejected the progress that had it, so it is delivered again.
-enum class DeliveryState { Waiting, Begun, Done, Lost };
-ENUM_NAMES(DeliveryState, Waiting, Begun, Done, Lost)
+DEFINE_ENUM(DeliveryState, Waiting, Begun, Done, Lost);
 
 /// The state of one payment. Times are in seconds of server time.
 class DeliveryRecord {
@@ -26,7 +25,7 @@ public:
     bool IsDelayTold = false;
     bool IsConfirmed = false;
 
-    static const Support::JsonInfo& GetJsonInfo();
+    static Support::JsonInfo GetJsonInfo();
 };
 
 /// Stores the state of each payment in the preferences. The store reports a payment until it is confirmed, and again

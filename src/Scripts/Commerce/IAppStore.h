@@ -8,8 +8,7 @@
 namespace Client {
 
 /// The result of the store's initialization.
-enum class InitializationResult { Uninitialized, OK, NoProductsAvailable, PurchasingUnavailable, UnknownError };
-ENUM_NAMES(InitializationResult, Uninitialized, OK, NoProductsAvailable, PurchasingUnavailable, UnknownError)
+DEFINE_ENUM(InitializationResult, Uninitialized, OK, NoProductsAvailable, PurchasingUnavailable, UnknownError);
 
 /// Receives the store's events.
 class IAppStoreListener {

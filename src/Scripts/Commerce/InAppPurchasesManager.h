@@ -22,19 +22,8 @@ class GameServicesManager;
 class ServerConnector;
 
 /// Whether a purchase may start now, or why not.
-enum class PurchasingStatus {
-    Ok,
-    Uninitialized,
-    NoProductsAvailable,
-    PurchasingUnavailable,
-    InitializationError,
-    NoServerConnection,
-    Embargoed,
-    NoGameProgress,
-    OnboardingNotCompleted,
-};
-ENUM_NAMES(PurchasingStatus, Ok, Uninitialized, NoProductsAvailable, PurchasingUnavailable, InitializationError,
-    NoServerConnection, Embargoed, NoGameProgress, OnboardingNotCompleted)
+DEFINE_ENUM(PurchasingStatus, Ok, Uninitialized, NoProductsAvailable, PurchasingUnavailable, InitializationError,
+    NoServerConnection, Embargoed, NoGameProgress, OnboardingNotCompleted);
 
 /// Purchases for real money: the store's offers, the purchase in progress, messages about it, and the delivery.
 class InAppPurchasesManager final : public QorCore::QorBehaviour, public IAppStoreListener {

@@ -7,15 +7,13 @@ namespace Client {
 
 using Support::GLH;
 
-const Support::JsonInfo& InternalConfig::GetJsonInfo()
+Support::JsonInfo InternalConfig::GetJsonInfo()
 {
     using T = InternalConfig;
-    static const Support::JsonInfo info
-        = Support::Describe<T>("InternalConfig")
-              .Member("heroGenders", &T::HeroGenders)
-              .Member("enemyGenders", &T::EnemyGenders)
-              .Member("offerProductIdToApprovedValue", &T::OfferProductIdToApprovedValue);
-    return info;
+    return Support::Describe<T>("InternalConfig")
+        .Member("heroGenders", &T::HeroGenders)
+        .Member("enemyGenders", &T::EnemyGenders)
+        .Member("offerProductIdToApprovedValue", &T::OfferProductIdToApprovedValue);
 }
 
 CharacterGender InternalConfig::GetHeroGender(const std::string& id) const

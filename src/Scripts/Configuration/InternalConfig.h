@@ -8,8 +8,7 @@ class JsonInfo;
 
 namespace Client {
 
-enum class CharacterGender { GenderlessOrMale, Male, Female, GenderlessOrFemale };
-ENUM_NAMES(CharacterGender, GenderlessOrMale, Male, Female, GenderlessOrFemale)
+DEFINE_ENUM(CharacterGender, GenderlessOrMale, Male, Female, GenderlessOrFemale);
 
 /// Notes of translators and of the makers of offers. Nothing in the game reads them yet.
 class InternalConfig {
@@ -26,7 +25,7 @@ public:
     void SetHeroGender(const std::string& id, CharacterGender value) { SetGender(HeroGenders, id, value); }
     void SetEnemyGender(const std::string& id, CharacterGender value) { SetGender(EnemyGenders, id, value); }
 
-    static const Support::JsonInfo& GetJsonInfo();
+    static Support::JsonInfo GetJsonInfo();
 
 private:
     static void SetGender(Genders& genders, const std::string& id, CharacterGender value);

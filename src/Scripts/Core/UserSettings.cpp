@@ -16,51 +16,46 @@ using Support::JsonInfo;
 using Support::LanguageType;
 using Support::Optional;
 
-const JsonInfo& PurchaseFlowData::GetJsonInfo()
+JsonInfo PurchaseFlowData::GetJsonInfo()
 {
     using T = PurchaseFlowData;
-    static const JsonInfo info = Support::Describe<T>("PurchaseFlowData")
-                                     .Member("id", &T::Id, Optional)
-                                     .Member("productId", &T::ProductId, Optional);
-    return info;
+    return Support::Describe<T>("PurchaseFlowData")
+        .Member("id", &T::Id, Optional)
+        .Member("productId", &T::ProductId, Optional);
 }
 
-const JsonInfo& AllianceBanData::GetJsonInfo()
+JsonInfo AllianceBanData::GetJsonInfo()
 {
     using T = AllianceBanData;
-    static const JsonInfo info = Support::Describe<T>("AllianceBanData")
-                                     .Member("allianceId", &T::AllianceId)
-                                     .Member("banExpirationTime", &T::BanExpirationTime);
-    return info;
+    return Support::Describe<T>("AllianceBanData")
+        .Member("allianceId", &T::AllianceId)
+        .Member("banExpirationTime", &T::BanExpirationTime);
 }
 
-const JsonInfo& SettingsObject::GetJsonInfo()
+JsonInfo SettingsObject::GetJsonInfo()
 {
     using T = SettingsObject;
-    static const JsonInfo info
-        = Support::Describe<T>("SettingsObject")
-              .Member("uiSfxVolume", &T::UiSfxVolume, Optional)
-              .Member("battleSfxVolume", &T::BattleSfxVolume, Optional)
-              .Member("musicVolume", &T::MusicVolume, Optional)
-              .Member("pushNotificationsEnabled", &T::PushNotificationsEnabled, Optional)
-              .Member("playAnonymous", &T::PlayAnonymous, Optional)
-              .Member("registrationTime", &T::RegistrationTime, Optional)
-              .Member("relocateHintShown", &T::RelocateHintShown, Optional)
-              .Member(
-                  "seasonEffectRareEnemiesLimitReachedShown", &T::SeasonEffectRareEnemiesLimitReachedShown, Optional)
-              .Member("chatHintShown", &T::ChatHintShown, Optional)
-              .Accessor<&T::GameLanguageName, &T::SetGameLanguageName>("gameLanguage", Optional)
-              .Member("inviteCode", &T::InviteCode, Optional)
-              .Member("conversionValue", &T::ConversionValue, Optional)
-              .Member("lastSafeQuitTime", &T::LastSafeQuitTime, Optional)
-              .Member("lastStarterOfferPopupTime", &T::LastStarterOfferPopupTime, Optional)
-              .Member("purchaseFlowData", &T::PurchaseFlowData, Optional)
-              .Member("kickedFromAllianceMessagePending", &T::KickedFromAllianceMessagePending, Optional)
-              .Member("kickedFromAllianceMessageArgs", &T::KickedFromAllianceMessageArgs, Optional)
-              .Member("allianceBans", &T::AllianceBans, Optional)
-              .Member("playerId", &T::PlayerId, Optional)
-              .AfterRead<&T::ChooseAvailableLanguage>();
-    return info;
+    return Support::Describe<T>("SettingsObject")
+        .Member("uiSfxVolume", &T::UiSfxVolume, Optional)
+        .Member("battleSfxVolume", &T::BattleSfxVolume, Optional)
+        .Member("musicVolume", &T::MusicVolume, Optional)
+        .Member("pushNotificationsEnabled", &T::PushNotificationsEnabled, Optional)
+        .Member("playAnonymous", &T::PlayAnonymous, Optional)
+        .Member("registrationTime", &T::RegistrationTime, Optional)
+        .Member("relocateHintShown", &T::RelocateHintShown, Optional)
+        .Member("seasonEffectRareEnemiesLimitReachedShown", &T::SeasonEffectRareEnemiesLimitReachedShown, Optional)
+        .Member("chatHintShown", &T::ChatHintShown, Optional)
+        .Accessor<&T::GameLanguageName, &T::SetGameLanguageName>("gameLanguage", Optional)
+        .Member("inviteCode", &T::InviteCode, Optional)
+        .Member("conversionValue", &T::ConversionValue, Optional)
+        .Member("lastSafeQuitTime", &T::LastSafeQuitTime, Optional)
+        .Member("lastStarterOfferPopupTime", &T::LastStarterOfferPopupTime, Optional)
+        .Member("purchaseFlowData", &T::PurchaseFlowData, Optional)
+        .Member("kickedFromAllianceMessagePending", &T::KickedFromAllianceMessagePending, Optional)
+        .Member("kickedFromAllianceMessageArgs", &T::KickedFromAllianceMessageArgs, Optional)
+        .Member("allianceBans", &T::AllianceBans, Optional)
+        .Member("playerId", &T::PlayerId, Optional)
+        .AfterRead<&T::ChooseAvailableLanguage>();
 }
 
 void PurchaseFlowData::Start(std::string purchaseFlowId, GameLogic::ProductDefinitionId productId)

@@ -18,7 +18,7 @@ public:
     void Start(std::string purchaseFlowId, GameLogic::ProductDefinitionId productId);
     void Clear() { *this = {}; }
 
-    static const Support::JsonInfo& GetJsonInfo();
+    static Support::JsonInfo GetJsonInfo();
 };
 
 /// An alliance that the player may not join again yet.
@@ -28,7 +28,7 @@ public:
     /// The server's time.
     int64_t BanExpirationTime = 0;
 
-    static const Support::JsonInfo& GetJsonInfo();
+    static Support::JsonInfo GetJsonInfo();
 };
 
 /// The stored settings. Zeros are left out, so a missing value is 0, not the default of a new player.
@@ -63,7 +63,7 @@ public:
     /// Who played last.
     std::optional<std::string> PlayerId;
 
-    static const Support::JsonInfo& GetJsonInfo();
+    static Support::JsonInfo GetJsonInfo();
 
 private:
     std::optional<std::string> GameLanguageName() const { return Support::ToText(GameLanguage); }

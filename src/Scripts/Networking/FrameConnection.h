@@ -16,8 +16,7 @@ namespace Networking {
 
 class VerifyingTlsAuthentication;
 
-enum class TcpServerConnectionState { Connecting, TlsNegotiation, ProtocolNegotiation, Connected };
-ENUM_NAMES(TcpServerConnectionState, Connecting, TlsNegotiation, ProtocolNegotiation, Connected)
+DEFINE_ENUM(TcpServerConnectionState, Connecting, TlsNegotiation, ProtocolNegotiation, Connected);
 
 /// The part of a connection to the server that doesn't depend on the classes of its messages.
 ///

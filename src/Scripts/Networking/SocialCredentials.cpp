@@ -6,44 +6,38 @@ namespace Networking {
 
 using namespace Support;
 
-const JsonInfo& SocialCredentials::GetJsonInfo()
+JsonInfo SocialCredentials::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<SocialCredentials>("SocialCredentials")
-                                     .TypeTag<&SocialCredentials::Typ>("typ",
-                                         {{"GooglePlayCredentials", GooglePlayCredentials::GetJsonInfo},
-                                             {"GameCenterCredentials", GameCenterCredentials::GetJsonInfo}})
-                                     .Member("socialId", &SocialCredentials::SocialId)
-                                     .Member("playerName", &SocialCredentials::PlayerName);
-    return info;
+    return Describe<SocialCredentials>("SocialCredentials")
+        .TypeTag<&SocialCredentials::Typ, GooglePlayCredentials, GameCenterCredentials>("typ")
+        .Member("socialId", &SocialCredentials::SocialId)
+        .Member("playerName", &SocialCredentials::PlayerName);
 }
 
-const JsonInfo& GooglePlayCredentials::GetJsonInfo()
+JsonInfo GooglePlayCredentials::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<GooglePlayCredentials, SocialCredentials>("GooglePlayCredentials")
-                                     .Member("googleAuthCode", &GooglePlayCredentials::GoogleAuthCode);
-    return info;
+    return Describe<GooglePlayCredentials, SocialCredentials>("GooglePlayCredentials")
+        .Member("googleAuthCode", &GooglePlayCredentials::GoogleAuthCode);
 }
 
-const JsonInfo& GameCenterVerificationSignature::GetJsonInfo()
+JsonInfo GameCenterVerificationSignature::GetJsonInfo()
 {
     using T = GameCenterVerificationSignature;
-    static const JsonInfo info = Describe<T>("GameCenterVerificationSignature")
-                                     .Member("certificateUrl", &T::CertificateUrl)
-                                     .Member("signature", &T::Signature)
-                                     .Member("salt", &T::Salt)
-                                     .Member("timestamp", &T::Timestamp)
-                                     .Member("bundleId", &T::BundleId);
-    return info;
+    return Describe<T>("GameCenterVerificationSignature")
+        .Member("certificateUrl", &T::CertificateUrl)
+        .Member("signature", &T::Signature)
+        .Member("salt", &T::Salt)
+        .Member("timestamp", &T::Timestamp)
+        .Member("bundleId", &T::BundleId);
 }
 
-const JsonInfo& GameCenterCredentials::GetJsonInfo()
+JsonInfo GameCenterCredentials::GetJsonInfo()
 {
     using T = GameCenterCredentials;
-    static const JsonInfo info = Describe<T, SocialCredentials>("GameCenterCredentials")
-                                     .Member("signature", &T::Signature)
-                                     .Member("teamPlayerId", &T::TeamPlayerId, Optional)
-                                     .Member("teamPlayerIdSignature", &T::TeamPlayerIdSignature, Optional);
-    return info;
+    return Describe<T, SocialCredentials>("GameCenterCredentials")
+        .Member("signature", &T::Signature)
+        .Member("teamPlayerId", &T::TeamPlayerId, Optional)
+        .Member("teamPlayerIdSignature", &T::TeamPlayerIdSignature, Optional);
 }
 
 } // namespace Networking

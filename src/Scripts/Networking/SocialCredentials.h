@@ -17,7 +17,7 @@ public:
     GameLogic::SocialLoginId SocialId;
     GameLogic::PlayerName PlayerName;
 
-    static const Support::JsonInfo& GetJsonInfo();
+    static Support::JsonInfo GetJsonInfo();
 };
 
 class GooglePlayCredentials final : public SocialCredentials {
@@ -27,7 +27,7 @@ public:
     /// The server checks the sign-in with it.
     Support::StringPIIWrapper GoogleAuthCode;
 
-    static const Support::JsonInfo& GetJsonInfo();
+    static Support::JsonInfo GetJsonInfo();
 };
 
 class GameCenterVerificationSignature {
@@ -38,7 +38,7 @@ public:
     std::string Timestamp;
     std::string BundleId;
 
-    static const Support::JsonInfo& GetJsonInfo();
+    static Support::JsonInfo GetJsonInfo();
 };
 
 class GameCenterCredentials final : public SocialCredentials {
@@ -50,7 +50,7 @@ public:
     std::optional<GameLogic::SocialLoginId> TeamPlayerId;
     std::optional<GameCenterVerificationSignature> TeamPlayerIdSignature;
 
-    static const Support::JsonInfo& GetJsonInfo();
+    static Support::JsonInfo GetJsonInfo();
 };
 
 } // namespace Networking

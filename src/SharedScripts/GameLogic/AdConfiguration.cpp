@@ -4,12 +4,11 @@
 
 namespace GameLogic {
 
-const JsonInfo& AdConfiguration::GetJsonInfo()
+JsonInfo AdConfiguration::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<AdConfiguration>("AdConfiguration")
-                                     .Member("androidAdsEnabled", &AdConfiguration::AndroidAdsEnabled, Optional)
-                                     .Member("iosAdsEnabled", &AdConfiguration::IosAdsEnabled, Optional);
-    return info;
+    return Describe<AdConfiguration>("AdConfiguration")
+        .Member("androidAdsEnabled", &AdConfiguration::AndroidAdsEnabled, Optional)
+        .Member("iosAdsEnabled", &AdConfiguration::IosAdsEnabled, Optional);
 }
 
 } // namespace GameLogic

@@ -10,7 +10,7 @@ public:
     bool AndroidAdsEnabled = false;
     bool IosAdsEnabled = false;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 } // namespace GameLogic

@@ -6,12 +6,11 @@
 
 namespace GameLogic {
 
-const JsonInfo& BagEntry::GetJsonInfo()
+JsonInfo BagEntry::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<BagEntry>("BagEntry")
-                                     .Member("id", &BagEntry::Id)
-                                     .Member("n", &BagEntry::Amount, OlderName("amount"));
-    return info;
+    return Describe<BagEntry>("BagEntry")
+        .Member("id", &BagEntry::Id)
+        .Member("n", &BagEntry::Amount, OlderName("amount"));
 }
 
 Bag::Bag(CurrencyType currency, int amount)
@@ -117,10 +116,9 @@ static bool ReadOlderForm(const void* node, void* object)
     return amount != nullptr;
 }
 
-const JsonInfo& Bag::GetJsonInfo()
+JsonInfo Bag::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<Bag>("Bag").Member("c", &Bag::Contents).OlderForm(ReadOlderForm);
-    return info;
+    return Describe<Bag>("Bag").Member("c", &Bag::Contents).OlderForm(ReadOlderForm);
 }
 
 } // namespace GameLogic

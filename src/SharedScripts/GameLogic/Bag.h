@@ -16,7 +16,7 @@ public:
 
     friend bool operator==(const BagEntry&, const BagEntry&) = default;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 /// Any cost or reward: amounts of whatever the player can have, in the order in which they are granted. Entries of the
@@ -72,7 +72,7 @@ public:
 
     friend bool operator==(const Bag&, const Bag&) = default;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 } // namespace GameLogic

@@ -4,13 +4,12 @@
 
 namespace GameLogic {
 
-const JsonInfo& FacebookConfiguration::GetJsonInfo()
+JsonInfo FacebookConfiguration::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<FacebookConfiguration>("FacebookConfiguration")
-                                     .Member("connectGemReward", &FacebookConfiguration::ConnectGemReward)
-                                     .Member("overlayButtonDuration", &FacebookConfiguration::OverlayButtonDuration)
-                                     .Member("likeUsPopupMinXpLevel", &FacebookConfiguration::LikeUsPopupMinXpLevel);
-    return info;
+    return Describe<FacebookConfiguration>("FacebookConfiguration")
+        .Member("connectGemReward", &FacebookConfiguration::ConnectGemReward)
+        .Member("overlayButtonDuration", &FacebookConfiguration::OverlayButtonDuration)
+        .Member("likeUsPopupMinXpLevel", &FacebookConfiguration::LikeUsPopupMinXpLevel);
 }
 
 } // namespace GameLogic

@@ -11,7 +11,7 @@ public:
     int OverlayButtonDuration = 0;
     int LikeUsPopupMinXpLevel = 0;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 } // namespace GameLogic

@@ -152,7 +152,7 @@ public:
     /// A few bits about the device and the first day, for the attribution service.
     int GetConversionValue(int graphicsMemorySize) const;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 
 private:
     void CreateParts();

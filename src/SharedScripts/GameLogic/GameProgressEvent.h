@@ -4,38 +4,11 @@
 
 namespace GameLogic {
 
-enum class GameProgressEventType {
-    CurrencyBalanceChanged,
-    PveEnergyChanged,
-    PvpEnergyChanged,
-    QuestEnergyChanged,
-    ItemCountChanged,
-    InboxChanged,
-    ProductPurchased,
-    VideoAdsChanged,
-    VideoAdsRewardsReceived,
-    TrophiesChanged,
-    FusionClaimed,
-    CardLevelUpEvent,
-    DeckUpdated,
-    TutorialStarted,
-    TutorialAdvanced,
-    TutorialReset,
-    HordeEnergyChanged,
-    TowerAdded,
-    MonsterAdded,
-    TowerRemoved,
-    MonsterRemoved,
-    OfferStarted,
-    MilestoneRewardUpdated,
-    MainLevelCompleted,
-    GemBalance,
-};
-ENUM_NAMES(GameProgressEventType, CurrencyBalanceChanged, PveEnergyChanged, PvpEnergyChanged, QuestEnergyChanged,
+DEFINE_ENUM(GameProgressEventType, CurrencyBalanceChanged, PveEnergyChanged, PvpEnergyChanged, QuestEnergyChanged,
     ItemCountChanged, InboxChanged, ProductPurchased, VideoAdsChanged, VideoAdsRewardsReceived, TrophiesChanged,
     FusionClaimed, CardLevelUpEvent, DeckUpdated, TutorialStarted, TutorialAdvanced, TutorialReset, HordeEnergyChanged,
     TowerAdded, MonsterAdded, TowerRemoved, MonsterRemoved, OfferStarted, MilestoneRewardUpdated, MainLevelCompleted,
-    GemBalance)
+    GemBalance);
 
 /// A change by an operation, kept until the client polls it.
 class GameProgressEvent {

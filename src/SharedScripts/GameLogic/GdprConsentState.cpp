@@ -7,12 +7,11 @@
 
 namespace GameLogic {
 
-const JsonInfo& GdprConsentState::GetJsonInfo()
+JsonInfo GdprConsentState::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<GdprConsentState>("GdprConsentState")
-                                     .Member("lastUpdateTermsVersion", &GdprConsentState::LastUpdateTermsVersion)
-                                     .Member("termsAccepted", &GdprConsentState::_termsAccepted);
-    return info;
+    return Describe<GdprConsentState>("GdprConsentState")
+        .Member("lastUpdateTermsVersion", &GdprConsentState::LastUpdateTermsVersion)
+        .Member("termsAccepted", &GdprConsentState::_termsAccepted);
 }
 
 bool GdprConsentState::HasAcceptedCurrentTerms() const

@@ -25,7 +25,7 @@ public:
 
     void UpdateConsent(const UpdateGdprConsentOperation& operation);
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 
 private:
     int CurrentTermsVersion() const;

@@ -5,14 +5,13 @@
 
 namespace GameLogic {
 
-const JsonInfo& LegalUrlConfiguration::GetJsonInfo()
+JsonInfo LegalUrlConfiguration::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<LegalUrlConfiguration>("LegalUrlConfiguration")
-                                     .Member("language", &LegalUrlConfiguration::Language)
-                                     .Member("termsOfServiceUrl", &LegalUrlConfiguration::TermsOfServiceUrl)
-                                     .Member("privacyPolicyUrl", &LegalUrlConfiguration::PrivacyPolicyUrl)
-                                     .Member("personalizedAdsUrl", &LegalUrlConfiguration::PersonalizedAdsUrl);
-    return info;
+    return Describe<LegalUrlConfiguration>("LegalUrlConfiguration")
+        .Member("language", &LegalUrlConfiguration::Language)
+        .Member("termsOfServiceUrl", &LegalUrlConfiguration::TermsOfServiceUrl)
+        .Member("privacyPolicyUrl", &LegalUrlConfiguration::PrivacyPolicyUrl)
+        .Member("personalizedAdsUrl", &LegalUrlConfiguration::PersonalizedAdsUrl);
 }
 
 const Ref<LegalUrlConfiguration>& LegalConfiguration::Localized() const
@@ -21,24 +20,22 @@ const Ref<LegalUrlConfiguration>& LegalConfiguration::Localized() const
     return urls ? *urls : LegalUrls[LanguageType::English];
 }
 
-const JsonInfo& LegalConfiguration::GetJsonInfo()
+JsonInfo LegalConfiguration::GetJsonInfo()
 {
     using Self = LegalConfiguration;
-    static const JsonInfo info
-        = Describe<Self>("LegalConfiguration")
-              .Member("termsOfServiceCurrentVersion", &Self::TermsOfServiceCurrentVersion)
-              .Member("legalUrlPostFixForCacheBusting", &Self::LegalUrlPostFixForCacheBusting)
-              .Member("termsOfServicePopupEnabled", &Self::TermsOfServicePopupEnabled)
-              .Member("californiaConsumerPrivacyActEnabled", &Self::CaliforniaConsumerPrivacyActEnabled)
-              .Member("gdprTermsCurrentVersion", &Self::GdprTermsCurrentVersion)
-              .Member("supportPageUrl", &Self::SupportPageUrl)
-              .Member("deleteAccountPageUrl", &Self::DeleteAccountPageUrl)
-              .Member("feedbackEmail", &Self::FeedbackEmail)
-              .Member("debugForceCaliforniaConsumerPrivacyActForAllUsers",
-                  &Self::DebugForceCaliforniaConsumerPrivacyActForAllUsers, Optional)
-              .Member("isAppsFlyerCMPConsentEnabled", &Self::IsAppsFlyerCMPConsentEnabled, Optional)
-              .Member("legalUrls", &Self::LegalUrls, MappedBy("language"));
-    return info;
+    return Describe<Self>("LegalConfiguration")
+        .Member("termsOfServiceCurrentVersion", &Self::TermsOfServiceCurrentVersion)
+        .Member("legalUrlPostFixForCacheBusting", &Self::LegalUrlPostFixForCacheBusting)
+        .Member("termsOfServicePopupEnabled", &Self::TermsOfServicePopupEnabled)
+        .Member("californiaConsumerPrivacyActEnabled", &Self::CaliforniaConsumerPrivacyActEnabled)
+        .Member("gdprTermsCurrentVersion", &Self::GdprTermsCurrentVersion)
+        .Member("supportPageUrl", &Self::SupportPageUrl)
+        .Member("deleteAccountPageUrl", &Self::DeleteAccountPageUrl)
+        .Member("feedbackEmail", &Self::FeedbackEmail)
+        .Member("debugForceCaliforniaConsumerPrivacyActForAllUsers",
+            &Self::DebugForceCaliforniaConsumerPrivacyActForAllUsers, Optional)
+        .Member("isAppsFlyerCMPConsentEnabled", &Self::IsAppsFlyerCMPConsentEnabled, Optional)
+        .Member("legalUrls", &Self::LegalUrls, MappedBy("language"));
 }
 
 } // namespace GameLogic

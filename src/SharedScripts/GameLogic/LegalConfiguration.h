@@ -13,7 +13,7 @@ public:
     std::string PrivacyPolicyUrl;
     std::string PersonalizedAdsUrl;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 /// The terms and consents that the player is asked for, and their addresses.
@@ -35,7 +35,7 @@ public:
     /// The addresses in the player's language, or else the English ones.
     const Ref<LegalUrlConfiguration>& Localized() const;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 } // namespace GameLogic

@@ -57,31 +57,30 @@ const Ref<LevelConfiguration>& LogicConfiguration::GetLevelConfiguration(const L
     return GLH::Resolve(levelId, _allLevels);
 }
 
-const JsonInfo& LogicConfiguration::GetJsonInfo()
+JsonInfo LogicConfiguration::GetJsonInfo()
 {
     using Self = LogicConfiguration;
-    static const JsonInfo info = Describe<Self>("LogicConfiguration")
-                                     .Member("profile", &Self::Profile)
-                                     .Member("inventory", &Self::Inventory)
-                                     .Member("progression", &Self::Progression)
-                                     .Member("battle", &Self::Battle)
-                                     .Member("tutorials", &Self::Tutorials)
-                                     .Member("fusionConfiguration", &Self::FusionConfiguration)
-                                     .Member("videoAds", &Self::VideoAds)
-                                     .Member("facebook", &Self::Facebook)
-                                     .Member("adConfiguration", &Self::AdConfiguration)
-                                     .Member("mailExpirationTime", &Self::MailExpirationTime)
-                                     .Member("legal", &Self::Legal)
-                                     .Member("schedulesGlobalConfig", &Self::SchedulesGlobalConfig)
-                                     .Member("pvp", &Self::Pvp)
-                                     .Member("quests", &Self::Quests)
-                                     .Member("alliances", &Self::Alliances)
-                                     .Member("shop", &Self::Shop)
-                                     .Member("rewards", &Self::Rewards)
-                                     .Member("notifications", &Self::Notifications)
-                                     .Member("disabledHighlights", &Self::DisabledHighlights)
-                                     .AfterRead<&Self::Init>();
-    return info;
+    return Describe<Self>("LogicConfiguration")
+        .Member("profile", &Self::Profile)
+        .Member("inventory", &Self::Inventory)
+        .Member("progression", &Self::Progression)
+        .Member("battle", &Self::Battle)
+        .Member("tutorials", &Self::Tutorials)
+        .Member("fusionConfiguration", &Self::FusionConfiguration)
+        .Member("videoAds", &Self::VideoAds)
+        .Member("facebook", &Self::Facebook)
+        .Member("adConfiguration", &Self::AdConfiguration)
+        .Member("mailExpirationTime", &Self::MailExpirationTime)
+        .Member("legal", &Self::Legal)
+        .Member("schedulesGlobalConfig", &Self::SchedulesGlobalConfig)
+        .Member("pvp", &Self::Pvp)
+        .Member("quests", &Self::Quests)
+        .Member("alliances", &Self::Alliances)
+        .Member("shop", &Self::Shop)
+        .Member("rewards", &Self::Rewards)
+        .Member("notifications", &Self::Notifications)
+        .Member("disabledHighlights", &Self::DisabledHighlights)
+        .AfterRead<&Self::Init>();
 }
 
 } // namespace GameLogic

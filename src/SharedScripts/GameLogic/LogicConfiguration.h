@@ -26,23 +26,8 @@ class TimedResourceConfiguration;
 class TutorialsConfiguration;
 
 /// The notification badges, which the configuration can switch off.
-enum class HighlightType {
-    NewTower,
-    NewMonster,
-    LevelUpAvailable,
-    FuseAvailable,
-    MonsterLootFull,
-    NewOffer,
-    NewQuest,
-    NewHorde,
-    UnreadAllianceMessages,
-    NewShopItem,
-    TokenCardPack,
-    NewMail,
-    MilestoneRewardAvailable,
-};
-ENUM_NAMES(HighlightType, NewTower, NewMonster, LevelUpAvailable, FuseAvailable, MonsterLootFull, NewOffer, NewQuest,
-    NewHorde, UnreadAllianceMessages, NewShopItem, TokenCardPack, NewMail, MilestoneRewardAvailable)
+DEFINE_ENUM(HighlightType, NewTower, NewMonster, LevelUpAvailable, FuseAvailable, MonsterLootFull, NewOffer, NewQuest,
+    NewHorde, UnreadAllianceMessages, NewShopItem, TokenCardPack, NewMail, MilestoneRewardAvailable);
 
 using LevelTable = IndexedDictionary<LevelConfigId, Ref<LevelConfiguration>>;
 
@@ -82,7 +67,7 @@ public:
     /// The level of any feature; an unknown id throws.
     const Ref<LevelConfiguration>& GetLevelConfiguration(const LevelConfigId& levelId) const;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 
 private:
     LevelTable _allLevels;

@@ -4,14 +4,12 @@
 
 namespace GameLogic {
 
-const JsonInfo& NotificationConfiguration::GetJsonInfo()
+JsonInfo NotificationConfiguration::GetJsonInfo()
 {
     using Self = NotificationConfiguration;
-    static const JsonInfo info
-        = Describe<Self>("NotificationConfiguration")
-              .Member("minimumTimeSecondsBeforeNotifications", &Self::MinimumTimeSecondsBeforeNotifications)
-              .Member("comebackMessageDelaysDays", &Self::ComebackMessageDelaysDays);
-    return info;
+    return Describe<Self>("NotificationConfiguration")
+        .Member("minimumTimeSecondsBeforeNotifications", &Self::MinimumTimeSecondsBeforeNotifications)
+        .Member("comebackMessageDelaysDays", &Self::ComebackMessageDelaysDays);
 }
 
 } // namespace GameLogic

@@ -11,7 +11,7 @@ public:
     int MinimumTimeSecondsBeforeNotifications = 0;
     List<int> ComebackMessageDelaysDays;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 } // namespace GameLogic

@@ -6,12 +6,11 @@
 
 namespace GameLogic {
 
-const JsonInfo& MilestoneRewardConfiguration::GetJsonInfo()
+JsonInfo MilestoneRewardConfiguration::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<MilestoneRewardConfiguration>("MilestoneRewardConfiguration")
-                                     .Member("levelId", &MilestoneRewardConfiguration::LevelId)
-                                     .Member("rewards", &MilestoneRewardConfiguration::Rewards);
-    return info;
+    return Describe<MilestoneRewardConfiguration>("MilestoneRewardConfiguration")
+        .Member("levelId", &MilestoneRewardConfiguration::LevelId)
+        .Member("rewards", &MilestoneRewardConfiguration::Rewards);
 }
 
 void ProgressionConfiguration::Init(const LogicConfiguration& logicConfig, LevelTable& allLevels)
@@ -59,25 +58,24 @@ List<Ref<MilestoneRewardConfiguration>> ProgressionConfiguration::GetPendingMile
     return pending;
 }
 
-const JsonInfo& ProgressionConfiguration::GetJsonInfo()
+JsonInfo ProgressionConfiguration::GetJsonInfo()
 {
     using Self = ProgressionConfiguration;
-    static const JsonInfo info = Describe<Self>("ProgressionConfiguration")
-                                     .Member("initialGemAmount", &Self::InitialGemAmount)
-                                     .Member("startingCards", &Self::StartingCards)
-                                     .Member("cardLevelUp", &Self::CardLevelUp)
-                                     .Member("pveEnergy", &Self::PveEnergy)
-                                     .Member("maxPveEnergy", &Self::MaxPveEnergy)
-                                     .Member("pvpEnergy", &Self::PvpEnergy)
-                                     .Member("maxPvpEnergy", &Self::MaxPvpEnergy)
-                                     .Member("questEnergy", &Self::QuestEnergy)
-                                     .Member("maxQuestEnergy", &Self::MaxQuestEnergy)
-                                     .Member("hordeEnergy", &Self::HordeEnergy)
-                                     .Member("maxHordeEnergy", &Self::MaxHordeEnergy)
-                                     .Member("testLevels", &Self::TestLevels, MappedBy("id"))
-                                     .Member("mainLevels", &Self::MainLevels, MappedBy("id"))
-                                     .Member("milestoneRewards", &Self::MilestoneRewards);
-    return info;
+    return Describe<Self>("ProgressionConfiguration")
+        .Member("initialGemAmount", &Self::InitialGemAmount)
+        .Member("startingCards", &Self::StartingCards)
+        .Member("cardLevelUp", &Self::CardLevelUp)
+        .Member("pveEnergy", &Self::PveEnergy)
+        .Member("maxPveEnergy", &Self::MaxPveEnergy)
+        .Member("pvpEnergy", &Self::PvpEnergy)
+        .Member("maxPvpEnergy", &Self::MaxPvpEnergy)
+        .Member("questEnergy", &Self::QuestEnergy)
+        .Member("maxQuestEnergy", &Self::MaxQuestEnergy)
+        .Member("hordeEnergy", &Self::HordeEnergy)
+        .Member("maxHordeEnergy", &Self::MaxHordeEnergy)
+        .Member("testLevels", &Self::TestLevels, MappedBy("id"))
+        .Member("mainLevels", &Self::MainLevels, MappedBy("id"))
+        .Member("milestoneRewards", &Self::MilestoneRewards);
 }
 
 } // namespace GameLogic

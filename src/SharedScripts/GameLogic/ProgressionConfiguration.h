@@ -16,7 +16,7 @@ public:
     /// The position of the level among the main levels.
     int LevelIndex = 0;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 /// The cards and gems of a new player, the energies, the main levels and their milestones.
@@ -48,7 +48,7 @@ public:
     List<Ref<MilestoneRewardConfiguration>> GetPendingMilestoneRewards(
         int currentLevelIndex, int lastCollectedMilestoneRewardIndex) const;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 
 private:
     IndexedDictionary<LevelConfigId, int> _mainLevelIndices;

@@ -14,21 +14,19 @@ bool ScheduleEntry::EndedRecentlyOrInProgress(int64_t currentTime, int daysBuffe
     return StartTime < currentTime && EndTime >= currentTime - daysBuffer * SecondsPerDay;
 }
 
-const JsonInfo& RecurringScheduleConfiguration::GetJsonInfo()
+JsonInfo RecurringScheduleConfiguration::GetJsonInfo()
 {
     using Self = RecurringScheduleConfiguration;
-    static const JsonInfo info
-        = Describe<Self>("RecurringScheduleConfiguration")
-              .Member("week", &Self::Week, Optional)
-              .Member("day", &Self::Day, Optional)
-              .Member("timeOfDay", &Self::TimeOfDay, Optional)
-              .Member("rotationIndexOffset", &Self::RotationIndexOffset, Optional)
-              .Member("duration", &Self::Duration, Optional)
-              .Member("skippedMonthsBetweenEvents", &Self::SkippedMonthsBetweenEvents, Optional)
-              .Member("skippedCyclesBetweenFullRotation", &Self::SkippedCyclesBetweenFullRotation, Optional)
-              .Member("use28DayRotation", &Self::Use28DayRotation, Optional)
-              .Member("skippedCyclesShift", &Self::SkippedCyclesShift, Optional);
-    return info;
+    return Describe<Self>("RecurringScheduleConfiguration")
+        .Member("week", &Self::Week, Optional)
+        .Member("day", &Self::Day, Optional)
+        .Member("timeOfDay", &Self::TimeOfDay, Optional)
+        .Member("rotationIndexOffset", &Self::RotationIndexOffset, Optional)
+        .Member("duration", &Self::Duration, Optional)
+        .Member("skippedMonthsBetweenEvents", &Self::SkippedMonthsBetweenEvents, Optional)
+        .Member("skippedCyclesBetweenFullRotation", &Self::SkippedCyclesBetweenFullRotation, Optional)
+        .Member("use28DayRotation", &Self::Use28DayRotation, Optional)
+        .Member("skippedCyclesShift", &Self::SkippedCyclesShift, Optional);
 }
 
 void SchedulesGlobalConfiguration::Init()
@@ -102,15 +100,13 @@ SchedulesGlobalConfiguration::EndTimes::Entry SchedulesGlobalConfiguration::GetF
     return choice;
 }
 
-const JsonInfo& SchedulesGlobalConfiguration::GetJsonInfo()
+JsonInfo SchedulesGlobalConfiguration::GetJsonInfo()
 {
     using Self = SchedulesGlobalConfiguration;
-    static const JsonInfo info
-        = Describe<Self>("SchedulesGlobalConfiguration")
-              .Member("generatedScheduleTimeSpanSeconds", &Self::GeneratedScheduleTimeSpanSeconds)
-              .Member("editorWarningThresholdSeconds", &Self::EditorWarningThresholdSeconds)
-              .Member("serverWarningThresholdSeconds", &Self::ServerWarningThresholdSeconds);
-    return info;
+    return Describe<Self>("SchedulesGlobalConfiguration")
+        .Member("generatedScheduleTimeSpanSeconds", &Self::GeneratedScheduleTimeSpanSeconds)
+        .Member("editorWarningThresholdSeconds", &Self::EditorWarningThresholdSeconds)
+        .Member("serverWarningThresholdSeconds", &Self::ServerWarningThresholdSeconds);
 }
 
 } // namespace GameLogic

@@ -5,14 +5,11 @@
 
 namespace GameLogic {
 
-enum class RecurringScheduleType { None };
-ENUM_NAMES(RecurringScheduleType, None)
+DEFINE_ENUM(RecurringScheduleType, None);
 
-enum class WeekOfMonth { First, Second, Third, Fourth };
-ENUM_NAMES(WeekOfMonth, First, Second, Third, Fourth)
+DEFINE_ENUM(WeekOfMonth, First, Second, Third, Fourth);
 
-enum class DayOfWeek { Sunday, Monday, Tuesday, Wednesday, Thursday, Friday, Saturday };
-ENUM_NAMES(DayOfWeek, Sunday, Monday, Tuesday, Wednesday, Thursday, Friday, Saturday)
+DEFINE_ENUM(DayOfWeek, Sunday, Monday, Tuesday, Wednesday, Thursday, Friday, Saturday);
 
 /// An event with its start and end, in seconds of server time.
 class ScheduleEntry {
@@ -41,7 +38,7 @@ public:
     bool Use28DayRotation = false;
     int SkippedCyclesShift = 0;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 /// How far ahead recurring events are scheduled, and the resulting entries.
@@ -66,7 +63,7 @@ public:
     static EndTimes::Entry GetFirstExpiringSchedule(
         const EndTimes& endTimeToSchedule, const List<RecurringScheduleType>& excludedTypes);
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 
 private:
     void GenerateSchedules(RecurringScheduleType scheduleType);

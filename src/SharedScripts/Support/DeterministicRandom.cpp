@@ -105,11 +105,10 @@ std::string DeterministicRandom::ToString() const
     return std::to_string(GetState());
 }
 
-const JsonInfo& DeterministicRandom::GetJsonInfo()
+JsonInfo DeterministicRandom::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<DeterministicRandom>("DeterministicRandom")
-                                     .Accessor<&DeterministicRandom::GetState, &DeterministicRandom::SetState>("state");
-    return info;
+    return Describe<DeterministicRandom>("DeterministicRandom")
+        .Accessor<&DeterministicRandom::GetState, &DeterministicRandom::SetState>("state");
 }
 
 } // namespace Support

@@ -38,7 +38,7 @@ public:
     Fix NextFixInclusive(Fix minInclusive, Fix maxInclusive) override;
 
     std::string ToString() const;
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 
 private:
     static uint32_t ShiftLSFR(uint32_t& lfsr, uint32_t mask);

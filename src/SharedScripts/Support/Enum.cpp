@@ -5,14 +5,16 @@
 
 namespace Support {
 
-EnumInfo::EnumInfo(std::string_view typeName, std::string_view names, const std::vector<int>& values)
-    : _typeName(typeName)
+EnumInfo::EnumInfo(std::string_view typeName, std::string_view members) : _typeName(typeName)
 {
-    const std::vector<std::string> parts = Split(names, ',');
-    for (size_t i = 0; i < parts.size(); ++i) {
-        const std::string name = Trim(parts[i]);
-        _members.push_back({name, values.at(i), Hasher::StringHash(name)});
-        _isDense = _isDense && values[i] == int(i);
+    int value = 0;
+    for (const std::string& member : Split(members, ',')) {
+        const std::vector<std::string> parts = Split(member, '=');
+        const std::string name = Trim(parts[0]);
+        if (parts.size() > 1)
+            value = std::stoi(parts[1]);
+        _isDense = _isDense && value == int(_members.size());
+        _members.push_back({name, value++, Hasher::StringHash(name)});
     }
 }
 

@@ -19,8 +19,8 @@ public:
         uint32_t Hash;
     };
 
-    /// The names stand in one text, separated by commas, in the order of the values.
-    EnumInfo(std::string_view typeName, std::string_view names, const std::vector<int>& values);
+    /// The members as they stand in the source: names separated by commas, some with a number.
+    EnumInfo(std::string_view typeName, std::string_view members);
 
     const std::string& TypeName() const { return _typeName; }
     const std::vector<Member>& Members() const { return _members; }
@@ -39,37 +39,20 @@ private:
     bool _isDense = true;
 };
 
-template <auto Value> constexpr bool IsMember()
-{
-    // Compilers write a value without a name as "(Type)3".
-    const std::string_view name = __PRETTY_FUNCTION__;
-    return name[name.find("Value = ") + 8] != '(';
-}
-
-/// Whether the value after each listed member is listed, too, or has no member: then none was forgotten.
-template <auto... Members> constexpr bool HaveNoOtherNeighbour()
-{
-    const auto isListed = [](int value) { return ((int(Members) == value) || ...); };
-    return ((isListed(int(Members) + 1) || !IsMember<static_cast<decltype(Members)>(int(Members) + 1)>()) && ...);
-}
-
-/// Gives an enumeration its table. It stands directly below the enumeration and lists the same members.
-#define ENUM_NAMES(Type, ...)                                                                                          \
-    inline const ::Support::EnumInfo& EnumInfoOf(Type)                                                                 \
+#define ENUM_WITH_TABLE(Scope, Type, ...)                                                                              \
+    enum class Type;                                                                                                   \
+    Scope const ::Support::EnumInfo& EnumInfoOf(Type)                                                                  \
     {                                                                                                                  \
-        using enum Type;                                                                                               \
-        static_assert(::Support::HaveNoOtherNeighbour<__VA_ARGS__>(), "A member of " #Type " lacks its name");         \
-        static const ::Support::EnumInfo info(#Type, #__VA_ARGS__, ::Support::EnumValues({__VA_ARGS__}));              \
+        static const ::Support::EnumInfo info(#Type, #__VA_ARGS__);                                                    \
         return info;                                                                                                   \
-    }
+    }                                                                                                                  \
+    enum class Type { __VA_ARGS__ }
 
-template <typename E> std::vector<int> EnumValues(std::initializer_list<E> members)
-{
-    std::vector<int> values;
-    for (const E member : members)
-        values.push_back(int(member));
-    return values;
-}
+/// Defines an enumeration with its table: DEFINE_ENUM(Wheel, Round, Square = 4);
+#define DEFINE_ENUM(Type, ...) ENUM_WITH_TABLE(inline, Type, __VA_ARGS__)
+
+/// The same within a class.
+#define DEFINE_MEMBER_ENUM(Type, ...) ENUM_WITH_TABLE(friend, Type, __VA_ARGS__)
 
 /// An enumeration with a table.
 template <typename E>

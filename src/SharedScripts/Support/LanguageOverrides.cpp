@@ -4,19 +4,17 @@
 
 namespace Support {
 
-const JsonInfo& LanguageOverrideEntry::GetJsonInfo()
+JsonInfo LanguageOverrideEntry::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<LanguageOverrideEntry>("LanguageOverrideEntry")
-                                     .Member("key", &LanguageOverrideEntry::Key)
-                                     .Member("text", &LanguageOverrideEntry::Text);
-    return info;
+    return Describe<LanguageOverrideEntry>("LanguageOverrideEntry")
+        .Member("key", &LanguageOverrideEntry::Key)
+        .Member("text", &LanguageOverrideEntry::Text);
 }
 
-const JsonInfo& LanguageOverrideConfiguration::GetJsonInfo()
+JsonInfo LanguageOverrideConfiguration::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<LanguageOverrideConfiguration>("LanguageOverrideConfiguration")
-                                     .Member("overrideEntries", &LanguageOverrideConfiguration::OverrideEntries);
-    return info;
+    return Describe<LanguageOverrideConfiguration>("LanguageOverrideConfiguration")
+        .Member("overrideEntries", &LanguageOverrideConfiguration::OverrideEntries);
 }
 
 } // namespace Support

@@ -12,7 +12,7 @@ public:
     std::string Key;
     std::string Text;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 /// The server's texts for one language.
@@ -20,7 +20,7 @@ class LanguageOverrideConfiguration {
 public:
     List<LanguageOverrideEntry> OverrideEntries;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 /// By the languages' names.

@@ -5,33 +5,10 @@
 namespace Support {
 
 /// The languages that client and server know by number.
-enum class LanguageType {
-    International = -2,
-    Undefined = -1,
-    Arabic = 0,
-    Danish = 1,
-    German = 2,
-    English = 3,
-    Spanish = 4,
-    French = 5,
-    Korean = 6,
-    Indonesian = 7,
-    Italian = 8,
-    Dutch = 9,
-    Norwegian = 10,
-    Japanese = 11,
-    Polish = 12,
-    Portuguese = 13,
-    Russian = 14,
-    Finnish = 15,
-    Swedish = 16,
-    Turkish = 17,
-    ChineseSimplified = 18,
-    ChineseTraditional = 19,
-};
-ENUM_NAMES(LanguageType, International, Undefined, Arabic, Danish, German, English, Spanish, French, Korean, Indonesian,
-    Italian, Dutch, Norwegian, Japanese, Polish, Portuguese, Russian, Finnish, Swedish, Turkish, ChineseSimplified,
-    ChineseTraditional)
+DEFINE_ENUM(LanguageType, International = -2, Undefined = -1, Arabic = 0, Danish = 1, German = 2, English = 3,
+    Spanish = 4, French = 5, Korean = 6, Indonesian = 7, Italian = 8, Dutch = 9, Norwegian = 10, Japanese = 11,
+    Polish = 12, Portuguese = 13, Russian = 14, Finnish = 15, Swedish = 16, Turkish = 17, ChineseSimplified = 18,
+    ChineseTraditional = 19);
 
 /// The languages that players can choose. The build refuses one without texts in content/Languages/<name>.csv, and a
 /// file there whose language is missing here.

@@ -11,8 +11,7 @@
 namespace Support {
 
 /// The numbers do not follow severity.
-enum class QorLogLevel { Debug = 0, Warning = 1, Info = 2, Error = 3, Exception = 4 };
-ENUM_NAMES(QorLogLevel, Debug, Warning, Info, Error, Exception)
+DEFINE_ENUM(QorLogLevel, Debug = 0, Warning = 1, Info = 2, Error = 3, Exception = 4);
 
 struct QorLogEntry {
     QorLogLevel Level = QorLogLevel::Info;

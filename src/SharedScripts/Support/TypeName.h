@@ -1,12 +1,11 @@
 #pragma once
 
 #include "Support/Enum.h"
+#include "Support/Json/JsonInfoOf.h"
 #include "Support/List.h"
 #include "Support/Ref.h"
 
 namespace Support {
-
-class JsonInfo;
 
 /// The class name in a record's member table.
 std::string_view ClassNameOf(const JsonInfo& info);
@@ -30,8 +29,8 @@ template <typename T> std::string TypeName()
     using Held = typename HeldType<T>::Type;
     if constexpr (NamedEnum<Held>)
         return EnumInfoOf(Held()).TypeName();
-    else if constexpr (requires { Held::GetJsonInfo(); })
-        return std::string(ClassNameOf(Held::GetJsonInfo()));
+    else if constexpr (Record<Held>)
+        return std::string(ClassNameOf(JsonInfoOf<Held>()));
     else if constexpr (std::is_same_v<Held, std::string>)
         return "String";
     else if constexpr (std::is_same_v<Held, bool>)

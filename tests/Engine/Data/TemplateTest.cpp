@@ -8,8 +8,7 @@ using namespace Engine;
 
 namespace {
 
-enum class Metal { Gold, Silver };
-ENUM_NAMES(Metal, Gold, Silver)
+DEFINE_ENUM(Metal, Gold, Silver);
 
 struct Style {
     DESCRIBED_RECORD(Style);

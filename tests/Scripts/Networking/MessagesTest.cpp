@@ -33,7 +33,7 @@ Ref<ServerToClientMessage> Received(const ServerToClientMessage& message)
 
 template <typename Message> void ExpectEachClassUnderItsName()
 {
-    for (const JsonInfo::TaggedClass& type : Message::GetJsonInfo().TypesByTag) {
+    for (const JsonInfo::TaggedClass& type : JsonInfoOf<Message>().TypesByTag) {
         const AnyRef made = type.Info().Constructor();
         EXPECT_EQ(static_cast<Message*>(made.Object)->Frame(), type.Text);
         EXPECT_EQ(type.Info().ClassName, type.Text);

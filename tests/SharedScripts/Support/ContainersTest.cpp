@@ -10,8 +10,7 @@ using namespace Support;
 
 namespace {
 
-enum class Metal { Gold = 1, Silver = 4 };
-ENUM_NAMES(Metal, Gold, Silver)
+DEFINE_ENUM(Metal, Gold = 1, Silver = 4);
 
 template <typename Exception, typename Action> std::string MessageOf(Action action)
 {

@@ -22,11 +22,7 @@ template <typename Exception, typename Action> std::string MessageOf(Action acti
 struct Gem {
     int Size;
 
-    static const JsonInfo& GetJsonInfo()
-    {
-        static const JsonInfo info = Describe<Gem>("Gem").Member("size", &Gem::Size);
-        return info;
-    }
+    static JsonInfo GetJsonInfo() { return Describe<Gem>("Gem").Member("size", &Gem::Size); }
     auto operator<=>(const Gem&) const = default;
 };
 

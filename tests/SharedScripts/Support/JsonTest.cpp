@@ -11,8 +11,7 @@ using namespace Support;
 
 namespace {
 
-enum class Wheel { None, Round, Square };
-ENUM_NAMES(Wheel, None, Round, Square)
+DEFINE_ENUM(Wheel, None, Round, Square);
 
 DEFINE_ID(CartId, ConfigId);
 DEFINE_ID(CrateId, InstanceId);
@@ -21,11 +20,9 @@ struct Crate {
     CrateId Id;
     int Amount = 0;
 
-    static const JsonInfo& GetJsonInfo()
+    static JsonInfo GetJsonInfo()
     {
-        static const JsonInfo info
-            = Describe<Crate>("Crate").Member("id", &Crate::Id).Member("n", &Crate::Amount, OlderName("amount"));
-        return info;
+        return Describe<Crate>("Crate").Member("id", &Crate::Id).Member("n", &Crate::Amount, OlderName("amount"));
     }
 };
 
@@ -35,7 +32,7 @@ public:
     virtual Wheel GetWheel() const = 0;
     CartId Id;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 class RoundCart final : public Cart {
@@ -61,47 +58,36 @@ public:
     void SetTwiceSpeed(int value) { Speed = value / 2; }
     void Count() { ++Reads; }
 
-    static const JsonInfo& GetJsonInfo()
+    static JsonInfo GetJsonInfo()
     {
-        static const JsonInfo info
-            = Describe<RoundCart, Cart>("RoundCart")
-                  .Member("spokes", &RoundCart::Spokes, Optional)
-                  .Member("motto", &RoundCart::Motto, Optional)
-                  .Member("spares", &RoundCart::Spares, EnumAsInt)
-                  .Member("crates", &RoundCart::Crates, MappedBy("id"))
-                  .Member("prices", &RoundCart::Prices)
-                  .Member("fits", &RoundCart::Fits, EnumAsInt)
-                  .Member("stickers", &RoundCart::Stickers)
-                  .Member("tolls", &RoundCart::Tolls)
-                  .Member("place", &RoundCart::Place)
-                  .Member("load", &RoundCart::Load, Optional)
-                  .Member("born", &RoundCart::Born)
-                  .Member("isReady", &RoundCart::IsReady, Optional)
-                  .Member("secret", &RoundCart::Secret, Optional | IgnoreInHash)
-                  .Accessor<&RoundCart::GetTwiceSpeed, &RoundCart::SetTwiceSpeed>("twice", Optional)
-                  .AfterRead<&RoundCart::Count>();
-        return info;
+        return Describe<RoundCart, Cart>("RoundCart")
+            .Member("spokes", &RoundCart::Spokes, Optional)
+            .Member("motto", &RoundCart::Motto, Optional)
+            .Member("spares", &RoundCart::Spares, EnumAsInt)
+            .Member("crates", &RoundCart::Crates, MappedBy("id"))
+            .Member("prices", &RoundCart::Prices)
+            .Member("fits", &RoundCart::Fits, EnumAsInt)
+            .Member("stickers", &RoundCart::Stickers)
+            .Member("tolls", &RoundCart::Tolls)
+            .Member("place", &RoundCart::Place)
+            .Member("load", &RoundCart::Load, Optional)
+            .Member("born", &RoundCart::Born)
+            .Member("isReady", &RoundCart::IsReady, Optional)
+            .Member("secret", &RoundCart::Secret, Optional | IgnoreInHash)
+            .Accessor<&RoundCart::GetTwiceSpeed, &RoundCart::SetTwiceSpeed>("twice", Optional)
+            .AfterRead<&RoundCart::Count>();
     }
 };
 
 class SquareCart final : public Cart {
 public:
     Wheel GetWheel() const override { return Wheel::Square; }
-    static const JsonInfo& GetJsonInfo()
-    {
-        static const JsonInfo info = Describe<SquareCart, Cart>("SquareCart");
-        return info;
-    }
+    static JsonInfo GetJsonInfo() { return Describe<SquareCart, Cart>("SquareCart"); }
 };
 
-const JsonInfo& Cart::GetJsonInfo()
+JsonInfo Cart::GetJsonInfo()
 {
-    static const JsonInfo info
-        = Describe<Cart>("Cart")
-              .TypeTag<&Cart::GetWheel>(
-                  "wheel", {{Wheel::Round, RoundCart::GetJsonInfo}, {Wheel::Square, SquareCart::GetJsonInfo}})
-              .Member("id", &Cart::Id);
-    return info;
+    return Describe<Cart>("Cart").TypeTag<&Cart::GetWheel, RoundCart, SquareCart>("wheel").Member("id", &Cart::Id);
 }
 
 Ref<RoundCart> MakeCart()
@@ -247,13 +233,12 @@ TEST(Json, ANullInAStreamEmptiesWhatCanBeEmpty)
         StringPIIWrapper From {"Ada"};
         CartId With {"hay"};
         BoundedQueue<int> Stamps;
-        static const JsonInfo& GetJsonInfo()
+        static JsonInfo GetJsonInfo()
         {
-            static const JsonInfo info = Describe<Letter>("Letter")
-                                             .Member("from", &Letter::From)
-                                             .Member("with", &Letter::With)
-                                             .Member("stamps", &Letter::Stamps);
-            return info;
+            return Describe<Letter>("Letter")
+                .Member("from", &Letter::From)
+                .Member("with", &Letter::With)
+                .Member("stamps", &Letter::Stamps);
         }
     };
     ValueTape tape;
@@ -333,11 +318,7 @@ TEST(Json, HashesAreTheAgreedOnes)
 {
     struct Plain {
         int N = 5;
-        static const JsonInfo& GetJsonInfo()
-        {
-            static const JsonInfo info = Describe<Plain>("Plain").Member("n", &Plain::N);
-            return info;
-        }
+        static JsonInfo GetJsonInfo() { return Describe<Plain>("Plain").Member("n", &Plain::N); }
     };
     EXPECT_EQ(Hasher::StringHash(""), 0x1686B738u);
     EXPECT_EQ(Hasher::StringHash("abc"), 0xF94E7F12u);

@@ -6,8 +6,7 @@
 
 namespace Client {
 
-enum class SimpleUiAnimationTarget { LocalScale, AnchoredPositionX, AnchoredPositionY };
-ENUM_NAMES(SimpleUiAnimationTarget, LocalScale, AnchoredPositionX, AnchoredPositionY)
+DEFINE_ENUM(SimpleUiAnimationTarget, LocalScale, AnchoredPositionX, AnchoredPositionY);
 
 /// Moves or scales something once, along a curve.
 class SimpleUiAnimation final : public Engine::Component {

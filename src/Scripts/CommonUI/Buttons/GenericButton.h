@@ -8,17 +8,8 @@ namespace Client {
 class ParentSizer;
 
 /// The kinds of buttons; all but the first have a fixed look.
-enum class GenericButtonType {
-    Default = 0,
-    Close = 1,
-    Info = 2,
-    Gear = 3,
-    Search = 4,
-    Hamburger = 5,
-    Inbox = 6,
-    Pause = 10,
-};
-ENUM_NAMES(GenericButtonType, Default, Close, Info, Gear, Search, Hamburger, Inbox, Pause)
+DEFINE_ENUM(
+    GenericButtonType, Default = 0, Close = 1, Info = 2, Gear = 3, Search = 4, Hamburger = 5, Inbox = 6, Pause = 10);
 
 /// Describes a button that a dialog or an information box creates.
 struct ButtonInfo {

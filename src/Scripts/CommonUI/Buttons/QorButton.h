@@ -8,15 +8,8 @@
 namespace Client {
 
 /// The look of a pressed button. The last two leave it to others.
-enum class ButtonFeedback {
-    None = 0,
-    Scale = 1,
-    Highlight = 2,
-    SpriteSwap = 4,
-    ControlledByHandler = 100,
-    NoFeedbackRequired = 101,
-};
-ENUM_NAMES(ButtonFeedback, None, Scale, Highlight, SpriteSwap, ControlledByHandler, NoFeedbackRequired)
+DEFINE_ENUM(ButtonFeedback, None = 0, Scale = 1, Highlight = 2, SpriteSwap = 4, ControlledByHandler = 100,
+    NoFeedbackRequired = 101);
 
 /// Something that the player can press. It plays a sound, shows the press and reports clicks: at most one within two
 /// frames, of all buttons together.

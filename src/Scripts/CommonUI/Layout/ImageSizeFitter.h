@@ -10,7 +10,7 @@ class ImageSizeFitter final : public Engine::Component {
 
 public:
     /// The side that stays.
-    enum class FitType { Horizontal, Vertical };
+    DEFINE_MEMBER_ENUM(FitType, Horizontal, Vertical);
 
     void UpdateImageSize();
 
@@ -21,6 +21,5 @@ private:
     Engine::Handle<Engine::Image> _image;
     FitType _fitType {};
 };
-ENUM_NAMES(ImageSizeFitter::FitType, Horizontal, Vertical)
 
 } // namespace Client

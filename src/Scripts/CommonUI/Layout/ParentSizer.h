@@ -11,7 +11,7 @@ class ParentSizer final : public Engine::Component, public Engine::LayoutControl
     DESCRIBED_CLASS(ParentSizer, Engine::Component);
 
 public:
-    enum class Mode { Vertical, Horizontal, Both };
+    DEFINE_MEMBER_ENUM(Mode, Vertical, Horizontal, Both);
 
     // Units of the canvas. A maximum of 0 is none.
 
@@ -44,6 +44,5 @@ private:
     Mode _mode = Mode::Horizontal;
     int _parentsToSizeCount = 1;
 };
-ENUM_NAMES(ParentSizer::Mode, Vertical, Horizontal, Both)
 
 } // namespace Client

@@ -6,8 +6,7 @@
 namespace Client {
 
 /// Where the objects' origin is placed: a little above the lower edge, or in the middle.
-enum class ObjectImageAnchor { Bottom, Center };
-ENUM_NAMES(ObjectImageAnchor, Bottom, Center)
+DEFINE_ENUM(ObjectImageAnchor, Bottom, Center);
 
 /// Shows objects of the world on a canvas, like the figure of a monster. Its own camera draws them into a texture as
 /// large as the rectangle. They are on layer 10, which the cameras of scenes leave out.

@@ -6,8 +6,7 @@
 namespace Client {
 
 /// The shades that are drawn: those around one, or all from one on.
-enum class RemappedGradientMode { Spike, RisingEdge };
-ENUM_NAMES(RemappedGradientMode, Spike, RisingEdge)
+DEFINE_ENUM(RemappedGradientMode, Spike, RisingEdge);
 
 /// Draws its object's graphic in the colours of a gradient definition.
 class RemappedGradient final : public Engine::Component {

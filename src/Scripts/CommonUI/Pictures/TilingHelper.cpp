@@ -10,7 +10,7 @@ class TilingHelper final : public Engine::Component, public Engine::ResizeListen
     DESCRIBED_CLASS(TilingHelper, Engine::Component);
 
 public:
-    enum class Mode { Vertical, Horizontal };
+    DEFINE_MEMBER_ENUM(Mode, Vertical, Horizontal);
 
     void OnResized() override { UpdateMaterial(); }
 
@@ -42,7 +42,6 @@ private:
     bool _flip = false;
     Engine::Handle<Engine::Material> _material;
 };
-ENUM_NAMES(TilingHelper::Mode, Vertical, Horizontal)
 
 DESCRIBE_CLASS(TilingHelper)
 {

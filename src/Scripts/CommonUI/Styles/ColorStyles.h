@@ -7,25 +7,12 @@
 
 namespace Client {
 
-enum class ColorStyle {
-    White = 0,
-    Black = 1,
-    Gray = 2,
-    Alt = 3,
-    Bright = 4,
-    Golden = 5,
-    Positive = 10,
-    Negative = 11,
-    Warning = 12,
-    ShadowBlack = 100,
-};
-ENUM_NAMES(ColorStyle, White, Black, Gray, Alt, Bright, Golden, Positive, Negative, Warning, ShadowBlack)
+DEFINE_ENUM(ColorStyle, White = 0, Black = 1, Gray = 2, Alt = 3, Bright = 4, Golden = 5, Positive = 10, Negative = 11,
+    Warning = 12, ShadowBlack = 100);
 
-enum class ColorVariant { Main, Faded, Darker };
-ENUM_NAMES(ColorVariant, Main, Faded, Darker)
+DEFINE_ENUM(ColorVariant, Main, Faded, Darker);
 
-enum class ColorStyleHighlightedText { Blue, LightBlue, DarkBlue, Orange };
-ENUM_NAMES(ColorStyleHighlightedText, Blue, LightBlue, DarkBlue, Orange)
+DEFINE_ENUM(ColorStyleHighlightedText, Blue, LightBlue, DarkBlue, Orange);
 
 /// A colour with its faded and its darker variant.
 struct Colors {

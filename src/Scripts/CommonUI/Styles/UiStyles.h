@@ -25,49 +25,21 @@ namespace Client {
 
 class QorButton;
 
-enum class CommonColor {
-    White = 0,
-    Black = 1,
-    Gray = 2,
-    LightGray = 3,
-    Warning = 4,
-    ResourceAvailable = 10,
-    ResourceUnavailable = 11,
-    SuccessGreen = 15,
-};
-ENUM_NAMES(CommonColor, White, Black, Gray, LightGray, Warning, ResourceAvailable, ResourceUnavailable, SuccessGreen)
+DEFINE_ENUM(CommonColor, White = 0, Black = 1, Gray = 2, LightGray = 3, Warning = 4, ResourceAvailable = 10,
+    ResourceUnavailable = 11, SuccessGreen = 15);
 
 /// Yellow is the one main step or a price in gems, green confirms, blue opens something, red leaves, pink offers, gray
 /// explains why not.
-enum class GenericButtonStyle {
-    Blue = 0,
-    Red = 1,
-    Yellow = 2,
-    Green = 3,
-    Pink = 4,
-    Gray = 5,
+DEFINE_ENUM(GenericButtonStyle, Blue = 0, Red = 1, Yellow = 2, Green = 3, Pink = 4, Gray = 5,
     /// Keeps the current style.
-    None = 99,
-};
-ENUM_NAMES(GenericButtonStyle, Blue, Red, Yellow, Green, Pink, Gray, None)
+    None = 99);
 
-enum class GenericButtonSize {
-    Default = 0,
-    Big = 1,
-    SmallSquare = 2,
-    InformationBox = 3,
-    BuyButtonShop = 4,
-    BuyButtonOffer = 5,
-    TinySquare = 6,
-    LanguageSelectionButton = 10,
+DEFINE_ENUM(GenericButtonSize, Default = 0, Big = 1, SmallSquare = 2, InformationBox = 3, BuyButtonShop = 4,
+    BuyButtonOffer = 5, TinySquare = 6, LanguageSelectionButton = 10,
     /// The size in the button's own fields.
-    CustomSize = 99,
-};
-ENUM_NAMES(GenericButtonSize, Default, Big, SmallSquare, InformationBox, BuyButtonShop, BuyButtonOffer, TinySquare,
-    LanguageSelectionButton, CustomSize)
+    CustomSize = 99);
 
-enum class TabButtonStyle { Default, Darker, Tintable };
-ENUM_NAMES(TabButtonStyle, Default, Darker, Tintable)
+DEFINE_ENUM(TabButtonStyle, Default, Darker, Tintable);
 
 struct GenericButtonStyleData {
     DESCRIBED_RECORD(GenericButtonStyleData);

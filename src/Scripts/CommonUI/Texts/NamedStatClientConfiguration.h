@@ -6,8 +6,7 @@
 
 namespace Client {
 
-enum class StatValueCategory { VerySmall, Small, Medium, Big, VeryBig, SuperBig, UltraBig, None };
-ENUM_NAMES(StatValueCategory, VerySmall, Small, Medium, Big, VeryBig, SuperBig, UltraBig, None)
+DEFINE_ENUM(StatValueCategory, VerySmall, Small, Medium, Big, VeryBig, SuperBig, UltraBig, None);
 
 /// Which values of a card's stats are shown as words, from "Configuration/NamedValueCardStatsConfiguration".
 class NamedStatClientConfiguration final : public Engine::DataAsset {

@@ -5,12 +5,7 @@
 namespace Client {
 
 /// How an animation is fitted to the ticks of what it shows.
-enum class AnimationDurationType {
-    /// At its own speed.
-    AnimationClip,
-    ShortenIfTooLong,
-    FitPerfectly,
-};
-ENUM_NAMES(AnimationDurationType, AnimationClip, ShortenIfTooLong, FitPerfectly)
+DEFINE_ENUM(AnimationDurationType, /// At its own speed.
+    AnimationClip, ShortenIfTooLong, FitPerfectly);
 
 } // namespace Client

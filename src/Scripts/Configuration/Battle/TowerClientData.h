@@ -57,8 +57,7 @@ class ProactiveWeaponSpawningTowerClientData final : public WeaponSpawningTowerC
 };
 
 /// What a tower points at when it has a target.
-enum class RotateTowardsTargetType { NoRotation, TargetCenter, TargetGroundPosition, TargetGroundPositionAtMaxRange };
-ENUM_NAMES(RotateTowardsTargetType, NoRotation, TargetCenter, TargetGroundPosition, TargetGroundPositionAtMaxRange)
+DEFINE_ENUM(RotateTowardsTargetType, NoRotation, TargetCenter, TargetGroundPosition, TargetGroundPositionAtMaxRange);
 
 class ReactiveWeaponSpawningTowerClientData final : public WeaponSpawningTowerClientData {
     DESCRIBED_CLASS(ReactiveWeaponSpawningTowerClientData, WeaponSpawningTowerClientData);

@@ -8,12 +8,10 @@
 
 namespace Client {
 
-enum class StoryCharacterId { None, King, Witch };
-ENUM_NAMES(StoryCharacterId, None, King, Witch)
+DEFINE_ENUM(StoryCharacterId, None, King, Witch);
 
 /// Where on the screen a story is told.
-enum class StoryStyle { SmallMiddle = 0, SmallTop = 1, SmallLowerTop = 2, FullscreenBottom = 10 };
-ENUM_NAMES(StoryStyle, SmallMiddle, SmallTop, SmallLowerTop, FullscreenBottom)
+DEFINE_ENUM(StoryStyle, SmallMiddle = 0, SmallTop = 1, SmallLowerTop = 2, FullscreenBottom = 10);
 
 /// A character who tells stories.
 class StoryCharacterData {

@@ -9,8 +9,7 @@
 namespace Client {
 
 /// The direction in which the hand points.
-enum class PointerDirection { Up, Down, Left, Right };
-ENUM_NAMES(PointerDirection, Up, Down, Left, Right)
+DEFINE_ENUM(PointerDirection, Up, Down, Left, Right);
 
 /// Whether the blocked part of the screen is darkened.
 enum class Shade { None, Dark };

@@ -13,7 +13,7 @@ class ResourceBar final : public ResourceCounter {
 
 public:
     /// Gems never fill the bar, and energies show their maximum.
-    enum class DisplayType { ValueAndFill, ValueOnly, ValueAndMaxValue, ValueMaxAndFill };
+    DEFINE_MEMBER_ENUM(DisplayType, ValueAndFill, ValueOnly, ValueAndMaxValue, ValueMaxAndFill);
 
     void SetEntity(const GameLogic::EntityConfigId& entity);
     /// Such a bar shows 0 until the player's progress moves on.
@@ -43,6 +43,5 @@ private:
     std::optional<std::pair<int, int>> _shownValues;
     const QorCore::TaskTag _deliveryFlashTag {"delivery_flash"};
 };
-ENUM_NAMES(ResourceBar::DisplayType, ValueAndFill, ValueOnly, ValueAndMaxValue, ValueMaxAndFill)
 
 } // namespace Client

@@ -13,15 +13,12 @@ namespace Client {
 class GenericButton;
 class ResourcesContainer;
 
-enum class DialogSize { Small = 0, Medium = 1, Large = 2, CustomSize = 100 };
-ENUM_NAMES(DialogSize, Small, Medium, Large, CustomSize)
+DEFINE_ENUM(DialogSize, Small = 0, Medium = 1, Large = 2, CustomSize = 100);
 
 /// Only a normal dialog can be closed with the cross, the back key or a tap beside it.
-enum class DialogType { Normal, DecisionNeeded, MultiAction };
-ENUM_NAMES(DialogType, Normal, DecisionNeeded, MultiAction)
+DEFINE_ENUM(DialogType, Normal, DecisionNeeded, MultiAction);
 
-enum class RevealAnimation { Scale, SlideUp };
-ENUM_NAMES(RevealAnimation, Scale, SlideUp)
+DEFINE_ENUM(RevealAnimation, Scale, SlideUp);
 
 /// The base of every dialog, at the root of its template "Dialogs/<Name>". Each showing makes a new copy.
 class AbstractDialog : public QorCore::QorBehaviour {

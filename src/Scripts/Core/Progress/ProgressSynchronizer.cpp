@@ -52,7 +52,7 @@ int HashOf(const GameLogic::GameProgress& progress)
 void LogHashes(const GameLogic::GameProgress& progress)
 {
     std::string hashes;
-    for (const Support::JsonFieldInfo& field : GameLogic::GameProgress::GetJsonInfo().Fields) {
+    for (const Support::JsonFieldInfo& field : Support::JsonInfoOf<GameLogic::GameProgress>().Fields) {
         if (!field.Options.IgnoreInHash && !field.IsAccessor())
             hashes += " " + std::string(field.Name) + "="
                 + std::to_string(int(JsonHandler::Hash(*field.Type, field.In(&progress))));

@@ -21,7 +21,7 @@ class ProgressSynchronizer : public QorCore::QorBehaviour {
 
 public:
     /// Confused: the copy can't be trusted, and the server's will be requested. Resyncing: it has been requested.
-    enum class State { NotInitialized, Idle, Syncing, Confused, Resyncing };
+    DEFINE_MEMBER_ENUM(State, NotInitialized, Idle, Syncing, Confused, Resyncing);
 
     void Initialize() override;
 
@@ -136,6 +136,5 @@ private:
     QorCore::RealTimer _keepAliveTimer;
     QorCore::RealTimer _progressSyncTimer;
 };
-ENUM_NAMES(ProgressSynchronizer::State, NotInitialized, Idle, Syncing, Confused, Resyncing)
 
 } // namespace Client

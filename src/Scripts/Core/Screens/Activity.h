@@ -14,12 +14,10 @@ class ActivityManager;
 class ActivityViewBase;
 class OverlayMainMenu;
 
-enum class ActivityStatus { Inactive, Suspended, Active };
-ENUM_NAMES(ActivityStatus, Inactive, Suspended, Active)
+DEFINE_ENUM(ActivityStatus, Inactive, Suspended, Active);
 
 /// How much of the main menu is shown over a screen.
-enum class OverlayLayoutMode { Hidden, MainMenu };
-ENUM_NAMES(OverlayLayoutMode, Hidden, MainMenu)
+DEFINE_ENUM(OverlayLayoutMode, Hidden, MainMenu);
 
 /// The base of every screen. The activity manager creates it when it is first opened and calls its steps. What the
 /// player sees is its view, the template "Activities/<Name>View". A screen is reused, so whoever opens it configures

@@ -8,8 +8,7 @@ namespace Client {
 class ResourcesContainer;
 
 /// How much of its header a screen shows: the close button only, the counters too, or everything.
-enum class ActivityHeaderMode { Hidden, Floating, Full };
-ENUM_NAMES(ActivityHeaderMode, Hidden, Floating, Full)
+DEFINE_ENUM(ActivityHeaderMode, Hidden, Floating, Full);
 
 /// The header of a screen: title, counters and close button. Each view has its own.
 class ViewHeader final : public Engine::Component {

@@ -6,12 +6,10 @@
 namespace Client {
 
 /// Layouts of a view, between which its parts can move.
-enum class ViewMode { Default, Select, Results, Locked, Bonus };
-ENUM_NAMES(ViewMode, Default, Select, Results, Locked, Bonus)
+DEFINE_ENUM(ViewMode, Default, Select, Results, Locked, Bonus);
 
 /// What view modes can change in an object.
-enum class ViewModeProperty { SetActive, AnchoredPosition, Rotation, Offset, Scale };
-ENUM_NAMES(ViewModeProperty, SetActive, AnchoredPosition, Rotation, Offset, Scale)
+DEFINE_ENUM(ViewModeProperty, SetActive, AnchoredPosition, Rotation, Offset, Scale);
 
 /// The layout of an object in one mode.
 struct ChangingPropertySettings {

@@ -43,8 +43,7 @@ protected:
     std::unique_ptr<GameWrapper> Game;
 };
 
-enum class TestStatus { None, Running, Success, Failure };
-ENUM_NAMES(TestStatus, None, Running, Success, Failure)
+DEFINE_ENUM(TestStatus, None, Running, Success, Failure);
 
 /// A test that can be run.
 struct TestMethodDefinition {

@@ -7,20 +7,17 @@ namespace Client {
 using Support::Describe;
 using Support::Optional;
 
-const Support::JsonInfo& TestDeckConfiguration::GetJsonInfo()
+Support::JsonInfo TestDeckConfiguration::GetJsonInfo()
 {
-    static const Support::JsonInfo info = Describe<TestDeckConfiguration>("TestDeckConfiguration")
-                                              .Member("id", &TestDeckConfiguration::Id)
-                                              .Member("cards", &TestDeckConfiguration::Cards)
-                                              .Member("groupIds", &TestDeckConfiguration::GroupIds, Optional);
-    return info;
+    return Describe<TestDeckConfiguration>("TestDeckConfiguration")
+        .Member("id", &TestDeckConfiguration::Id)
+        .Member("cards", &TestDeckConfiguration::Cards)
+        .Member("groupIds", &TestDeckConfiguration::GroupIds, Optional);
 }
 
-const Support::JsonInfo& TestDecks::GetJsonInfo()
+Support::JsonInfo TestDecks::GetJsonInfo()
 {
-    static const Support::JsonInfo info
-        = Describe<TestDecks>("TestDecks").Member("decks", &TestDecks::Decks, Support::MappedBy("id"));
-    return info;
+    return Describe<TestDecks>("TestDecks").Member("decks", &TestDecks::Decks, Support::MappedBy("id"));
 }
 
 } // namespace Client

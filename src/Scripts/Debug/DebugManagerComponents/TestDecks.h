@@ -12,14 +12,14 @@ public:
     Support::List<GameLogic::CardDefinition> Cards;
     std::optional<std::string> GroupIds;
 
-    static const Support::JsonInfo& GetJsonInfo();
+    static Support::JsonInfo GetJsonInfo();
 };
 
 class TestDecks {
 public:
     Support::IndexedDictionary<std::string, TestDeckConfiguration> Decks;
 
-    static const Support::JsonInfo& GetJsonInfo();
+    static Support::JsonInfo GetJsonInfo();
 };
 
 } // namespace Client

@@ -16,8 +16,7 @@ namespace Client {
 
 class AllianceManager;
 
-enum class HordeStateChangeReason { NewHorde, HordeProcessed, PlayerDamageUpdated };
-ENUM_NAMES(HordeStateChangeReason, NewHorde, HordeProcessed, PlayerDamageUpdated)
+DEFINE_ENUM(HordeStateChangeReason, NewHorde, HordeProcessed, PlayerDamageUpdated);
 
 /// The horde that the player's alliance fights. It reads the alliance's data at each call and keeps none itself.
 class HordeHandler {

@@ -24,27 +24,9 @@ struct TilePosition {
     constexpr bool operator==(const TilePosition&) const = default;
 };
 
-enum class GenericTileType {
-    None,
-    TowerSlot,
-    Ground,
-    PathHorizontal,
-    PathVertical,
-    PathLeftUp,
-    PathLeftDown,
-    PathRightUp,
-    PathRightDown,
-    DangerAreaMiddle,
-    DangerAreaTop,
-    DangerAreaBottom,
-    DangerAreaTopLeft,
-    DangerAreaBottomLeft,
-    DangerAreaTopRight,
-    DangerAreaBottomRight,
-};
-ENUM_NAMES(GenericTileType, None, TowerSlot, Ground, PathHorizontal, PathVertical, PathLeftUp, PathLeftDown,
+DEFINE_ENUM(GenericTileType, None, TowerSlot, Ground, PathHorizontal, PathVertical, PathLeftUp, PathLeftDown,
     PathRightUp, PathRightDown, DangerAreaMiddle, DangerAreaTop, DangerAreaBottom, DangerAreaTopLeft,
-    DangerAreaBottomLeft, DangerAreaTopRight, DangerAreaBottomRight)
+    DangerAreaBottomLeft, DangerAreaTopRight, DangerAreaBottomRight);
 
 /// A tile of a battlefield: a generic one, or a decoration that its theme knows by name.
 struct MapTile {

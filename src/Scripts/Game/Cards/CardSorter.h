@@ -7,8 +7,7 @@
 namespace Client {
 
 /// Turns the order of sorting numbers, rarities and levels; damage types and ids keep theirs.
-enum class CardSortingMode { BestFirst, WorstFirst };
-ENUM_NAMES(CardSortingMode, BestFirst, WorstFirst)
+DEFINE_ENUM(CardSortingMode, BestFirst, WorstFirst);
 
 /// What cards are sorted by.
 struct CardSortingInfo {

@@ -5,20 +5,8 @@
 namespace Client {
 
 /// What a card in a list can be used for.
-enum class CardStatus {
-    Ok,
-    OkRecommended,
-    Error,
-    SelectedToFuse,
-    SelectedToDeck,
-    NotAllowedBecauseInDeck,
-    NotAllowedBecauseAnotherCopyInDeck,
-    InDeck,
-    NotEnoughCardsInCollection,
-    HighRarityLastCopy,
-};
-ENUM_NAMES(CardStatus, Ok, OkRecommended, Error, SelectedToFuse, SelectedToDeck, NotAllowedBecauseInDeck,
-    NotAllowedBecauseAnotherCopyInDeck, InDeck, NotEnoughCardsInCollection, HighRarityLastCopy)
+DEFINE_ENUM(CardStatus, Ok, OkRecommended, Error, SelectedToFuse, SelectedToDeck, NotAllowedBecauseInDeck,
+    NotAllowedBecauseAnotherCopyInDeck, InDeck, NotEnoughCardsInCollection, HighRarityLastCopy);
 
 /// Whether a tap does something; otherwise the card explains why not.
 bool CanInteract(CardStatus status);

@@ -16,7 +16,7 @@ class QuestEntry final : public QorCore::QorBehaviour {
     DESCRIBED_CLASS(QuestEntry, QorCore::QorBehaviour);
 
 public:
-    enum class EntryState { NotAvailable, Active, Inactive, Completed };
+    DEFINE_MEMBER_ENUM(EntryState, NotAvailable, Active, Inactive, Completed);
     using Quest = Support::Ref<const GameLogic::QuestState>;
 
     void Init(const Quest& quest, std::function<void(const Quest&)> onClick);
@@ -53,6 +53,5 @@ private:
 
     EntryState _state {};
 };
-ENUM_NAMES(QuestEntry::EntryState, NotAvailable, Active, Inactive, Completed)
 
 } // namespace Client

@@ -21,7 +21,7 @@ class QuestLevelEntry final : public QorCore::QorBehaviour {
     DESCRIBED_CLASS(QuestLevelEntry, QorCore::QorBehaviour);
 
 public:
-    enum class LevelStatus { Locked, Unlocked, Completed };
+    DEFINE_MEMBER_ENUM(LevelStatus, Locked, Unlocked, Completed);
 
     /// Only an unlocked level calls back, with its index.
     void Init(const QuestClientData& look, const GameLogic::MixedRewardConfiguration& reward, int levelIndex,
@@ -56,6 +56,5 @@ private:
     Engine::Handle<GameProgressManager> _gameProgressManager;
     Engine::Handle<ConfigurationManager> _configurationManager;
 };
-ENUM_NAMES(QuestLevelEntry::LevelStatus, Locked, Unlocked, Completed)
 
 } // namespace Client

@@ -7,66 +7,59 @@ namespace Networking {
 
 using namespace Support;
 
-const JsonInfo& LanguageOverridesConfiguration::GetJsonInfo()
+JsonInfo LanguageOverridesConfiguration::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<LanguageOverridesConfiguration>("LanguageOverridesConfiguration")
-                                     .Member("overrides", &LanguageOverridesConfiguration::Overrides, Optional);
-    return info;
+    return Describe<LanguageOverridesConfiguration>("LanguageOverridesConfiguration")
+        .Member("overrides", &LanguageOverridesConfiguration::Overrides, Optional);
 }
 
-const JsonInfo& EventProcessorConfiguration::GetJsonInfo()
+JsonInfo EventProcessorConfiguration::GetJsonInfo()
 {
     using T = EventProcessorConfiguration;
-    static const JsonInfo info = Describe<T>("EventProcessorConfiguration")
-                                     .Member("enabled", &T::Enabled)
-                                     .Member("matchLimit", &T::MatchLimit)
-                                     .Member("eventsHistorySize", &T::EventsHistorySize)
-                                     .Member("recentEventsHistorySize", &T::RecentEventsHistorySize)
-                                     .Member("minDistanceBetweenClicks", &T::MinDistanceBetweenClicks)
-                                     .Member("syncPeriodMin", &T::SyncPeriodMin)
-                                     .Member("syncPeriodMax", &T::SyncPeriodMax);
-    return info;
+    return Describe<T>("EventProcessorConfiguration")
+        .Member("enabled", &T::Enabled)
+        .Member("matchLimit", &T::MatchLimit)
+        .Member("eventsHistorySize", &T::EventsHistorySize)
+        .Member("recentEventsHistorySize", &T::RecentEventsHistorySize)
+        .Member("minDistanceBetweenClicks", &T::MinDistanceBetweenClicks)
+        .Member("syncPeriodMin", &T::SyncPeriodMin)
+        .Member("syncPeriodMax", &T::SyncPeriodMax);
 }
 
-const JsonInfo& ClientConfig::GetJsonInfo()
+JsonInfo ClientConfig::GetJsonInfo()
 {
     using T = ClientConfig;
-    static const JsonInfo info
-        = Describe<T>("ClientConfig")
-              .Member("abCode", &T::AbCode, Optional)
-              .Member("logic", &T::Logic)
-              .Member("abTestParam", &T::AbTestParam, Optional)
-              .Member("logEventTrackerEnabled", &T::LogEventTrackerEnabled, Optional)
-              .Member("languageOverrides", &T::LanguageOverrides, Optional)
-              .Member("countryFlagsEnabled", &T::CountryFlagsEnabled, Optional)
-              .Member("buildsWithFastClientLogFlush", &T::BuildsWithFastClientLogFlush, Optional)
-              .Member("ratingPromptEnabled", &T::RatingPromptEnabled, Optional)
-              .Member("ratingPromptDisabledLanguages", &T::RatingPromptDisabledLanguages)
-              .Member("fastClientLogFlushTimeSeconds", &T::FastClientLogFlushTimeSeconds, Optional)
-              .Member("localizationDevBuildEnabled", &T::LocalizationDevBuildEnabled, Optional)
-              .Member("productsFreeOnBeta", &T::ProductsFreeOnBeta, Optional)
-              .Member("productsConfiguredOnAlpha", &T::ProductsConfiguredOnAlpha, Optional)
-              .Member("disableOutgoingLinksAndroid", &T::DisableOutgoingLinksAndroid, Optional)
-              .Member("disableOutgoingLinkIos", &T::DisableOutgoingLinkIos, Optional)
-              .Member("eventProcessor", &T::EventProcessor);
-    return info;
+    return Describe<T>("ClientConfig")
+        .Member("abCode", &T::AbCode, Optional)
+        .Member("logic", &T::Logic)
+        .Member("abTestParam", &T::AbTestParam, Optional)
+        .Member("logEventTrackerEnabled", &T::LogEventTrackerEnabled, Optional)
+        .Member("languageOverrides", &T::LanguageOverrides, Optional)
+        .Member("countryFlagsEnabled", &T::CountryFlagsEnabled, Optional)
+        .Member("buildsWithFastClientLogFlush", &T::BuildsWithFastClientLogFlush, Optional)
+        .Member("ratingPromptEnabled", &T::RatingPromptEnabled, Optional)
+        .Member("ratingPromptDisabledLanguages", &T::RatingPromptDisabledLanguages)
+        .Member("fastClientLogFlushTimeSeconds", &T::FastClientLogFlushTimeSeconds, Optional)
+        .Member("localizationDevBuildEnabled", &T::LocalizationDevBuildEnabled, Optional)
+        .Member("productsFreeOnBeta", &T::ProductsFreeOnBeta, Optional)
+        .Member("productsConfiguredOnAlpha", &T::ProductsConfiguredOnAlpha, Optional)
+        .Member("disableOutgoingLinksAndroid", &T::DisableOutgoingLinksAndroid, Optional)
+        .Member("disableOutgoingLinkIos", &T::DisableOutgoingLinkIos, Optional)
+        .Member("eventProcessor", &T::EventProcessor);
 }
 
-const JsonInfo& PopupSuppressionConfiguration::GetJsonInfo()
+JsonInfo PopupSuppressionConfiguration::GetJsonInfo()
 {
     using T = PopupSuppressionConfiguration;
-    static const JsonInfo info = Describe<T>("PopupSuppressionConfiguration")
-                                     .Member("enabled", &T::Enabled, Optional)
-                                     .Member("threshold", &T::Threshold, Optional)
-                                     .Member("intervalSeconds", &T::IntervalSeconds, Optional);
-    return info;
+    return Describe<T>("PopupSuppressionConfiguration")
+        .Member("enabled", &T::Enabled, Optional)
+        .Member("threshold", &T::Threshold, Optional)
+        .Member("intervalSeconds", &T::IntervalSeconds, Optional);
 }
 
-const JsonInfo& HostAndPort::GetJsonInfo()
+JsonInfo HostAndPort::GetJsonInfo()
 {
-    static const JsonInfo info
-        = Describe<HostAndPort>("HostAndPort").Member("host", &HostAndPort::Host).Member("port", &HostAndPort::Port);
-    return info;
+    return Describe<HostAndPort>("HostAndPort").Member("host", &HostAndPort::Host).Member("port", &HostAndPort::Port);
 }
 
 } // namespace Networking

@@ -17,7 +17,7 @@ class LanguageOverridesConfiguration {
 public:
     std::optional<Support::LanguageOverrides> Overrides;
 
-    static const Support::JsonInfo& GetJsonInfo();
+    static Support::JsonInfo GetJsonInfo();
 };
 
 /// Settings of the detector of click patterns.
@@ -31,7 +31,7 @@ public:
     int SyncPeriodMin = 0;
     int SyncPeriodMax = 0;
 
-    static const Support::JsonInfo& GetJsonInfo();
+    static Support::JsonInfo GetJsonInfo();
 };
 
 /// The rules and some switches, as the server sets them. Members that nothing reads stay: both ends compute a hash of
@@ -58,7 +58,7 @@ public:
 
     bool DisableOutgoingLinks() const { return DisableOutgoingLinksAndroid; }
 
-    static const Support::JsonInfo& GetJsonInfo();
+    static Support::JsonInfo GetJsonInfo();
 };
 
 // Records of the server that nothing refers to yet.
@@ -69,7 +69,7 @@ public:
     int Threshold = 0;
     int64_t IntervalSeconds = 0;
 
-    static const Support::JsonInfo& GetJsonInfo();
+    static Support::JsonInfo GetJsonInfo();
 };
 
 class HostAndPort {
@@ -80,7 +80,7 @@ public:
     std::string ToString() const { return Host + ":" + std::to_string(Port); }
     bool operator==(const HostAndPort&) const = default;
 
-    static const Support::JsonInfo& GetJsonInfo();
+    static Support::JsonInfo GetJsonInfo();
 };
 
 } // namespace Networking

@@ -26,15 +26,14 @@ template <typename Function> auto WithMembers(ConfigPartId part, Function functi
 
 } // namespace
 
-const JsonInfo& ClientConfigAndId::GetJsonInfo()
+JsonInfo ClientConfigAndId::GetJsonInfo()
 {
     using T = ClientConfigAndId;
-    static const JsonInfo info = Describe<T>("ClientConfigAndId")
-                                     .Member("languageOverridesConfig", &T::LanguageOverridesConfig, Optional)
-                                     .Member("languageOverridesConfigId", &T::LanguageOverridesConfigId, Optional)
-                                     .Member("otherConfig", &T::OtherConfig, Optional)
-                                     .Member("otherConfigId", &T::OtherConfigId, Optional);
-    return info;
+    return Describe<T>("ClientConfigAndId")
+        .Member("languageOverridesConfig", &T::LanguageOverridesConfig, Optional)
+        .Member("languageOverridesConfigId", &T::LanguageOverridesConfigId, Optional)
+        .Member("otherConfig", &T::OtherConfig, Optional)
+        .Member("otherConfigId", &T::OtherConfigId, Optional);
 }
 
 const List<ConfigPartId>& ClientConfigAndId::AllPartIds()

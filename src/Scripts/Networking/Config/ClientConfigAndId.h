@@ -6,8 +6,7 @@
 namespace Networking {
 
 /// In lower case, because files and fields are named after them.
-enum class ConfigPartId { languageOverrides, other };
-ENUM_NAMES(ConfigPartId, languageOverrides, other)
+DEFINE_ENUM(ConfigPartId, languageOverrides, other);
 
 /// The parts of a client configuration, each with its hash, so that only those that changed need to be sent. A holder
 /// can have some of the parts, or their hashes alone. Holders share parts and never copy them.
@@ -57,7 +56,7 @@ public:
 
     std::string ToString() const;
 
-    static const Support::JsonInfo& GetJsonInfo();
+    static Support::JsonInfo GetJsonInfo();
 };
 
 } // namespace Networking

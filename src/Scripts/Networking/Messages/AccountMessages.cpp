@@ -7,68 +7,60 @@ namespace Networking {
 
 using namespace GameLogic;
 
-const JsonInfo& AccountOverview::GetJsonInfo()
+JsonInfo AccountOverview::GetJsonInfo()
 {
     using T = AccountOverview;
-    static const JsonInfo info = Describe<T, PlayerData>("AccountOverview")
-                                     .Member("gems", &T::Gems)
-                                     .Member("gold", &T::Gold)
-                                     .Member("fuseCoins", &T::FuseCoins)
-                                     .Member("mainLevelIndex", &T::MainLevelIndex);
-    return info;
+    return Describe<T, PlayerData>("AccountOverview")
+        .Member("gems", &T::Gems)
+        .Member("gold", &T::Gold)
+        .Member("fuseCoins", &T::FuseCoins)
+        .Member("mainLevelIndex", &T::MainLevelIndex);
 }
 
-const JsonInfo& CheckPlayerNameRequest::GetJsonInfo()
+JsonInfo CheckPlayerNameRequest::GetJsonInfo()
 {
     using T = CheckPlayerNameRequest;
-    static const JsonInfo info = Describe<T, ClientToServerMessage>("CheckPlayerNameRequest")
-                                     .Member("name", &T::Name)
-                                     .Member("languageCode", &T::LanguageCode);
-    return info;
+    return Describe<T, ClientToServerMessage>("CheckPlayerNameRequest")
+        .Member("name", &T::Name)
+        .Member("languageCode", &T::LanguageCode);
 }
 
-const JsonInfo& CheckPlayerNameResponse::GetJsonInfo()
+JsonInfo CheckPlayerNameResponse::GetJsonInfo()
 {
     using T = CheckPlayerNameResponse;
-    static const JsonInfo info = Describe<T, ServerToClientMessage>("CheckPlayerNameResponse")
-                                     .Member("name", &T::Name)
-                                     .Member("error", &T::Error, Optional);
-    return info;
+    return Describe<T, ServerToClientMessage>("CheckPlayerNameResponse")
+        .Member("name", &T::Name)
+        .Member("error", &T::Error, Optional);
 }
 
-const JsonInfo& SocialLoginRequest::GetJsonInfo()
+JsonInfo SocialLoginRequest::GetJsonInfo()
 {
     using T = SocialLoginRequest;
-    static const JsonInfo info = Describe<T, ClientToServerMessage>("SocialLoginRequest")
-                                     .Member("socialLogin", &T::SocialLogin)
-                                     .Member("switchAction", &T::SwitchAction, Optional)
-                                     .Member("debug", &T::Debug, Optional);
-    return info;
+    return Describe<T, ClientToServerMessage>("SocialLoginRequest")
+        .Member("socialLogin", &T::SocialLogin)
+        .Member("switchAction", &T::SwitchAction, Optional)
+        .Member("debug", &T::Debug, Optional);
 }
 
-const JsonInfo& SocialLoginResponse::GetJsonInfo()
+JsonInfo SocialLoginResponse::GetJsonInfo()
 {
     using T = SocialLoginResponse;
-    static const JsonInfo info = Describe<T, ServerToClientMessage>("SocialLoginResponse")
-                                     .Member("result", &T::Result)
-                                     .Member("otherAccount", &T::OtherAccount, Optional);
-    return info;
+    return Describe<T, ServerToClientMessage>("SocialLoginResponse")
+        .Member("result", &T::Result)
+        .Member("otherAccount", &T::OtherAccount, Optional);
 }
 
-const JsonInfo& GenerateTransferCodeRequest::GetJsonInfo()
+JsonInfo GenerateTransferCodeRequest::GetJsonInfo()
 {
-    static const JsonInfo info
-        = Describe<GenerateTransferCodeRequest, ClientToServerMessage>("GenerateTransferCodeRequest");
-    return info;
+    return Describe<GenerateTransferCodeRequest, ClientToServerMessage>("GenerateTransferCodeRequest");
 }
 
-const JsonInfo& GenerateTransferCodeResponse::GetJsonInfo()
+JsonInfo GenerateTransferCodeResponse::GetJsonInfo()
 {
     using T = GenerateTransferCodeResponse;
-    static const JsonInfo info = Describe<T, ServerToClientMessage>("GenerateTransferCodeResponse")
-                                     .Member("code", &T::Code, Optional)
-                                     .Member("failureReason", &T::FailureReason, Optional);
-    return info;
+    return Describe<T, ServerToClientMessage>("GenerateTransferCodeResponse")
+        .Member("code", &T::Code, Optional)
+        .Member("failureReason", &T::FailureReason, Optional);
 }
 
 GenerateTransferCodeResponse GenerateTransferCodeResponse::Success(std::string code)
@@ -87,22 +79,19 @@ GenerateTransferCodeResponse GenerateTransferCodeResponse::Failure(std::string f
     return response;
 }
 
-const JsonInfo& PreviewTransferCodeRequest::GetJsonInfo()
+JsonInfo PreviewTransferCodeRequest::GetJsonInfo()
 {
-    static const JsonInfo info
-        = Describe<PreviewTransferCodeRequest, ClientToServerMessage>("PreviewTransferCodeRequest")
-              .Member("transferCode", &PreviewTransferCodeRequest::TransferCode);
-    return info;
+    return Describe<PreviewTransferCodeRequest, ClientToServerMessage>("PreviewTransferCodeRequest")
+        .Member("transferCode", &PreviewTransferCodeRequest::TransferCode);
 }
 
-const JsonInfo& PreviewTransferCodeResponse::GetJsonInfo()
+JsonInfo PreviewTransferCodeResponse::GetJsonInfo()
 {
     using T = PreviewTransferCodeResponse;
-    static const JsonInfo info = Describe<T, ServerToClientMessage>("PreviewTransferCodeResponse")
-                                     .Member("canApply", &T::CanApply)
-                                     .Member("otherAccount", &T::OtherAccount, Optional)
-                                     .Member("failureReason", &T::FailureReason, Optional);
-    return info;
+    return Describe<T, ServerToClientMessage>("PreviewTransferCodeResponse")
+        .Member("canApply", &T::CanApply)
+        .Member("otherAccount", &T::OtherAccount, Optional)
+        .Member("failureReason", &T::FailureReason, Optional);
 }
 
 PreviewTransferCodeResponse PreviewTransferCodeResponse::Success(AccountOverview otherAccount)
@@ -121,21 +110,19 @@ PreviewTransferCodeResponse PreviewTransferCodeResponse::Failure(std::string fai
     return response;
 }
 
-const JsonInfo& ApplyTransferCodeRequest::GetJsonInfo()
+JsonInfo ApplyTransferCodeRequest::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<ApplyTransferCodeRequest, ClientToServerMessage>("ApplyTransferCodeRequest")
-                                     .Member("transferCode", &ApplyTransferCodeRequest::TransferCode);
-    return info;
+    return Describe<ApplyTransferCodeRequest, ClientToServerMessage>("ApplyTransferCodeRequest")
+        .Member("transferCode", &ApplyTransferCodeRequest::TransferCode);
 }
 
-const JsonInfo& ApplyTransferCodeResponse::GetJsonInfo()
+JsonInfo ApplyTransferCodeResponse::GetJsonInfo()
 {
     using T = ApplyTransferCodeResponse;
-    static const JsonInfo info = Describe<T, ServerToClientMessage>("ApplyTransferCodeResponse")
-                                     .Member("applySucceeded", &T::ApplySucceeded)
-                                     .Member("otherAccount", &T::OtherAccount, Optional)
-                                     .Member("failureReason", &T::FailureReason, Optional);
-    return info;
+    return Describe<T, ServerToClientMessage>("ApplyTransferCodeResponse")
+        .Member("applySucceeded", &T::ApplySucceeded)
+        .Member("otherAccount", &T::OtherAccount, Optional)
+        .Member("failureReason", &T::FailureReason, Optional);
 }
 
 ApplyTransferCodeResponse ApplyTransferCodeResponse::Success(AccountOverview otherAccount)
@@ -154,20 +141,18 @@ ApplyTransferCodeResponse ApplyTransferCodeResponse::Failure(std::string failure
     return response;
 }
 
-const JsonInfo& ConfirmTransferRequest::GetJsonInfo()
+JsonInfo ConfirmTransferRequest::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<ConfirmTransferRequest, ClientToServerMessage>("ConfirmTransferRequest")
-                                     .Member("transferCode", &ConfirmTransferRequest::TransferCode);
-    return info;
+    return Describe<ConfirmTransferRequest, ClientToServerMessage>("ConfirmTransferRequest")
+        .Member("transferCode", &ConfirmTransferRequest::TransferCode);
 }
 
-const JsonInfo& ConfirmTransferResponse::GetJsonInfo()
+JsonInfo ConfirmTransferResponse::GetJsonInfo()
 {
     using T = ConfirmTransferResponse;
-    static const JsonInfo info = Describe<T, ServerToClientMessage>("ConfirmTransferResponse")
-                                     .Member("transferSucceeded", &T::TransferSucceeded)
-                                     .Member("failureReason", &T::FailureReason, Optional);
-    return info;
+    return Describe<T, ServerToClientMessage>("ConfirmTransferResponse")
+        .Member("transferSucceeded", &T::TransferSucceeded)
+        .Member("failureReason", &T::FailureReason, Optional);
 }
 
 ConfirmTransferResponse ConfirmTransferResponse::Success()
@@ -184,20 +169,18 @@ ConfirmTransferResponse ConfirmTransferResponse::Failure(std::string failureReas
     return response;
 }
 
-const JsonInfo& ImportProgressFromProductionRequest::GetJsonInfo()
+JsonInfo ImportProgressFromProductionRequest::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<ImportProgressFromProductionRequest, ApplyTransferCodeRequest>(
+    return Describe<ImportProgressFromProductionRequest, ApplyTransferCodeRequest>(
         "ImportProgressFromProductionRequest");
-    return info;
 }
 
-const JsonInfo& ImportProgressFromProductionResponse::GetJsonInfo()
+JsonInfo ImportProgressFromProductionResponse::GetJsonInfo()
 {
     using T = ImportProgressFromProductionResponse;
-    static const JsonInfo info = Describe<T, ServerToClientMessage>("ImportProgressFromProductionResponse")
-                                     .Member("importSuccessful", &T::ImportSuccessful)
-                                     .Member("failureReason", &T::FailureReason, Optional);
-    return info;
+    return Describe<T, ServerToClientMessage>("ImportProgressFromProductionResponse")
+        .Member("importSuccessful", &T::ImportSuccessful)
+        .Member("failureReason", &T::FailureReason, Optional);
 }
 
 ImportProgressFromProductionResponse ImportProgressFromProductionResponse::Success()
@@ -214,53 +197,41 @@ ImportProgressFromProductionResponse ImportProgressFromProductionResponse::Failu
     return response;
 }
 
-const JsonInfo& GenerateFriendCodeRequest::GetJsonInfo()
+JsonInfo GenerateFriendCodeRequest::GetJsonInfo()
 {
-    static const JsonInfo info
-        = Describe<GenerateFriendCodeRequest, ClientToServerMessage>("GenerateFriendCodeRequest");
-    return info;
+    return Describe<GenerateFriendCodeRequest, ClientToServerMessage>("GenerateFriendCodeRequest");
 }
 
-const JsonInfo& GenerateFriendCodeResponse::GetJsonInfo()
+JsonInfo GenerateFriendCodeResponse::GetJsonInfo()
 {
-    static const JsonInfo info
-        = Describe<GenerateFriendCodeResponse, ServerToClientMessage>("GenerateFriendCodeResponse")
-              .Member("code", &GenerateFriendCodeResponse::Code);
-    return info;
+    return Describe<GenerateFriendCodeResponse, ServerToClientMessage>("GenerateFriendCodeResponse")
+        .Member("code", &GenerateFriendCodeResponse::Code);
 }
 
-const JsonInfo& GetInviteSenderUserNameRequest::GetJsonInfo()
+JsonInfo GetInviteSenderUserNameRequest::GetJsonInfo()
 {
-    static const JsonInfo info
-        = Describe<GetInviteSenderUserNameRequest, ClientToServerMessage>("GetInviteSenderUserNameRequest");
-    return info;
+    return Describe<GetInviteSenderUserNameRequest, ClientToServerMessage>("GetInviteSenderUserNameRequest");
 }
 
-const JsonInfo& GetInviteSenderUserNameResponse::GetJsonInfo()
+JsonInfo GetInviteSenderUserNameResponse::GetJsonInfo()
 {
-    static const JsonInfo info
-        = Describe<GetInviteSenderUserNameResponse, ServerToClientMessage>("GetInviteSenderUserNameResponse")
-              .Member("userName", &GetInviteSenderUserNameResponse::UserName);
-    return info;
+    return Describe<GetInviteSenderUserNameResponse, ServerToClientMessage>("GetInviteSenderUserNameResponse")
+        .Member("userName", &GetInviteSenderUserNameResponse::UserName);
 }
 
-const JsonInfo& RecentActivityRequest::GetJsonInfo()
+JsonInfo RecentActivityRequest::GetJsonInfo()
 {
-    static const JsonInfo info
-        = Describe<RecentActivityRequest, ClientToServerMessage>("RecentActivityRequest")
-              .Member("oldestReceivedEntryEpochTs", &RecentActivityRequest::OldestReceivedEntryEpochTs);
-    return info;
+    return Describe<RecentActivityRequest, ClientToServerMessage>("RecentActivityRequest")
+        .Member("oldestReceivedEntryEpochTs", &RecentActivityRequest::OldestReceivedEntryEpochTs);
 }
 
-const JsonInfo& RecentActivityResponse::GetJsonInfo()
+JsonInfo RecentActivityResponse::GetJsonInfo()
 {
     using T = RecentActivityResponse;
-    static const JsonInfo info
-        = Describe<T, ServerToClientMessage>("RecentActivityResponse")
-              .Member("entries", &T::Entries)
-              .Member("previousOldestReceivedEntryEpochTs", &T::PreviousOldestReceivedEntryEpochTs)
-              .Member("serverError", &T::ServerError, Optional);
-    return info;
+    return Describe<T, ServerToClientMessage>("RecentActivityResponse")
+        .Member("entries", &T::Entries)
+        .Member("previousOldestReceivedEntryEpochTs", &T::PreviousOldestReceivedEntryEpochTs)
+        .Member("serverError", &T::ServerError, Optional);
 }
 
 RecentActivityResponse RecentActivityResponse::ErrorResponse()
@@ -270,10 +241,9 @@ RecentActivityResponse RecentActivityResponse::ErrorResponse()
     return response;
 }
 
-const JsonInfo& ReportPlayerResponse::GetJsonInfo()
+JsonInfo ReportPlayerResponse::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<ReportPlayerResponse, ServerToClientMessage>("ReportPlayerResponse");
-    return info;
+    return Describe<ReportPlayerResponse, ServerToClientMessage>("ReportPlayerResponse");
 }
 
 } // namespace Networking

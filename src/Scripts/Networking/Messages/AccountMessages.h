@@ -18,7 +18,7 @@ public:
     int FuseCoins = 0;
     int MainLevelIndex = 0;
 
-    static const Support::JsonInfo& GetJsonInfo();
+    static Support::JsonInfo GetJsonInfo();
 };
 
 class CheckPlayerNameRequest final : public ClientToServerMessage {
@@ -40,8 +40,7 @@ public:
     std::optional<std::string> Error;
 };
 
-enum class SwitchAccountAction { None, ReplaceCurrentWithCloud, ReplaceCloudWithCurrent };
-ENUM_NAMES(SwitchAccountAction, None, ReplaceCurrentWithCloud, ReplaceCloudWithCurrent)
+DEFINE_ENUM(SwitchAccountAction, None, ReplaceCurrentWithCloud, ReplaceCloudWithCurrent);
 
 /// Links the account to the platform's.
 class SocialLoginRequest final : public ClientToServerMessage {
@@ -53,8 +52,7 @@ public:
     std::optional<std::string> Debug;
 };
 
-enum class SocialLoginResult { NotChanged, Linked, NeedConfirmation, Switched };
-ENUM_NAMES(SocialLoginResult, NotChanged, Linked, NeedConfirmation, Switched)
+DEFINE_ENUM(SocialLoginResult, NotChanged, Linked, NeedConfirmation, Switched);
 
 class SocialLoginResponse final : public ServerToClientMessage {
 public:

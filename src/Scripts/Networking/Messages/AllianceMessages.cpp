@@ -6,19 +6,18 @@ namespace Networking {
 
 using namespace GameLogic;
 
-const JsonInfo& UpdateAllianceRequest::GetJsonInfo()
+JsonInfo UpdateAllianceRequest::GetJsonInfo()
 {
     using T = UpdateAllianceRequest;
-    static const JsonInfo info = Describe<T, ClientToServerMessage>("UpdateAllianceRequest")
-                                     .Member("name", &T::Name)
-                                     .Member("description", &T::Description)
-                                     .Member("symbolId", &T::SymbolId)
-                                     .Member("flagId", &T::FlagId)
-                                     .Member("type", &T::Type)
-                                     .Member("language", &T::Language)
-                                     .Member("requiredTrophiesToJoin", &T::RequiredTrophiesToJoin)
-                                     .Member("languageCode", &T::LanguageCode);
-    return info;
+    return Describe<T, ClientToServerMessage>("UpdateAllianceRequest")
+        .Member("name", &T::Name)
+        .Member("description", &T::Description)
+        .Member("symbolId", &T::SymbolId)
+        .Member("flagId", &T::FlagId)
+        .Member("type", &T::Type)
+        .Member("language", &T::Language)
+        .Member("requiredTrophiesToJoin", &T::RequiredTrophiesToJoin)
+        .Member("languageCode", &T::LanguageCode);
 }
 
 UpdateAllianceRequest::UpdateAllianceRequest(const AllianceDataForOwnAlliance& alliance, std::string systemLanguageCode)
@@ -33,195 +32,164 @@ UpdateAllianceRequest::UpdateAllianceRequest(const AllianceDataForOwnAlliance& a
 {
 }
 
-const JsonInfo& UpdateAllianceResponse::GetJsonInfo()
+JsonInfo UpdateAllianceResponse::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<UpdateAllianceResponse, ServerToClientMessage>("UpdateAllianceResponse")
-                                     .Member("alliance", &UpdateAllianceResponse::Alliance);
-    return info;
+    return Describe<UpdateAllianceResponse, ServerToClientMessage>("UpdateAllianceResponse")
+        .Member("alliance", &UpdateAllianceResponse::Alliance);
 }
 
-const JsonInfo& CreateAllianceRequest::GetJsonInfo()
+JsonInfo CreateAllianceRequest::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<CreateAllianceRequest, UpdateAllianceRequest>("CreateAllianceRequest");
-    return info;
+    return Describe<CreateAllianceRequest, UpdateAllianceRequest>("CreateAllianceRequest");
 }
 
-const JsonInfo& CreateAllianceResponse::GetJsonInfo()
+JsonInfo CreateAllianceResponse::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<CreateAllianceResponse, UpdateAllianceResponse>("CreateAllianceResponse");
-    return info;
+    return Describe<CreateAllianceResponse, UpdateAllianceResponse>("CreateAllianceResponse");
 }
 
-const JsonInfo& AllianceAckResponse::GetJsonInfo()
+JsonInfo AllianceAckResponse::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<AllianceAckResponse, ServerToClientMessage>("AllianceAckResponse");
-    return info;
+    return Describe<AllianceAckResponse, ServerToClientMessage>("AllianceAckResponse");
 }
 
-const JsonInfo& SearchAlliancesRequest::GetJsonInfo()
+JsonInfo SearchAlliancesRequest::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<SearchAlliancesRequest, ClientToServerMessage>("SearchAlliancesRequest")
-                                     .Member("searchString", &SearchAlliancesRequest::SearchString);
-    return info;
+    return Describe<SearchAlliancesRequest, ClientToServerMessage>("SearchAlliancesRequest")
+        .Member("searchString", &SearchAlliancesRequest::SearchString);
 }
 
-const JsonInfo& GetRecommendedAlliancesRequest::GetJsonInfo()
+JsonInfo GetRecommendedAlliancesRequest::GetJsonInfo()
 {
-    static const JsonInfo info
-        = Describe<GetRecommendedAlliancesRequest, ClientToServerMessage>("GetRecommendedAlliancesRequest")
-              .Member("language", &GetRecommendedAlliancesRequest::Language);
-    return info;
+    return Describe<GetRecommendedAlliancesRequest, ClientToServerMessage>("GetRecommendedAlliancesRequest")
+        .Member("language", &GetRecommendedAlliancesRequest::Language);
 }
 
-const JsonInfo& GetAlliancesResponse::GetJsonInfo()
+JsonInfo GetAlliancesResponse::GetJsonInfo()
 {
     using T = GetAlliancesResponse;
-    static const JsonInfo info = Describe<T, ServerToClientMessage>("GetAlliancesResponse")
-                                     .Member("alliances", &T::Alliances)
-                                     .Member("myAllianceRanking", &T::MyAllianceRanking, Optional);
-    return info;
+    return Describe<T, ServerToClientMessage>("GetAlliancesResponse")
+        .Member("alliances", &T::Alliances)
+        .Member("myAllianceRanking", &T::MyAllianceRanking, Optional);
 }
 
-const JsonInfo& GetAllianceMembersRequest::GetJsonInfo()
+JsonInfo GetAllianceMembersRequest::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<GetAllianceMembersRequest, ClientToServerMessage>("GetAllianceMembersRequest")
-                                     .Member("allianceId", &GetAllianceMembersRequest::AllianceId);
-    return info;
+    return Describe<GetAllianceMembersRequest, ClientToServerMessage>("GetAllianceMembersRequest")
+        .Member("allianceId", &GetAllianceMembersRequest::AllianceId);
 }
 
-const JsonInfo& GetAllianceMembersResponse::GetJsonInfo()
+JsonInfo GetAllianceMembersResponse::GetJsonInfo()
 {
     using T = GetAllianceMembersResponse;
-    static const JsonInfo info = Describe<T, ServerToClientMessage>("GetAllianceMembersResponse")
-                                     .Member("allianceData", &T::AllianceData)
-                                     .Member("members", &T::Members);
-    return info;
+    return Describe<T, ServerToClientMessage>("GetAllianceMembersResponse")
+        .Member("allianceData", &T::AllianceData)
+        .Member("members", &T::Members);
 }
 
-const JsonInfo& JoinAllianceRequest::GetJsonInfo()
+JsonInfo JoinAllianceRequest::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<JoinAllianceRequest, ClientToServerMessage>("JoinAllianceRequest")
-                                     .Member("allianceId", &JoinAllianceRequest::AllianceId);
-    return info;
+    return Describe<JoinAllianceRequest, ClientToServerMessage>("JoinAllianceRequest")
+        .Member("allianceId", &JoinAllianceRequest::AllianceId);
 }
 
-const JsonInfo& RequestJoinAllianceRequest::GetJsonInfo()
+JsonInfo RequestJoinAllianceRequest::GetJsonInfo()
 {
     using T = RequestJoinAllianceRequest;
-    static const JsonInfo info = Describe<T, ClientToServerMessage>("RequestJoinAllianceRequest")
-                                     .Member("allianceId", &T::AllianceId)
-                                     .Member("message", &T::Message);
-    return info;
+    return Describe<T, ClientToServerMessage>("RequestJoinAllianceRequest")
+        .Member("allianceId", &T::AllianceId)
+        .Member("message", &T::Message);
 }
 
-const JsonInfo& AcceptJoinAllianceRequest::GetJsonInfo()
+JsonInfo AcceptJoinAllianceRequest::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<AcceptJoinAllianceRequest, ClientToServerMessage>("AcceptJoinAllianceRequest")
-                                     .Member("playerId", &AcceptJoinAllianceRequest::PlayerId);
-    return info;
+    return Describe<AcceptJoinAllianceRequest, ClientToServerMessage>("AcceptJoinAllianceRequest")
+        .Member("playerId", &AcceptJoinAllianceRequest::PlayerId);
 }
 
-const JsonInfo& RejectJoinAllianceRequest::GetJsonInfo()
+JsonInfo RejectJoinAllianceRequest::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<RejectJoinAllianceRequest, ClientToServerMessage>("RejectJoinAllianceRequest")
-                                     .Member("playerId", &RejectJoinAllianceRequest::PlayerId);
-    return info;
+    return Describe<RejectJoinAllianceRequest, ClientToServerMessage>("RejectJoinAllianceRequest")
+        .Member("playerId", &RejectJoinAllianceRequest::PlayerId);
 }
 
-const JsonInfo& LeaveAllianceRequest::GetJsonInfo()
+JsonInfo LeaveAllianceRequest::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<LeaveAllianceRequest, ClientToServerMessage>("LeaveAllianceRequest");
-    return info;
+    return Describe<LeaveAllianceRequest, ClientToServerMessage>("LeaveAllianceRequest");
 }
 
-const JsonInfo& DemoteAllianceMemberRequest::GetJsonInfo()
+JsonInfo DemoteAllianceMemberRequest::GetJsonInfo()
 {
     using T = DemoteAllianceMemberRequest;
-    static const JsonInfo info = Describe<T, ClientToServerMessage>("DemoteAllianceMemberRequest")
-                                     .Member("memberId", &T::MemberId)
-                                     .Member("currentRank", &T::CurrentRank);
-    return info;
+    return Describe<T, ClientToServerMessage>("DemoteAllianceMemberRequest")
+        .Member("memberId", &T::MemberId)
+        .Member("currentRank", &T::CurrentRank);
 }
 
-const JsonInfo& PromoteAllianceMemberRequest::GetJsonInfo()
+JsonInfo PromoteAllianceMemberRequest::GetJsonInfo()
 {
     using T = PromoteAllianceMemberRequest;
-    static const JsonInfo info = Describe<T, ClientToServerMessage>("PromoteAllianceMemberRequest")
-                                     .Member("memberId", &T::MemberId)
-                                     .Member("currentRank", &T::CurrentRank);
-    return info;
+    return Describe<T, ClientToServerMessage>("PromoteAllianceMemberRequest")
+        .Member("memberId", &T::MemberId)
+        .Member("currentRank", &T::CurrentRank);
 }
 
-const JsonInfo& SendAllianceChatMessageNotification::GetJsonInfo()
+JsonInfo SendAllianceChatMessageNotification::GetJsonInfo()
 {
-    static const JsonInfo info
-        = Describe<SendAllianceChatMessageNotification, ClientToServerMessage>("SendAllianceChatMessageNotification")
-              .Member("text", &SendAllianceChatMessageNotification::Text);
-    return info;
+    return Describe<SendAllianceChatMessageNotification, ClientToServerMessage>("SendAllianceChatMessageNotification")
+        .Member("text", &SendAllianceChatMessageNotification::Text);
 }
 
-const JsonInfo& AllianceChatMessageNotification::GetJsonInfo()
+JsonInfo AllianceChatMessageNotification::GetJsonInfo()
 {
-    static const JsonInfo info
-        = Describe<AllianceChatMessageNotification, InterServerToClientMessage>("AllianceChatMessageNotification")
-              .Member("message", &AllianceChatMessageNotification::Message);
-    return info;
+    return Describe<AllianceChatMessageNotification, InterServerToClientMessage>("AllianceChatMessageNotification")
+        .Member("message", &AllianceChatMessageNotification::Message);
 }
 
-const JsonInfo& RefreshAllianceChatMessagesNotification::GetJsonInfo()
+JsonInfo RefreshAllianceChatMessagesNotification::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<RefreshAllianceChatMessagesNotification, InterServerToClientMessage>(
+    return Describe<RefreshAllianceChatMessagesNotification, InterServerToClientMessage>(
         "RefreshAllianceChatMessagesNotification")
-                                     .Member("messages", &RefreshAllianceChatMessagesNotification::Messages);
-    return info;
+        .Member("messages", &RefreshAllianceChatMessagesNotification::Messages);
 }
 
-const JsonInfo& AlliancePlayerOnlineNotification::GetJsonInfo()
+JsonInfo AlliancePlayerOnlineNotification::GetJsonInfo()
 {
     using T = AlliancePlayerOnlineNotification;
-    static const JsonInfo info = Describe<T, InterServerToClientMessage>("AlliancePlayerOnlineNotification")
-                                     .Member("playerId", &T::PlayerId)
-                                     .Member("online", &T::Online);
-    return info;
+    return Describe<T, InterServerToClientMessage>("AlliancePlayerOnlineNotification")
+        .Member("playerId", &T::PlayerId)
+        .Member("online", &T::Online);
 }
 
-const JsonInfo& UpdateAllianceDataNotification::GetJsonInfo()
+JsonInfo UpdateAllianceDataNotification::GetJsonInfo()
 {
-    static const JsonInfo info
-        = Describe<UpdateAllianceDataNotification, ServerToClientMessage>("UpdateAllianceDataNotification")
-              .Member("alliance", &UpdateAllianceDataNotification::Alliance, Optional);
-    return info;
+    return Describe<UpdateAllianceDataNotification, ServerToClientMessage>("UpdateAllianceDataNotification")
+        .Member("alliance", &UpdateAllianceDataNotification::Alliance, Optional);
 }
 
-const JsonInfo& UpdateAllianceEventsNotification::GetJsonInfo()
+JsonInfo UpdateAllianceEventsNotification::GetJsonInfo()
 {
-    static const JsonInfo info
-        = Describe<UpdateAllianceEventsNotification, ServerToClientMessage>("UpdateAllianceEventsNotification")
-              .Member("events", &UpdateAllianceEventsNotification::Events);
-    return info;
+    return Describe<UpdateAllianceEventsNotification, ServerToClientMessage>("UpdateAllianceEventsNotification")
+        .Member("events", &UpdateAllianceEventsNotification::Events);
 }
 
-const JsonInfo& AllianceDisconnectedNotification::GetJsonInfo()
+JsonInfo AllianceDisconnectedNotification::GetJsonInfo()
 {
-    static const JsonInfo info
-        = Describe<AllianceDisconnectedNotification, ServerToClientMessage>("AllianceDisconnectedNotification");
-    return info;
+    return Describe<AllianceDisconnectedNotification, ServerToClientMessage>("AllianceDisconnectedNotification");
 }
 
-const JsonInfo& GetHordeTopPlayersRequest::GetJsonInfo()
+JsonInfo GetHordeTopPlayersRequest::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<GetHordeTopPlayersRequest, ClientToServerMessage>("GetHordeTopPlayersRequest")
-                                     .Member("hordeInstanceId", &GetHordeTopPlayersRequest::HordeInstanceId);
-    return info;
+    return Describe<GetHordeTopPlayersRequest, ClientToServerMessage>("GetHordeTopPlayersRequest")
+        .Member("hordeInstanceId", &GetHordeTopPlayersRequest::HordeInstanceId);
 }
 
-const JsonInfo& GetHordeTopPlayersResponse::GetJsonInfo()
+JsonInfo GetHordeTopPlayersResponse::GetJsonInfo()
 {
     using T = GetHordeTopPlayersResponse;
-    static const JsonInfo info = Describe<T, ServerToClientMessage>("GetHordeTopPlayersResponse")
-                                     .Member("hordeInstanceId", &T::HordeInstanceId)
-                                     .Member("topPlayers", &T::TopPlayers);
-    return info;
+    return Describe<T, ServerToClientMessage>("GetHordeTopPlayersResponse")
+        .Member("hordeInstanceId", &T::HordeInstanceId)
+        .Member("topPlayers", &T::TopPlayers);
 }
 
 } // namespace Networking

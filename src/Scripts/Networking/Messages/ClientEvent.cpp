@@ -7,24 +7,23 @@ namespace Networking {
 
 using namespace Support;
 
-const JsonInfo& ClientEvent::GetJsonInfo()
+JsonInfo ClientEvent::GetJsonInfo()
 {
     using T = ClientEvent;
-    static const JsonInfo info = Describe<T>("ClientEvent")
-                                     .Member("c", &T::Category)
-                                     .Member("t", &T::EventType)
-                                     .Member("ts", &T::Timestamp)
-                                     .Member("i", &T::SameFrameIndex, Optional)
-                                     .Member("msg", &T::Message, Optional)
-                                     .Member("dc", &T::DuplicateCount, Optional)
-                                     .Member("lo", &T::Location, Optional)
-                                     .Member("uo", &T::EngineObjectName, Optional)
-                                     .Member("b", &T::Build, Optional)
-                                     .Member("os", &T::Os, Optional)
-                                     .Member("g", &T::Group, Optional)
-                                     .Member("eh", &T::ExHash, Optional)
-                                     .AfterRead<&T::ForceSizeLimits>();
-    return info;
+    return Describe<T>("ClientEvent")
+        .Member("c", &T::Category)
+        .Member("t", &T::EventType)
+        .Member("ts", &T::Timestamp)
+        .Member("i", &T::SameFrameIndex, Optional)
+        .Member("msg", &T::Message, Optional)
+        .Member("dc", &T::DuplicateCount, Optional)
+        .Member("lo", &T::Location, Optional)
+        .Member("uo", &T::EngineObjectName, Optional)
+        .Member("b", &T::Build, Optional)
+        .Member("os", &T::Os, Optional)
+        .Member("g", &T::Group, Optional)
+        .Member("eh", &T::ExHash, Optional)
+        .AfterRead<&T::ForceSizeLimits>();
 }
 
 ClientEvent::ClientEvent(std::string category, std::string eventType, int64_t timestamp, int sameFrameIndex,

@@ -39,7 +39,7 @@ public:
     /// Measures the event, and shortens or drops texts that make it too large.
     void ForceSizeLimits();
 
-    static const Support::JsonInfo& GetJsonInfo();
+    static Support::JsonInfo GetJsonInfo();
 
 private:
     void RemoveIfTooLarge(std::optional<std::string>& field, int sizeMultiplier);

@@ -13,59 +13,22 @@ namespace Networking {
 
 using namespace Support;
 
-const JsonInfo& ClientToServerMessage::GetJsonInfo()
+JsonInfo ClientToServerMessage::GetJsonInfo()
 {
-    static const JsonInfo info
-        = Describe<ClientToServerMessage>("ClientToServerMessage")
-              .TypeTag<&ClientToServerMessage::Frame>("frame",
-                  {
-                      {"RegistrationRequest", RegistrationRequest::GetJsonInfo},
-                      {"LoginRequest", LoginRequest::GetJsonInfo},
-                      {"GetProgressRequest", GetProgressRequest::GetJsonInfo},
-                      {"UpdateProgressRequest", UpdateProgressRequest::GetJsonInfo},
-                      {"SocialLoginRequest", SocialLoginRequest::GetJsonInfo},
-                      {"ConflictDetailsRequest", ConflictDetailsRequest::GetJsonInfo},
-                      {"SetPushDataRequest", SetPushDataRequest::GetJsonInfo},
-                      {"RemovePushDataRequest", RemovePushDataRequest::GetJsonInfo},
-                      {"CheckPlayerNameRequest", CheckPlayerNameRequest::GetJsonInfo},
-                      {"PingRequest", PingRequest::GetJsonInfo},
-                      {"OnboardingStepRequest", OnboardingStepRequest::GetJsonInfo},
-                      {"TrackDeepLinkRequest", TrackDeepLinkRequest::GetJsonInfo},
-                      {"ClientEventsRequest", ClientEventsRequest::GetJsonInfo},
-                      {"GenerateTransferCodeRequest", GenerateTransferCodeRequest::GetJsonInfo},
-                      {"GenerateFriendCodeRequest", GenerateFriendCodeRequest::GetJsonInfo},
-                      {"GetInviteSenderUserNameRequest", GetInviteSenderUserNameRequest::GetJsonInfo},
-                      {"ApplyTransferCodeRequest", ApplyTransferCodeRequest::GetJsonInfo},
-                      {"ConfirmTransferRequest", ConfirmTransferRequest::GetJsonInfo},
-                      {"ImportProgressFromProductionRequest", ImportProgressFromProductionRequest::GetJsonInfo},
-                      {"RecentActivityRequest", RecentActivityRequest::GetJsonInfo},
-                      {"TrackingIdentifierRequest", TrackingIdentifierRequest::GetJsonInfo},
-                      {"EditServerTimeRequest", EditServerTimeRequest::GetJsonInfo},
-                      {"TrackPurchaseFunnelRequest", TrackPurchaseFunnelRequest::GetJsonInfo},
-                      {"TrackAppTrackingTransparencyRequest", TrackAppTrackingTransparencyRequest::GetJsonInfo},
-                      {"TrackConversionValueRequest", TrackConversionValueRequest::GetJsonInfo},
-                      {"TrackVideoAdsRequest", TrackVideoAdsRequest::GetJsonInfo},
-                      {"TrackAppsFlyerRequest", TrackAppsFlyerRequest::GetJsonInfo},
-                      {"SyncStateRequest", SyncStateRequest::GetJsonInfo},
-                      {"GetPvpLeaderboardRequest", GetPvpLeaderboardRequest::GetJsonInfo},
-                      {"GetPvpHistoryRequest", GetPvpHistoryRequest::GetJsonInfo},
-                      {"UpdateAllianceRequest", UpdateAllianceRequest::GetJsonInfo},
-                      {"CreateAllianceRequest", CreateAllianceRequest::GetJsonInfo},
-                      {"JoinAllianceRequest", JoinAllianceRequest::GetJsonInfo},
-                      {"SearchAlliancesRequest", SearchAlliancesRequest::GetJsonInfo},
-                      {"GetAllianceMembersRequest", GetAllianceMembersRequest::GetJsonInfo},
-                      {"GetRecommendedAlliancesRequest", GetRecommendedAlliancesRequest::GetJsonInfo},
-                      {"LeaveAllianceRequest", LeaveAllianceRequest::GetJsonInfo},
-                      {"RequestJoinAllianceRequest", RequestJoinAllianceRequest::GetJsonInfo},
-                      {"DemoteAllianceMemberRequest", DemoteAllianceMemberRequest::GetJsonInfo},
-                      {"PromoteAllianceMemberRequest", PromoteAllianceMemberRequest::GetJsonInfo},
-                      {"AcceptJoinAllianceRequest", AcceptJoinAllianceRequest::GetJsonInfo},
-                      {"RejectJoinAllianceRequest", RejectJoinAllianceRequest::GetJsonInfo},
-                      {"GetHordeTopPlayersRequest", GetHordeTopPlayersRequest::GetJsonInfo},
-                      {"SendAllianceChatMessageNotification", SendAllianceChatMessageNotification::GetJsonInfo},
-                      {"TrackTutorialStepRequest", TrackTutorialStepRequest::GetJsonInfo},
-                  });
-    return info;
+    return Describe<ClientToServerMessage>("ClientToServerMessage")
+        .TypeTag<&ClientToServerMessage::Frame, RegistrationRequest, LoginRequest, GetProgressRequest,
+            UpdateProgressRequest, SocialLoginRequest, ConflictDetailsRequest, SetPushDataRequest,
+            RemovePushDataRequest, CheckPlayerNameRequest, PingRequest, OnboardingStepRequest, TrackDeepLinkRequest,
+            ClientEventsRequest, GenerateTransferCodeRequest, GenerateFriendCodeRequest, GetInviteSenderUserNameRequest,
+            ApplyTransferCodeRequest, ConfirmTransferRequest, ImportProgressFromProductionRequest,
+            RecentActivityRequest, TrackingIdentifierRequest, EditServerTimeRequest, TrackPurchaseFunnelRequest,
+            TrackAppTrackingTransparencyRequest, TrackConversionValueRequest, TrackVideoAdsRequest,
+            TrackAppsFlyerRequest, SyncStateRequest, GetPvpLeaderboardRequest, GetPvpHistoryRequest,
+            UpdateAllianceRequest, CreateAllianceRequest, JoinAllianceRequest, SearchAlliancesRequest,
+            GetAllianceMembersRequest, GetRecommendedAlliancesRequest, LeaveAllianceRequest, RequestJoinAllianceRequest,
+            DemoteAllianceMemberRequest, PromoteAllianceMemberRequest, AcceptJoinAllianceRequest,
+            RejectJoinAllianceRequest, GetHordeTopPlayersRequest, SendAllianceChatMessageNotification,
+            TrackTutorialStepRequest>("frame");
 }
 
 } // namespace Networking

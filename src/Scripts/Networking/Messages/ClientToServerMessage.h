@@ -15,7 +15,7 @@ public:
     /// For logs.
     virtual std::string ToString() const { return std::string(Frame()); }
 
-    static const Support::JsonInfo& GetJsonInfo();
+    static Support::JsonInfo GetJsonInfo();
 };
 
 } // namespace Networking

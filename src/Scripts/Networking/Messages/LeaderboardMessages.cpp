@@ -10,49 +10,42 @@ using namespace Support;
 
 const Ranking Ranking::Unranked;
 
-const JsonInfo& Ranking::GetJsonInfo()
+JsonInfo Ranking::GetJsonInfo()
 {
     using T = Ranking;
-    static const JsonInfo info = Describe<T>("Ranking").Member("rank", &T::Rank).Member("score", &T::Score);
-    return info;
+    return Describe<T>("Ranking").Member("rank", &T::Rank).Member("score", &T::Score);
 }
 
-const JsonInfo& GetLeaderboardRequest::GetJsonInfo()
+JsonInfo GetLeaderboardRequest::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<GetLeaderboardRequest, ClientToServerMessage>("GetLeaderboardRequest");
-    return info;
+    return Describe<GetLeaderboardRequest, ClientToServerMessage>("GetLeaderboardRequest");
 }
 
-const JsonInfo& GetPvpLeaderboardRequest::GetJsonInfo()
+JsonInfo GetPvpLeaderboardRequest::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<GetPvpLeaderboardRequest, GetLeaderboardRequest>("GetPvpLeaderboardRequest")
-                                     .Member("local", &GetPvpLeaderboardRequest::Local, Optional);
-    return info;
+    return Describe<GetPvpLeaderboardRequest, GetLeaderboardRequest>("GetPvpLeaderboardRequest")
+        .Member("local", &GetPvpLeaderboardRequest::Local, Optional);
 }
 
-const JsonInfo& LeaderboardResponse::GetJsonInfo()
+JsonInfo LeaderboardResponse::GetJsonInfo()
 {
     using T = LeaderboardResponse;
-    static const JsonInfo info
-        = Describe<T, ServerToClientMessage>("LeaderboardResponse")
-              .Member("topPlayers", &T::TopPlayers)
-              .Member("myRankingPosition", &T::MyRankingPosition)
-              .Member("cacheExpirationTimestamp", static_cast<int64_t T::*>(&T::CacheExpirationTimestamp), Optional)
-              .Member("country", &T::Country);
-    return info;
+    return Describe<T, ServerToClientMessage>("LeaderboardResponse")
+        .Member("topPlayers", &T::TopPlayers)
+        .Member("myRankingPosition", &T::MyRankingPosition)
+        .Member("cacheExpirationTimestamp", static_cast<int64_t T::*>(&T::CacheExpirationTimestamp), Optional)
+        .Member("country", &T::Country);
 }
 
-const JsonInfo& GetPvpHistoryRequest::GetJsonInfo()
+JsonInfo GetPvpHistoryRequest::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<GetPvpHistoryRequest, ClientToServerMessage>("GetPvpHistoryRequest");
-    return info;
+    return Describe<GetPvpHistoryRequest, ClientToServerMessage>("GetPvpHistoryRequest");
 }
 
-const JsonInfo& PvpHistoryResponse::GetJsonInfo()
+JsonInfo PvpHistoryResponse::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<PvpHistoryResponse, ServerToClientMessage>("PvpHistoryResponse")
-                                     .Member("history", &PvpHistoryResponse::History);
-    return info;
+    return Describe<PvpHistoryResponse, ServerToClientMessage>("PvpHistoryResponse")
+        .Member("history", &PvpHistoryResponse::History);
 }
 
 } // namespace Networking

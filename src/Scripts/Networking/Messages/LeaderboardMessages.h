@@ -25,12 +25,12 @@ public:
 
     static const Ranking Unranked;
 
-    static const Support::JsonInfo& GetJsonInfo();
+    static Support::JsonInfo GetJsonInfo();
 };
 
 class GetLeaderboardRequest : public ClientToServerMessage {
 public:
-    static const Support::JsonInfo& GetJsonInfo();
+    static Support::JsonInfo GetJsonInfo();
 };
 
 class GetPvpLeaderboardRequest final : public GetLeaderboardRequest {

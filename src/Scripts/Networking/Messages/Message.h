@@ -17,6 +17,6 @@ namespace Networking {
     {                                                                                                                  \
         return #Type;                                                                                                  \
     }                                                                                                                  \
-    static const ::Support::JsonInfo& GetJsonInfo()
+    static ::Support::JsonInfo GetJsonInfo()
 
 } // namespace Networking

@@ -6,47 +6,42 @@ namespace Networking {
 
 using namespace Support;
 
-const JsonInfo& SetPushDataRequest::GetJsonInfo()
+JsonInfo SetPushDataRequest::GetJsonInfo()
 {
     using T = SetPushDataRequest;
-    static const JsonInfo info = Describe<T, ClientToServerMessage>("SetPushDataRequest")
-                                     .Member("token", &T::Token)
-                                     .Member("language", &T::Language)
-                                     .Member("isAndroid", &T::IsAndroid, Optional);
-    return info;
+    return Describe<T, ClientToServerMessage>("SetPushDataRequest")
+        .Member("token", &T::Token)
+        .Member("language", &T::Language)
+        .Member("isAndroid", &T::IsAndroid, Optional);
 }
 
-const JsonInfo& RemovePushDataRequest::GetJsonInfo()
+JsonInfo RemovePushDataRequest::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<RemovePushDataRequest, ClientToServerMessage>("RemovePushDataRequest");
-    return info;
+    return Describe<RemovePushDataRequest, ClientToServerMessage>("RemovePushDataRequest");
 }
 
-const JsonInfo& ShowLightweightNotification::GetJsonInfo()
+JsonInfo ShowLightweightNotification::GetJsonInfo()
 {
     using T = ShowLightweightNotification;
-    static const JsonInfo info = Describe<T, ServerToClientMessage>("ShowLightweightNotification")
-                                     .Member("key", &T::Key)
-                                     .Member("params", &T::Params, Optional);
-    return info;
+    return Describe<T, ServerToClientMessage>("ShowLightweightNotification")
+        .Member("key", &T::Key)
+        .Member("params", &T::Params, Optional);
 }
 
-const JsonInfo& PinnedAnnouncementNotification::GetJsonInfo()
+JsonInfo PinnedAnnouncementNotification::GetJsonInfo()
 {
     using T = PinnedAnnouncementNotification;
-    static const JsonInfo info = Describe<T, ServerToClientMessage>("PinnedAnnouncementNotification")
-                                     .Member("link", &T::Link)
-                                     .Member("preview", &T::Preview)
-                                     .Member("label", &T::Label)
-                                     .Member("timestamp", &T::Timestamp);
-    return info;
+    return Describe<T, ServerToClientMessage>("PinnedAnnouncementNotification")
+        .Member("link", &T::Link)
+        .Member("preview", &T::Preview)
+        .Member("label", &T::Label)
+        .Member("timestamp", &T::Timestamp);
 }
 
-const JsonInfo& DeletePinnedAnnouncementNotification::GetJsonInfo()
+JsonInfo DeletePinnedAnnouncementNotification::GetJsonInfo()
 {
-    static const JsonInfo info
-        = Describe<DeletePinnedAnnouncementNotification, ServerToClientMessage>("DeletePinnedAnnouncementNotification");
-    return info;
+    return Describe<DeletePinnedAnnouncementNotification, ServerToClientMessage>(
+        "DeletePinnedAnnouncementNotification");
 }
 
 } // namespace Networking

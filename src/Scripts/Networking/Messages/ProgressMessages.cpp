@@ -18,20 +18,18 @@ template <typename T> static std::string Listed(const List<Ref<T>>& items)
     return Join(texts, ", ");
 }
 
-const JsonInfo& GetProgressRequest::GetJsonInfo()
+JsonInfo GetProgressRequest::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<GetProgressRequest, ClientToServerMessage>("GetProgressRequest");
-    return info;
+    return Describe<GetProgressRequest, ClientToServerMessage>("GetProgressRequest");
 }
 
-const JsonInfo& GetProgressResponse::GetJsonInfo()
+JsonInfo GetProgressResponse::GetJsonInfo()
 {
     using T = GetProgressResponse;
-    static const JsonInfo info = Describe<T, ServerToClientMessage>("GetProgressResponse")
-                                     .Member("version", &T::Version)
-                                     .Member("progress", &T::Progress)
-                                     .Member("serverTime", &T::ServerTime);
-    return info;
+    return Describe<T, ServerToClientMessage>("GetProgressResponse")
+        .Member("version", &T::Version)
+        .Member("progress", &T::Progress)
+        .Member("serverTime", &T::ServerTime);
 }
 
 std::string GetProgressResponse::ToString() const
@@ -39,24 +37,22 @@ std::string GetProgressResponse::ToString() const
     return "GetProgressResponse, Version: " + ToText(Version) + ", ServerTime: " + ToText(ServerTime);
 }
 
-const JsonInfo& SessionActivityTrackingData::GetJsonInfo()
+JsonInfo SessionActivityTrackingData::GetJsonInfo()
 {
     using T = SessionActivityTrackingData;
-    static const JsonInfo info = Describe<T>("SessionActivityTrackingData")
-                                     .Member("shoppingViewOpenCount", &T::ShoppingViewOpenCount, Optional)
-                                     .Member("chatMessagesSentCount", &T::ChatMessagesSentCount, Optional);
-    return info;
+    return Describe<T>("SessionActivityTrackingData")
+        .Member("shoppingViewOpenCount", &T::ShoppingViewOpenCount, Optional)
+        .Member("chatMessagesSentCount", &T::ChatMessagesSentCount, Optional);
 }
 
-const JsonInfo& UpdateProgressRequest::GetJsonInfo()
+JsonInfo UpdateProgressRequest::GetJsonInfo()
 {
     using T = UpdateProgressRequest;
-    static const JsonInfo info = Describe<T, ClientToServerMessage>("UpdateProgressRequest")
-                                     .Member("baseVersion", &T::BaseVersion)
-                                     .Member("baseHash", &T::BaseHash)
-                                     .Member("operations", &T::Operations)
-                                     .Member("trackingData", &T::TrackingData);
-    return info;
+    return Describe<T, ClientToServerMessage>("UpdateProgressRequest")
+        .Member("baseVersion", &T::BaseVersion)
+        .Member("baseHash", &T::BaseHash)
+        .Member("operations", &T::Operations)
+        .Member("trackingData", &T::TrackingData);
 }
 
 std::string UpdateProgressRequest::ToString() const
@@ -64,11 +60,10 @@ std::string UpdateProgressRequest::ToString() const
     return "UpdateProgressRequest, BaseVersion: " + ToText(BaseVersion) + ", Operations: " + Listed(Operations);
 }
 
-const JsonInfo& UpdateProgressOkResponse::GetJsonInfo()
+JsonInfo UpdateProgressOkResponse::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<UpdateProgressOkResponse, ServerToClientMessage>("UpdateProgressOkResponse")
-                                     .Member("results", &UpdateProgressOkResponse::Results);
-    return info;
+    return Describe<UpdateProgressOkResponse, ServerToClientMessage>("UpdateProgressOkResponse")
+        .Member("results", &UpdateProgressOkResponse::Results);
 }
 
 std::string UpdateProgressOkResponse::ToString() const
@@ -76,17 +71,16 @@ std::string UpdateProgressOkResponse::ToString() const
     return "UpdateProgressOkResponse, Results: " + Listed(Results);
 }
 
-const JsonInfo& UpdateProgressConflictResponse::GetJsonInfo()
+JsonInfo UpdateProgressConflictResponse::GetJsonInfo()
 {
     using T = UpdateProgressConflictResponse;
-    static const JsonInfo info = Describe<T, ServerToClientMessage>("UpdateProgressConflictResponse")
-                                     .Member("reason", &T::Reason)
-                                     .Member("version", &T::Version)
-                                     .Member("progress", &T::Progress)
-                                     .Member("serverTime", &T::ServerTime)
-                                     .Member("conflictId", &T::ConflictId, Optional)
-                                     .Member("conflictVersion", &T::ConflictVersion, Optional);
-    return info;
+    return Describe<T, ServerToClientMessage>("UpdateProgressConflictResponse")
+        .Member("reason", &T::Reason)
+        .Member("version", &T::Version)
+        .Member("progress", &T::Progress)
+        .Member("serverTime", &T::ServerTime)
+        .Member("conflictId", &T::ConflictId, Optional)
+        .Member("conflictVersion", &T::ConflictVersion, Optional);
 }
 
 std::string UpdateProgressConflictResponse::ToString() const
@@ -96,28 +90,24 @@ std::string UpdateProgressConflictResponse::ToString() const
         + ", ConflictId: " + ToText(ConflictId) + ", ConflictVersion: " + ToText(ConflictVersion);
 }
 
-const JsonInfo& ConflictDetailsRequest::GetJsonInfo()
+JsonInfo ConflictDetailsRequest::GetJsonInfo()
 {
     using T = ConflictDetailsRequest;
-    static const JsonInfo info = Describe<T, ClientToServerMessage>("ConflictDetailsRequest")
-                                     .Member("id", &T::Id)
-                                     .Member("progress", &T::Progress);
-    return info;
+    return Describe<T, ClientToServerMessage>("ConflictDetailsRequest")
+        .Member("id", &T::Id)
+        .Member("progress", &T::Progress);
 }
 
-const JsonInfo& SyncStateRequest::GetJsonInfo()
+JsonInfo SyncStateRequest::GetJsonInfo()
 {
-    static const JsonInfo info
-        = Describe<SyncStateRequest, ClientToServerMessage>("SyncStateRequest").Member("hash", &SyncStateRequest::Hash);
-    return info;
+    return Describe<SyncStateRequest, ClientToServerMessage>("SyncStateRequest")
+        .Member("hash", &SyncStateRequest::Hash);
 }
 
-const JsonInfo& PendingOperationsNotification::GetJsonInfo()
+JsonInfo PendingOperationsNotification::GetJsonInfo()
 {
-    static const JsonInfo info
-        = Describe<PendingOperationsNotification, ServerToClientMessage>("PendingOperationsNotification")
-              .Member("operations", &PendingOperationsNotification::Operations);
-    return info;
+    return Describe<PendingOperationsNotification, ServerToClientMessage>("PendingOperationsNotification")
+        .Member("operations", &PendingOperationsNotification::Operations);
 }
 
 std::string PendingOperationsNotification::ToString() const

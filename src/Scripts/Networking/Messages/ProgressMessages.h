@@ -36,7 +36,7 @@ public:
     int ShoppingViewOpenCount = 0;
     int ChatMessagesSentCount = 0;
 
-    static const Support::JsonInfo& GetJsonInfo();
+    static Support::JsonInfo GetJsonInfo();
 };
 
 /// Operations that the client applied to a version which both ends know.
@@ -62,8 +62,7 @@ public:
     std::string ToString() const override;
 };
 
-enum class UpdateProgressReason { NotChanged, FastForward, Error, StateConflict, HistoryConflict };
-ENUM_NAMES(UpdateProgressReason, NotChanged, FastForward, Error, StateConflict, HistoryConflict)
+DEFINE_ENUM(UpdateProgressReason, NotChanged, FastForward, Error, StateConflict, HistoryConflict);
 
 /// The two copies differ; the client goes on with the server's.
 class UpdateProgressConflictResponse final : public ServerToClientMessage {

@@ -15,13 +15,13 @@ public:
     /// For logs.
     virtual std::string ToString() const { return std::string(Frame()); }
 
-    static const Support::JsonInfo& GetJsonInfo();
+    static Support::JsonInfo GetJsonInfo();
 };
 
 /// A message that the servers also pass among themselves.
 class InterServerToClientMessage : public ServerToClientMessage {
 public:
-    static const Support::JsonInfo& GetJsonInfo();
+    static Support::JsonInfo GetJsonInfo();
 };
 
 } // namespace Networking

@@ -8,33 +8,30 @@ namespace Networking {
 
 using namespace Support;
 
-const JsonInfo& HardwareInfo::GetJsonInfo()
+JsonInfo HardwareInfo::GetJsonInfo()
 {
     using T = HardwareInfo;
-    static const JsonInfo info = Describe<T>("HardwareInfo")
-                                     .Member("systemMemorySize", &T::SystemMemorySize)
-                                     .Member("graphicsMemorySize", &T::GraphicsMemorySize)
-                                     .Member("graphicsDeviceName", &T::GraphicsDeviceName)
-                                     .Member("graphicsDeviceVendor", &T::GraphicsDeviceVendor)
-                                     .Member("processorCoreCount", &T::ProcessorCoreCount)
-                                     .Member("processorFrequency", &T::ProcessorFrequency);
-    return info;
+    return Describe<T>("HardwareInfo")
+        .Member("systemMemorySize", &T::SystemMemorySize)
+        .Member("graphicsMemorySize", &T::GraphicsMemorySize)
+        .Member("graphicsDeviceName", &T::GraphicsDeviceName)
+        .Member("graphicsDeviceVendor", &T::GraphicsDeviceVendor)
+        .Member("processorCoreCount", &T::ProcessorCoreCount)
+        .Member("processorFrequency", &T::ProcessorFrequency);
 }
 
-const JsonInfo& ConnectionBasedConfig::GetJsonInfo()
+JsonInfo ConnectionBasedConfig::GetJsonInfo()
 {
     using T = ConnectionBasedConfig;
-    static const JsonInfo info
-        = Describe<T>("ConnectionBasedConfig")
-              .Member("embargoed", &T::Embargoed)
-              .Member("globalChatDisabled", &T::GlobalChatDisabled)
-              .Member("underCaliforniaConsumerPrivacyAct", &T::UnderCaliforniaConsumerPrivacyAct)
-              .Member("underGdpr", &T::UnderGdpr)
-              .Member("underUkAgeGate", &T::UnderUkAgeGate)
-              .Member("underVideoPrivacyProtectionAct", &T::UnderVideoPrivacyProtectionAct)
-              .Member("detectedRegionCode", &T::DetectedRegionCode, Optional)
-              .Member("globalChatLevelRequirementOverride", &T::GlobalChatLevelRequirementOverride, Optional);
-    return info;
+    return Describe<T>("ConnectionBasedConfig")
+        .Member("embargoed", &T::Embargoed)
+        .Member("globalChatDisabled", &T::GlobalChatDisabled)
+        .Member("underCaliforniaConsumerPrivacyAct", &T::UnderCaliforniaConsumerPrivacyAct)
+        .Member("underGdpr", &T::UnderGdpr)
+        .Member("underUkAgeGate", &T::UnderUkAgeGate)
+        .Member("underVideoPrivacyProtectionAct", &T::UnderVideoPrivacyProtectionAct)
+        .Member("detectedRegionCode", &T::DetectedRegionCode, Optional)
+        .Member("globalChatLevelRequirementOverride", &T::GlobalChatLevelRequirementOverride, Optional);
 }
 
 std::string ConnectionBasedConfig::ToString() const
@@ -47,65 +44,62 @@ std::string ConnectionBasedConfig::ToString() const
         + ", GlobalChatLevelRequirementOverride: " + ToText(GlobalChatLevelRequirementOverride) + "]";
 }
 
-const JsonInfo& RegistrationRequest::GetJsonInfo()
+JsonInfo RegistrationRequest::GetJsonInfo()
 {
     using T = RegistrationRequest;
-    static const JsonInfo info = Describe<T, ClientToServerMessage>("RegistrationRequest")
-                                     .Member("installId", &T::InstallId)
-                                     .Member("language", &T::Language)
-                                     .Member("deviceIdentifier", &T::DeviceIdentifier)
-                                     .Member("deviceModel", &T::DeviceModel)
-                                     .Member("deviceOs", &T::DeviceOs)
-                                     .Member("clientVersion", &T::ClientVersion)
-                                     .Member("clientBuild", &T::ClientBuild)
-                                     .Member("configIds", &T::ConfigIds)
-                                     .Member("instantPlayerId", &T::InstantPlayerId, Optional)
-                                     .Member("preRegistrationEvents", &T::PreRegistrationEvents, Optional)
-                                     .Member("runningInEmulator", &T::RunningInEmulator)
-                                     .Member("appStartupDurationSeconds", &T::AppStartupDurationSeconds)
-                                     .Member("initialProgress", &T::InitialProgress, Optional)
-                                     .Member("testClient", &T::TestClient, Optional)
-                                     .Member("deviceHardwareInfo", &T::DeviceHardwareInfo);
-    return info;
+    return Describe<T, ClientToServerMessage>("RegistrationRequest")
+        .Member("installId", &T::InstallId)
+        .Member("language", &T::Language)
+        .Member("deviceIdentifier", &T::DeviceIdentifier)
+        .Member("deviceModel", &T::DeviceModel)
+        .Member("deviceOs", &T::DeviceOs)
+        .Member("clientVersion", &T::ClientVersion)
+        .Member("clientBuild", &T::ClientBuild)
+        .Member("configIds", &T::ConfigIds)
+        .Member("instantPlayerId", &T::InstantPlayerId, Optional)
+        .Member("preRegistrationEvents", &T::PreRegistrationEvents, Optional)
+        .Member("runningInEmulator", &T::RunningInEmulator)
+        .Member("appStartupDurationSeconds", &T::AppStartupDurationSeconds)
+        .Member("initialProgress", &T::InitialProgress, Optional)
+        .Member("testClient", &T::TestClient, Optional)
+        .Member("deviceHardwareInfo", &T::DeviceHardwareInfo);
 }
 
-const JsonInfo& RegistrationResponse::GetJsonInfo()
+JsonInfo RegistrationResponse::GetJsonInfo()
 {
     using T = RegistrationResponse;
-    static const JsonInfo info = Describe<T, ServerToClientMessage>("RegistrationResponse")
-                                     .Member("deviceId", &T::DeviceId)
-                                     .Member("authToken", &T::AuthToken)
-                                     .Member("publicId", &T::PublicId)
-                                     .Member("serverTime", &T::ServerTime)
-                                     .Member("progress", &T::Progress)
-                                     .Member("playerId", &T::PlayerId)
-                                     .Member("trusted", &T::Trusted)
-                                     .Member("connectionBasedConfig", &T::ConnectionBasedConfig);
-    return info;
+    return Describe<T, ServerToClientMessage>("RegistrationResponse")
+        .Member("deviceId", &T::DeviceId)
+        .Member("authToken", &T::AuthToken)
+        .Member("publicId", &T::PublicId)
+        .Member("serverTime", &T::ServerTime)
+        .Member("progress", &T::Progress)
+        .Member("playerId", &T::PlayerId)
+        .Member("trusted", &T::Trusted)
+        .Member("connectionBasedConfig", &T::ConnectionBasedConfig);
 }
 
-const JsonInfo& LoginRequest::GetJsonInfo()
+JsonInfo LoginRequest::GetJsonInfo()
 {
     using T = LoginRequest;
-    static const JsonInfo info = Describe<T, ClientToServerMessage>("LoginRequest")
-                                     .Member("language", &T::Language)
-                                     .Member("deviceId", &T::DeviceId)
-                                     .Member("authToken", &T::AuthToken)
-                                     .Member("configIds", &T::ConfigIds)
-                                     .Member("deviceIdentifier", &T::DeviceIdentifier)
-                                     .Member("deviceModel", &T::DeviceModel)
-                                     .Member("deviceOs", &T::DeviceOs)
-                                     .Member("clientVersion", &T::ClientVersion)
-                                     .Member("clientBuild", &T::ClientBuild)
-                                     .Member("hardwareInfo", &T::HardwareInfo)
-                                     .Member("isNewSession", &T::IsNewSession, Optional)
-                                     .Member("preLoginEvents", &T::PreLoginEvents, Optional)
-                                     .Member("crashed", &T::Crashed, Optional)
-                                     .Member("appLaunchTime", &T::AppLaunchTime, Optional)
-                                     .Member("runningInEmulator", &T::RunningInEmulator, Optional)
-                                     .Member("appStartupDurationSeconds", &T::AppStartupDurationSeconds, Optional)
-                                     .Member("pinnedAnnouncementTimestamp", &T::PinnedAnnouncementTimestamp, Optional);
-    return info;
+    return Describe<T, ClientToServerMessage>("LoginRequest")
+        .Member("language", &T::Language)
+        .Member("deviceId", &T::DeviceId)
+        .Member("authToken", &T::AuthToken)
+        .Member("configIds", &T::ConfigIds)
+        .Member("deviceIdentifier", &T::DeviceIdentifier)
+        .Member("deviceModel", &T::DeviceModel)
+        .Member("deviceOs", &T::DeviceOs)
+        .Member("clientVersion", &T::ClientVersion)
+        .Member("clientBuild", &T::ClientBuild)
+        .Member("hardwareInfo", &T::HardwareInfo)
+        .Member("isNewSession", &T::IsNewSession, Optional)
+        .Member("preLoginEvents", &T::PreLoginEvents, Optional)
+        .Member("crashed", &T::Crashed, Optional)
+        .Member("appLaunchTime", &T::AppLaunchTime, Optional)
+        .Member("runningInEmulator", &T::RunningInEmulator, Optional)
+        .Member("appStartupDurationSeconds", &T::AppStartupDurationSeconds, Optional)
+        .Member("pinnedAnnouncementTimestamp", &T::PinnedAnnouncementTimestamp, Optional);
 }
 
 std::string LoginRequest::ToString() const
@@ -113,36 +107,32 @@ std::string LoginRequest::ToString() const
     return "LoginRequest, ConfigId: " + ConfigIds.ToString() + ", IsNewSession: " + ToText(IsNewSession);
 }
 
-const JsonInfo& LoginResponse::GetJsonInfo()
+JsonInfo LoginResponse::GetJsonInfo()
 {
     using T = LoginResponse;
-    static const JsonInfo info = Describe<T, ServerToClientMessage>("LoginResponse")
-                                     .Member("serverTime", &T::ServerTime)
-                                     .Member("playerId", &T::PlayerId)
-                                     .Member("connectionBasedConfig", &T::ConnectionBasedConfig)
-                                     .Member("restartRequested", &T::RestartRequested);
-    return info;
+    return Describe<T, ServerToClientMessage>("LoginResponse")
+        .Member("serverTime", &T::ServerTime)
+        .Member("playerId", &T::PlayerId)
+        .Member("connectionBasedConfig", &T::ConnectionBasedConfig)
+        .Member("restartRequested", &T::RestartRequested);
 }
 
-const JsonInfo& PingRequest::GetJsonInfo()
+JsonInfo PingRequest::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<PingRequest, ClientToServerMessage>("PingRequest");
-    return info;
+    return Describe<PingRequest, ClientToServerMessage>("PingRequest");
 }
 
-const JsonInfo& PingResponse::GetJsonInfo()
+JsonInfo PingResponse::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<PingResponse, ServerToClientMessage>("PingResponse");
-    return info;
+    return Describe<PingResponse, ServerToClientMessage>("PingResponse");
 }
 
-const JsonInfo& ErrorResponse::GetJsonInfo()
+JsonInfo ErrorResponse::GetJsonInfo()
 {
     using T = ErrorResponse;
-    static const JsonInfo info = Describe<T, InterServerToClientMessage>("ErrorResponse")
-                                     .Member("code", &T::Code)
-                                     .Member("requestFrame", &T::RequestFrame, Optional);
-    return info;
+    return Describe<T, InterServerToClientMessage>("ErrorResponse")
+        .Member("code", &T::Code)
+        .Member("requestFrame", &T::RequestFrame, Optional);
 }
 
 std::string ErrorResponse::ToString() const
@@ -150,13 +140,12 @@ std::string ErrorResponse::ToString() const
     return "ErrorResponse, Code: " + Code + ", RequestFrame: " + ToText(RequestFrame);
 }
 
-const JsonInfo& ConfigChangedNotification::GetJsonInfo()
+JsonInfo ConfigChangedNotification::GetJsonInfo()
 {
     using T = ConfigChangedNotification;
-    static const JsonInfo info = Describe<T, ServerToClientMessage>("ConfigChangedNotification")
-                                     .Member("config", &T::Config)
-                                     .Member("remainingNotifications", &T::RemainingNotifications);
-    return info;
+    return Describe<T, ServerToClientMessage>("ConfigChangedNotification")
+        .Member("config", &T::Config)
+        .Member("remainingNotifications", &T::RemainingNotifications);
 }
 
 std::string ConfigChangedNotification::ToString() const
@@ -164,35 +153,31 @@ std::string ConfigChangedNotification::ToString() const
     return "ConfigChangedNotification, Config: " + Config.ToString();
 }
 
-const JsonInfo& PlayerBannedResponse::GetJsonInfo()
+JsonInfo PlayerBannedResponse::GetJsonInfo()
 {
     using T = PlayerBannedResponse;
-    static const JsonInfo info = Describe<T, ServerToClientMessage>("PlayerBannedResponse")
-                                     .Member("playerId", &T::PlayerId)
-                                     .Member("reasonKey", &T::ReasonKey)
-                                     .Member("expiresAt", &T::ExpiresAt, Optional)
-                                     .Member("serverTime", &T::ServerTime, Optional)
-                                     .Member("allowContactSupport", &T::AllowContactSupport, Optional)
-                                     .Member("allowReadMails", &T::AllowReadMails, Optional)
-                                     .Member("incomingMails", &T::IncomingMails, Optional);
-    return info;
+    return Describe<T, ServerToClientMessage>("PlayerBannedResponse")
+        .Member("playerId", &T::PlayerId)
+        .Member("reasonKey", &T::ReasonKey)
+        .Member("expiresAt", &T::ExpiresAt, Optional)
+        .Member("serverTime", &T::ServerTime, Optional)
+        .Member("allowContactSupport", &T::AllowContactSupport, Optional)
+        .Member("allowReadMails", &T::AllowReadMails, Optional)
+        .Member("incomingMails", &T::IncomingMails, Optional);
 }
 
-const JsonInfo& ForcedAppRestartNotification::GetJsonInfo()
+JsonInfo ForcedAppRestartNotification::GetJsonInfo()
 {
-    static const JsonInfo info
-        = Describe<ForcedAppRestartNotification, ServerToClientMessage>("ForcedAppRestartNotification")
-              .Member("time", &ForcedAppRestartNotification::Time);
-    return info;
+    return Describe<ForcedAppRestartNotification, ServerToClientMessage>("ForcedAppRestartNotification")
+        .Member("time", &ForcedAppRestartNotification::Time);
 }
 
-const JsonInfo& EditServerTimeRequest::GetJsonInfo()
+JsonInfo EditServerTimeRequest::GetJsonInfo()
 {
     using T = EditServerTimeRequest;
-    static const JsonInfo info = Describe<T, ClientToServerMessage>("EditServerTimeRequest")
-                                     .Member("timeSeconds", &T::TimeSeconds)
-                                     .Member("persistent", &T::Persistent, Optional);
-    return info;
+    return Describe<T, ClientToServerMessage>("EditServerTimeRequest")
+        .Member("timeSeconds", &T::TimeSeconds)
+        .Member("persistent", &T::Persistent, Optional);
 }
 
 } // namespace Networking

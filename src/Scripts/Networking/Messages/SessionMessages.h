@@ -26,7 +26,7 @@ public:
     /// MHz.
     int ProcessorFrequency = 0;
 
-    static const Support::JsonInfo& GetJsonInfo();
+    static Support::JsonInfo GetJsonInfo();
 };
 
 /// Settings that depend on where the player connects from.
@@ -43,7 +43,7 @@ public:
 
     std::string ToString() const;
 
-    static const Support::JsonInfo& GetJsonInfo();
+    static Support::JsonInfo GetJsonInfo();
 };
 
 /// Asks for a new account.

@@ -6,114 +6,98 @@ namespace Networking {
 
 using namespace Support;
 
-const JsonInfo& ClientEventsRequest::GetJsonInfo()
+JsonInfo ClientEventsRequest::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<ClientEventsRequest, ClientToServerMessage>("ClientEventsRequest")
-                                     .Member("events", &ClientEventsRequest::Events);
-    return info;
+    return Describe<ClientEventsRequest, ClientToServerMessage>("ClientEventsRequest")
+        .Member("events", &ClientEventsRequest::Events);
 }
 
-const JsonInfo& ClientEventsResponse::GetJsonInfo()
+JsonInfo ClientEventsResponse::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<ClientEventsResponse, ServerToClientMessage>("ClientEventsResponse");
-    return info;
+    return Describe<ClientEventsResponse, ServerToClientMessage>("ClientEventsResponse");
 }
 
-const JsonInfo& OnboardingStepRequest::GetJsonInfo()
+JsonInfo OnboardingStepRequest::GetJsonInfo()
 {
     using T = OnboardingStepRequest;
-    static const JsonInfo info = Describe<T, ClientToServerMessage>("OnboardingStepRequest")
-                                     .Member("step", &T::Step)
-                                     .Member("seconds", &T::Seconds);
-    return info;
+    return Describe<T, ClientToServerMessage>("OnboardingStepRequest")
+        .Member("step", &T::Step)
+        .Member("seconds", &T::Seconds);
 }
 
-const JsonInfo& TrackTutorialStepRequest::GetJsonInfo()
+JsonInfo TrackTutorialStepRequest::GetJsonInfo()
 {
     using T = TrackTutorialStepRequest;
-    static const JsonInfo info = Describe<T, ClientToServerMessage>("TrackTutorialStepRequest")
-                                     .Member("tutorialId", &T::TutorialId)
-                                     .Member("checkpointId", &T::CheckpointId)
-                                     .Member("stepId", &T::StepId)
-                                     .Member("stepIndex", &T::StepIndex)
-                                     .Member("ageInSeconds", &T::AgeInSeconds);
-    return info;
+    return Describe<T, ClientToServerMessage>("TrackTutorialStepRequest")
+        .Member("tutorialId", &T::TutorialId)
+        .Member("checkpointId", &T::CheckpointId)
+        .Member("stepId", &T::StepId)
+        .Member("stepIndex", &T::StepIndex)
+        .Member("ageInSeconds", &T::AgeInSeconds);
 }
 
-const JsonInfo& TrackDeepLinkRequest::GetJsonInfo()
+JsonInfo TrackDeepLinkRequest::GetJsonInfo()
 {
     using T = TrackDeepLinkRequest;
-    static const JsonInfo info = Describe<T, ClientToServerMessage>("TrackDeepLinkRequest")
-                                     .Member("deepLinkType", &T::DeepLinkType)
-                                     .Member("deepLinkData", &T::DeepLinkData)
-                                     .Member("status", &T::Status);
-    return info;
+    return Describe<T, ClientToServerMessage>("TrackDeepLinkRequest")
+        .Member("deepLinkType", &T::DeepLinkType)
+        .Member("deepLinkData", &T::DeepLinkData)
+        .Member("status", &T::Status);
 }
 
-const JsonInfo& TrackingIdentifierRequest::GetJsonInfo()
+JsonInfo TrackingIdentifierRequest::GetJsonInfo()
 {
     using T = TrackingIdentifierRequest;
-    static const JsonInfo info = Describe<T, ClientToServerMessage>("TrackingIdentifierRequest")
-                                     .Member("advertisingId", &T::AdvertisingId)
-                                     .Member("qorTrackingId", &T::QorTrackingId);
-    return info;
+    return Describe<T, ClientToServerMessage>("TrackingIdentifierRequest")
+        .Member("advertisingId", &T::AdvertisingId)
+        .Member("qorTrackingId", &T::QorTrackingId);
 }
 
-const JsonInfo& TrackingIdentifierResponse::GetJsonInfo()
+JsonInfo TrackingIdentifierResponse::GetJsonInfo()
 {
-    static const JsonInfo info
-        = Describe<TrackingIdentifierResponse, ServerToClientMessage>("TrackingIdentifierResponse");
-    return info;
+    return Describe<TrackingIdentifierResponse, ServerToClientMessage>("TrackingIdentifierResponse");
 }
 
-const JsonInfo& TrackPurchaseFunnelRequest::GetJsonInfo()
+JsonInfo TrackPurchaseFunnelRequest::GetJsonInfo()
 {
     using T = TrackPurchaseFunnelRequest;
-    static const JsonInfo info = Describe<T, ClientToServerMessage>("TrackPurchaseFunnelRequest")
-                                     .Member("flowId", &T::FlowId)
-                                     .Member("step", &T::Step)
-                                     .Member("productId", &T::ProductId)
-                                     .Member("details", &T::Details, Optional);
-    return info;
+    return Describe<T, ClientToServerMessage>("TrackPurchaseFunnelRequest")
+        .Member("flowId", &T::FlowId)
+        .Member("step", &T::Step)
+        .Member("productId", &T::ProductId)
+        .Member("details", &T::Details, Optional);
 }
 
-const JsonInfo& TrackAppTrackingTransparencyRequest::GetJsonInfo()
+JsonInfo TrackAppTrackingTransparencyRequest::GetJsonInfo()
 {
-    static const JsonInfo info
-        = Describe<TrackAppTrackingTransparencyRequest, ClientToServerMessage>("TrackAppTrackingTransparencyRequest")
-              .Member("status", &TrackAppTrackingTransparencyRequest::Status);
-    return info;
+    return Describe<TrackAppTrackingTransparencyRequest, ClientToServerMessage>("TrackAppTrackingTransparencyRequest")
+        .Member("status", &TrackAppTrackingTransparencyRequest::Status);
 }
 
-const JsonInfo& TrackConversionValueRequest::GetJsonInfo()
+JsonInfo TrackConversionValueRequest::GetJsonInfo()
 {
-    static const JsonInfo info
-        = Describe<TrackConversionValueRequest, ClientToServerMessage>("TrackConversionValueRequest")
-              .Member("value", &TrackConversionValueRequest::Value);
-    return info;
+    return Describe<TrackConversionValueRequest, ClientToServerMessage>("TrackConversionValueRequest")
+        .Member("value", &TrackConversionValueRequest::Value);
 }
 
-const JsonInfo& TrackVideoAdsRequest::GetJsonInfo()
+JsonInfo TrackVideoAdsRequest::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<TrackVideoAdsRequest, ClientToServerMessage>("TrackVideoAdsRequest")
-                                     .Member("trackAction", &TrackVideoAdsRequest::TrackAction);
-    return info;
+    return Describe<TrackVideoAdsRequest, ClientToServerMessage>("TrackVideoAdsRequest")
+        .Member("trackAction", &TrackVideoAdsRequest::TrackAction);
 }
 
-const JsonInfo& TrackAppsFlyerRequest::GetJsonInfo()
+JsonInfo TrackAppsFlyerRequest::GetJsonInfo()
 {
     using T = TrackAppsFlyerRequest;
-    static const JsonInfo info = Describe<T, ClientToServerMessage>("TrackAppsFlyerRequest")
-                                     .Member("appsFlyerDeviceId", &T::AppsFlyerDeviceId)
-                                     .Member("playerPrefsKey", &T::PlayerPrefsKey);
-    return info;
+    return Describe<T, ClientToServerMessage>("TrackAppsFlyerRequest")
+        .Member("appsFlyerDeviceId", &T::AppsFlyerDeviceId)
+        .Member("playerPrefsKey", &T::PlayerPrefsKey);
 }
 
-const JsonInfo& TrackAppsFlyerResponse::GetJsonInfo()
+JsonInfo TrackAppsFlyerResponse::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<TrackAppsFlyerResponse, ServerToClientMessage>("TrackAppsFlyerResponse")
-                                     .Member("playerPrefsKey", &TrackAppsFlyerResponse::PlayerPrefsKey);
-    return info;
+    return Describe<TrackAppsFlyerResponse, ServerToClientMessage>("TrackAppsFlyerResponse")
+        .Member("playerPrefsKey", &TrackAppsFlyerResponse::PlayerPrefsKey);
 }
 
 } // namespace Networking

@@ -74,8 +74,7 @@ public:
     std::optional<std::string> Details;
 };
 
-enum class AppTrackingStatus { NotDetermined, Restricted, Denied, Authorized, NotAvailable };
-ENUM_NAMES(AppTrackingStatus, NotDetermined, Restricted, Denied, Authorized, NotAvailable)
+DEFINE_ENUM(AppTrackingStatus, NotDetermined, Restricted, Denied, Authorized, NotAvailable);
 
 class TrackAppTrackingTransparencyRequest final : public ClientToServerMessage {
 public:
@@ -91,8 +90,7 @@ public:
     int Value = 0;
 };
 
-enum class VideoAdsTrackAction { Request, Loaded, NoFill };
-ENUM_NAMES(VideoAdsTrackAction, Request, Loaded, NoFill)
+DEFINE_ENUM(VideoAdsTrackAction, Request, Loaded, NoFill);
 
 class TrackVideoAdsRequest final : public ClientToServerMessage {
 public:

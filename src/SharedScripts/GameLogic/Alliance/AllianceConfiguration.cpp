@@ -5,22 +5,20 @@
 
 namespace GameLogic {
 
-const JsonInfo& AllianceConfiguration::GetJsonInfo()
+JsonInfo AllianceConfiguration::GetJsonInfo()
 {
     using Alliance = AllianceConfiguration;
-    static const JsonInfo info
-        = Describe<Alliance>("AllianceConfiguration")
-              .Member("enabled", &Alliance::Enabled)
-              .Member("levelUnlocked", &Alliance::LevelUnlocked)
-              .Member("maxMemberCount", &Alliance::MaxMemberCount)
-              .Member("editNameEnabled", &Alliance::EditNameEnabled)
-              .Member("createCostGems", &Alliance::CreateCostGems)
-              .Member("banTimeAfterKickSeconds", &Alliance::BanTimeAfterKickSeconds)
-              .Member("hordeSettings", &Alliance::HordeSettings)
-              .Member("hordes", &Alliance::Hordes, MappedBy("id"))
-              .Member("hordeLootByTier", &Alliance::HordeLootByTier, MappedBy("lootTier"))
-              .Member("disabledAllianceLanguages", &Alliance::DisabledAllianceLanguages, Optional);
-    return info;
+    return Describe<Alliance>("AllianceConfiguration")
+        .Member("enabled", &Alliance::Enabled)
+        .Member("levelUnlocked", &Alliance::LevelUnlocked)
+        .Member("maxMemberCount", &Alliance::MaxMemberCount)
+        .Member("editNameEnabled", &Alliance::EditNameEnabled)
+        .Member("createCostGems", &Alliance::CreateCostGems)
+        .Member("banTimeAfterKickSeconds", &Alliance::BanTimeAfterKickSeconds)
+        .Member("hordeSettings", &Alliance::HordeSettings)
+        .Member("hordes", &Alliance::Hordes, MappedBy("id"))
+        .Member("hordeLootByTier", &Alliance::HordeLootByTier, MappedBy("lootTier"))
+        .Member("disabledAllianceLanguages", &Alliance::DisabledAllianceLanguages, Optional);
 }
 
 void AllianceConfiguration::Init(const LogicConfiguration& logicConfig, LevelTable& allLevels)

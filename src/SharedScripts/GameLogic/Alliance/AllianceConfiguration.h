@@ -29,7 +29,7 @@ public:
     /// The id under which the level of a horde is known.
     static LevelConfigId MakeLevelConfigId(const HordeConfigId& id);
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 } // namespace GameLogic

@@ -5,91 +5,83 @@
 
 namespace GameLogic {
 
-const JsonInfo& AllianceSummary::GetJsonInfo()
+JsonInfo AllianceSummary::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<AllianceSummary>("AllianceSummary")
-                                     .Member("id", &AllianceSummary::Id)
-                                     .Member("name", &AllianceSummary::Name)
-                                     .Member("symbolId", &AllianceSummary::SymbolId)
-                                     .Member("flagId", &AllianceSummary::FlagId);
-    return info;
+    return Describe<AllianceSummary>("AllianceSummary")
+        .Member("id", &AllianceSummary::Id)
+        .Member("name", &AllianceSummary::Name)
+        .Member("symbolId", &AllianceSummary::SymbolId)
+        .Member("flagId", &AllianceSummary::FlagId);
 }
 
-const JsonInfo& AllianceDataForOtherAlliance::GetJsonInfo()
+JsonInfo AllianceDataForOtherAlliance::GetJsonInfo()
 {
     using Alliance = AllianceDataForOtherAlliance;
-    static const JsonInfo info = Describe<Alliance, AllianceSummary>("AllianceDataForOtherAlliance")
-                                     .Member("description", &Alliance::Description)
-                                     .Member("leaderName", &Alliance::LeaderName)
-                                     .Member("language", &Alliance::Language)
-                                     .Member("score", &Alliance::Score)
-                                     .Member("hordeScore", &Alliance::HordeScore)
-                                     .Member("trophies", &Alliance::Trophies)
-                                     .Member("membersCount", &Alliance::MembersCount)
-                                     .Member("trophyRequirement", &Alliance::TrophyRequirement)
-                                     .Member("type", &Alliance::Type);
-    return info;
+    return Describe<Alliance, AllianceSummary>("AllianceDataForOtherAlliance")
+        .Member("description", &Alliance::Description)
+        .Member("leaderName", &Alliance::LeaderName)
+        .Member("language", &Alliance::Language)
+        .Member("score", &Alliance::Score)
+        .Member("hordeScore", &Alliance::HordeScore)
+        .Member("trophies", &Alliance::Trophies)
+        .Member("membersCount", &Alliance::MembersCount)
+        .Member("trophyRequirement", &Alliance::TrophyRequirement)
+        .Member("type", &Alliance::Type);
 }
 
-const JsonInfo& AllianceDataForOwnAlliance::GetJsonInfo()
+JsonInfo AllianceDataForOwnAlliance::GetJsonInfo()
 {
     using Alliance = AllianceDataForOwnAlliance;
-    static const JsonInfo info = Describe<Alliance, AllianceDataForOtherAlliance>("AllianceDataForOwnAlliance")
-                                     .Member("rank", &Alliance::Rank)
-                                     .Member("infoEditingEnabled", &Alliance::InfoEditingEnabled)
-                                     .Member("canAttackHorde", &Alliance::CanAttackHorde)
-                                     .Member("hordeState", &Alliance::HordeState, Optional);
-    return info;
+    return Describe<Alliance, AllianceDataForOtherAlliance>("AllianceDataForOwnAlliance")
+        .Member("rank", &Alliance::Rank)
+        .Member("infoEditingEnabled", &Alliance::InfoEditingEnabled)
+        .Member("canAttackHorde", &Alliance::CanAttackHorde)
+        .Member("hordeState", &Alliance::HordeState, Optional);
 }
 
-const JsonInfo& AllianceMember::GetJsonInfo()
+JsonInfo AllianceMember::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<AllianceMember, PlayerData>("AllianceMember")
-                                     .Member("rank", &AllianceMember::Rank)
-                                     .Member("joinedAt", &AllianceMember::JoinedAt)
-                                     .Member("isOnline", &AllianceMember::IsOnline);
-    return info;
+    return Describe<AllianceMember, PlayerData>("AllianceMember")
+        .Member("rank", &AllianceMember::Rank)
+        .Member("joinedAt", &AllianceMember::JoinedAt)
+        .Member("isOnline", &AllianceMember::IsOnline);
 }
 
-const JsonInfo& AllianceMembershipSummary::GetJsonInfo()
+JsonInfo AllianceMembershipSummary::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<AllianceMembershipSummary>("AllianceMembershipSummary")
-                                     .Member("alliance", &AllianceMembershipSummary::Alliance)
-                                     .Member("rank", &AllianceMembershipSummary::Rank)
-                                     .Member("joinedAt", &AllianceMembershipSummary::JoinedAt);
-    return info;
+    return Describe<AllianceMembershipSummary>("AllianceMembershipSummary")
+        .Member("alliance", &AllianceMembershipSummary::Alliance)
+        .Member("rank", &AllianceMembershipSummary::Rank)
+        .Member("joinedAt", &AllianceMembershipSummary::JoinedAt);
 }
 
-const JsonInfo& AllianceChatMessage::GetJsonInfo()
+JsonInfo AllianceChatMessage::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<AllianceChatMessage>("AllianceChatMessage")
-                                     .Member("time", &AllianceChatMessage::Time)
-                                     .Member("name", &AllianceChatMessage::Name)
-                                     .Member("playerId", &AllianceChatMessage::PlayerId)
-                                     .Member("text", &AllianceChatMessage::Text)
-                                     .Member("allianceId", &AllianceChatMessage::AllianceId)
-                                     .Member("avatar", &AllianceChatMessage::Avatar)
-                                     .Member("trophies", &AllianceChatMessage::Trophies);
-    return info;
+    return Describe<AllianceChatMessage>("AllianceChatMessage")
+        .Member("time", &AllianceChatMessage::Time)
+        .Member("name", &AllianceChatMessage::Name)
+        .Member("playerId", &AllianceChatMessage::PlayerId)
+        .Member("text", &AllianceChatMessage::Text)
+        .Member("allianceId", &AllianceChatMessage::AllianceId)
+        .Member("avatar", &AllianceChatMessage::Avatar)
+        .Member("trophies", &AllianceChatMessage::Trophies);
 }
 
-const JsonInfo& DamageByPlayerData::GetJsonInfo()
+JsonInfo DamageByPlayerData::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<DamageByPlayerData>("DamageByPlayerData")
-                                     .Member("playerData", &DamageByPlayerData::PlayerData, Optional)
-                                     .Member("damage", &DamageByPlayerData::Damage);
-    return info;
+    return Describe<DamageByPlayerData>("DamageByPlayerData")
+        .Member("playerData", &DamageByPlayerData::PlayerData, Optional)
+        .Member("damage", &DamageByPlayerData::Damage);
 }
 
-const JsonInfo& AllianceEvent::GetJsonInfo()
+JsonInfo AllianceEvent::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<AllianceEvent>("AllianceEvent")
-                                     .Member("timestamp", &AllianceEvent::Timestamp)
-                                     .Member("type", &AllianceEvent::Type)
-                                     .Member("sourcePlayer", &AllianceEvent::SourcePlayer, Optional)
-                                     .Member("targetPlayer", &AllianceEvent::TargetPlayer, Optional)
-                                     .Member("params", &AllianceEvent::Params, Optional);
-    return info;
+    return Describe<AllianceEvent>("AllianceEvent")
+        .Member("timestamp", &AllianceEvent::Timestamp)
+        .Member("type", &AllianceEvent::Type)
+        .Member("sourcePlayer", &AllianceEvent::SourcePlayer, Optional)
+        .Member("targetPlayer", &AllianceEvent::TargetPlayer, Optional)
+        .Member("params", &AllianceEvent::Params, Optional);
 }
 
 } // namespace GameLogic

@@ -10,8 +10,7 @@ namespace GameLogic {
 // What the server tells about alliances. Times are seconds of server time.
 
 /// Whether players join by themselves or ask first.
-enum class AllianceType { Open, InviteOnly };
-ENUM_NAMES(AllianceType, Open, InviteOnly)
+DEFINE_ENUM(AllianceType, Open, InviteOnly);
 
 class AllianceSummary {
 public:
@@ -20,7 +19,7 @@ public:
     std::string SymbolId;
     std::string FlagId;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 /// What everybody sees of an alliance.
@@ -36,7 +35,7 @@ public:
     int TrophyRequirement = 0;
     AllianceType Type {};
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 /// What its members see.
@@ -49,7 +48,7 @@ public:
     /// None while no horde is there. Copies share it.
     Ref<GameLogic::HordeState> HordeState;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 class AllianceMember final : public PlayerData {
@@ -61,7 +60,7 @@ public:
     /// Also updates rank, time and state.
     void UpdateFrom(const AllianceMember& other) { *this = other; }
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 class AllianceMembershipSummary {
@@ -70,7 +69,7 @@ public:
     AllianceRank Rank {};
     int64_t JoinedAt = 0;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 class AllianceChatMessage {
@@ -83,7 +82,7 @@ public:
     AvatarConfigId Avatar;
     int Trophies = 0;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 class DamageByPlayerData {
@@ -91,7 +90,7 @@ public:
     Ref<GameLogic::PlayerData> PlayerData;
     int Damage = 0;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 } // namespace GameLogic

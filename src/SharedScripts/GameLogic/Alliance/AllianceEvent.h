@@ -48,7 +48,7 @@ public:
     Ref<PlayerData> TargetPlayer;
     std::optional<List<std::string>> Params;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 } // namespace GameLogic

@@ -7,8 +7,7 @@ namespace GameLogic {
 using namespace Support;
 
 /// A lower number is a higher rank.
-enum class AllianceRank { Leader = 0, Coleader = 2, Elder = 6, Member = 10, None = 50 };
-ENUM_NAMES(AllianceRank, Leader, Coleader, Elder, Member, None)
+DEFINE_ENUM(AllianceRank, Leader = 0, Coleader = 2, Elder = 6, Member = 10, None = 50);
 
 /// What each rank may do in an alliance. None stands for players without an alliance, who may do nothing and can't be
 /// promoted.

@@ -6,50 +6,46 @@
 
 namespace GameLogic {
 
-const JsonInfo& HordeConfiguration::GetJsonInfo()
+JsonInfo HordeConfiguration::GetJsonInfo()
 {
     using Horde = HordeConfiguration;
-    static const JsonInfo info = Describe<Horde>("HordeConfiguration")
-                                     .Member("id", &Horde::Id)
-                                     .Member("minStars", &Horde::MinStars)
-                                     .Member("maxStars", &Horde::MaxStars)
-                                     .Member("baseHealth", &Horde::BaseHealth)
-                                     .Member("levelConfig", &Horde::LevelConfig)
-                                     .Member("versionUnsafe", &Horde::VersionUnsafe, Optional);
-    return info;
+    return Describe<Horde>("HordeConfiguration")
+        .Member("id", &Horde::Id)
+        .Member("minStars", &Horde::MinStars)
+        .Member("maxStars", &Horde::MaxStars)
+        .Member("baseHealth", &Horde::BaseHealth)
+        .Member("levelConfig", &Horde::LevelConfig)
+        .Member("versionUnsafe", &Horde::VersionUnsafe, Optional);
 }
 
-const JsonInfo& HordeLootConfiguration::GetJsonInfo()
+JsonInfo HordeLootConfiguration::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<HordeLootConfiguration>("HordeLootConfiguration")
-                                     .Member("lootTier", &HordeLootConfiguration::LootTier)
-                                     .Member("rewards", &HordeLootConfiguration::Rewards);
-    return info;
+    return Describe<HordeLootConfiguration>("HordeLootConfiguration")
+        .Member("lootTier", &HordeLootConfiguration::LootTier)
+        .Member("rewards", &HordeLootConfiguration::Rewards);
 }
 
-const JsonInfo& HordeSettingsConfiguration::GetJsonInfo()
+JsonInfo HordeSettingsConfiguration::GetJsonInfo()
 {
     using Settings = HordeSettingsConfiguration;
-    static const JsonInfo info
-        = Describe<Settings>("HordeSettingsConfiguration")
-              .Member("cooldownHours", &Settings::CooldownHours)
-              .Member("escapeHours", &Settings::EscapeHours)
-              .Member("healthMultiplierPerLevel", &Settings::HealthMultiplierPerLevel)
-              .Member("monsterHealthMultiplierPerLevel", &Settings::MonsterHealthMultiplierPerLevel)
-              .Member("lootLimitHours", &Settings::LootLimitHours)
-              .Member("maxBattleDurationSeconds", &Settings::MaxBattleDurationSeconds)
-              .Member("battleWaveTimerSeconds", &Settings::BattleWaveTimerSeconds)
-              .Member("timeLeftWarningLimitSeconds", &Settings::TimeLeftWarningLimitSeconds)
-              .Member("monsterSpeedMultiplier", &Settings::MonsterSpeedMultiplier)
-              .Member("waveTimerMultiplierPerComboLevel", &Settings::WaveTimerMultiplierPerComboLevel)
-              .Member("minimumWaveTimer", &Settings::MinimumWaveTimer)
-              .Member("cumulativeMonsterHealthMultiplierIncreasePerWave",
-                  &Settings::CumulativeMonsterHealthMultiplierIncreasePerWave)
-              .Member("monsterSizeMultiplier", &Settings::MonsterSizeMultiplier)
-              .Member("comboTimeFrameTicks", &Settings::ComboTimeFrameTicks)
-              .Member("comboKillRequirementSequence", &Settings::ComboKillRequirementSequence)
-              .Member("monsterEnergyByWave", &Settings::MonsterEnergyByWave);
-    return info;
+    return Describe<Settings>("HordeSettingsConfiguration")
+        .Member("cooldownHours", &Settings::CooldownHours)
+        .Member("escapeHours", &Settings::EscapeHours)
+        .Member("healthMultiplierPerLevel", &Settings::HealthMultiplierPerLevel)
+        .Member("monsterHealthMultiplierPerLevel", &Settings::MonsterHealthMultiplierPerLevel)
+        .Member("lootLimitHours", &Settings::LootLimitHours)
+        .Member("maxBattleDurationSeconds", &Settings::MaxBattleDurationSeconds)
+        .Member("battleWaveTimerSeconds", &Settings::BattleWaveTimerSeconds)
+        .Member("timeLeftWarningLimitSeconds", &Settings::TimeLeftWarningLimitSeconds)
+        .Member("monsterSpeedMultiplier", &Settings::MonsterSpeedMultiplier)
+        .Member("waveTimerMultiplierPerComboLevel", &Settings::WaveTimerMultiplierPerComboLevel)
+        .Member("minimumWaveTimer", &Settings::MinimumWaveTimer)
+        .Member("cumulativeMonsterHealthMultiplierIncreasePerWave",
+            &Settings::CumulativeMonsterHealthMultiplierIncreasePerWave)
+        .Member("monsterSizeMultiplier", &Settings::MonsterSizeMultiplier)
+        .Member("comboTimeFrameTicks", &Settings::ComboTimeFrameTicks)
+        .Member("comboKillRequirementSequence", &Settings::ComboKillRequirementSequence)
+        .Member("monsterEnergyByWave", &Settings::MonsterEnergyByWave);
 }
 
 Fix HordeSettingsConfiguration::GetMonsterHealthMultiplier(int levelsToAccountFor) const

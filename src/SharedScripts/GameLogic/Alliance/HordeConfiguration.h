@@ -20,7 +20,7 @@ public:
     Ref<LevelConfiguration> LevelConfig;
     bool VersionUnsafe = false;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 class HordeLootConfiguration {
@@ -28,7 +28,7 @@ public:
     int LootTier = 0;
     Ref<RewardConfiguration> Rewards;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 /// Settings of all hordes.
@@ -57,7 +57,7 @@ public:
     /// However the last one ended. Both are seconds of server time.
     int64_t GetNextHordeTime(int64_t lastEscapeTime) const;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 } // namespace GameLogic

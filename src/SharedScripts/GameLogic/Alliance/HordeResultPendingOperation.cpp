@@ -8,24 +8,22 @@
 
 namespace GameLogic {
 
-const JsonInfo& HordeResultPendingOperation::GetJsonInfo()
+JsonInfo HordeResultPendingOperation::GetJsonInfo()
 {
     using Result = HordeResultPendingOperation;
-    static const JsonInfo info
-        = Describe<Result, PendingOperation>("HordeResultPendingOperation")
-              .Member("hordeInstanceId", &Result::HordeInstanceId, Optional)
-              .Member("hordeConfigId", &Result::HordeConfigId)
-              .Member("stars", &Result::Stars)
-              .Member("maxHealth", &Result::MaxHealth)
-              .Member("damageReceived", &Result::DamageReceived)
-              .Member("topPlayers", &Result::TopPlayers)
-              .Member("playerDamage", &Result::PlayerDamage)
-              .Member("contribution", &Result::Contribution)
-              .Member("rewardTier", &Result::RewardTier)
-              .Member("originalRewardTierBeforeReductions", &Result::OriginalRewardTierBeforeReductions, Optional)
-              .Member("killedAt", &Result::KilledAt, Optional)
-              .Member("randomSeed", &Result::RandomSeed);
-    return info;
+    return Describe<Result, PendingOperation>("HordeResultPendingOperation")
+        .Member("hordeInstanceId", &Result::HordeInstanceId, Optional)
+        .Member("hordeConfigId", &Result::HordeConfigId)
+        .Member("stars", &Result::Stars)
+        .Member("maxHealth", &Result::MaxHealth)
+        .Member("damageReceived", &Result::DamageReceived)
+        .Member("topPlayers", &Result::TopPlayers)
+        .Member("playerDamage", &Result::PlayerDamage)
+        .Member("contribution", &Result::Contribution)
+        .Member("rewardTier", &Result::RewardTier)
+        .Member("originalRewardTierBeforeReductions", &Result::OriginalRewardTierBeforeReductions, Optional)
+        .Member("killedAt", &Result::KilledAt, Optional)
+        .Member("randomSeed", &Result::RandomSeed);
 }
 
 void HordeResultPendingOperation::Apply(GameProgress& progress)

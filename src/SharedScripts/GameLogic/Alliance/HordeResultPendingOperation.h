@@ -33,7 +33,7 @@ public:
     PendingOperationType GetOperationType() const override { return PendingOperationType::HordeResult; }
     bool TriggersUI() const override { return true; }
     void Apply(GameProgress& progress) override;
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 } // namespace GameLogic

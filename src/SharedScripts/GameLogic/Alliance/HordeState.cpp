@@ -5,28 +5,26 @@
 
 namespace GameLogic {
 
-const JsonInfo& DamageByPlayerId::GetJsonInfo()
+JsonInfo DamageByPlayerId::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<DamageByPlayerId>("DamageByPlayerId")
-                                     .Member("playerId", &DamageByPlayerId::PlayerId)
-                                     .Member("damage", &DamageByPlayerId::Damage);
-    return info;
+    return Describe<DamageByPlayerId>("DamageByPlayerId")
+        .Member("playerId", &DamageByPlayerId::PlayerId)
+        .Member("damage", &DamageByPlayerId::Damage);
 }
 
-const JsonInfo& HordeState::GetJsonInfo()
+JsonInfo HordeState::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<HordeState>("HordeState")
-                                     .Member("instanceId", &HordeState::InstanceId)
-                                     .Member("configId", &HordeState::ConfigId)
-                                     .Member("stars", &HordeState::Stars)
-                                     .Member("level", &HordeState::Level)
-                                     .Member("maxHealth", &HordeState::MaxHealth)
-                                     .Member("damageReceived", &HordeState::DamageReceived)
-                                     .Member("escapeTime", &HordeState::EscapeTime)
-                                     .Member("topPlayers", &HordeState::TopPlayers)
-                                     .Member("playerDamage", &HordeState::PlayerDamage)
-                                     .Member("processed", &HordeState::Processed);
-    return info;
+    return Describe<HordeState>("HordeState")
+        .Member("instanceId", &HordeState::InstanceId)
+        .Member("configId", &HordeState::ConfigId)
+        .Member("stars", &HordeState::Stars)
+        .Member("level", &HordeState::Level)
+        .Member("maxHealth", &HordeState::MaxHealth)
+        .Member("damageReceived", &HordeState::DamageReceived)
+        .Member("escapeTime", &HordeState::EscapeTime)
+        .Member("topPlayers", &HordeState::TopPlayers)
+        .Member("playerDamage", &HordeState::PlayerDamage)
+        .Member("processed", &HordeState::Processed);
 }
 
 void HordeState::UpdatePlayerDamage(int newDamage, const BsonObjectId& playerId)

@@ -12,7 +12,7 @@ public:
     BsonObjectId PlayerId;
     int Damage = 0;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 /// The horde that an alliance fights. Newer data from the server replaces it as a whole.
@@ -43,7 +43,7 @@ public:
     /// Counts the player's own battle in before the server tells.
     void UpdatePlayerDamage(int newDamage, const BsonObjectId& playerId);
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 } // namespace GameLogic

@@ -122,7 +122,7 @@ public:
     Ref<const MonsterTable> GetOwnableMonsters(int64_t time) const;
     Ref<const TowerTable> GetOwnableTowers(int64_t time) const;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 
 private:
     /// The last result, and the times between which it holds.

@@ -76,80 +76,67 @@ List<Ref<MonsterWaveConfiguration>> PvpBattleData::GetWaves(const LogicConfigura
     return waves;
 }
 
-const JsonInfo& BattleData::GetJsonInfo()
+JsonInfo BattleData::GetJsonInfo()
 {
-    static const JsonInfo info
-        = Describe<BattleData>("BattleData")
-              .TypeTag<&BattleData::GetBattleType>("battleType",
-                  {{BattleType::TutorialLevel, TutorialLevelBattleData::GetJsonInfo},
-                      {BattleType::MainLevel, MainLevelBattleData::GetJsonInfo},
-                      {BattleType::QuestLevel, QuestLevelBattleData::GetJsonInfo},
-                      {BattleType::Pvp, PvpBattleData::GetJsonInfo}, {BattleType::Horde, HordeBattleData::GetJsonInfo}})
-              .Member("random", &BattleData::Random)
-              .Member("startBattleProgressVersion", &BattleData::StartBattleProgressVersion)
-              .Member("deck", &BattleData::Deck)
-              .Member("jokerData", &BattleData::JokerData)
-              .Member("discardHandEnabled", &BattleData::DiscardHandEnabled)
-              .Member("towerSkillsEnabled", &BattleData::TowerSkillsEnabled)
-              .Member("time", &BattleData::Time, Optional);
-    return info;
+    return Describe<BattleData>("BattleData")
+        .TypeTag<&BattleData::GetBattleType, TutorialLevelBattleData, MainLevelBattleData, QuestLevelBattleData,
+            PvpBattleData, HordeBattleData>("battleType")
+        .Member("random", &BattleData::Random)
+        .Member("startBattleProgressVersion", &BattleData::StartBattleProgressVersion)
+        .Member("deck", &BattleData::Deck)
+        .Member("jokerData", &BattleData::JokerData)
+        .Member("discardHandEnabled", &BattleData::DiscardHandEnabled)
+        .Member("towerSkillsEnabled", &BattleData::TowerSkillsEnabled)
+        .Member("time", &BattleData::Time, Optional);
 }
 
-const JsonInfo& LevelBattleData::GetJsonInfo()
+JsonInfo LevelBattleData::GetJsonInfo()
 {
-    static const JsonInfo info
-        = Describe<LevelBattleData, BattleData>("LevelBattleData").Member("levelId", &LevelBattleData::LevelId);
-    return info;
+    return Describe<LevelBattleData, BattleData>("LevelBattleData").Member("levelId", &LevelBattleData::LevelId);
 }
 
-const JsonInfo& TutorialLevelBattleData::GetJsonInfo()
+JsonInfo TutorialLevelBattleData::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<TutorialLevelBattleData, LevelBattleData>("TutorialLevelBattleData");
-    return info;
+    return Describe<TutorialLevelBattleData, LevelBattleData>("TutorialLevelBattleData");
 }
 
-const JsonInfo& MainLevelBattleData::GetJsonInfo()
+JsonInfo MainLevelBattleData::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<MainLevelBattleData, LevelBattleData>("MainLevelBattleData");
-    return info;
+    return Describe<MainLevelBattleData, LevelBattleData>("MainLevelBattleData");
 }
 
-const JsonInfo& QuestLevelBattleData::GetJsonInfo()
+JsonInfo QuestLevelBattleData::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<QuestLevelBattleData, LevelBattleData>("QuestLevelBattleData")
-                                     .Member("slotId", &QuestLevelBattleData::SlotId)
-                                     .Member("questId", &QuestLevelBattleData::QuestId)
-                                     .Member("questLevelIndex", &QuestLevelBattleData::QuestLevelIndex);
-    return info;
+    return Describe<QuestLevelBattleData, LevelBattleData>("QuestLevelBattleData")
+        .Member("slotId", &QuestLevelBattleData::SlotId)
+        .Member("questId", &QuestLevelBattleData::QuestId)
+        .Member("questLevelIndex", &QuestLevelBattleData::QuestLevelIndex);
 }
 
-const JsonInfo& PvpBattleData::GetJsonInfo()
+JsonInfo PvpBattleData::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<PvpBattleData, BattleData>("PvpBattleData")
-                                     .Member("opponentData", &PvpBattleData::OpponentData)
-                                     .Member("isTutorial", &PvpBattleData::IsTutorial);
-    return info;
+    return Describe<PvpBattleData, BattleData>("PvpBattleData")
+        .Member("opponentData", &PvpBattleData::OpponentData)
+        .Member("isTutorial", &PvpBattleData::IsTutorial);
 }
 
-const JsonInfo& HordeBattleData::GetJsonInfo()
+JsonInfo HordeBattleData::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<HordeBattleData, LevelBattleData>("HordeBattleData")
-                                     .Member("hordeInstanceId", &HordeBattleData::HordeInstanceId)
-                                     .Member("hordeConfigId", &HordeBattleData::HordeConfigId)
-                                     .Member("hordeStars", &HordeBattleData::HordeStars)
-                                     .Member("hordeLevel", &HordeBattleData::HordeLevel)
-                                     .Member("hordeMaxHp", &HordeBattleData::HordeMaxHp)
-                                     .Member("hordeHp", &HordeBattleData::HordeHp, IgnoreInHash)
-                                     .Member("hordeEscapeTime", &HordeBattleData::HordeEscapeTime);
-    return info;
+    return Describe<HordeBattleData, LevelBattleData>("HordeBattleData")
+        .Member("hordeInstanceId", &HordeBattleData::HordeInstanceId)
+        .Member("hordeConfigId", &HordeBattleData::HordeConfigId)
+        .Member("hordeStars", &HordeBattleData::HordeStars)
+        .Member("hordeLevel", &HordeBattleData::HordeLevel)
+        .Member("hordeMaxHp", &HordeBattleData::HordeMaxHp)
+        .Member("hordeHp", &HordeBattleData::HordeHp, IgnoreInHash)
+        .Member("hordeEscapeTime", &HordeBattleData::HordeEscapeTime);
 }
 
-const JsonInfo& BattleReplay::GetJsonInfo()
+JsonInfo BattleReplay::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<BattleReplay>("BattleReplay")
-                                     .Member("battleData", &BattleReplay::BattleData)
-                                     .Member("playerActions", &BattleReplay::PlayerActions, Optional);
-    return info;
+    return Describe<BattleReplay>("BattleReplay")
+        .Member("battleData", &BattleReplay::BattleData)
+        .Member("playerActions", &BattleReplay::PlayerActions, Optional);
 }
 
 } // namespace GameLogic

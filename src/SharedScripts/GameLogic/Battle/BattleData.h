@@ -38,7 +38,7 @@ public:
     List<Ref<PlayerAction>> PlayerActions;
     Ref<BattleSimulationDebugData> ClientSimulationDebugData;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 /// A battle on a configured level.
@@ -50,21 +50,21 @@ public:
     const Ref<BattlefieldConfiguration>& GetBattlefieldConfig(const LogicConfiguration& config) const override;
     List<Ref<MonsterWaveConfiguration>> GetWaves(const LogicConfiguration& config) const override;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 class TutorialLevelBattleData final : public LevelBattleData {
 public:
     GameLogic::BattleType GetBattleType() const override { return BattleType::TutorialLevel; }
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 class MainLevelBattleData final : public LevelBattleData {
 public:
     GameLogic::BattleType GetBattleType() const override { return BattleType::MainLevel; }
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 class QuestLevelBattleData final : public LevelBattleData {
@@ -75,7 +75,7 @@ public:
     QuestConfigId QuestId;
     int QuestLevelIndex = 0;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 /// A battle against the monster deck of another player.
@@ -90,7 +90,7 @@ public:
     /// The cards of the opponent's deck, some in each wave. The waves are new ones at every call.
     List<Ref<MonsterWaveConfiguration>> GetWaves(const LogicConfiguration& config) const override;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 /// A battle against the horde that the player's alliance fights.
@@ -111,7 +111,7 @@ public:
 
     const Ref<LevelConfiguration>& GetLevelConfig(const LogicConfiguration& config) const override;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 /// A battle with all actions of the player.
@@ -120,7 +120,7 @@ public:
     Ref<GameLogic::BattleData> BattleData;
     std::optional<List<Ref<PlayerAction>>> PlayerActions;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 } // namespace GameLogic

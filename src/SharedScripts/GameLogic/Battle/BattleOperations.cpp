@@ -7,66 +7,53 @@
 
 namespace GameLogic {
 
-const JsonInfo& StartBattleOperation::GetJsonInfo()
+JsonInfo StartBattleOperation::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<StartBattleOperation, Operation>("StartBattleOperation");
-    return info;
+    return Describe<StartBattleOperation, Operation>("StartBattleOperation");
 }
 
-const JsonInfo& StartTutorialLevelBattleOperation::GetJsonInfo()
+JsonInfo StartTutorialLevelBattleOperation::GetJsonInfo()
 {
-    static const JsonInfo info
-        = Describe<StartTutorialLevelBattleOperation, StartBattleOperation>("StartTutorialLevelBattleOperation");
-    return info;
+    return Describe<StartTutorialLevelBattleOperation, StartBattleOperation>("StartTutorialLevelBattleOperation");
 }
 
-const JsonInfo& StartMainLevelBattleOperation::GetJsonInfo()
+JsonInfo StartMainLevelBattleOperation::GetJsonInfo()
 {
-    static const JsonInfo info
-        = Describe<StartMainLevelBattleOperation, StartBattleOperation>("StartMainLevelBattleOperation");
-    return info;
+    return Describe<StartMainLevelBattleOperation, StartBattleOperation>("StartMainLevelBattleOperation");
 }
 
-const JsonInfo& StartQuestLevelBattleOperation::GetJsonInfo()
+JsonInfo StartQuestLevelBattleOperation::GetJsonInfo()
 {
-    static const JsonInfo info
-        = Describe<StartQuestLevelBattleOperation, StartBattleOperation>("StartQuestLevelBattleOperation")
-              .Member("slotId", &StartQuestLevelBattleOperation::SlotId)
-              .Member("questLevelIndex", &StartQuestLevelBattleOperation::QuestLevelIndex);
-    return info;
+    return Describe<StartQuestLevelBattleOperation, StartBattleOperation>("StartQuestLevelBattleOperation")
+        .Member("slotId", &StartQuestLevelBattleOperation::SlotId)
+        .Member("questLevelIndex", &StartQuestLevelBattleOperation::QuestLevelIndex);
 }
 
-const JsonInfo& StartPvpBattleOperation::GetJsonInfo()
+JsonInfo StartPvpBattleOperation::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<StartPvpBattleOperation, StartBattleOperation>("StartPvpBattleOperation")
-                                     .Member("isTutorial", &StartPvpBattleOperation::IsTutorial);
-    return info;
+    return Describe<StartPvpBattleOperation, StartBattleOperation>("StartPvpBattleOperation")
+        .Member("isTutorial", &StartPvpBattleOperation::IsTutorial);
 }
 
-const JsonInfo& StartHordeBattleOperation::GetJsonInfo()
+JsonInfo StartHordeBattleOperation::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<StartHordeBattleOperation, StartBattleOperation>("StartHordeBattleOperation")
-                                     .Member("hordeInstanceId", &StartHordeBattleOperation::HordeInstanceId);
-    return info;
+    return Describe<StartHordeBattleOperation, StartBattleOperation>("StartHordeBattleOperation")
+        .Member("hordeInstanceId", &StartHordeBattleOperation::HordeInstanceId);
 }
 
-const JsonInfo& RetryBattleWithJokerBonusOperation::GetJsonInfo()
+JsonInfo RetryBattleWithJokerBonusOperation::GetJsonInfo()
 {
-    static const JsonInfo info
-        = Describe<RetryBattleWithJokerBonusOperation, StartBattleOperation>("RetryBattleWithJokerBonusOperation")
-              .Member("battleData", &RetryBattleWithJokerBonusOperation::BattleData);
-    return info;
+    return Describe<RetryBattleWithJokerBonusOperation, StartBattleOperation>("RetryBattleWithJokerBonusOperation")
+        .Member("battleData", &RetryBattleWithJokerBonusOperation::BattleData);
 }
 
-const JsonInfo& FinishBattleOperation::GetJsonInfo()
+JsonInfo FinishBattleOperation::GetJsonInfo()
 {
     using Finish = FinishBattleOperation;
-    static const JsonInfo info
-        = Describe<Finish, Operation>("FinishBattleOperation")
-              .Member("playerActions", &Finish::PlayerActions)
-              .Member("startBattleProgressVersion", &Finish::StartBattleProgressVersion, Optional)
-              .Member("clientSimulationDebugData", &Finish::ClientSimulationDebugData, Optional);
-    return info;
+    return Describe<Finish, Operation>("FinishBattleOperation")
+        .Member("playerActions", &Finish::PlayerActions)
+        .Member("startBattleProgressVersion", &Finish::StartBattleProgressVersion, Optional)
+        .Member("clientSimulationDebugData", &Finish::ClientSimulationDebugData, Optional);
 }
 
 } // namespace GameLogic

@@ -19,7 +19,7 @@ public:
     /// The version that the progress will have with this operation. Not sent: the server counts too.
     int ProgressVersion = 0;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 /// Starts the battle of the current tutorial.
@@ -27,7 +27,7 @@ class StartTutorialLevelBattleOperation final : public StartBattleOperation {
 public:
     OperationType GetOperationType() const override { return OperationType::StartTutorialLevelBattle; }
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 /// Starts the current main level.
@@ -35,7 +35,7 @@ class StartMainLevelBattleOperation final : public StartBattleOperation {
 public:
     OperationType GetOperationType() const override { return OperationType::StartMainLevelBattle; }
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 class StartQuestLevelBattleOperation final : public StartBattleOperation {
@@ -51,7 +51,7 @@ public:
     QuestSlotConfigId SlotId;
     int QuestLevelIndex = 0;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 /// Starts the battle against the stored opponent, or against that of the tutorial.
@@ -64,7 +64,7 @@ public:
 
     bool IsTutorial = false;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 class StartHordeBattleOperation final : public StartBattleOperation {
@@ -75,7 +75,7 @@ public:
     /// Not sent: each side looks it up.
     Ref<HordeState> Horde;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 /// Fights a main level or the level of a quest again.
@@ -86,7 +86,7 @@ public:
     /// The battle that was lost.
     Ref<GameLogic::BattleData> BattleData;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 class FinishBattleOperation final : public Operation, public IOperationWithServerInput<ServerRandom> {
@@ -106,7 +106,7 @@ public:
     Ref<GameLogic::BattleData> BattleData;
     Bag Rewards;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 } // namespace GameLogic

@@ -8,8 +8,7 @@ namespace GameLogic {
 class IBattleDataRecorder;
 class OpponentData;
 
-enum class BattleOutcome { Victory, Defeat, Flight, Timeout };
-ENUM_NAMES(BattleOutcome, Victory, Defeat, Flight, Timeout)
+DEFINE_ENUM(BattleOutcome, Victory, Defeat, Flight, Timeout);
 
 /// How a battle ended.
 class BattleResult {

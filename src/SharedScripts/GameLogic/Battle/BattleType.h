@@ -4,8 +4,7 @@
 
 namespace GameLogic {
 
-enum class BattleType { TutorialLevel, MainLevel, QuestLevel, Pvp, Horde };
-ENUM_NAMES(BattleType, TutorialLevel, MainLevel, QuestLevel, Pvp, Horde)
+DEFINE_ENUM(BattleType, TutorialLevel, MainLevel, QuestLevel, Pvp, Horde);
 
 /// Whether the monsters are another player's deck.
 bool IsPvp(BattleType type);

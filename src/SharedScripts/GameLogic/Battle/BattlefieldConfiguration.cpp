@@ -65,30 +65,27 @@ List<PathObstacle> BattlefieldConfiguration::GetObstaclesCloseTo(FixVector2 wayp
     return obstacles;
 }
 
-const JsonInfo& TowerSlotConfiguration::GetJsonInfo()
+JsonInfo TowerSlotConfiguration::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<TowerSlotConfiguration>("TowerSlotConfiguration")
-                                     .Member("position", &TowerSlotConfiguration::Position);
-    return info;
+    return Describe<TowerSlotConfiguration>("TowerSlotConfiguration")
+        .Member("position", &TowerSlotConfiguration::Position);
 }
 
-const JsonInfo& DangerAreaInstanceConfiguration::GetJsonInfo()
+JsonInfo DangerAreaInstanceConfiguration::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<DangerAreaInstanceConfiguration>("DangerAreaInstanceConfiguration")
-                                     .Member("min", &DangerAreaInstanceConfiguration::Min)
-                                     .Member("max", &DangerAreaInstanceConfiguration::Max);
-    return info;
+    return Describe<DangerAreaInstanceConfiguration>("DangerAreaInstanceConfiguration")
+        .Member("min", &DangerAreaInstanceConfiguration::Min)
+        .Member("max", &DangerAreaInstanceConfiguration::Max);
 }
 
-const JsonInfo& BattlefieldConfiguration::GetJsonInfo()
+JsonInfo BattlefieldConfiguration::GetJsonInfo()
 {
     using Battlefield = BattlefieldConfiguration;
-    static const JsonInfo info = Describe<Battlefield>("BattlefieldConfiguration")
-                                     .Member("id", &Battlefield::Id)
-                                     .Member("paths", &Battlefield::Paths)
-                                     .Member("towerSlots", &Battlefield::TowerSlots)
-                                     .Member("dangerAreas", &Battlefield::DangerAreas);
-    return info;
+    return Describe<Battlefield>("BattlefieldConfiguration")
+        .Member("id", &Battlefield::Id)
+        .Member("paths", &Battlefield::Paths)
+        .Member("towerSlots", &Battlefield::TowerSlots)
+        .Member("dangerAreas", &Battlefield::DangerAreas);
 }
 
 } // namespace GameLogic

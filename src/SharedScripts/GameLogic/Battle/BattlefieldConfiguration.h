@@ -15,7 +15,7 @@ public:
     /// The slot's centre.
     FixVector2 Position;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 /// A rectangle of the ground that hurts the monsters on it when the level names a danger area.
@@ -28,7 +28,7 @@ public:
     /// The part that hurts. It is smaller than the drawn rectangle.
     BoxColliderConfiguration Collider() const;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 /// The ground of a battle: where the monsters walk and the towers stand.
@@ -46,7 +46,7 @@ public:
     void Init() { CalculateWaypointData(); }
     void CalculateWaypointData();
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 
 private:
     List<Waypoint> CalculateWaypoints(const List<FixVector2>& path) const;

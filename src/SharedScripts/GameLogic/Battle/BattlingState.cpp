@@ -371,13 +371,12 @@ void BattlingState::RequestOpponent(RequestOpponentOperation& operation)
         PvpOpponent = operation.ServerInput->Data;
 }
 
-const JsonInfo& BattlingState::GetJsonInfo()
+JsonInfo BattlingState::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<BattlingState>("BattlingState")
-                                     .Member("battleData", &BattlingState::BattleData, Optional)
-                                     .Member("pvpOpponent", &BattlingState::PvpOpponent, Optional)
-                                     .Member("jokerDrawChance", &BattlingState::JokerDrawChance);
-    return info;
+    return Describe<BattlingState>("BattlingState")
+        .Member("battleData", &BattlingState::BattleData, Optional)
+        .Member("pvpOpponent", &BattlingState::PvpOpponent, Optional)
+        .Member("jokerDrawChance", &BattlingState::JokerDrawChance);
 }
 
 } // namespace GameLogic

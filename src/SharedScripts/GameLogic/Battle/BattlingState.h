@@ -55,7 +55,7 @@ public:
 
     void RequestOpponent(RequestOpponentOperation& operation);
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 
 private:
     const LogicConfiguration& Config() const;

@@ -16,40 +16,33 @@ ColliderConfiguration ColliderConfiguration::WithSize(Fix size) const
     }
 }
 
-const JsonInfo& ColliderConfiguration::GetJsonInfo()
+JsonInfo ColliderConfiguration::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<ColliderConfiguration>("ColliderConfiguration")
-                                     .TypeTag<&ColliderConfiguration::GetColliderType>("colliderType",
-                                         {{ColliderType::Circle, CircleColliderConfiguration::GetJsonInfo},
-                                             {ColliderType::Box, BoxColliderConfiguration::GetJsonInfo},
-                                             {ColliderType::Ray, RayColliderConfiguration::GetJsonInfo}})
-                                     .Member("isTrigger", &ColliderConfiguration::IsTrigger);
-    return info;
+    return Describe<ColliderConfiguration>("ColliderConfiguration")
+        .TypeTag<&ColliderConfiguration::GetColliderType, CircleColliderConfiguration, BoxColliderConfiguration,
+            RayColliderConfiguration>("colliderType")
+        .Member("isTrigger", &ColliderConfiguration::IsTrigger);
 }
 
-const JsonInfo& CircleColliderConfiguration::GetJsonInfo()
+JsonInfo CircleColliderConfiguration::GetJsonInfo()
 {
-    static const JsonInfo info
-        = Describe<CircleColliderConfiguration, ColliderConfiguration>("CircleColliderConfiguration");
-    return info;
+    return Describe<CircleColliderConfiguration, ColliderConfiguration>("CircleColliderConfiguration");
 }
 
-const JsonInfo& BoxColliderConfiguration::GetJsonInfo()
+JsonInfo BoxColliderConfiguration::GetJsonInfo()
 {
     using Box = BoxColliderConfiguration;
-    static const JsonInfo info = Describe<Box, ColliderConfiguration>("BoxColliderConfiguration")
-                                     .Member("width", &Box::Width)
-                                     .Member("height", &Box::Height);
-    return info;
+    return Describe<Box, ColliderConfiguration>("BoxColliderConfiguration")
+        .Member("width", &Box::Width)
+        .Member("height", &Box::Height);
 }
 
-const JsonInfo& RayColliderConfiguration::GetJsonInfo()
+JsonInfo RayColliderConfiguration::GetJsonInfo()
 {
     using Ray = RayColliderConfiguration;
-    static const JsonInfo info = Describe<Ray, ColliderConfiguration>("RayColliderConfiguration")
-                                     .Member("direction", &Ray::Direction, Optional)
-                                     .Member("range", &Ray::Range, Optional);
-    return info;
+    return Describe<Ray, ColliderConfiguration>("RayColliderConfiguration")
+        .Member("direction", &Ray::Direction, Optional)
+        .Member("range", &Ray::Range, Optional);
 }
 
 } // namespace GameLogic

@@ -11,8 +11,7 @@ namespace GameLogic {
 
 using namespace Support;
 
-enum class ColliderType { Circle, Box, Ray };
-ENUM_NAMES(ColliderType, Circle, Box, Ray)
+DEFINE_ENUM(ColliderType, Circle, Box, Ray);
 
 /// A shape without a position: a circle, a box along the axes, or a ray, which is a segment with a thickness. A trigger
 /// only reports what it touches; other shapes push it away.
@@ -43,7 +42,7 @@ public:
     /// The same kind of shape, as wide as the size. A box keeps its proportions.
     ColliderConfiguration WithSize(Fix size) const;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 
 protected:
     constexpr ColliderConfiguration(ColliderType type, bool isTrigger) : Type(type), IsTrigger(isTrigger) { }
@@ -57,7 +56,7 @@ public:
         Radius = radius;
     }
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 class BoxColliderConfiguration final : public ColliderConfiguration {
@@ -69,7 +68,7 @@ public:
         Height = height;
     }
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 class RayColliderConfiguration final : public ColliderConfiguration {
@@ -83,7 +82,7 @@ public:
         HalfWidth = width / 2;
     }
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 } // namespace GameLogic

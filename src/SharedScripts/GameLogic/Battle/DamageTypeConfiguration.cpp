@@ -77,22 +77,20 @@ bool DamageTypeConfiguration::IsGreatPick(const CardInstance& cardInstance, cons
     return monsterWeaknesses.Contains(logicConfiguration.Battle->GetTowerConfiguration(towerId)->MonsterDamageType);
 }
 
-const JsonInfo& DamageTypeRelation::GetJsonInfo()
+JsonInfo DamageTypeRelation::GetJsonInfo()
 {
     using Relation = DamageTypeRelation;
-    static const JsonInfo info = Describe<Relation>("DamageTypeRelation")
-                                     .Member("source", &Relation::Source)
-                                     .Member("target", &Relation::Target)
-                                     .Member("damageModifier", &Relation::DamageModifier)
-                                     .Member("pushbackModifier", &Relation::PushbackModifier, Optional);
-    return info;
+    return Describe<Relation>("DamageTypeRelation")
+        .Member("source", &Relation::Source)
+        .Member("target", &Relation::Target)
+        .Member("damageModifier", &Relation::DamageModifier)
+        .Member("pushbackModifier", &Relation::PushbackModifier, Optional);
 }
 
-const JsonInfo& DamageTypeConfiguration::GetJsonInfo()
+JsonInfo DamageTypeConfiguration::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<DamageTypeConfiguration>("DamageTypeConfiguration")
-                                     .Member("damageTypeRelations", &DamageTypeConfiguration::DamageTypeRelations);
-    return info;
+    return Describe<DamageTypeConfiguration>("DamageTypeConfiguration")
+        .Member("damageTypeRelations", &DamageTypeConfiguration::DamageTypeRelations);
 }
 
 } // namespace GameLogic

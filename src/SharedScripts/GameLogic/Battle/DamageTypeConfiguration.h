@@ -19,7 +19,7 @@ public:
     Fix DamageModifier;
     Fix PushbackModifier;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 /// How strongly each damage type hits the others.
@@ -53,7 +53,7 @@ public:
     static bool IsGreatPick(const CardInstance& cardInstance, const List<DamageType>& monsterWeaknesses,
         const LogicConfiguration& logicConfiguration);
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 
 private:
     struct Modifiers {

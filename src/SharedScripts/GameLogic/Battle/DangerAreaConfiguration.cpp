@@ -18,15 +18,14 @@ HitData DangerAreaConfiguration::GetDamageData(
     return hit;
 }
 
-const JsonInfo& DangerAreaConfiguration::GetJsonInfo()
+JsonInfo DangerAreaConfiguration::GetJsonInfo()
 {
     using Area = DangerAreaConfiguration;
-    static const JsonInfo info = Describe<Area>("DangerAreaConfiguration")
-                                     .Member("id", &Area::Id)
-                                     .Member("damage", &Area::Damage)
-                                     .Member("damageIntervalTicks", &Area::DamageIntervalTicks)
-                                     .Member("statusEffectId", &Area::StatusEffectId, Optional);
-    return info;
+    return Describe<Area>("DangerAreaConfiguration")
+        .Member("id", &Area::Id)
+        .Member("damage", &Area::Damage)
+        .Member("damageIntervalTicks", &Area::DamageIntervalTicks)
+        .Member("statusEffectId", &Area::StatusEffectId, Optional);
 }
 
 } // namespace GameLogic

@@ -17,7 +17,7 @@ public:
 
     HitData GetDamageData(const LogicConfiguration& logicConfiguration, Fix monsterHealthMultiplier) const;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 } // namespace GameLogic

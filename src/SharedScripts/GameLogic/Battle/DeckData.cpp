@@ -54,21 +54,18 @@ IndexedSet<TowerConfigId> DeckData::GetTowerIds() const
     return ids;
 }
 
-const JsonInfo& ForcedCardsData::GetJsonInfo()
+JsonInfo ForcedCardsData::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<ForcedCardsData>("ForcedCardsData")
-                                     .Member("handIndex", &ForcedCardsData::HandIndex)
-                                     .Member("cardIndexes", &ForcedCardsData::CardIndexes);
-    return info;
+    return Describe<ForcedCardsData>("ForcedCardsData")
+        .Member("handIndex", &ForcedCardsData::HandIndex)
+        .Member("cardIndexes", &ForcedCardsData::CardIndexes);
 }
 
-const JsonInfo& DeckData::GetJsonInfo()
+JsonInfo DeckData::GetJsonInfo()
 {
-    static const JsonInfo info
-        = Describe<DeckData>("DeckData")
-              .Member("cards", &DeckData::Cards)
-              .Member("forcedCardsByHandIndex", &DeckData::ForcedCardsByHandIndex, Optional | MappedBy("handIndex"));
-    return info;
+    return Describe<DeckData>("DeckData")
+        .Member("cards", &DeckData::Cards)
+        .Member("forcedCardsByHandIndex", &DeckData::ForcedCardsByHandIndex, Optional | MappedBy("handIndex"));
 }
 
 } // namespace GameLogic

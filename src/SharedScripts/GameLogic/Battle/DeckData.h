@@ -13,7 +13,7 @@ public:
     /// Positions in the deck, by the hand's slots.
     List<int> CardIndexes;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 /// The tower cards that a battle is played with.
@@ -36,7 +36,7 @@ public:
     /// Of its towers; spells have none.
     IndexedSet<TowerConfigId> GetTowerIds() const;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 } // namespace GameLogic

@@ -15,8 +15,7 @@ class StatusEffectConfiguration;
 class WeaponDefinition;
 
 /// Which way a hit pushes, seen from the weapon.
-enum class PushType { None, Inertia, Away, Towards, Perpendicular };
-ENUM_NAMES(PushType, None, Inertia, Away, Towards, Perpendicular)
+DEFINE_ENUM(PushType, None, Inertia, Away, Towards, Perpendicular);
 
 /// The numbers of one hit. It is a plain value, since battles make and change them in every tick. The status effect
 /// belongs to the configuration, the weapon to the battle; both may be null.

@@ -24,7 +24,7 @@ public:
     /// The hands, counted from 1, that always hold a joker after such a retry.
     List<int> RetryJokerBonusFixedJokerHands;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 } // namespace GameLogic

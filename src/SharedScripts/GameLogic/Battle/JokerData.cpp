@@ -4,14 +4,13 @@
 
 namespace GameLogic {
 
-const JsonInfo& JokerData::GetJsonInfo()
+JsonInfo JokerData::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<JokerData>("JokerData")
-                                     .Member("jokersEnabled", &JokerData::JokersEnabled)
-                                     .Member("drawChanceStartingValue", &JokerData::DrawChanceStartingValue)
-                                     .Member("forcedJokerCard", &JokerData::ForcedJokerCard, Optional)
-                                     .Member("fixedJokerHands", &JokerData::FixedJokerHands, Optional);
-    return info;
+    return Describe<JokerData>("JokerData")
+        .Member("jokersEnabled", &JokerData::JokersEnabled)
+        .Member("drawChanceStartingValue", &JokerData::DrawChanceStartingValue)
+        .Member("forcedJokerCard", &JokerData::ForcedJokerCard, Optional)
+        .Member("fixedJokerHands", &JokerData::FixedJokerHands, Optional);
 }
 
 } // namespace GameLogic

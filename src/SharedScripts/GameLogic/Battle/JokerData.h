@@ -26,7 +26,7 @@ public:
         return FixedJokerHands && FixedJokerHands->Contains(handNumber);
     }
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 } // namespace GameLogic

@@ -17,18 +17,14 @@ template <typename T> T MergeRankStat<T>::Compute(int mergeRankIndex) const
     return values.Last() + (values.Last() - values[count - 2]) * (mergeRankIndex - count + 1);
 }
 
-template <> const JsonInfo& FixMergeRankStat::GetJsonInfo()
+template <> JsonInfo FixMergeRankStat::GetJsonInfo()
 {
-    static const JsonInfo info
-        = Describe<FixMergeRankStat>("FixMergeRankStat").Member("vs", &FixMergeRankStat::Values, Optional);
-    return info;
+    return Describe<FixMergeRankStat>("FixMergeRankStat").Member("vs", &FixMergeRankStat::Values, Optional);
 }
 
-template <> const JsonInfo& IntMergeRankStat::GetJsonInfo()
+template <> JsonInfo IntMergeRankStat::GetJsonInfo()
 {
-    static const JsonInfo info
-        = Describe<IntMergeRankStat>("IntMergeRankStat").Member("vs", &IntMergeRankStat::Values, Optional);
-    return info;
+    return Describe<IntMergeRankStat>("IntMergeRankStat").Member("vs", &IntMergeRankStat::Values, Optional);
 }
 
 template class MergeRankStat<Fix>;

@@ -22,7 +22,7 @@ public:
     T Compute(int mergeRankIndex) const;
     T BaseValue() const { return Compute(0); }
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 using FixMergeRankStat = MergeRankStat<Fix>;

@@ -42,7 +42,7 @@ public:
     /// The better one; the other one when they are equal.
     MonsterEntity& GetPreferredTarget(MonsterEntity& candidate, MonsterEntity& other) const;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 
 private:
     int CompareByFutureHealthThreat(const MonsterEntity& a, const MonsterEntity& b) const;

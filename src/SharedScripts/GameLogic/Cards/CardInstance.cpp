@@ -30,20 +30,18 @@ DamageType CardDefinition::GetDamageType(const LogicConfiguration& config) const
         [&](const SpellConfigId& id) { return GLH::Resolve(id, battle.Spells->Cards)->MonsterDamageType; });
 }
 
-const JsonInfo& CardDefinition::GetJsonInfo()
+JsonInfo CardDefinition::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<CardDefinition>("CardDefinition")
-                                     .Member("configId", &CardDefinition::ConfigId)
-                                     .Member("level", &CardDefinition::Level, Optional);
-    return info;
+    return Describe<CardDefinition>("CardDefinition")
+        .Member("configId", &CardDefinition::ConfigId)
+        .Member("level", &CardDefinition::Level, Optional);
 }
 
-const JsonInfo& CardInstance::GetJsonInfo()
+JsonInfo CardInstance::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<CardInstance>("CardInstance")
-                                     .Member("id", &CardInstance::Id)
-                                     .Member("definition", &CardInstance::Definition);
-    return info;
+    return Describe<CardInstance>("CardInstance")
+        .Member("id", &CardInstance::Id)
+        .Member("definition", &CardInstance::Definition);
 }
 
 } // namespace GameLogic

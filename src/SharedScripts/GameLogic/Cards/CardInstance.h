@@ -27,7 +27,7 @@ public:
 
     friend bool operator==(const CardDefinition&, const CardDefinition&) = default;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 /// A card that the player owns.
@@ -42,7 +42,7 @@ public:
     /// The oldest card comes first.
     friend bool operator<(const CardInstance& a, const CardInstance& b) { return a.Id < b.Id; }
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 } // namespace GameLogic

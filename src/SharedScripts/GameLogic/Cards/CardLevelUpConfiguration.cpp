@@ -5,13 +5,12 @@
 
 namespace GameLogic {
 
-const JsonInfo& LevelUpCostConfiguration::GetJsonInfo()
+JsonInfo LevelUpCostConfiguration::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<LevelUpCostConfiguration>("LevelUpCostConfiguration")
-                                     .Member("rarity", &LevelUpCostConfiguration::Rarity)
-                                     .Member("goldCost", &LevelUpCostConfiguration::GoldCost)
-                                     .Member("emblemCost", &LevelUpCostConfiguration::EmblemCost);
-    return info;
+    return Describe<LevelUpCostConfiguration>("LevelUpCostConfiguration")
+        .Member("rarity", &LevelUpCostConfiguration::Rarity)
+        .Member("goldCost", &LevelUpCostConfiguration::GoldCost)
+        .Member("emblemCost", &LevelUpCostConfiguration::EmblemCost);
 }
 
 Fix LevelStatIncreaseConfiguration::GetFactorForLevel(int level) const
@@ -19,13 +18,12 @@ Fix LevelStatIncreaseConfiguration::GetFactorForLevel(int level) const
     return LevelFactors[std::min(LevelFactors.Count(), level) - 1];
 }
 
-const JsonInfo& LevelStatIncreaseConfiguration::GetJsonInfo()
+JsonInfo LevelStatIncreaseConfiguration::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<LevelStatIncreaseConfiguration>("LevelStatIncreaseConfiguration")
-                                     .Member("id", &LevelStatIncreaseConfiguration::Id)
-                                     .Member("statType", &LevelStatIncreaseConfiguration::StatType)
-                                     .Member("levelFactors", &LevelStatIncreaseConfiguration::LevelFactors);
-    return info;
+    return Describe<LevelStatIncreaseConfiguration>("LevelStatIncreaseConfiguration")
+        .Member("id", &LevelStatIncreaseConfiguration::Id)
+        .Member("statType", &LevelStatIncreaseConfiguration::StatType)
+        .Member("levelFactors", &LevelStatIncreaseConfiguration::LevelFactors);
 }
 
 void CardLevelUpConfiguration::Init()
@@ -60,17 +58,15 @@ Fix CardLevelUpConfiguration::GetFixStatLevelIncrease(
     return sum;
 }
 
-const JsonInfo& CardLevelUpConfiguration::GetJsonInfo()
+JsonInfo CardLevelUpConfiguration::GetJsonInfo()
 {
     using Self = CardLevelUpConfiguration;
-    static const JsonInfo info
-        = Describe<Self>("CardLevelUpConfiguration")
-              .Member("enabled", &Self::Enabled)
-              .Member("levelUnlocked", &Self::LevelUnlocked)
-              .Member("levelUpCosts", &Self::LevelUpCosts)
-              .Member("levelStatIncreaseConfigurations", &Self::LevelStatIncreaseConfigurations, MappedBy("id"))
-              .AfterRead<&Self::Init>();
-    return info;
+    return Describe<Self>("CardLevelUpConfiguration")
+        .Member("enabled", &Self::Enabled)
+        .Member("levelUnlocked", &Self::LevelUnlocked)
+        .Member("levelUpCosts", &Self::LevelUpCosts)
+        .Member("levelStatIncreaseConfigurations", &Self::LevelStatIncreaseConfigurations, MappedBy("id"))
+        .AfterRead<&Self::Init>();
 }
 
 } // namespace GameLogic

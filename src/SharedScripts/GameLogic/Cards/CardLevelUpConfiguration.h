@@ -14,7 +14,7 @@ public:
     /// By the emblems' rarity.
     List<int> EmblemCost;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 /// How much a card's level adds to one stat of the battle.
@@ -27,7 +27,7 @@ public:
 
     Fix GetFactorForLevel(int level) const;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 /// The levels of cards: when they are unlocked, what they cost and what they change.
@@ -54,7 +54,7 @@ public:
         return levelStatIncreases ? GetFixStatLevelIncrease(*levelStatIncreases, statType, level) : Fix::Zero;
     }
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 
 private:
     IndexedDictionary<RarityType, List<Ref<LevelUpCostConfiguration>>> _levelUpCostsByRarity;

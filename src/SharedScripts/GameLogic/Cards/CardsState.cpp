@@ -351,13 +351,12 @@ OperationResult CardsState::HasEnoughCardsAfterDestroying(const CardList& cards)
     return OperationResult::Ok;
 }
 
-const JsonInfo& CardsState::GetJsonInfo()
+JsonInfo CardsState::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<CardsState>("CardsState")
-                                     .Member("ownedCards", &CardsState::OwnedCards, MappedBy("id"))
-                                     .Member("towerDeck", &CardsState::TowerDeck)
-                                     .Member("monsterDeck", &CardsState::MonsterDeck);
-    return info;
+    return Describe<CardsState>("CardsState")
+        .Member("ownedCards", &CardsState::OwnedCards, MappedBy("id"))
+        .Member("towerDeck", &CardsState::TowerDeck)
+        .Member("monsterDeck", &CardsState::MonsterDeck);
 }
 
 } // namespace GameLogic

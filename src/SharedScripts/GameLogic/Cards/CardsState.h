@@ -78,7 +78,7 @@ public:
     /// Whether enough different cards remain to fill the decks.
     OperationResult HasEnoughCardsAfterDestroying(const CardList& cards) const;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 
 private:
     void AddStartingCards();

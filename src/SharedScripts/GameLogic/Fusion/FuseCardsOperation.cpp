@@ -5,13 +5,12 @@
 
 namespace GameLogic {
 
-const JsonInfo& FuseCardsOperation::GetJsonInfo()
+JsonInfo FuseCardsOperation::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<FuseCardsOperation, Operation>("FuseCardsOperation")
-                                     .Member("cardsToFuse", &FuseCardsOperation::CardsToFuse)
-                                     .Member("type", &FuseCardsOperation::Type)
-                                     .Member("isSuccess", &FuseCardsOperation::IsSuccess);
-    return info;
+    return Describe<FuseCardsOperation, Operation>("FuseCardsOperation")
+        .Member("cardsToFuse", &FuseCardsOperation::CardsToFuse)
+        .Member("type", &FuseCardsOperation::Type)
+        .Member("isSuccess", &FuseCardsOperation::IsSuccess);
 }
 
 } // namespace GameLogic

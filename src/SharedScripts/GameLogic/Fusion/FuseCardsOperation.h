@@ -29,7 +29,7 @@ public:
     /// One a pair; those that won nothing are empty.
     List<Bag> Bonuses;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 } // namespace GameLogic

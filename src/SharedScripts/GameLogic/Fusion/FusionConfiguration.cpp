@@ -27,36 +27,32 @@ int FusionConfiguration::GetFusionFuseCoinCost(const CardInstance& card, const L
     return BaseFuseCoinCostPerRarity[rarity] + LevelFuseCoinCostPerRarity[rarity] * card.Definition.Level;
 }
 
-const JsonInfo& FusionBonusRewardConfiguration::GetJsonInfo()
+JsonInfo FusionBonusRewardConfiguration::GetJsonInfo()
 {
-    static const JsonInfo info
-        = Describe<FusionBonusRewardConfiguration, WeightedRewardConfiguration>("FusionBonusRewardConfiguration")
-              .Member("fusionRarity", &FusionBonusRewardConfiguration::FusionRarity);
-    return info;
+    return Describe<FusionBonusRewardConfiguration, WeightedRewardConfiguration>("FusionBonusRewardConfiguration")
+        .Member("fusionRarity", &FusionBonusRewardConfiguration::FusionRarity);
 }
 
-const JsonInfo& FusionConfiguration::GetJsonInfo()
+JsonInfo FusionConfiguration::GetJsonInfo()
 {
     using Fusion = FusionConfiguration;
-    static const JsonInfo info
-        = Describe<Fusion>("FusionConfiguration")
-              .Member("enabled", &Fusion::Enabled)
-              .Member("levelUnlocked", &Fusion::LevelUnlocked)
-              .Member("upgradeProbabilityByRarity", &Fusion::UpgradeProbabilityByRarity)
-              .Member("rerollProbabilityByRarity", &Fusion::RerollProbabilityByRarity)
-              .Member("rarityDeltaModifier", &Fusion::RarityDeltaModifier)
-              .Member("differentDamageTypeModifier", &Fusion::DifferentDamageTypeModifier)
-              .Member("differentCardTypeModifier", &Fusion::DifferentCardTypeModifier)
-              .Member("minLevelModifier", &Fusion::MinLevelModifier)
-              .Member("averageLevelBonus", &Fusion::AverageLevelBonus)
-              .Member("baseFuseCoinCostPerRarity", &Fusion::BaseFuseCoinCostPerRarity)
-              .Member("levelFuseCoinCostPerRarity", &Fusion::LevelFuseCoinCostPerRarity)
-              .Member("singleFusionCardCount", &Fusion::SingleFusionCardCount)
-              .Member("batchFusionCardCount", &Fusion::BatchFusionCardCount)
-              .Member("bonusRewardProbabilityOnSuccess", &Fusion::BonusRewardProbabilityOnSuccess)
-              .Member("bonusRewardProbabilityOnFailure", &Fusion::BonusRewardProbabilityOnFailure)
-              .Member("bonusRewardsByRarity", &Fusion::BonusRewardsByRarity, Optional | MappedBy("fusionRarity"));
-    return info;
+    return Describe<Fusion>("FusionConfiguration")
+        .Member("enabled", &Fusion::Enabled)
+        .Member("levelUnlocked", &Fusion::LevelUnlocked)
+        .Member("upgradeProbabilityByRarity", &Fusion::UpgradeProbabilityByRarity)
+        .Member("rerollProbabilityByRarity", &Fusion::RerollProbabilityByRarity)
+        .Member("rarityDeltaModifier", &Fusion::RarityDeltaModifier)
+        .Member("differentDamageTypeModifier", &Fusion::DifferentDamageTypeModifier)
+        .Member("differentCardTypeModifier", &Fusion::DifferentCardTypeModifier)
+        .Member("minLevelModifier", &Fusion::MinLevelModifier)
+        .Member("averageLevelBonus", &Fusion::AverageLevelBonus)
+        .Member("baseFuseCoinCostPerRarity", &Fusion::BaseFuseCoinCostPerRarity)
+        .Member("levelFuseCoinCostPerRarity", &Fusion::LevelFuseCoinCostPerRarity)
+        .Member("singleFusionCardCount", &Fusion::SingleFusionCardCount)
+        .Member("batchFusionCardCount", &Fusion::BatchFusionCardCount)
+        .Member("bonusRewardProbabilityOnSuccess", &Fusion::BonusRewardProbabilityOnSuccess)
+        .Member("bonusRewardProbabilityOnFailure", &Fusion::BonusRewardProbabilityOnFailure)
+        .Member("bonusRewardsByRarity", &Fusion::BonusRewardsByRarity, Optional | MappedBy("fusionRarity"));
 }
 
 } // namespace GameLogic

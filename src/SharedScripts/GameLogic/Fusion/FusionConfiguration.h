@@ -7,8 +7,7 @@ namespace GameLogic {
 class CardInstance;
 
 /// A single fusion uses a few cards, a batch many at once.
-enum class FusionType { Single, Batch };
-ENUM_NAMES(FusionType, Single, Batch)
+DEFINE_ENUM(FusionType, Single, Batch);
 
 /// A reward that a pair of cards can bring besides the new card.
 class FusionBonusRewardConfiguration final : public WeightedRewardConfiguration {
@@ -16,7 +15,7 @@ public:
     /// The lower rarity of the pair.
     RarityType FusionRarity {};
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 /// The chances and costs of fusing cards. Chances are from 0 to 1.
@@ -54,7 +53,7 @@ public:
     /// The cost of a card by its rarity and level. The rules charge GetFusionCost instead.
     int GetFusionFuseCoinCost(const CardInstance& card, const LogicConfiguration& config) const;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 } // namespace GameLogic

@@ -6,37 +6,30 @@
 
 namespace GameLogic {
 
-const JsonInfo& MailOperation::GetJsonInfo()
+JsonInfo MailOperation::GetJsonInfo()
 {
-    static const JsonInfo info
-        = Describe<MailOperation, Operation>("MailOperation").Member("mailId", &MailOperation::MailId);
-    return info;
+    return Describe<MailOperation, Operation>("MailOperation").Member("mailId", &MailOperation::MailId);
 }
 
-const JsonInfo& ReadMailOperation::GetJsonInfo()
+JsonInfo ReadMailOperation::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<ReadMailOperation, MailOperation>("ReadMailOperation");
-    return info;
+    return Describe<ReadMailOperation, MailOperation>("ReadMailOperation");
 }
 
-const JsonInfo& ApplyMailOperation::GetJsonInfo()
+JsonInfo ApplyMailOperation::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<ApplyMailOperation, MailOperation>("ApplyMailOperation");
-    return info;
+    return Describe<ApplyMailOperation, MailOperation>("ApplyMailOperation");
 }
 
-const JsonInfo& DeleteMailOperation::GetJsonInfo()
+JsonInfo DeleteMailOperation::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<DeleteMailOperation, MailOperation>("DeleteMailOperation");
-    return info;
+    return Describe<DeleteMailOperation, MailOperation>("DeleteMailOperation");
 }
 
-const JsonInfo& IncomingMailPendingOperation::GetJsonInfo()
+JsonInfo IncomingMailPendingOperation::GetJsonInfo()
 {
-    static const JsonInfo info
-        = Describe<IncomingMailPendingOperation, PendingOperation>("IncomingMailPendingOperation")
-              .Member("newMail", &IncomingMailPendingOperation::NewMail);
-    return info;
+    return Describe<IncomingMailPendingOperation, PendingOperation>("IncomingMailPendingOperation")
+        .Member("newMail", &IncomingMailPendingOperation::NewMail);
 }
 
 void IncomingMailPendingOperation::Apply(GameProgress& progress)

@@ -12,25 +12,25 @@ class MailOperation : public Operation {
 public:
     std::string MailId;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 class ReadMailOperation final : public MailOperation {
 public:
     OperationType GetOperationType() const override { return OperationType::ReadMail; }
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 class ApplyMailOperation final : public MailOperation {
 public:
     OperationType GetOperationType() const override { return OperationType::ApplyMail; }
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 class DeleteMailOperation final : public MailOperation {
 public:
     OperationType GetOperationType() const override { return OperationType::DeleteMail; }
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 class IncomingMailPendingOperation final : public PendingOperation {
@@ -40,7 +40,7 @@ public:
     PendingOperationType GetOperationType() const override { return PendingOperationType::IncomingMail; }
     bool TriggersUI() const override { return false; }
     void Apply(GameProgress& progress) override;
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 } // namespace GameLogic

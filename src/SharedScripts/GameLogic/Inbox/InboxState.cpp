@@ -8,10 +8,9 @@
 
 namespace GameLogic {
 
-const JsonInfo& InboxState::GetJsonInfo()
+JsonInfo InboxState::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<InboxState>("InboxState").Member("inbox", &InboxState::_inbox);
-    return info;
+    return Describe<InboxState>("InboxState").Member("inbox", &InboxState::_inbox);
 }
 
 void InboxState::Init(GameProgress& progress, bool firstTime)

@@ -35,7 +35,7 @@ public:
     /// Removes the mails that have expired.
     void CatchUp();
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 
 private:
     void RemoveMail(const std::string& mailId);

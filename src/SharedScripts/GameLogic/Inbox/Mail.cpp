@@ -7,34 +7,29 @@
 
 namespace GameLogic {
 
-const JsonInfo& Mail::GetJsonInfo()
+JsonInfo Mail::GetJsonInfo()
 {
-    static const JsonInfo info
-        = Describe<Mail>("Mail")
-              .TypeTag<&Mail::GetMailType>("mailType",
-                  {{MailType::Text, TextMail::GetJsonInfo}, {MailType::Donation, DonationMail::GetJsonInfo}})
-              .Member("id", &Mail::Id)
-              .Member("serverTime", &Mail::ServerTime)
-              .Member("title", &Mail::Title)
-              .Member("body", &Mail::Body)
-              .Member("read", &Mail::Read)
-              .Member("important", &Mail::Important, Optional)
-              .Member("link", &Mail::Link, Optional);
-    return info;
+    return Describe<Mail>("Mail")
+        .TypeTag<&Mail::GetMailType, TextMail, DonationMail>("mailType")
+        .Member("id", &Mail::Id)
+        .Member("serverTime", &Mail::ServerTime)
+        .Member("title", &Mail::Title)
+        .Member("body", &Mail::Body)
+        .Member("read", &Mail::Read)
+        .Member("important", &Mail::Important, Optional)
+        .Member("link", &Mail::Link, Optional);
 }
 
-const JsonInfo& TextMail::GetJsonInfo()
+JsonInfo TextMail::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<TextMail, Mail>("TextMail").Member("replyTo", &TextMail::ReplyTo, Optional);
-    return info;
+    return Describe<TextMail, Mail>("TextMail").Member("replyTo", &TextMail::ReplyTo, Optional);
 }
 
-const JsonInfo& DonationMail::GetJsonInfo()
+JsonInfo DonationMail::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<DonationMail, Mail>("DonationMail")
-                                     .Member("applied", &DonationMail::_applied)
-                                     .Member("donations", &DonationMail::Donations);
-    return info;
+    return Describe<DonationMail, Mail>("DonationMail")
+        .Member("applied", &DonationMail::_applied)
+        .Member("donations", &DonationMail::Donations);
 }
 
 int Mail::CompareTo(const Mail& other) const

@@ -6,8 +6,7 @@ namespace GameLogic {
 
 class GameProgress;
 
-enum class MailType { Text, Donation };
-ENUM_NAMES(MailType, Text, Donation)
+DEFINE_ENUM(MailType, Text, Donation);
 
 /// A message from the server in the player's inbox.
 class Mail {
@@ -31,7 +30,7 @@ public:
     virtual bool Applied() const = 0;
     virtual void Apply(GameProgress& progress) = 0;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 class TextMail final : public Mail {
@@ -43,7 +42,7 @@ public:
     bool Applied() const override { return true; }
     void Apply(GameProgress&) override { }
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 /// A mail with a gift that can be claimed once.
@@ -56,7 +55,7 @@ public:
     bool Applied() const override { return _applied; }
     void Apply(GameProgress& progress) override;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 
 private:
     bool _applied = false;

@@ -8,15 +8,14 @@
 
 namespace GameLogic {
 
-const JsonInfo& GameTimer::GetJsonInfo()
+JsonInfo GameTimer::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<GameTimer>("GameTimer")
-                                     .Member("t", &GameTimer::StartTime)
-                                     .Member("d", &GameTimer::UnitDuration)
-                                     .Member("c", &GameTimer::UnitSkipCost)
-                                     .Member("a", &GameTimer::TotalAmount)
-                                     .Member("u", &GameTimer::Unskippable, Optional);
-    return info;
+    return Describe<GameTimer>("GameTimer")
+        .Member("t", &GameTimer::StartTime)
+        .Member("d", &GameTimer::UnitDuration)
+        .Member("c", &GameTimer::UnitSkipCost)
+        .Member("a", &GameTimer::TotalAmount)
+        .Member("u", &GameTimer::Unskippable, Optional);
 }
 
 void GameTimer::Start(int64_t fullDuration, int fullSkipCost, int64_t timeAdjustment, bool unskippable)

@@ -61,7 +61,7 @@ public:
     bool ForceDecrementTotalAmount();
     void AdjustUnitDuration(int64_t delta) { UnitDuration += delta; }
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 
 private:
     int64_t Now() const;

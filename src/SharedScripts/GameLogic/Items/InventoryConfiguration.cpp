@@ -6,14 +6,13 @@
 
 namespace GameLogic {
 
-const JsonInfo& EmblemConfiguration::GetJsonInfo()
+JsonInfo EmblemConfiguration::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<EmblemConfiguration>("EmblemConfiguration")
-                                     .Member("id", &EmblemConfiguration::Id)
-                                     .Member("element", &EmblemConfiguration::Element)
-                                     .Member("rarity", &EmblemConfiguration::Rarity)
-                                     .Member("gemValue", &EmblemConfiguration::GemValue, Optional);
-    return info;
+    return Describe<EmblemConfiguration>("EmblemConfiguration")
+        .Member("id", &EmblemConfiguration::Id)
+        .Member("element", &EmblemConfiguration::Element)
+        .Member("rarity", &EmblemConfiguration::Rarity)
+        .Member("gemValue", &EmblemConfiguration::GemValue, Optional);
 }
 
 void InventoryConfiguration::Init()
@@ -51,11 +50,10 @@ bool InventoryConfiguration::ShouldShowRarityStars(const EntityConfigId& entity)
     return bool(entity.AsItemConfigId());
 }
 
-const JsonInfo& InventoryConfiguration::GetJsonInfo()
+JsonInfo InventoryConfiguration::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<InventoryConfiguration>("InventoryConfiguration")
-                                     .Member("emblems", &InventoryConfiguration::Emblems, MappedBy("id"));
-    return info;
+    return Describe<InventoryConfiguration>("InventoryConfiguration")
+        .Member("emblems", &InventoryConfiguration::Emblems, MappedBy("id"));
 }
 
 } // namespace GameLogic

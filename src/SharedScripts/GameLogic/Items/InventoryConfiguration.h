@@ -16,7 +16,7 @@ public:
     RarityType Rarity {};
     int GemValue = 0;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 /// The emblems, one for each element and rarity.
@@ -33,7 +33,7 @@ public:
     RarityType GetRarity(const EntityConfigId& entity, const LogicConfiguration& logicConfiguration) const;
     bool ShouldShowRarityStars(const EntityConfigId& entity) const;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 
 private:
     IndexedDictionary<DamageType, IndexedDictionary<RarityType, Ref<EmblemConfiguration>>> _emblemsByElement;

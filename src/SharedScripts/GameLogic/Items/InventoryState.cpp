@@ -9,12 +9,11 @@
 
 namespace GameLogic {
 
-const JsonInfo& CurrencyAmount::GetJsonInfo()
+JsonInfo CurrencyAmount::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<CurrencyAmount>("CurrencyAmount")
-                                     .Member("cur", &CurrencyAmount::Currency)
-                                     .Member("n", &CurrencyAmount::Amount);
-    return info;
+    return Describe<CurrencyAmount>("CurrencyAmount")
+        .Member("cur", &CurrencyAmount::Currency)
+        .Member("n", &CurrencyAmount::Amount);
 }
 
 void InventoryState::Init(GameProgress& progress, bool firstTime)
@@ -99,14 +98,13 @@ void InventoryState::AddItem(const ItemConfigId& id, int amount, std::string con
     _progress->RecordChange(New<ItemCountChangedEvent>(ItemState {id, newAmount}, amount, std::move(context)));
 }
 
-const JsonInfo& InventoryState::GetJsonInfo()
+JsonInfo InventoryState::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<InventoryState>("InventoryState")
-                                     .Member("freeGems", &InventoryState::_freeGems)
-                                     .Member("paidGems", &InventoryState::_paidGems)
-                                     .Member("currencyBalances", &InventoryState::_currencyBalances, MappedBy("cur"))
-                                     .Member("inventory", &InventoryState::_inventory, MappedBy("id"));
-    return info;
+    return Describe<InventoryState>("InventoryState")
+        .Member("freeGems", &InventoryState::_freeGems)
+        .Member("paidGems", &InventoryState::_paidGems)
+        .Member("currencyBalances", &InventoryState::_currencyBalances, MappedBy("cur"))
+        .Member("inventory", &InventoryState::_inventory, MappedBy("id"));
 }
 
 } // namespace GameLogic

@@ -11,7 +11,7 @@ public:
     CurrencyType Currency {};
     int Amount = 0;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 /// The player's currencies and items. An amount of 0 is stored as no entry. Trophies are kept by the progress itself.
@@ -31,7 +31,7 @@ public:
     int GetItemAmount(const ItemConfigId& id) const;
     void AddItem(const ItemConfigId& id, int amount, std::string context = "");
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 
 private:
     void ApplyGemBalanceChange(int change, bool paid);

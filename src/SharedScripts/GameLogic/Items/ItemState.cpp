@@ -10,11 +10,9 @@ std::string ItemState::ToString() const
     return Format("Item id:{0}, amount:{1}", {Id.ToString(), std::to_string(Amount)});
 }
 
-const JsonInfo& ItemState::GetJsonInfo()
+JsonInfo ItemState::GetJsonInfo()
 {
-    static const JsonInfo info
-        = Describe<ItemState>("ItemState").Member("id", &ItemState::Id).Member("amount", &ItemState::Amount);
-    return info;
+    return Describe<ItemState>("ItemState").Member("id", &ItemState::Id).Member("amount", &ItemState::Amount);
 }
 
 } // namespace GameLogic

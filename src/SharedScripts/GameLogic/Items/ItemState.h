@@ -15,7 +15,7 @@ public:
 
     friend bool operator<(const ItemState& a, const ItemState& b) { return a.Amount < b.Amount; }
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 class ItemCountChangedEvent final : public GameProgressEvent {

@@ -4,13 +4,12 @@
 
 namespace GameLogic {
 
-const JsonInfo& TimedResourceConfiguration::GetJsonInfo()
+JsonInfo TimedResourceConfiguration::GetJsonInfo()
 {
     using Self = TimedResourceConfiguration;
-    static const JsonInfo info = Describe<Self>("TimedResourceConfiguration")
-                                     .Member("productionIntervalSeconds", &Self::ProductionIntervalSeconds)
-                                     .Member("productionIntervalAmount", &Self::ProductionIntervalAmount, Optional);
-    return info;
+    return Describe<Self>("TimedResourceConfiguration")
+        .Member("productionIntervalSeconds", &Self::ProductionIntervalSeconds)
+        .Member("productionIntervalAmount", &Self::ProductionIntervalAmount, Optional);
 }
 
 } // namespace GameLogic

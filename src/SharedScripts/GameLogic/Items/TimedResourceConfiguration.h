@@ -10,7 +10,7 @@ public:
     int ProductionIntervalSeconds = 0;
     int ProductionIntervalAmount = 0;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 } // namespace GameLogic

@@ -9,12 +9,11 @@
 
 namespace GameLogic {
 
-const JsonInfo& TimedResourceState::GetJsonInfo()
+JsonInfo TimedResourceState::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<TimedResourceState>("TimedResourceState")
-                                     .Member("lastUpdateAmount", &TimedResourceState::_lastUpdateAmount)
-                                     .Member("lastUpdateTime", &TimedResourceState::_lastUpdateTime);
-    return info;
+    return Describe<TimedResourceState>("TimedResourceState")
+        .Member("lastUpdateAmount", &TimedResourceState::_lastUpdateAmount)
+        .Member("lastUpdateTime", &TimedResourceState::_lastUpdateTime);
 }
 
 void TimedResourceState::Init(TimedResourceType type, GameProgress& progress,

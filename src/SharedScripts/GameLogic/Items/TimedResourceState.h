@@ -7,8 +7,7 @@ namespace GameLogic {
 
 class TimedResourceConfiguration;
 
-enum class TimedResourceType { PveEnergy = 1, PvpEnergy = 2, QuestEnergy = 3, VideoAds = 4, HordeEnergy = 5 };
-ENUM_NAMES(TimedResourceType, PveEnergy, PvpEnergy, QuestEnergy, VideoAds, HordeEnergy)
+DEFINE_ENUM(TimedResourceType, PveEnergy = 1, PvpEnergy = 2, QuestEnergy = 3, VideoAds = 4, HordeEnergy = 5);
 
 /// An amount that refills over time up to a capacity. Only the last change is stored; the current amount is computed
 /// from the time.
@@ -30,7 +29,7 @@ public:
     void CatchUp();
     void Reset(int lastUpdateAmount, int64_t lastUpdateTime);
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 
 private:
     int ElapsedIntervalsSinceLastUpdate() const;

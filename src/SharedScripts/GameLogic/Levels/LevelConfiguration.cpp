@@ -47,36 +47,31 @@ MonsterCategory LevelConfiguration::GetHighestMonsterCategory(const LogicConfigu
     return highest;
 }
 
-const JsonInfo& LevelConfiguration::GetJsonInfo()
+JsonInfo LevelConfiguration::GetJsonInfo()
 {
     using Level = LevelConfiguration;
-    static const JsonInfo info = Describe<Level>("LevelConfiguration")
-                                     .Member("id", &Level::Id)
-                                     .Member("battlefieldId", &Level::BattlefieldId)
-                                     .Member("waves", &Level::Waves)
-                                     .Member("type", &Level::Type)
-                                     .Member("theme", &Level::Theme)
-                                     .Member("monsterHealthMultiplier", &Level::MonsterHealthMultiplier)
-                                     .Member("monsterAmountMultiplier", &Level::MonsterAmountMultiplier)
-                                     .Member("energyCost", &Level::EnergyCost, Optional)
-                                     .Member("dangerAreaId", &Level::DangerAreaId, Optional);
-    return info;
+    return Describe<Level>("LevelConfiguration")
+        .Member("id", &Level::Id)
+        .Member("battlefieldId", &Level::BattlefieldId)
+        .Member("waves", &Level::Waves)
+        .Member("type", &Level::Type)
+        .Member("theme", &Level::Theme)
+        .Member("monsterHealthMultiplier", &Level::MonsterHealthMultiplier)
+        .Member("monsterAmountMultiplier", &Level::MonsterAmountMultiplier)
+        .Member("energyCost", &Level::EnergyCost, Optional)
+        .Member("dangerAreaId", &Level::DangerAreaId, Optional);
 }
 
-const JsonInfo& FixedRewardLevelConfiguration::GetJsonInfo()
+JsonInfo FixedRewardLevelConfiguration::GetJsonInfo()
 {
-    static const JsonInfo info
-        = Describe<FixedRewardLevelConfiguration, LevelConfiguration>("FixedRewardLevelConfiguration")
-              .Member("fixedRewards", &FixedRewardLevelConfiguration::FixedRewards, Optional);
-    return info;
+    return Describe<FixedRewardLevelConfiguration, LevelConfiguration>("FixedRewardLevelConfiguration")
+        .Member("fixedRewards", &FixedRewardLevelConfiguration::FixedRewards, Optional);
 }
 
-const JsonInfo& MixedRewardLevelConfiguration::GetJsonInfo()
+JsonInfo MixedRewardLevelConfiguration::GetJsonInfo()
 {
-    static const JsonInfo info
-        = Describe<MixedRewardLevelConfiguration, LevelConfiguration>("MixedRewardLevelConfiguration")
-              .Member("rewards", &MixedRewardLevelConfiguration::Rewards, Optional);
-    return info;
+    return Describe<MixedRewardLevelConfiguration, LevelConfiguration>("MixedRewardLevelConfiguration")
+        .Member("rewards", &MixedRewardLevelConfiguration::Rewards, Optional);
 }
 
 } // namespace GameLogic

@@ -11,30 +11,10 @@ class MonsterDefinition;
 class MonsterWaveConfiguration;
 enum class MonsterCategory;
 
-enum class LevelType { Default, Snake };
-ENUM_NAMES(LevelType, Default, Snake)
+DEFINE_ENUM(LevelType, Default, Snake);
 
-enum class LevelTheme {
-    Grass,
-    Desert,
-    Snow,
-    Spooky,
-    Lava,
-    Water,
-    Poison,
-    Metal,
-    Nature,
-    Wind,
-    Earth,
-    Ice,
-    Electric,
-    Fire,
-    Zombie,
-    Treasure,
-    Card,
-};
-ENUM_NAMES(LevelTheme, Grass, Desert, Snow, Spooky, Lava, Water, Poison, Metal, Nature, Wind, Earth, Ice, Electric,
-    Fire, Zombie, Treasure, Card)
+DEFINE_ENUM(LevelTheme, Grass, Desert, Snow, Spooky, Lava, Water, Poison, Metal, Nature, Wind, Earth, Ice, Electric,
+    Fire, Zombie, Treasure, Card);
 
 /// A level: its battlefield and its monsters.
 class LevelConfiguration {
@@ -58,7 +38,7 @@ public:
     List<Ref<MonsterDefinition>> GetMonsterDefinitions(const LogicConfiguration& config) const;
     MonsterCategory GetHighestMonsterCategory(const LogicConfiguration& config) const;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 /// A main or test level, whose rewards are always the same.
@@ -66,7 +46,7 @@ class FixedRewardLevelConfiguration final : public LevelConfiguration {
 public:
     std::optional<Bag> FixedRewards;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 /// A level of a quest, whose rewards are drawn.
@@ -74,7 +54,7 @@ class MixedRewardLevelConfiguration final : public LevelConfiguration {
 public:
     Ref<MixedRewardConfiguration> Rewards;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 } // namespace GameLogic

@@ -4,11 +4,9 @@
 
 namespace GameLogic {
 
-const JsonInfo& CollectPendingMilestoneRewardOperation::GetJsonInfo()
+JsonInfo CollectPendingMilestoneRewardOperation::GetJsonInfo()
 {
-    static const JsonInfo info
-        = Describe<CollectPendingMilestoneRewardOperation, Operation>("CollectPendingMilestoneRewardOperation");
-    return info;
+    return Describe<CollectPendingMilestoneRewardOperation, Operation>("CollectPendingMilestoneRewardOperation");
 }
 
 } // namespace GameLogic

@@ -9,7 +9,7 @@ class CollectPendingMilestoneRewardOperation final : public Operation {
 public:
     OperationType GetOperationType() const override { return OperationType::CollectPendingMilestoneReward; }
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 } // namespace GameLogic

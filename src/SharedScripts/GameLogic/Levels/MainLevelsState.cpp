@@ -74,13 +74,11 @@ void MainLevelsState::CollectPendingMilestoneReward()
     _progress->RecordChange(New<MilestoneRewardUpdatedEvent>());
 }
 
-const JsonInfo& MainLevelsState::GetJsonInfo()
+JsonInfo MainLevelsState::GetJsonInfo()
 {
-    static const JsonInfo info
-        = Describe<MainLevelsState>("MainLevelsState")
-              .Member("currentLevelIndex", &MainLevelsState::_currentLevelIndex)
-              .Member("lastCollectedMilestoneRewardIndex", &MainLevelsState::_lastCollectedMilestoneRewardIndex);
-    return info;
+    return Describe<MainLevelsState>("MainLevelsState")
+        .Member("currentLevelIndex", &MainLevelsState::_currentLevelIndex)
+        .Member("lastCollectedMilestoneRewardIndex", &MainLevelsState::_lastCollectedMilestoneRewardIndex);
 }
 
 } // namespace GameLogic

@@ -36,7 +36,7 @@ public:
     /// Collects the first pending one.
     void CollectPendingMilestoneReward();
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 
 private:
     const ProgressionConfiguration& Progression() const;

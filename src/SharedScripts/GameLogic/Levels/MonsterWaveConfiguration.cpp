@@ -56,39 +56,36 @@ IndexedSet<MonsterConfigId> MonsterWaveConfiguration::GetWavesMonsterIds(const W
     return ids;
 }
 
-const JsonInfo& MonsterGroupFormation::GetJsonInfo()
+JsonInfo MonsterGroupFormation::GetJsonInfo()
 {
     using Formation = MonsterGroupFormation;
-    static const JsonInfo info = Describe<Formation>("MonsterGroupFormation")
-                                     .Member("width", &Formation::Width)
-                                     .Member("scattered", &Formation::Scattered, Optional)
-                                     .Member("sit", &Formation::SpawnIntervalSubTicks, Optional)
-                                     .Member("ntc", &Formation::NavigateTowardsCenter, Optional);
-    return info;
+    return Describe<Formation>("MonsterGroupFormation")
+        .Member("width", &Formation::Width)
+        .Member("scattered", &Formation::Scattered, Optional)
+        .Member("sit", &Formation::SpawnIntervalSubTicks, Optional)
+        .Member("ntc", &Formation::NavigateTowardsCenter, Optional);
 }
 
-const JsonInfo& MonsterGroupConfiguration::GetJsonInfo()
+JsonInfo MonsterGroupConfiguration::GetJsonInfo()
 {
     using Group = MonsterGroupConfiguration;
-    static const JsonInfo info = Describe<Group>("MonsterGroupConfiguration")
-                                     .Member("monsterId", &Group::MonsterId)
-                                     .Member("monsterHealthMultiplier", &Group::MonsterHealthMultiplier)
-                                     .Member("monsterAmountMultiplier", &Group::MonsterAmountMultiplier)
-                                     .Member("level", &Group::Level)
-                                     .Member("formation", &Group::Formation, Optional)
-                                     .Member("dst", &Group::DelaySubTicks, Optional);
-    return info;
+    return Describe<Group>("MonsterGroupConfiguration")
+        .Member("monsterId", &Group::MonsterId)
+        .Member("monsterHealthMultiplier", &Group::MonsterHealthMultiplier)
+        .Member("monsterAmountMultiplier", &Group::MonsterAmountMultiplier)
+        .Member("level", &Group::Level)
+        .Member("formation", &Group::Formation, Optional)
+        .Member("dst", &Group::DelaySubTicks, Optional);
 }
 
-const JsonInfo& MonsterWaveConfiguration::GetJsonInfo()
+JsonInfo MonsterWaveConfiguration::GetJsonInfo()
 {
     using Wave = MonsterWaveConfiguration;
-    static const JsonInfo info = Describe<Wave>("MonsterWaveConfiguration")
-                                     .Member("groupsByPath", &Wave::GroupsByPath)
-                                     .Member("monsterEnergyMultiplier", &Wave::MonsterEnergyMultiplier, Optional)
-                                     .Member("monsterHealthMultiplier", &Wave::MonsterHealthMultiplier)
-                                     .Member("monsterAmountMultiplier", &Wave::MonsterAmountMultiplier);
-    return info;
+    return Describe<Wave>("MonsterWaveConfiguration")
+        .Member("groupsByPath", &Wave::GroupsByPath)
+        .Member("monsterEnergyMultiplier", &Wave::MonsterEnergyMultiplier, Optional)
+        .Member("monsterHealthMultiplier", &Wave::MonsterHealthMultiplier)
+        .Member("monsterAmountMultiplier", &Wave::MonsterAmountMultiplier);
 }
 
 } // namespace GameLogic

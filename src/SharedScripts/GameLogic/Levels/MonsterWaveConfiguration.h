@@ -36,7 +36,7 @@ public:
     /// The distance of a monster from its position. Draws twice for a scattered formation, else never.
     FixVector2 GetMonsterPositionOffset(IRandom& random) const;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 /// Monsters of one kind and level that appear one after the other on one path.
@@ -51,7 +51,7 @@ public:
     /// Ticks and parts of ticks, from the start of the wave or from the previous group's last monster.
     Fix DelaySubTicks;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 /// Monsters that come together: groups one after the other on each path.
@@ -78,7 +78,7 @@ public:
     /// The ids of all monsters in the waves.
     static IndexedSet<MonsterConfigId> GetWavesMonsterIds(const WaveList& waves);
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 } // namespace GameLogic

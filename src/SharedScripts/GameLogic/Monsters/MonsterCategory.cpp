@@ -27,21 +27,19 @@ int GetMonsterCategoryPriority(MonsterCategory category)
     return GLH::Resolve(category, priorities);
 }
 
-const JsonInfo& MonsterCategoryConfiguration::GetJsonInfo()
+JsonInfo MonsterCategoryConfiguration::GetJsonInfo()
 {
     using Category = MonsterCategoryConfiguration;
-    static const JsonInfo info
-        = Describe<Category>("MonsterCategoryConfiguration")
-              .Member("category", &Category::Category)
-              .Member("size", &Category::Size)
-              .Member("collisionDrag", &Category::CollisionDrag, Optional)
-              .Member("mass", &Category::Mass)
-              .Member("castleDamage", &Category::CastleDamage)
-              .Member("energyShares", &Category::EnergyShares)
-              .Member("pushbackMultiplier", &Category::PushbackMultiplier)
-              .Member("stunLockPreventionDurationTicks", &Category::StunLockPreventionDurationTicks)
-              .Member("healthEnergyFractions", &Category::HealthEnergyFractions, Optional);
-    return info;
+    return Describe<Category>("MonsterCategoryConfiguration")
+        .Member("category", &Category::Category)
+        .Member("size", &Category::Size)
+        .Member("collisionDrag", &Category::CollisionDrag, Optional)
+        .Member("mass", &Category::Mass)
+        .Member("castleDamage", &Category::CastleDamage)
+        .Member("energyShares", &Category::EnergyShares)
+        .Member("pushbackMultiplier", &Category::PushbackMultiplier)
+        .Member("stunLockPreventionDurationTicks", &Category::StunLockPreventionDurationTicks)
+        .Member("healthEnergyFractions", &Category::HealthEnergyFractions, Optional);
 }
 
 } // namespace GameLogic

@@ -11,8 +11,7 @@ namespace GameLogic {
 
 using namespace Support;
 
-enum class MonsterCategory { Regular, Elite, Boss, Champion, Minor };
-ENUM_NAMES(MonsterCategory, Regular, Elite, Boss, Champion, Minor)
+DEFINE_ENUM(MonsterCategory, Regular, Elite, Boss, Champion, Minor);
 
 /// Special monsters get a health bar and a larger appearance.
 bool IsSpecial(MonsterCategory category);
@@ -36,7 +35,7 @@ public:
     /// The number of equal parts of its health after each of which it gives energy.
     int HealthEnergyFractions = 0;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 } // namespace GameLogic

@@ -41,40 +41,35 @@ Ref<MonsterDefinition> MonsterConfiguration::ToPvpDefinition(
     return ToDefinition(level, amountMultiplier, healthMultiplier, Fix::One, Fix::One, true, logicConfig, nullptr);
 }
 
-const JsonInfo& MonsterDetailsConfiguration::GetJsonInfo()
+JsonInfo MonsterDetailsConfiguration::GetJsonInfo()
 {
     using Details = MonsterDetailsConfiguration;
-    static const JsonInfo info = Describe<Details>("MonsterDetailsConfiguration")
-                                     .Member("health", &Details::Health)
-                                     .Member("amount", &Details::Amount)
-                                     .Member("formation", &Details::Formation)
-                                     .Member("category", &Details::Category, Optional)
-                                     .Member("properties", &Details::Properties, Optional)
-                                     .Member("levelStatIncreases", &Details::LevelStatIncreases, Optional);
-    return info;
+    return Describe<Details>("MonsterDetailsConfiguration")
+        .Member("health", &Details::Health)
+        .Member("amount", &Details::Amount)
+        .Member("formation", &Details::Formation)
+        .Member("category", &Details::Category, Optional)
+        .Member("properties", &Details::Properties, Optional)
+        .Member("levelStatIncreases", &Details::LevelStatIncreases, Optional);
 }
 
-const JsonInfo& MonsterConfiguration::GetJsonInfo()
+JsonInfo MonsterConfiguration::GetJsonInfo()
 {
     using Monster = MonsterConfiguration;
-    static const JsonInfo info = Describe<Monster>("MonsterConfiguration")
-                                     .TypeTag<&Monster::GetMonsterType>("monsterType",
-                                         {{MonsterType::Pathing, PathingMonsterConfiguration::GetJsonInfo}})
-                                     .Member("id", &Monster::Id)
-                                     .Member("rarity", &Monster::Rarity, Optional)
-                                     .Member("monsterDamageType", &Monster::MonsterDamageType, Optional)
-                                     .Member("pveDetails", &Monster::PveDetails, Optional)
-                                     .Member("pvpDetails", &Monster::PvpDetails, Optional)
-                                     .Member("canBeReceivedDate", &Monster::CanBeReceivedDate, Optional);
-    return info;
+    return Describe<Monster>("MonsterConfiguration")
+        .TypeTag<&Monster::GetMonsterType, PathingMonsterConfiguration>("monsterType")
+        .Member("id", &Monster::Id)
+        .Member("rarity", &Monster::Rarity, Optional)
+        .Member("monsterDamageType", &Monster::MonsterDamageType, Optional)
+        .Member("pveDetails", &Monster::PveDetails, Optional)
+        .Member("pvpDetails", &Monster::PvpDetails, Optional)
+        .Member("canBeReceivedDate", &Monster::CanBeReceivedDate, Optional);
 }
 
-const JsonInfo& PathingMonsterConfiguration::GetJsonInfo()
+JsonInfo PathingMonsterConfiguration::GetJsonInfo()
 {
-    static const JsonInfo info
-        = Describe<PathingMonsterConfiguration, MonsterConfiguration>("PathingMonsterConfiguration")
-              .Member("pathingSpeed", &PathingMonsterConfiguration::PathingSpeed);
-    return info;
+    return Describe<PathingMonsterConfiguration, MonsterConfiguration>("PathingMonsterConfiguration")
+        .Member("pathingSpeed", &PathingMonsterConfiguration::PathingSpeed);
 }
 
 } // namespace GameLogic

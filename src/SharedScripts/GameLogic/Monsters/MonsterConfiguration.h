@@ -10,8 +10,7 @@ namespace GameLogic {
 
 class MonsterDefinition;
 
-enum class MonsterType { Pathing };
-ENUM_NAMES(MonsterType, Pathing)
+DEFINE_ENUM(MonsterType, Pathing);
 
 /// The settings of a monster on one side: in levels or in another player's deck.
 class MonsterDetailsConfiguration {
@@ -25,7 +24,7 @@ public:
     std::optional<List<MonsterPropertyConfigId>> Properties;
     std::optional<List<LevelStatIncreaseConfigId>> LevelStatIncreases;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 /// A monster card.
@@ -61,7 +60,7 @@ public:
     Ref<MonsterDefinition> ToPvpDefinition(
         int level, Fix amountMultiplier, Fix healthMultiplier, const LogicConfiguration& logicConfig) const;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 /// A monster that walks along a path.
@@ -73,7 +72,7 @@ public:
     MonsterType GetMonsterType() const override { return MonsterType::Pathing; }
     Fix MovementSpeed() const override { return PathingSpeed; }
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 } // namespace GameLogic

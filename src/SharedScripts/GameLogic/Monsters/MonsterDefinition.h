@@ -10,8 +10,7 @@ namespace GameLogic {
 class MonsterPropertyConfiguration;
 
 /// How well a monster finds back to its path after a push.
-enum class PathingType { Dumb, Normal, Smart };
-ENUM_NAMES(PathingType, Dumb, Normal, Smart)
+DEFINE_ENUM(PathingType, Dumb, Normal, Smart);
 
 /// The values that properties can change from the beginning.
 class MonsterTemplate {

@@ -46,181 +46,145 @@ void DamageTypeMultiplierPropertyConfiguration::ApplyToTemplate(MonsterTemplate&
     monster.DamageTypeMultipliers[DamageType].Multiply({DamageMultiplier, PushbackMultiplier});
 }
 
-const JsonInfo& MonsterPropertyConfiguration::GetJsonInfo()
+JsonInfo MonsterPropertyConfiguration::GetJsonInfo()
 {
-    using enum MonsterPropertyType;
-    static const JsonInfo info
-        = Describe<MonsterPropertyConfiguration>("MonsterPropertyConfiguration")
-              .TypeTag<&MonsterPropertyConfiguration::GetMonsterPropertyType>("monsterPropertyType",
-                  {{SpeedMultiplier, SpeedMultiplierMonsterPropertyConfiguration::GetJsonInfo},
-                      {PushbackMultiplier, PushbackMultiplierMonsterPropertyConfiguration::GetJsonInfo},
-                      {DirectDamageMultiplier, DirectDamageMultiplierMonsterPropertyConfiguration::GetJsonInfo},
-                      {StatusEffectImmunity, StatusEffectImmunityMonsterPropertyConfiguration::GetJsonInfo},
-                      {Flying, FlyingMonsterPropertyConfiguration::GetJsonInfo},
-                      {Smart, SmartMonsterPropertyConfiguration::GetJsonInfo},
-                      {Mass, MassMonsterPropertyConfiguration::GetJsonInfo},
-                      {DamageTypeMultiplier, DamageTypeMultiplierPropertyConfiguration::GetJsonInfo},
-                      {Ghost, GhostMonsterPropertyConfiguration::GetJsonInfo},
-                      {Splitting, SplittingMonsterPropertyConfiguration::GetJsonInfo},
-                      {Spawning, SpawningMonsterPropertyConfiguration::GetJsonInfo},
-                      {Teleport, TeleportMonsterPropertyConfiguration::GetJsonInfo},
-                      {Healer, HealerMonsterPropertyConfiguration::GetJsonInfo},
-                      {Resurrection, ResurrectionMonsterPropertyConfiguration::GetJsonInfo},
-                      {Bomber, BomberMonsterPropertyConfiguration::GetJsonInfo}})
-              .Member("id", &MonsterPropertyConfiguration::Id);
-    return info;
+    return Describe<MonsterPropertyConfiguration>("MonsterPropertyConfiguration")
+        .TypeTag<&MonsterPropertyConfiguration::GetMonsterPropertyType, SpeedMultiplierMonsterPropertyConfiguration,
+            PushbackMultiplierMonsterPropertyConfiguration, DirectDamageMultiplierMonsterPropertyConfiguration,
+            StatusEffectImmunityMonsterPropertyConfiguration, FlyingMonsterPropertyConfiguration,
+            SmartMonsterPropertyConfiguration, MassMonsterPropertyConfiguration,
+            DamageTypeMultiplierPropertyConfiguration, GhostMonsterPropertyConfiguration,
+            SplittingMonsterPropertyConfiguration, SpawningMonsterPropertyConfiguration,
+            TeleportMonsterPropertyConfiguration, HealerMonsterPropertyConfiguration,
+            ResurrectionMonsterPropertyConfiguration, BomberMonsterPropertyConfiguration>("monsterPropertyType")
+        .Member("id", &MonsterPropertyConfiguration::Id);
 }
 
-const JsonInfo& SpeedMultiplierMonsterPropertyConfiguration::GetJsonInfo()
+JsonInfo SpeedMultiplierMonsterPropertyConfiguration::GetJsonInfo()
 {
     using Property = SpeedMultiplierMonsterPropertyConfiguration;
-    static const JsonInfo info
-        = Describe<Property, MonsterPropertyConfiguration>("SpeedMultiplierMonsterPropertyConfiguration")
-              .Member("speedMultiplier", &Property::SpeedMultiplier);
-    return info;
+    return Describe<Property, MonsterPropertyConfiguration>("SpeedMultiplierMonsterPropertyConfiguration")
+        .Member("speedMultiplier", &Property::SpeedMultiplier);
 }
 
-const JsonInfo& PushbackMultiplierMonsterPropertyConfiguration::GetJsonInfo()
+JsonInfo PushbackMultiplierMonsterPropertyConfiguration::GetJsonInfo()
 {
     using Property = PushbackMultiplierMonsterPropertyConfiguration;
-    static const JsonInfo info
-        = Describe<Property, MonsterPropertyConfiguration>("PushbackMultiplierMonsterPropertyConfiguration")
-              .Member("pushbackMultiplier", &Property::PushbackMultiplier);
-    return info;
+    return Describe<Property, MonsterPropertyConfiguration>("PushbackMultiplierMonsterPropertyConfiguration")
+        .Member("pushbackMultiplier", &Property::PushbackMultiplier);
 }
 
-const JsonInfo& DirectDamageMultiplierMonsterPropertyConfiguration::GetJsonInfo()
+JsonInfo DirectDamageMultiplierMonsterPropertyConfiguration::GetJsonInfo()
 {
     using Property = DirectDamageMultiplierMonsterPropertyConfiguration;
-    static const JsonInfo info
-        = Describe<Property, MonsterPropertyConfiguration>("DirectDamageMultiplierMonsterPropertyConfiguration")
-              .Member("directDamageMultiplier", &Property::DirectDamageMultiplier);
-    return info;
+    return Describe<Property, MonsterPropertyConfiguration>("DirectDamageMultiplierMonsterPropertyConfiguration")
+        .Member("directDamageMultiplier", &Property::DirectDamageMultiplier);
 }
 
-const JsonInfo& StatusEffectImmunityMonsterPropertyConfiguration::GetJsonInfo()
+JsonInfo StatusEffectImmunityMonsterPropertyConfiguration::GetJsonInfo()
 {
     using Property = StatusEffectImmunityMonsterPropertyConfiguration;
-    static const JsonInfo info
-        = Describe<Property, MonsterPropertyConfiguration>("StatusEffectImmunityMonsterPropertyConfiguration")
-              .Member("statusEffectTypeResistance", &Property::StatusEffectTypeResistance);
-    return info;
+    return Describe<Property, MonsterPropertyConfiguration>("StatusEffectImmunityMonsterPropertyConfiguration")
+        .Member("statusEffectTypeResistance", &Property::StatusEffectTypeResistance);
 }
 
-const JsonInfo& FlyingMonsterPropertyConfiguration::GetJsonInfo()
+JsonInfo FlyingMonsterPropertyConfiguration::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<FlyingMonsterPropertyConfiguration, MonsterPropertyConfiguration>(
+    return Describe<FlyingMonsterPropertyConfiguration, MonsterPropertyConfiguration>(
         "FlyingMonsterPropertyConfiguration");
-    return info;
 }
 
-const JsonInfo& SmartMonsterPropertyConfiguration::GetJsonInfo()
+JsonInfo SmartMonsterPropertyConfiguration::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<SmartMonsterPropertyConfiguration, MonsterPropertyConfiguration>(
+    return Describe<SmartMonsterPropertyConfiguration, MonsterPropertyConfiguration>(
         "SmartMonsterPropertyConfiguration");
-    return info;
 }
 
-const JsonInfo& MassMonsterPropertyConfiguration::GetJsonInfo()
+JsonInfo MassMonsterPropertyConfiguration::GetJsonInfo()
 {
     using Property = MassMonsterPropertyConfiguration;
-    static const JsonInfo info = Describe<Property, MonsterPropertyConfiguration>("MassMonsterPropertyConfiguration")
-                                     .Member("mass", &Property::Mass)
-                                     .Member("drag", &Property::Drag);
-    return info;
+    return Describe<Property, MonsterPropertyConfiguration>("MassMonsterPropertyConfiguration")
+        .Member("mass", &Property::Mass)
+        .Member("drag", &Property::Drag);
 }
 
-const JsonInfo& DamageTypeMultiplierPropertyConfiguration::GetJsonInfo()
+JsonInfo DamageTypeMultiplierPropertyConfiguration::GetJsonInfo()
 {
     using Property = DamageTypeMultiplierPropertyConfiguration;
-    static const JsonInfo info
-        = Describe<Property, MonsterPropertyConfiguration>("DamageTypeMultiplierPropertyConfiguration")
-              .Member("damageType", &Property::DamageType)
-              .Member("damageMultiplier", &Property::DamageMultiplier)
-              .Member("pushbackMultiplier", &Property::PushbackMultiplier);
-    return info;
+    return Describe<Property, MonsterPropertyConfiguration>("DamageTypeMultiplierPropertyConfiguration")
+        .Member("damageType", &Property::DamageType)
+        .Member("damageMultiplier", &Property::DamageMultiplier)
+        .Member("pushbackMultiplier", &Property::PushbackMultiplier);
 }
 
-const JsonInfo& GhostMonsterPropertyConfiguration::GetJsonInfo()
+JsonInfo GhostMonsterPropertyConfiguration::GetJsonInfo()
 {
     using Property = GhostMonsterPropertyConfiguration;
-    static const JsonInfo info = Describe<Property, MonsterPropertyConfiguration>("GhostMonsterPropertyConfiguration")
-                                     .Member("immunityPeriodTicks", &Property::ImmunityPeriodTicks)
-                                     .Member("vulnerabilityPeriodTicks", &Property::VulnerabilityPeriodTicks)
-                                     .Member("startImmune", &Property::StartImmune, Optional);
-    return info;
+    return Describe<Property, MonsterPropertyConfiguration>("GhostMonsterPropertyConfiguration")
+        .Member("immunityPeriodTicks", &Property::ImmunityPeriodTicks)
+        .Member("vulnerabilityPeriodTicks", &Property::VulnerabilityPeriodTicks)
+        .Member("startImmune", &Property::StartImmune, Optional);
 }
 
-const JsonInfo& SplittingMonsterPropertyConfiguration::GetJsonInfo()
+JsonInfo SplittingMonsterPropertyConfiguration::GetJsonInfo()
 {
     using Property = SplittingMonsterPropertyConfiguration;
-    static const JsonInfo info
-        = Describe<Property, MonsterPropertyConfiguration>("SplittingMonsterPropertyConfiguration")
-              .Member("spawningMonster", &Property::SpawningMonster)
-              .Member("amount", &Property::Amount)
-              .Member("formation", &Property::Formation, Optional);
-    return info;
+    return Describe<Property, MonsterPropertyConfiguration>("SplittingMonsterPropertyConfiguration")
+        .Member("spawningMonster", &Property::SpawningMonster)
+        .Member("amount", &Property::Amount)
+        .Member("formation", &Property::Formation, Optional);
 }
 
-const JsonInfo& SpawningPhaseConfiguration::GetJsonInfo()
+JsonInfo SpawningPhaseConfiguration::GetJsonInfo()
 {
     using Phase = SpawningPhaseConfiguration;
-    static const JsonInfo info = Describe<Phase>("SpawningPhaseConfiguration")
-                                     .Member("timeTicks", &Phase::TimeTicks, Optional)
-                                     .Member("healthPercentage", &Phase::HealthPercentage, Optional)
-                                     .Member("intervalTicks", &Phase::IntervalTicks)
-                                     .Member("groups", &Phase::Groups);
-    return info;
+    return Describe<Phase>("SpawningPhaseConfiguration")
+        .Member("timeTicks", &Phase::TimeTicks, Optional)
+        .Member("healthPercentage", &Phase::HealthPercentage, Optional)
+        .Member("intervalTicks", &Phase::IntervalTicks)
+        .Member("groups", &Phase::Groups);
 }
 
-const JsonInfo& SpawningMonsterPropertyConfiguration::GetJsonInfo()
+JsonInfo SpawningMonsterPropertyConfiguration::GetJsonInfo()
 {
     using Property = SpawningMonsterPropertyConfiguration;
-    static const JsonInfo info
-        = Describe<Property, MonsterPropertyConfiguration>("SpawningMonsterPropertyConfiguration")
-              .Member("phases", &Property::Phases)
-              .Member("minSpawnDurationTicks", &Property::MinSpawnDurationTicks, Optional);
-    return info;
+    return Describe<Property, MonsterPropertyConfiguration>("SpawningMonsterPropertyConfiguration")
+        .Member("phases", &Property::Phases)
+        .Member("minSpawnDurationTicks", &Property::MinSpawnDurationTicks, Optional);
 }
 
-const JsonInfo& TeleportMonsterPropertyConfiguration::GetJsonInfo()
+JsonInfo TeleportMonsterPropertyConfiguration::GetJsonInfo()
 {
     using Property = TeleportMonsterPropertyConfiguration;
-    static const JsonInfo info
-        = Describe<Property, MonsterPropertyConfiguration>("TeleportMonsterPropertyConfiguration")
-              .Member("minDistance", &Property::MinDistance)
-              .Member("maxDistance", &Property::MaxDistance);
-    return info;
+    return Describe<Property, MonsterPropertyConfiguration>("TeleportMonsterPropertyConfiguration")
+        .Member("minDistance", &Property::MinDistance)
+        .Member("maxDistance", &Property::MaxDistance);
 }
 
-const JsonInfo& HealerMonsterPropertyConfiguration::GetJsonInfo()
+JsonInfo HealerMonsterPropertyConfiguration::GetJsonInfo()
 {
     using Property = HealerMonsterPropertyConfiguration;
-    static const JsonInfo info = Describe<Property, MonsterPropertyConfiguration>("HealerMonsterPropertyConfiguration")
-                                     .Member("intervalTicks", &Property::IntervalTicks)
-                                     .Member("range", &Property::Range)
-                                     .Member("healingAmount", &Property::HealingAmount);
-    return info;
+    return Describe<Property, MonsterPropertyConfiguration>("HealerMonsterPropertyConfiguration")
+        .Member("intervalTicks", &Property::IntervalTicks)
+        .Member("range", &Property::Range)
+        .Member("healingAmount", &Property::HealingAmount);
 }
 
-const JsonInfo& ResurrectionMonsterPropertyConfiguration::GetJsonInfo()
+JsonInfo ResurrectionMonsterPropertyConfiguration::GetJsonInfo()
 {
     using Property = ResurrectionMonsterPropertyConfiguration;
-    static const JsonInfo info
-        = Describe<Property, MonsterPropertyConfiguration>("ResurrectionMonsterPropertyConfiguration")
-              .Member("healthMultiplier", &Property::HealthMultiplier)
-              .Member("chance", &Property::Chance)
-              .Member("maxAmount", &Property::MaxAmount)
-              .Member("durationTicks", &Property::DurationTicks);
-    return info;
+    return Describe<Property, MonsterPropertyConfiguration>("ResurrectionMonsterPropertyConfiguration")
+        .Member("healthMultiplier", &Property::HealthMultiplier)
+        .Member("chance", &Property::Chance)
+        .Member("maxAmount", &Property::MaxAmount)
+        .Member("durationTicks", &Property::DurationTicks);
 }
 
-const JsonInfo& BomberMonsterPropertyConfiguration::GetJsonInfo()
+JsonInfo BomberMonsterPropertyConfiguration::GetJsonInfo()
 {
     using Property = BomberMonsterPropertyConfiguration;
-    static const JsonInfo info = Describe<Property, MonsterPropertyConfiguration>("BomberMonsterPropertyConfiguration")
-                                     .Member("lifetimeTicks", &Property::LifetimeTicks);
-    return info;
+    return Describe<Property, MonsterPropertyConfiguration>("BomberMonsterPropertyConfiguration")
+        .Member("lifetimeTicks", &Property::LifetimeTicks);
 }
 
 } // namespace GameLogic

@@ -5,25 +5,8 @@
 
 namespace GameLogic {
 
-enum class MonsterPropertyType {
-    SpeedMultiplier,
-    PushbackMultiplier,
-    DirectDamageMultiplier,
-    StatusEffectImmunity,
-    Flying,
-    Smart,
-    Mass,
-    DamageTypeMultiplier,
-    Ghost,
-    Splitting,
-    Spawning,
-    Teleport,
-    Healer,
-    Resurrection,
-    Bomber,
-};
-ENUM_NAMES(MonsterPropertyType, SpeedMultiplier, PushbackMultiplier, DirectDamageMultiplier, StatusEffectImmunity,
-    Flying, Smart, Mass, DamageTypeMultiplier, Ghost, Splitting, Spawning, Teleport, Healer, Resurrection, Bomber)
+DEFINE_ENUM(MonsterPropertyType, SpeedMultiplier, PushbackMultiplier, DirectDamageMultiplier, StatusEffectImmunity,
+    Flying, Smart, Mass, DamageTypeMultiplier, Ghost, Splitting, Spawning, Teleport, Healer, Resurrection, Bomber);
 
 class IEntitySimulation;
 class MonsterEntity;
@@ -42,7 +25,7 @@ public:
     /// Starts to act on a new monster in a battle.
     virtual void ApplyToEntity(MonsterEntity&, IEntitySimulation&) const { }
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 /// Base of a property class, with its type.
@@ -60,7 +43,7 @@ public:
 
     void ApplyToTemplate(MonsterTemplate& monster) const override;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 class PushbackMultiplierMonsterPropertyConfiguration final
@@ -71,7 +54,7 @@ public:
 
     void ApplyToTemplate(MonsterTemplate& monster) const override;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 class DirectDamageMultiplierMonsterPropertyConfiguration final
@@ -81,7 +64,7 @@ public:
 
     void ApplyToTemplate(MonsterTemplate& monster) const override;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 class StatusEffectImmunityMonsterPropertyConfiguration final
@@ -92,21 +75,21 @@ public:
 
     void ApplyToTemplate(MonsterTemplate& monster) const override;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 class FlyingMonsterPropertyConfiguration final : public MonsterPropertyConfigurationOf<MonsterPropertyType::Flying> {
 public:
     void ApplyToTemplate(MonsterTemplate& monster) const override;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 class SmartMonsterPropertyConfiguration final : public MonsterPropertyConfigurationOf<MonsterPropertyType::Smart> {
 public:
     void ApplyToTemplate(MonsterTemplate& monster) const override;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 class MassMonsterPropertyConfiguration final : public MonsterPropertyConfigurationOf<MonsterPropertyType::Mass> {
@@ -117,7 +100,7 @@ public:
 
     void ApplyToTemplate(MonsterTemplate& monster) const override;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 class DamageTypeMultiplierPropertyConfiguration final
@@ -129,7 +112,7 @@ public:
 
     void ApplyToTemplate(MonsterTemplate& monster) const override;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 // Properties that act during the battle.
@@ -144,7 +127,7 @@ public:
 
     void ApplyToEntity(MonsterEntity& entity, IEntitySimulation& entitySimulation) const override;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 /// Leaves smaller monsters behind when it dies.
@@ -157,7 +140,7 @@ public:
 
     void ApplyToEntity(MonsterEntity& entity, IEntitySimulation& entitySimulation) const override;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 /// Monsters that a spawning monster spawns at intervals or once its health is low enough.
@@ -170,7 +153,7 @@ public:
     int IntervalTicks = 0;
     List<MonsterGroupConfiguration> Groups;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 /// Stops from time to time to spawn other monsters.
@@ -182,7 +165,7 @@ public:
 
     void ApplyToEntity(MonsterEntity& entity, IEntitySimulation& entitySimulation) const override;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 /// Jumps forward on its path when it appears.
@@ -195,7 +178,7 @@ public:
     bool HasRandomRange() const { return MinDistance != MaxDistance; }
     void ApplyToEntity(MonsterEntity& entity, IEntitySimulation& entitySimulation) const override;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 /// Heals the monsters around it in intervals.
@@ -207,7 +190,7 @@ public:
 
     void ApplyToEntity(MonsterEntity& entity, IEntitySimulation& entitySimulation) const override;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 /// May be resurrected after its death.
@@ -222,7 +205,7 @@ public:
 
     void ApplyToEntity(MonsterEntity& entity, IEntitySimulation& entitySimulation) const override;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 /// Explodes after some time.
@@ -232,7 +215,7 @@ public:
 
     void ApplyToEntity(MonsterEntity& entity, IEntitySimulation& entitySimulation) const override;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 } // namespace GameLogic

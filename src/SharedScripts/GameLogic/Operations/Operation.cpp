@@ -16,53 +16,23 @@
 namespace GameLogic {
 
 /// CustomerCare, AddPendingPurchasePayload and ViewVideoAd are missing, since no client may send them.
-const JsonInfo& Operation::GetJsonInfo()
+JsonInfo Operation::GetJsonInfo()
 {
-    using enum OperationType;
-    static const JsonInfo info
-        = Describe<Operation>("Operation")
-              .TypeTag<&Operation::GetOperationType>("operationType",
-                  {
-                      {Donate, DonateOperation::GetJsonInfo},
-                      {ConfigUpdated, ConfigUpdatedOperation::GetJsonInfo},
-                      {PurchaseProduct, PurchaseProductOperation::GetJsonInfo},
-                      {PurchaseProductWithRandom, PurchaseProductWithRandomOperation::GetJsonInfo},
-                      {UpdateProfileName, UpdateProfileNameOperation::GetJsonInfo},
-                      {UpdateProfileAvatar, UpdateProfileAvatarOperation::GetJsonInfo},
-                      {ApplyPendingOperations, ApplyPendingOperationsOperation::GetJsonInfo},
-                      {ReadMail, ReadMailOperation::GetJsonInfo},
-                      {ApplyMail, ApplyMailOperation::GetJsonInfo},
-                      {DeleteMail, DeleteMailOperation::GetJsonInfo},
-                      {AcceptTermsOfService, AcceptTermsOfServiceOperation::GetJsonInfo},
-                      {UpdateGdprConsent, UpdateGdprConsentOperation::GetJsonInfo},
-                      {StartAutomaticTesting, StartAutomaticTestingOperation::GetJsonInfo},
-                      {DeclineSaleOfPersonalInformation, DeclineSaleOfPersonalInformationOperation::GetJsonInfo},
-                      {StartTutorialLevelBattle, StartTutorialLevelBattleOperation::GetJsonInfo},
-                      {StartMainLevelBattle, StartMainLevelBattleOperation::GetJsonInfo},
-                      {StartQuestLevelBattle, StartQuestLevelBattleOperation::GetJsonInfo},
-                      {StartPvpBattle, StartPvpBattleOperation::GetJsonInfo},
-                      {StartHordeBattle, StartHordeBattleOperation::GetJsonInfo},
-                      {RetryBattleWithJokerBonus, RetryBattleWithJokerBonusOperation::GetJsonInfo},
-                      {FinishBattle, FinishBattleOperation::GetJsonInfo},
-                      {FuseCards, FuseCardsOperation::GetJsonInfo},
-                      {UpdateTowerDeck, UpdateTowerDeckOperation::GetJsonInfo},
-                      {UpdateMonsterDeck, UpdateMonsterDeckOperation::GetJsonInfo},
-                      {ForceTowerDeck, ForceTowerDeckOperation::GetJsonInfo},
-                      {RequestOpponent, RequestOpponentOperation::GetJsonInfo},
-                      {LevelUpCard, LevelUpCardOperation::GetJsonInfo},
-                      {StartTutorial, StartTutorialOperation::GetJsonInfo},
-                      {AbortTutorial, AbortTutorialOperation::GetJsonInfo},
-                      {AdvanceOrCompleteCurrentTutorial, AdvanceOrCompleteCurrentTutorialOperation::GetJsonInfo},
-                      {CollectPendingMilestoneReward, CollectPendingMilestoneRewardOperation::GetJsonInfo},
-                      {CollectMonsterLoot, CollectMonsterLootOperation::GetJsonInfo},
-                      {RefreshQuests, RefreshQuestsOperation::GetJsonInfo},
-                      {BlockPlayer, BlockPlayerOperation::GetJsonInfo},
-                      {UnblockPlayer, UnblockPlayerOperation::GetJsonInfo},
-                  })
-              .Member("hash", &Operation::Hash)
-              .Member("time", &Operation::Time)
-              .Member("isRequest", &Operation::IsRequest, Optional);
-    return info;
+    return Describe<Operation>("Operation")
+        .TypeTag<&Operation::GetOperationType, DonateOperation, ConfigUpdatedOperation, PurchaseProductOperation,
+            PurchaseProductWithRandomOperation, UpdateProfileNameOperation, UpdateProfileAvatarOperation,
+            ApplyPendingOperationsOperation, ReadMailOperation, ApplyMailOperation, DeleteMailOperation,
+            AcceptTermsOfServiceOperation, UpdateGdprConsentOperation, StartAutomaticTestingOperation,
+            DeclineSaleOfPersonalInformationOperation, StartTutorialLevelBattleOperation, StartMainLevelBattleOperation,
+            StartQuestLevelBattleOperation, StartPvpBattleOperation, StartHordeBattleOperation,
+            RetryBattleWithJokerBonusOperation, FinishBattleOperation, FuseCardsOperation, UpdateTowerDeckOperation,
+            UpdateMonsterDeckOperation, ForceTowerDeckOperation, RequestOpponentOperation, LevelUpCardOperation,
+            StartTutorialOperation, AbortTutorialOperation, AdvanceOrCompleteCurrentTutorialOperation,
+            CollectPendingMilestoneRewardOperation, CollectMonsterLootOperation, RefreshQuestsOperation,
+            BlockPlayerOperation, UnblockPlayerOperation>("operationType")
+        .Member("hash", &Operation::Hash)
+        .Member("time", &Operation::Time)
+        .Member("isRequest", &Operation::IsRequest, Optional);
 }
 
 DeterministicRandom& Operation::GetServerRandom(const IOperationWithServerInput<ServerRandom>& operation)

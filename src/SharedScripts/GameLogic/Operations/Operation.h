@@ -58,7 +58,7 @@ public:
 
     virtual std::string ToString() const;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 } // namespace GameLogic

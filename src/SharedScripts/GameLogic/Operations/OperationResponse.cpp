@@ -5,35 +5,27 @@
 
 namespace GameLogic {
 
-const JsonInfo& OperationResponse::GetJsonInfo()
+JsonInfo OperationResponse::GetJsonInfo()
 {
-    static const JsonInfo info
-        = Describe<OperationResponse>("OperationResponse")
-              .TypeTag<&OperationResponse::Id>("id",
-                  {{"AckResponse", AckResponse::GetJsonInfo}, {"ServerRandom", ServerRandom::GetJsonInfo},
-                      {"OpponentDataResponse", OpponentDataResponse::GetJsonInfo}});
-    return info;
+    return Describe<OperationResponse>("OperationResponse")
+        .TypeTag<&OperationResponse::Id, AckResponse, ServerRandom, OpponentDataResponse>("id");
 }
 
-const JsonInfo& AckResponse::GetJsonInfo()
+JsonInfo AckResponse::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<AckResponse, OperationResponse>("AckResponse");
-    return info;
+    return Describe<AckResponse, OperationResponse>("AckResponse");
 }
 
-const JsonInfo& ServerRandom::GetJsonInfo()
+JsonInfo ServerRandom::GetJsonInfo()
 {
-    static const JsonInfo info
-        = Describe<ServerRandom, OperationResponse>("ServerRandom").Member("seed", &ServerRandom::Seed);
-    return info;
+    return Describe<ServerRandom, OperationResponse>("ServerRandom").Member("seed", &ServerRandom::Seed);
 }
 
-const JsonInfo& OpponentDataResponse::GetJsonInfo()
+JsonInfo OpponentDataResponse::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<OpponentDataResponse, OperationResponse>("OpponentDataResponse")
-                                     .Member("data", &OpponentDataResponse::Data, Optional)
-                                     .Member("status", &OpponentDataResponse::Status);
-    return info;
+    return Describe<OpponentDataResponse, OperationResponse>("OpponentDataResponse")
+        .Member("data", &OpponentDataResponse::Data, Optional)
+        .Member("status", &OpponentDataResponse::Status);
 }
 
 DeterministicRandom& ServerRandom::Random()

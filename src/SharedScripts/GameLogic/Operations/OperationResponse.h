@@ -17,7 +17,7 @@ public:
     virtual std::string_view Id() const = 0;
     std::string ToString() const { return std::string(Id()); }
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 /// The request was received.
@@ -25,7 +25,7 @@ class AckResponse final : public OperationResponse {
 public:
     std::string_view Id() const override { return "AckResponse"; }
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 /// The random source of one operation: its draws continue one sequence, the same on client and server.
@@ -41,14 +41,13 @@ public:
 
     DeterministicRandom& Random();
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 
 private:
     Ref<DeterministicRandom> _random;
 };
 
-enum class OpponentStatus { Ok, VersionMismatch, OpponentOnline, Error };
-ENUM_NAMES(OpponentStatus, Ok, VersionMismatch, OpponentOnline, Error)
+DEFINE_ENUM(OpponentStatus, Ok, VersionMismatch, OpponentOnline, Error);
 
 /// Another player whose monsters can be fought.
 class OpponentDataResponse final : public OperationResponse {
@@ -62,7 +61,7 @@ public:
     Ref<const OpponentData> Data;
     OpponentStatus Status {};
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 } // namespace GameLogic

@@ -11,43 +11,31 @@
 
 namespace GameLogic {
 
-const JsonInfo& PendingOperation::GetJsonInfo()
+JsonInfo PendingOperation::GetJsonInfo()
 {
-    using enum PendingOperationType;
-    static const JsonInfo info = Describe<PendingOperation>("PendingOperation")
-                                     .TypeTag<&PendingOperation::GetOperationType>("operationType",
-                                         {
-                                             {IncomingMail, IncomingMailPendingOperation::GetJsonInfo},
-                                             {ShowPopup, ShowPopupPendingOperation::GetJsonInfo},
-                                             {RestoreEnergies, RestoreEnergiesPendingOperation::GetJsonInfo},
-                                             {ApplyAsyncPvpResult, ApplyAsyncPvpResultOperation::GetJsonInfo},
-                                             {ApplyCost, ApplyCostPendingOperation::GetJsonInfo},
-                                             {HordeResult, HordeResultPendingOperation::GetJsonInfo},
-                                         })
-                                     .Member("id", &PendingOperation::Id);
-    return info;
+    return Describe<PendingOperation>("PendingOperation")
+        .TypeTag<&PendingOperation::GetOperationType, IncomingMailPendingOperation, ShowPopupPendingOperation,
+            RestoreEnergiesPendingOperation, ApplyAsyncPvpResultOperation, ApplyCostPendingOperation,
+            HordeResultPendingOperation>("operationType")
+        .Member("id", &PendingOperation::Id);
 }
 
-const JsonInfo& ShowPopupPendingOperation::GetJsonInfo()
+JsonInfo ShowPopupPendingOperation::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<ShowPopupPendingOperation, PendingOperation>("ShowPopupPendingOperation")
-                                     .Member("key", &ShowPopupPendingOperation::Key)
-                                     .Member("params", &ShowPopupPendingOperation::Params, Optional);
-    return info;
+    return Describe<ShowPopupPendingOperation, PendingOperation>("ShowPopupPendingOperation")
+        .Member("key", &ShowPopupPendingOperation::Key)
+        .Member("params", &ShowPopupPendingOperation::Params, Optional);
 }
 
-const JsonInfo& RestoreEnergiesPendingOperation::GetJsonInfo()
+JsonInfo RestoreEnergiesPendingOperation::GetJsonInfo()
 {
-    static const JsonInfo info
-        = Describe<RestoreEnergiesPendingOperation, PendingOperation>("RestoreEnergiesPendingOperation");
-    return info;
+    return Describe<RestoreEnergiesPendingOperation, PendingOperation>("RestoreEnergiesPendingOperation");
 }
 
-const JsonInfo& ApplyCostPendingOperation::GetJsonInfo()
+JsonInfo ApplyCostPendingOperation::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<ApplyCostPendingOperation, PendingOperation>("ApplyCostPendingOperation")
-                                     .Member("cost", &ApplyCostPendingOperation::Cost);
-    return info;
+    return Describe<ApplyCostPendingOperation, PendingOperation>("ApplyCostPendingOperation")
+        .Member("cost", &ApplyCostPendingOperation::Cost);
 }
 
 std::string PendingOperation::ToString() const

@@ -10,15 +10,8 @@ namespace GameLogic {
 
 class GameProgress;
 
-enum class PendingOperationType {
-    IncomingMail,
-    ShowPopup,
-    RestoreEnergies,
-    ApplyAsyncPvpResult,
-    ApplyCost,
-    HordeResult
-};
-ENUM_NAMES(PendingOperationType, IncomingMail, ShowPopup, RestoreEnergies, ApplyAsyncPvpResult, ApplyCost, HordeResult)
+DEFINE_ENUM(
+    PendingOperationType, IncomingMail, ShowPopup, RestoreEnergies, ApplyAsyncPvpResult, ApplyCost, HordeResult);
 
 /// A change that the server started. The client applies it to its copy and reports that it did.
 ///
@@ -42,7 +35,7 @@ public:
 
     std::string ToString() const;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 /// Shows a text of the game.
@@ -61,7 +54,7 @@ public:
     std::string Key;
     std::optional<List<std::string>> Params;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 class RestoreEnergiesPendingOperation final : public PendingOperation {
@@ -72,7 +65,7 @@ public:
     bool TriggersUI() const override { return false; }
     void Apply(GameProgress&) override { }
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 /// Removes a cost from the player.
@@ -87,7 +80,7 @@ public:
 
     Bag Cost;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 } // namespace GameLogic

@@ -6,97 +6,81 @@
 
 namespace GameLogic {
 
-const JsonInfo& DonateOperation::GetJsonInfo()
+JsonInfo DonateOperation::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<DonateOperation, Operation>("DonateOperation")
-                                     .Member("completeMainLevel", &DonateOperation::CompleteMainLevel)
-                                     .Member("questSlotConfigId", &DonateOperation::QuestSlotConfigId, Optional)
-                                     .Member("bag", &DonateOperation::Bag, Optional);
-    return info;
+    return Describe<DonateOperation, Operation>("DonateOperation")
+        .Member("completeMainLevel", &DonateOperation::CompleteMainLevel)
+        .Member("questSlotConfigId", &DonateOperation::QuestSlotConfigId, Optional)
+        .Member("bag", &DonateOperation::Bag, Optional);
 }
 
-const JsonInfo& CustomerCareOperation::GetJsonInfo()
+JsonInfo CustomerCareOperation::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<CustomerCareOperation, Operation>("CustomerCareOperation");
-    return info;
+    return Describe<CustomerCareOperation, Operation>("CustomerCareOperation");
 }
 
-const JsonInfo& ConfigUpdatedOperation::GetJsonInfo()
+JsonInfo ConfigUpdatedOperation::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<ConfigUpdatedOperation, Operation>("ConfigUpdatedOperation")
-                                     .Member("configId", &ConfigUpdatedOperation::ConfigId);
-    return info;
+    return Describe<ConfigUpdatedOperation, Operation>("ConfigUpdatedOperation")
+        .Member("configId", &ConfigUpdatedOperation::ConfigId);
 }
 
-const JsonInfo& ApplyPendingOperationsOperation::GetJsonInfo()
+JsonInfo ApplyPendingOperationsOperation::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<ApplyPendingOperationsOperation, Operation>("ApplyPendingOperationsOperation")
-                                     .Member("operationIds", &ApplyPendingOperationsOperation::OperationIds);
-    return info;
+    return Describe<ApplyPendingOperationsOperation, Operation>("ApplyPendingOperationsOperation")
+        .Member("operationIds", &ApplyPendingOperationsOperation::OperationIds);
 }
 
-const JsonInfo& AcceptTermsOfServiceOperation::GetJsonInfo()
+JsonInfo AcceptTermsOfServiceOperation::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<AcceptTermsOfServiceOperation, Operation>("AcceptTermsOfServiceOperation")
-                                     .Member("version", &AcceptTermsOfServiceOperation::Version);
-    return info;
+    return Describe<AcceptTermsOfServiceOperation, Operation>("AcceptTermsOfServiceOperation")
+        .Member("version", &AcceptTermsOfServiceOperation::Version);
 }
 
-const JsonInfo& UpdateGdprConsentOperation::GetJsonInfo()
+JsonInfo UpdateGdprConsentOperation::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<UpdateGdprConsentOperation, Operation>("UpdateGdprConsentOperation")
-                                     .Member("agreed", &UpdateGdprConsentOperation::Agreed)
-                                     .Member("version", &UpdateGdprConsentOperation::Version);
-    return info;
+    return Describe<UpdateGdprConsentOperation, Operation>("UpdateGdprConsentOperation")
+        .Member("agreed", &UpdateGdprConsentOperation::Agreed)
+        .Member("version", &UpdateGdprConsentOperation::Version);
 }
 
-const JsonInfo& StartAutomaticTestingOperation::GetJsonInfo()
+JsonInfo StartAutomaticTestingOperation::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<StartAutomaticTestingOperation, Operation>("StartAutomaticTestingOperation");
-    return info;
+    return Describe<StartAutomaticTestingOperation, Operation>("StartAutomaticTestingOperation");
 }
 
-const JsonInfo& DeclineSaleOfPersonalInformationOperation::GetJsonInfo()
+JsonInfo DeclineSaleOfPersonalInformationOperation::GetJsonInfo()
 {
-    static const JsonInfo info
-        = Describe<DeclineSaleOfPersonalInformationOperation, Operation>("DeclineSaleOfPersonalInformationOperation")
-              .Member("declineSaleOfPersonalInformation",
-                  &DeclineSaleOfPersonalInformationOperation::DeclineSaleOfPersonalInformation);
-    return info;
+    return Describe<DeclineSaleOfPersonalInformationOperation, Operation>("DeclineSaleOfPersonalInformationOperation")
+        .Member("declineSaleOfPersonalInformation",
+            &DeclineSaleOfPersonalInformationOperation::DeclineSaleOfPersonalInformation);
 }
 
-const JsonInfo& UpdateDeckOperation::GetJsonInfo()
+JsonInfo UpdateDeckOperation::GetJsonInfo()
 {
-    static const JsonInfo info
-        = Describe<UpdateDeckOperation, Operation>("UpdateDeckOperation").Member("deck", &UpdateDeckOperation::Deck);
-    return info;
+    return Describe<UpdateDeckOperation, Operation>("UpdateDeckOperation").Member("deck", &UpdateDeckOperation::Deck);
 }
 
-const JsonInfo& UpdateTowerDeckOperation::GetJsonInfo()
+JsonInfo UpdateTowerDeckOperation::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<UpdateTowerDeckOperation, UpdateDeckOperation>("UpdateTowerDeckOperation");
-    return info;
+    return Describe<UpdateTowerDeckOperation, UpdateDeckOperation>("UpdateTowerDeckOperation");
 }
 
-const JsonInfo& UpdateMonsterDeckOperation::GetJsonInfo()
+JsonInfo UpdateMonsterDeckOperation::GetJsonInfo()
 {
-    static const JsonInfo info
-        = Describe<UpdateMonsterDeckOperation, UpdateDeckOperation>("UpdateMonsterDeckOperation");
-    return info;
+    return Describe<UpdateMonsterDeckOperation, UpdateDeckOperation>("UpdateMonsterDeckOperation");
 }
 
-const JsonInfo& ForceTowerDeckOperation::GetJsonInfo()
+JsonInfo ForceTowerDeckOperation::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<ForceTowerDeckOperation, Operation>("ForceTowerDeckOperation")
-                                     .Member("deck", &ForceTowerDeckOperation::Deck);
-    return info;
+    return Describe<ForceTowerDeckOperation, Operation>("ForceTowerDeckOperation")
+        .Member("deck", &ForceTowerDeckOperation::Deck);
 }
 
-const JsonInfo& LevelUpCardOperation::GetJsonInfo()
+JsonInfo LevelUpCardOperation::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<LevelUpCardOperation, Operation>("LevelUpCardOperation")
-                                     .Member("cardId", &LevelUpCardOperation::CardId);
-    return info;
+    return Describe<LevelUpCardOperation, Operation>("LevelUpCardOperation")
+        .Member("cardId", &LevelUpCardOperation::CardId);
 }
 
 ApplyPendingOperationsOperation::ApplyPendingOperationsOperation(List<Ref<PendingOperation>> operations)

@@ -20,7 +20,7 @@ public:
     GameLogic::QuestSlotConfigId QuestSlotConfigId;
     std::optional<GameLogic::Bag> Bag;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 /// Only the server applies it.
@@ -28,7 +28,7 @@ class CustomerCareOperation final : public Operation {
 public:
     OperationType GetOperationType() const override { return OperationType::CustomerCare; }
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 class ConfigUpdatedOperation final : public Operation {
@@ -40,7 +40,7 @@ public:
 
     int ConfigId = 0;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 /// Applies changes that the server started, and tells it which ones.
@@ -57,7 +57,7 @@ public:
 
     std::string ToString() const override;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 class AcceptTermsOfServiceOperation final : public Operation {
@@ -69,7 +69,7 @@ public:
 
     int Version = 0;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 class UpdateGdprConsentOperation final : public Operation {
@@ -82,7 +82,7 @@ public:
     bool Agreed = false;
     int Version = 0;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 /// Makes the random draws of the progress repeatable.
@@ -90,7 +90,7 @@ class StartAutomaticTestingOperation final : public Operation {
 public:
     OperationType GetOperationType() const override { return OperationType::StartAutomaticTesting; }
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 class DeclineSaleOfPersonalInformationOperation final : public Operation {
@@ -102,7 +102,7 @@ public:
 
     bool DeclineSaleOfPersonalInformation = false;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 class UpdateDeckOperation : public Operation {
@@ -112,7 +112,7 @@ public:
 
     List<CardInstanceId> Deck;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 class UpdateTowerDeckOperation final : public UpdateDeckOperation {
@@ -121,7 +121,7 @@ public:
 
     OperationType GetOperationType() const override { return OperationType::UpdateTowerDeck; }
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 class UpdateMonsterDeckOperation final : public UpdateDeckOperation {
@@ -130,7 +130,7 @@ public:
 
     OperationType GetOperationType() const override { return OperationType::UpdateMonsterDeck; }
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 /// Makes a deck of exactly these towers and creates missing cards.
@@ -143,7 +143,7 @@ public:
 
     List<CardDefinition> Deck;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 class LevelUpCardOperation final : public Operation {
@@ -155,7 +155,7 @@ public:
 
     CardInstanceId CardId;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 } // namespace GameLogic

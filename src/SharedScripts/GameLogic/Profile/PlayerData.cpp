@@ -4,25 +4,23 @@
 
 namespace GameLogic {
 
-const JsonInfo& PlayerData::GetJsonInfo()
+JsonInfo PlayerData::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<PlayerData>("PlayerData")
-                                     .Member("id", &PlayerData::Id)
-                                     .Member("name", &PlayerData::Name, IgnoreInHash)
-                                     .Member("avatarId", &PlayerData::AvatarId)
-                                     .Member("trophies", &PlayerData::Trophies, Optional);
-    return info;
+    return Describe<PlayerData>("PlayerData")
+        .Member("id", &PlayerData::Id)
+        .Member("name", &PlayerData::Name, IgnoreInHash)
+        .Member("avatarId", &PlayerData::AvatarId)
+        .Member("trophies", &PlayerData::Trophies, Optional);
 }
 
-const JsonInfo& RecentActivityEntry::GetJsonInfo()
+JsonInfo RecentActivityEntry::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<RecentActivityEntry>("RecentActivityEntry")
-                                     .Member("time", &RecentActivityEntry::Time)
-                                     .Member("epochTimeMs", &RecentActivityEntry::EpochTimeMs)
-                                     .Member("source", &RecentActivityEntry::Source)
-                                     .Member("target", &RecentActivityEntry::Target)
-                                     .Member("resources", &RecentActivityEntry::Resources);
-    return info;
+    return Describe<RecentActivityEntry>("RecentActivityEntry")
+        .Member("time", &RecentActivityEntry::Time)
+        .Member("epochTimeMs", &RecentActivityEntry::EpochTimeMs)
+        .Member("source", &RecentActivityEntry::Source)
+        .Member("target", &RecentActivityEntry::Target)
+        .Member("resources", &RecentActivityEntry::Resources);
 }
 
 bool PlayerData::SamePlayerData(const PlayerData& other) const

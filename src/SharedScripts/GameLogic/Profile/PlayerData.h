@@ -25,7 +25,7 @@ public:
     void UpdateFrom(const PlayerData& other) { *this = other; }
     bool SamePlayerData(const PlayerData& other) const;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 /// A gain or payment of the last days, as the server reports it.
@@ -38,7 +38,7 @@ public:
     std::string Target;
     Bag Resources;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 } // namespace GameLogic

@@ -9,7 +9,7 @@ class AvatarConfiguration {
 public:
     AvatarConfigId Id;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 /// Names, avatars and blocked players.
@@ -26,7 +26,7 @@ public:
     /// Seconds.
     int64_t UnblockPlayerCooldown = 0;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 } // namespace GameLogic

@@ -4,33 +4,29 @@
 
 namespace GameLogic {
 
-const JsonInfo& UpdateProfileNameOperation::GetJsonInfo()
+JsonInfo UpdateProfileNameOperation::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<UpdateProfileNameOperation, Operation>("UpdateProfileNameOperation")
-                                     .Member("name", &UpdateProfileNameOperation::Name)
-                                     .Member("languageCode", &UpdateProfileNameOperation::LanguageCode);
-    return info;
+    return Describe<UpdateProfileNameOperation, Operation>("UpdateProfileNameOperation")
+        .Member("name", &UpdateProfileNameOperation::Name)
+        .Member("languageCode", &UpdateProfileNameOperation::LanguageCode);
 }
 
-const JsonInfo& UpdateProfileAvatarOperation::GetJsonInfo()
+JsonInfo UpdateProfileAvatarOperation::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<UpdateProfileAvatarOperation, Operation>("UpdateProfileAvatarOperation")
-                                     .Member("avatarId", &UpdateProfileAvatarOperation::AvatarId);
-    return info;
+    return Describe<UpdateProfileAvatarOperation, Operation>("UpdateProfileAvatarOperation")
+        .Member("avatarId", &UpdateProfileAvatarOperation::AvatarId);
 }
 
-const JsonInfo& BlockPlayerOperation::GetJsonInfo()
+JsonInfo BlockPlayerOperation::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<BlockPlayerOperation, Operation>("BlockPlayerOperation")
-                                     .Member("playerId", &BlockPlayerOperation::PlayerId);
-    return info;
+    return Describe<BlockPlayerOperation, Operation>("BlockPlayerOperation")
+        .Member("playerId", &BlockPlayerOperation::PlayerId);
 }
 
-const JsonInfo& UnblockPlayerOperation::GetJsonInfo()
+JsonInfo UnblockPlayerOperation::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<UnblockPlayerOperation, Operation>("UnblockPlayerOperation")
-                                     .Member("playerId", &UnblockPlayerOperation::PlayerId);
-    return info;
+    return Describe<UnblockPlayerOperation, Operation>("UnblockPlayerOperation")
+        .Member("playerId", &UnblockPlayerOperation::PlayerId);
 }
 
 } // namespace GameLogic

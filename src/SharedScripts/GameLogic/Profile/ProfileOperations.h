@@ -12,7 +12,7 @@ public:
     std::string LanguageCode;
 
     OperationType GetOperationType() const override { return OperationType::UpdateProfileName; }
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 class UpdateProfileAvatarOperation final : public Operation {
@@ -20,7 +20,7 @@ public:
     AvatarConfigId AvatarId;
 
     OperationType GetOperationType() const override { return OperationType::UpdateProfileAvatar; }
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 class BlockPlayerOperation final : public Operation {
@@ -28,7 +28,7 @@ public:
     BsonObjectId PlayerId;
 
     OperationType GetOperationType() const override { return OperationType::BlockPlayer; }
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 class UnblockPlayerOperation final : public Operation {
@@ -36,7 +36,7 @@ public:
     BsonObjectId PlayerId;
 
     OperationType GetOperationType() const override { return OperationType::UnblockPlayer; }
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 } // namespace GameLogic

@@ -11,22 +11,20 @@
 
 namespace GameLogic {
 
-const JsonInfo& BlockedPlayerState::GetJsonInfo()
+JsonInfo BlockedPlayerState::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<BlockedPlayerState>("BlockedPlayerState")
-                                     .Member("playerId", &BlockedPlayerState::PlayerId)
-                                     .Member("blockTime", &BlockedPlayerState::BlockTime);
-    return info;
+    return Describe<BlockedPlayerState>("BlockedPlayerState")
+        .Member("playerId", &BlockedPlayerState::PlayerId)
+        .Member("blockTime", &BlockedPlayerState::BlockTime);
 }
 
-const JsonInfo& ProfileState::GetJsonInfo()
+JsonInfo ProfileState::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<ProfileState>("ProfileState")
-                                     .Member("name", &ProfileState::Name)
-                                     .Member("avatarId", &ProfileState::AvatarId)
-                                     .Member("renameCounter", &ProfileState::RenameCounter)
-                                     .Member("blockedPlayers", &ProfileState::BlockedPlayers, MappedBy("playerId"));
-    return info;
+    return Describe<ProfileState>("ProfileState")
+        .Member("name", &ProfileState::Name)
+        .Member("avatarId", &ProfileState::AvatarId)
+        .Member("renameCounter", &ProfileState::RenameCounter)
+        .Member("blockedPlayers", &ProfileState::BlockedPlayers, MappedBy("playerId"));
 }
 
 void ProfileState::Init(GameProgress& progress, bool firstTime)

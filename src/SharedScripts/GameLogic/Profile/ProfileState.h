@@ -19,7 +19,7 @@ public:
     /// Seconds of server time.
     int64_t BlockTime = 0;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 /// The player's public data, and the players whose messages are hidden.
@@ -52,7 +52,7 @@ public:
     void BlockPlayer(const BlockPlayerOperation& operation);
     void UnblockPlayer(const UnblockPlayerOperation& operation);
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 
 private:
     const ProfileConfiguration& Config() const;

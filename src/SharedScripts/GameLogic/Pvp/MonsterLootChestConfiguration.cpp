@@ -5,22 +5,20 @@
 
 namespace GameLogic {
 
-const JsonInfo& MonsterLootTierConfiguration::GetJsonInfo()
+JsonInfo MonsterLootTierConfiguration::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<MonsterLootTierConfiguration>("MonsterLootTierConfiguration")
-                                     .Member("minPower", &MonsterLootTierConfiguration::MinPower)
-                                     .Member("fullRewards", &MonsterLootTierConfiguration::FullRewards)
-                                     .Member("background", &MonsterLootTierConfiguration::Background);
-    return info;
+    return Describe<MonsterLootTierConfiguration>("MonsterLootTierConfiguration")
+        .Member("minPower", &MonsterLootTierConfiguration::MinPower)
+        .Member("fullRewards", &MonsterLootTierConfiguration::FullRewards)
+        .Member("background", &MonsterLootTierConfiguration::Background);
 }
 
-const JsonInfo& MonsterLootChestConfiguration::GetJsonInfo()
+JsonInfo MonsterLootChestConfiguration::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<MonsterLootChestConfiguration>("MonsterLootChestConfiguration")
-                                     .Member("minCollectSeconds", &MonsterLootChestConfiguration::MinCollectSeconds)
-                                     .Member("maxCollectSeconds", &MonsterLootChestConfiguration::MaxCollectSeconds)
-                                     .Member("rewardTiers", &MonsterLootChestConfiguration::RewardTiers);
-    return info;
+    return Describe<MonsterLootChestConfiguration>("MonsterLootChestConfiguration")
+        .Member("minCollectSeconds", &MonsterLootChestConfiguration::MinCollectSeconds)
+        .Member("maxCollectSeconds", &MonsterLootChestConfiguration::MaxCollectSeconds)
+        .Member("rewardTiers", &MonsterLootChestConfiguration::RewardTiers);
 }
 
 int MonsterLootChestConfiguration::GetTierIndex(int monsterPower) const

@@ -13,7 +13,7 @@ public:
     Ref<MixedRewardConfiguration> FullRewards;
     LevelTheme Background {};
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 /// The chest that fills with time.
@@ -32,7 +32,7 @@ public:
         return RewardTiers[GetTierIndex(monsterPower)];
     }
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 } // namespace GameLogic

@@ -15,14 +15,13 @@
 
 namespace GameLogic {
 
-const JsonInfo& MonsterLootChestState::GetJsonInfo()
+JsonInfo MonsterLootChestState::GetJsonInfo()
 {
     using Chest = MonsterLootChestState;
-    static const JsonInfo info = Describe<Chest>("MonsterLootChestState")
-                                     .Member("lastCollectTime", &Chest::_lastCollectTime)
-                                     .Member("rewardSeed", &Chest::_rewardSeed)
-                                     .Member("referenceMonsterPower", &Chest::_referenceMonsterPower);
-    return info;
+    return Describe<Chest>("MonsterLootChestState")
+        .Member("lastCollectTime", &Chest::_lastCollectTime)
+        .Member("rewardSeed", &Chest::_rewardSeed)
+        .Member("referenceMonsterPower", &Chest::_referenceMonsterPower);
 }
 
 void MonsterLootChestState::Init(GameProgress& progress, Ref<DeterministicRandom> random, bool firstTime)

@@ -46,7 +46,7 @@ public:
     /// Must be called when the player's monsters change.
     void UpdateMonsterPower() { _currentMonsterPower = CalculateMonsterPower(); }
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 
 private:
     const MonsterLootChestConfiguration& Config() const;

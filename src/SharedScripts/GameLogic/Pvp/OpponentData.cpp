@@ -4,16 +4,15 @@
 
 namespace GameLogic {
 
-const JsonInfo& OpponentData::GetJsonInfo()
+JsonInfo OpponentData::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<OpponentData, PlayerData>("OpponentData")
-                                     .Member("monsterDeck", &OpponentData::MonsterDeck)
-                                     .Member("tier", &OpponentData::Tier, Optional)
-                                     .Member("rewardSeed", &OpponentData::RewardSeed, Optional)
-                                     .Member("rankingPosition", &OpponentData::RankingPosition, Optional)
-                                     .Member("trophiesOnWin", &OpponentData::TrophiesOnWin, Optional)
-                                     .Member("trophiesOnDefeat", &OpponentData::TrophiesOnDefeat, Optional);
-    return info;
+    return Describe<OpponentData, PlayerData>("OpponentData")
+        .Member("monsterDeck", &OpponentData::MonsterDeck)
+        .Member("tier", &OpponentData::Tier, Optional)
+        .Member("rewardSeed", &OpponentData::RewardSeed, Optional)
+        .Member("rankingPosition", &OpponentData::RankingPosition, Optional)
+        .Member("trophiesOnWin", &OpponentData::TrophiesOnWin, Optional)
+        .Member("trophiesOnDefeat", &OpponentData::TrophiesOnDefeat, Optional);
 }
 
 OpponentData::OpponentData(BsonObjectId id, PlayerName name, PvpTierConfigId tier, AvatarConfigId avatar, int trophies,

@@ -23,7 +23,7 @@ public:
     /// A copy without the reward.
     OpponentData Copy() const;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 } // namespace GameLogic

@@ -8,31 +8,29 @@
 
 namespace GameLogic {
 
-const JsonInfo& PvpTierConfiguration::GetJsonInfo()
+JsonInfo PvpTierConfiguration::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<PvpTierConfiguration>("PvpTierConfiguration")
-                                     .Member("id", &PvpTierConfiguration::Id)
-                                     .Member("minTrophies", &PvpTierConfiguration::MinTrophies)
-                                     .Member("battleReward", &PvpTierConfiguration::BattleReward);
-    return info;
+    return Describe<PvpTierConfiguration>("PvpTierConfiguration")
+        .Member("id", &PvpTierConfiguration::Id)
+        .Member("minTrophies", &PvpTierConfiguration::MinTrophies)
+        .Member("battleReward", &PvpTierConfiguration::BattleReward);
 }
 
-const JsonInfo& PvpConfiguration::GetJsonInfo()
+JsonInfo PvpConfiguration::GetJsonInfo()
 {
     using Pvp = PvpConfiguration;
-    static const JsonInfo info = Describe<Pvp>("PvpConfiguration")
-                                     .Member("enabled", &Pvp::Enabled)
-                                     .Member("levelUnlocked", &Pvp::LevelUnlocked)
-                                     .Member("battlefieldId", &Pvp::BattlefieldId)
-                                     .Member("levelTheme", &Pvp::LevelTheme)
-                                     .Member("rerollCost", &Pvp::RerollCost)
-                                     .Member("waveSizes", &Pvp::WaveSizes)
-                                     .Member("waveMonsterHealthMultiplier", &Pvp::WaveMonsterHealthMultiplier)
-                                     .Member("maxHistoryResults", &Pvp::MaxHistoryResults)
-                                     .Member("historyTTL", &Pvp::HistoryTTL)
-                                     .Member("tiers", &Pvp::Tiers, MappedBy("id"))
-                                     .Member("monsterLoot", &Pvp::MonsterLoot);
-    return info;
+    return Describe<Pvp>("PvpConfiguration")
+        .Member("enabled", &Pvp::Enabled)
+        .Member("levelUnlocked", &Pvp::LevelUnlocked)
+        .Member("battlefieldId", &Pvp::BattlefieldId)
+        .Member("levelTheme", &Pvp::LevelTheme)
+        .Member("rerollCost", &Pvp::RerollCost)
+        .Member("waveSizes", &Pvp::WaveSizes)
+        .Member("waveMonsterHealthMultiplier", &Pvp::WaveMonsterHealthMultiplier)
+        .Member("maxHistoryResults", &Pvp::MaxHistoryResults)
+        .Member("historyTTL", &Pvp::HistoryTTL)
+        .Member("tiers", &Pvp::Tiers, MappedBy("id"))
+        .Member("monsterLoot", &Pvp::MonsterLoot);
 }
 
 void PvpConfiguration::Validate(const LogicConfiguration& logicConfig) const

@@ -15,7 +15,7 @@ public:
     int MinTrophies = 0;
     Ref<MixedRewardConfiguration> BattleReward;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 /// Battles against the monster decks of other players.
@@ -46,7 +46,7 @@ public:
     /// The health multiplier of the wave in which a card of the deck comes; the last one for cards beyond all waves.
     Fix GetHealthMultiplierForDeckIndex(int index) const;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 
 private:
     void Validate(const LogicConfiguration& logicConfig) const;

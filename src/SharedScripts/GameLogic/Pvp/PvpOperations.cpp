@@ -6,26 +6,22 @@
 
 namespace GameLogic {
 
-const JsonInfo& RequestOpponentOperation::GetJsonInfo()
+JsonInfo RequestOpponentOperation::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<RequestOpponentOperation, Operation>("RequestOpponentOperation")
-                                     .Member("reroll", &RequestOpponentOperation::Reroll);
-    return info;
+    return Describe<RequestOpponentOperation, Operation>("RequestOpponentOperation")
+        .Member("reroll", &RequestOpponentOperation::Reroll);
 }
 
-const JsonInfo& CollectMonsterLootOperation::GetJsonInfo()
+JsonInfo CollectMonsterLootOperation::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<CollectMonsterLootOperation, Operation>("CollectMonsterLootOperation");
-    return info;
+    return Describe<CollectMonsterLootOperation, Operation>("CollectMonsterLootOperation");
 }
 
-const JsonInfo& ApplyAsyncPvpResultOperation::GetJsonInfo()
+JsonInfo ApplyAsyncPvpResultOperation::GetJsonInfo()
 {
-    static const JsonInfo info
-        = Describe<ApplyAsyncPvpResultOperation, PendingOperation>("ApplyAsyncPvpResultOperation")
-              .Member("trophies", &ApplyAsyncPvpResultOperation::Trophies)
-              .Member("result", &ApplyAsyncPvpResultOperation::Result);
-    return info;
+    return Describe<ApplyAsyncPvpResultOperation, PendingOperation>("ApplyAsyncPvpResultOperation")
+        .Member("trophies", &ApplyAsyncPvpResultOperation::Trophies)
+        .Member("result", &ApplyAsyncPvpResultOperation::Result);
 }
 
 void ApplyAsyncPvpResultOperation::Apply(GameProgress& progress)

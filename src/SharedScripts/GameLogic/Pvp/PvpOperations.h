@@ -15,7 +15,7 @@ public:
     bool Reroll = false;
 
     OperationType GetOperationType() const override { return OperationType::RequestOpponent; }
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 class CollectMonsterLootOperation final : public Operation {
@@ -24,7 +24,7 @@ public:
     Bag Rewards;
 
     OperationType GetOperationType() const override { return OperationType::CollectMonsterLoot; }
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 /// Another player attacked the player's monster deck.
@@ -38,7 +38,7 @@ public:
     PendingOperationType GetOperationType() const override { return PendingOperationType::ApplyAsyncPvpResult; }
     bool TriggersUI() const override { return true; }
     void Apply(GameProgress& progress) override;
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 } // namespace GameLogic

@@ -8,16 +8,15 @@
 
 namespace GameLogic {
 
-const JsonInfo& PvpResult::GetJsonInfo()
+JsonInfo PvpResult::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<PvpResult>("PvpResult")
-                                     .Member("st", &PvpResult::ServerTime)
-                                     .Member("opn", &PvpResult::Opponent)
-                                     .Member("tro", &PvpResult::TrophyDelta)
-                                     .Member("asy", &PvpResult::IsAsync)
-                                     .Member("mod", &PvpResult::MonsterDeck, Optional)
-                                     .Member("tod", &PvpResult::TowerDeck, Optional);
-    return info;
+    return Describe<PvpResult>("PvpResult")
+        .Member("st", &PvpResult::ServerTime)
+        .Member("opn", &PvpResult::Opponent)
+        .Member("tro", &PvpResult::TrophyDelta)
+        .Member("asy", &PvpResult::IsAsync)
+        .Member("mod", &PvpResult::MonsterDeck, Optional)
+        .Member("tod", &PvpResult::TowerDeck, Optional);
 }
 
 Ref<PvpResult> PvpResult::OfOwnBattle(
@@ -32,10 +31,9 @@ Ref<PvpResult> PvpResult::OfOwnBattle(
     return entry;
 }
 
-const JsonInfo& PvpHistory::GetJsonInfo()
+JsonInfo PvpHistory::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<PvpHistory>("PvpHistory").Member("results", &PvpHistory::_results);
-    return info;
+    return Describe<PvpHistory>("PvpHistory").Member("results", &PvpHistory::_results);
 }
 
 void PvpHistory::Init(int maximumResults, int64_t ttl)

@@ -28,7 +28,7 @@ public:
     static Ref<PvpResult> OfOwnBattle(
         const PvpBattleResult& result, const BattleData& battle, int64_t time, int trophiesBefore);
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 /// The latest results. The client stores them beside the progress.
@@ -44,7 +44,7 @@ public:
     /// The results that are not too old, the oldest first.
     List<Ref<PvpResult>> GetAllResults(int64_t gameTime) const;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 
 private:
     BoundedQueue<Ref<PvpResult>> _results;

@@ -24,15 +24,14 @@ Ref<MonsterDefinition> QuestConfiguration::GetFinalBoss(const LogicConfiguration
     return monsters.First();
 }
 
-const JsonInfo& QuestConfiguration::GetJsonInfo()
+JsonInfo QuestConfiguration::GetJsonInfo()
 {
     using Quest = QuestConfiguration;
-    static const JsonInfo info = Describe<Quest>("QuestConfiguration")
-                                     .Member("id", &Quest::Id)
-                                     .Member("damageType", &Quest::DamageType)
-                                     .Member("associatedProduct", &Quest::AssociatedProduct, Optional)
-                                     .Member("levels", &Quest::Levels, MappedBy("id"));
-    return info;
+    return Describe<Quest>("QuestConfiguration")
+        .Member("id", &Quest::Id)
+        .Member("damageType", &Quest::DamageType)
+        .Member("associatedProduct", &Quest::AssociatedProduct, Optional)
+        .Member("levels", &Quest::Levels, MappedBy("id"));
 }
 
 } // namespace GameLogic

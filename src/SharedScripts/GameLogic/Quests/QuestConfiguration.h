@@ -32,7 +32,7 @@ public:
     /// The last boss of the last level; its first monster when there is none.
     Ref<MonsterDefinition> GetFinalBoss(const LogicConfiguration& logicConfig) const;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 } // namespace GameLogic

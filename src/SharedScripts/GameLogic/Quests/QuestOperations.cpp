@@ -4,10 +4,9 @@
 
 namespace GameLogic {
 
-const JsonInfo& RefreshQuestsOperation::GetJsonInfo()
+JsonInfo RefreshQuestsOperation::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<RefreshQuestsOperation, Operation>("RefreshQuestsOperation");
-    return info;
+    return Describe<RefreshQuestsOperation, Operation>("RefreshQuestsOperation");
 }
 
 } // namespace GameLogic

@@ -8,7 +8,7 @@ namespace GameLogic {
 class RefreshQuestsOperation final : public Operation {
 public:
     OperationType GetOperationType() const override { return OperationType::RefreshQuests; }
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 } // namespace GameLogic

@@ -8,30 +8,28 @@
 
 namespace GameLogic {
 
-const JsonInfo& QuestRotationConfiguration::GetJsonInfo()
+JsonInfo QuestRotationConfiguration::GetJsonInfo()
 {
     using Rotation = QuestRotationConfiguration;
-    static const JsonInfo info = Describe<Rotation>("QuestRotationConfiguration")
-                                     .Member("enabled", &Rotation::Enabled)
-                                     .Member("slotId", &Rotation::SlotId)
-                                     .Member("levelUnlocked", &Rotation::LevelUnlocked, Optional)
-                                     .Member("rotationStartTime", &Rotation::_rotationStartTime)
-                                     .Member("rotationInterval", &Rotation::_rotationInterval)
-                                     .Member("questDuration", &Rotation::QuestDuration)
-                                     .Member("quests", &Rotation::_quests)
-                                     .Member("introQuest", &Rotation::IntroQuest, Optional)
-                                     .Member("timelessIntro", &Rotation::TimelessIntro, Optional);
-    return info;
+    return Describe<Rotation>("QuestRotationConfiguration")
+        .Member("enabled", &Rotation::Enabled)
+        .Member("slotId", &Rotation::SlotId)
+        .Member("levelUnlocked", &Rotation::LevelUnlocked, Optional)
+        .Member("rotationStartTime", &Rotation::_rotationStartTime)
+        .Member("rotationInterval", &Rotation::_rotationInterval)
+        .Member("questDuration", &Rotation::QuestDuration)
+        .Member("quests", &Rotation::_quests)
+        .Member("introQuest", &Rotation::IntroQuest, Optional)
+        .Member("timelessIntro", &Rotation::TimelessIntro, Optional);
 }
 
-const JsonInfo& QuestsConfiguration::GetJsonInfo()
+JsonInfo QuestsConfiguration::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<QuestsConfiguration>("QuestsConfiguration")
-                                     .Member("enabled", &QuestsConfiguration::Enabled)
-                                     .Member("levelUnlocked", &QuestsConfiguration::LevelUnlocked)
-                                     .Member("questRotations", &QuestsConfiguration::QuestRotations)
-                                     .Member("quests", &QuestsConfiguration::Quests, MappedBy("id"));
-    return info;
+    return Describe<QuestsConfiguration>("QuestsConfiguration")
+        .Member("enabled", &QuestsConfiguration::Enabled)
+        .Member("levelUnlocked", &QuestsConfiguration::LevelUnlocked)
+        .Member("questRotations", &QuestsConfiguration::QuestRotations)
+        .Member("quests", &QuestsConfiguration::Quests, MappedBy("id"));
 }
 
 bool QuestRotationConfiguration::IsAvailable(const GameProgress& progress) const

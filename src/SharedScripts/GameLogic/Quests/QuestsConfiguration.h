@@ -34,7 +34,7 @@ public:
     std::optional<QuestWindow> GetCurrentOrNextQuest(int64_t gameTime) const;
     std::optional<int64_t> TryGetNextQuestStartTime(int64_t gameTime) const;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 
 private:
     int64_t _rotationStartTime = 0;
@@ -54,7 +54,7 @@ public:
     void Init(const LogicConfiguration& logicConfig, LevelTable& allLevels);
     const Ref<QuestConfiguration>& GetQuestConfig(const QuestConfigId& questId) const;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 } // namespace GameLogic

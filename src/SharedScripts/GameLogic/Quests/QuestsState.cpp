@@ -10,23 +10,20 @@
 
 namespace GameLogic {
 
-const JsonInfo& QuestState::GetJsonInfo()
+JsonInfo QuestState::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<QuestState>("QuestState")
-                                     .Member("id", &QuestState::Id)
-                                     .Member("startTime", &QuestState::StartTime)
-                                     .Member("endTime", &QuestState::EndTime)
-                                     .Member("slotId", &QuestState::SlotId)
-                                     .Member("isIntro", &QuestState::IsIntro)
-                                     .Member("highestCompletedLevelIndex", &QuestState::_highestCompletedLevelIndex);
-    return info;
+    return Describe<QuestState>("QuestState")
+        .Member("id", &QuestState::Id)
+        .Member("startTime", &QuestState::StartTime)
+        .Member("endTime", &QuestState::EndTime)
+        .Member("slotId", &QuestState::SlotId)
+        .Member("isIntro", &QuestState::IsIntro)
+        .Member("highestCompletedLevelIndex", &QuestState::_highestCompletedLevelIndex);
 }
 
-const JsonInfo& QuestsState::GetJsonInfo()
+JsonInfo QuestsState::GetJsonInfo()
 {
-    static const JsonInfo info
-        = Describe<QuestsState>("QuestsState").Member("questStates", &QuestsState::_questStates, MappedBy("slotId"));
-    return info;
+    return Describe<QuestsState>("QuestsState").Member("questStates", &QuestsState::_questStates, MappedBy("slotId"));
 }
 
 QuestState::QuestState(QuestConfigId id, int64_t startTime, int64_t endTime, QuestSlotConfigId slotId, bool isIntro)

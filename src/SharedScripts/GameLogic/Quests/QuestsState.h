@@ -35,7 +35,7 @@ public:
     bool LevelLocked(int levelIndex) const { return CurrentLevelIndex() < levelIndex; }
     void CompleteLevel(int levelIndex);
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 
 private:
     int _highestCompletedLevelIndex = -1;
@@ -63,7 +63,7 @@ public:
     /// Completes the next level of a slot without a battle and grants its rewards.
     void CompleteCurrentQuestLevel(const QuestSlotConfigId& slotId, const LogicConfiguration& config, IRandom& random);
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 
 private:
     const QuestsConfiguration& QuestsConfig() const;

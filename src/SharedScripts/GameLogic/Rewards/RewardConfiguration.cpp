@@ -180,19 +180,18 @@ List<CardConfigId> RewardConfiguration::GetCardCandidates(
     return candidates;
 }
 
-const JsonInfo& RewardConfiguration::GetJsonInfo()
+JsonInfo RewardConfiguration::GetJsonInfo()
 {
     using Self = RewardConfiguration;
-    static const JsonInfo info = Describe<Self>("RewardConfiguration")
-                                     .Member("goldPoolId", &Self::GoldPoolId, Optional)
-                                     .Member("emblemPoolId", &Self::EmblemPoolId, Optional)
-                                     .Member("cardPoolId", &Self::CardPoolId, Optional)
-                                     .Member("cardPackTokenPoolId", &Self::CardPackTokenPoolId, Optional)
-                                     .Member("emblemElements", &Self::EmblemElements, Optional)
-                                     .Member("cardElements", &Self::CardElements, Optional)
-                                     .Member("giveTowers", &Self::GiveTowers, Optional)
-                                     .Member("giveMonsters", &Self::GiveMonsters, Optional);
-    return info;
+    return Describe<Self>("RewardConfiguration")
+        .Member("goldPoolId", &Self::GoldPoolId, Optional)
+        .Member("emblemPoolId", &Self::EmblemPoolId, Optional)
+        .Member("cardPoolId", &Self::CardPoolId, Optional)
+        .Member("cardPackTokenPoolId", &Self::CardPackTokenPoolId, Optional)
+        .Member("emblemElements", &Self::EmblemElements, Optional)
+        .Member("cardElements", &Self::CardElements, Optional)
+        .Member("giveTowers", &Self::GiveTowers, Optional)
+        .Member("giveMonsters", &Self::GiveMonsters, Optional);
 }
 
 bool MixedRewardConfiguration::IsEmpty(const LogicConfiguration& logicConfig, const GameProgress& progress) const
@@ -214,11 +213,10 @@ Bag MixedRewardConfiguration::DrawRandomLootOnly(
     return RewardConfiguration::Draw(random, root, progress);
 }
 
-const JsonInfo& MixedRewardConfiguration::GetJsonInfo()
+JsonInfo MixedRewardConfiguration::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<MixedRewardConfiguration, RewardConfiguration>("MixedRewardConfiguration")
-                                     .Member("fixedRewards", &MixedRewardConfiguration::FixedRewards);
-    return info;
+    return Describe<MixedRewardConfiguration, RewardConfiguration>("MixedRewardConfiguration")
+        .Member("fixedRewards", &MixedRewardConfiguration::FixedRewards);
 }
 
 Bag WeightedRewardConfiguration::Draw(
@@ -237,15 +235,14 @@ Bag WeightedRewardConfiguration::Draw(
     return DrawCardPackTokens(random, root);
 }
 
-const JsonInfo& WeightedRewardConfiguration::GetJsonInfo()
+JsonInfo WeightedRewardConfiguration::GetJsonInfo()
 {
     using Self = WeightedRewardConfiguration;
-    static const JsonInfo info = Describe<Self, RewardConfiguration>("WeightedRewardConfiguration")
-                                     .Member("goldPoolWeight", &Self::GoldPoolWeight, Optional)
-                                     .Member("emblemPoolWeight", &Self::EmblemPoolWeight, Optional)
-                                     .Member("cardPoolWeight", &Self::CardPoolWeight, Optional)
-                                     .Member("cardPackTokenPoolWeight", &Self::CardPackTokenPoolWeight, Optional);
-    return info;
+    return Describe<Self, RewardConfiguration>("WeightedRewardConfiguration")
+        .Member("goldPoolWeight", &Self::GoldPoolWeight, Optional)
+        .Member("emblemPoolWeight", &Self::EmblemPoolWeight, Optional)
+        .Member("cardPoolWeight", &Self::CardPoolWeight, Optional)
+        .Member("cardPackTokenPoolWeight", &Self::CardPackTokenPoolWeight, Optional);
 }
 
 } // namespace GameLogic

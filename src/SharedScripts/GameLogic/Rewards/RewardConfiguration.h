@@ -46,7 +46,7 @@ public:
     const List<DamageType>& EffectiveCardElements() const;
     bool CanGiveMonsters(const GameProgress& progress) const;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 
 private:
     static Ref<RewardPoolConfiguration> GetPool(const RewardPoolConfigId& poolId, const LogicConfiguration& root);
@@ -65,7 +65,7 @@ public:
     Bag Draw(IRandom& random, const LogicConfiguration& root, const GameProgress& progress) const override;
     Bag DrawRandomLootOnly(IRandom& random, const LogicConfiguration& root, const GameProgress& progress) const;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 /// A reward from only one of its pools, which is drawn.
@@ -78,7 +78,7 @@ public:
 
     Bag Draw(IRandom& random, const LogicConfiguration& root, const GameProgress& progress) const override;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 } // namespace GameLogic

@@ -11,27 +11,25 @@ const List<CurrencyType>& RewardPoolConfiguration::CardPackTokenCurrencyTypes()
     return currencies;
 }
 
-const JsonInfo& RewardPoolConfiguration::GetJsonInfo()
+JsonInfo RewardPoolConfiguration::GetJsonInfo()
 {
     using Self = RewardPoolConfiguration;
-    static const JsonInfo info = Describe<Self>("RewardPoolConfiguration")
-                                     .Member("id", &Self::Id)
-                                     .Member("gold", &Self::Gold)
-                                     .Member("goldMargin", &Self::GoldMargin, Optional)
-                                     .Member("emblemAmount", &Self::EmblemAmount)
-                                     .Member("emblemRarityWeights", &Self::EmblemRarityWeights)
-                                     .Member("cardAmount", &Self::CardAmount)
-                                     .Member("cardRarityWeights", &Self::CardRarityWeights)
-                                     .Member("cardPackTokenAmount", &Self::CardPackTokenAmount)
-                                     .Member("cardPackTokenRarityWeights", &Self::CardPackTokenRarityWeights);
-    return info;
+    return Describe<Self>("RewardPoolConfiguration")
+        .Member("id", &Self::Id)
+        .Member("gold", &Self::Gold)
+        .Member("goldMargin", &Self::GoldMargin, Optional)
+        .Member("emblemAmount", &Self::EmblemAmount)
+        .Member("emblemRarityWeights", &Self::EmblemRarityWeights)
+        .Member("cardAmount", &Self::CardAmount)
+        .Member("cardRarityWeights", &Self::CardRarityWeights)
+        .Member("cardPackTokenAmount", &Self::CardPackTokenAmount)
+        .Member("cardPackTokenRarityWeights", &Self::CardPackTokenRarityWeights);
 }
 
-const JsonInfo& RewardsConfiguration::GetJsonInfo()
+JsonInfo RewardsConfiguration::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<RewardsConfiguration>("RewardsConfiguration")
-                                     .Member("rewardPools", &RewardsConfiguration::RewardPools, MappedBy("id"));
-    return info;
+    return Describe<RewardsConfiguration>("RewardsConfiguration")
+        .Member("rewardPools", &RewardsConfiguration::RewardPools, MappedBy("id"));
 }
 
 } // namespace GameLogic

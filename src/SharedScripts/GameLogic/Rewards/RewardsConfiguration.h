@@ -26,14 +26,14 @@ public:
     /// The currencies that buy card packs, from common to rare.
     static const List<CurrencyType>& CardPackTokenCurrencyTypes();
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 class RewardsConfiguration {
 public:
     IndexedDictionary<RewardPoolConfigId, Ref<RewardPoolConfiguration>> RewardPools;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 } // namespace GameLogic

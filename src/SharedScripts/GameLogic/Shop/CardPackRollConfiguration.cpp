@@ -9,40 +9,35 @@
 
 namespace GameLogic {
 
-const JsonInfo& CardTypeWeight::GetJsonInfo()
+JsonInfo CardTypeWeight::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<CardTypeWeight>("CardTypeWeight")
-                                     .Member("cardType", &CardTypeWeight::CardType)
-                                     .Member("weight", &CardTypeWeight::Weight);
-    return info;
+    return Describe<CardTypeWeight>("CardTypeWeight")
+        .Member("cardType", &CardTypeWeight::CardType)
+        .Member("weight", &CardTypeWeight::Weight);
 }
 
-const JsonInfo& RarityWeight::GetJsonInfo()
+JsonInfo RarityWeight::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<RarityWeight>("RarityWeight")
-                                     .Member("rarity", &RarityWeight::Rarity)
-                                     .Member("weight", &RarityWeight::Weight);
-    return info;
+    return Describe<RarityWeight>("RarityWeight")
+        .Member("rarity", &RarityWeight::Rarity)
+        .Member("weight", &RarityWeight::Weight);
 }
 
-const JsonInfo& DamageTypeWeight::GetJsonInfo()
+JsonInfo DamageTypeWeight::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<DamageTypeWeight>("DamageTypeWeight")
-                                     .Member("damageType", &DamageTypeWeight::DamageType)
-                                     .Member("weight", &DamageTypeWeight::Weight);
-    return info;
+    return Describe<DamageTypeWeight>("DamageTypeWeight")
+        .Member("damageType", &DamageTypeWeight::DamageType)
+        .Member("weight", &DamageTypeWeight::Weight);
 }
 
-const JsonInfo& CardPackRollConfiguration::GetJsonInfo()
+JsonInfo CardPackRollConfiguration::GetJsonInfo()
 {
     using Roll = CardPackRollConfiguration;
-    static const JsonInfo info
-        = Describe<Roll>("CardPackRollConfiguration")
-              .Member("numberOfCards", &Roll::NumberOfCards)
-              .Member("cardTypeWeights", &Roll::CardTypeWeights, Optional | MappedBy("cardType"))
-              .Member("rarityWeights", &Roll::RarityWeights, Optional | MappedBy("rarity"))
-              .Member("damageTypeWeights", &Roll::DamageTypeWeights, Optional | MappedBy("damageType"));
-    return info;
+    return Describe<Roll>("CardPackRollConfiguration")
+        .Member("numberOfCards", &Roll::NumberOfCards)
+        .Member("cardTypeWeights", &Roll::CardTypeWeights, Optional | MappedBy("cardType"))
+        .Member("rarityWeights", &Roll::RarityWeights, Optional | MappedBy("rarity"))
+        .Member("damageTypeWeights", &Roll::DamageTypeWeights, Optional | MappedBy("damageType"));
 }
 
 namespace {

@@ -15,7 +15,7 @@ public:
     GameLogic::CardType CardType {};
     int Weight = 0;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 class RarityWeight {
@@ -23,7 +23,7 @@ public:
     RarityType Rarity {};
     int Weight = 0;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 class DamageTypeWeight {
@@ -31,7 +31,7 @@ public:
     GameLogic::DamageType DamageType {};
     int Weight = 0;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 /// The common properties of the cards in a bucket. Properties without weights in the roll are absent.
@@ -73,7 +73,7 @@ public:
     /// New buckets without cards, for all combinations that have a weight, in the order of drawing.
     BucketTable GetBuckets() const;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 /// The buckets of a roll with all cards that the player can own now.

@@ -7,50 +7,41 @@
 
 namespace GameLogic {
 
-const JsonInfo& ProductDefinition::GetJsonInfo()
+JsonInfo ProductDefinition::GetJsonInfo()
 {
     using Product = ProductDefinition;
-    static const JsonInfo info = Describe<Product>("ProductDefinition")
-                                     .TypeTag<&Product::GetProductType>("productType",
-                                         {{ProductType::EnergyRefill, EnergyRefillProductDefinition::GetJsonInfo},
-                                             {ProductType::Resources, ResourcesProductDefinition::GetJsonInfo},
-                                             {ProductType::CardPack, CardPackProductDefinition::GetJsonInfo},
-                                             {ProductType::Bag, BagProductDefinition::GetJsonInfo}})
-                                     .Member("id", &Product::Id)
-                                     .Member("gemPrice", &Product::GemPrice, Optional)
-                                     .Member("dollarValue", &Product::DollarValue, Optional)
-                                     .Member("disabled", &Product::Disabled, Optional);
-    return info;
+    return Describe<Product>("ProductDefinition")
+        .TypeTag<&Product::GetProductType, EnergyRefillProductDefinition, ResourcesProductDefinition,
+            CardPackProductDefinition, BagProductDefinition>("productType")
+        .Member("id", &Product::Id)
+        .Member("gemPrice", &Product::GemPrice, Optional)
+        .Member("dollarValue", &Product::DollarValue, Optional)
+        .Member("disabled", &Product::Disabled, Optional);
 }
 
-const JsonInfo& EnergyRefillProductDefinition::GetJsonInfo()
+JsonInfo EnergyRefillProductDefinition::GetJsonInfo()
 {
-    static const JsonInfo info
-        = Describe<EnergyRefillProductDefinition, ProductDefinition>("EnergyRefillProductDefinition")
-              .Member("energyType", &EnergyRefillProductDefinition::EnergyType);
-    return info;
+    return Describe<EnergyRefillProductDefinition, ProductDefinition>("EnergyRefillProductDefinition")
+        .Member("energyType", &EnergyRefillProductDefinition::EnergyType);
 }
 
-const JsonInfo& ResourcesProductDefinition::GetJsonInfo()
+JsonInfo ResourcesProductDefinition::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<ResourcesProductDefinition, ProductDefinition>("ResourcesProductDefinition")
-                                     .Member("resources", &ResourcesProductDefinition::Resources);
-    return info;
+    return Describe<ResourcesProductDefinition, ProductDefinition>("ResourcesProductDefinition")
+        .Member("resources", &ResourcesProductDefinition::Resources);
 }
 
-const JsonInfo& CardPackProductDefinition::GetJsonInfo()
+JsonInfo CardPackProductDefinition::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<CardPackProductDefinition, ProductDefinition>("CardPackProductDefinition")
-                                     .Member("token", &CardPackProductDefinition::Token, Optional)
-                                     .Member("rolls", &CardPackProductDefinition::Rolls);
-    return info;
+    return Describe<CardPackProductDefinition, ProductDefinition>("CardPackProductDefinition")
+        .Member("token", &CardPackProductDefinition::Token, Optional)
+        .Member("rolls", &CardPackProductDefinition::Rolls);
 }
 
-const JsonInfo& BagProductDefinition::GetJsonInfo()
+JsonInfo BagProductDefinition::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<BagProductDefinition, ProductDefinition>("BagProductDefinition")
-                                     .Member("contents", &BagProductDefinition::_contents);
-    return info;
+    return Describe<BagProductDefinition, ProductDefinition>("BagProductDefinition")
+        .Member("contents", &BagProductDefinition::_contents);
 }
 
 OperationResult ProductDefinition::IsPurchasable(const GameProgress&) const

@@ -8,8 +8,7 @@ namespace GameLogic {
 class CardPackRollConfiguration;
 class GameProgress;
 
-enum class ProductType { EnergyRefill, Resources, CardPack, Bag };
-ENUM_NAMES(ProductType, EnergyRefill, Resources, CardPack, Bag)
+DEFINE_ENUM(ProductType, EnergyRefill, Resources, CardPack, Bag);
 
 /// A product, wherever it is sold.
 class ProductDefinition {
@@ -29,7 +28,7 @@ public:
     virtual OperationResult IsPurchasable(const GameProgress& progress) const;
     virtual Bag GetPrice(const GameProgress& progress) const;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 /// Refills an energy.
@@ -40,7 +39,7 @@ public:
     ProductType GetProductType() const override { return ProductType::EnergyRefill; }
     OperationResult IsPurchasable(const GameProgress& progress) const override;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 class ResourcesProductDefinition final : public ProductDefinition {
@@ -49,7 +48,7 @@ public:
 
     ProductType GetProductType() const override { return ProductType::Resources; }
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 /// Random cards, paid with one token as long as the player has any.
@@ -66,7 +65,7 @@ public:
     int TotalNumberOfCards() const;
     bool ConsumesToken(const GameProgress& progress) const;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 class BagProductDefinition final : public ProductDefinition {
@@ -74,7 +73,7 @@ public:
     ProductType GetProductType() const override { return ProductType::Bag; }
     Bag Contents() const;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 
 private:
     List<BagEntry> _contents;

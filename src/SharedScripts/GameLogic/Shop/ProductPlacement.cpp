@@ -5,23 +5,21 @@
 
 namespace GameLogic {
 
-const JsonInfo& ShopProductPlacementConfiguration::GetJsonInfo()
+JsonInfo ShopProductPlacementConfiguration::GetJsonInfo()
 {
     using Placement = ShopProductPlacementConfiguration;
-    static const JsonInfo info = Describe<Placement>("ShopProductPlacementConfiguration")
-                                     .Member("productId", &Placement::ProductId)
-                                     .Member("limitedPurchaseCount", &Placement::LimitedPurchaseCount, Optional)
-                                     .Member("limitedPurchaseInterval", &Placement::LimitedPurchaseInterval, Optional);
-    return info;
+    return Describe<Placement>("ShopProductPlacementConfiguration")
+        .Member("productId", &Placement::ProductId)
+        .Member("limitedPurchaseCount", &Placement::LimitedPurchaseCount, Optional)
+        .Member("limitedPurchaseInterval", &Placement::LimitedPurchaseInterval, Optional);
 }
 
-const JsonInfo& QuestProductPlacementConfiguration::GetJsonInfo()
+JsonInfo QuestProductPlacementConfiguration::GetJsonInfo()
 {
     using Placement = QuestProductPlacementConfiguration;
-    static const JsonInfo info = Describe<Placement>("QuestProductPlacementConfiguration")
-                                     .Member("productId", &Placement::ProductId)
-                                     .Member("limitedPurchaseCount", &Placement::LimitedPurchaseCount, Optional);
-    return info;
+    return Describe<Placement>("QuestProductPlacementConfiguration")
+        .Member("productId", &Placement::ProductId)
+        .Member("limitedPurchaseCount", &Placement::LimitedPurchaseCount, Optional);
 }
 
 namespace {

@@ -31,7 +31,7 @@ public:
     int64_t ExpiresAt() const override { return 0; }
     bool IsSoldOut(const ProductPurchaseData* purchases, int64_t purchaseTime) const override;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 /// The product that is sold during a quest.
@@ -41,7 +41,7 @@ public:
     /// How often it can be bought during the quest; 0 for no limit.
     int LimitedPurchaseCount = 0;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 /// The same for a quest with its start and end.

@@ -7,12 +7,11 @@
 
 namespace GameLogic {
 
-const JsonInfo& ProductPurchaseData::GetJsonInfo()
+JsonInfo ProductPurchaseData::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<ProductPurchaseData>("ProductPurchaseData")
-                                     .Member("id", &ProductPurchaseData::Id)
-                                     .Member("purchaseTimes", &ProductPurchaseData::_purchaseTimes);
-    return info;
+    return Describe<ProductPurchaseData>("ProductPurchaseData")
+        .Member("id", &ProductPurchaseData::Id)
+        .Member("purchaseTimes", &ProductPurchaseData::_purchaseTimes);
 }
 
 int ProductPurchaseData::NumberOfPurchasesSince(int64_t since) const

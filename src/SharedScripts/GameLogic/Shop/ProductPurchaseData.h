@@ -24,7 +24,7 @@ public:
     void RecordPurchase(int64_t purchaseTime, const ShopConfiguration& config);
     void RemoveExpiredPurchases(int64_t gameTime, const ShopConfiguration& config);
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 
 private:
     List<int64_t> _purchaseTimes;

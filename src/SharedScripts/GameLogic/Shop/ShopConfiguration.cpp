@@ -7,41 +7,37 @@
 
 namespace GameLogic {
 
-const JsonInfo& StarterOfferConfiguration::GetJsonInfo()
+JsonInfo StarterOfferConfiguration::GetJsonInfo()
 {
     using Offer = StarterOfferConfiguration;
-    static const JsonInfo info = Describe<Offer>("StarterOfferConfiguration")
-                                     .Member("productId", &Offer::ProductId)
-                                     .Member("unlockLevelId", &Offer::UnlockLevelId)
-                                     .Member("availableDurationHours", &Offer::AvailableDurationHours)
-                                     .Member("triggerPeriodHours", &Offer::TriggerPeriodHours);
-    return info;
+    return Describe<Offer>("StarterOfferConfiguration")
+        .Member("productId", &Offer::ProductId)
+        .Member("unlockLevelId", &Offer::UnlockLevelId)
+        .Member("availableDurationHours", &Offer::AvailableDurationHours)
+        .Member("triggerPeriodHours", &Offer::TriggerPeriodHours);
 }
 
-const JsonInfo& ForcedCardPackResultConfiguration::GetJsonInfo()
+JsonInfo ForcedCardPackResultConfiguration::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<ForcedCardPackResultConfiguration>("ForcedCardPackResultConfiguration")
-                                     .Member("tokenNumber", &ForcedCardPackResultConfiguration::TokenNumber)
-                                     .Member("cards", &ForcedCardPackResultConfiguration::Cards);
-    return info;
+    return Describe<ForcedCardPackResultConfiguration>("ForcedCardPackResultConfiguration")
+        .Member("tokenNumber", &ForcedCardPackResultConfiguration::TokenNumber)
+        .Member("cards", &ForcedCardPackResultConfiguration::Cards);
 }
 
-const JsonInfo& ShopConfiguration::GetJsonInfo()
+JsonInfo ShopConfiguration::GetJsonInfo()
 {
     using Shop = ShopConfiguration;
-    static const JsonInfo info
-        = Describe<Shop>("ShopConfiguration")
-              .Member("purchaseDataKeepForDays", &Shop::PurchaseDataKeepForDays)
-              .Member("shopProductPlacements", &Shop::ShopProductPlacements, MappedBy("productId"))
-              .Member("products", &Shop::Products, MappedBy("id"))
-              .Member("starterOffer", &Shop::StarterOffer)
-              .Member("retriesWhenProductsAreMissing", &Shop::RetriesWhenProductsAreMissing)
-              .Member("missingProductsRetryDelaySeconds", &Shop::MissingProductsRetryDelaySeconds)
-              .Member("basicCommonCardTokensForcedResults", &Shop::BasicCommonCardTokensForcedResults,
-                  MappedBy("tokenNumber"))
-              .Member("basicUncommonCardTokensForcedResults", &Shop::BasicUncommonCardTokensForcedResults,
-                  MappedBy("tokenNumber"));
-    return info;
+    return Describe<Shop>("ShopConfiguration")
+        .Member("purchaseDataKeepForDays", &Shop::PurchaseDataKeepForDays)
+        .Member("shopProductPlacements", &Shop::ShopProductPlacements, MappedBy("productId"))
+        .Member("products", &Shop::Products, MappedBy("id"))
+        .Member("starterOffer", &Shop::StarterOffer)
+        .Member("retriesWhenProductsAreMissing", &Shop::RetriesWhenProductsAreMissing)
+        .Member("missingProductsRetryDelaySeconds", &Shop::MissingProductsRetryDelaySeconds)
+        .Member(
+            "basicCommonCardTokensForcedResults", &Shop::BasicCommonCardTokensForcedResults, MappedBy("tokenNumber"))
+        .Member("basicUncommonCardTokensForcedResults", &Shop::BasicUncommonCardTokensForcedResults,
+            MappedBy("tokenNumber"));
 }
 
 bool ShopConfiguration::ShouldKeepPurchase(int64_t gameTime, int64_t purchaseTime) const

@@ -19,7 +19,7 @@ public:
     /// The hours between two automatic displays of the offer on the home screen.
     int TriggerPeriodHours = 0;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 /// Fixed cards in the n-th pack that is paid with a token, besides the drawn ones.
@@ -29,7 +29,7 @@ public:
     int TokenNumber = 0;
     List<CardConfigId> Cards;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 /// Everything that the shop sells.
@@ -50,7 +50,7 @@ public:
     bool ShouldKeepPurchase(int64_t gameTime, int64_t purchaseTime) const;
     bool ShouldKeepProductData(int64_t gameTime, const ProductPurchaseData& data) const;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 } // namespace GameLogic

@@ -4,50 +4,43 @@
 
 namespace GameLogic {
 
-const JsonInfo& PurchasePayload::GetJsonInfo()
+JsonInfo PurchasePayload::GetJsonInfo()
 {
-    static const JsonInfo info
-        = Describe<PurchasePayload>("PurchasePayload")
-              .Member("productId", &PurchasePayload::ProductId)
-              .Member("userSelectedContentIndex", &PurchasePayload::_userSelectedContentIndex, Optional)
-              .Member("contentId", &PurchasePayload::ContentId, Optional)
-              .Member("timeStamp", &PurchasePayload::TimeStamp, Optional);
-    return info;
+    return Describe<PurchasePayload>("PurchasePayload")
+        .Member("productId", &PurchasePayload::ProductId)
+        .Member("userSelectedContentIndex", &PurchasePayload::_userSelectedContentIndex, Optional)
+        .Member("contentId", &PurchasePayload::ContentId, Optional)
+        .Member("timeStamp", &PurchasePayload::TimeStamp, Optional);
 }
 
-const JsonInfo& PurchaseProductOperation::GetJsonInfo()
+JsonInfo PurchaseProductOperation::GetJsonInfo()
 {
     using Purchase = PurchaseProductOperation;
-    static const JsonInfo info = Describe<Purchase, Operation>("PurchaseProductOperation")
-                                     .Member("productId", &Purchase::ProductId)
-                                     .Member("currencyCode", &Purchase::CurrencyCode, Optional)
-                                     .Member("localPrice", &Purchase::LocalPrice, Optional)
-                                     .Member("entitiesSpent", &Purchase::EntitiesSpent, Optional);
-    return info;
+    return Describe<Purchase, Operation>("PurchaseProductOperation")
+        .Member("productId", &Purchase::ProductId)
+        .Member("currencyCode", &Purchase::CurrencyCode, Optional)
+        .Member("localPrice", &Purchase::LocalPrice, Optional)
+        .Member("entitiesSpent", &Purchase::EntitiesSpent, Optional);
 }
 
-const JsonInfo& PurchaseProductWithRandomOperation::GetJsonInfo()
+JsonInfo PurchaseProductWithRandomOperation::GetJsonInfo()
 {
     using Purchase = PurchaseProductWithRandomOperation;
-    static const JsonInfo info = Describe<Purchase, PurchaseProductOperation>("PurchaseProductWithRandomOperation")
-                                     .Member("purchaseTime", &Purchase::PurchaseTime, Optional);
-    return info;
+    return Describe<Purchase, PurchaseProductOperation>("PurchaseProductWithRandomOperation")
+        .Member("purchaseTime", &Purchase::PurchaseTime, Optional);
 }
 
-const JsonInfo& AddPendingPurchasePayloadOperation::GetJsonInfo()
+JsonInfo AddPendingPurchasePayloadOperation::GetJsonInfo()
 {
-    static const JsonInfo info
-        = Describe<AddPendingPurchasePayloadOperation, Operation>("AddPendingPurchasePayloadOperation")
-              .Member("payload", &AddPendingPurchasePayloadOperation::Payload);
-    return info;
+    return Describe<AddPendingPurchasePayloadOperation, Operation>("AddPendingPurchasePayloadOperation")
+        .Member("payload", &AddPendingPurchasePayloadOperation::Payload);
 }
 
-const JsonInfo& ViewVideoAdOperation::GetJsonInfo()
+JsonInfo ViewVideoAdOperation::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<ViewVideoAdOperation, Operation>("ViewVideoAdOperation")
-                                     .Member("placement", &ViewVideoAdOperation::Placement)
-                                     .Member("networkId", &ViewVideoAdOperation::NetworkId);
-    return info;
+    return Describe<ViewVideoAdOperation, Operation>("ViewVideoAdOperation")
+        .Member("placement", &ViewVideoAdOperation::Placement)
+        .Member("networkId", &ViewVideoAdOperation::NetworkId);
 }
 
 PurchasePayload PurchasePayload::Default(ProductDefinitionId productId)

@@ -20,7 +20,7 @@ public:
     /// -1 when nothing was selected.
     int UserSelectedContentIndex() const { return _userSelectedContentIndex - 1; }
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 
 private:
     /// The selected index plus one, so that 0 means no selection.
@@ -41,7 +41,7 @@ public:
     std::optional<PurchasePayload> Payload;
 
     OperationType GetOperationType() const override { return OperationType::PurchaseProduct; }
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 /// Buys a product with random content.
@@ -52,7 +52,7 @@ public:
     int64_t PurchaseTime = 0;
 
     OperationType GetOperationType() const override { return OperationType::PurchaseProductWithRandom; }
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 /// Written for the server; no rule applies it.
@@ -61,7 +61,7 @@ public:
     PurchasePayload Payload;
 
     OperationType GetOperationType() const override { return OperationType::AddPendingPurchasePayload; }
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 /// Written for the server; no rule applies it.
@@ -74,7 +74,7 @@ public:
     Bag EntitiesReceived;
 
     OperationType GetOperationType() const override { return OperationType::ViewVideoAd; }
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 } // namespace GameLogic

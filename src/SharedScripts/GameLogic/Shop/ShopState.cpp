@@ -15,22 +15,20 @@
 
 namespace GameLogic {
 
-const JsonInfo& StarterOfferState::GetJsonInfo()
+JsonInfo StarterOfferState::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<StarterOfferState>("StarterOfferState")
-                                     .Member("timer", &StarterOfferState::Timer)
-                                     .Member("purchased", &StarterOfferState::Purchased);
-    return info;
+    return Describe<StarterOfferState>("StarterOfferState")
+        .Member("timer", &StarterOfferState::Timer)
+        .Member("purchased", &StarterOfferState::Purchased);
 }
 
-const JsonInfo& ShopState::GetJsonInfo()
+JsonInfo ShopState::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<ShopState>("ShopState")
-                                     .Member("recentPurchases", &ShopState::_recentPurchases, MappedBy("id"))
-                                     .Member("starterOfferState", &ShopState::_starterOfferState)
-                                     .Member("basicCommonCardTokensSpent", &ShopState::_basicCommonCardTokensSpent)
-                                     .Member("basicUncommonCardTokensSpent", &ShopState::_basicUncommonCardTokensSpent);
-    return info;
+    return Describe<ShopState>("ShopState")
+        .Member("recentPurchases", &ShopState::_recentPurchases, MappedBy("id"))
+        .Member("starterOfferState", &ShopState::_starterOfferState)
+        .Member("basicCommonCardTokensSpent", &ShopState::_basicCommonCardTokensSpent)
+        .Member("basicUncommonCardTokensSpent", &ShopState::_basicUncommonCardTokensSpent);
 }
 
 void StarterOfferState::Init(GameProgress& progress, bool firstTime)

@@ -35,7 +35,7 @@ public:
     int64_t ExpiresAt() const override;
     bool IsSoldOut(const ProductPurchaseData*, int64_t) const override { return Purchased; }
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 
 private:
     ProgressPointer _progress;
@@ -72,7 +72,7 @@ public:
     /// True while a product paid with real money is delivered: its gems count as paid ones.
     bool ApplyingRealMoneyPurchase = false;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 
 private:
     using CardList = List<Ref<const CardInstance>>;

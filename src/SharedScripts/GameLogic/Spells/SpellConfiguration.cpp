@@ -4,30 +4,27 @@
 
 namespace GameLogic {
 
-const JsonInfo& SpellConfiguration::GetJsonInfo()
+JsonInfo SpellConfiguration::GetJsonInfo()
 {
     using Spell = SpellConfiguration;
-    static const JsonInfo info = Describe<Spell>("SpellConfiguration")
-                                     .TypeTag<&Spell::GetSpellType>(
-                                         "spellType", {{SpellType::WeaponSpell, WeaponSpellConfiguration::GetJsonInfo}})
-                                     .Member("id", &Spell::Id)
-                                     .Member("rarity", &Spell::Rarity)
-                                     .Member("monsterDamageType", &Spell::MonsterDamageType, Optional)
-                                     .Member("damageRating", &Spell::DamageRating)
-                                     .Member("rangeRating", &Spell::RangeRating)
-                                     .Member("speedRating", &Spell::SpeedRating)
-                                     .Member("warmupTicks", &Spell::WarmupTicks, Optional);
-    return info;
+    return Describe<Spell>("SpellConfiguration")
+        .TypeTag<&Spell::GetSpellType, WeaponSpellConfiguration>("spellType")
+        .Member("id", &Spell::Id)
+        .Member("rarity", &Spell::Rarity)
+        .Member("monsterDamageType", &Spell::MonsterDamageType, Optional)
+        .Member("damageRating", &Spell::DamageRating)
+        .Member("rangeRating", &Spell::RangeRating)
+        .Member("speedRating", &Spell::SpeedRating)
+        .Member("warmupTicks", &Spell::WarmupTicks, Optional);
 }
 
-const JsonInfo& WeaponSpellConfiguration::GetJsonInfo()
+JsonInfo WeaponSpellConfiguration::GetJsonInfo()
 {
     using Spell = WeaponSpellConfiguration;
-    static const JsonInfo info = Describe<Spell, SpellConfiguration>("WeaponSpellConfiguration")
-                                     .Member("weaponId", &Spell::WeaponId)
-                                     .Member("totalWeapons", &Spell::TotalWeapons)
-                                     .Member("spawnInterval", &Spell::SpawnInterval, Optional);
-    return info;
+    return Describe<Spell, SpellConfiguration>("WeaponSpellConfiguration")
+        .Member("weaponId", &Spell::WeaponId)
+        .Member("totalWeapons", &Spell::TotalWeapons)
+        .Member("spawnInterval", &Spell::SpawnInterval, Optional);
 }
 
 } // namespace GameLogic

@@ -9,8 +9,7 @@ class JsonInfo;
 
 namespace GameLogic {
 
-enum class SpellType { WeaponSpell };
-ENUM_NAMES(SpellType, WeaponSpell)
+DEFINE_ENUM(SpellType, WeaponSpell);
 
 /// A card that the player casts on a point of the battlefield.
 class SpellConfiguration : public ICardConfiguration {
@@ -31,7 +30,7 @@ public:
     /// Spell cards only have level 1.
     CardDefinition ToCardDefinition() const { return {Id, 1}; }
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 /// A spell that drops weapons on its point, one by one.
@@ -44,7 +43,7 @@ public:
 
     SpellType GetSpellType() const override { return SpellType::WeaponSpell; }
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 } // namespace GameLogic

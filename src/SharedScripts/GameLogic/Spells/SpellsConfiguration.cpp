@@ -5,14 +5,13 @@
 
 namespace GameLogic {
 
-const JsonInfo& SpellsConfiguration::GetJsonInfo()
+JsonInfo SpellsConfiguration::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<SpellsConfiguration>("SpellsConfiguration")
-                                     .Member("enabled", &SpellsConfiguration::Enabled)
-                                     .Member("levelUnlocked", &SpellsConfiguration::LevelUnlocked)
-                                     .Member("cards", &SpellsConfiguration::Cards, MappedBy("id"))
-                                     .Member("drawChance", &SpellsConfiguration::DrawChance);
-    return info;
+    return Describe<SpellsConfiguration>("SpellsConfiguration")
+        .Member("enabled", &SpellsConfiguration::Enabled)
+        .Member("levelUnlocked", &SpellsConfiguration::LevelUnlocked)
+        .Member("cards", &SpellsConfiguration::Cards, MappedBy("id"))
+        .Member("drawChance", &SpellsConfiguration::DrawChance);
 }
 
 } // namespace GameLogic

@@ -17,7 +17,7 @@ public:
     IndexedDictionary<SpellConfigId, Ref<SpellConfiguration>> Cards;
     Fix DrawChance;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 } // namespace GameLogic

@@ -4,7 +4,6 @@
 
 namespace GameLogic {
 
-enum class StatusEffectAttributeType { Slow, DamageOverTime, Wind };
-ENUM_NAMES(StatusEffectAttributeType, Slow, DamageOverTime, Wind)
+DEFINE_ENUM(StatusEffectAttributeType, Slow, DamageOverTime, Wind);
 
 } // namespace GameLogic

@@ -80,60 +80,49 @@ StatusEffectAttributeInstance WindStatusEffectAttributeConfiguration::CreateInst
     return instance;
 }
 
-const JsonInfo& StatusEffectAttributeConfiguration::GetJsonInfo()
+JsonInfo StatusEffectAttributeConfiguration::GetJsonInfo()
 {
     using Attribute = StatusEffectAttributeConfiguration;
-    using enum StatusEffectAttributeType;
-    static const JsonInfo info
-        = Describe<Attribute>("StatusEffectAttributeConfiguration")
-              .TypeTag<&Attribute::GetStatusEffectAttributeType>("statusEffectAttributeType",
-                  {{Slow, SlowStatusEffectAttributeConfiguration::GetJsonInfo},
-                      {DamageOverTime, DamageOverTimeStatusEffectAttributeConfiguration::GetJsonInfo},
-                      {Wind, WindStatusEffectAttributeConfiguration::GetJsonInfo}})
-              .Member("persistent", &Attribute::Persistent, Optional)
-              .Member("durationTicks", &Attribute::DurationTicks, Optional);
-    return info;
+    return Describe<Attribute>("StatusEffectAttributeConfiguration")
+        .TypeTag<&Attribute::GetStatusEffectAttributeType, SlowStatusEffectAttributeConfiguration,
+            DamageOverTimeStatusEffectAttributeConfiguration, WindStatusEffectAttributeConfiguration>(
+            "statusEffectAttributeType")
+        .Member("persistent", &Attribute::Persistent, Optional)
+        .Member("durationTicks", &Attribute::DurationTicks, Optional);
 }
 
-const JsonInfo& SlowStatusEffectAttributeConfiguration::GetJsonInfo()
+JsonInfo SlowStatusEffectAttributeConfiguration::GetJsonInfo()
 {
     using Slow = SlowStatusEffectAttributeConfiguration;
-    static const JsonInfo info
-        = Describe<Slow, StatusEffectAttributeConfiguration>("SlowStatusEffectAttributeConfiguration")
-              .Member("percentageEffect", &Slow::PercentageEffect);
-    return info;
+    return Describe<Slow, StatusEffectAttributeConfiguration>("SlowStatusEffectAttributeConfiguration")
+        .Member("percentageEffect", &Slow::PercentageEffect);
 }
 
-const JsonInfo& DamageOverTimeStatusEffectAttributeConfiguration::GetJsonInfo()
+JsonInfo DamageOverTimeStatusEffectAttributeConfiguration::GetJsonInfo()
 {
     using DamageOverTime = DamageOverTimeStatusEffectAttributeConfiguration;
-    static const JsonInfo info
-        = Describe<DamageOverTime, StatusEffectAttributeConfiguration>(
-            "DamageOverTimeStatusEffectAttributeConfiguration")
-              .Member("damage", &DamageOverTime::Damage)
-              .Member("inheritedDamagePercentage", &DamageOverTime::InheritedDamagePercentage, Optional)
-              .Member("damageType", &DamageOverTime::DamageType, Optional)
-              .Member("damageIntervalTicks", &DamageOverTime::DamageIntervalTicks, Optional);
-    return info;
+    return Describe<DamageOverTime, StatusEffectAttributeConfiguration>(
+        "DamageOverTimeStatusEffectAttributeConfiguration")
+        .Member("damage", &DamageOverTime::Damage)
+        .Member("inheritedDamagePercentage", &DamageOverTime::InheritedDamagePercentage, Optional)
+        .Member("damageType", &DamageOverTime::DamageType, Optional)
+        .Member("damageIntervalTicks", &DamageOverTime::DamageIntervalTicks, Optional);
 }
 
-const JsonInfo& WindStatusEffectAttributeConfiguration::GetJsonInfo()
+JsonInfo WindStatusEffectAttributeConfiguration::GetJsonInfo()
 {
     using Wind = WindStatusEffectAttributeConfiguration;
-    static const JsonInfo info
-        = Describe<Wind, StatusEffectAttributeConfiguration>("WindStatusEffectAttributeConfiguration")
-              .Member("pushDirection", &Wind::PushDirection)
-              .Member("damageIntervalTicks", &Wind::DamageIntervalTicks, Optional)
-              .Member("pushSpeed", &Wind::PushSpeed);
-    return info;
+    return Describe<Wind, StatusEffectAttributeConfiguration>("WindStatusEffectAttributeConfiguration")
+        .Member("pushDirection", &Wind::PushDirection)
+        .Member("damageIntervalTicks", &Wind::DamageIntervalTicks, Optional)
+        .Member("pushSpeed", &Wind::PushSpeed);
 }
 
-const JsonInfo& StatusEffectConfiguration::GetJsonInfo()
+JsonInfo StatusEffectConfiguration::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<StatusEffectConfiguration>("StatusEffectConfiguration")
-                                     .Member("id", &StatusEffectConfiguration::Id)
-                                     .Member("attributes", &StatusEffectConfiguration::Attributes);
-    return info;
+    return Describe<StatusEffectConfiguration>("StatusEffectConfiguration")
+        .Member("id", &StatusEffectConfiguration::Id)
+        .Member("attributes", &StatusEffectConfiguration::Attributes);
 }
 
 } // namespace GameLogic

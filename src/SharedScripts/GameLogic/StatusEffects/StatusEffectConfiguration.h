@@ -22,7 +22,7 @@ public:
     virtual StatusEffectAttributeInstance CreateInstance(IHitSource& source,
         const StatusEffectConfiguration& parentStatusEffect, const WeaponDefinition* parentWeapon, int firstTick) const;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 class SlowStatusEffectAttributeConfiguration final : public StatusEffectAttributeConfiguration {
@@ -38,7 +38,7 @@ public:
         const StatusEffectConfiguration& parentStatusEffect, const WeaponDefinition* parentWeapon,
         int firstTick) const override;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 class DamageOverTimeStatusEffectAttributeConfiguration final : public StatusEffectAttributeConfiguration {
@@ -61,7 +61,7 @@ public:
         const StatusEffectConfiguration& parentStatusEffect, const WeaponDefinition* parentWeapon,
         int firstTick) const override;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 class WindStatusEffectAttributeConfiguration final : public StatusEffectAttributeConfiguration {
@@ -78,7 +78,7 @@ public:
         const StatusEffectConfiguration& parentStatusEffect, const WeaponDefinition* parentWeapon,
         int firstTick) const override;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 /// What a hit applies to a monster besides its damage.
@@ -87,7 +87,7 @@ public:
     StatusEffectConfigId Id;
     List<Ref<StatusEffectAttributeConfiguration>> Attributes;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 } // namespace GameLogic

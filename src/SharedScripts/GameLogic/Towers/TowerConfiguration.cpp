@@ -55,57 +55,48 @@ const List<WeaponType>& ProactiveWeaponSpawningTowerConfiguration::CompatibleWea
     return weapons;
 }
 
-const JsonInfo& TowerConfiguration::GetJsonInfo()
+JsonInfo TowerConfiguration::GetJsonInfo()
 {
     using Tower = TowerConfiguration;
-    using enum TowerType;
-    static const JsonInfo info
-        = Describe<Tower>("TowerConfiguration")
-              .TypeTag<&Tower::GetTowerType>("towerType",
-                  {{PassiveWeaponSpawning, PassiveWeaponSpawningTowerConfiguration::GetJsonInfo},
-                      {ReactiveWeaponSpawning, ReactiveWeaponSpawningTowerConfiguration::GetJsonInfo},
-                      {ProactiveWeaponSpawning, ProactiveWeaponSpawningTowerConfiguration::GetJsonInfo}})
-              .Member("id", &Tower::Id)
-              .Member("canBeReceivedDate", &Tower::CanBeReceivedDate, Optional)
-              .Member("properties", &Tower::Properties)
-              .Member("rarity", &Tower::Rarity)
-              .Member("levelStatIncreases", &Tower::LevelStatIncreases);
-    return info;
+    return Describe<Tower>("TowerConfiguration")
+        .TypeTag<&Tower::GetTowerType, PassiveWeaponSpawningTowerConfiguration,
+            ReactiveWeaponSpawningTowerConfiguration, ProactiveWeaponSpawningTowerConfiguration>("towerType")
+        .Member("id", &Tower::Id)
+        .Member("canBeReceivedDate", &Tower::CanBeReceivedDate, Optional)
+        .Member("properties", &Tower::Properties)
+        .Member("rarity", &Tower::Rarity)
+        .Member("levelStatIncreases", &Tower::LevelStatIncreases);
 }
 
-const JsonInfo& WeaponSpawningTowerConfiguration::GetJsonInfo()
+JsonInfo WeaponSpawningTowerConfiguration::GetJsonInfo()
 {
     using Tower = WeaponSpawningTowerConfiguration;
-    static const JsonInfo info = Describe<Tower, TowerConfiguration>("WeaponSpawningTowerConfiguration")
-                                     .Member("weaponId", &Tower::WeaponId)
-                                     .Member("fireRateTicks", &Tower::FireRateTicks)
-                                     .Member("maxActiveWeapons", &Tower::MaxActiveWeapons)
-                                     .Member("maxLifetimeWeapons", &Tower::MaxLifetimeWeapons)
-                                     .Member("weaponsPerShot", &Tower::WeaponsPerShot)
-                                     .Member("cooldownTicks", &Tower::CooldownTicks)
-                                     .Member("weaponsPerBatchBeforeCooldown", &Tower::WeaponsPerBatchBeforeCooldown);
-    return info;
+    return Describe<Tower, TowerConfiguration>("WeaponSpawningTowerConfiguration")
+        .Member("weaponId", &Tower::WeaponId)
+        .Member("fireRateTicks", &Tower::FireRateTicks)
+        .Member("maxActiveWeapons", &Tower::MaxActiveWeapons)
+        .Member("maxLifetimeWeapons", &Tower::MaxLifetimeWeapons)
+        .Member("weaponsPerShot", &Tower::WeaponsPerShot)
+        .Member("cooldownTicks", &Tower::CooldownTicks)
+        .Member("weaponsPerBatchBeforeCooldown", &Tower::WeaponsPerBatchBeforeCooldown);
 }
 
-const JsonInfo& PassiveWeaponSpawningTowerConfiguration::GetJsonInfo()
+JsonInfo PassiveWeaponSpawningTowerConfiguration::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<PassiveWeaponSpawningTowerConfiguration, WeaponSpawningTowerConfiguration>(
+    return Describe<PassiveWeaponSpawningTowerConfiguration, WeaponSpawningTowerConfiguration>(
         "PassiveWeaponSpawningTowerConfiguration");
-    return info;
 }
 
-const JsonInfo& ReactiveWeaponSpawningTowerConfiguration::GetJsonInfo()
+JsonInfo ReactiveWeaponSpawningTowerConfiguration::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<ReactiveWeaponSpawningTowerConfiguration, WeaponSpawningTowerConfiguration>(
+    return Describe<ReactiveWeaponSpawningTowerConfiguration, WeaponSpawningTowerConfiguration>(
         "ReactiveWeaponSpawningTowerConfiguration");
-    return info;
 }
 
-const JsonInfo& ProactiveWeaponSpawningTowerConfiguration::GetJsonInfo()
+JsonInfo ProactiveWeaponSpawningTowerConfiguration::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<ProactiveWeaponSpawningTowerConfiguration, WeaponSpawningTowerConfiguration>(
+    return Describe<ProactiveWeaponSpawningTowerConfiguration, WeaponSpawningTowerConfiguration>(
         "ProactiveWeaponSpawningTowerConfiguration");
-    return info;
 }
 
 } // namespace GameLogic

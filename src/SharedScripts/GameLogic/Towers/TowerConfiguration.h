@@ -12,8 +12,7 @@ class TowerDefinition;
 class WeaponConfiguration;
 enum class WeaponType;
 
-enum class TowerType { PassiveWeaponSpawning, ReactiveWeaponSpawning, ProactiveWeaponSpawning };
-ENUM_NAMES(TowerType, PassiveWeaponSpawning, ReactiveWeaponSpawning, ProactiveWeaponSpawning)
+DEFINE_ENUM(TowerType, PassiveWeaponSpawning, ReactiveWeaponSpawning, ProactiveWeaponSpawning);
 
 /// A tower card.
 class TowerConfiguration : public ICardConfiguration {
@@ -35,7 +34,7 @@ public:
     virtual Ref<TowerDefinition> ToDefinition(
         int level, const Ref<LogicConfiguration>& logicConfig, int mergeRankIndex) const = 0;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 /// A tower that launches weapons, as all towers do.
@@ -63,7 +62,7 @@ public:
 
     virtual const List<WeaponType>& CompatibleWeapons() const = 0;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 /// Keeps its weapons on the field, without a target.
@@ -72,7 +71,7 @@ public:
     TowerType GetTowerType() const override { return TowerType::PassiveWeaponSpawning; }
     const List<WeaponType>& CompatibleWeapons() const override;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 /// Aims at a target and fires.
@@ -81,7 +80,7 @@ public:
     TowerType GetTowerType() const override { return TowerType::ReactiveWeaponSpawning; }
     const List<WeaponType>& CompatibleWeapons() const override;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 /// Launches its weapons without a target.
@@ -90,7 +89,7 @@ public:
     TowerType GetTowerType() const override { return TowerType::ProactiveWeaponSpawning; }
     const List<WeaponType>& CompatibleWeapons() const override;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 } // namespace GameLogic

@@ -28,44 +28,37 @@ void TargetingTowerPropertyConfiguration::ApplyToTemplate(
     tower.TargetingConfiguration = GLH::Resolve(TargetingConfigId, battleConfig.TargetingConfigurations).Get();
 }
 
-const JsonInfo& TowerPropertyConfiguration::GetJsonInfo()
+JsonInfo TowerPropertyConfiguration::GetJsonInfo()
 {
     using Property = TowerPropertyConfiguration;
-    static const JsonInfo info
-        = Describe<Property>("TowerPropertyConfiguration")
-              .TypeTag<&Property::GetTowerPropertyType>("towerPropertyType",
-                  {{TowerPropertyType::Range, RangeTowerPropertyConfiguration::GetJsonInfo},
-                      {TowerPropertyType::Targeting, TargetingTowerPropertyConfiguration::GetJsonInfo}})
-              .Member("id", &Property::Id)
-              .Member("isHidden", &Property::IsHidden, Optional);
-    return info;
+    return Describe<Property>("TowerPropertyConfiguration")
+        .TypeTag<&Property::GetTowerPropertyType, RangeTowerPropertyConfiguration, TargetingTowerPropertyConfiguration>(
+            "towerPropertyType")
+        .Member("id", &Property::Id)
+        .Member("isHidden", &Property::IsHidden, Optional);
 }
 
-const JsonInfo& RangeTowerPropertyConfiguration::GetJsonInfo()
+JsonInfo RangeTowerPropertyConfiguration::GetJsonInfo()
 {
     using Property = RangeTowerPropertyConfiguration;
-    static const JsonInfo info = Describe<Property, TowerPropertyConfiguration>("RangeTowerPropertyConfiguration")
-                                     .Member("range", &Property::Range);
-    return info;
+    return Describe<Property, TowerPropertyConfiguration>("RangeTowerPropertyConfiguration")
+        .Member("range", &Property::Range);
 }
 
-const JsonInfo& TargetingTowerPropertyConfiguration::GetJsonInfo()
+JsonInfo TargetingTowerPropertyConfiguration::GetJsonInfo()
 {
     using Property = TargetingTowerPropertyConfiguration;
-    static const JsonInfo info = Describe<Property, TowerPropertyConfiguration>("TargetingTowerPropertyConfiguration")
-                                     .Member("targetingConfigId", &Property::TargetingConfigId);
-    return info;
+    return Describe<Property, TowerPropertyConfiguration>("TargetingTowerPropertyConfiguration")
+        .Member("targetingConfigId", &Property::TargetingConfigId);
 }
 
-const JsonInfo& TowerSkillConfiguration::GetJsonInfo()
+JsonInfo TowerSkillConfiguration::GetJsonInfo()
 {
     using Skill = TowerSkillConfiguration;
-    static const JsonInfo info
-        = Describe<Skill>("TowerSkillConfiguration")
-              .Member("towerBlastDamageMultiplier", &Skill::TowerBlastDamageMultiplier)
-              .Member("towerBlastPushSpeedBase", &Skill::TowerBlastPushSpeedBase)
-              .Member("towerBlastPushSpeedAdditionPerRank", &Skill::TowerBlastPushSpeedAdditionPerRank);
-    return info;
+    return Describe<Skill>("TowerSkillConfiguration")
+        .Member("towerBlastDamageMultiplier", &Skill::TowerBlastDamageMultiplier)
+        .Member("towerBlastPushSpeedBase", &Skill::TowerBlastPushSpeedBase)
+        .Member("towerBlastPushSpeedAdditionPerRank", &Skill::TowerBlastPushSpeedAdditionPerRank);
 }
 
 } // namespace GameLogic

@@ -13,8 +13,7 @@ namespace GameLogic {
 class BattleConfiguration;
 struct TowerTemplate;
 
-enum class TowerPropertyType { Range, Targeting };
-ENUM_NAMES(TowerPropertyType, Range, Targeting)
+DEFINE_ENUM(TowerPropertyType, Range, Targeting);
 
 /// A property of a tower, such as its range.
 class TowerPropertyConfiguration {
@@ -32,7 +31,7 @@ public:
     static const Ref<TowerPropertyConfiguration>& GetDefaultPropertyConfig(
         TowerPropertyType propertyType, const BattleConfiguration& battleConfig);
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 class RangeTowerPropertyConfiguration final : public TowerPropertyConfiguration {
@@ -43,7 +42,7 @@ public:
     StatType GetStatType() const override { return StatType::Range; }
     void ApplyToTemplate(TowerTemplate& tower, const BattleConfiguration& battleConfig) const override;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 class TargetingTowerPropertyConfiguration final : public TowerPropertyConfiguration {
@@ -54,7 +53,7 @@ public:
     StatType GetStatType() const override { return StatType::Targeting; }
     void ApplyToTemplate(TowerTemplate& tower, const BattleConfiguration& battleConfig) const override;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 /// The skill of some towers: a blast that pushes nearby monsters away.
@@ -65,7 +64,7 @@ public:
     Fix TowerBlastPushSpeedBase;
     Fix TowerBlastPushSpeedAdditionPerRank;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 } // namespace GameLogic

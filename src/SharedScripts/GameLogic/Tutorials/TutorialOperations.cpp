@@ -4,24 +4,20 @@
 
 namespace GameLogic {
 
-const JsonInfo& StartTutorialOperation::GetJsonInfo()
+JsonInfo StartTutorialOperation::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<StartTutorialOperation, Operation>("StartTutorialOperation")
-                                     .Member("id", &StartTutorialOperation::Id);
-    return info;
+    return Describe<StartTutorialOperation, Operation>("StartTutorialOperation")
+        .Member("id", &StartTutorialOperation::Id);
 }
 
-const JsonInfo& AbortTutorialOperation::GetJsonInfo()
+JsonInfo AbortTutorialOperation::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<AbortTutorialOperation, Operation>("AbortTutorialOperation");
-    return info;
+    return Describe<AbortTutorialOperation, Operation>("AbortTutorialOperation");
 }
 
-const JsonInfo& AdvanceOrCompleteCurrentTutorialOperation::GetJsonInfo()
+JsonInfo AdvanceOrCompleteCurrentTutorialOperation::GetJsonInfo()
 {
-    static const JsonInfo info
-        = Describe<AdvanceOrCompleteCurrentTutorialOperation, Operation>("AdvanceOrCompleteCurrentTutorialOperation");
-    return info;
+    return Describe<AdvanceOrCompleteCurrentTutorialOperation, Operation>("AdvanceOrCompleteCurrentTutorialOperation");
 }
 
 } // namespace GameLogic

@@ -14,21 +14,21 @@ public:
 
     TutorialId Id {};
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 class AbortTutorialOperation final : public Operation {
 public:
     OperationType GetOperationType() const override { return OperationType::AbortTutorial; }
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 class AdvanceOrCompleteCurrentTutorialOperation final : public Operation {
 public:
     OperationType GetOperationType() const override { return OperationType::AdvanceOrCompleteCurrentTutorial; }
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 } // namespace GameLogic

@@ -22,72 +22,64 @@ Bag LevelUpTutorialConfiguration::GetLevelUpTutorialCost(const GameProgress& pro
     return total;
 }
 
-const JsonInfo& TutorialBattleConfiguration::GetJsonInfo()
+JsonInfo TutorialBattleConfiguration::GetJsonInfo()
 {
     using Battle = TutorialBattleConfiguration;
-    static const JsonInfo info = Describe<Battle>("TutorialBattleConfiguration")
-                                     .Member("id", &Battle::Id)
-                                     .Member("levelId", &Battle::LevelId)
-                                     .Member("deckData", &Battle::DeckData, Optional)
-                                     .Member("randomSeed", &Battle::RandomSeed, Optional)
-                                     .Member("customLevelTextKey", &Battle::CustomLevelTextKey, Optional);
-    return info;
+    return Describe<Battle>("TutorialBattleConfiguration")
+        .Member("id", &Battle::Id)
+        .Member("levelId", &Battle::LevelId)
+        .Member("deckData", &Battle::DeckData, Optional)
+        .Member("randomSeed", &Battle::RandomSeed, Optional)
+        .Member("customLevelTextKey", &Battle::CustomLevelTextKey, Optional);
 }
 
-const JsonInfo& FusionTutorialConfiguration::GetJsonInfo()
+JsonInfo FusionTutorialConfiguration::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<FusionTutorialConfiguration>("FusionTutorialConfiguration")
-                                     .Member("cardsToFuse", &FusionTutorialConfiguration::CardsToFuse)
-                                     .Member("fusionResult", &FusionTutorialConfiguration::FusionResult)
-                                     .Member("rewards", &FusionTutorialConfiguration::Rewards);
-    return info;
+    return Describe<FusionTutorialConfiguration>("FusionTutorialConfiguration")
+        .Member("cardsToFuse", &FusionTutorialConfiguration::CardsToFuse)
+        .Member("fusionResult", &FusionTutorialConfiguration::FusionResult)
+        .Member("rewards", &FusionTutorialConfiguration::Rewards);
 }
 
-const JsonInfo& QuestsTutorialConfiguration::GetJsonInfo()
+JsonInfo QuestsTutorialConfiguration::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<QuestsTutorialConfiguration>("QuestsTutorialConfiguration")
-                                     .Member("questSlot", &QuestsTutorialConfiguration::QuestSlot);
-    return info;
+    return Describe<QuestsTutorialConfiguration>("QuestsTutorialConfiguration")
+        .Member("questSlot", &QuestsTutorialConfiguration::QuestSlot);
 }
 
-const JsonInfo& LevelUpTutorialConfiguration::GetJsonInfo()
+JsonInfo LevelUpTutorialConfiguration::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<LevelUpTutorialConfiguration>("LevelUpTutorialConfiguration")
-                                     .Member("cardToLevelUp", &LevelUpTutorialConfiguration::CardToLevelUp)
-                                     .Member("levelUpToLevel", &LevelUpTutorialConfiguration::LevelUpToLevel);
-    return info;
+    return Describe<LevelUpTutorialConfiguration>("LevelUpTutorialConfiguration")
+        .Member("cardToLevelUp", &LevelUpTutorialConfiguration::CardToLevelUp)
+        .Member("levelUpToLevel", &LevelUpTutorialConfiguration::LevelUpToLevel);
 }
 
-const JsonInfo& JokersTutorialConfiguration::GetJsonInfo()
+JsonInfo JokersTutorialConfiguration::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<JokersTutorialConfiguration>("JokersTutorialConfiguration")
-                                     .Member("forcedJokerCard", &JokersTutorialConfiguration::ForcedJokerCard)
-                                     .Member("fixedJokerHands", &JokersTutorialConfiguration::FixedJokerHands);
-    return info;
+    return Describe<JokersTutorialConfiguration>("JokersTutorialConfiguration")
+        .Member("forcedJokerCard", &JokersTutorialConfiguration::ForcedJokerCard)
+        .Member("fixedJokerHands", &JokersTutorialConfiguration::FixedJokerHands);
 }
 
-const JsonInfo& PvpTutorialConfiguration::GetJsonInfo()
+JsonInfo PvpTutorialConfiguration::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<PvpTutorialConfiguration>("PvpTutorialConfiguration")
-                                     .Member("initialMonsterDeck", &PvpTutorialConfiguration::InitialMonsterDeck)
-                                     .Member("mockOpponentData", &PvpTutorialConfiguration::MockOpponentData)
-                                     .Member("rewards", &PvpTutorialConfiguration::Rewards);
-    return info;
+    return Describe<PvpTutorialConfiguration>("PvpTutorialConfiguration")
+        .Member("initialMonsterDeck", &PvpTutorialConfiguration::InitialMonsterDeck)
+        .Member("mockOpponentData", &PvpTutorialConfiguration::MockOpponentData)
+        .Member("rewards", &PvpTutorialConfiguration::Rewards);
 }
 
-const JsonInfo& TutorialsConfiguration::GetJsonInfo()
+JsonInfo TutorialsConfiguration::GetJsonInfo()
 {
     using Tutorials = TutorialsConfiguration;
-    static const JsonInfo info
-        = Describe<Tutorials>("TutorialsConfiguration")
-              .Member("enabledTutorials", &Tutorials::EnabledTutorials)
-              .Member("tutorialBattleConfigByCheckpoint", &Tutorials::TutorialBattleConfigByCheckpoint, MappedBy("id"))
-              .Member("fusionTutorialConfig", &Tutorials::FusionTutorialConfig)
-              .Member("questsTutorialConfig", &Tutorials::QuestsTutorialConfig)
-              .Member("levelUpTutorialConfig", &Tutorials::LevelUpTutorialConfig)
-              .Member("jokersTutorialConfig", &Tutorials::JokersTutorialConfig)
-              .Member("pvpTutorialConfiguration", &Tutorials::PvpTutorialConfiguration);
-    return info;
+    return Describe<Tutorials>("TutorialsConfiguration")
+        .Member("enabledTutorials", &Tutorials::EnabledTutorials)
+        .Member("tutorialBattleConfigByCheckpoint", &Tutorials::TutorialBattleConfigByCheckpoint, MappedBy("id"))
+        .Member("fusionTutorialConfig", &Tutorials::FusionTutorialConfig)
+        .Member("questsTutorialConfig", &Tutorials::QuestsTutorialConfig)
+        .Member("levelUpTutorialConfig", &Tutorials::LevelUpTutorialConfig)
+        .Member("jokersTutorialConfig", &Tutorials::JokersTutorialConfig)
+        .Member("pvpTutorialConfiguration", &Tutorials::PvpTutorialConfiguration);
 }
 
 } // namespace GameLogic

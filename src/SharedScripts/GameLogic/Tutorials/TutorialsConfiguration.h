@@ -8,29 +8,12 @@ namespace GameLogic {
 class GameProgress;
 class OpponentData;
 
-enum class TutorialId { None, Onboarding, Fusion, Alliances, Quests, LevelUp, AddToDeck, Jokers, Pvp };
-ENUM_NAMES(TutorialId, None, Onboarding, Fusion, Alliances, Quests, LevelUp, AddToDeck, Jokers, Pvp)
+DEFINE_ENUM(TutorialId, None, Onboarding, Fusion, Alliances, Quests, LevelUp, AddToDeck, Jokers, Pvp);
 
 /// The checkpoints of the tutorials. The client shows the steps between two of them.
-enum class TutorialCheckpointId {
-    None,
-    OnboardingWelcomeBattle,
-    OnboardingSecondBattle,
-    OnboardingChestCollection,
-    OnboardingChestCollectionRemarks,
-    FusionUnlocked,
-    AlliancesUnlocked,
-    QuestsUnlocked,
-    QuestsBattle,
-    FirstLevelUp,
-    AddNewCardToDeck,
-    JokerIntro,
-    PvpUnlocked,
-    PvpRewards,
-};
-ENUM_NAMES(TutorialCheckpointId, None, OnboardingWelcomeBattle, OnboardingSecondBattle, OnboardingChestCollection,
+DEFINE_ENUM(TutorialCheckpointId, None, OnboardingWelcomeBattle, OnboardingSecondBattle, OnboardingChestCollection,
     OnboardingChestCollectionRemarks, FusionUnlocked, AlliancesUnlocked, QuestsUnlocked, QuestsBattle, FirstLevelUp,
-    AddNewCardToDeck, JokerIntro, PvpUnlocked, PvpRewards)
+    AddNewCardToDeck, JokerIntro, PvpUnlocked, PvpRewards);
 
 /// The battle of a checkpoint.
 class TutorialBattleConfiguration {
@@ -42,7 +25,7 @@ public:
     int RandomSeed = 0;
     std::optional<std::string> CustomLevelTextKey;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 class FusionTutorialConfiguration {
@@ -53,7 +36,7 @@ public:
     /// The rewards for completing the tutorial of the quests.
     Bag Rewards;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 class QuestsTutorialConfiguration {
@@ -61,7 +44,7 @@ public:
     /// The slot whose first level is the battle of the tutorial.
     QuestSlotConfigId QuestSlot;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 class LevelUpTutorialConfiguration {
@@ -73,7 +56,7 @@ public:
     /// The cost of all steps from level 1 on, at most up to the highest level.
     Bag GetLevelUpTutorialCost(const GameProgress& progress) const;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 class JokersTutorialConfiguration {
@@ -81,7 +64,7 @@ public:
     CardConfigId ForcedJokerCard;
     List<int> FixedJokerHands;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 class PvpTutorialConfiguration {
@@ -92,7 +75,7 @@ public:
     /// The rewards of the tutorial's battle, whether it is won or lost.
     Bag Rewards;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 class TutorialsConfiguration {
@@ -105,7 +88,7 @@ public:
     JokersTutorialConfiguration JokersTutorialConfig;
     GameLogic::PvpTutorialConfiguration PvpTutorialConfiguration;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 } // namespace GameLogic

@@ -252,21 +252,19 @@ void TutorialsState::PostApply(const Operation& operation)
         levels.CompleteCurrentLevel();
 }
 
-const JsonInfo& TutorialState::GetJsonInfo()
+JsonInfo TutorialState::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<TutorialState>("TutorialState")
-                                     .Member("id", &TutorialState::Id)
-                                     .Member("completed", &TutorialState::Completed);
-    return info;
+    return Describe<TutorialState>("TutorialState")
+        .Member("id", &TutorialState::Id)
+        .Member("completed", &TutorialState::Completed);
 }
 
-const JsonInfo& TutorialsState::GetJsonInfo()
+JsonInfo TutorialsState::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<TutorialsState>("TutorialsState")
-                                     .Member("tutorialStates", &TutorialsState::TutorialStates, MappedBy("id"))
-                                     .Member("currentTutorial", &TutorialsState::CurrentTutorial)
-                                     .Member("currentCheckpoint", &TutorialsState::CurrentCheckpoint);
-    return info;
+    return Describe<TutorialsState>("TutorialsState")
+        .Member("tutorialStates", &TutorialsState::TutorialStates, MappedBy("id"))
+        .Member("currentTutorial", &TutorialsState::CurrentTutorial)
+        .Member("currentCheckpoint", &TutorialsState::CurrentCheckpoint);
 }
 
 } // namespace GameLogic

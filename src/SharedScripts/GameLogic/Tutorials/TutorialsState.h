@@ -14,7 +14,7 @@ public:
     TutorialId Id {};
     bool Completed = false;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 /// The running tutorial, its checkpoint, and the completed tutorials. At most one runs at a time.
@@ -48,7 +48,7 @@ public:
     /// won or lost.
     void PostApply(const Operation& operation);
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 
 private:
     const TutorialsConfiguration& Config() const;

@@ -11,20 +11,19 @@ void AreaOfEffectWeaponDefinition::RefreshValues()
     Collider = Config.Collider->WithSize(Size);
 }
 
-const JsonInfo& AreaOfEffectWeaponConfiguration::GetJsonInfo()
+JsonInfo AreaOfEffectWeaponConfiguration::GetJsonInfo()
 {
     using Weapon = AreaOfEffectWeaponConfiguration;
-    static const JsonInfo info = Describe<Weapon, WeaponConfiguration>("AreaOfEffectWeaponConfiguration")
-                                     .Member("damage", &Weapon::Damage)
-                                     .Member("damageIntervalTicks", &Weapon::DamageIntervalTicks)
-                                     .Member("criticalHitChance", &Weapon::CriticalHitChance)
-                                     .Member("criticalHitDamage", &Weapon::CriticalHitDamage)
-                                     .Member("statusEffectId", &Weapon::StatusEffectId, Optional)
-                                     .Member("collider", &Weapon::Collider)
-                                     .Member("lifetimeTicks", &Weapon::LifetimeTicks)
-                                     .Member("pushSpeed", &Weapon::PushSpeed, Optional)
-                                     .Member("pushType", &Weapon::PushType, Optional);
-    return info;
+    return Describe<Weapon, WeaponConfiguration>("AreaOfEffectWeaponConfiguration")
+        .Member("damage", &Weapon::Damage)
+        .Member("damageIntervalTicks", &Weapon::DamageIntervalTicks)
+        .Member("criticalHitChance", &Weapon::CriticalHitChance)
+        .Member("criticalHitDamage", &Weapon::CriticalHitDamage)
+        .Member("statusEffectId", &Weapon::StatusEffectId, Optional)
+        .Member("collider", &Weapon::Collider)
+        .Member("lifetimeTicks", &Weapon::LifetimeTicks)
+        .Member("pushSpeed", &Weapon::PushSpeed, Optional)
+        .Member("pushType", &Weapon::PushType, Optional);
 }
 
 } // namespace GameLogic

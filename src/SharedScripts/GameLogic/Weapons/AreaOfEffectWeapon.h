@@ -12,7 +12,7 @@ public:
     IntMergeRankStat LifetimeTicks;
     GameLogic::PushType PushType {};
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 class AreaOfEffectWeaponDefinition final : public HittingWeaponDefinitionOf<AreaOfEffectWeaponConfiguration> {

@@ -12,7 +12,7 @@ public:
     Fix SplashRadius;
     bool ShowCrosshairOnTarget = false;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 class ArrowLikeWeaponDefinition final : public HittingWeaponDefinitionOf<ArrowLikeWeaponConfiguration> {

@@ -17,23 +17,21 @@ void BeamLikeWeaponConfiguration::ValidateWithWeaponSpawningTower(
     RequireSlowerTower(logicConfig, towerConfig, "linger", {List<int> {LingerTicks}});
 }
 
-const JsonInfo& BeamLikeWeaponConfiguration::GetJsonInfo()
+JsonInfo BeamLikeWeaponConfiguration::GetJsonInfo()
 {
     using Weapon = BeamLikeWeaponConfiguration;
-    static const JsonInfo info
-        = Describe<Weapon, AbstractCheckTargetInRangeWeaponConfiguration>("BeamLikeWeaponConfiguration")
-              .Member("collider", &Weapon::Collider)
-              .Member("damage", &Weapon::Damage)
-              .Member("criticalHitChance", &Weapon::CriticalHitChance)
-              .Member("criticalHitDamage", &Weapon::CriticalHitDamage)
-              .Member("damageIntervalTicks", &Weapon::DamageIntervalTicks)
-              .Member("maxShootingTicks", &Weapon::MaxShootingTicks, Optional)
-              .Member("lingerTicks", &Weapon::LingerTicks, Optional)
-              .Member("statusEffectId", &Weapon::StatusEffectId, Optional)
-              .Member("pushSpeed", &Weapon::PushSpeed, Optional)
-              .Member("followTarget", &Weapon::FollowTarget, Optional)
-              .Member("splashRadius", &Weapon::SplashRadius, Optional);
-    return info;
+    return Describe<Weapon, AbstractCheckTargetInRangeWeaponConfiguration>("BeamLikeWeaponConfiguration")
+        .Member("collider", &Weapon::Collider)
+        .Member("damage", &Weapon::Damage)
+        .Member("criticalHitChance", &Weapon::CriticalHitChance)
+        .Member("criticalHitDamage", &Weapon::CriticalHitDamage)
+        .Member("damageIntervalTicks", &Weapon::DamageIntervalTicks)
+        .Member("maxShootingTicks", &Weapon::MaxShootingTicks, Optional)
+        .Member("lingerTicks", &Weapon::LingerTicks, Optional)
+        .Member("statusEffectId", &Weapon::StatusEffectId, Optional)
+        .Member("pushSpeed", &Weapon::PushSpeed, Optional)
+        .Member("followTarget", &Weapon::FollowTarget, Optional)
+        .Member("splashRadius", &Weapon::SplashRadius, Optional);
 }
 
 } // namespace GameLogic

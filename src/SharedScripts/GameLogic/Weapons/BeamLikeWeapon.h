@@ -17,7 +17,7 @@ public:
     void ValidateWithWeaponSpawningTower(
         const LogicConfiguration& logicConfig, const WeaponSpawningTowerConfiguration& towerConfig) const override;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 class BeamLikeWeaponDefinition final : public HittingWeaponDefinitionOf<BeamLikeWeaponConfiguration> {

@@ -4,20 +4,19 @@
 
 namespace GameLogic {
 
-const JsonInfo& BeeWeaponConfiguration::GetJsonInfo()
+JsonInfo BeeWeaponConfiguration::GetJsonInfo()
 {
     using Weapon = BeeWeaponConfiguration;
-    static const JsonInfo info = Describe<Weapon, WeaponConfiguration>("BeeWeaponConfiguration")
-                                     .Member("normalSpeed", &Weapon::NormalSpeed)
-                                     .Member("attackingSpeed", &Weapon::AttackingSpeed)
-                                     .Member("randomDestinationTicks", &Weapon::RandomDestinationTicks)
-                                     .Member("damage", &Weapon::Damage)
-                                     .Member("criticalHitChance", &Weapon::CriticalHitChance)
-                                     .Member("criticalHitDamage", &Weapon::CriticalHitDamage)
-                                     .Member("ticksAllowedOutOfRange", &Weapon::TicksAllowedOutOfRange, Optional)
-                                     .Member("statusEffectId", &Weapon::StatusEffectId, Optional)
-                                     .Member("pushSpeed", &Weapon::PushSpeed, Optional);
-    return info;
+    return Describe<Weapon, WeaponConfiguration>("BeeWeaponConfiguration")
+        .Member("normalSpeed", &Weapon::NormalSpeed)
+        .Member("attackingSpeed", &Weapon::AttackingSpeed)
+        .Member("randomDestinationTicks", &Weapon::RandomDestinationTicks)
+        .Member("damage", &Weapon::Damage)
+        .Member("criticalHitChance", &Weapon::CriticalHitChance)
+        .Member("criticalHitDamage", &Weapon::CriticalHitDamage)
+        .Member("ticksAllowedOutOfRange", &Weapon::TicksAllowedOutOfRange, Optional)
+        .Member("statusEffectId", &Weapon::StatusEffectId, Optional)
+        .Member("pushSpeed", &Weapon::PushSpeed, Optional);
 }
 
 } // namespace GameLogic

@@ -12,7 +12,7 @@ public:
     int RandomDestinationTicks = 0;
     int TicksAllowedOutOfRange = 0;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 class BeeWeaponDefinition final : public HittingWeaponDefinitionOf<BeeWeaponConfiguration> {

@@ -4,18 +4,16 @@
 
 namespace GameLogic {
 
-const JsonInfo& BoomerangLikeWeaponConfiguration::GetJsonInfo()
+JsonInfo BoomerangLikeWeaponConfiguration::GetJsonInfo()
 {
     using Weapon = BoomerangLikeWeaponConfiguration;
-    static const JsonInfo info
-        = Describe<Weapon, AbstractCheckTargetInRangeWeaponConfiguration>("BoomerangLikeWeaponConfiguration")
-              .Member("damage", &Weapon::Damage)
-              .Member("criticalHitChance", &Weapon::CriticalHitChance)
-              .Member("criticalHitDamage", &Weapon::CriticalHitDamage)
-              .Member("damageIntervalTicks", &Weapon::DamageIntervalTicks)
-              .Member("statusEffectId", &Weapon::StatusEffectId, Optional)
-              .Member("pushSpeed", &Weapon::PushSpeed, Optional);
-    return info;
+    return Describe<Weapon, AbstractCheckTargetInRangeWeaponConfiguration>("BoomerangLikeWeaponConfiguration")
+        .Member("damage", &Weapon::Damage)
+        .Member("criticalHitChance", &Weapon::CriticalHitChance)
+        .Member("criticalHitDamage", &Weapon::CriticalHitDamage)
+        .Member("damageIntervalTicks", &Weapon::DamageIntervalTicks)
+        .Member("statusEffectId", &Weapon::StatusEffectId, Optional)
+        .Member("pushSpeed", &Weapon::PushSpeed, Optional);
 }
 
 } // namespace GameLogic

@@ -9,7 +9,7 @@ class BoomerangLikeWeaponConfiguration final
     : public CheckTargetInRangeWeaponConfigurationOf<WeaponType::BoomerangLike>,
       public WeaponRepeatedHitConfiguration {
 public:
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 class BoomerangLikeWeaponDefinition final : public HittingWeaponDefinitionOf<BoomerangLikeWeaponConfiguration> {

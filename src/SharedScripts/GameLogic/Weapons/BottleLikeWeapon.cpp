@@ -34,15 +34,13 @@ void BottleLikeWeaponDefinition::Merge()
     SpawningWeaponDefinition->Merge();
 }
 
-const JsonInfo& BottleLikeWeaponConfiguration::GetJsonInfo()
+JsonInfo BottleLikeWeaponConfiguration::GetJsonInfo()
 {
     using Weapon = BottleLikeWeaponConfiguration;
-    static const JsonInfo info
-        = Describe<Weapon, AbstractCheckTargetInRangeWeaponConfiguration>("BottleLikeWeaponConfiguration")
-              .Member("spawnedWeaponConfigId", &Weapon::SpawnedWeaponConfigId)
-              .Member("totalWeapons", &Weapon::TotalWeapons)
-              .Member("spawnInterval", &Weapon::SpawnInterval, Optional);
-    return info;
+    return Describe<Weapon, AbstractCheckTargetInRangeWeaponConfiguration>("BottleLikeWeaponConfiguration")
+        .Member("spawnedWeaponConfigId", &Weapon::SpawnedWeaponConfigId)
+        .Member("totalWeapons", &Weapon::TotalWeapons)
+        .Member("spawnInterval", &Weapon::SpawnInterval, Optional);
 }
 
 } // namespace GameLogic

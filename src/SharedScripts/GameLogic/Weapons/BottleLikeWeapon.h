@@ -16,7 +16,7 @@ public:
     const WeaponConfiguration& GetSpawnedWeapon(const LogicConfiguration& logicConfig) const;
     void Validate(const LogicConfiguration& logicConfig) const override { GetSpawnedWeapon(logicConfig); }
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 class BottleLikeWeaponDefinition final : public WeaponDefinition {

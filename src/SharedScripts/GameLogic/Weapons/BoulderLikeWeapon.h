@@ -20,7 +20,7 @@ public:
     Fix ObstacleDrag;
     Fix ObstacleMass;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 class BoulderLikeWeaponDefinition final : public HittingWeaponDefinitionOf<BoulderLikeWeaponConfiguration> {

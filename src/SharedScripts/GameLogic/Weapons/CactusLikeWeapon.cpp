@@ -85,23 +85,22 @@ void CactusLikeWeaponDefinition::OnDespawn(Suid weaponSuid)
     _availableSpawnPoints->Add(pivot.SpawnPoint);
 }
 
-const JsonInfo& CactusLikeWeaponConfiguration::GetJsonInfo()
+JsonInfo CactusLikeWeaponConfiguration::GetJsonInfo()
 {
     using Weapon = CactusLikeWeaponConfiguration;
-    static const JsonInfo info = Describe<Weapon, WeaponConfiguration>("CactusLikeWeaponConfiguration")
-                                     .Member("minDamage", &Weapon::MinDamage)
-                                     .Member("minCriticalHitChance", &Weapon::MinCriticalHitChance)
-                                     .Member("minCriticalHitDamage", &Weapon::MinCriticalHitDamage)
-                                     .Member("minDamageRange", &Weapon::MinDamageRange)
-                                     .Member("maxDamage", &Weapon::Damage)
-                                     .Member("maxCriticalHitChance", &Weapon::CriticalHitChance)
-                                     .Member("maxCriticalHitDamage", &Weapon::CriticalHitDamage)
-                                     .Member("maxDamageRange", &Weapon::MaxDamageRange)
-                                     .Member("spawningTimeTicks", &Weapon::SpawningTimeTicks)
-                                     .Member("growingTimeTicks", &Weapon::GrowingTimeTicks)
-                                     .Member("pushSpeed", &Weapon::PushSpeed, Optional)
-                                     .Member("statusEffectId", &Weapon::StatusEffectId, Optional);
-    return info;
+    return Describe<Weapon, WeaponConfiguration>("CactusLikeWeaponConfiguration")
+        .Member("minDamage", &Weapon::MinDamage)
+        .Member("minCriticalHitChance", &Weapon::MinCriticalHitChance)
+        .Member("minCriticalHitDamage", &Weapon::MinCriticalHitDamage)
+        .Member("minDamageRange", &Weapon::MinDamageRange)
+        .Member("maxDamage", &Weapon::Damage)
+        .Member("maxCriticalHitChance", &Weapon::CriticalHitChance)
+        .Member("maxCriticalHitDamage", &Weapon::CriticalHitDamage)
+        .Member("maxDamageRange", &Weapon::MaxDamageRange)
+        .Member("spawningTimeTicks", &Weapon::SpawningTimeTicks)
+        .Member("growingTimeTicks", &Weapon::GrowingTimeTicks)
+        .Member("pushSpeed", &Weapon::PushSpeed, Optional)
+        .Member("statusEffectId", &Weapon::StatusEffectId, Optional);
 }
 
 } // namespace GameLogic

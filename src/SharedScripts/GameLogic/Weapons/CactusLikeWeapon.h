@@ -22,7 +22,7 @@ public:
     int GrowingTimeTicks = 0;
     static constexpr GameLogic::PushType PushType = GameLogic::PushType::Away;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 /// Also manages the places near the paths where the cactuses of a tower grow.

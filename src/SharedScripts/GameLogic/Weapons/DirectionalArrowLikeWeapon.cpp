@@ -26,19 +26,18 @@ bool DirectionalArrowLikeWeaponDefinition::CanSpawn(FixVector2 towerPosition, co
     throw GameLogicException("Unsupported direction " + ToText(Config.Direction));
 }
 
-const JsonInfo& DirectionalArrowLikeWeaponConfiguration::GetJsonInfo()
+JsonInfo DirectionalArrowLikeWeaponConfiguration::GetJsonInfo()
 {
     using Weapon = DirectionalArrowLikeWeaponConfiguration;
-    static const JsonInfo info = Describe<Weapon, WeaponConfiguration>("DirectionalArrowLikeWeaponConfiguration")
-                                     .Member("direction", &Weapon::Direction)
-                                     .Member("ticksToMaxRange", &Weapon::TicksToMaxRange)
-                                     .Member("angleDegrees", &Weapon::AngleDegrees, Optional)
-                                     .Member("damage", &Weapon::Damage)
-                                     .Member("criticalHitChance", &Weapon::CriticalHitChance)
-                                     .Member("criticalHitDamage", &Weapon::CriticalHitDamage)
-                                     .Member("statusEffectId", &Weapon::StatusEffectId, Optional)
-                                     .Member("pushSpeed", &Weapon::PushSpeed, Optional);
-    return info;
+    return Describe<Weapon, WeaponConfiguration>("DirectionalArrowLikeWeaponConfiguration")
+        .Member("direction", &Weapon::Direction)
+        .Member("ticksToMaxRange", &Weapon::TicksToMaxRange)
+        .Member("angleDegrees", &Weapon::AngleDegrees, Optional)
+        .Member("damage", &Weapon::Damage)
+        .Member("criticalHitChance", &Weapon::CriticalHitChance)
+        .Member("criticalHitDamage", &Weapon::CriticalHitDamage)
+        .Member("statusEffectId", &Weapon::StatusEffectId, Optional)
+        .Member("pushSpeed", &Weapon::PushSpeed, Optional);
 }
 
 } // namespace GameLogic

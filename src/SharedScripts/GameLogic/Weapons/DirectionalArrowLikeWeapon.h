@@ -4,8 +4,7 @@
 
 namespace GameLogic {
 
-enum class Direction { Up, Down, Left, Right };
-ENUM_NAMES(Direction, Up, Down, Left, Right)
+DEFINE_ENUM(Direction, Up, Down, Left, Right);
 
 /// An arrow that flies in one direction only.
 class DirectionalArrowLikeWeaponConfiguration final : public WeaponConfigurationOf<WeaponType::DirectionalArrowLike>,
@@ -16,7 +15,7 @@ public:
     /// The full angle around the direction in which it finds targets.
     int AngleDegrees = 0;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 class DirectionalArrowLikeWeaponDefinition final

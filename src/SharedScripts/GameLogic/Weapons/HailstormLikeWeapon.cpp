@@ -18,22 +18,21 @@ void HailstormLikeWeaponConfiguration::ValidateWithWeaponSpawningTower(
     RequireSlowerTower(logicConfig, towerConfig, "attacking", AttackingTicks);
 }
 
-const JsonInfo& HailstormLikeWeaponConfiguration::GetJsonInfo()
+JsonInfo HailstormLikeWeaponConfiguration::GetJsonInfo()
 {
     using Weapon = HailstormLikeWeaponConfiguration;
-    static const JsonInfo info = Describe<Weapon, WeaponConfiguration>("HailstormLikeWeaponConfiguration")
-                                     .Member("attackingTicks", &Weapon::AttackingTicks)
-                                     .Member("postAttackIdleTicks", &Weapon::PostAttackIdleTicks, Optional)
-                                     .Member("collider", &Weapon::Collider)
-                                     .Member("damage", &Weapon::Damage)
-                                     .Member("criticalHitChance", &Weapon::CriticalHitChance)
-                                     .Member("criticalHitDamage", &Weapon::CriticalHitDamage)
-                                     .Member("damageIntervalTicks", &Weapon::DamageIntervalTicks)
-                                     .Member("spawnRadius", &Weapon::SpawnRadius)
-                                     .Member("statusEffectId", &Weapon::StatusEffectId, Optional)
-                                     .Member("pushSpeed", &Weapon::PushSpeed, Optional)
-                                     .Member("pushType", &Weapon::PushType, Optional);
-    return info;
+    return Describe<Weapon, WeaponConfiguration>("HailstormLikeWeaponConfiguration")
+        .Member("attackingTicks", &Weapon::AttackingTicks)
+        .Member("postAttackIdleTicks", &Weapon::PostAttackIdleTicks, Optional)
+        .Member("collider", &Weapon::Collider)
+        .Member("damage", &Weapon::Damage)
+        .Member("criticalHitChance", &Weapon::CriticalHitChance)
+        .Member("criticalHitDamage", &Weapon::CriticalHitDamage)
+        .Member("damageIntervalTicks", &Weapon::DamageIntervalTicks)
+        .Member("spawnRadius", &Weapon::SpawnRadius)
+        .Member("statusEffectId", &Weapon::StatusEffectId, Optional)
+        .Member("pushSpeed", &Weapon::PushSpeed, Optional)
+        .Member("pushType", &Weapon::PushType, Optional);
 }
 
 } // namespace GameLogic

@@ -9,20 +9,18 @@ Fix LightningLikeWeaponDefinition::GetJumpChance(int jump) const
     return Config.JumpChances[std::min(Config.JumpChances.Count() - 1, jump)] + _jumpChanceIncrease;
 }
 
-const JsonInfo& LightningLikeWeaponConfiguration::GetJsonInfo()
+JsonInfo LightningLikeWeaponConfiguration::GetJsonInfo()
 {
     using Weapon = LightningLikeWeaponConfiguration;
-    static const JsonInfo info
-        = Describe<Weapon, AbstractCheckTargetInRangeWeaponConfiguration>("LightningLikeWeaponConfiguration")
-              .Member("jumpChances", &Weapon::JumpChances)
-              .Member("jumpDelayTicks", &Weapon::JumpDelayTicks)
-              .Member("damage", &Weapon::Damage)
-              .Member("criticalHitDamage", &Weapon::CriticalHitDamage)
-              .Member("criticalHitChance", &Weapon::CriticalHitChance)
-              .Member("jumpRange", &Weapon::JumpRange)
-              .Member("statusEffectId", &Weapon::StatusEffectId, Optional)
-              .Member("pushSpeed", &Weapon::PushSpeed, Optional);
-    return info;
+    return Describe<Weapon, AbstractCheckTargetInRangeWeaponConfiguration>("LightningLikeWeaponConfiguration")
+        .Member("jumpChances", &Weapon::JumpChances)
+        .Member("jumpDelayTicks", &Weapon::JumpDelayTicks)
+        .Member("damage", &Weapon::Damage)
+        .Member("criticalHitDamage", &Weapon::CriticalHitDamage)
+        .Member("criticalHitChance", &Weapon::CriticalHitChance)
+        .Member("jumpRange", &Weapon::JumpRange)
+        .Member("statusEffectId", &Weapon::StatusEffectId, Optional)
+        .Member("pushSpeed", &Weapon::PushSpeed, Optional);
 }
 
 } // namespace GameLogic

@@ -14,7 +14,7 @@ public:
     int JumpDelayTicks = 0;
     Fix JumpRange;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 class LightningLikeWeaponDefinition final : public HittingWeaponDefinitionOf<LightningLikeWeaponConfiguration> {

@@ -12,22 +12,20 @@ void RockLikeWeaponDefinition::RefreshValues()
     ObstacleCollider = Config.Collider->WithSize(Size);
 }
 
-const JsonInfo& RockLikeWeaponConfiguration::GetJsonInfo()
+JsonInfo RockLikeWeaponConfiguration::GetJsonInfo()
 {
     using Weapon = RockLikeWeaponConfiguration;
-    static const JsonInfo info
-        = Describe<Weapon, AbstractCheckTargetInRangeWeaponConfiguration>("RockLikeWeaponConfiguration")
-              .Member("damage", &Weapon::Damage)
-              .Member("criticalHitChance", &Weapon::CriticalHitChance)
-              .Member("criticalHitDamage", &Weapon::CriticalHitDamage)
-              .Member("obstacleLifetimeTicks", &Weapon::ObstacleLifetimeTicks)
-              .Member("collider", &Weapon::Collider)
-              .Member("statusEffectId", &Weapon::StatusEffectId, Optional)
-              .Member("applyStatusEffectOnlyToSmallerEnemies", &Weapon::ApplyStatusEffectOnlyToSmallerEnemies, Optional)
-              .Member("pushSpeed", &Weapon::PushSpeed, Optional)
-              .Member("obstacleDrag", &Weapon::ObstacleDrag)
-              .Member("obstacleMass", &Weapon::ObstacleMass);
-    return info;
+    return Describe<Weapon, AbstractCheckTargetInRangeWeaponConfiguration>("RockLikeWeaponConfiguration")
+        .Member("damage", &Weapon::Damage)
+        .Member("criticalHitChance", &Weapon::CriticalHitChance)
+        .Member("criticalHitDamage", &Weapon::CriticalHitDamage)
+        .Member("obstacleLifetimeTicks", &Weapon::ObstacleLifetimeTicks)
+        .Member("collider", &Weapon::Collider)
+        .Member("statusEffectId", &Weapon::StatusEffectId, Optional)
+        .Member("applyStatusEffectOnlyToSmallerEnemies", &Weapon::ApplyStatusEffectOnlyToSmallerEnemies, Optional)
+        .Member("pushSpeed", &Weapon::PushSpeed, Optional)
+        .Member("obstacleDrag", &Weapon::ObstacleDrag)
+        .Member("obstacleMass", &Weapon::ObstacleMass);
 }
 
 } // namespace GameLogic

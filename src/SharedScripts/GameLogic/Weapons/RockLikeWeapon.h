@@ -14,7 +14,7 @@ public:
     Fix ObstacleDrag;
     Fix ObstacleMass;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 class RockLikeWeaponDefinition final : public HittingWeaponDefinitionOf<RockLikeWeaponConfiguration> {

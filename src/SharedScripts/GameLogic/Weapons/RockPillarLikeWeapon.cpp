@@ -18,22 +18,21 @@ void RockPillarLikeWeaponConfiguration::ValidateWithWeaponSpawningTower(
     RequireSlowerTower(logicConfig, towerConfig, "attacking", AttackingTicks);
 }
 
-const JsonInfo& RockPillarLikeWeaponConfiguration::GetJsonInfo()
+JsonInfo RockPillarLikeWeaponConfiguration::GetJsonInfo()
 {
     using Weapon = RockPillarLikeWeaponConfiguration;
-    static const JsonInfo info = Describe<Weapon, WeaponConfiguration>("RockPillarLikeWeaponConfiguration")
-                                     .Member("attackingTicks", &Weapon::AttackingTicks)
-                                     .Member("postAttackIdleTicks", &Weapon::PostAttackIdleTicks, Optional)
-                                     .Member("collider", &Weapon::Collider)
-                                     .Member("damage", &Weapon::Damage)
-                                     .Member("minimumDamageReduction", &Weapon::MinimumDamageReduction, Optional)
-                                     .Member("criticalHitChance", &Weapon::CriticalHitChance)
-                                     .Member("criticalHitDamage", &Weapon::CriticalHitDamage)
-                                     .Member("damageIntervalTicks", &Weapon::DamageIntervalTicks)
-                                     .Member("statusEffectId", &Weapon::StatusEffectId, Optional)
-                                     .Member("pushSpeed", &Weapon::PushSpeed, Optional)
-                                     .Member("pushType", &Weapon::PushType, Optional);
-    return info;
+    return Describe<Weapon, WeaponConfiguration>("RockPillarLikeWeaponConfiguration")
+        .Member("attackingTicks", &Weapon::AttackingTicks)
+        .Member("postAttackIdleTicks", &Weapon::PostAttackIdleTicks, Optional)
+        .Member("collider", &Weapon::Collider)
+        .Member("damage", &Weapon::Damage)
+        .Member("minimumDamageReduction", &Weapon::MinimumDamageReduction, Optional)
+        .Member("criticalHitChance", &Weapon::CriticalHitChance)
+        .Member("criticalHitDamage", &Weapon::CriticalHitDamage)
+        .Member("damageIntervalTicks", &Weapon::DamageIntervalTicks)
+        .Member("statusEffectId", &Weapon::StatusEffectId, Optional)
+        .Member("pushSpeed", &Weapon::PushSpeed, Optional)
+        .Member("pushType", &Weapon::PushType, Optional);
 }
 
 } // namespace GameLogic

@@ -18,7 +18,7 @@ public:
     void ValidateWithWeaponSpawningTower(
         const LogicConfiguration& logicConfig, const WeaponSpawningTowerConfiguration& towerConfig) const override;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 class RockPillarLikeWeaponDefinition final : public HittingWeaponDefinitionOf<RockPillarLikeWeaponConfiguration> {

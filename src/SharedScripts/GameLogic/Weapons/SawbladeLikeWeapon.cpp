@@ -11,21 +11,20 @@ void SawbladeLikeWeaponDefinition::RefreshValues()
     Collider = Config.Collider->WithSize(Size);
 }
 
-const JsonInfo& SawbladeLikeWeaponConfiguration::GetJsonInfo()
+JsonInfo SawbladeLikeWeaponConfiguration::GetJsonInfo()
 {
     using Weapon = SawbladeLikeWeaponConfiguration;
-    static const JsonInfo info = Describe<Weapon, WeaponConfiguration>("SawbladeLikeWeaponConfiguration")
-                                     .Member("linearMoveMultiplier", &Weapon::LinearMoveMultiplier, Optional)
-                                     .Member("angularPeriod", &Weapon::AngularPeriod)
-                                     .Member("linearPeriod", &Weapon::LinearPeriod, Optional)
-                                     .Member("collider", &Weapon::Collider)
-                                     .Member("damage", &Weapon::Damage)
-                                     .Member("criticalHitChance", &Weapon::CriticalHitChance)
-                                     .Member("criticalHitDamage", &Weapon::CriticalHitDamage)
-                                     .Member("damageIntervalTicks", &Weapon::DamageIntervalTicks)
-                                     .Member("statusEffectId", &Weapon::StatusEffectId, Optional)
-                                     .Member("pushSpeed", &Weapon::PushSpeed, Optional);
-    return info;
+    return Describe<Weapon, WeaponConfiguration>("SawbladeLikeWeaponConfiguration")
+        .Member("linearMoveMultiplier", &Weapon::LinearMoveMultiplier, Optional)
+        .Member("angularPeriod", &Weapon::AngularPeriod)
+        .Member("linearPeriod", &Weapon::LinearPeriod, Optional)
+        .Member("collider", &Weapon::Collider)
+        .Member("damage", &Weapon::Damage)
+        .Member("criticalHitChance", &Weapon::CriticalHitChance)
+        .Member("criticalHitDamage", &Weapon::CriticalHitDamage)
+        .Member("damageIntervalTicks", &Weapon::DamageIntervalTicks)
+        .Member("statusEffectId", &Weapon::StatusEffectId, Optional)
+        .Member("pushSpeed", &Weapon::PushSpeed, Optional);
 }
 
 } // namespace GameLogic

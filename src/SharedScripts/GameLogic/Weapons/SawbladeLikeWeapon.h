@@ -14,7 +14,7 @@ public:
     int LinearPeriod = 0;
     Ref<CircleColliderConfiguration> Collider;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 class SawbladeLikeWeaponDefinition final : public HittingWeaponDefinitionOf<SawbladeLikeWeaponConfiguration> {

@@ -28,14 +28,13 @@ bool TeleportWeaponDefinition::CanSpawn(FixVector2 towerPosition, const MonsterE
     return !WeaponHelper::MaxTravelDistanceExceeded(towerPosition, position, ParentRange());
 }
 
-const JsonInfo& TeleportWeaponConfiguration::GetJsonInfo()
+JsonInfo TeleportWeaponConfiguration::GetJsonInfo()
 {
     using Weapon = TeleportWeaponConfiguration;
-    static const JsonInfo info = Describe<Weapon, WeaponConfiguration>("TeleportWeaponConfiguration")
-                                     .Member("timeToTeleportTicks", &Weapon::TimeToTeleportTicks)
-                                     .Member("teleportDistance", &Weapon::TeleportDistance)
-                                     .Member("allowedCategories", &Weapon::AllowedCategories);
-    return info;
+    return Describe<Weapon, WeaponConfiguration>("TeleportWeaponConfiguration")
+        .Member("timeToTeleportTicks", &Weapon::TimeToTeleportTicks)
+        .Member("teleportDistance", &Weapon::TeleportDistance)
+        .Member("allowedCategories", &Weapon::AllowedCategories);
 }
 
 } // namespace GameLogic

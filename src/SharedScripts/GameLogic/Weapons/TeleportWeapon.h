@@ -12,7 +12,7 @@ public:
     FixMergeRankStat TeleportDistance;
     List<MonsterCategory> AllowedCategories;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 class TeleportWeaponDefinition final : public WeaponDefinition {

@@ -10,18 +10,16 @@ void TomatoLikeWeaponDefinition::RefreshValues()
     MinimumDamageData = MakeMinimumHit(Config.MinimumDamageReduction);
 }
 
-const JsonInfo& TomatoLikeWeaponConfiguration::GetJsonInfo()
+JsonInfo TomatoLikeWeaponConfiguration::GetJsonInfo()
 {
     using Weapon = TomatoLikeWeaponConfiguration;
-    static const JsonInfo info
-        = Describe<Weapon, AbstractCheckTargetInRangeWeaponConfiguration>("TomatoLikeWeaponConfiguration")
-              .Member("damage", &Weapon::Damage)
-              .Member("criticalHitChance", &Weapon::CriticalHitChance)
-              .Member("criticalHitDamage", &Weapon::CriticalHitDamage)
-              .Member("minimumDamageReduction", &Weapon::MinimumDamageReduction, Optional)
-              .Member("statusEffectId", &Weapon::StatusEffectId, Optional)
-              .Member("pushSpeed", &Weapon::PushSpeed, Optional);
-    return info;
+    return Describe<Weapon, AbstractCheckTargetInRangeWeaponConfiguration>("TomatoLikeWeaponConfiguration")
+        .Member("damage", &Weapon::Damage)
+        .Member("criticalHitChance", &Weapon::CriticalHitChance)
+        .Member("criticalHitDamage", &Weapon::CriticalHitDamage)
+        .Member("minimumDamageReduction", &Weapon::MinimumDamageReduction, Optional)
+        .Member("statusEffectId", &Weapon::StatusEffectId, Optional)
+        .Member("pushSpeed", &Weapon::PushSpeed, Optional);
 }
 
 } // namespace GameLogic

@@ -11,7 +11,7 @@ public:
     /// The part of the damage that is lost at the edge.
     Fix MinimumDamageReduction;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 class TomatoLikeWeaponDefinition final : public HittingWeaponDefinitionOf<TomatoLikeWeaponConfiguration> {

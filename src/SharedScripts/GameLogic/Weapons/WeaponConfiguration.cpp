@@ -90,41 +90,27 @@ void WeaponConfiguration::RequireSlowerTower(const LogicConfiguration& logicConf
     }
 }
 
-const JsonInfo& WeaponConfiguration::GetJsonInfo()
+JsonInfo WeaponConfiguration::GetJsonInfo()
 {
     using Weapon = WeaponConfiguration;
-    static const JsonInfo info
-        = Describe<Weapon>("WeaponConfiguration")
-              .TypeTag<&Weapon::GetWeaponType>("weaponType",
-                  {{WeaponType::ArrowLike, ArrowLikeWeaponConfiguration::GetJsonInfo},
-                      {WeaponType::TomatoLike, TomatoLikeWeaponConfiguration::GetJsonInfo},
-                      {WeaponType::BottleLike, BottleLikeWeaponConfiguration::GetJsonInfo},
-                      {WeaponType::LightningLike, LightningLikeWeaponConfiguration::GetJsonInfo},
-                      {WeaponType::BoulderLike, BoulderLikeWeaponConfiguration::GetJsonInfo},
-                      {WeaponType::BeamLike, BeamLikeWeaponConfiguration::GetJsonInfo},
-                      {WeaponType::SawbladeLike, SawbladeLikeWeaponConfiguration::GetJsonInfo},
-                      {WeaponType::RockPillarLike, RockPillarLikeWeaponConfiguration::GetJsonInfo},
-                      {WeaponType::HailstormLike, HailstormLikeWeaponConfiguration::GetJsonInfo},
-                      {WeaponType::Bee, BeeWeaponConfiguration::GetJsonInfo},
-                      {WeaponType::Teleport, TeleportWeaponConfiguration::GetJsonInfo},
-                      {WeaponType::BoomerangLike, BoomerangLikeWeaponConfiguration::GetJsonInfo},
-                      {WeaponType::DirectionalArrowLike, DirectionalArrowLikeWeaponConfiguration::GetJsonInfo},
-                      {WeaponType::RockLike, RockLikeWeaponConfiguration::GetJsonInfo},
-                      {WeaponType::CactusLike, CactusLikeWeaponConfiguration::GetJsonInfo},
-                      {WeaponType::AreaOfEffect, AreaOfEffectWeaponConfiguration::GetJsonInfo}})
-              .Member("id", &Weapon::Id)
-              .Member("size", &Weapon::Size)
-              .Member("damageType", &Weapon::DamageType, Optional)
-              .Member("groundOnly", &Weapon::GroundOnly, Optional);
-    return info;
+    return Describe<Weapon>("WeaponConfiguration")
+        .TypeTag<&Weapon::GetWeaponType, ArrowLikeWeaponConfiguration, TomatoLikeWeaponConfiguration,
+            BottleLikeWeaponConfiguration, LightningLikeWeaponConfiguration, BoulderLikeWeaponConfiguration,
+            BeamLikeWeaponConfiguration, SawbladeLikeWeaponConfiguration, RockPillarLikeWeaponConfiguration,
+            HailstormLikeWeaponConfiguration, BeeWeaponConfiguration, TeleportWeaponConfiguration,
+            BoomerangLikeWeaponConfiguration, DirectionalArrowLikeWeaponConfiguration, RockLikeWeaponConfiguration,
+            CactusLikeWeaponConfiguration, AreaOfEffectWeaponConfiguration>("weaponType")
+        .Member("id", &Weapon::Id)
+        .Member("size", &Weapon::Size)
+        .Member("damageType", &Weapon::DamageType, Optional)
+        .Member("groundOnly", &Weapon::GroundOnly, Optional);
 }
 
-const JsonInfo& AbstractCheckTargetInRangeWeaponConfiguration::GetJsonInfo()
+JsonInfo AbstractCheckTargetInRangeWeaponConfiguration::GetJsonInfo()
 {
     using Weapon = AbstractCheckTargetInRangeWeaponConfiguration;
-    static const JsonInfo info = Describe<Weapon, WeaponConfiguration>("AbstractCheckTargetInRangeWeaponConfiguration")
-                                     .Member("ticksToTargetPosition", &Weapon::TicksToTargetPosition, Optional);
-    return info;
+    return Describe<Weapon, WeaponConfiguration>("AbstractCheckTargetInRangeWeaponConfiguration")
+        .Member("ticksToTargetPosition", &Weapon::TicksToTargetPosition, Optional);
 }
 
 } // namespace GameLogic

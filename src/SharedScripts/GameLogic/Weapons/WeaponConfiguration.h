@@ -13,27 +13,9 @@ class WeaponDefinition;
 class WeaponSpawningTowerConfiguration;
 class WeaponSpawningTowerDefinition;
 
-enum class WeaponType {
-    ArrowLike,
-    TomatoLike,
-    BottleLike,
-    LightningLike,
-    BoulderLike,
-    BeamLike,
-    SawbladeLike,
-    RockPillarLike,
-    HailstormLike,
-    Bee,
-    Teleport,
-    BoomerangLike,
-    DirectionalArrowLike,
-    RockLike,
-    CactusLike,
-    AreaOfEffect,
-};
-ENUM_NAMES(WeaponType, ArrowLike, TomatoLike, BottleLike, LightningLike, BoulderLike, BeamLike, SawbladeLike,
+DEFINE_ENUM(WeaponType, ArrowLike, TomatoLike, BottleLike, LightningLike, BoulderLike, BeamLike, SawbladeLike,
     RockPillarLike, HailstormLike, Bee, Teleport, BoomerangLike, DirectionalArrowLike, RockLike, CactusLike,
-    AreaOfEffect)
+    AreaOfEffect);
 
 /// The owner of a weapon: a tower, or a spell when there is none.
 struct WeaponOwner {
@@ -66,7 +48,7 @@ public:
     {
     }
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 
 protected:
     /// Throws unless the tower loads for some time between two weapons.
@@ -87,7 +69,7 @@ public:
 
     std::optional<int> GetTicksToTargetPosition() const override { return TicksToTargetPosition; }
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 template <WeaponType Type>

@@ -13,8 +13,7 @@ class WeaponSpawningTowerDefinition;
 struct WeaponSpawn;
 
 /// How long a tower is shooting.
-enum class ShootingDurationType { TowerShootingTicks, WhileActiveWeaponExists };
-ENUM_NAMES(ShootingDurationType, TowerShootingTicks, WhileActiveWeaponExists)
+DEFINE_ENUM(ShootingDurationType, TowerShootingTicks, WhileActiveWeaponExists);
 
 /// A weapon resolved for one tower on the battlefield or for one spell. Values that depend on the card level are set at
 /// its creation, those that depend on the merge rank also at each merge. Its tower or battle keeps the configuration

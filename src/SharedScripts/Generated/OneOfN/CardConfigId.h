@@ -44,7 +44,7 @@ public:
 
     friend bool operator==(const CardConfigId&, const CardConfigId&) = default;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 
 private:
     template <typename Id> const Id& As() const

@@ -52,7 +52,7 @@ public:
 
     friend bool operator==(const EntityConfigId&, const EntityConfigId&) = default;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 
 private:
     template <typename Value> const Value& As() const

@@ -22,7 +22,7 @@ public:
 
     friend bool operator==(const ItemConfigId&, const ItemConfigId&) = default;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 
 private:
     void Validate();

@@ -40,15 +40,13 @@ void CardConfigId::Validate()
     GLH::Assert(AsMonsterConfigId() || AsTowerConfigId() || AsSpellConfigId());
 }
 
-const JsonInfo& CardConfigId::GetJsonInfo()
+JsonInfo CardConfigId::GetJsonInfo()
 {
-    static const JsonInfo info
-        = Describe<CardConfigId>("CardConfigId")
-              .Accessor<&CardConfigId::AsMonsterConfigId, &CardConfigId::Read<MonsterConfigId>>("mid", Optional)
-              .Accessor<&CardConfigId::AsTowerConfigId, &CardConfigId::Read<TowerConfigId>>("tid", Optional)
-              .Accessor<&CardConfigId::AsSpellConfigId, &CardConfigId::Read<SpellConfigId>>("sid", Optional)
-              .AfterRead<&CardConfigId::Validate>();
-    return info;
+    return Describe<CardConfigId>("CardConfigId")
+        .Accessor<&CardConfigId::AsMonsterConfigId, &CardConfigId::Read<MonsterConfigId>>("mid", Optional)
+        .Accessor<&CardConfigId::AsTowerConfigId, &CardConfigId::Read<TowerConfigId>>("tid", Optional)
+        .Accessor<&CardConfigId::AsSpellConfigId, &CardConfigId::Read<SpellConfigId>>("sid", Optional)
+        .AfterRead<&CardConfigId::Validate>();
 }
 
 ItemConfigId::ItemConfigId(EmblemConfigId id) : _emblem(std::move(id))
@@ -61,12 +59,11 @@ void ItemConfigId::Validate()
     GLH::Assert(!IsNone());
 }
 
-const JsonInfo& ItemConfigId::GetJsonInfo()
+JsonInfo ItemConfigId::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<ItemConfigId>("ItemConfigId")
-                                     .Member("eid", &ItemConfigId::_emblem, Optional)
-                                     .AfterRead<&ItemConfigId::Validate>();
-    return info;
+    return Describe<ItemConfigId>("ItemConfigId")
+        .Member("eid", &ItemConfigId::_emblem, Optional)
+        .AfterRead<&ItemConfigId::Validate>();
 }
 
 EntityConfigId::EntityConfigId(CurrencyType currency) : _held(currency)
@@ -111,16 +108,14 @@ void EntityConfigId::Validate()
         || AsEnergyType() != EnergyType::None);
 }
 
-const JsonInfo& EntityConfigId::GetJsonInfo()
+JsonInfo EntityConfigId::GetJsonInfo()
 {
-    static const JsonInfo info
-        = Describe<EntityConfigId>("EntityConfigId")
-              .Accessor<&EntityConfigId::AsCurrencyType, &EntityConfigId::Read<CurrencyType>>("cur", Optional)
-              .Accessor<&EntityConfigId::AsItemConfigId, &EntityConfigId::Read<ItemConfigId>>("iid", Optional)
-              .Accessor<&EntityConfigId::AsCardConfigId, &EntityConfigId::Read<CardConfigId>>("cid", Optional)
-              .Accessor<&EntityConfigId::AsEnergyType, &EntityConfigId::Read<EnergyType>>("eng", Optional)
-              .AfterRead<&EntityConfigId::Validate>();
-    return info;
+    return Describe<EntityConfigId>("EntityConfigId")
+        .Accessor<&EntityConfigId::AsCurrencyType, &EntityConfigId::Read<CurrencyType>>("cur", Optional)
+        .Accessor<&EntityConfigId::AsItemConfigId, &EntityConfigId::Read<ItemConfigId>>("iid", Optional)
+        .Accessor<&EntityConfigId::AsCardConfigId, &EntityConfigId::Read<CardConfigId>>("cid", Optional)
+        .Accessor<&EntityConfigId::AsEnergyType, &EntityConfigId::Read<EnergyType>>("eng", Optional)
+        .AfterRead<&EntityConfigId::Validate>();
 }
 
 } // namespace GameLogic

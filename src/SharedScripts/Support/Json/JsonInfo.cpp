@@ -10,6 +10,11 @@ JsonInfo::JsonInfo(JsonInfo&&) noexcept = default;
 JsonInfo& JsonInfo::operator=(const JsonInfo&) = default;
 JsonInfo::~JsonInfo() = default;
 
+const JsonInfo& KeepJsonInfo(JsonInfo (*build)())
+{
+    return *new JsonInfo(build());
+}
+
 const JsonFieldInfo* JsonInfo::Find(std::string_view name) const
 {
     for (const JsonFieldInfo& field : Fields) {

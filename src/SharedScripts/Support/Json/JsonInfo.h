@@ -128,12 +128,11 @@ public:
 
 /// Builds the member table of T:
 ///
-///     const JsonInfo& RewardMail::GetJsonInfo()
+///     JsonInfo RewardMail::GetJsonInfo()
 ///     {
-///         static const JsonInfo info = Describe<RewardMail, Mail>("RewardMail")
+///         return Describe<RewardMail, Mail>("RewardMail")
 ///             .Member("rewards", &RewardMail::Rewards)
 ///             .Member("collected", &RewardMail::Collected, Optional);
-///         return info;
 ///     }
 template <typename T, typename Base = void> class Describe {
 public:
@@ -142,7 +141,7 @@ public:
         if constexpr (!std::is_void_v<Base>) {
             static_assert(std::derived_from<T, Base>);
             RequireSameAddress();
-            _info = Base::GetJsonInfo();
+            _info = JsonInfoOf<Base>();
         }
         _info.ClassName = className;
         _info.Constructor = nullptr;
@@ -170,23 +169,19 @@ public:
         return *this;
     }
 
-    /// The accessor that tells which class an object is of, with a table of the concrete classes:
-    /// .TypeTag<&Mail::GetMailType>("mailType", {{MailType::Reward, RewardMail::GetJsonInfo}, ...})
-    template <auto Getter>
-    Describe& TypeTag(std::string_view name,
-        std::initializer_list<
-            std::pair<std::remove_cvref_t<std::invoke_result_t<decltype(Getter), const T&>>, JsonInfo::Getter>>
-            types,
-        JsonOptions options = {})
+    /// The accessor that tells which class an object is of, with the concrete classes:
+    /// .TypeTag<&Mail::GetMailType, RewardMail, TextMail>("mailType")
+    template <auto Getter, typename... Classes> Describe& TypeTag(std::string_view name, JsonOptions options = {})
     {
-        for (const auto& [tag, info] : types) {
-            using Tag = std::remove_cvref_t<decltype(tag)>;
+        const auto add = [this](auto tag, JsonInfo::Getter info) {
+            using Tag = decltype(tag);
             static_assert(!std::is_same_v<Tag, std::string>, "A text is a std::string_view, for the table keeps it");
             if constexpr (std::is_enum_v<Tag>)
                 _info.AddType(int(tag), {}, info);
             else
                 _info.AddType(0, tag, info);
-        }
+        };
+        (add(std::invoke(Getter, Classes()), JsonInfoOf<Classes>), ...);
         _info.AddField(MakeAccessor<Getter, nullptr>(name, options));
         return *this;
     }

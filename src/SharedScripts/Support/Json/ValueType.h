@@ -4,6 +4,7 @@
 #include "Support/Enum.h"
 #include "Support/FixVector2.h"
 #include "Support/IndexedSet.h"
+#include "Support/Json/JsonInfoOf.h"
 #include "Support/PIIWrapper.h"
 
 #include <cstring>
@@ -14,7 +15,6 @@ namespace Support {
 
 class BsonObjectId;
 template <typename T> class BoundedQueue;
-class JsonInfo;
 struct JsonFieldInfo;
 template <typename T> class Part;
 
@@ -120,14 +120,6 @@ template <typename T> inline constexpr ValueType ValueTypeOf = MakeValueType<T>(
 namespace Detail {
 
 template <typename T> struct TypeTag {
-};
-
-template <typename T>
-concept Record = requires
-{
-    {
-        T::GetJsonInfo()
-        } -> std::convertible_to<const JsonInfo&>;
 };
 
 template <typename T>
@@ -282,7 +274,7 @@ template <typename T> constexpr ValueType Make(TypeTag<T>)
     } else if constexpr (std::is_same_v<T, float>) {
         return {.Kind = ValueKind::Float};
     } else if constexpr (std::is_enum_v<T>) {
-        static_assert(sizeof(T) == sizeof(int) && NamedEnum<T>, "The enumeration lacks its ENUM_NAMES");
+        static_assert(sizeof(T) == sizeof(int) && NamedEnum<T>, "The enumeration lacks its DEFINE_ENUM");
         return {.Kind = ValueKind::Enum, .Names = NamesOf<T>};
     } else if constexpr (std::is_same_v<T, std::string>) {
         return {.Kind = ValueKind::String};
@@ -301,11 +293,11 @@ template <typename T> constexpr ValueType Make(TypeTag<T>)
             .SetText = [](void* value, std::string text) { *static_cast<T*>(value) = T(std::move(text)); },
             .Text = [](const void* value) -> const std::string& { return static_cast<const T*>(value)->Unwrap(); }};
     } else {
-        static_assert(Record<T>, "The type has no member table: static const JsonInfo& GetJsonInfo()");
+        static_assert(Record<T>, "The type has no member table: static JsonInfo GetJsonInfo()");
         if constexpr (HasNone<T>)
-            return {.Kind = ValueKind::Record, .Info = T::GetJsonInfo, .IsNone = IsNone<T>};
+            return {.Kind = ValueKind::Record, .Info = JsonInfoOf<T>, .IsNone = IsNone<T>};
         else
-            return {.Kind = ValueKind::Record, .Info = T::GetJsonInfo};
+            return {.Kind = ValueKind::Record, .Info = JsonInfoOf<T>};
     }
 }
 

@@ -12,8 +12,7 @@ namespace Client {
 
 using namespace GameLogic;
 
-enum class AllianceScreen { Chat, Members, Create, Locked };
-ENUM_NAMES(AllianceScreen, Chat, Members, Create, Locked)
+DEFINE_ENUM(AllianceScreen, Chat, Members, Create, Locked);
 
 /// Opens the screen of alliances for the offline player on its object.
 class OpenedAlliance final : public QorCore::QorBehaviour {

@@ -13,8 +13,7 @@
 
 namespace Client {
 
-enum class OptionsPage { Settings, Support, About, Languages, Accounts, KeepThis, TakeOther };
-ENUM_NAMES(OptionsPage, Settings, Support, About, Languages, Accounts, KeepThis, TakeOther)
+DEFINE_ENUM(OptionsPage, Settings, Support, About, Languages, Accounts, KeepThis, TakeOther);
 
 /// Opens the options for the offline player on its object, or asks which of two accounts to keep.
 class OpenedOptions final : public QorCore::QorBehaviour {

@@ -35,46 +35,10 @@
 
 namespace Client {
 
-enum class GalleryScreen {
-    Home,
-    Level,
-    Chest,
-    Claim,
-    TowerDeck,
-    MonsterDeck,
-    Collection,
-    Card,
-    Profile,
-    PastDuel,
-    Rating,
-    Fuse,
-    CardPack,
-    Shop,
-    ShopResources,
-    Product,
-    Offer,
-    RefusedFusion,
-    FusionOdds,
-    PackOdds,
-    Duel,
-    Quests,
-    Quest,
-    MonsterLoot,
-    AllianceSettings,
-    AllianceMember,
-    Horde,
-    HordeWaiting,
-    HordeLevel,
-    HordeResult,
-    Leaderboard,
-    PastDuels,
-    Visitors,
-    Inbox
-};
-ENUM_NAMES(GalleryScreen, Home, Level, Chest, Claim, TowerDeck, MonsterDeck, Collection, Card, Profile, PastDuel,
+DEFINE_ENUM(GalleryScreen, Home, Level, Chest, Claim, TowerDeck, MonsterDeck, Collection, Card, Profile, PastDuel,
     Rating, Fuse, CardPack, Shop, ShopResources, Product, Offer, RefusedFusion, FusionOdds, PackOdds, Duel, Quests,
     Quest, MonsterLoot, AllianceSettings, AllianceMember, Horde, HordeWaiting, HordeLevel, HordeResult, Leaderboard,
-    PastDuels, Visitors, Inbox)
+    PastDuels, Visitors, Inbox);
 
 /// Opens one of the game's screens for the offline player on its object.
 class OpenedScreen final : public QorCore::QorBehaviour {

@@ -12,8 +12,7 @@ namespace Client {
 class ActivityManager;
 
 /// Members also means the alliance's details.
-enum class AllianceInfoViewMode { Chat = 0, Members = 1 };
-ENUM_NAMES(AllianceInfoViewMode, Chat, Members)
+DEFINE_ENUM(AllianceInfoViewMode, Chat = 0, Members = 1);
 
 /// Shows one alliance, the player's own or another one.
 class AllianceInfoView final : public QorCore::QorBehaviour {
@@ -24,7 +23,7 @@ public:
     using Members = Support::List<Support::Ref<GameLogic::AllianceMember>>;
 
     /// Not every view has all of them.
-    enum class ButtonType { Join = 1, Leave = 2, Edit = 3, Search = 4 };
+    DEFINE_MEMBER_ENUM(ButtonType, Join = 1, Leave = 2, Edit = 3, Search = 4);
 
     void Init(const Alliance& alliance, const Members& members, AllianceInfoViewMode mode);
     bool Initialized() const { return _initialized; }
@@ -80,6 +79,5 @@ private:
     /// In the order of the list. Those beyond its end are inactive.
     Support::List<Engine::Handle<AllianceMemberListEntry>> _memberEntries;
 };
-ENUM_NAMES(AllianceInfoView::ButtonType, Join, Leave, Edit, Search)
 
 } // namespace Client

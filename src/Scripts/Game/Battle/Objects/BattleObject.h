@@ -13,8 +13,7 @@
 namespace Client {
 
 /// The layer in which a part of a figure is drawn.
-enum class BattleObjectHeightLayer { OnGround, AboveGround, InAir };
-ENUM_NAMES(BattleObjectHeightLayer, OnGround, AboveGround, InAir)
+DEFINE_ENUM(BattleObjectHeightLayer, OnGround, AboveGround, InAir);
 
 /// The reasons for which an animation is faster or slower.
 enum class AnimationSpeedMultiplier { ClipMaxDuration, Push, Walk, Slow };

@@ -19,26 +19,19 @@ namespace Client {
 using namespace GameLogic;
 using Support::Describe;
 
-/// The description of a tracker without members of its own.
-template <typename T, typename Kind> static const JsonInfo& InfoOf(std::string_view name)
+JsonInfo NewTowerTracker::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<T, Kind>(name);
-    return info;
+    return Describe<NewTowerTracker, EntityHighlightTracker>("NewTowerTracker");
 }
 
-const JsonInfo& NewTowerTracker::GetJsonInfo()
+JsonInfo NewMonsterTracker::GetJsonInfo()
 {
-    return InfoOf<NewTowerTracker, EntityHighlightTracker>("NewTowerTracker");
+    return Describe<NewMonsterTracker, EntityHighlightTracker>("NewMonsterTracker");
 }
 
-const JsonInfo& NewMonsterTracker::GetJsonInfo()
+JsonInfo NewOfferTracker::GetJsonInfo()
 {
-    return InfoOf<NewMonsterTracker, EntityHighlightTracker>("NewMonsterTracker");
-}
-
-const JsonInfo& NewOfferTracker::GetJsonInfo()
-{
-    return InfoOf<NewOfferTracker, EntityHighlightTracker>("NewOfferTracker");
+    return Describe<NewOfferTracker, EntityHighlightTracker>("NewOfferTracker");
 }
 
 // ---- What the player can do ----------------------------------------------------------------------------------------
@@ -54,9 +47,9 @@ void LevelUpAvailableEvaluation::Evaluate(const LogicConfiguration&, const GameP
     }
 }
 
-const JsonInfo& LevelUpAvailableEvaluation::GetJsonInfo()
+JsonInfo LevelUpAvailableEvaluation::GetJsonInfo()
 {
-    return InfoOf<LevelUpAvailableEvaluation, EntityHighlightTracker>("LevelUpAvailableEvaluation");
+    return Describe<LevelUpAvailableEvaluation, EntityHighlightTracker>("LevelUpAvailableEvaluation");
 }
 
 static bool CanFuseAnyPair(const GameProgress& progress)
@@ -83,9 +76,9 @@ void FuseAvailableEvaluation::Evaluate(const LogicConfiguration&, const GameProg
     Count = progress.FusionUnlocked() && CanFuseAnyPair(progress);
 }
 
-const JsonInfo& FuseAvailableEvaluation::GetJsonInfo()
+JsonInfo FuseAvailableEvaluation::GetJsonInfo()
 {
-    return InfoOf<FuseAvailableEvaluation, SimpleHighlightTracker>("FuseAvailableEvaluation");
+    return Describe<FuseAvailableEvaluation, SimpleHighlightTracker>("FuseAvailableEvaluation");
 }
 
 void MonsterLootFullEvaluation::Evaluate(const LogicConfiguration&, const GameProgress& progress, AllianceManager&)
@@ -93,9 +86,9 @@ void MonsterLootFullEvaluation::Evaluate(const LogicConfiguration&, const GamePr
     Count = progress.MonsterLootChestState->IsFull();
 }
 
-const JsonInfo& MonsterLootFullEvaluation::GetJsonInfo()
+JsonInfo MonsterLootFullEvaluation::GetJsonInfo()
 {
-    return InfoOf<MonsterLootFullEvaluation, SimpleHighlightTracker>("MonsterLootFullEvaluation");
+    return Describe<MonsterLootFullEvaluation, SimpleHighlightTracker>("MonsterLootFullEvaluation");
 }
 
 void CardPackTokenTracker::Evaluate(const LogicConfiguration&, const GameProgress& progress, AllianceManager&)
@@ -108,9 +101,9 @@ void CardPackTokenTracker::Evaluate(const LogicConfiguration&, const GameProgres
     }
 }
 
-const JsonInfo& CardPackTokenTracker::GetJsonInfo()
+JsonInfo CardPackTokenTracker::GetJsonInfo()
 {
-    return InfoOf<CardPackTokenTracker, ItemHighlightTracker>("CardPackTokenTracker");
+    return Describe<CardPackTokenTracker, ItemHighlightTracker>("CardPackTokenTracker");
 }
 
 void NewMailEvaluation::Evaluate(const LogicConfiguration&, const GameProgress& progress, AllianceManager&)
@@ -118,9 +111,9 @@ void NewMailEvaluation::Evaluate(const LogicConfiguration&, const GameProgress& 
     Count = progress.InboxState->UnreadMails();
 }
 
-const JsonInfo& NewMailEvaluation::GetJsonInfo()
+JsonInfo NewMailEvaluation::GetJsonInfo()
 {
-    return InfoOf<NewMailEvaluation, SimpleHighlightTracker>("NewMailEvaluation");
+    return Describe<NewMailEvaluation, SimpleHighlightTracker>("NewMailEvaluation");
 }
 
 void MilestoneRewardAvailableEvaluation::Evaluate(
@@ -129,9 +122,9 @@ void MilestoneRewardAvailableEvaluation::Evaluate(
     Count = progress.MainLevelsState->PendingMilestoneRewards().Count();
 }
 
-const JsonInfo& MilestoneRewardAvailableEvaluation::GetJsonInfo()
+JsonInfo MilestoneRewardAvailableEvaluation::GetJsonInfo()
 {
-    return InfoOf<MilestoneRewardAvailableEvaluation, SimpleHighlightTracker>("MilestoneRewardAvailableEvaluation");
+    return Describe<MilestoneRewardAvailableEvaluation, SimpleHighlightTracker>("MilestoneRewardAvailableEvaluation");
 }
 
 // ---- What there is until the player has seen it --------------------------------------------------------------------
@@ -168,11 +161,10 @@ std::string NewQuestEvaluation::GetQuestId(const QuestState& quest)
     return quest.Id.ToString() + std::to_string(quest.StartTime);
 }
 
-const JsonInfo& NewQuestEvaluation::GetJsonInfo()
+JsonInfo NewQuestEvaluation::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<NewQuestEvaluation, EntityHighlightTracker>("NewQuestEvaluation")
-                                     .Member("questsSeen", &NewQuestEvaluation::Seen, Optional);
-    return info;
+    return Describe<NewQuestEvaluation, EntityHighlightTracker>("NewQuestEvaluation")
+        .Member("questsSeen", &NewQuestEvaluation::Seen, Optional);
 }
 
 void NewShopItemEvaluation::Evaluate(const LogicConfiguration& config, const GameProgress& progress, AllianceManager&)
@@ -186,11 +178,10 @@ void NewShopItemEvaluation::Evaluate(const LogicConfiguration& config, const Gam
     SetPresent(items);
 }
 
-const JsonInfo& NewShopItemEvaluation::GetJsonInfo()
+JsonInfo NewShopItemEvaluation::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<NewShopItemEvaluation, EntityHighlightTracker>("NewShopItemEvaluation")
-                                     .Member("itemsSeen", &NewShopItemEvaluation::Seen, Optional);
-    return info;
+    return Describe<NewShopItemEvaluation, EntityHighlightTracker>("NewShopItemEvaluation")
+        .Member("itemsSeen", &NewShopItemEvaluation::Seen, Optional);
 }
 
 void NewHordeEvaluation::Evaluate(const LogicConfiguration&, const GameProgress&, AllianceManager& allianceManager)
@@ -206,11 +197,10 @@ void NewHordeEvaluation::Clear(const Filter& filter)
     _visitedEscapeTime = std::max(_visitedEscapeTime, _currentEscapeTime);
 }
 
-const JsonInfo& NewHordeEvaluation::GetJsonInfo()
+JsonInfo NewHordeEvaluation::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<NewHordeEvaluation, SimpleHighlightTracker>("NewHordeEvaluation")
-                                     .Member("hordeEscapeTime", &NewHordeEvaluation::_visitedEscapeTime, Optional);
-    return info;
+    return Describe<NewHordeEvaluation, SimpleHighlightTracker>("NewHordeEvaluation")
+        .Member("hordeEscapeTime", &NewHordeEvaluation::_visitedEscapeTime, Optional);
 }
 
 void UnreadAllianceMessagesEvaluation::Evaluate(
@@ -231,12 +221,10 @@ void UnreadAllianceMessagesEvaluation::Clear(const Filter& filter)
     _lastMessagesTime = std::max(_lastMessagesTime, _newestMessageTime);
 }
 
-const JsonInfo& UnreadAllianceMessagesEvaluation::GetJsonInfo()
+JsonInfo UnreadAllianceMessagesEvaluation::GetJsonInfo()
 {
-    static const JsonInfo info
-        = Describe<UnreadAllianceMessagesEvaluation, SimpleHighlightTracker>("UnreadAllianceMessagesEvaluation")
-              .Member("lastMessagesTime", &UnreadAllianceMessagesEvaluation::_lastMessagesTime, Optional);
-    return info;
+    return Describe<UnreadAllianceMessagesEvaluation, SimpleHighlightTracker>("UnreadAllianceMessagesEvaluation")
+        .Member("lastMessagesTime", &UnreadAllianceMessagesEvaluation::_lastMessagesTime, Optional);
 }
 
 } // namespace Client

@@ -17,7 +17,7 @@ namespace Client {
     {                                                                                                                  \
         return GameLogic::HighlightType::Type;                                                                         \
     }                                                                                                                  \
-    static const Support::JsonInfo& GetJsonInfo()
+    static Support::JsonInfo GetJsonInfo()
 
 // Filled by events, and emptied when the player has looked.
 

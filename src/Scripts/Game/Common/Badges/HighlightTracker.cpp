@@ -11,29 +11,19 @@ using Support::JsonInfo;
 
 Support::Ref<HighlightTracker> HighlightTracker::Create(HighlightType type)
 {
-    const JsonInfo& base = GetJsonInfo();
+    const JsonInfo& base = Support::JsonInfoOf<HighlightTracker>();
     Support::Ref<HighlightTracker> tracker;
     Support::ValueTypeOf<Support::Ref<HighlightTracker>>.Assign(&tracker, base.GetTypeByTag(&type).CreateFor(base));
     return tracker;
 }
 
-const JsonInfo& HighlightTracker::GetJsonInfo()
+JsonInfo HighlightTracker::GetJsonInfo()
 {
-    using enum GameLogic::HighlightType;
-    static const JsonInfo info
-        = Describe<HighlightTracker>("HighlightTracker")
-              .TypeTag<&HighlightTracker::GetHighlightType>("highlightType",
-                  {{NewTower, NewTowerTracker::GetJsonInfo}, {NewMonster, NewMonsterTracker::GetJsonInfo},
-                      {LevelUpAvailable, LevelUpAvailableEvaluation::GetJsonInfo},
-                      {FuseAvailable, FuseAvailableEvaluation::GetJsonInfo},
-                      {MonsterLootFull, MonsterLootFullEvaluation::GetJsonInfo},
-                      {NewOffer, NewOfferTracker::GetJsonInfo}, {NewQuest, NewQuestEvaluation::GetJsonInfo},
-                      {NewHorde, NewHordeEvaluation::GetJsonInfo},
-                      {UnreadAllianceMessages, UnreadAllianceMessagesEvaluation::GetJsonInfo},
-                      {NewShopItem, NewShopItemEvaluation::GetJsonInfo},
-                      {TokenCardPack, CardPackTokenTracker::GetJsonInfo}, {NewMail, NewMailEvaluation::GetJsonInfo},
-                      {MilestoneRewardAvailable, MilestoneRewardAvailableEvaluation::GetJsonInfo}});
-    return info;
+    return Describe<HighlightTracker>("HighlightTracker")
+        .TypeTag<&HighlightTracker::GetHighlightType, NewTowerTracker, NewMonsterTracker, LevelUpAvailableEvaluation,
+            FuseAvailableEvaluation, MonsterLootFullEvaluation, NewOfferTracker, NewQuestEvaluation, NewHordeEvaluation,
+            UnreadAllianceMessagesEvaluation, NewShopItemEvaluation, CardPackTokenTracker, NewMailEvaluation,
+            MilestoneRewardAvailableEvaluation>("highlightType");
 }
 
 void EntityHighlightTracker::Add(const std::string& entity, int)
@@ -55,11 +45,10 @@ void EntityHighlightTracker::Clear(const Filter& filter)
     }
 }
 
-const JsonInfo& EntityHighlightTracker::GetJsonInfo()
+JsonInfo EntityHighlightTracker::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<EntityHighlightTracker, HighlightTracker>("EntityHighlightTracker")
-                                     .Member("entities", &EntityHighlightTracker::Entities);
-    return info;
+    return Describe<EntityHighlightTracker, HighlightTracker>("EntityHighlightTracker")
+        .Member("entities", &EntityHighlightTracker::Entities);
 }
 
 int ItemHighlightTracker::TotalCount() const
@@ -99,18 +88,16 @@ void ItemHighlightTracker::Clear(const Filter& filter)
     }
 }
 
-const JsonInfo& ItemHighlightTracker::GetJsonInfo()
+JsonInfo ItemHighlightTracker::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<ItemHighlightTracker, HighlightTracker>("ItemHighlightTracker")
-                                     .Member("items", &ItemHighlightTracker::_items);
-    return info;
+    return Describe<ItemHighlightTracker, HighlightTracker>("ItemHighlightTracker")
+        .Member("items", &ItemHighlightTracker::_items);
 }
 
-const JsonInfo& SimpleHighlightTracker::GetJsonInfo()
+JsonInfo SimpleHighlightTracker::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<SimpleHighlightTracker, HighlightTracker>("SimpleHighlightTracker")
-                                     .Member("count", &SimpleHighlightTracker::Count);
-    return info;
+    return Describe<SimpleHighlightTracker, HighlightTracker>("SimpleHighlightTracker")
+        .Member("count", &SimpleHighlightTracker::Count);
 }
 
 } // namespace Client

@@ -49,7 +49,7 @@ public:
     /// Seconds of the progress.
     int64_t LastEvaluationTime = 0;
 
-    static const Support::JsonInfo& GetJsonInfo();
+    static Support::JsonInfo GetJsonInfo();
 };
 
 /// Things that are highlighted or not.
@@ -61,7 +61,7 @@ public:
     void Remove(const std::string& entity, int amount) override;
     void Clear(const Filter& filter) override;
 
-    static const Support::JsonInfo& GetJsonInfo();
+    static Support::JsonInfo GetJsonInfo();
 
 protected:
     Support::IndexedSet<std::string> Entities;
@@ -76,7 +76,7 @@ public:
     void Remove(const std::string& entity, int amount) override;
     void Clear(const Filter& filter) override;
 
-    static const Support::JsonInfo& GetJsonInfo();
+    static Support::JsonInfo GetJsonInfo();
 
 private:
     Support::IndexedDictionary<std::string, int> _items;
@@ -91,7 +91,7 @@ public:
     void Remove(const std::string&, int amount) override { Count -= amount; }
     void Clear(const Filter&) override { Count = 0; }
 
-    static const Support::JsonInfo& GetJsonInfo();
+    static Support::JsonInfo GetJsonInfo();
 
 protected:
     int Count = 0;

@@ -12,8 +12,7 @@ class LogicConfiguration;
 namespace Client {
 
 /// The main screens. Quests have no button in the bar.
-enum class MainMenuLayout { Collection, Home, Fuse, Shop, Alliance, QuestList, Quest };
-ENUM_NAMES(MainMenuLayout, Collection, Home, Fuse, Shop, Alliance, QuestList, Quest)
+DEFINE_ENUM(MainMenuLayout, Collection, Home, Fuse, Shop, Alliance, QuestList, Quest);
 
 /// A button above the main screens.
 class OverlayButtonHandler : public Engine::Component {

@@ -65,27 +65,24 @@ BattleSimulationDebugData BattleSimulationDebugData::Take(int count) const
     return taken;
 }
 
-const JsonInfo& BattleTickDebugData::TickDebugData::GetJsonInfo()
+JsonInfo BattleTickDebugData::TickDebugData::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<TickDebugData>("TickDebugData")
-                                     .Member("i", &TickDebugData::Identifier)
-                                     .Member("v", &TickDebugData::Value);
-    return info;
+    return Describe<TickDebugData>("TickDebugData")
+        .Member("i", &TickDebugData::Identifier)
+        .Member("v", &TickDebugData::Value);
 }
 
-const JsonInfo& BattleTickDebugData::GetJsonInfo()
+JsonInfo BattleTickDebugData::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<BattleTickDebugData>("BattleTickDebugData")
-                                     .Member("t", &BattleTickDebugData::Tick)
-                                     .Member("e", &BattleTickDebugData::TickData);
-    return info;
+    return Describe<BattleTickDebugData>("BattleTickDebugData")
+        .Member("t", &BattleTickDebugData::Tick)
+        .Member("e", &BattleTickDebugData::TickData);
 }
 
-const JsonInfo& BattleSimulationDebugData::GetJsonInfo()
+JsonInfo BattleSimulationDebugData::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<BattleSimulationDebugData>("BattleSimulationDebugData")
-                                     .Member("tickDebugData", &BattleSimulationDebugData::TickData);
-    return info;
+    return Describe<BattleSimulationDebugData>("BattleSimulationDebugData")
+        .Member("tickDebugData", &BattleSimulationDebugData::TickData);
 }
 
 } // namespace GameLogic

@@ -20,7 +20,7 @@ public:
         std::string Identifier;
         std::string Value;
 
-        static const JsonInfo& GetJsonInfo();
+        static JsonInfo GetJsonInfo();
     };
 
     int Tick = 0;
@@ -35,7 +35,7 @@ public:
     /// The differences, whatever the order of the entries; empty when there are none.
     std::string Diff(const BattleTickDebugData& other) const;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 /// The log of a simulation by ticks, for finding where the battles of client and server diverge.
@@ -49,7 +49,7 @@ public:
     /// The first ticks.
     BattleSimulationDebugData Take(int count) const;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 } // namespace GameLogic

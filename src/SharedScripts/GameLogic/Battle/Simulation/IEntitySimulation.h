@@ -15,8 +15,7 @@ class WeaponDefinition;
 class WeaponEntity;
 class WeaponSpawningTowerDefinition;
 
-enum class BattleEnergySource { Tick, MonsterDeath, MonsterDamage };
-ENUM_NAMES(BattleEnergySource, Tick, MonsterDeath, MonsterDamage)
+DEFINE_ENUM(BattleEnergySource, Tick, MonsterDeath, MonsterDamage);
 
 /// The part of a battle that its entities use.
 class IEntitySimulation {

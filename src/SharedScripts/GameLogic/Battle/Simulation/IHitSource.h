@@ -9,8 +9,7 @@ namespace GameLogic {
 
 class MonsterEntity;
 
-enum class HitSourceType { Direct, Environment, StatusEffect };
-ENUM_NAMES(HitSourceType, Direct, Environment, StatusEffect)
+DEFINE_ENUM(HitSourceType, Direct, Environment, StatusEffect);
 
 /// Anything that hits monsters: a weapon, a tower with the skill, a danger area, a status effect or a healing monster.
 class IHitSource {

@@ -15,11 +15,9 @@ class BattleConfiguration;
 class EntityCollider;
 class IMonsterDataRecorder;
 
-enum class MonsterStateType { Pathing, BeingPushed, Halted };
-ENUM_NAMES(MonsterStateType, Pathing, BeingPushed, Halted)
+DEFINE_ENUM(MonsterStateType, Pathing, BeingPushed, Halted);
 
-enum class CauseOfDeath { None, Castle, Tower, DangerArea, Property };
-ENUM_NAMES(CauseOfDeath, None, Castle, Tower, DangerArea, Property)
+DEFINE_ENUM(CauseOfDeath, None, Castle, Tower, DangerArea, Property);
 
 /// Counters that other entities keep on a monster.
 enum class HittableMarking {

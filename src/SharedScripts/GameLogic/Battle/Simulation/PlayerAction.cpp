@@ -4,45 +4,36 @@
 
 namespace GameLogic {
 
-const JsonInfo& PlayerAction::GetJsonInfo()
+JsonInfo PlayerAction::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<PlayerAction>("PlayerAction")
-                                     .TypeTag<&PlayerAction::ActionType>("typ",
-                                         {{PlayerActionType::PlaceTower, PlaceTowerAction::GetJsonInfo},
-                                             {PlayerActionType::UseSpell, UseSpellAction::GetJsonInfo},
-                                             {PlayerActionType::Flee, FleeAction::GetJsonInfo},
-                                             {PlayerActionType::DiscardHand, DiscardHandAction::GetJsonInfo}},
-                                         EnumAsInt)
-                                     .Member("t", &PlayerAction::Tick);
-    return info;
+    return Describe<PlayerAction>("PlayerAction")
+        .TypeTag<&PlayerAction::ActionType, PlaceTowerAction, UseSpellAction, FleeAction, DiscardHandAction>(
+            "typ", EnumAsInt)
+        .Member("t", &PlayerAction::Tick);
 }
 
-const JsonInfo& PlaceTowerAction::GetJsonInfo()
+JsonInfo PlaceTowerAction::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<PlaceTowerAction, PlayerAction>("PlaceTowerAction")
-                                     .Member("si", &PlaceTowerAction::SlotIndex)
-                                     .Member("cd", &PlaceTowerAction::Definition);
-    return info;
+    return Describe<PlaceTowerAction, PlayerAction>("PlaceTowerAction")
+        .Member("si", &PlaceTowerAction::SlotIndex)
+        .Member("cd", &PlaceTowerAction::Definition);
 }
 
-const JsonInfo& UseSpellAction::GetJsonInfo()
+JsonInfo UseSpellAction::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<UseSpellAction, PlayerAction>("UseSpellAction")
-                                     .Member("sid", &UseSpellAction::SpellId)
-                                     .Member("pos", &UseSpellAction::Position);
-    return info;
+    return Describe<UseSpellAction, PlayerAction>("UseSpellAction")
+        .Member("sid", &UseSpellAction::SpellId)
+        .Member("pos", &UseSpellAction::Position);
 }
 
-const JsonInfo& FleeAction::GetJsonInfo()
+JsonInfo FleeAction::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<FleeAction, PlayerAction>("FleeAction");
-    return info;
+    return Describe<FleeAction, PlayerAction>("FleeAction");
 }
 
-const JsonInfo& DiscardHandAction::GetJsonInfo()
+JsonInfo DiscardHandAction::GetJsonInfo()
 {
-    static const JsonInfo info = Describe<DiscardHandAction, PlayerAction>("DiscardHandAction");
-    return info;
+    return Describe<DiscardHandAction, PlayerAction>("DiscardHandAction");
 }
 
 } // namespace GameLogic

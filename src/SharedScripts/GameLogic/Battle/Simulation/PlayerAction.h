@@ -5,11 +5,9 @@
 
 namespace GameLogic {
 
-enum class PlayerActionType { PlaceTower, UseSpell, Flee, DiscardHand };
-ENUM_NAMES(PlayerActionType, PlaceTower, UseSpell, Flee, DiscardHand)
+DEFINE_ENUM(PlayerActionType, PlaceTower, UseSpell, Flee, DiscardHand);
 
-enum class PlayerActionResult { Success, EnergyNotFull, TickMismatch, MaxMergeRankReached };
-ENUM_NAMES(PlayerActionResult, Success, EnergyNotFull, TickMismatch, MaxMergeRankReached)
+DEFINE_ENUM(PlayerActionResult, Success, EnergyNotFull, TickMismatch, MaxMergeRankReached);
 
 /// An action of the player in a battle. With the battle data, the list of actions replays the battle.
 class PlayerAction {
@@ -20,7 +18,7 @@ public:
     /// The tick at which it was performed.
     int Tick = 0;
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 class PlaceTowerAction final : public PlayerAction {
@@ -35,7 +33,7 @@ public:
 
     PlayerActionType ActionType() const override { return PlayerActionType::PlaceTower; }
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 class UseSpellAction final : public PlayerAction {
@@ -48,21 +46,21 @@ public:
 
     PlayerActionType ActionType() const override { return PlayerActionType::UseSpell; }
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 class FleeAction final : public PlayerAction {
 public:
     PlayerActionType ActionType() const override { return PlayerActionType::Flee; }
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 class DiscardHandAction final : public PlayerAction {
 public:
     PlayerActionType ActionType() const override { return PlayerActionType::DiscardHand; }
 
-    static const JsonInfo& GetJsonInfo();
+    static JsonInfo GetJsonInfo();
 };
 
 } // namespace GameLogic

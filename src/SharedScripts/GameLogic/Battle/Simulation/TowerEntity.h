@@ -10,8 +10,7 @@ namespace GameLogic {
 class ITowerDataRecorder;
 class ITowerView;
 
-enum class TowerStateType { Idle, LoadingWeapon, Shooting, Cooldown };
-ENUM_NAMES(TowerStateType, Idle, LoadingWeapon, Shooting, Cooldown)
+DEFINE_ENUM(TowerStateType, Idle, LoadingWeapon, Shooting, Cooldown);
 
 /// A tower on the battlefield. It loads, shoots, and cools down after a number of shots. The subclass decides when it
 /// starts to load and what its weapons aim at.

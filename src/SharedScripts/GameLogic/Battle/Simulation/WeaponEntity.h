@@ -14,8 +14,7 @@ namespace GameLogic {
 
 class IWeaponDataRecorder;
 
-enum class WeaponStateType { Flying, Idle, Attacking };
-ENUM_NAMES(WeaponStateType, Flying, Idle, Attacking)
+DEFINE_ENUM(WeaponStateType, Flying, Idle, Attacking);
 
 /// The arguments of a new weapon.
 struct WeaponSpawn {
