@@ -27,7 +27,7 @@ template <typename T, typename... Fields> constexpr int FieldCount()
 
 TEST(UserSettings, AreAllStored)
 {
-    EXPECT_EQ(JsonInfoOf<SettingsObject>().Fields.Count(), FieldCount<SettingsObject>())
+    EXPECT_EQ(Support::JsonInfoOf<SettingsObject>().Fields.Count(), FieldCount<SettingsObject>())
         << "A setting without its line in UserSettings.cpp is forgotten when the game ends";
 }
 

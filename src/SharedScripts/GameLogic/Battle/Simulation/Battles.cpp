@@ -4,6 +4,7 @@
 #include "GameLogic/Battle/Simulation/HordeBattleSimulation.h"
 #include "GameLogic/Battle/Simulation/LevelBattleSimulation.h"
 #include "GameLogic/Battle/Simulation/PvpBattleSimulation.h"
+#include "GameLogic/Battle/Simulation/Views.h"
 
 namespace GameLogic {
 
@@ -29,17 +30,10 @@ std::unique_ptr<BattleSimulation> CreateBattleSimulation(IBattleSimulationView& 
 Ref<BattleResult> ReplayBattle(const Ref<BattleData>& battleData, const Ref<LogicConfiguration>& logicConfig,
     const List<Ref<PlayerAction>>& playerActions)
 {
-    switch (battleData->GetBattleType()) {
-    case BattleType::TutorialLevel:
-    case BattleType::MainLevel:
-    case BattleType::QuestLevel:
-        return LevelBattleSimulation::Replay(battleData.As<LevelBattleData>(), logicConfig, playerActions);
-    case BattleType::Pvp:
-        return PvpBattleSimulation::Replay(battleData.As<PvpBattleData>(), logicConfig, playerActions);
-    case BattleType::Horde:
-        return HordeBattleSimulation::Replay(battleData.As<HordeBattleData>(), logicConfig, playerActions);
-    }
-    throw ArgumentOutOfRangeException("Unhandled battle type " + ToText(battleData->GetBattleType()));
+    IBattleSimulationView view;
+    const auto simulation = CreateBattleSimulation(view, New<IBattleDataRecorder>(), battleData, logicConfig);
+    simulation->Replay(playerActions);
+    return simulation->GetResult();
 }
 
 } // namespace GameLogic

@@ -2,6 +2,7 @@
 
 #include "GameLogic/Alliance/AllianceConfiguration.h"
 #include "GameLogic/Alliance/HordeConfiguration.h"
+#include "GameLogic/Battle/Simulation/Battles.h"
 #include "GameLogic/Battle/Simulation/DataRecorders.h"
 #include "GameLogic/Battle/Simulation/Views.h"
 #include "GameLogic/Levels/LevelConfiguration.h"
@@ -69,10 +70,7 @@ Ref<BattleResult> HordeBattleSimulation::GetResult() const
 Ref<LevelBattleResult> HordeBattleSimulation::Replay(const Ref<HordeBattleData>& battleData,
     const Ref<LogicConfiguration>& logicConfig, const List<Ref<PlayerAction>>& playerActions)
 {
-    IBattleSimulationView view;
-    HordeBattleSimulation simulation(view, New<IBattleDataRecorder>(), battleData, logicConfig);
-    simulation.BattleSimulation::Replay(playerActions);
-    return simulation.GetResult().As<LevelBattleResult>();
+    return ReplayBattle(battleData, logicConfig, playerActions).As<LevelBattleResult>();
 }
 
 } // namespace GameLogic

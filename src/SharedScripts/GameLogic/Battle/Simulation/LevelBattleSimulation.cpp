@@ -1,6 +1,7 @@
 #include "GameLogic/Battle/Simulation/LevelBattleSimulation.h"
 
 #include "GameLogic/Battle/BattleConfiguration.h"
+#include "GameLogic/Battle/Simulation/Battles.h"
 #include "GameLogic/Battle/Simulation/DataRecorders.h"
 #include "GameLogic/Battle/Simulation/Views.h"
 #include "GameLogic/Levels/LevelConfiguration.h"
@@ -27,10 +28,7 @@ Ref<BattleResult> LevelBattleSimulation::GetResult() const
 Ref<LevelBattleResult> LevelBattleSimulation::Replay(const Ref<LevelBattleData>& battleData,
     const Ref<LogicConfiguration>& logicConfig, const List<Ref<PlayerAction>>& playerActions)
 {
-    IBattleSimulationView view;
-    LevelBattleSimulation simulation(view, New<IBattleDataRecorder>(), battleData, logicConfig);
-    simulation.BattleSimulation::Replay(playerActions);
-    return simulation.GetResult().As<LevelBattleResult>();
+    return ReplayBattle(battleData, logicConfig, playerActions).As<LevelBattleResult>();
 }
 
 } // namespace GameLogic

@@ -1,6 +1,7 @@
 #include "GameLogic/Battle/Simulation/PvpBattleSimulation.h"
 
 #include "GameLogic/Battle/BattleConfiguration.h"
+#include "GameLogic/Battle/Simulation/Battles.h"
 #include "GameLogic/Battle/Simulation/DataRecorders.h"
 #include "GameLogic/Battle/Simulation/Views.h"
 #include "GameLogic/Levels/MonsterWaveConfiguration.h"
@@ -27,10 +28,7 @@ Ref<BattleResult> PvpBattleSimulation::GetResult() const
 Ref<PvpBattleResult> PvpBattleSimulation::Replay(const Ref<PvpBattleData>& battleData,
     const Ref<LogicConfiguration>& logicConfig, const List<Ref<PlayerAction>>& playerActions)
 {
-    IBattleSimulationView view;
-    PvpBattleSimulation simulation(view, New<IBattleDataRecorder>(), battleData, logicConfig);
-    simulation.BattleSimulation::Replay(playerActions);
-    return simulation.GetResult().As<PvpBattleResult>();
+    return ReplayBattle(battleData, logicConfig, playerActions).As<PvpBattleResult>();
 }
 
 } // namespace GameLogic
