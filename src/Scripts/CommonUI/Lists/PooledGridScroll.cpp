@@ -40,21 +40,14 @@ void GridScrollBase::ScrollToIndex(int index)
     OnFrame();
 }
 
-void GridScrollBase::UpdateLayout()
-{
-    HideAll();
-    Calculate();
-    OnFrame();
-}
-
 void GridScrollBase::Calculate()
 {
-    const float viewWidth = Engine::Rectangle::Of(_scroller->Object())->Size().X;
+    _viewWidth = Engine::Rectangle::Of(_scroller->Object())->Size().X;
     int x = _padding.Left, y = _padding.Top, rowHeight = 0, right = 0;
     for (int i = 0; i < Count(); ++i) {
         const IGridScrollEntryConfig& config = ConfigOf(i);
         const int width = config.Width(), height = config.Height();
-        if (viewWidth < float(x + width + _padding.Right)) {
+        if (_viewWidth < float(x + width + _padding.Right)) {
             y += rowHeight + _spacing.Y;
             x = _padding.Left;
             rowHeight = height;
@@ -64,6 +57,8 @@ void GridScrollBase::Calculate()
         place.Y = y;
         place.Width = width;
         place.Height = height;
+        if (place.IsVisible())
+            place.PutCell();
         right = std::max(right, x + width);
         rowHeight = std::max(rowHeight, height);
         x += width + _spacing.X;
@@ -74,6 +69,8 @@ void GridScrollBase::Calculate()
 void GridScrollBase::OnFrame()
 {
     const Vector2 view = Engine::Rectangle::Of(_scroller->Object())->Size();
+    if (view.X != _viewWidth)
+        Calculate();
     // Cells appear a little early, since some are drawn beyond their rectangle.
     const Vector2 reach = view / 2 + Vector2(0, float(std::max(_padding.Top, _padding.Bottom)));
     const Vector2 corner = TopLeftInWindow(*_content);
@@ -88,14 +85,19 @@ void GridScrollBase::OnFrame()
     }
 }
 
+void GridScrollBase::Place::PutCell() const
+{
+    Cell.Rectangle().SetInset(Edge::Left, float(X), float(Width));
+    Cell.Rectangle().SetInset(Edge::Top, float(Y), float(Height));
+}
+
 void GridScrollBase::ShowEntry(int index)
 {
     Place& place = PlaceOf(index);
     if (place.IsVisible())
         return;
     place.Cell = GetPoolForTemplate(ConfigOf(index).Template()).Take();
-    place.Cell.Rectangle().SetInset(Edge::Left, float(place.X), float(place.Width));
-    place.Cell.Rectangle().SetInset(Edge::Top, float(place.Y), float(place.Height));
+    place.PutCell();
     Configure(index, place.Cell);
     if (_onCreateEntry)
         _onCreateEntry(index);

@@ -38,14 +38,13 @@ public:
     GridScrollBase& operator=(const GridScrollBase&) = delete;
     virtual ~GridScrollBase() = default;
 
-    /// Shows the entries that are in sight. The owner calls it in each frame while the grid is visible.
+    /// Shows the entries that are in sight, in rows as wide as the view. The owner calls it in each frame while the
+    /// grid is visible.
     void OnFrame();
     /// From 0, the lower or left end, to 1.
     void SetNormalizedPosition(float position);
     /// Scrolls an entry as near to the middle as the ends allow.
     void ScrollToIndex(int index);
-    /// Lays the same cells out again after the view has changed its size.
-    void UpdateLayout();
 
 protected:
     /// The place of an entry, from the upper left corner of the content, and its cell.
@@ -57,11 +56,13 @@ protected:
         PooledCell Cell;
 
         bool IsVisible() const { return bool(Cell); }
+        void PutCell() const;
     };
 
     GridScrollBase(Engine::ScrollView& scroller, bool isVertical, std::function<void(int)> onCreateEntry,
         const GridPadding& padding, const GridSpacing& spacing);
     void HideAll();
+    void Calculate();
 
     virtual int Count() const = 0;
     virtual Place& PlaceOf(int index) = 0;
@@ -69,7 +70,6 @@ protected:
     virtual void Configure(int index, const PooledCell& cell) const = 0;
 
 private:
-    void Calculate();
     void ShowEntry(int index);
     void HideEntry(int index);
     CellPool& GetPoolForTemplate(const Engine::SceneObject& cellTemplate);
@@ -80,6 +80,8 @@ private:
     std::function<void(int)> _onCreateEntry;
     GridPadding _padding;
     GridSpacing _spacing;
+    /// The one that the cells are laid out for.
+    float _viewWidth = 0;
     /// By the ids of the templates.
     std::unordered_map<int, CellPool> _pools;
 };
@@ -130,7 +132,8 @@ public:
             _entriesByName.Set(name, _entries.Count());
             _entries.Add({{}, name, configuration});
         }
-        UpdateLayout();
+        Calculate();
+        OnFrame();
     }
     /// Refreshes the visible cells after their configurations have changed.
     void RefreshConfigs()

@@ -1,4 +1,5 @@
 #include "CommonUI/Lists/LinkedListExtensions.h"
+#include "Engine/Data/FieldPath.h"
 #include "Engine/Math/Random.h"
 #include "Engine/Pointer/Finger.h"
 #include "QorCore/Components/ComponentExtension.h"
@@ -97,6 +98,19 @@ TEST_F(PooledListsTest, PlaceRowsOfAnyHeight)
     Screen.Rows->UpdateConfigurations({});
     World.Frame();
     EXPECT_EQ(Screen.Rows->FocusedIndex(), -1);
+}
+
+/// A phone may be unfolded while a lesson points at a cell.
+TEST_F(PooledListsTest, LayTheSameCellsOutInAnotherWidth)
+{
+    const auto& cells = Screen.Cells->Entries();
+    const auto* const cell = cells[5].Component();
+    Rectangle::Of(*FindInside(*World.Page, "Cells"))->SetSize({400, 840});
+    World.Frame();
+    EXPECT_EQ(cells[5].Component(), cell);
+    EXPECT_EQ(Rectangle::Of(cell->Object())->OffsetMin().X, cells[5].X);
+    for (const auto& entry : cells)
+        EXPECT_LE(entry.X + entry.Width, 400);
 }
 
 TEST_F(PooledListsTest, MoveGentlyToAnEntry)
