@@ -410,6 +410,10 @@ TEST_F(AllianceDialogsTest, LetPlayersReadOnWhileOthersTalk)
     EXPECT_EQ(field.Text(), "");
     Game.RunUntil([&] { return Game.Shows("On the left"); });
     EXPECT_TRUE(Game.Shows("Guest"));
+    Networking::GameTime::UpdateClientServerTimeDiff(GLH::ServerTimeSeconds() + 7300, false);
+    Game.Touch("Toggle");
+    Game.Touch("Toggle");
+    EXPECT_TRUE(Game.Shows("Vor 2 Stunden"));
 
     // The search would find the former alliance, too.
     const int former = Own().Id;

@@ -43,6 +43,8 @@ public:
     void ScrollToEnd();
 
 protected:
+    /// The device may have slept since the ages were refreshed.
+    void OnEnable() override { _nextAgesTime = 0; }
     void OnFrame() override;
 
 private:
