@@ -1,7 +1,7 @@
 #pragma once
 
-/// Options of the address sanitizer for all test programs. Its search for memory of threads in libraries that are
-/// loaded late guesses addresses. A wrong guess crashes the search for leaks at the end of the program.
+/// Options of the address sanitizer for all test programs. For libraries loaded at run time it guesses where their
+/// thread-local memory lies. A wrong guess crashes its search for leaks at the end of the program.
 extern "C" const char* __asan_default_options()
 {
     return "intercept_tls_get_addr=0";

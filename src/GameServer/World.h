@@ -46,7 +46,7 @@ public:
     // Players who are online.
 
     /// An account can't be played twice at once: the connection that was opened last stays. Logins may be handled in
-    /// another order, and late ones of a game that has ended may come.
+    /// another order, even after their game has ended.
     void Enter(PlayerSession& session);
     void Leave(PlayerSession& session);
     /// Removes a session without notifying anybody, when Leave has failed. Must be called outside of Do.

@@ -119,7 +119,7 @@ void Play(const DataFolder& device, int port, const std::string& pin, int seed, 
         if (changesAccount && !looksOnly && ++seed % 4 == 0)
             ChangeAccount(game, witness.PlatformAccount, seed % 8 == 0);
         Account& account = checkVersion();
-        // The next action, and a mail that the server may send.
+        // One version for the next action, one for a mail that the server may send.
         account.Possible = manager.ProgressVersion() + 2;
         if (!looksOnly) {
             manager.KeepAlive();

@@ -54,8 +54,8 @@ public:
     static float GetVolume(MixerGroup group);
     static void SetVolume(MixerGroup group, float volume);
 
-    /// Refuses a missing sound, and a sixth one of the same name at a time. Equal waves of one frame would add up to a
-    /// bang: the second is half as loud, the third a third, and from the fourth on they begin later.
+    /// Plays nothing for a missing sound, nor while five of the same name play. Equal sounds of one frame would be too
+    /// loud together: the second has half of the volume, the third a third, and later ones are delayed.
     static SfxHandle PlaySfx(const SfxVariant* variant, MixerGroup mixer, bool loop = false);
 
     /// Fades from the current music to that of the playlist.

@@ -67,8 +67,8 @@ Direction FindDirection(char32_t code)
     }
 }
 
-/// While lines are drawn from the right, the two directions change places, and all but letters belongs to the other
-/// one.
+/// Flipped, for lines that are drawn from the right: right-to-left letters count as left-to-right, all else as
+/// right-to-left.
 Direction GetBidi(char32_t code, bool isFlipped)
 {
     static constexpr size_t Count = 0x10000;

@@ -66,7 +66,7 @@ void TaskManager::EndRound(int frame)
     _lastUpdateFrame = frame;
 }
 
-/// The manager is made with the first task, which may start behind the steps of its frame.
+/// The manager is made with the first task, which may start after the steps of its frame.
 void TaskManager::MakeUpForMissedRound()
 {
     if (_lastUpdateFrame == 0 && World::Current().Clock().FrameCount() != _firstFrame)

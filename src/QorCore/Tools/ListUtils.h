@@ -53,7 +53,7 @@ public:
         return Print(texts);
     }
 
-    /// Whether the inner items stand side by side in the outer ones.
+    /// Whether the outer list contains the inner one without gaps.
     template <typename T> static bool ContainsSequence(const List<T>& outer, const List<T>& inner)
     {
         return std::search(outer.begin(), outer.end(), inner.begin(), inner.end()) != outer.end() || inner.IsEmpty();

@@ -13,7 +13,7 @@ namespace Networking {
 
 using namespace Support;
 
-/// Shared by the main thread and the two others.
+/// Shared by the main thread and those that send and receive.
 struct FrameConnection::Link {
     explicit Link(Settings settings) : Given(std::move(settings)) { }
 

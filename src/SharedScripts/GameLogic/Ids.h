@@ -9,7 +9,7 @@ class JsonInfo;
 
 namespace GameLogic {
 
-// The rules speak the foundation's language throughout.
+// Ids, containers, Fix and the like have the same names in the rules as in Support.
 using namespace Support;
 
 DEFINE_ID(MonsterConfigId, ConfigId);

@@ -24,7 +24,7 @@ public:
         return *value;
     }
 
-    /// The default for an id that is none; any other must be present.
+    /// The default for an empty id. Any other id must be present.
     template <typename TK, typename Table> static auto ResolveOptional(const TK& key, Table& repo)
     {
         return key ? Resolve(key, repo) : ValueOf<Table, TK>();

@@ -146,7 +146,7 @@ public:
         BuildSlots();
     }
 
-    /// Orders the entries by a comparison of two values that answers as an int; equal ones keep their order.
+    /// Sorts the entries by a comparison of two values that returns an int; equal ones keep their order.
     template <typename Comparison> void Sort(Comparison compare)
     {
         SortEntries([&](const Entry& a, const Entry& b) { return compare(a.Value, b.Value) < 0; });

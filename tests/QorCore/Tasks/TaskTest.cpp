@@ -100,7 +100,7 @@ Routine WaitFor(Ref<AsyncOperation> operation)
 struct Case {
     const char* Name;
     std::function<void(Owner&)> Begin;
-    /// The case begins behind the steps of frame 0; three frames follow.
+    /// The case begins after the steps of frame 0; three frames follow.
     std::string Events;
     std::string Log;
 };
@@ -110,7 +110,7 @@ const TaskTag Tag("tag");
 const Case Cases[] = {
     {"nested routines start at once, each outer one goes on a frame later",
         [](Owner& owner) { StartTask(owner, Nest("a", Nest("b", Walk("c", 1)))); }, "0:a 0:b 0:c 1:c. 2:b. 3:a. "},
-    {"started behind the frame's steps", [](Owner& owner) { StartTask(owner, Walk("a", 2)); }, "0:a 1:a 2:a. "},
+    {"started after the frame's steps", [](Owner& owner) { StartTask(owner, Walk("a", 2)); }, "0:a 1:a 2:a. "},
     {"started before the frame's steps",
         [](Owner& owner) { owner.AtFrame = [&owner] { StartTask(owner, Walk("a", 2)); }; }, "1:a 2:a 3:a. "},
     {"started by another task", [](Owner& owner) { StartTask(owner, StartAnother(&owner)); },
@@ -230,7 +230,7 @@ TEST(TaskManager, RefusesMoreTasksThanAFrameCanHold)
     };
     world.Frame();
     EXPECT_TRUE(wasRefused);
-    // Behind the steps there is no limit.
+    // After the frame's steps there is no limit.
     start(600);
     EXPECT_EQ(TaskManager::RunningTasksCount(), 1112);
 }

@@ -54,7 +54,7 @@ public:
     static Sprite* GetMailIcon(GameLogic::MailType type, bool isOpened);
     static Sprite* GetPvpTierIcon(const GameLogic::PvpTierConfigId& id);
 
-    // What cards are like.
+    // Properties of cards.
 
     static Sprite* GetElementTypeIcon(GameLogic::DamageType type);
     static Sprite* GetStatSprite(GameLogic::StatType stat);

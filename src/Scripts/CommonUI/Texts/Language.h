@@ -58,7 +58,7 @@ public:
     static TextKey GetFriendlyCost(const GameLogic::Bag& cost, const GameLogic::GameProgress& progress);
     static TextKey WithFriendlyCost(TextKey key, const GameLogic::Bag& cost, const GameLogic::GameProgress& progress);
 
-    // What the player has.
+    // Names and descriptions of what players collect.
 
     static TextKey GetEntityName(const GameLogic::EntityConfigId& id);
     static TextKey GetEntityDescription(const GameLogic::EntityConfigId& id);

@@ -4,8 +4,7 @@
 
 namespace Client {
 
-/// How an animation is fitted to the ticks of what it shows.
-DEFINE_ENUM(AnimationDurationType, /// At its own speed.
-    AnimationClip, ShortenIfTooLong, FitPerfectly);
+/// How an animation is fitted to the ticks of what it shows. AnimationClip plays it at its own speed.
+DEFINE_ENUM(AnimationDurationType, AnimationClip, ShortenIfTooLong, FitPerfectly);
 
 } // namespace Client

@@ -37,7 +37,7 @@ class ShotWeaponClientData : public WeaponClientData {
     DESCRIBED_CLASS(ShotWeaponClientData, WeaponClientData);
 
 public:
-    /// The descent by the part of the way; linear without a curve.
+    /// The part of its height that it has lost, by the part of its way; linear without a curve.
     Engine::Curve TrajectoryCurve;
     RequiredBattleSfxVariantReference ShootSoundReference;
 };

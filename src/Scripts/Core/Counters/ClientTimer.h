@@ -33,7 +33,7 @@ public:
     int64_t EndTime() const { return StartTime + FullDuration(); }
     int64_t FullDuration() const { return UnitDuration * TotalAmount; }
     int64_t SecondsLeft() const;
-    /// Of the unit that runs.
+    /// Until the current unit is complete.
     int64_t UnitSecondsLeft() const;
 
     int FullSkipCost() const { return UnitSkipCost * TotalAmount; }

@@ -160,7 +160,7 @@ void GameProgressManager::GetServerInputAndApply(const Ref<Operation>& operation
     if (!std::exchange(_isServerInputAwaited, true))
         OnWaitForServerInputStatusChanged.Fire(true);
     GetServerInput(operation, [=, this, onApplied = std::move(onApplied)](const Ref<OperationResponse>& answer) {
-        // For the server a request is no version.
+        // The server counts no version for a request.
         SetVersionAndHash(version, hash);
         if (!Provide<ServerRandom>(*operation, answer))
             Provide<OpponentDataResponse>(*operation, answer);

@@ -22,8 +22,8 @@
 #include "QorCore/Components/ComponentExtension.h"
 #include "Support/StringSharedUtils.h"
 #include "Support/Text.h"
-#include "Support/Tracking/CrashReporting.h"
 #include "Support/Tracking/AnalyticsManager.h"
+#include "Support/Tracking/CrashReporting.h"
 #include "Support/Tracking/OnboardingTracker.h"
 
 #include <algorithm>
@@ -96,7 +96,7 @@ void ActivityManager::StartTransition(Transition request)
 {
     const std::string name = request.ActivityClass->Name;
     if (request.IsRestart) {
-        // The first one is running. The restart will close what it opens.
+        // The first one is running already. The restart will close what it opens.
         const auto isDropped
             = [&](const Ref<Transition>& waiting) { return waiting != _transitions.front() && !waiting->IsRestart; };
         std::erase_if(_transitions, isDropped);

@@ -45,9 +45,9 @@ public:
     /// Only when nothing else is about to begin there. When it returns false, the lesson is continued once it may.
     bool MayBeginLessonAtHome();
 
-    /// The server has given another progress.
+    /// When the server has given another progress.
     void DropWhatIsUntrue();
-    /// Another player has signed in.
+    /// When another player has signed in.
     void Clear();
 
     // Calls of the activity manager.

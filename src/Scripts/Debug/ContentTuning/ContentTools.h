@@ -36,7 +36,7 @@ private:
     std::function<void(bool)> _onToggle;
 };
 
-/// Chooses the character that it stands for.
+/// One of the characters to choose from, by a click.
 class RacerConfiguratorWidget final : public Engine::Component, public Engine::PointerClickHandler {
     DESCRIBED_CLASS(RacerConfiguratorWidget, Engine::Component);
 

@@ -31,7 +31,7 @@ public:
     const GameLogic::CardsState& CardsState() const;
     const GameLogic::LogicConfiguration& LogicConfig() const;
 
-    /// Tells the player why not.
+    /// Tells the player what is wrong with the deck, if anything.
     bool ValidateDeck(const Deck& deck);
     void OnDeckSelectionChanged();
     void SubmitDeckAndClose(const Deck& deck);

@@ -105,7 +105,7 @@ private:
     void ShowResults();
     void StartCardReceiving();
 
-    /// That of the lesson, in which nothing is lost and nothing won.
+    /// Whether this is the lesson's fusion, in which nothing is lost and nothing won.
     bool IsFakeFusion() const;
     /// Two cards that the player doesn't own; none outside the lesson.
     CardList FakeCards() const;

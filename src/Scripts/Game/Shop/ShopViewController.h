@@ -34,7 +34,7 @@ private:
     struct Shelf {
         TabType Tab;
         ShopActivity::ProductTypes Types;
-        /// Of its cells.
+        /// The template of its cells.
         Engine::Handle<Engine::SceneObject> Template;
         Engine::Handle<Engine::ScrollView> Window;
         std::unique_ptr<Grid> Products;

@@ -96,7 +96,7 @@ ClientConfigAndId ClientConfigAndId::GetIdsOnly() const
 
 void ClientConfigAndId::CalculateIds()
 {
-    // Each is the hash of a holder with that part alone, and without a hash.
+    // A part's hash is that of a configuration that has only this part, and no hashes.
     for (auto [part, holder] : Explode()) {
         holder.SetPartHash(part, 0);
         SetPartHash(part, int(JsonHandler::Hash(holder)));

@@ -44,7 +44,7 @@ public:
 
     bool CanBeReceived(int64_t atTime) const { return atTime >= CanBeReceivedDate; }
 
-    /// The details for the side, or null.
+    /// Null for a monster that doesn't come in such battles.
     const Ref<MonsterDetailsConfiguration>& GetDetails(bool isPvp) const { return isPvp ? PvpDetails : PveDetails; }
     const MonsterDetailsConfiguration& RequireDetails(bool isPvp) const;
 

@@ -12,7 +12,7 @@
 
 namespace GameLogic {
 
-/// The rarity at a position of the weights. Position 0 is drawing nothing.
+/// The rarity at a position of the weights. Position 0 is the weight of drawing nothing.
 static RarityType RarityAt(int position)
 {
     return RarityType(position - 1);

@@ -7,7 +7,7 @@
 namespace Support {
 
 /// Gathers the hashes of elements into one. Client and server compare these hashes, so every step is fixed; order
-/// counts or not, as chosen.
+/// counts or not, as chosen. A class's JsonInfo says which of its members count.
 class Hasher {
 public:
     static constexpr uint32_t NullHash = 0xFFFFFFFF;

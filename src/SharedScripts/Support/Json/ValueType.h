@@ -206,7 +206,7 @@ template <typename T> constexpr ValueType Make(TypeTag<IndexedSet<T>>)
         .Insert = InsertIntoSet<T>};
 }
 
-// An entry is a plain pair of members, whatever they are.
+// GCC warns of offsetof where members have constructors, but computes it correctly.
 #pragma GCC diagnostic push
 #pragma GCC diagnostic ignored "-Winvalid-offsetof"
 template <typename TK, typename TV> constexpr ValueType Make(TypeTag<IndexedDictionary<TK, TV>>)

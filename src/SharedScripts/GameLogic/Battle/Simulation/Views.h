@@ -64,7 +64,7 @@ public:
     virtual void Halt() { }
     /// A monster that is not done will be resurrected.
     virtual void Die(CauseOfDeath, bool /*isDone*/) { }
-    /// The part of its speed that remains under a slow.
+    /// The part of its speed that a slow leaves.
     virtual void UpdateSlowMultiplier(Fix) { }
     /// The number of towers and weapons that aim at it.
     virtual void UpdateCrosshairMarks(int) { }

@@ -18,7 +18,7 @@ constexpr double WorthOfHarmlessTower = 0.5;
 
 Ref<PlayerAction> SensiblePlayer::ChooseAction(const BattleSimulation& simulation, const BattleData& battleData)
 {
-    // The strength of each road's guard, and its towers.
+    // How strongly each road is guarded, by all towers and by each one.
     const BattlefieldConfiguration& field = *simulation.BattlefieldConfig;
     const List<TowerSlotEntity*>& slots = simulation.TowerSlots();
     Guard all(field.WaypointsByPath.size());
