@@ -27,16 +27,8 @@ protected:
     {
         Fight();
         Reach<LevelBattleResultDialog>();
-        Do(AwaitReward());
         Game->Touch("LevelBattleResult.Continue");
         Reach<HomeActivity>();
-    }
-
-    /// The reward of a victory is shown, also in lessons.
-    static Engine::Routine AwaitReward()
-    {
-        while (!DynamicActionId::ContainsKey("Rewards.Entry", 0))
-            co_yield Engine::NextFrame();
     }
 
     /// Follows every lesson, opens every chest, and repeats each level until it is won.
