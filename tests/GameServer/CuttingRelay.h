@@ -10,7 +10,7 @@ namespace GameServer {
 
 using namespace Networking;
 
-/// A link between clients and the server that tests can cut.
+/// A link between clients and the server that tests can delay and cut.
 class CuttingRelay {
 public:
     enum Direction { ToServer, ToClient };

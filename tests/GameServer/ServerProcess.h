@@ -14,8 +14,8 @@ class PendingOperation;
 
 namespace GameServer {
 
-/// Runs the server as a program with its own folder, behind a link that can be cut. The program and the folder go with
-/// this object.
+/// Runs the server as a program with its own folder, behind a link that can be delayed and cut. The program and the
+/// folder go with this object.
 class ServerProcess {
 public:
     /// Options from the program's usage:

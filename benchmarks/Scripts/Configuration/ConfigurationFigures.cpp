@@ -33,7 +33,7 @@ const AddFigure startFigure("configuration.start-ms", "ms", [] {
     return SecondsPerCall({[] { Keep(ConfigurationManager().ClientConfiguration()); }})[0] * 1000;
 });
 
-/// Another text of the server's, stored and in force.
+/// The server changes a text, until that is stored and in force.
 const AddFigure updateFigure("configuration.update-ms", "ms", [] {
     StartedGame game;
     ClientConfigAndId texts;

@@ -5,7 +5,7 @@ using namespace Client;
 
 namespace {
 
-/// The tab with the packs, whose cards make it the slower one, after the other tab.
+/// Opens the tab with the packs after the other one. Its cards make it the slower of the two.
 const AddFigure openTabFigure("shop.open-ms", "ms", [] {
     const auto lookAround = [](OfflineGame& game) {
         game.Get<ActivityManager>().StartShopActivity(

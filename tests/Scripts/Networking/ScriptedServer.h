@@ -11,7 +11,8 @@
 
 namespace Networking {
 
-/// A server on this machine that plays a script with each client that connects to it, one after the other.
+/// A server on this machine that plays a script with each client that connects to it, one after the other. It tests the
+/// connection alone; a whole game needs a ServerProcess.
 class ScriptedServer {
 public:
     using Script = std::function<void(TlsStream& stream)>;

@@ -34,7 +34,7 @@ public:
     /// Whether the server treats this device as a developer's.
     inline static bool TrustedClient = false;
 
-    /// Runs "ShopTest.BuysGems". A test that runs already fails.
+    /// Runs "ShopTest.BuysGems". A test that is still running is stopped and counts as failed.
     static void StartAutomaticTesting(const std::string& testName, FinishedCallback onTestFinished);
     static void StartAutomaticTesting(Support::Ref<TestMethodDefinition> definition, FinishedCallback onTestFinished,
         ExecutionListener executionListener = nullptr, bool skipSetup = false);
