@@ -71,7 +71,7 @@ TEST(Reports, ReachTheServerWithoutPersonalData)
     LogEventTracker::Flush();
     game.RunUntil([&] { return ReadLog(server).find("Test that can't be stored") != std::string::npos; });
     EXPECT_THAT(game.Log.Take(), HasSubstr("SOME ENTRIES WILL BE MISSING!!!"));
-    EXPECT_THAT(ReadLog(server), ContainsRegex("be stored.x0AStackTrace:.x0A  at [^ ]*ReachTheMakers"))
+    EXPECT_THAT(ReadLog(server), ContainsRegex("be stored.x0AStackTrace:.x0A  at [^ ]*ReachTheServer"))
         << "An error comes with the stack of its caller";
     device.DeleteFolder("logEventQueue");
 
