@@ -41,8 +41,10 @@ bool Transform::ComesBefore(const Transform& other) const
         otherUp = otherUp->_parent;
     }
     // Objects of different scenes are ordered by id.
-    return up->Siblings() == otherUp->Siblings() ? up->SiblingIndex() < otherUp->SiblingIndex()
-                                                 : up->Id() < otherUp->Id();
+    const auto* const siblings = up->Siblings();
+    if (!siblings || siblings != otherUp->Siblings())
+        return up->Id() < otherUp->Id();
+    return *std::ranges::find_if(*siblings, [=](Transform* one) { return one == up || one == otherUp; }) == up;
 }
 
 SceneObject* Transform::FindChild(std::string_view name) const
