@@ -18,7 +18,6 @@
 #include "Game/Shop/ShopActivity.h"
 #include "GameLogic/Alliance/HordeResultPendingOperation.h"
 #include "GameLogic/Bag.h"
-#include "GameLogic/Fusion/FusionState.h"
 #include "GameLogic/GameProgress.h"
 #include "GameLogic/LogicConfiguration.h"
 #include "GameLogic/Profile/PlayerData.h"
@@ -27,7 +26,6 @@
 #include "GameLogic/Shop/ProductDefinition.h"
 #include "GameLogic/Shop/ShopConfiguration.h"
 #include "GameLogic/Tutorials/TutorialsConfiguration.h"
-#include "QorCore/Language/Language.h"
 #include "QorCore/Preferences/CachedPref.h"
 #include "Scripts/Game/Alliance/SampleAlliance.h"
 #include "SomeNews.h"
@@ -132,7 +130,11 @@ private:
         case GalleryScreen::HordeResult:
             return _activityManager->ShowHordeResults(HordeResult());
         case GalleryScreen::FusionOdds:
-            return ShowFusionOdds(home.Progress());
+            return _activityManager->StartActivityAsync<FuseActivity>(nullptr, [](FuseActivity& fusion) {
+                ChooseCardsOfDeck(fusion);
+                fusion.ShowFuseOddsDialog(
+                    *Engine::Rectangle::Of(*Engine::World::Current().Scenes().FindObject("Odds")));
+            });
         case GalleryScreen::PackOdds:
             return ShowPackOdds();
         case GalleryScreen::Leaderboard:
@@ -209,20 +211,6 @@ private:
         const GameLogic::CardsState& cards = *fusion.Progress().CardsState;
         for (int i = 0; i < 2; ++i)
             fusion.CardInCardSelectScrollClicked(*cards.OwnedCards[cards.TowerDeck[i]]);
-    }
-
-    void ShowFusionOdds(const GameLogic::GameProgress& progress) const
-    {
-        using namespace GameLogic;
-        const auto& towers = progress.CardsState->OwnedTowers().Values();
-        const CardReceivingActivity::CardList cards {towers[0], towers[1]};
-        List<FusionBucketData> buckets;
-        for (const FusionCardPair& pair : progress.FusionState->GetCardPairs(cards))
-            buckets.Add(FusionBucketData(pair, *progress.GetConfig(), progress.Time));
-        _activityManager->ShowCardOddsFusionDialog("fuse.odds.dialog.title", "fuse.odds.dialog.message",
-            FuseActivity::GetIndividualCardProbabilities(buckets), cards,
-            {"fuse.odds_highlight.chance_for_different_card.details",
-                QorCore::Language::FormattedPercentage(0.3164F, 2)});
     }
 
     void ShowPackOdds() const
