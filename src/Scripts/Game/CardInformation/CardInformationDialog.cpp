@@ -343,11 +343,6 @@ void CardInformationDialog::PrepareButtons()
     }
     if (_options.Button)
         _button->Configure(*_options.Button);
-    FitHeight();
-}
-
-void CardInformationDialog::FitHeight()
-{
     SetExactSize({DialogSizer()->Size().X, _content->SizesAlong(Engine::Axis::Vertical).Preferred});
 }
 
@@ -373,10 +368,6 @@ void CardInformationDialog::LevelUp()
 void CardInformationDialog::EnterDialog()
 {
     Heard.Add(_gameProgressManager, &GameProgressManager::OnCardLevelUp, [this](const auto&) { OnCardLevelUp(); });
-    Heard.Add(_configurationManager, &ConfigurationManager::OnConfigurationUpdated, [this] {
-        SetRequiredItemsForLevelUp(_card.GetRarity(*_configurationManager->LogicConfiguration()));
-        PrepareButtons();
-    });
     const ViewHeader* const header = Engine::World::Current().Scenes().Find<ViewHeader>();
     if (header && UpgradeUnlocked()) {
         _countersBeneath = header->Counters();

@@ -82,7 +82,6 @@ private:
         GameLogic::DamageType type, GameLogic::DamageType other, const TextKey& text, const TextKey& message);
     void PrepareWeaknesses(GameLogic::DamageType type, GameLogic::DamageType weakness);
     void SetRequiredItemsForLevelUp(GameLogic::RarityType rarity);
-    void FitHeight();
 
     void LevelUp();
     void OnCardLevelUp();

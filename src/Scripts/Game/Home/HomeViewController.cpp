@@ -76,10 +76,8 @@ void HomeViewController::EnterView()
 {
     Subscriptions& heard = Activity().Heard;
     heard.Add(Activity().Player(), &GameProgressManager::OnTick, [this] { _starterOffer->Refresh(); });
-    // These can change without an action of the player.
+    // Another player may have fought the player's monsters.
     heard.Add(Activity().Player(), &GameProgressManager::OnTrophiesChanged, [this](const auto&) { RefreshPvp(); });
-    heard.Add(Engine::Handle(Activity().ConfigurationManager()), &ConfigurationManager::OnConfigurationUpdated,
-        [this] { RefreshView(); });
 }
 
 void HomeViewController::RefreshPvp()
