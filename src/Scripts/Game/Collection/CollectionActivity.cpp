@@ -92,7 +92,6 @@ void CollectionActivity::HandleTutorialStepIfNeeded()
     case FirstLevelUpMoreLevelUp:
         return LeadToCardToLevelUp();
     case AddToDeckDeckEdit:
-        CollectionView().ShowTab(TabType::CollectionTowers);
         return ActivityManager->ForcePlayerTap(
             CollectionView().DeckButton().Rectangle(), PointerDirection::Up, Shade::Dark);
     case AddToDeckSave:
@@ -114,7 +113,6 @@ void CollectionActivity::LeadToCardToLevelUp()
         ActivityManager->AllowAllPlayerInput();
         return _gameProgressManager->AdvanceOrCompleteCurrentTutorial();
     }
-    CollectionView().ShowTab(id.AsMonsterConfigId() ? TabType::CollectionMonsters : TabType::CollectionTowers);
     const CardInScroll& card = CollectionView().CardScroll().ScrollTo(cards.First()->Id);
     ActivityManager->ForcePlayerTap(card.Card().Button()->Rectangle(), PointerDirection::Up, Shade::Dark);
 }

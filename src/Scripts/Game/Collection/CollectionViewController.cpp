@@ -17,12 +17,6 @@ DESCRIBE_CLASS(CollectionViewController)
         .Field("editDeck", &CollectionViewController::_editDeckButton);
 }
 
-void CollectionViewController::OnWake()
-{
-    ActivityView::OnWake();
-    _tabs->OnTabSwitched.Subscribe([this](TabType tab) { OnTabSwitched(tab); });
-}
-
 void CollectionViewController::PrepareView()
 {
     using enum TabType;
@@ -39,6 +33,11 @@ void CollectionViewController::PrepareView()
     _window->SetOffsetMax({_window->OffsetMax().X, hasDuels ? TopBelowTabs : TopWithoutTabs});
     _cardScroll->ScrollToTop();
     _editDeckButton->SetOnClick([this] { Activity().EditDeck(); });
+}
+
+void CollectionViewController::EnterView()
+{
+    Activity().Heard.Add(_tabs, &Tabs::OnTabSwitched, [this](TabType tab) { OnTabSwitched(tab); });
 }
 
 /// Also runs when a dialog above has closed.
@@ -60,8 +59,6 @@ void CollectionViewController::RefreshView()
 
 void CollectionViewController::OnTabSwitched(TabType tab)
 {
-    if (tab == Activity().CurrentTab)
-        return;
     Activity().MarkHighlightedItemsSeen();
     Activity().CurrentTab = tab;
     _cardScroll->ScrollToTop();

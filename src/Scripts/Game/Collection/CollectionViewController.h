@@ -15,15 +15,12 @@ class CollectionViewController final : public ActivityView<CollectionActivity> {
 public:
     void PrepareView() override;
     void RefreshView() override;
+    void EnterView() override;
 
     // What lessons point to.
 
-    void ShowTab(TabType tab) { _tabs->SwitchTab(tab); }
     Client::CardScroll& CardScroll() const { return *_cardScroll; }
     GenericButton& DeckButton() const { return *_editDeckButton; }
-
-protected:
-    void OnWake() override;
 
 private:
     void OnTabSwitched(TabType tab);
