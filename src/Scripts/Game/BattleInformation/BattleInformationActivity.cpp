@@ -140,11 +140,6 @@ void BattleInformationActivity::EnterActivity()
         RequestOpponent(false);
 }
 
-void BattleInformationActivity::ResumeActivity()
-{
-    InformationView().RefreshDeck();
-}
-
 void BattleInformationActivity::LeaveActivity()
 {
     _isOpponentAwaited = false;

@@ -67,7 +67,6 @@ public:
 protected:
     void PrepareActivity() override;
     void EnterActivity() override;
-    void ResumeActivity() override;
     void LeaveActivity() override;
 
 private:

@@ -103,7 +103,6 @@ void BattleInformationViewController::PreparePvePreview()
     const LevelConfiguration& level = *battle.LevelConfiguration();
     _levelPreview->Init(battle.ConfigurationManager(), level.Theme, level.BattlefieldId, false);
     ShowMonsters();
-    RefreshDeck();
     _monstersPanelBackground->SetColor(DeckPanelColor);
     _deckPanelBackground->SetColor(DeckPanelColor);
     _levelTypeTag->Setup(level);

@@ -20,8 +20,8 @@ class BattleInformationViewController final : public ActivityView<BattleInformat
 
 public:
     void PrepareView() override;
+    void RefreshView() override { RefreshDeck(); }
 
-    void RefreshDeck();
     /// They are coloured by what the player can pay, which changes with time.
     void RefreshCosts();
     /// Hides the parts that describe an opponent until there is one.
@@ -36,6 +36,7 @@ public:
     const Engine::Rectangle& EditDeckButton() const { return _editDeckButton->Rectangle(); }
 
 private:
+    void RefreshDeck();
     void PreparePvePreview();
     void PreparePvpPreview();
     void ShowMonsters();

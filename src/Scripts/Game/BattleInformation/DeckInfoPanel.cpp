@@ -1,6 +1,5 @@
 #include "DeckInfoPanel.h"
 
-#include "Configuration/ConfigurationManager.h"
 #include "Core/Progress/GameProgressManager.h"
 #include "Engine/Data/Describe.h"
 #include "GameLogic/Battle/BattleConfiguration.h"
@@ -22,15 +21,14 @@ DESCRIBE_CLASS(DeckInfoPanel)
 {
     describe.Field("card", &DeckInfoPanel::_cardTemplate)
         .Field("slots", &DeckInfoPanel::_slots)
-        .Inject("configurationManager", &DeckInfoPanel::_configurationManager)
         .Inject("gameProgressManager", &DeckInfoPanel::_gameProgressManager);
 }
 
 void DeckInfoPanel::Initialize(CardType cardType, const Options& options)
 {
     EnsureInjection();
-    const LogicConfiguration& configuration = *_configurationManager->LogicConfiguration();
     const GameProgress& progress = _gameProgressManager->CurrentProgress();
+    const LogicConfiguration& configuration = *progress.GetConfig();
     const CardsState& cards = *progress.CardsState;
     const bool isTower = cardType == CardType::Tower;
     const CardsState::Deck& deck = isTower ? cards.TowerDeck : cards.MonsterDeck;

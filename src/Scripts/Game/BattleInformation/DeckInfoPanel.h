@@ -5,7 +5,6 @@
 
 namespace Client {
 
-class ConfigurationManager;
 class GameProgressManager;
 
 /// One of the player's decks as a row of small cards. Free slots are shown empty.
@@ -33,7 +32,6 @@ private:
 
     Engine::Handle<MiniCard> _cardTemplate;
     Support::List<Engine::Handle<Engine::Image>> _slots;
-    Engine::Handle<ConfigurationManager> _configurationManager;
     Engine::Handle<GameProgressManager> _gameProgressManager;
 };
 

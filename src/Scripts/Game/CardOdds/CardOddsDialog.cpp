@@ -1,11 +1,10 @@
 #include "CardOddsDialog.h"
 
 #include "CommonUI/Texts/Language.h"
-#include "Configuration/ConfigurationManager.h"
 #include "Core/Progress/GameProgressManager.h"
 #include "Core/Screens/ActivityManager.h"
 #include "Engine/Data/Describe.h"
-#include "GameLogic/LogicConfiguration.h"
+#include "GameLogic/GameProgress.h"
 
 namespace Client {
 
@@ -18,7 +17,6 @@ DESCRIBE_CLASS(CardOddsDialog)
         .Field("list", &CardOddsDialog::_scrollView)
         .Field("card", &CardOddsDialog::_cardTemplate)
         .Field("rarity", &CardOddsDialog::_rarityTitleTemplate)
-        .Inject("configurationManager", &CardOddsDialog::_configurationManager)
         .Inject("gameProgressManager", &CardOddsDialog::_gameProgressManager)
         .Inject("activityManager", &CardOddsDialog::_activityManager);
 }
@@ -32,7 +30,7 @@ void CardOddsDialog::Configure(const QorCore::TextKey& title, const QorCore::Tex
 
 const LogicConfiguration& CardOddsDialog::Rules() const
 {
-    return *_configurationManager->LogicConfiguration();
+    return *Progress().GetConfig();
 }
 
 const GameProgress& CardOddsDialog::Progress() const

@@ -7,7 +7,6 @@
 namespace Client {
 
 class ActivityManager;
-class ConfigurationManager;
 class GameProgressManager;
 
 /// Shows how likely each card is, the rare ones first.
@@ -44,7 +43,6 @@ private:
     Engine::Handle<Engine::ScrollView> _scrollView;
     Engine::Handle<Engine::SceneObject> _cardTemplate;
     Engine::Handle<Engine::SceneObject> _rarityTitleTemplate;
-    Engine::Handle<ConfigurationManager> _configurationManager;
     Engine::Handle<GameProgressManager> _gameProgressManager;
     Engine::Handle<Client::ActivityManager> _activityManager;
 

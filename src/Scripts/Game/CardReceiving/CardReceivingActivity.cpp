@@ -26,7 +26,6 @@ DESCRIBE_CLASS(CardReceivingActivity)
 void CardReceivingActivity::ConfigureForCardPackOpening(
     const Ref<const CardPackProductDefinition>& pack, const CardList& cards)
 {
-    _type = CardReceivingType::CardPackOpening;
     _cardPack = pack;
     _fuseCardsOperation = nullptr;
     _cards = QorCore::UiTools::Randomize(cards);
@@ -37,7 +36,6 @@ void CardReceivingActivity::ConfigureForCardPackOpening(
 void CardReceivingActivity::ConfigureForCardFusionResults(const Ref<const FuseCardsOperation>& operation,
     std::function<void()> onBonusRevealed, std::function<void()> onConcluded)
 {
-    _type = CardReceivingType::CardFusionResults;
     _cardPack = nullptr;
     _fuseCardsOperation = operation;
     _cards = operation->Results;
@@ -82,11 +80,6 @@ bool CardReceivingActivity::IsNew(const CardInstance& card, const CardList& reve
 
 // ---- What the player does ------------------------------------------------------------------------------------------
 
-void CardReceivingActivity::OnCardRevealed()
-{
-    AdvanceLesson();
-}
-
 void CardReceivingActivity::OnBonusRevealed()
 {
     QorCore::Fire(_onBonusRevealed);
@@ -94,7 +87,7 @@ void CardReceivingActivity::OnBonusRevealed()
 
 void CardReceivingActivity::ConcludeCardReceiving()
 {
-    AdvanceLesson();
+    HandlePlayerActionDuringTutorialIfNeeded();
     QorCore::Fire(_onConcluded);
     ResumeParentActivity();
 }
@@ -121,7 +114,7 @@ void CardReceivingActivity::HandleTutorialStepIfNeeded()
     }
 }
 
-void CardReceivingActivity::AdvanceLesson()
+void CardReceivingActivity::HandlePlayerActionDuringTutorialIfNeeded()
 {
     const TutorialStepId step = _gameProgressManager->CurrentTutorialStep();
     if (step == TutorialStepId::FusionResultsRevealCard || step == TutorialStepId::FusionResultsClaimCard)

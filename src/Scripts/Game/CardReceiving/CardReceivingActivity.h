@@ -45,7 +45,10 @@ public:
     bool BackActionPutsAppToBackground() const override { return true; }
     void HandleTutorialStepIfNeeded() override;
 
-    Client::CardReceivingType CardReceivingType() const { return _type; }
+    Client::CardReceivingType CardReceivingType() const
+    {
+        return _cardPack ? CardReceivingType::CardPackOpening : CardReceivingType::CardFusionResults;
+    }
     Engine::Sprite* CardPackIcon() const;
     const GameLogic::LogicConfiguration& LogicConfig() const;
     /// In display order.
@@ -55,16 +58,14 @@ public:
 
     /// Whether the player owned none like it before, and none is revealed yet.
     bool IsNew(const GameLogic::CardInstance& card, const CardList& revealedCards) const;
-    void OnCardRevealed();
+    void HandlePlayerActionDuringTutorialIfNeeded();
     void OnBonusRevealed();
     void ConcludeCardReceiving();
     void ShowCardInfoDialog(const GameLogic::CardInstance& card);
 
 private:
     CardReceivingViewController& ReceivingView() const;
-    void AdvanceLesson();
 
-    Client::CardReceivingType _type {};
     Support::Ref<const GameLogic::CardPackProductDefinition> _cardPack;
     Support::Ref<const GameLogic::FuseCardsOperation> _fuseCardsOperation;
     CardList _cards;

@@ -164,7 +164,7 @@ void CardReceivingViewController::RevealCard(CardInCardReceiving& holder)
         Activity().OnBonusRevealed();
     }
     RefreshClaimButton();
-    Activity().OnCardRevealed();
+    Activity().HandlePlayerActionDuringTutorialIfNeeded();
 }
 
 void CardReceivingViewController::OpenBonusRewardsBox()

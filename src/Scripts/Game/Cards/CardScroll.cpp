@@ -41,6 +41,7 @@ void CardScroll::Configure(const Support::List<Ref<const CardInstance>>& availab
     CardAction onCardLongClicked, const Look& look)
 {
     EnsureInjection();
+    _getCardStatus = look.GetCardStatus;
     Grid::Pairs cards;
     for (const auto& card : availableCards) {
         if (!card)
@@ -58,6 +59,15 @@ void CardScroll::Configure(const Support::List<Ref<const CardInstance>>& availab
     const GridSpacing usualSpacing = look.UseMiniCards ? GridSpacing {14, 40} : GridSpacing {15, 30};
     _pooledGridScroll = std::make_unique<Grid>(cards, Object().Require<Engine::ScrollView>(), true, nullptr,
         look.Padding.value_or(GridPadding {10, 10, 30, 30}), look.Spacing.value_or(usualSpacing));
+}
+
+void CardScroll::RefreshStatuses()
+{
+    for (const auto& entry : Entries()) {
+        const CardStatus status = _getCardStatus(*entry.Configuration->CardInstance);
+        if (std::exchange(entry.Configuration->CardStatus, status) != status && entry.IsVisible())
+            entry.Component()->SetConfiguration(entry.Configuration);
+    }
 }
 
 Ref<CardInScrollGridEntryConfiguration> CardScroll::MakeEntry(

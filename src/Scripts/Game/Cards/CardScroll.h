@@ -38,6 +38,8 @@ public:
         return _pooledGridScroll->GetEntry(id);
     }
     const Support::List<Grid::GridScrollEntry>& Entries() const { return _pooledGridScroll->Entries(); }
+    /// After the player has chosen a card or let it go.
+    void RefreshStatuses();
     /// Scrolls to a card and returns the cell that shows it, for lessons to point at.
     CardInScroll& ScrollTo(const GameLogic::CardInstanceId& id) { return _pooledGridScroll->ScrollTo(id); }
     void ScrollToTop();
@@ -56,6 +58,7 @@ private:
     Engine::Handle<ActivityManager> _activityManager;
     Engine::Handle<ConfigurationManager> _configurationManager;
 
+    std::function<CardStatus(const GameLogic::CardInstance&)> _getCardStatus;
     std::unique_ptr<Grid> _pooledGridScroll;
 };
 

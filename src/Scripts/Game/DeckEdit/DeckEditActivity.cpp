@@ -1,12 +1,10 @@
 #include "DeckEditActivity.h"
 
-#include "Configuration/ConfigurationManager.h"
 #include "Core/Screens/ActivityManager.h"
 #include "DeckEditViewController.h"
 #include "Engine/Data/Describe.h"
 #include "Game/CardInformation/CardInformationDialog.h"
 #include "GameLogic/Battle/BattleConfiguration.h"
-#include "GameLogic/GameProgress.h"
 #include "GameLogic/LogicConfiguration.h"
 #include "MonsterDeckEditHelper.h"
 #include "TowerDeckEditHelper.h"
@@ -18,8 +16,7 @@ using Engine::WhileAlive;
 
 DESCRIBE_CLASS(DeckEditActivity)
 {
-    describe.Inject("gameProgressManager", &DeckEditActivity::_gameProgressManager)
-        .Inject("configurationManager", &DeckEditActivity::_configurationManager);
+    describe.Inject("gameProgressManager", &DeckEditActivity::_gameProgressManager);
 }
 
 void DeckEditActivity::Configure(
@@ -46,17 +43,12 @@ const CardsState& DeckEditActivity::CardsState() const
 
 const LogicConfiguration& DeckEditActivity::LogicConfig() const
 {
-    return *_configurationManager->LogicConfiguration();
+    return *Progress().GetConfig();
 }
 
 DeckEditViewController& DeckEditActivity::DeckView() const
 {
     return static_cast<DeckEditViewController&>(*View());
-}
-
-void DeckEditActivity::ResumeActivity()
-{
-    DeckView().RefreshDeck();
 }
 
 void DeckEditActivity::ShowCardInformationDialog(const CardInstance& card)

@@ -11,7 +11,6 @@ class LogicConfiguration;
 
 namespace Client {
 
-class ConfigurationManager;
 class DeckEditViewController;
 
 /// Edits one of the player's decks. Nothing changes before it is saved.
@@ -41,9 +40,6 @@ public:
 
     void HandleTutorialStepIfNeeded() override;
 
-protected:
-    void ResumeActivity() override;
-
 private:
     DeckEditViewController& DeckView() const;
     void UpdateDeck(const Deck& deck);
@@ -57,7 +53,6 @@ private:
     GameLogic::List<GameLogic::DamageType> _monsterWeaknesses;
     std::function<void()> _onDeckChanged;
     Engine::Handle<GameProgressManager> _gameProgressManager;
-    Engine::Handle<ConfigurationManager> _configurationManager;
 };
 
 } // namespace Client

@@ -48,6 +48,9 @@ void DeckEditViewController::PrepareView()
 
 void DeckEditViewController::RefreshView()
 {
+    // Cards may have been levelled up.
+    for (const auto& [slot, card] : _miniCardsInDeck)
+        Show(card->Card(), card->Card().InstanceId());
     _cardScroll->Configure(
         Activity().DeckEditHelper().OwnedCards().Values().ToList(),
         [this](const CardInstance& card) { OnCardClicked(card); },
@@ -104,12 +107,6 @@ void DeckEditViewController::Show(Card& face, const CardInstanceId& id)
         *instance, [this, instance] { OnCardClicked(*instance); },
         [this, instance] { Activity().ShowCardInformationDialog(*instance); },
         DamageTypeConfiguration::IsGreatPick(*instance, Activity().MonsterWeaknesses(), Activity().LogicConfig()));
-}
-
-void DeckEditViewController::RefreshDeck()
-{
-    for (const auto& [slot, card] : _miniCardsInDeck)
-        Show(card->Card(), card->Card().InstanceId());
 }
 
 DeckEditViewController::Deck DeckEditViewController::WorkingDeck() const
@@ -179,7 +176,7 @@ void DeckEditViewController::AddToDeck(const CardInstance& card)
     _landingLight->SetActive(false);
     _landingLight->SetLocalPosition(_cardSlots[*slot]->Object().LocalPosition());
     _landingLight->SetActive(true);
-    UpdateCardCopiesInCollection(card.Definition.ConfigId);
+    _cardScroll->RefreshStatuses();
     Activity().OnDeckSelectionChanged();
 }
 
@@ -189,7 +186,7 @@ void DeckEditViewController::RemoveFromDeck(Slot slot)
     _miniCardsInDeck.erase(slot);
     QorCore::TaskManager::KillAllWithTag(_destroyCardTag);
     QorCore::StartTask(*this, DestroyCardFromDeckSlot(card), {_destroyCardTag});
-    UpdateCardCopiesInCollection(card->Card().Definition().ConfigId);
+    _cardScroll->RefreshStatuses();
     Activity().OnDeckSelectionChanged();
 }
 
@@ -201,19 +198,6 @@ Routine DeckEditViewController::DestroyCardFromDeckSlot(Handle<MiniCardInDeck> c
     });
     card->PlayRemoveFromDeck();
     co_yield Task::WaitForSeconds(0.35f);
-}
-
-/// The other copies of the card change their status, too.
-void DeckEditViewController::UpdateCardCopiesInCollection(const CardConfigId& card)
-{
-    for (const auto& entry : _cardScroll->Entries()) {
-        CardInScrollGridEntryConfiguration& configuration = *entry.Configuration;
-        if (configuration.CardInstance->Definition.ConfigId != card)
-            continue;
-        configuration.CardStatus = GetCardStatus(*configuration.CardInstance);
-        if (entry.IsVisible())
-            entry.Component()->SetConfiguration(entry.Configuration);
-    }
 }
 
 /// The lesson about duels needs a full deck.

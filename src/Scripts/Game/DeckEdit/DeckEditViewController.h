@@ -17,8 +17,6 @@ class DeckEditViewController final : public ActivityView<DeckEditActivity> {
 public:
     void PrepareView() override;
     void RefreshView() override;
-    /// Shows the current levels of its cards.
-    void RefreshDeck();
 
     /// By the index of the slot; free slots have no entry.
     const std::map<int, Engine::Handle<MiniCardInDeck>>& MiniCardsInDeck() const { return _miniCardsInDeck; }
@@ -51,7 +49,6 @@ private:
     void AddToDeck(const GameLogic::CardInstance& card);
     void RemoveFromDeck(Slot slot);
     static Engine::Routine DestroyCardFromDeckSlot(Engine::Handle<MiniCardInDeck> card);
-    void UpdateCardCopiesInCollection(const GameLogic::CardConfigId& card);
     void OnDeckUpdated();
 
     Engine::Handle<MiniCardInDeck> _cardInDeckTemplate;

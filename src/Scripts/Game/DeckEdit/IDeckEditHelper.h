@@ -2,6 +2,7 @@
 
 #include "Core/Progress/GameProgressManager.h"
 #include "GameLogic/Cards/CardsState.h"
+#include "GameLogic/GameProgress.h"
 
 namespace Client {
 
@@ -23,7 +24,7 @@ public:
 protected:
     explicit IDeckEditHelper(GameProgressManager& gameProgressManager) : _gameProgressManager(gameProgressManager) { }
 
-    const GameLogic::CardsState& Cards() const;
+    const GameLogic::CardsState& Cards() const { return *_gameProgressManager.CurrentProgress().CardsState; }
     GameProgressManager& Player() const { return _gameProgressManager; }
 
 private:

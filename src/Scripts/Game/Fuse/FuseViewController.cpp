@@ -113,13 +113,8 @@ void FuseViewController::ShowCardsOfTab()
 
 void FuseViewController::RefreshCardStatuses()
 {
-    if (CurrentViewMode() != ViewMode::Select)
-        return;
-    for (const auto& entry : _cardScroll->Entries()) {
-        entry.Configuration->CardStatus = Activity().GetCardFusabilityStatus(*entry.Configuration->CardInstance);
-        if (entry.IsVisible())
-            entry.Component()->SetConfiguration(entry.Configuration);
-    }
+    if (CurrentViewMode() == ViewMode::Select)
+        _cardScroll->RefreshStatuses();
 }
 
 void FuseViewController::RefreshSelectedCards()

@@ -27,7 +27,8 @@ void MainProgressionEntry::InitAsLevel(
 {
     _chestContainer->SetActive(false);
     _levelContainer->SetActive(true);
-    ShowSign(false);
+    _levelNumber->Object().Parent()->SetActive(true);
+    _endOfRoad->SetActive(false);
     _levelNumber->SetKey({"battle.level.number", levelNumber});
     _levelTypeTag->Setup(level);
 
@@ -44,14 +45,9 @@ void MainProgressionEntry::InitAsLevel(
 
 void MainProgressionEntry::ShowEndOfRoad()
 {
-    ShowSign(true);
+    _levelNumber->Object().Parent()->SetActive(false);
+    _endOfRoad->SetActive(true);
     _levelTypeTag->Object().SetActive(false);
-}
-
-void MainProgressionEntry::ShowSign(bool isEndOfRoad)
-{
-    _levelNumber->Object().Parent()->SetActive(!isEndOfRoad);
-    _endOfRoad->SetActive(isEndOfRoad);
 }
 
 void MainProgressionEntry::InitAsChest(std::function<void()> onClick)

@@ -25,8 +25,6 @@ public:
     void InitAsChest(std::function<void()> onClick);
 
 private:
-    void ShowSign(bool isEndOfRoad);
-
     Engine::Handle<QorCore::QorTextUI> _levelNumber;
     Engine::Handle<Engine::Image> _backgroundLight;
     Engine::Handle<Engine::Image> _background;
