@@ -35,7 +35,8 @@ void WeaponHandler::Terminate()
 {
     const auto object = std::exchange(_weaponObject, nullptr);
     if (!object) {
-        return Support::QorLog::Error(
+        // No error: the times of a beam can end together.
+        return Support::QorLog::Warn(
             "Trying to terminate already terminated weapon " + BaseDefinition.Id().ToString() + ".");
     }
     _loopingSound.End();
