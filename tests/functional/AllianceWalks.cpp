@@ -207,6 +207,8 @@ WALK_OF(AllianceWalk, Alliance, SeesItsMembersRiseAndFall, "--seasoned", "1", "-
     Reach<SimpleDialog>();
     Game->Touch("SimpleDialog.Answer");
     // Other alliances are still open to the player.
+    Reach<AllianceSearchDialog>();
+    Game->Touch("Dialog.Close");
     Reach<AllianceActivity>();
     Join();
     AwaitRank(AllianceRank::Member);

@@ -44,9 +44,9 @@ bool AllianceActivity::CanEditAlliance() const
 void AllianceActivity::PrepareActivity()
 {
     ForgetAllianceList();
-    _onAlliances = nullptr;
+    _isWaiting = false;
     Heard.Add(_serverConnector, &ServerConnector::OnMainServiceConnectionChanged, [this](bool isConnected) {
-        if (isConnected && _onAlliances)
+        if (isConnected && _isWaiting)
             RequestAlliances();
     });
 }
@@ -74,43 +74,31 @@ void AllianceActivity::SearchAlliances(const std::string& search, AllianceListCa
 
 void AllianceActivity::RequestAlliances()
 {
-    if (std::exchange(_isAnswerDue, _serverConnector->MainServiceConnected()))
-        return;
-    const std::string search = _activeSearchString;
-    const auto onAnswer
-        = WhileAlive(this, [this, search](const AllianceList& alliances) { AllianceListReceived(search, alliances); });
-    const auto onFailure
-        = WhileAlive(this, [this, search](const std::string& code) { AllianceListRefused(search, code); });
-    if (search.empty())
+    _isWaiting = true;
+    const auto onAnswer = WhileAlive(this, [this](const AllianceList& alliances) { AllianceListReceived(alliances); });
+    const auto onFailure = WhileAlive(this, [this](const std::string& code) {
+        // The link was lost. The list is requested again when it is back.
+        if (code == "offline")
+            return;
+        ShowToast(AllianceManager::NoticeOf(code, "common.error_message"));
+        AllianceListReceived({});
+    });
+    if (_activeSearchString.empty())
         _allianceManager->FetchRecommendedAlliances(onAnswer, onFailure);
     else
-        _allianceManager->SearchAlliances(search, onAnswer, onFailure);
+        _allianceManager->SearchAlliances(_activeSearchString, onAnswer, onFailure);
 }
 
-void AllianceActivity::AllianceListRefused(const std::string& search, const std::string& code)
+void AllianceActivity::AllianceListReceived(AllianceList alliances)
 {
-    // The link was lost. The list is requested again when it is back.
-    if (code == "offline") {
-        _isAnswerDue = false;
-        return;
-    }
-    ShowToast(AllianceManager::NoticeOf(code, "common.error_message"));
-    AllianceListReceived(search, {});
-}
-
-void AllianceActivity::AllianceListReceived(const std::string& search, AllianceList alliances)
-{
-    _isAnswerDue = false;
-    // The player has searched for something else meanwhile.
-    if (search != _activeSearchString)
-        return RequestAlliances();
+    _isWaiting = false;
     UserSettings::RemoveExpiredAllianceBans();
     std::erase_if(alliances, [](const OtherAlliance& alliance) {
         const auto& bans = UserSettings::AllianceBans();
         return std::ranges::find(bans, alliance->Id, &AllianceBanData::AllianceId) != bans.end();
     });
     _alliances = std::move(alliances);
-    QorCore::Fire(std::exchange(_onAlliances, nullptr), _alliances);
+    QorCore::Fire(_onAlliances, _alliances);
 }
 
 // ---- What the player does ------------------------------------------------------------------------------------------

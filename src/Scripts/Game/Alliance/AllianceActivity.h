@@ -64,17 +64,15 @@ protected:
     void EnterActivity() override;
 
 private:
-    /// One request at a time: answers don't say which request they belong to.
     void RequestAlliances();
-    void AllianceListReceived(const std::string& search, AllianceList alliances);
-    void AllianceListRefused(const std::string& search, const std::string& code);
+    void AllianceListReceived(AllianceList alliances);
     void LeaveAlliance(int id) const;
 
     std::string _activeSearchString;
     AllianceList _alliances;
-    /// Waits for the next list.
     AllianceListCallback _onAlliances;
-    bool _isAnswerDue = false;
+    /// For the next list.
+    bool _isWaiting = false;
 
     Engine::Handle<GameProgressManager> _gameProgressManager;
     Engine::Handle<Client::ConfigurationManager> _configurationManager;

@@ -213,29 +213,8 @@ void AllianceManager::ReloadAllianceMembers()
     if (!CurrentAlliance)
         return AllianceMembersUpdated({});
     MarkAllianceMembersAsDirty();
-    const int id = CurrentAlliance->Id;
-    // An answer on its way will include everything that the server has sent until now.
-    if (std::exchange(_reloadedAllianceId, id) == id)
-        return;
-    const auto isStillWanted = [this, id] {
-        if (_reloadedAllianceId != id)
-            return false;
-        _reloadedAllianceId = 0;
-        return IdOf(CurrentAlliance.Get()) == id;
-    };
-    RequestMembers({id,
-        [this, isStillWanted](const OtherAlliance&, const MemberList& members) {
-            if (isStillWanted())
-                AllianceMembersUpdated(members);
-        },
-        [this, isStillWanted](const std::string&) {
-            if (!isStillWanted())
-                return;
-            // The known members stay for a while.
-            _allianceMembersDirty = false;
-            _sinceMembersUpdate = QorCore::RealTimer::Start();
-            AnswerWhoWaitsForMembers({});
-        }});
+    // The known members stay when the request fails.
+    RequestMembers(CurrentAlliance->Id, [this](const std::string&) { AnswerWhoWaitsForMembers({}); });
 }
 
 void AllianceManager::AllianceMembersUpdated(const MemberList& members)
@@ -313,52 +292,25 @@ void AllianceManager::SearchAlliances(
 void AllianceManager::GetAllianceDataAndMembers(
     int allianceId, AllianceAndMembersCallback onSuccess, FailureCallback onFailure)
 {
-    RequestMembers({allianceId, std::move(onSuccess), std::move(onFailure)});
+    _fetchedAllianceId = allianceId;
+    _onAllianceFetched = std::move(onSuccess);
+    RequestMembers(allianceId, std::move(onFailure));
 }
 
-void AllianceManager::RequestMembers(MembersRequest request)
+void AllianceManager::RequestMembers(int allianceId, FailureCallback onFailure)
 {
-    _membersRequests.push_back(std::move(request));
-    if (_membersRequests.size() == 1)
-        SendNextMembersRequest();
-}
-
-void AllianceManager::SendNextMembersRequest()
-{
-    if (_membersRequests.empty())
-        return;
     GetAllianceMembersRequest request;
-    request.AllianceId = _membersRequests.front().AllianceId;
+    request.AllianceId = allianceId;
     _serverConnector->SendMainServiceRequest<GetAllianceMembersResponse>(
-        request, [this](const GetAllianceMembersResponse& answer) { DealOutMembers(answer); },
-        [this](const std::string& code) { FailMembersRequest(code); });
+        request, [this](const GetAllianceMembersResponse& answer) { TakeMembers(answer); }, std::move(onFailure));
 }
 
-void AllianceManager::DealOutMembers(const GetAllianceMembersResponse& answer)
+void AllianceManager::TakeMembers(const GetAllianceMembersResponse& answer)
 {
-    const int id = answer.AllianceData->Id;
-    if (_membersRequests.empty() || _membersRequests.front().AllianceId != id)
-        return;
-    std::vector<MembersRequest> answered;
-    std::erase_if(_membersRequests, [&](MembersRequest& request) {
-        if (request.AllianceId != id)
-            return false;
-        answered.push_back(std::move(request));
-        return true;
-    });
-    SendNextMembersRequest();
-    for (const MembersRequest& request : answered)
-        Fire(request.OnSuccess, answer.AllianceData, answer.Members);
-}
-
-void AllianceManager::FailMembersRequest(const std::string& code)
-{
-    if (_membersRequests.empty())
-        return;
-    const MembersRequest failed = std::move(_membersRequests.front());
-    _membersRequests.pop_front();
-    SendNextMembersRequest();
-    Fire(failed.OnFailure, code);
+    if (!IsDifferentAlliance(answer.AllianceData.Get()))
+        AllianceMembersUpdated(answer.Members);
+    if (answer.AllianceData->Id == _fetchedAllianceId)
+        Fire(std::exchange(_onAllianceFetched, nullptr), answer.AllianceData, answer.Members);
 }
 
 // ---- Coming and going ----------------------------------------------------------------------------------------------

@@ -6,8 +6,6 @@
 #include "QorCore/Time/RealTimer.h"
 #include "Support/IndexedDictionary.h"
 
-#include <deque>
-
 namespace GameLogic {
 
 class AllianceConfiguration;
@@ -150,12 +148,6 @@ public:
 private:
     using ChatMessages = Support::List<GameLogic::AllianceChatMessage>;
 
-    struct MembersRequest {
-        int AllianceId = 0;
-        AllianceAndMembersCallback OnSuccess;
-        FailureCallback OnFailure;
-    };
-
     void ListenToServer();
     void InitAllianceLanguages();
 
@@ -174,11 +166,9 @@ private:
         const Networking::ClientToServerMessage& request, SuccessCallback onSuccess, FailureCallback onFailure);
     void BanFromCurrentAlliance(const GameLogic::AllianceEvent& kick);
 
-    /// One request at a time: the connector has one handler for all answers of a class.
-    void RequestMembers(MembersRequest request);
-    void SendNextMembersRequest();
-    void DealOutMembers(const Networking::GetAllianceMembersResponse& answer);
-    void FailMembersRequest(const std::string& code);
+    void RequestMembers(int allianceId, FailureCallback onFailure);
+    /// Of the player's alliance, or of one that a dialog shows.
+    void TakeMembers(const Networking::GetAllianceMembersResponse& answer);
     void AnswerWhoWaitsForMembers(const MemberList& members);
     template <typename Request>
     void ChangeRank(const GameLogic::AllianceMember& member, bool isAllowed,
@@ -207,12 +197,11 @@ private:
     /// The members have to be requested before they are shown again.
     bool _allianceMembersDirty = true;
     QorCore::RealTimer _sinceMembersUpdate;
-    /// The alliance whose members are being requested, or 0.
-    int _reloadedAllianceId = 0;
     Support::IndexedDictionary<Support::BsonObjectId, Member> _playerIdToAllianceMember;
     std::vector<MembersCallback> _onAllianceMembersFetched;
-    /// The first one has been sent.
-    std::deque<MembersRequest> _membersRequests;
+    /// Of the last alliance that a dialog has asked for.
+    int _fetchedAllianceId = 0;
+    AllianceAndMembersCallback _onAllianceFetched;
 };
 
 } // namespace Client

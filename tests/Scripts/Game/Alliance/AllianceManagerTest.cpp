@@ -121,16 +121,14 @@ TEST_F(AllianceManagerTest, GivesMembersToEachCaller)
         Answers.push_back(alliance->Name + " " + std::to_string(members.Count() == alliance->MembersCount));
     };
     Answers.clear();
-    for (const int id : {others[0]->Id, Manager.CurrentAlliance->Id, -1, others[1]->Id})
-        Manager.GetAllianceDataAndMembers(id, answer, Fail());
+    Manager.MarkAllianceMembersAsDirty();
     Manager.GetMembersForCurrentAlliance(
         [this](const auto& members) { Answers.push_back("own " + std::to_string(members.Count())); });
-    AwaitAnswers(5);
-    std::ranges::sort(Answers);
-    std::vector<std::string> expected
-        = {others[0]->Name + " 1", "Soup & Swords 1", "failed: unknown_alliance", others[1]->Name + " 1", "own 1"};
-    std::ranges::sort(expected);
-    EXPECT_EQ(Answers, expected);
+    Manager.GetAllianceDataAndMembers(others[0]->Id, answer, Fail());
+    AwaitAnswers(2);
+    Manager.GetAllianceDataAndMembers(-1, answer, Fail());
+    AwaitAnswers(3);
+    EXPECT_EQ(Answers, (std::vector<std::string> {"own 1", others[0]->Name + " 1", "failed: unknown_alliance"}));
 
     // A request fails with its link, and the known members stay.
     Answers.clear();

@@ -4,9 +4,7 @@
 
 namespace Client {
 
-class ActivityManager;
 class AllianceActivity;
-class AllianceManager;
 class AllianceSearchView;
 
 /// Lets members of an alliance look at others.
@@ -19,13 +17,8 @@ public:
     std::string TrackingId() const override { return "AllianceSearchDialog"; }
     bool HasKeyboardInput() const override { return true; }
 
-protected:
-    void OnFrame() override;
-
 private:
     Engine::Handle<AllianceSearchView> _allianceSearchView;
-    Engine::Handle<ActivityManager> _activityManager;
-    Engine::Handle<AllianceManager> _allianceManager;
 };
 
 } // namespace Client
