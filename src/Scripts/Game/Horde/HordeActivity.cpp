@@ -20,32 +20,12 @@ DESCRIBE_CLASS(HordeActivity)
         .Inject("highlightManager", &HordeActivity::_highlightManager);
 }
 
-void HordeActivity::MarkHordeAsSeen() const
-{
-    _highlightManager->Clear(HighlightType::NewHorde);
-}
-
 void HordeActivity::EnterActivity()
 {
-    Heard.Add(_allianceManager, &AllianceManager::OnCurrentAllianceChange, [this](bool) {
-        MarkHordeAsSeen();
-        OnAllianceChange.Fire();
-    });
+    _highlightManager->Clear(HighlightType::NewHorde);
+    Heard.Add(_allianceManager, &AllianceManager::OnCurrentAllianceChange, [this](bool) { OnAllianceChange.Fire(); });
     if (_replayHorde)
         PlayHordeMode();
-}
-
-void HordeActivity::CloseWithoutAlliance()
-{
-    const bool isMember = _allianceManager->AllianceJoined() || _allianceManager->AllianceTemporarilyDisabled;
-    if (Status == ActivityStatus::Active && !isMember)
-        ResumeParentActivity();
-}
-
-List<DamageByPlayerId> HordeActivity::KnownAttackers() const
-{
-    const auto& alliance = _allianceManager->CurrentAlliance;
-    return alliance && alliance->HordeState ? alliance->HordeState->TopPlayers : List<DamageByPlayerId>();
 }
 
 // ---- Into battle ---------------------------------------------------------------------------------------------------

@@ -2,7 +2,6 @@
 
 #include "Core/Screens/Activity.h"
 #include "Engine/Core/Event.h"
-#include "GameLogic/Alliance/HordeState.h"
 
 namespace GameLogic {
 
@@ -32,8 +31,6 @@ public:
     QorCore::PlaylistType PlaylistType() const override { return QorCore::PlaylistType::Menu; }
 
     Client::HordeHandler& HordeHandler() const { return *_hordeHandler; }
-    /// From the alliance's last update.
-    Support::List<GameLogic::DamageByPlayerId> KnownAttackers() const;
     /// Something of the alliance or of its horde has changed.
     Engine::Event<> OnAllianceChange;
 
@@ -42,15 +39,11 @@ public:
     /// The play button of that screen.
     GameLogic::OperationResult StartHordeBattle();
     void OnCloseButton() { ResumeParentActivity(); }
-    /// For players who were removed from their alliance. Waits while something lies above the screen.
-    void CloseWithoutAlliance();
 
 protected:
-    void OnBeforeOpen() override { MarkHordeAsSeen(); }
     void EnterActivity() override;
 
 private:
-    void MarkHordeAsSeen() const;
     void ShowHordeLevel();
 
     /// Belongs to the alliance manager, which outlives all screens.

@@ -6,8 +6,6 @@
 #include "Engine/Data/Describe.h"
 #include "Game/Alliance/AllianceManager.h"
 
-#include <algorithm>
-
 namespace Client {
 
 using namespace GameLogic;
@@ -37,49 +35,21 @@ void HordeTopPlayerEntry::Initialize(
     _button->OnClick = std::move(onClick);
 }
 
-void HordeTopPlayers::OnWake()
+void HordeTopPlayers::Show(const Support::List<DamageByPlayerId>& attackers)
 {
-    QorBehaviour::OnWake();
-    // The attackers may be known before the members are.
-    _allianceManager->OnAllianceMembersUpdated.Subscribe(
-        Engine::WhileAlive(this, [this](const auto&) { FillEntries(); }));
+    EnsureInjection();
+    Support::List<DamageByPlayerData> known;
+    for (const auto& [player, damage] : attackers)
+        known.Add({_allianceManager->TryGetMemberFromId(player), damage});
+    Show(known);
 }
 
 void HordeTopPlayers::Show(const Support::List<DamageByPlayerData>& attackers)
 {
-    std::vector<Attacker> known;
-    for (const auto& [player, damage] : attackers) {
-        if (player)
-            known.push_back({player->Id, damage, player});
-    }
-    Show(std::move(known));
-}
-
-void HordeTopPlayers::Show(const Support::List<DamageByPlayerId>& attackers)
-{
-    std::vector<Attacker> known;
-    for (const auto& [player, damage] : attackers)
-        known.push_back({player, damage, nullptr});
-    Show(std::move(known));
-}
-
-void HordeTopPlayers::Show(std::vector<Attacker> attackers)
-{
     EnsureInjection();
-    _attackers = std::move(attackers);
-    FillEntries();
-    // An attacker may have joined after the last update of the members.
-    const auto isUnknown
-        = [this](const Attacker& attacker) { return !_allianceManager->TryGetMemberFromId(attacker.Id); };
-    if (std::any_of(_attackers.begin(), _attackers.end(), isUnknown))
-        _allianceManager->GetMembersForCurrentAlliance([](const auto&) {});
-}
-
-void HordeTopPlayers::FillEntries()
-{
     int shown = 0;
-    for (const auto& [id, damage, look] : _attackers) {
-        const Ref<AllianceMember> member = _allianceManager->TryGetMemberFromId(id);
+    for (const auto& [player, damage] : attackers) {
+        const Ref<AllianceMember> member = player ? _allianceManager->TryGetMemberFromId(player->Id) : nullptr;
         if (!member || shown == _topPlayerEntries.Count())
             continue;
         const auto showMember = [this, member] {
@@ -89,7 +59,7 @@ void HordeTopPlayers::FillEntries()
         };
         HordeTopPlayerEntry& entry = *_topPlayerEntries[shown++];
         entry.Object().SetActive(true);
-        entry.Initialize(look ? *look : *member, damage, *_configurationManager, showMember);
+        entry.Initialize(*player, damage, *_configurationManager, showMember);
     }
     for (int i = shown; i < _topPlayerEntries.Count(); ++i)
         _topPlayerEntries[i]->Object().SetActive(false);

@@ -35,27 +35,12 @@ public:
     /// Names and avatars come from the known members.
     void Show(const Support::List<GameLogic::DamageByPlayerId>& attackers);
 
-protected:
-    void OnWake() override;
-
 private:
-    struct Attacker {
-        Support::BsonObjectId Id;
-        int Damage;
-        /// None when name and avatar come from the known members.
-        Support::Ref<GameLogic::PlayerData> Look;
-    };
-
-    void Show(std::vector<Attacker> attackers);
-    void FillEntries();
-
     /// Those without an attacker are hidden.
     Support::List<Engine::Handle<HordeTopPlayerEntry>> _topPlayerEntries;
     Engine::Handle<ActivityManager> _activityManager;
     Engine::Handle<AllianceManager> _allianceManager;
     Engine::Handle<ConfigurationManager> _configurationManager;
-
-    std::vector<Attacker> _attackers;
 };
 
 } // namespace Client

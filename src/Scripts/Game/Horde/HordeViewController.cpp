@@ -17,9 +17,6 @@ public:
     void PrepareView() override;
     void RefreshView() override;
 
-protected:
-    void OnFrame() override { Activity().CloseWithoutAlliance(); }
-
 private:
     HordeHandler& Horde() const { return Activity().HordeHandler(); }
     void FetchTopPlayers();
@@ -55,6 +52,7 @@ void HordeViewController::PrepareView()
     _currentHordeStatusView->Initialize(
         Horde(), true, [this] { _playButton->SetInteractable(Horde().HordeAvailable()); });
     _nextHordeStatusView->Initialize(Horde(), false);
+    _topAttackersView->Show(HordeHandler::TopPlayers());
     activity.Heard.Add(Engine::Handle(activity), &HordeActivity::OnAllianceChange, [this] { RefreshView(); });
 }
 
@@ -70,7 +68,6 @@ void HordeViewController::RefreshView()
         return;
     _currentHordeStatusView->Refresh();
     _nextHordeStatusView->Refresh();
-    _topAttackersView->Show(Activity().KnownAttackers());
     FetchTopPlayers();
 }
 

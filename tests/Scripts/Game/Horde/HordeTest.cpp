@@ -2,7 +2,6 @@
 #include "Game/Alliance/AllianceActivity.h"
 #include "Game/Battle/BattleActivity.h"
 #include "Game/BattleInformation/BattleInformationActivity.h"
-#include "Game/Common/Badges/HighlightManager.h"
 #include "Game/Home/HomeActivity.h"
 #include "Game/Horde/HordeActivity.h"
 #include "Game/Horde/HordeResultDialog.h"
@@ -46,6 +45,10 @@ TEST_F(HordeTest, IsFoughtFromItsRoad)
 {
     Server.Tell("join");
     Server.Tell("hunt 96");
+    Game.RunUntil([&] {
+        Alliances().GetMembersForCurrentAlliance([](const auto&) {});
+        return Alliances().CachedMembers().Count() == 2;
+    });
     Open();
     Game.RunUntil([&] { return Game.Shows("96"); });
     // The answer about top players has a newer name than the known members.
@@ -99,15 +102,6 @@ TEST_F(HordeTest, SaysHowItStands)
         EXPECT_EQ(seen, expected) << damage << " " << escapesIn << " " << isProcessed;
     }
     EXPECT_FALSE(Game.Find("Play")->Require<QorButton>().IsInteractable()) << "There is nothing to fight";
-
-    horde.DamageReceived = 0;
-    horde.EscapeTime = GLH::ServerTimeSeconds() + 10 * Day;
-    horde.Processed = false;
-    Alliances().OnCurrentAllianceChange.Fire(false);
-    EXPECT_EQ(Game.Get<HighlightManager>().TotalCount(HighlightType::NewHorde), 0) << "The player sees it come";
-
-    Alliances().LeaveAlliance();
-    Game.Await<AllianceActivity>();
 }
 
 TEST_F(HordeTest, BringsItsResultHome)
