@@ -14,8 +14,6 @@
 #include "Support/Json/JsonHandler.h"
 #include "Support/QorLog.h"
 
-#include <algorithm>
-
 namespace Client {
 
 using namespace GameLogic;
@@ -47,10 +45,6 @@ void PvpHistoryManager::Initialize()
     _history = LoadHistory();
     _serverConnector->HandleMainServiceMessage<PvpHistoryResponse>(
         [this](const auto& response) { TakeOver(response); });
-    _serverConnector->OnMainServiceConnectionChanged.Subscribe([this](bool isConnected) {
-        if (!isConnected)
-            _unansweredRequests = 0;
-    });
     QorBehaviour::Initialize();
 }
 
@@ -103,7 +97,7 @@ void PvpHistoryManager::ForgetPlayer()
 
 Ref<const PvpHistory> PvpHistoryManager::RequestHistory()
 {
-    if (!_history && _unansweredRequests == 0)
+    if (!_history && !_refreshing)
         RefreshHistory();
     return _history;
 }
@@ -111,11 +105,11 @@ Ref<const PvpHistory> PvpHistoryManager::RequestHistory()
 void PvpHistoryManager::RefreshHistory()
 {
     Clear();
-    ++_unansweredRequests;
+    _refreshing = true;
     _serverConnector->SendMainServiceRequest<PvpHistoryResponse>(
         Networking::GetPvpHistoryRequest(), [this](const auto& response) { TakeOver(response); },
         [this](const std::string& error) {
-            _unansweredRequests = std::max(_unansweredRequests - 1, 0);
+            _refreshing = false;
             QorLog::Warn("Failed to retrieve pvp history due to: " + error);
         });
 }
@@ -135,9 +129,7 @@ static void AddNewResult(PvpHistory& history, const Ref<PvpResult>& result)
 /// Also called for histories that the server sends without a request.
 void PvpHistoryManager::TakeOver(const PvpHistoryResponse& response)
 {
-    _unansweredRequests = std::max(_unansweredRequests - 1, 0);
-    if (_unansweredRequests > 0)
-        return;
+    _refreshing = false;
     _history = response.History;
     InitHistory(*_history);
     for (const auto& result : std::exchange(_queuedResults, {}))

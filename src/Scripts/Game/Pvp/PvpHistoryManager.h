@@ -53,8 +53,7 @@ private:
     Support::Ref<GameLogic::PvpHistory> _history;
     /// Results that came while there was no history.
     Results _queuedResults;
-    /// Requests without an answer on this connection. Only the last answer counts.
-    int _unansweredRequests = 0;
+    bool _refreshing = false;
 };
 
 } // namespace Client

@@ -60,18 +60,6 @@ TEST_F(PvpHistoryManagerTest, HoldsEachDuelOnce)
     EXPECT_EQ(CountDuels(game->Get<PvpHistoryManager>()), 4) << "Also when the game starts again";
 }
 
-TEST_F(PvpHistoryManagerTest, TakesTheLastOfSeveralAnswers)
-{
-    const auto game = StartGame();
-    int updates = 0;
-    game->Get<PvpHistoryManager>().OnHistoryUpdated.Subscribe([&](const auto&) { ++updates; });
-    for (int i = 0; i < 3; ++i)
-        game->Player.OnProgressSet.Fire(game->Player.CurrentProgress(), Networking::UpdateProgressReason::FastForward);
-    game->PlayUntil([&] { return updates > 0; });
-    game->PlayFor(0.5);
-    EXPECT_EQ(updates, 1);
-}
-
 TEST_F(PvpHistoryManagerTest, ForgetsADamagedHistory)
 {
     for (const char* text : {"{", R"({"results":null})", R"({"results":{"oldestIndex":9,"items":[]}})",
