@@ -14,7 +14,6 @@
 #include "GameLogic/Shop/ShopState.h"
 #include "QorCore/Components/ComponentExtension.h"
 #include "QorCore/Language/Language.h"
-#include "QorCore/Time/TimeProvider.h"
 #include "StoreInAppPurchases.h"
 #include "Support/GLH.h"
 #include "Support/GameServicesManager.h"
@@ -38,11 +37,6 @@ DESCRIBE_CLASS(InAppPurchasesManager)
         .Inject("gameProgressManager", &InAppPurchasesManager::_gameProgressManager)
         .Inject("gameServicesManager", &InAppPurchasesManager::_gameServicesManager)
         .Inject("serverConnector", &InAppPurchasesManager::_serverConnector);
-}
-
-static double SecondsPlayed()
-{
-    return QorCore::TimeProvider::Instance().SecondsSinceStartup();
 }
 
 // ---- Opening the store ---------------------------------------------------------------------------------------------
@@ -69,15 +63,12 @@ Engine::Routine InAppPurchasesManager::OpenStore()
     constexpr float PatienceSeconds = 60;
     while (!_gameProgressManager->IsConfigAndProgressReady())
         co_yield Engine::NextFrame();
-    // Otherwise the shop would show that it is loading for ever.
-    QorCore::ExecuteDelayedAction(*this, PatienceSeconds, [this] {
-        if (_initializationResult != InitializationResult::Uninitialized)
-            return;
-        QorLog::Info("IAPM: Purchasing still uninitialized after 60 seconds.");
-        _initializationResult = InitializationResult::UnknownError;
-    });
     while (!_gameServicesManager->IsReady())
         co_yield Engine::NextFrame();
+    QorCore::ExecuteDelayedAction(*this, PatienceSeconds, [this] {
+        if (_initializationResult == InitializationResult::Uninitialized)
+            QorLog::Info("IAPM: Purchasing still uninitialized after 60 seconds.");
+    });
     _store->Init(ActiveRealMoneyProducts(), *this);
 }
 
@@ -187,7 +178,6 @@ ProductDefinitionId InAppPurchasesManager::GetProductDefinitionId(const std::str
 
 void InAppPurchasesManager::Purchase(const ProductDefinitionId& product, const GameLogic::PurchasePayload* payload)
 {
-    constexpr double PatienceSeconds = 30;
     const Client::PurchasingStatus status = PurchasingStatus();
     QorLog::Info("IAPM: Started to purchase product " + product.ToString()
         + " canMakePurchases: " + (CanMakePurchases() ? "True" : "False"));
@@ -207,7 +197,6 @@ void InAppPurchasesManager::Purchase(const ProductDefinitionId& product, const G
     if (payload)
         _gameProgressManager->AddPendingPurchaseProductPayload(*payload);
     UpdatePurchaseInProgress(product);
-    _answerDeadline = SecondsPlayed() + PatienceSeconds;
     _analyticsManager->TrackPurchaseStart(product);
     _store->StartPurchase(product);
 }
@@ -230,7 +219,7 @@ void InAppPurchasesManager::EndPurchaseOf(const ProductDefinitionId& product)
 
 void InAppPurchasesManager::OnPurchaseDeferred(const ProductDefinitionId& product)
 {
-    TellAbout(product, "deferred");
+    TellAbout("deferred");
     EndPurchaseOf(product);
 }
 
@@ -242,7 +231,7 @@ void InAppPurchasesManager::OnPurchaseFailed(
     const bool isShown = !isCancelledByUser && !isUnknownError;
     _analyticsManager->TrackPurchaseFailure(product, errorId, "", isShown);
     if (isShown)
-        TellAbout(product, errorId == "PurchasingUnavailable" ? "purchasing_unavailable" : "error");
+        TellAbout(errorId == "PurchasingUnavailable" ? "purchasing_unavailable" : "error");
     EndPurchaseOf(product);
 }
 
@@ -252,9 +241,6 @@ void InAppPurchasesManager::ProcessPurchase(const InAppPurchaseData& purchase)
 {
     QorLog::Info("IAPM: Queueing process purchase " + purchase.ToString());
     _deliveries->Add(purchase);
-    // The store has answered, so its deadline no longer applies.
-    if (_purchaseInProgressConfigId == purchase.ConfigId)
-        _answerDeadline = INFINITY;
 }
 
 bool InAppPurchasesManager::IsPurchaseProcessing(const TransactionId& transaction) const
@@ -264,11 +250,8 @@ bool InAppPurchasesManager::IsPurchaseProcessing(const TransactionId& transactio
 
 void InAppPurchasesManager::OnFrame()
 {
-    if (!_deliveries)
-        return;
-    if (PurchaseInProgress() && SecondsPlayed() > _answerDeadline)
-        UpdatePurchaseInProgress({});
-    _deliveries->Update(WhatMayBeDelivered());
+    if (_deliveries)
+        _deliveries->Update(WhatMayBeDelivered());
 }
 
 PurchaseDeliveries::Moment InAppPurchasesManager::WhatMayBeDelivered() const
@@ -289,7 +272,9 @@ void InAppPurchasesManager::OnDelivered(const InAppPurchaseData& purchase, bool 
     const InAppPurchase* const offer = GetInAppPurchase(purchase.ConfigId);
     _analyticsManager->TrackPurchase(offer ? *offer : InAppPurchase {.ConfigId = purchase.ConfigId},
         purchase.TransactionId, purchase.TransactionId, offer && !isToldAgain);
-    EndMessageAbout(purchase.ConfigId);
+    const Activity* const top = _activityManager->CurrentActivity();
+    if (top && top->ActivityName().find("PurchaseStatus") != std::string::npos)
+        _activityManager->ResumeParentActivity();
     _store->ConfirmPurchase(purchase.TransactionId);
     EndPurchaseOf(purchase.ConfigId);
 }
@@ -307,45 +292,29 @@ void InAppPurchasesManager::OnDelayed(const InAppPurchaseData& purchase, const s
     else
         track("UnknownProduct", "Unknown productId " + product);
     _store->FailPurchase(purchase.TransactionId);
-    TellAbout(purchase.ConfigId, reason, purchase.TransactionId);
+    TellAbout(reason, purchase.TransactionId);
     EndPurchaseOf(purchase.ConfigId);
 }
 
 // ---- Messages ------------------------------------------------------------------------------------------------------
 
-void InAppPurchasesManager::ShowPurchaseStatusMessage(
-    const std::string& name, const TextKey& message, const ProductDefinitionId& product)
+void InAppPurchasesManager::ShowPurchaseStatusMessage(const std::string& name, const TextKey& message)
 {
-    _shownProduct = product;
     _activityManager->ShowSimpleDialog("PurchaseStatus" + name, "shop.title", message, DialogSize::Medium,
         DialogType::MultiAction, SimpleDialog::MediumPriority,
         {{"button.ok", [this] { _activityManager->ResumeParentActivity(); }, GenericButtonStyle::Blue}});
 }
 
-void InAppPurchasesManager::TellAbout(
-    const ProductDefinitionId& product, const std::string& name, const TransactionId& transaction)
+void InAppPurchasesManager::TellAbout(const std::string& name, const TransactionId& transaction)
 {
     constexpr int LongestId = 64;
     const std::string id = Support::CutToUtf16Length(transaction.Unwrap(), LongestId);
     const TextKey message("purchasing.dialog." + name, QorCore::Language::PreventBidiMangling(id));
-    _messages.Set(product, name);
     _activityManager->ShowInItsTurn([=, this] {
-        const std::string* const current = _messages.TryGetValue(product);
-        if (current && *current == name)
-            ShowPurchaseStatusMessage(name, message, product);
+        // It may have been delivered by then.
+        if (id.empty() || IsPurchaseProcessing(transaction))
+            ShowPurchaseStatusMessage(name, message);
     });
-}
-
-/// Drops a message that is outdated, and closes it if it is open.
-void InAppPurchasesManager::EndMessageAbout(const ProductDefinitionId& product)
-{
-    const std::string* const name = _messages.TryGetValue(product);
-    const Activity* const top = _activityManager->CurrentActivity();
-    const bool isRead
-        = name && top && _shownProduct == product && top->ActivityName() == "DialogSimplePurchaseStatus" + *name;
-    _messages.Remove(product);
-    if (isRead)
-        _activityManager->ResumeParentActivity();
 }
 
 } // namespace Client

@@ -105,24 +105,15 @@ private:
 
     // Messages. A name is the last part of a text key.
 
-    void ShowPurchaseStatusMessage(
-        const std::string& name, const QorCore::TextKey& message, const GameLogic::ProductDefinitionId& product = {});
-    /// Shown in its turn, unless it is outdated by then.
-    void TellAbout(const GameLogic::ProductDefinitionId& product, const std::string& name,
-        const GameLogic::TransactionId& transaction = {});
-    void EndMessageAbout(const GameLogic::ProductDefinitionId& product);
+    void ShowPurchaseStatusMessage(const std::string& name, const QorCore::TextKey& message);
+    /// In its turn.
+    void TellAbout(const std::string& name, const GameLogic::TransactionId& transaction = {});
 
     Engine::Handle<IAppStore> _store;
     InitializationResult _initializationResult = InitializationResult::Uninitialized;
     Support::IndexedDictionary<GameLogic::ProductDefinitionId, InAppPurchase> _purchases;
     std::unique_ptr<PurchaseDeliveries> _deliveries;
     std::optional<GameLogic::ProductDefinitionId> _purchaseInProgressConfigId;
-    /// When to stop waiting for the store, in seconds since the start.
-    double _answerDeadline = 0;
-    /// The current message about each product.
-    Support::IndexedDictionary<GameLogic::ProductDefinitionId, std::string> _messages;
-    /// The product of the last message shown; empty if it was about the store.
-    GameLogic::ProductDefinitionId _shownProduct;
 
     Engine::Handle<ActivityManager> _activityManager;
     Engine::Handle<AnalyticsManager> _analyticsManager;
