@@ -132,19 +132,10 @@ void MonsterLootSimulationView::ShowTheme(const ThemeData& theme)
         if (task)
             task->Kill();
     }
-    if (!CanDecorate(theme))
-        return;
     _upperDecorationTask = QorCore::StartTask(*this,
         DecorateTask(this, &theme, {_upperDecorationContainer, _minUpperDecorationsPos, _maxUpperDecorationsPos}));
     _lowerDecorationTask = QorCore::StartTask(*this,
         DecorateTask(this, &theme, {_lowerDecorationContainer, _minLowerDecorationsPos, _maxLowerDecorationsPos}));
-}
-
-/// With other settings filling a row would never end.
-bool MonsterLootSimulationView::CanDecorate(const ThemeData& theme) const
-{
-    return _decorationSpeed < 0 && _minDecorationInterval > 0 && _maxDecorationInterval > 0
-        && !theme.DecorationTiles.IsEmpty();
 }
 
 float MonsterLootSimulationView::RandomInterval() const

@@ -40,7 +40,6 @@ private:
     void RefreshTexture();
     void ShowMonsters(const Monsters& monsters);
     void ShowTheme(const ThemeData& theme);
-    bool CanDecorate(const ThemeData& theme) const;
     static Engine::Routine DecorateTask(
         Engine::Handle<MonsterLootSimulationView> view, Engine::Handle<const ThemeData> theme, Row row);
     void AddDecoration(const ThemeData& theme, Engine::SceneObject& container, Engine::Vector3 position);

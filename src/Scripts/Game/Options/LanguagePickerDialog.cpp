@@ -45,8 +45,9 @@ void LanguagePickerDialog::EnterDialog()
     Engine::Layout::RebuildNow(_scrollRect->Object());
     const float buttonHeight = float(_buttonTemplate->GetSize().Height);
     _scrollRect->SetNormalizedPosition(Engine::Axis::Vertical,
-        CommonUtils::GetScrollItemNormalizedPosition(_selectedLanguageIndex, buttonHeight + _verticalGroup->Spacing(),
-            Engine::Rectangle::Of(_scrollRect->Object())->Size().Y, _scrollRect->Content()->Size().Y));
+        CommonUtils::GetScrollItemNormalizedPosition(_selectedLanguageIndex,
+            buttonHeight + _verticalGroup->Spacing() / 2, Engine::Rectangle::Of(_scrollRect->Object())->Size().Y,
+            _scrollRect->Content()->Size().Y));
 }
 
 } // namespace Client
