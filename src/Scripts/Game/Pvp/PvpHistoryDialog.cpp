@@ -19,11 +19,6 @@ DESCRIBE_CLASS(PvpHistoryDialog)
 void PvpHistoryDialog::PrepareDialog()
 {
     ConfigureDialog();
-    ShowHistory();
-}
-
-void PvpHistoryDialog::EnterDialog()
-{
     Heard.Add(_pvpHistoryManager, &PvpHistoryManager::OnHistoryUpdated,
         [this](const PvpHistory& history) { OnPvpHistoryUpdated(history); });
     // The answer was lost with the connection.
@@ -31,7 +26,6 @@ void PvpHistoryDialog::EnterDialog()
         if (isConnected)
             ShowHistory();
     });
-    // The history may have come while the dialog opened.
     ShowHistory();
 }
 

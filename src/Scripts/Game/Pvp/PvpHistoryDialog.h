@@ -14,7 +14,6 @@ class PvpHistoryDialog final : public AbstractPvpResultsDialog {
 public:
     std::string TrackingId() const override { return "PvpHistoryDialog"; }
     void PrepareDialog() override;
-    void EnterDialog() override;
 
     void OnPvpHistoryUpdated(const GameLogic::PvpHistory& history);
 
