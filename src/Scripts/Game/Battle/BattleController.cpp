@@ -99,8 +99,6 @@ void BattleController::Prepare(BattleClientConfiguration& clientConfig, Ref<Logi
             field->OnBattleSpeedChanged(speed);
     });
     _battleFieldView->OnBattleSpeedChanged(_battleTime->TimeMultiplier());
-    if (!_outOfTimeReaper)
-        return;
     _outOfTimeReaper->Object().SetActive(HasOutOfTimeReaper());
     if (HasOutOfTimeReaper()) {
         _outOfTimeReaper->Init(
@@ -121,8 +119,7 @@ void BattleController::PrepareField()
     }
     _battleFieldView->SetConfig(theme, _battlefieldConfig, BattleFieldView::GetLevelClientData(level));
     _themeData = _battleFieldView->Refresh();
-    if (_pvpMonsterSideCastle)
-        CommonUtils::ResetAndEnable(*_pvpMonsterSideCastle, _battleData->GetBattleType() == BattleType::Pvp);
+    CommonUtils::ResetAndEnable(*_pvpMonsterSideCastle, _battleData->GetBattleType() == BattleType::Pvp);
 }
 
 /// So that nothing has to be instantiated while the battle runs.
@@ -401,8 +398,7 @@ void BattleController::LifeLost()
 
 void BattleController::ShieldHit()
 {
-    if (_castleShield)
-        _castleShield->Preview(CircleRangePreview(BattleConfig().CastlePushShieldRadius.Float()), 0.25f, true);
+    _castleShield->Preview(CircleRangePreview(BattleConfig().CastlePushShieldRadius.Float()), 0.25f, true);
 }
 
 void BattleController::NewHand(const List<CardDefinition>& cardsInHand, int jokerIndex, int jokerRank)
@@ -443,9 +439,9 @@ void BattleController::MonsterKilled()
 void BattleController::GameOver()
 {
     const Ref<BattleResult> result = _battleSimulation->GetResult();
-    if (result->IsVictory && _pvpMonsterSideCastle)
+    if (result->IsVictory)
         _pvpMonsterSideCastle->SetTrigger(AnimationId::Defeat);
-    const bool isReaperThere = result->OutOfTime && HasOutOfTimeReaper() && _outOfTimeReaper;
+    const bool isReaperThere = result->OutOfTime && HasOutOfTimeReaper();
     if (isReaperThere)
         _outOfTimeReaper->Attack();
     const bool isShownAtOnce = result->Fled || _battleData->GetBattleType() == BattleType::Horde;
