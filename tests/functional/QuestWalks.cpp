@@ -65,8 +65,10 @@ protected:
         Game->TouchOne("Quest.Level", stage);
         Reach<BattleInformationActivity>();
         Game->Touch("BattleInformation.Play");
-        while (!Wins())
+        while (!Wins()) {
             Game->Touch("LevelBattleResult.Retry");
+            Game->Touch("GemSpendConfirmation.Confirm");
+        }
         Game->Touch("LevelBattleResult.Continue");
         Reach<QuestActivity>();
     }
