@@ -50,7 +50,6 @@ void CardReceivingViewController::PrepareView()
     _cardHoldersContainer->SetActive(false);
     _bonusBoxContainer->SetActive(false);
     _bonusRewards->Object().SetActive(false);
-    _bonusBoxOpenAnimation->SetActive(false);
     _bonusBoxButton->OnClick = [this] { OpenBonusRewardsBox(); };
     PrepareHolders();
     if (isPack)

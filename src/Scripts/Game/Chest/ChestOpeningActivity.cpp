@@ -12,7 +12,6 @@
 namespace Client {
 
 using namespace GameLogic;
-using Engine::WhileAlive;
 
 DESCRIBE_CLASS(ChestOpeningActivity)
 {
@@ -73,16 +72,13 @@ void ChestOpeningActivity::ShowClaimBagDialog()
 {
     ResumeParentActivity();
     // This screen may be unloaded before the player claims them.
-    ActivityManager->ShowClaimBagDialog(_rewards, {},
-        WhileAlive(_gameProgressManager,
-            [player = _gameProgressManager, rewards = _rewards] { AddRewardsToProgress(*player, rewards); }));
+    ActivityManager->ShowClaimBagDialog(
+        _rewards, {}, [player = _gameProgressManager, rewards = _rewards] { AddRewardsToProgress(*player, rewards); });
     if (_gameProgressManager->CurrentTutorialStep() != TutorialStepId::ChestCollectionDetails)
         return;
     ActivityManager->BlockPlayerInput(Shade::Dark);
-    ActivityManager->ShowCurrentTutorialStepStory([player = _gameProgressManager] {
-        if (player)
-            player->AdvanceOrCompleteCurrentTutorial();
-    });
+    ActivityManager->ShowCurrentTutorialStepStory(
+        [player = _gameProgressManager] { player->AdvanceOrCompleteCurrentTutorial(); });
 }
 
 } // namespace Client
