@@ -76,7 +76,7 @@ bool PlayerSession::AgreeOnProtocol()
         _stream->Write({reinterpret_cast<const uint8_t*>(line.data()), line.size()});
     };
     const bool isCurrent = ProtocolNegotiator::ReadLine(*_stream) == ServerApiVersion::ApiVersion;
-    if (isCurrent && !IsDeprecatedForTests()) {
+    if (isCurrent && !TestSwitches::Take(_game.Switches.Deprecated)) {
         answer("ok\n");
         return true;
     }
@@ -221,7 +221,8 @@ void PlayerSession::TakeRequests()
     OnRequest<CheckPlayerNameRequest>([this](const auto& request) {
         const auto answer = New<CheckPlayerNameResponse>();
         answer->Name = request.Name;
-        const std::string fault = IsNameRefusedForTests() ? "refused" : _game.Accounts.FaultOf(request.Name);
+        const std::string fault
+            = TestSwitches::Take(_game.Switches.Refusing) ? "refused" : _game.Accounts.FaultOf(request.Name);
         if (!fault.empty())
             answer->Error = fault;
         return answer;
@@ -321,16 +322,6 @@ void PlayerSession::Dismiss(const std::string& errorCode)
 }
 
 // ---- Faults for tests -----------------------------------------------------------------------------------------------
-
-bool PlayerSession::IsDeprecatedForTests()
-{
-    return TestSwitches::Take(_game.Switches.Deprecated);
-}
-
-bool PlayerSession::IsNameRefusedForTests()
-{
-    return TestSwitches::Take(_game.Switches.Refusing);
-}
 
 bool PlayerSession::IsLostForTests(const ClientToServerMessage& request) const
 {

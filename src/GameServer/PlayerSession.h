@@ -80,8 +80,6 @@ private:
 
     // Faults for tests. Post also applies the delay.
 
-    bool IsDeprecatedForTests();
-    bool IsNameRefusedForTests();
     /// Throws a Refusal for requests that are to be rejected.
     bool IsLostForTests(const ClientToServerMessage& request) const;
     bool IsAnswerLostForTests();

@@ -109,6 +109,13 @@ void Configure(Game& game, std::string_view changes)
     game.World.Configure(next);
 }
 
+void ChangeLaws(Game& game, std::string_view changes)
+{
+    JsonDocument tree = JsonHandler::Write(game.Switches.Laws);
+    Merge(tree, ParseJson(changes), tree.GetAllocator());
+    game.Switches.Laws = JsonHandler::Read<ConnectionBasedConfig>(tree);
+}
+
 struct Command {
     std::string_view Name;
     std::string_view Value;
@@ -140,11 +147,7 @@ constexpr Command Commands[] {
         [](Game& game, std::string_view name) { game.Switches.Rejected = name; }},
     {"ignore", "[MESSAGE]", "ignores requests of that class; without a class, none any more",
         [](Game& game, std::string_view name) { game.Switches.Ignored = name; }},
-    {"embargo", "1", "tells clients that the game may not be played in their country", Set<&TestSwitches::Embargo>},
-    {"gdpr", "1", "tells them that the data protection law of the European Union applies", Set<&TestSwitches::Gdpr>},
-    {"california", "1", "the same for that of California", Set<&TestSwitches::California>},
-    {"age-gate", "1", "the same for the British one for children", Set<&TestSwitches::AgeGate>},
-    {"video-privacy", "1", "the same for the American one for videos", Set<&TestSwitches::VideoPrivacy>},
+    {"laws", "CHANGES", "tells clients about the laws of their country: {\"underGdpr\": true}", ChangeLaws},
     {"announce", "[TEXT]", "pins a text for all players; without a text, removes it", Announce},
     {"time", "SECONDS", "moves the server's clock forward",
         [](Game& game, std::string_view value) { game.World.Clock.Move(TakeNumber(value)); }},

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "Networking/Messages/SessionMessages.h"
+
 #include <atomic>
 #include <string>
 
@@ -32,18 +34,15 @@ struct TestSwitches {
     /// Clients may do what only developers do: give their players things, and move the server's clock.
     std::atomic<int> Makers = 0;
 
-    // What the server tells clients about the laws of their player's country.
-
-    std::atomic<int> Embargo = 0;
-    std::atomic<int> Gdpr = 0;
-    std::atomic<int> California = 0;
-    std::atomic<int> AgeGate = 0;
-    std::atomic<int> VideoPrivacy = 0;
-
     /// The OpponentStatus with which opponents are found.
     std::atomic<int> Opponents = 0;
 
-    // Classes of requests. Only within World::Do.
+    // Only within World::Do.
+
+    /// What clients are told about the laws of their player's country.
+    Networking::ConnectionBasedConfig Laws;
+
+    // Classes of requests:
 
     /// They are answered with an error.
     std::string Rejected;

@@ -176,7 +176,7 @@ TEST_F(SteeringTest, RefusesWhatOnlyDevelopersMayDo)
 
 TEST_F(SteeringTest, SendsThePlayersCountryAndTheAnnouncement)
 {
-    Tell("gdpr 1");
+    Tell("laws {\"underGdpr\": true}");
     Tell("announce Soup!");
     const auto announcement = Player.Wait().As<PinnedAnnouncementNotification>();
     ASSERT_TRUE(announcement);

@@ -42,7 +42,7 @@ Ref<RegistrationResponse> Accounts::Register()
     answer->Progress = player.Progress;
     answer->PlayerId = player.Id;
     answer->Trusted = true;
-    answer->ConnectionBasedConfig = ConnectionSettings();
+    answer->ConnectionBasedConfig = _switches.Laws;
     _world.Players.SetDevice(answer->DeviceId.ToString(), answer->AuthToken.Unwrap(), player.Id);
     return answer;
 }
@@ -59,19 +59,8 @@ Ref<ServerToClientMessage> Accounts::Login(const LoginRequest& request)
     answer->PlayerId = id;
     // At the first login after its start, a client doesn't know the server's time of the start yet.
     answer->RestartRequested = request.AppLaunchTime != 0 && request.AppLaunchTime < _restartRequested;
-    answer->ConnectionBasedConfig = ConnectionSettings();
+    answer->ConnectionBasedConfig = _switches.Laws;
     return answer;
-}
-
-Networking::ConnectionBasedConfig Accounts::ConnectionSettings() const
-{
-    Networking::ConnectionBasedConfig settings;
-    settings.Embargoed = _switches.Embargo;
-    settings.UnderGdpr = _switches.Gdpr;
-    settings.UnderCaliforniaConsumerPrivacyAct = _switches.California;
-    settings.UnderUkAgeGate = _switches.AgeGate;
-    settings.UnderVideoPrivacyProtectionAct = _switches.VideoPrivacy;
-    return settings;
 }
 
 Ref<SocialLoginResponse> Accounts::SignIn(

@@ -51,7 +51,6 @@ private:
         int64_t ExpiresAt;
     };
 
-    Networking::ConnectionBasedConfig ConnectionSettings() const;
     AccountOverview OverviewOf(const BsonObjectId& id);
     /// Called when a device or platform account no longer leads to the player. It may have been the last one.
     void OnWayLost(const BsonObjectId& player);
