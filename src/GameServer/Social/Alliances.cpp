@@ -85,10 +85,11 @@ List<Ref<AllianceMember>> Alliances::MembersOf(int allianceId)
 
 Ref<AllianceDataForOwnAlliance> Alliances::Find(int allianceId)
 {
-    const auto record = _database.First<std::string>("SELECT alliance FROM alliances WHERE id = ?", allianceId);
+    const auto record
+        = _database.First<Ref<AllianceDataForOwnAlliance>>("SELECT alliance FROM alliances WHERE id = ?", allianceId);
     if (!record)
         return nullptr;
-    const auto alliance = FromJson<Ref<AllianceDataForOwnAlliance>>(*record);
+    const Ref<AllianceDataForOwnAlliance>& alliance = *record;
     const List<Ref<AllianceMember>> members = MembersOf(allianceId);
     alliance->Id = allianceId;
     alliance->MembersCount = members.Count();
@@ -277,14 +278,14 @@ void Alliances::Greet(const BsonObjectId& player)
     if (data->Alliance) {
         // The latest come first.
         const int allianceId = data->Alliance->Id;
-        for (const std::string& event : _database.Rows<std::string>(
+        for (const auto& event : _database.Rows<Ref<AllianceEvent>>(
                  "SELECT event FROM lines WHERE alliance = ? AND event IS NOT NULL ORDER BY second DESC LIMIT ?",
                  allianceId, MaxLines))
-            events->Events.Insert(0, FromJson<Ref<AllianceEvent>>(event));
-        for (const std::string& saying : _database.Rows<std::string>(
+            events->Events.Insert(0, event);
+        for (const auto& saying : _database.Rows<AllianceChatMessage>(
                  "SELECT saying FROM lines WHERE alliance = ? AND saying IS NOT NULL ORDER BY second DESC LIMIT ?",
                  allianceId, MaxLines))
-            chat->Messages.Insert(0, FromJson<AllianceChatMessage>(saying));
+            chat->Messages.Insert(0, saying);
     }
     _world.Send(player, events);
     if (data->Alliance)

@@ -33,10 +33,10 @@ Ref<OpponentDataResponse> Duels::FindOpponent(const Player& player, const Reques
 {
     // A player who asked for another opponent but did not pay keeps the current one.
     const bool wantsAnother = search.Reroll || !HasUnfoughtOpponent(player);
-    const auto found = _database.First<std::string>(
+    const auto found = _database.First<Ref<OperationResponse>>(
         "SELECT answer FROM opponents WHERE player = ? AND version = ?", player.Id, player.Version);
     if (found && !search.IsRequest && wantsAnother)
-        return FromJson<Ref<OperationResponse>>(*found).As<OpponentDataResponse>();
+        return found->As<OpponentDataResponse>();
     const Ref<OpponentDataResponse> answer = Search(player, wantsAnother);
     _database.Run(
         "REPLACE INTO opponents VALUES (?, ?, ?)", player.Id, player.Version, ToJson<Ref<OperationResponse>>(answer));
@@ -91,12 +91,10 @@ static bool HasCardsAsRare(const GameProgress& progress, const List<CardDefiniti
 Ref<OpponentData> Duels::FindRival(const Player& player, IRandom& random)
 {
     static constexpr int MaxTrophyDifference = 200;
-    List<BsonObjectId> rivals;
-    for (const BsonObjectId& rival :
-        _database.Rows<BsonObjectId>("SELECT player FROM players JOIN profiles USING (player) "
-                                     "WHERE player != ? AND abs(trophies - ?) <= ? ORDER BY player",
-            player.Id, player.Progress->Trophies, MaxTrophyDifference))
-        rivals.Add(rival);
+    const List<BsonObjectId> rivals
+        = _database.Rows<BsonObjectId>("SELECT player FROM players JOIN profiles USING (player) "
+                                       "WHERE player != ? AND abs(trophies - ?) <= ? ORDER BY player",
+            player.Id, player.Progress->Trophies, MaxTrophyDifference);
     if (rivals.IsEmpty())
         return nullptr;
     const Player rival = _world.Load(Picker::PickRandom(rivals, random));
@@ -111,12 +109,10 @@ Ref<OpponentData> Duels::FindRival(const Player& player, IRandom& random)
 Ref<PlayerData> Duels::PickInventedPlayer(int trophies, IRandom& random) const
 {
     static constexpr int Choice = 8;
-    List<Ref<PlayerData>> known;
-    for (const std::string& profile :
-        _database.Rows<std::string>("SELECT profile FROM profiles WHERE player NOT IN (SELECT player FROM players) "
-                                    "ORDER BY abs(trophies - ?), player LIMIT ?",
-            trophies, Choice))
-        known.Add(FromJson<Ref<PlayerData>>(profile));
+    const List<Ref<PlayerData>> known = _database.Rows<Ref<PlayerData>>(
+        "SELECT profile FROM profiles WHERE player NOT IN (SELECT player FROM players) "
+        "ORDER BY abs(trophies - ?), player LIMIT ?",
+        trophies, Choice);
     if (!known.IsEmpty())
         return Picker::PickRandom(known, random);
     // There are no invented players yet.
@@ -191,8 +187,8 @@ void Duels::Attack(const Player& defender, int64_t time)
 
 Ref<PvpHistory> Duels::HistoryOf(const BsonObjectId& player)
 {
-    const auto history = _database.First<std::string>("SELECT history FROM histories WHERE player = ?", player);
-    return history ? FromJson<Ref<PvpHistory>>(*history) : New<PvpHistory>();
+    return _database.First<Ref<PvpHistory>>("SELECT history FROM histories WHERE player = ?", player)
+        .value_or(New<PvpHistory>());
 }
 
 void Duels::AddToHistory(const Player& player, const Ref<PvpResult>& result)

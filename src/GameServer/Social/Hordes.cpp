@@ -19,12 +19,11 @@ Hordes::Hordes(World& world, Database& database) : _world(world), _database(data
 
 Hordes::Horde Hordes::Get(const HordeInstanceId& id)
 {
-    const auto row = _database.First<int, int64_t, std::string>(
+    const auto row = _database.First<int, int64_t, Ref<HordeState>>(
         "SELECT alliance, killed, state FROM hordes WHERE id = ?", id.ToLong());
     if (!row)
         return {};
-    const auto& [allianceId, killedAt, state] = *row;
-    Horde horde {allianceId, killedAt, FromJson<Ref<HordeState>>(state)};
+    auto horde = std::make_from_tuple<Horde>(*row);
     horde.State->InstanceId = id;
     return horde;
 }

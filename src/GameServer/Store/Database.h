@@ -20,6 +20,16 @@ using namespace Support;
 
 DEFINE_EXCEPTION(DamagedDatabaseException, Exception);
 
+/// The form of records in columns.
+template <typename T> std::string ToJson(const T& record)
+{
+    return ToJsonText(JsonHandler::Write(record));
+}
+template <typename T> T FromJson(const std::string& text)
+{
+    return JsonHandler::Read<T>(ParseJson(text));
+}
+
 /// The server's database file, with a copy beside it. When the file turns out to be damaged, the server continues with
 /// the copy and keeps the damaged file under another name.
 ///
@@ -27,7 +37,8 @@ DEFINE_EXCEPTION(DamagedDatabaseException, Exception);
 /// the file, too.
 class Database {
 public:
-    /// One column gives its value, several give a tuple. Columns are integers, enums, texts or ids; NULL is 0 or empty.
+    /// One column gives its value, several give a tuple. Columns are integers, enums, texts or ids, where NULL is 0 or
+    /// empty, or records.
     template <typename... Columns>
     using Row = std::conditional_t<sizeof...(Columns) == 1, std::tuple_element_t<0, std::tuple<Columns...>>,
         std::tuple<Columns...>>;
@@ -62,14 +73,14 @@ public:
         while (statement.Next()) { }
     }
     template <typename... Columns, typename... Values>
-    std::vector<Row<Columns...>> Rows(const std::string& command, const Values&... values)
+    List<Row<Columns...>> Rows(const std::string& command, const Values&... values)
     {
         return Statement(_connection.get(), command, values...).template Rows<Columns...>();
     }
     template <typename... Columns, typename... Values>
     std::optional<Row<Columns...>> First(const std::string& command, const Values&... values)
     {
-        const std::vector<Row<Columns...>> rows = Rows<Columns...>(command, values...);
+        const List<Row<Columns...>> rows = Rows<Columns...>(command, values...);
         return rows.empty() ? std::nullopt : std::optional(rows[0]);
     }
     template <typename... Values> bool Any(const std::string& command, const Values&... values)
@@ -102,9 +113,9 @@ private:
         /// False after the last row.
         bool Next();
 
-        template <typename... Columns> std::vector<Row<Columns...>> Rows()
+        template <typename... Columns> List<Row<Columns...>> Rows()
         {
-            std::vector<Row<Columns...>> rows;
+            List<Row<Columns...>> rows;
             // Braces, since they read the columns in their order.
             while (Next())
                 rows.push_back(Row<Columns...> {Take<Columns>()...});
@@ -129,8 +140,10 @@ private:
         {
             if constexpr (std::is_integral_v<T> || std::is_enum_v<T>)
                 return T(TakeNumber());
-            else
+            else if constexpr (std::is_same_v<T, std::string> || std::is_same_v<T, BsonObjectId>)
                 return T(TakeText());
+            else
+                return FromJson<T>(TakeText());
         }
         int64_t TakeNumber();
         std::string TakeText();
@@ -156,15 +169,5 @@ private:
     int64_t _copiedChanges = -1;
     std::chrono::steady_clock::time_point _nextCopy;
 };
-
-/// The form of records in columns.
-template <typename T> std::string ToJson(const T& record)
-{
-    return ToJsonText(JsonHandler::Write(record));
-}
-template <typename T> T FromJson(const std::string& text)
-{
-    return JsonHandler::Read<T>(ParseJson(text));
-}
 
 } // namespace GameServer

@@ -37,12 +37,12 @@ bool PlayerStore::Exists(const BsonObjectId& id)
 
 Player PlayerStore::Get(const BsonObjectId& id)
 {
-    const auto row = _database.First<std::string, int, std::string>(
+    const auto row = _database.First<std::string, int, Ref<GameProgress>>(
         "SELECT secret, version, progress FROM players WHERE player = ?", id);
     if (!row)
         throw KeyNotFoundException("There is no player " + id.ToString());
     const auto& [secret, version, progress] = *row;
-    return {id, secret, version, FromJson<Ref<GameProgress>>(progress)};
+    return {id, secret, version, progress};
 }
 
 void PlayerStore::Save(const Player& player)
@@ -94,8 +94,8 @@ BsonObjectId PlayerStore::PlayerOn(const std::string& deviceId, const std::strin
 
 List<Ref<PendingOperation>> PlayerStore::PendingOperationsOf(const BsonObjectId& player)
 {
-    const auto operations = _database.First<std::string>("SELECT operations FROM pending WHERE player = ?", player);
-    return operations ? FromJson<List<Ref<PendingOperation>>>(*operations) : List<Ref<PendingOperation>>();
+    return _database.First<List<Ref<PendingOperation>>>("SELECT operations FROM pending WHERE player = ?", player)
+        .value_or(List<Ref<PendingOperation>>());
 }
 
 void PlayerStore::SetPendingOperations(const BsonObjectId& player, const List<Ref<PendingOperation>>& operations)
@@ -117,8 +117,7 @@ int PlayerStore::GemsOwedBy(const BsonObjectId& player)
 
 Ref<PlayerData> PlayerStore::ProfileOf(const BsonObjectId& player)
 {
-    const auto profile = _database.First<std::string>("SELECT profile FROM profiles WHERE player = ?", player);
-    return profile ? FromJson<Ref<PlayerData>>(*profile) : nullptr;
+    return _database.First<Ref<PlayerData>>("SELECT profile FROM profiles WHERE player = ?", player).value_or(nullptr);
 }
 
 void PlayerStore::SetProfile(const PlayerData& profile)
@@ -133,11 +132,8 @@ void PlayerStore::SetProfile(const PlayerData& profile)
 
 List<Ref<PlayerData>> PlayerStore::BestPlayers(int count)
 {
-    List<Ref<PlayerData>> players;
-    for (const std::string& profile :
-        _database.Rows<std::string>("SELECT profile FROM profiles ORDER BY trophies DESC, player LIMIT ?", count))
-        players.Add(FromJson<Ref<PlayerData>>(profile));
-    return players;
+    return _database.Rows<Ref<PlayerData>>(
+        "SELECT profile FROM profiles ORDER BY trophies DESC, player LIMIT ?", count);
 }
 
 int PlayerStore::RankOf(int trophies)
