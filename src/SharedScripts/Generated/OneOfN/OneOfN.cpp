@@ -96,7 +96,7 @@ std::string EntityConfigId::ToString() const
 
 template <typename Value> void EntityConfigId::Read(Value value)
 {
-    if (value == Value())
+    if (!bool(value))
         return;
     GLH::Assert(IsNone());
     _held = std::move(value);
