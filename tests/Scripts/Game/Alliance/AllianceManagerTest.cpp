@@ -35,9 +35,11 @@ protected:
     /// Asks for the members until the condition holds.
     void AwaitMembers(const std::function<bool()>& isSo)
     {
+        bool isAnswerDue = false;
         Game.PlayUntil([&] {
-            Manager.GetMembersForCurrentAlliance([](const auto&) {});
-            return isSo();
+            if (!std::exchange(isAnswerDue, true))
+                Manager.GetMembersForCurrentAlliance([&](const auto&) { isAnswerDue = false; });
+            return !isAnswerDue && isSo();
         });
     }
 
