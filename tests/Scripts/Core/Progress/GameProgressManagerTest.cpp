@@ -238,15 +238,14 @@ TEST_F(GameProgressManagerTest, ChangesNothingBeforeItKnowsWhatAnotherDeviceDid)
         game->Player.PersistState();
     }
     constexpr int Day = 90'000;
-    const auto playElsewhere = [this](const BsonObjectId& blocked) {
+    const auto playElsewhere = [this](const BsonObjectId& blocked, int wonLevels) {
         GameServer::TestClient other = MakeOtherDevice();
         ASSERT_TRUE(other.Connect(Server.Port())) << other.Error();
         other.TakeProgress();
         const auto deed = New<BlockPlayerOperation>();
         deed->PlayerId = blocked;
         other.Apply(deed);
-        // The first quest ends only with its last level.
-        for (int level = 0; level < 2; ++level) {
+        for (int level = 0; level < wonLevels; ++level) {
             const auto victory = New<DonateOperation>();
             victory->QuestSlotConfigId = QuestSlotConfigId("slot.Daily");
             other.Apply(victory);
@@ -254,7 +253,8 @@ TEST_F(GameProgressManagerTest, ChangesNothingBeforeItKnowsWhatAnotherDeviceDid)
         other.Sync();
         Server.Tell("time " + std::to_string(Day));
     };
-    playElsewhere(BsonObjectId("1000"));
+    // The first quest ends only with its last level, the next one by itself.
+    playElsewhere(BsonObjectId("1000"), 2);
     PlayedGame game(Device, Server.Port(), Server.Pin());
     game.PlayUntilSynced();
     EXPECT_THAT(game.Reasons, ElementsAre(UpdateProgressReason::FastForward));
@@ -263,7 +263,7 @@ TEST_F(GameProgressManagerTest, ChangesNothingBeforeItKnowsWhatAnotherDeviceDid)
     // The same after a long pause.
     auto& host = game.World.Part<Engine::Host>();
     host.SetPaused(true);
-    playElsewhere(BsonObjectId("2000"));
+    playElsewhere(BsonObjectId("2000"), 0);
     static_cast<Engine::TestClock&>(game.World.Clock().Source()).Sleep(Day);
     host.SetPaused(false);
     game.PlayUntil([&] { return game.Reasons.size() > 1; });
