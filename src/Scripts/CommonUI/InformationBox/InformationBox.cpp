@@ -17,27 +17,6 @@ using Engine::Rectangle;
 using Engine::SceneObject;
 using Engine::Vector2;
 
-namespace {
-
-/// Numbers the touches, to tell one from the next.
-class TouchCounter {
-public:
-    explicit TouchCounter(Engine::World& world)
-    {
-        auto& input = world.Part<Engine::Input>();
-        world.OnPhase(Engine::FramePhase::Arrivals, [this, &input] {
-            for (const Engine::InputEvent& event : input.Events())
-                _count += event.What == Engine::InputEvent::Kind::PointerDown;
-        });
-    }
-    static int Count() { return Engine::World::Current().Part<TouchCounter>()._count; }
-
-private:
-    int _count = 0;
-};
-
-} // namespace
-
 DESCRIBE_CLASS(InformationBox)
 {
     describe.Field("title", &InformationBox::_titleTemplate)
@@ -52,18 +31,16 @@ void InformationBox::Show(const Payload& payload)
     // A quick tap arrives before the box has checked for touches.
     if (IsOpen())
         GiveWayToTouch();
-    const bool isClosedByThisTap = payload.TargetTransform == _target && TouchCounter::Count() == _closingTouch;
-    if (IsOpen() || isClosedByThisTap || !payload.TargetTransform)
+    if (IsOpen() || !payload.TargetTransform || payload.TargetTransform == _target)
         return;
     _target = payload.TargetTransform;
-    _closingTouch = -1;
     _earlierTouches.Clear();
     for (const auto& touch : Engine::World::Current().Part<Engine::Input>().Touches())
         _earlierTouches.Add(touch.Pointer);
     Clear();
     for (const InformationBoxContent& content : payload.Content)
         _contentInstances.emplace_back(CreateInformationBoxContent(content));
-    Object().SetActive(true);
+    _contentContainer->Object().SetActive(true);
     _lastShowTime = Engine::World::Current().Clock().UnscaledTime();
 
     _contentContainer->SetSize(Axis::Horizontal, GetInformationBoxWidth(payload));
@@ -76,7 +53,8 @@ void InformationBox::Show(const Payload& payload)
 
 void InformationBox::Dismiss()
 {
-    Object().SetActive(false);
+    _target = nullptr;
+    _contentContainer->Object().SetActive(false);
     Clear();
 }
 
@@ -176,8 +154,17 @@ void InformationBox::GiveWayToTouch()
     const std::optional<Vector2> touch = FindTouch();
     if (!touch || _contentContainer->Contains(*touch))
         return;
-    _closingTouch = TouchCounter::Count();
+    const auto target = _target;
     Dismiss();
+    _target = target;
+}
+
+void InformationBox::OnFrame()
+{
+    if (IsOpen())
+        GiveWayToTouch();
+    else if (!FindTouch())
+        _target = nullptr;
 }
 
 } // namespace Client

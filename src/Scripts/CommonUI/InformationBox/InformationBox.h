@@ -36,13 +36,13 @@ public:
         InformationBoxWidth Width = InformationBoxWidth::Auto;
     };
 
-    bool IsOpen() const { return Object().IsActiveSelf(); }
+    bool IsOpen() const { return _contentContainer->Object().IsActiveSelf(); }
     /// Does nothing while the box is open.
     void Show(const Payload& payload);
     void Dismiss();
 
 protected:
-    void OnFrame() override { GiveWayToTouch(); }
+    void OnFrame() override;
 
 private:
     void GiveWayToTouch();
@@ -62,11 +62,10 @@ private:
     std::vector<Engine::Handle<Engine::SceneObject>> _contentInstances;
     /// In unscaled seconds.
     double _lastShowTime = 0;
+    /// Also kept while the touch that closed the box lasts: its click on the same element must not open it again.
     Engine::Handle<const Engine::Rectangle> _target;
     /// The pointers that were down when the box opened, such as a resting palm.
     Support::List<int> _earlierTouches;
-    /// The number of the touch that closed the box, or -1.
-    int _closingTouch = -1;
 };
 
 } // namespace Client

@@ -24,7 +24,7 @@ public:
     InformationBox& Box() { return At<InformationBox>("information-box"); }
     Rectangle& Panel() { return *Rectangle::Of(*Box().Object().FindChild("Panel")); }
     Rectangle& Target() { return *Rectangle::Of(*Page->FindChild("Target")); }
-    bool IsOpen() { return Box().Object().IsActive(); }
+    bool IsOpen() { return Box().IsOpen(); }
 };
 
 InformationBox::Payload Explain(const std::string& text, const Rectangle& target)
