@@ -87,34 +87,6 @@ float CommonUtils::GetScrollItemNormalizedPosition(
     return 1 - std::clamp(above / hidden, 0.0f, 1.0f);
 }
 
-/// Whether everything that has to be escaped in an address is.
-static bool IsWellFormed(const std::string& url)
-{
-    for (size_t i = 0; i < url.size(); ++i) {
-        const bool isEscape = url[i] == '%' && i + 2 < url.size() && std::isxdigit(uint8_t(url[i + 1]))
-            && std::isxdigit(uint8_t(url[i + 2]));
-        if (uint8_t(url[i]) <= ' '
-            || (!isEscape && std::string_view("%\"<>\\^`{|}\x7F").find(url[i]) != std::string_view::npos))
-            return false;
-    }
-    return true;
-}
-
-bool CommonUtils::OpenURL(const std::string& url)
-{
-    const std::string address = Support::Trim(url);
-    if (address.empty()) {
-        QorLog::Warn("Empty URL passed to OpenURL");
-        return false;
-    }
-    if (!IsWellFormed(address)) {
-        QorLog::Warn("Invalid URI passed to OpenUrl: " + url);
-        return false;
-    }
-    Engine::World::Current().Part<Engine::Host>().OpenAddress(address);
-    return true;
-}
-
 static std::string Escape(const std::string& text, std::string_view allowed)
 {
     std::string escaped;
@@ -126,6 +98,22 @@ static std::string Escape(const std::string& text, std::string_view allowed)
             escaped += "%" + Support::ToUpperAscii(Support::ToHex(std::span(&byte, 1)));
     }
     return escaped;
+}
+
+bool CommonUtils::OpenURL(const std::string& url)
+{
+    const std::string address = Support::Trim(url);
+    if (address.empty()) {
+        QorLog::Warn("Empty URL passed to OpenURL");
+        return false;
+    }
+    // Some character of it would have to be escaped.
+    if (address != Escape(address, "-._~:/?#[]@!$&'()*+,;=%")) {
+        QorLog::Warn("Invalid URI passed to OpenUrl: " + url);
+        return false;
+    }
+    Engine::World::Current().Part<Engine::Host>().OpenAddress(address);
+    return true;
 }
 
 void CommonUtils::SendEmail(const std::string& mailAddress, const std::string& subject)
@@ -162,12 +150,11 @@ std::string CommonUtils::FormatDateTime(int64_t ticks)
 {
     using namespace std::chrono;
     const auto time = sys_days(year(1) / 1 / 1) + seconds(ticks / Engine::Clock::TicksPerSecond);
-    const auto midnight = floor<days>(time);
-    const year_month_day date(midnight);
-    const hh_mm_ss<seconds> clock(time - midnight);
+    const std::time_t unixTime = time.time_since_epoch().count();
+    std::tm utc {};
+    gmtime_r(&unixTime, &utc);
     char text[80];
-    snprintf(text, sizeof text, "%04d-%02u-%02u %02d:%02d:%02d", int(date.year()), unsigned(date.month()),
-        unsigned(date.day()), int(clock.hours().count()), int(clock.minutes().count()), int(clock.seconds().count()));
+    strftime(text, sizeof text, "%Y-%m-%d %H:%M:%S", &utc);
     return text;
 }
 

@@ -19,7 +19,6 @@ public:
     /// The particles set out within so many seconds. An amount of 0 or above the maximum gives the maximum.
     void Emit(float newEmissionDuration, int particlesAmount, float startScale);
     void StopEmitting();
-    bool IsEmitting() const { return _emitting; }
 
 protected:
     void OnEnable() override;

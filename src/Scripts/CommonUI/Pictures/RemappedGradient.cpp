@@ -16,30 +16,6 @@ DESCRIBE_CLASS(RemappedGradient)
         .Field("mode", &RemappedGradient::_mode);
 }
 
-void RemappedGradient::SetGradient(std::string gradient)
-{
-    _gradient = std::move(gradient);
-    Refresh();
-}
-
-void RemappedGradient::SetSpike(float spike)
-{
-    _spike = spike;
-    Refresh();
-}
-
-void RemappedGradient::SetFuzziness(float fuzziness)
-{
-    _fuzziness = fuzziness;
-    Refresh();
-}
-
-void RemappedGradient::SetMode(RemappedGradientMode mode)
-{
-    _mode = mode;
-    Refresh();
-}
-
 void RemappedGradient::Refresh()
 {
     constexpr int LessWhereBright = 6, LessWhereCovered = 10;

@@ -13,11 +13,11 @@ class RemappedGradient final : public Engine::Component {
     DESCRIBED_CLASS(RemappedGradient, Engine::Component);
 
 public:
-    void SetGradient(std::string gradient);
+    void SetGradient(std::string gradient) { Change(_gradient, std::move(gradient)); }
     /// The shade, from 0 to 1; nothing is left out at 2.
-    void SetSpike(float spike);
-    void SetFuzziness(float fuzziness);
-    void SetMode(RemappedGradientMode mode);
+    void SetSpike(float spike) { Change(_spike, spike); }
+    void SetFuzziness(float fuzziness) { Change(_fuzziness, fuzziness); }
+    void SetMode(RemappedGradientMode mode) { Change(_mode, mode); }
 
 protected:
     void OnEnable() override { Refresh(); }
@@ -25,6 +25,11 @@ protected:
     void OnDestroy() override;
 
 private:
+    template <typename T> void Change(T& setting, T value)
+    {
+        setting = std::move(value);
+        Refresh();
+    }
     void Refresh();
 
     std::string _gradient;
