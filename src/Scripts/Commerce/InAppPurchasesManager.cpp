@@ -300,9 +300,9 @@ void InAppPurchasesManager::OnDelayed(const InAppPurchaseData& purchase, const s
 
 void InAppPurchasesManager::ShowPurchaseStatusMessage(const std::string& name, const TextKey& message)
 {
-    _activityManager->ShowSimpleDialog("PurchaseStatus" + name, "shop.title", message, DialogSize::Medium,
-        DialogType::MultiAction, SimpleDialog::MediumPriority,
-        {{"button.ok", [this] { _activityManager->ResumeParentActivity(); }, GenericButtonStyle::Blue}});
+    _activityManager->ShowSimpleDialog({"PurchaseStatus" + name, "shop.title", message,
+        {{"button.ok", [this] { _activityManager->ResumeParentActivity(); }, GenericButtonStyle::Blue}},
+        DialogType::MultiAction, SimpleDialog::MediumPriority, DialogSize::Medium});
 }
 
 void InAppPurchasesManager::TellAbout(const std::string& name, const TransactionId& transaction)

@@ -231,13 +231,16 @@ static std::pair<TextKey, TextKey> TextsFor(const std::string& code)
     const std::string message = "dialog.reconnect.message.";
     if (QorCore::Language::HasText(title + code) && QorCore::Language::HasText(message + code))
         return {title + code, message + code};
-    for (const std::string group : {"network", "update", "server.device.deleted"}) {
-        const std::string beginning = group == "update" ? "update." : group == "network" ? group : "device.deleted";
-        if (code.starts_with(beginning))
-            return {title + group, message + group};
+    struct Group {
+        const char *Beginning, *Title, *Message;
+    };
+    static constexpr Group groups[] = {{"network", "network", "network"}, {"update.", "update", "update"},
+        {"client.error", "unknown", "unknown.simple"},
+        {"device.deleted", "server.device.deleted", "server.device.deleted"}};
+    for (const Group& group : groups) {
+        if (code.starts_with(group.Beginning))
+            return {title + group.Title, message + group.Message};
     }
-    if (code.starts_with("client.error"))
-        return {title + "unknown", message + "unknown.simple"};
     QorLog::Error("Unexpected error code: " + code);
     return {title + "unknown", {message + "unknown", code}};
 }
@@ -251,9 +254,9 @@ void Conductor::RestartDueToAnError(const std::string& errorCode)
             "UnsupportedPlayerVersion", "dialog.bet.title", "dialog.unsupported_player_version.message");
     }
     if (BuildInfo::IsBeta && (errorCode == "api.deprecated" || errorCode.starts_with("api.unknown"))) {
-        return _activityManager->StartReconnectActivityAndShowSimpleDialog("BetaClosed", "beta.closed.title",
-            "beta.closed.message", DialogSize::Medium, DialogType::DecisionNeeded, SimpleDialog::HighPriority,
-            {{"common.ok", [this] { DoRestartApp(true); }, GenericButtonStyle::Blue}});
+        return _activityManager->StartReconnectActivityAndShowSimpleDialog({"BetaClosed", "beta.closed.title",
+            "beta.closed.message", {{"common.ok", [this] { DoRestartApp(true); }, GenericButtonStyle::Blue}},
+            DialogType::DecisionNeeded, SimpleDialog::HighPriority, DialogSize::Medium});
     }
 
     const std::string entry = "Restarting. ErrorCode: " + errorCode;
@@ -277,8 +280,8 @@ void Conductor::RestartDueToAnError(const std::string& errorCode)
     // Another attempt may never succeed.
     if (errorCode == "login.failed")
         buttons.push_back(SupportButton());
-    _activityManager->StartReconnectActivityAndShowSimpleDialog("RestartDueToError", title, message, DialogSize::Small,
-        DialogType::DecisionNeeded, SimpleDialog::MediumPriority, buttons);
+    _activityManager->StartReconnectActivityAndShowSimpleDialog(
+        {"RestartDueToError", title, message, buttons, DialogType::DecisionNeeded, SimpleDialog::MediumPriority});
 }
 
 ButtonInfo Conductor::SupportButton() const
@@ -296,8 +299,9 @@ void Conductor::ShowUpdateDialog(const std::string& trackingId, const TextKey& t
         _activityManager->ResumeParentActivity([=, this] { ShowUpdateDialog(trackingId, title, message); });
         OpenStoreUrl();
     };
-    _activityManager->StartReconnectActivityAndShowSimpleDialog(trackingId, title, message, DialogSize::Medium,
-        DialogType::DecisionNeeded, SimpleDialog::HighPriority, {{"common.update", update, GenericButtonStyle::Blue}});
+    _activityManager->StartReconnectActivityAndShowSimpleDialog(
+        {trackingId, title, message, {{"common.update", update, GenericButtonStyle::Blue}}, DialogType::DecisionNeeded,
+            SimpleDialog::HighPriority, DialogSize::Medium});
 }
 
 void Conductor::OpenStoreUrl()
@@ -350,9 +354,9 @@ void Conductor::RestartDueToBan(const PlayerBannedResponse& ban)
     // A new player has no inbox yet.
     if (ban.AllowReadMails && _gameProgressManager->HasProgress())
         buttons.push_back({"button.inbox", [this, ban] { ShowMailsOfBanned(ban); }, GenericButtonStyle::Blue});
-    _activityManager->StartReconnectActivityAndShowSimpleDialog("RestartDueToBan",
-        title + (QorCore::Language::HasText(title + reason) ? reason : "server.banned"), message, DialogSize::Medium,
-        DialogType::DecisionNeeded, SimpleDialog::MediumPriority, buttons);
+    _activityManager->StartReconnectActivityAndShowSimpleDialog(
+        {"RestartDueToBan", title + (QorCore::Language::HasText(title + reason) ? reason : "server.banned"), message,
+            buttons, DialogType::DecisionNeeded, SimpleDialog::MediumPriority, DialogSize::Medium});
 }
 
 /// The inbox opens above the dialog.

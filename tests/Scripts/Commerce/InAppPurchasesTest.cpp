@@ -377,7 +377,7 @@ TEST_F(ShoppingTest, TellsWhatBecameOfAPayment)
 
     // The message about full energy is shown once.
     Game.RunFor(0.5);
-    Game.Screens().ShowSimpleDialog("Other", "shop.title", "shop.unavailable");
+    Game.Screens().ShowSimpleDialog({"Other", "shop.title", "shop.unavailable"});
     Game.AwaitDialog<SimpleDialog>();
     Store().Completed.Fire({"lark_horde_energy", "refill"});
     Game.RunFor(3);

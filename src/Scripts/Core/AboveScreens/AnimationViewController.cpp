@@ -3,7 +3,6 @@
 #include "CommonUI/CommonUtils.h"
 #include "CommonUI/Layout/ScreenUtils.h"
 #include "CommonUI/Particles/FlyingParticlesUi.h"
-#include "Core/AboveScreens/LightweightNotification.h"
 #include "Core/Progress/GameProgressManager.h"
 #include "Engine/Data/Describe.h"
 #include "QorCore/Components/ComponentExtension.h"
@@ -35,6 +34,11 @@ DESCRIBE_CLASS(AnimationViewController)
         .Field("noticeDistance", &AnimationViewController::_notificationMoveDistance)
         .Field("noticeDuration", &AnimationViewController::_notificationDuration)
         .Inject("progressManager", &AnimationViewController::_gameProgressManager);
+}
+
+DESCRIBE_CLASS(LightweightNotification)
+{
+    describe.Field("text", &LightweightNotification::_text).Requires<Engine::CanvasGroup>();
 }
 
 void AnimationViewController::OnWake()

@@ -3,11 +3,12 @@
 #include "Engine/Core/Routine.h"
 #include "Engine/Data/Curve.h"
 #include "Engine/Drawing/Sprite.h"
-#include "Engine/Interface/Rectangle.h"
+#include "Engine/Interface/CanvasGroup.h"
 #include "Generated/OneOfN/EntityConfigId.h"
 #include "QorCore/Components/QorBehaviour.h"
 #include "QorCore/Language/TextKey.h"
 #include "QorCore/Tasks/TaskTag.h"
+#include "QorCore/UI/QorTextUI.h"
 
 #include <queue>
 
@@ -15,7 +16,18 @@ namespace Client {
 
 class FlyingParticlesUi;
 class GameProgressManager;
-class LightweightNotification;
+
+/// A short notice, which the controller moves and fades.
+class LightweightNotification final : public Engine::Component {
+    DESCRIBED_CLASS(LightweightNotification, Engine::Component);
+
+public:
+    void SetKey(const QorCore::TextKey& key) { _text->SetKey(key); }
+    void SetAlpha(float alpha) { Object().Require<Engine::CanvasGroup>().SetAlpha(alpha); }
+
+private:
+    Engine::Handle<QorCore::QorTextUI> _text;
+};
 
 /// Animations above all screens: short notices, and rewards that fly to their counters.
 class AnimationViewController final : public QorCore::QorBehaviour {

@@ -5,7 +5,19 @@
 
 namespace Client {
 
-/// A message with buttons. Their actions have to close it.
+struct SimpleDialogInfo {
+    std::string TrackingId;
+    QorCore::TextKey Title;
+    QorCore::TextKey Message;
+    /// Their actions have to close the dialog.
+    std::vector<ButtonInfo> Buttons;
+    DialogType Type = DialogType::Normal;
+    /// Above 0 it stays in front of later screens.
+    int Priority = 0;
+    DialogSize Size = DialogSize::Small;
+};
+
+/// A message with buttons.
 class SimpleDialog final : public AbstractDialog {
     DESCRIBED_CLASS(SimpleDialog, AbstractDialog);
 
@@ -14,10 +26,9 @@ public:
     static constexpr int MediumPriority = 5;
     static constexpr int LowPriority = 0;
 
-    void ConfigureSimpleDialog(std::string id, QorCore::TextKey title, QorCore::TextKey message, DialogSize size,
-        std::vector<ButtonInfo> buttons);
+    void ConfigureSimpleDialog(const SimpleDialogInfo& info) { _info = info; }
 
-    std::string TrackingId() const override { return "Simple" + _simpleDialogId; }
+    std::string TrackingId() const override { return "Simple" + _info.TrackingId; }
     void PrepareDialog() override;
     void PrepareButtons() override;
 
@@ -28,11 +39,7 @@ private:
     Engine::Handle<Engine::SceneObject> _answers;
     Engine::Handle<Engine::SceneObject> _buttonContainer;
 
-    std::string _simpleDialogId;
-    QorCore::TextKey _titleTextKey;
-    QorCore::TextKey _messageTextKey;
-    DialogSize _simpleDialogSize {};
-    std::vector<ButtonInfo> _buttonInfos;
+    SimpleDialogInfo _info;
 };
 
 } // namespace Client

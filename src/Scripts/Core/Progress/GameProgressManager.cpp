@@ -3,6 +3,7 @@
 #include "Commerce/InAppPurchasesManager.h"
 #include "Configuration/ConfigurationManager.h"
 #include "Core/Connection/ServerConnector.h"
+#include "Core/Dialogs/SimpleDialog.h"
 #include "Core/Screens/ActivityManager.h"
 #include "Core/Start/ReconnectActivity.h"
 #include "Core/Tutorials/TutorialTracker.h"
@@ -445,7 +446,7 @@ void GameProgressManager::ShowPopup(const ShowPopupPendingOperation& popup)
         _activityManager->ShowSimpleAllianceMessageDialog("AlliancePopupPendingOperation", message,
             [activityManager = _activityManager] { activityManager->ResumeParentActivity(); });
     } else {
-        _activityManager->ShowSimpleDialog("ExternalPopup", "common.systempopup.title", message);
+        _activityManager->ShowSimpleDialog({"ExternalPopup", "common.systempopup.title", message});
     }
 }
 

@@ -69,6 +69,8 @@ public:
     void Resume();
     void Leave();
     void OnActivityTransition();
+    /// Unloads it at the next transition unless it is open then.
+    void Expire() { _transitionsUnused = INT16_MAX; }
 
     /// Called when a lesson reaches its next step, and when the screen opens during a lesson.
     virtual void HandleTutorialStepIfNeeded() { }

@@ -8,6 +8,7 @@
 #include "Core/AboveScreens/UiWaitInputBlockerViewController.h"
 #include "Core/Conductor.h"
 #include "Core/Connection/ServerConnector.h"
+#include "Core/Dialogs/SimpleDialog.h"
 #include "Core/Logging/CrashDetection.h"
 #include "Core/Progress/GameProgressManager.h"
 #include "Core/Screens/ActivityView.h"
@@ -30,6 +31,7 @@
 
 namespace Client {
 
+using Engine::ClassInfo;
 using Engine::Guarded;
 using Engine::Handle;
 using Engine::Routine;
@@ -103,7 +105,7 @@ void ActivityManager::StartTransition(Transition request)
     } else if (IsRestarting()) {
         return QorLog::Info("Restarting, so " + name + " does not open");
     }
-    request.RequestTime = Now();
+    _lastChangeTime = Now();
     const auto transition = Support::New<Transition>(std::move(request));
     _transitions.push_back(transition);
     try {
@@ -163,11 +165,7 @@ bool ActivityManager::AreScreensChanging() const
 {
     // A transition that hangs must not block input for ever.
     constexpr double LongestRefusal = 10, RefusalAfterChange = 0.3;
-    const double now = Now();
-    return now < _lastChangeTime + RefusalAfterChange
-        || std::any_of(_transitions.begin(), _transitions.end(), [&](const Ref<Transition>& transition) {
-               return !transition->IsDone && now < transition->RequestTime + LongestRefusal;
-           });
+    return Now() < _lastChangeTime + (IsOpening() ? LongestRefusal : RefusalAfterChange);
 }
 
 Activity& ActivityManager::GetActivity(const Engine::ClassInfo& activityClass)
@@ -197,9 +195,6 @@ ActivityViewBase& ActivityManager::AddView(const ActivityViewBase& view, bool is
 
 void ActivityManager::Push(Handle<Activity> activity, Transition& transition)
 {
-    // These screens open without a tap, so there is no second tap to refuse.
-    const bool opensByItself = transition.IsRestart || (_restartActivity && _restartActivity == CurrentActivity());
-    const double lastChangeTime = _lastChangeTime;
     if (activity->IsRootActivity()) {
         _showQueue.PutBackShown();
         PopAllActivities();
@@ -209,7 +204,7 @@ void ActivityManager::Push(Handle<Activity> activity, Transition& transition)
     _activityStack.push_back(activity);
     transition.IsDone = true;
     _showQueue.OnOpened(*activity);
-    _lastChangeTime = opensByItself ? lastChangeTime : Now();
+    _lastChangeTime = Now();
     activity->Status = ActivityStatus::Active;
     if (activity->IsFullScreen())
         _canvasScaler->SetReferenceResolution(activity->ReferenceResolution());
@@ -289,11 +284,9 @@ void ActivityManager::UnloadAllActivities()
 
 void ActivityManager::UpdateLoadedActivities()
 {
-    const bool areForeign = std::exchange(_areClosedScreensForeign, false);
-    const auto isUnloaded = [=](const Handle<Activity>& activity) {
+    const auto isUnloaded = [](const Handle<Activity>& activity) {
         activity->OnActivityTransition();
-        const bool shouldUnload
-            = activity->ShouldUnload() || (areForeign && activity->Status == ActivityStatus::Inactive);
+        const bool shouldUnload = activity->ShouldUnload();
         if (shouldUnload)
             Engine::DestroyNow(activity.Get());
         return shouldUnload;
@@ -304,7 +297,8 @@ void ActivityManager::UpdateLoadedActivities()
 void ActivityManager::ForgetPlayer()
 {
     _showQueue.Clear();
-    _areClosedScreensForeign = true;
+    for (const Handle<Activity>& activity : _loadedActivities)
+        activity->Expire();
 }
 
 bool ActivityManager::PauseGameTime() const
@@ -320,6 +314,124 @@ void ActivityManager::Track(const std::string& operation, const Activity* oldAct
     _onboardingTracker->TrackStep(
         "activity." + Support::ToLowerAscii(operation) + "." + Support::StringSharedUtils::ToSnakeCase(name));
     CrashReporting::SetCustomMetadata("activity", name);
+}
+
+// ---- Dialogs --------------------------------------------------------------------------------------------------------
+
+static std::string PathOfDialog(const ClassInfo& dialogClass)
+{
+    return std::string("Dialogs/") + dialogClass.Name;
+}
+
+void ActivityManager::KeepDialog(const ClassInfo& dialogClass, AbstractDialog* dialog)
+{
+    if (dialog && &dialog->GetClass() == &dialogClass)
+        _loadedDialogs.try_emplace(&dialogClass, LoadedDialog {dialog});
+    else
+        QorLog::Error("There is no dialog " + PathOfDialog(dialogClass));
+}
+
+Engine::Routine ActivityManager::LoadDialog(Handle<ActivityManager> self, const ClassInfo* dialogClass)
+{
+    if (self->_loadedDialogs.contains(dialogClass))
+        co_return;
+    const auto load = Engine::World::Current().Resources().LoadAsync<AbstractDialog>(PathOfDialog(*dialogClass));
+    co_yield load;
+    self->KeepDialog(*dialogClass, load->Result().Get());
+}
+
+AbstractDialog& ActivityManager::InstantiateDialog(const ClassInfo& dialogClass)
+{
+    if (!_loadedDialogs.contains(&dialogClass))
+        KeepDialog(dialogClass, Engine::World::Current().Resources().Load<AbstractDialog>(PathOfDialog(dialogClass)));
+    const auto loaded = _loadedDialogs.find(&dialogClass);
+    if (loaded == _loadedDialogs.end())
+        throw Support::KeyNotFoundException("There is no dialog " + PathOfDialog(dialogClass));
+    AbstractDialog& dialog = Copy(*loaded->second.Template, _instantiatedDialogsInactiveTransform.Get());
+    dialog.ConfigureClose(Engine::WhileAlive(this, [this] { ResumeParentActivity(); }));
+    return dialog;
+}
+
+void ActivityManager::UpdateLoadedDialogs(const Activity* activity)
+{
+    for (auto& [dialogClass, loaded] : _loadedDialogs)
+        loaded.TransitionsUnused = IsDialogActive(activity, *dialogClass) ? 0 : loaded.TransitionsUnused + 1;
+    std::erase_if(_loadedDialogs, [](const auto& entry) { return entry.second.TransitionsUnused >= 6; });
+}
+
+void ActivityManager::ShowDialog(const ClassInfo& dialogClass, DialogType type, const Action<AbstractDialog>& configure,
+    RevealAnimation reveal, int priority)
+{
+    /// Owns the dialog until its activity takes over. The transition may be dropped.
+    struct WaitingDialog {
+        Handle<AbstractDialog> Dialog;
+
+        ~WaitingDialog()
+        {
+            if (Dialog)
+                Engine::Destroy(&Dialog->Object());
+        }
+    };
+    const auto waiting = std::make_shared<WaitingDialog>();
+    waiting->Dialog = InstantiateDialog(dialogClass);
+    if (configure)
+        configure(*waiting->Dialog);
+    StartActivityAsync<DialogActivity>([waiting, type, reveal, priority](DialogActivity& activity) {
+        activity.ConfigureActivity(*std::exchange(waiting->Dialog, nullptr), type, reveal, priority);
+    });
+}
+
+void ActivityManager::ShowSimpleDialog(const SimpleDialogInfo& info)
+{
+    const auto configure
+        = [&](AbstractDialog& dialog) { static_cast<SimpleDialog&>(dialog).ConfigureSimpleDialog(info); };
+    ShowDialog(SimpleDialog::Class(), info.Type, configure, RevealAnimation::Scale, info.Priority);
+}
+
+bool ActivityManager::IsAtHome() const
+{
+    const Activity* const top = CurrentActivity();
+    return top && top->GetClass().Name == std::string_view("HomeActivity");
+}
+
+bool ActivityManager::IsDialogActive(const Activity* activity, const ClassInfo& dialogClass)
+{
+    const auto* const host = dynamic_cast<const DialogActivity*>(activity);
+    return host && host->CurrentDialog() && &host->CurrentDialog()->GetClass() == &dialogClass;
+}
+
+bool ActivityManager::IsAnyDialogActive() const
+{
+    return ExistsInStack<DialogActivity>();
+}
+
+bool ActivityManager::IsOnTop(const AbstractDialog& dialog) const
+{
+    const auto* const top = dynamic_cast<const DialogActivity*>(CurrentActivity());
+    return top && top->CurrentDialog() == &dialog;
+}
+
+static Engine::Routine CloseOnceOnTopRoutine(Handle<ActivityManager> self, Handle<AbstractDialog> dialog)
+{
+    while (dialog && !self->IsOnTop(*dialog))
+        co_yield Engine::NextFrame();
+    if (dialog)
+        dialog->ResumeParentActivity();
+}
+
+void ActivityManager::CloseOnceOnTop(AbstractDialog& dialog)
+{
+    QorCore::StartTask(*this, CloseOnceOnTopRoutine(this, dialog));
+}
+
+int ActivityManager::HighestDialogPriority() const
+{
+    int highest = 0;
+    for (const Handle<Activity>& activity : _activityStack) {
+        if (const auto* const host = dynamic_cast<DialogActivity*>(activity.Get()))
+            highest = std::max(highest, host->Priority());
+    }
+    return highest;
 }
 
 // ---- Ways out ------------------------------------------------------------------------------------------------------

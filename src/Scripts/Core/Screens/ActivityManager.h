@@ -41,6 +41,8 @@ class ActivityManager final : public QorCore::QorBehaviour, public EntryPoints {
     DESCRIBED_CLASS(ActivityManager, QorCore::QorBehaviour);
 
 public:
+    ActivityManager() : EntryPoints(*this) { }
+
     template <typename T> using Action = std::function<void(T&)>;
 
     /// Opens a screen on top of the others, or in their place if it is a root. Calls configure before the screen is
@@ -80,7 +82,8 @@ public:
     bool IsAtHome() const;
     /// The lowest one of that class or a derived one; null if there is none.
     template <typename T> T* GetFromStack() const;
-    template <typename T> bool ExistsInStack() const { return GetFromStack<T>(); }
+    /// Whether one of these classes is there.
+    template <typename... T> bool ExistsInStack() const { return (GetFromStack<T>() || ...); }
     /// Whether any screen on the stack asks for it.
     bool PauseGameTime() const;
 
@@ -116,6 +119,8 @@ public:
     void EndStory();
     /// Closes it without calling onDone.
     void ResetStory();
+    /// For a screen's lesson: shows the story with all input blocked, then advances the lesson.
+    void TellAndAdvance(Activity& screen);
 
     /// Shows a box beside the target.
     void ShowInformationBox(
@@ -176,13 +181,11 @@ public:
         return IsDialogActive(CurrentActivity(), T::Class());
     }
     bool IsAnyDialogActive() const;
+    bool IsOnTop(const AbstractDialog& dialog) const;
+    /// Closes the dialog once it is on top of the stack again.
+    void CloseOnceOnTop(AbstractDialog& dialog);
 
-    /// With a priority above 0 it stays in front of later screens.
-    void ShowSimpleDialog(const std::string& trackingId, const QorCore::TextKey& title, const QorCore::TextKey& message,
-        DialogSize size, DialogType type, int priority, const std::vector<ButtonInfo>& buttons);
-    /// A small dismissible one without buttons.
-    void ShowSimpleDialog(
-        const std::string& trackingId, const QorCore::TextKey& title, const QorCore::TextKey& message);
+    void ShowSimpleDialog(const SimpleDialogInfo& info);
 
     void SendToBackground();
     /// For failures after which the game can't go on: quits it in the next frame.
@@ -218,8 +221,6 @@ private:
         bool IsRestart = false;
         /// Whether its activity is on the stack.
         bool IsDone = false;
-        /// Unscaled seconds.
-        double RequestTime = 0;
 
         template <typename T> static Transition To(Action<T> configure, Action<T> conclude)
         {
@@ -274,15 +275,13 @@ private:
     /// In the order in which they were requested. The first one is running.
     std::vector<Support::Ref<Transition>> _transitions;
     ShowQueue _showQueue {*this};
-    /// Whether the closed screens belong to a former player.
-    bool _areClosedScreensForeign = false;
     /// The step whose story was shown last.
     TutorialStepId _storyStep {};
     /// The screen of the last restart.
     Engine::Handle<Activity> _restartActivity;
     /// Shows the reason for the restart; empty once it was shown.
     std::function<void()> _restartDialog;
-    /// When the stack last changed, in unscaled seconds.
+    /// When a screen was last requested, opened or closed, in unscaled seconds.
     double _lastChangeTime = -1;
 
     // Parts of the main canvas. Views are its direct children: full screens below the overlay, others below the

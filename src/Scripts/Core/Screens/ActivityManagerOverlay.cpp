@@ -106,6 +106,15 @@ void ActivityManager::ResetStory()
     _storyOverlay->Reset();
 }
 
+void ActivityManager::TellAndAdvance(Activity& screen)
+{
+    BlockPlayerInput(Shade::Dark);
+    ShowCurrentTutorialStepStory(Engine::WhileAlive(&screen, [this] {
+        AllowAllPlayerInput();
+        _gameProgressManager->AdvanceOrCompleteCurrentTutorial();
+    }));
+}
+
 void ActivityManager::LeavePlayerAlone()
 {
     ResetStory();

@@ -1,7 +1,12 @@
+#include "CommonUI/CommonUtils.h"
+#include "Core/BuildInfo.h"
+#include "Core/Connection/ServerConnector.h"
+#include "Core/Dialogs/SimpleDialog.h"
 #include "Core/Progress/GameProgressManager.h"
 #include "Core/Screens/ActivityManager.h"
 #include "Core/Start/DownloadingAssetsActivity.h"
 #include "Core/Start/ReconnectActivity.h"
+#include "Core/UserSettings.h"
 #include "Game/Alliance/AllianceActivity.h"
 #include "Game/Alliance/Dialogs/AllianceInfoDialog.h"
 #include "Game/Alliance/Dialogs/AllianceMemberDialog.h"
@@ -51,6 +56,7 @@
 #include "GameLogic/Cards/CardsState.h"
 #include "GameLogic/Fusion/FusionConfiguration.h"
 #include "GameLogic/GameProgress.h"
+#include "GameLogic/LegalConfiguration.h"
 #include "GameLogic/LogicConfiguration.h"
 #include "GameLogic/OperationResult.h"
 #include "GameLogic/Profile/PlayerData.h"
@@ -69,14 +75,17 @@ using namespace GameLogic;
 using QorCore::TextKey;
 using Support::Ref;
 
-ActivityManager& EntryPoints::Screens()
+/// Opens a screen that is configured with the arguments.
+template <typename T, typename... Arguments> static void Start(ActivityManager& screens, Arguments... arguments)
 {
-    return static_cast<ActivityManager&>(*this);
+    screens.StartActivityAsync<T>([=](T& screen) { screen.ConfigureActivity(arguments...); });
 }
 
-const ActivityManager& EntryPoints::Screens() const
+/// The same for a dialog.
+template <typename T, typename... Arguments>
+static void Show(ActivityManager& screens, DialogType type, Arguments&&... arguments)
 {
-    return static_cast<const ActivityManager&>(*this);
+    screens.ShowDialog<T>(type, [&](T& dialog) { dialog.ConfigureDialog(std::forward<Arguments>(arguments)...); });
 }
 
 // ---- The start -----------------------------------------------------------------------------------------------------
@@ -84,35 +93,32 @@ const ActivityManager& EntryPoints::Screens() const
 void EntryPoints::StartReconnectActivity(bool isNewSession, Action<ReconnectActivity> onConclude)
 {
     Networking::GameTime::ForceResyncOnNextLogin();
-    if (!Screens().HasCanvas())
+    if (!_screens.HasCanvas())
         return;
-    Screens().OnReconnect.Fire();
-    Screens().LeavePlayerAlone();
+    _screens.OnReconnect.Fire();
+    _screens.LeavePlayerAlone();
     // Its owner is closed by the restart, and the player may have to confirm the reason.
-    Screens().ManuallySetUiWaitInputBlocker(false);
-    Screens().RestartWithActivityAsync<ReconnectActivity>(
+    _screens.ManuallySetUiWaitInputBlocker(false);
+    _screens.RestartWithActivityAsync<ReconnectActivity>(
         [isNewSession](ReconnectActivity& screen) { screen.IsNewSession = isNewSession; },
         [this, onConclude = std::move(onConclude)](ReconnectActivity& screen) {
             // If another restart follows at once, the dialog is left to that one.
-            if (Screens()._restartDialog && !Screens().IsRestarting())
-                std::exchange(Screens()._restartDialog, nullptr)();
+            if (_screens._restartDialog && !_screens.IsRestarting())
+                std::exchange(_screens._restartDialog, nullptr)();
             else if (onConclude)
                 onConclude(screen);
         });
 }
 
-void EntryPoints::StartReconnectActivityAndShowSimpleDialog(const std::string& trackingId, const TextKey& title,
-    const TextKey& message, DialogSize size, DialogType type, int priority, const std::vector<ButtonInfo>& buttons)
+void EntryPoints::StartReconnectActivityAndShowSimpleDialog(const SimpleDialogInfo& info)
 {
-    Screens()._restartDialog
-        = [=, this] { Screens().ShowSimpleDialog(trackingId, title, message, size, type, priority, buttons); };
+    _screens._restartDialog = [=, this] { _screens.ShowSimpleDialog(info); };
     StartReconnectActivity(false);
 }
 
 void EntryPoints::ShowTermsOfServiceDialog(bool isFirstPrompt)
 {
-    Screens().ShowDialog<TermsOfServiceDialog>(
-        DialogType::DecisionNeeded, [=](TermsOfServiceDialog& dialog) { dialog.ConfigureDialog(isFirstPrompt); });
+    Show<TermsOfServiceDialog>(_screens, DialogType::DecisionNeeded, isFirstPrompt);
 }
 
 bool EntryPoints::StartDownloadingAssetsActivityIfNeeded(QorCore::QorAssetCatalog::References references)
@@ -120,60 +126,51 @@ bool EntryPoints::StartDownloadingAssetsActivityIfNeeded(QorCore::QorAssetCatalo
     std::erase_if(references, [](const Engine::AssetReference& reference) { return !reference.HasValidKey(); });
     if (references.IsEmpty())
         return false;
-    Screens().StartActivityAsync<DownloadingAssetsActivity>(
-        [references](DownloadingAssetsActivity& screen) { screen.ConfigureActivity(references); });
+    Start<DownloadingAssetsActivity>(_screens, references);
     return true;
 }
 
 void EntryPoints::StartHomeActivity(const Ref<BattleResult>& battleResult)
 {
-    Screens().StartActivityAsync<HomeActivity>([=](HomeActivity& home) { home.ConfigureActivity(battleResult); });
+    Start<HomeActivity>(_screens, battleResult);
 }
 
 // ---- Battles --------------------------------------------------------------------------------------------------------
 
 void EntryPoints::StartBattleInformationActivity(Action<BattleInformationActivity> configure)
 {
-    Screens().StartActivityAsync<BattleInformationActivity>(std::move(configure));
+    _screens.StartActivityAsync<BattleInformationActivity>(std::move(configure));
 }
 
 void EntryPoints::StartMainLevelInformationActivity(
     std::function<OperationResult()> onPlay, const Ref<LevelConfiguration>& levelConfiguration, int levelDisplayNumber)
 {
-    StartBattleInformationActivity([=](BattleInformationActivity& information) {
-        information.ConfigureActivity(BattleType::MainLevel, onPlay, levelConfiguration, levelDisplayNumber);
-    });
+    Start<BattleInformationActivity>(_screens, BattleType::MainLevel, onPlay, levelConfiguration, levelDisplayNumber);
 }
 
 void EntryPoints::StartQuestInformationActivity(
     std::function<OperationResult()> onPlay, const Ref<LevelConfiguration>& levelConfiguration, int levelDisplayNumber)
 {
-    StartBattleInformationActivity([=](BattleInformationActivity& information) {
-        information.ConfigureActivity(BattleType::QuestLevel, onPlay, levelConfiguration, levelDisplayNumber);
-    });
+    Start<BattleInformationActivity>(_screens, BattleType::QuestLevel, onPlay, levelConfiguration, levelDisplayNumber);
 }
 
 void EntryPoints::StartHordeLevelInformationActivity(
     std::function<OperationResult()> onPlay, const Ref<LevelConfiguration>& levelConfiguration)
 {
-    StartBattleInformationActivity([=](BattleInformationActivity& information) {
-        information.ConfigureActivity(BattleType::Horde, onPlay, levelConfiguration, -1);
-    });
+    Start<BattleInformationActivity>(_screens, BattleType::Horde, onPlay, levelConfiguration, -1);
 }
 
 void EntryPoints::StartOpponentInformationActivity(std::function<OperationResult()> onPlay)
 {
-    const GameProgress& progress = Screens()._gameProgressManager->CurrentProgress();
+    const GameProgress& progress = _screens._gameProgressManager->CurrentProgress();
     if (!progress.GetConfig()->Pvp->Enabled)
-        return Screens().ShowLightweightNotification("common.coming_soon");
+        return _screens.ShowLightweightNotification("common.coming_soon");
     if (!progress.CardsState->MonsterDeckFull()) {
         return StartDeckEditActivity([=, this](DeckEditActivity& editor) {
             editor.Configure(CardType::Monster, {}, [=, this] { StartOpponentInformationActivity(onPlay); });
         });
     }
-    StartBattleInformationActivity([=](BattleInformationActivity& information) {
-        information.ConfigureActivity(BattleType::Pvp, onPlay, nullptr, -1);
-    });
+    Start<BattleInformationActivity>(_screens, BattleType::Pvp, onPlay, nullptr, -1);
 }
 
 OperationResult EntryPoints::HandleStartBattleOperationResult(
@@ -197,7 +194,7 @@ OperationResult EntryPoints::HandleStartBattleOperationResult(
     if (result == Ok)
         onSuccess();
     else if (const std::string* const notice = notices.TryGetValue(result))
-        Screens().ShowLightweightNotification(*notice);
+        _screens.ShowLightweightNotification(*notice);
     else
         throw GameLogicException("Unexpected result " + ToText(result));
     return result;
@@ -205,56 +202,50 @@ OperationResult EntryPoints::HandleStartBattleOperationResult(
 
 void EntryPoints::StartBattleActivity(const Ref<BattleData>& battleData)
 {
-    Screens().StartActivityAsync<BattleActivity>([=](BattleActivity& battle) { battle.ConfigureActivity(battleData); });
+    Start<BattleActivity>(_screens, battleData);
 }
 
 void EntryPoints::StartCurrentBattleActivity()
 {
-    StartBattleActivity(Screens()._gameProgressManager->CurrentProgress().BattlingState->BattleData);
+    StartBattleActivity(_screens._gameProgressManager->CurrentProgress().BattlingState->BattleData);
 }
 
 void EntryPoints::ShowWaveInfoDialog(const BattleController& battle)
 {
-    Screens().ShowDialog<WaveInfoDialog>(
-        DialogType::Normal, [&](WaveInfoDialog& dialog) { dialog.ConfigureDialog(battle); });
+    Show<WaveInfoDialog>(_screens, DialogType::Normal, battle);
 }
 
 void EntryPoints::ShowDeckInfoDialog()
 {
-    Screens().ShowDialog<BattleDeckInfoDialog>();
+    _screens.ShowDialog<BattleDeckInfoDialog>();
 }
 
 void EntryPoints::ShowBattlePauseDialog(
     std::function<void()> onClose, std::function<void()> onFlee, std::function<void()> onOpenDeck)
 {
-    Screens().ShowDialog<BattlePauseDialog>(DialogType::Normal, [&](BattlePauseDialog& dialog) {
-        dialog.ConfigureDialog(std::move(onClose), std::move(onFlee), std::move(onOpenDeck));
-    });
+    Show<BattlePauseDialog>(_screens, DialogType::Normal, std::move(onClose), std::move(onFlee), std::move(onOpenDeck));
 }
 
 void EntryPoints::ShowLevelBattleResultDialog(const Ref<FinishedBattle>& battle)
 {
-    Screens().ShowDialog<LevelBattleResultDialog>(
-        DialogType::DecisionNeeded, [&](LevelBattleResultDialog& dialog) { dialog.ConfigureDialog(battle); });
+    Show<LevelBattleResultDialog>(_screens, DialogType::DecisionNeeded, battle);
 }
 
 void EntryPoints::ShowPvpBattleResultDialog(const Ref<FinishedBattle>& battle)
 {
-    Screens().ShowDialog<PvpBattleResultDialog>(
-        DialogType::DecisionNeeded, [&](PvpBattleResultDialog& dialog) { dialog.ConfigureDialog(battle); });
+    Show<PvpBattleResultDialog>(_screens, DialogType::DecisionNeeded, battle);
 }
 
 void EntryPoints::ShowHordeBattleResultDialog(const Ref<FinishedBattle>& battle)
 {
-    Screens().ShowDialog<HordeBattleResultDialog>(
-        DialogType::DecisionNeeded, [&](HordeBattleResultDialog& dialog) { dialog.ConfigureDialog(battle); });
+    Show<HordeBattleResultDialog>(_screens, DialogType::DecisionNeeded, battle);
 }
 
 // ---- The shop ------------------------------------------------------------------------------------------------------
 
 void EntryPoints::StartShopActivity(Action<ShopActivity> configure)
 {
-    Screens().StartActivityAsync<ShopActivity>([configure = std::move(configure)](ShopActivity& shop) {
+    _screens.StartActivityAsync<ShopActivity>([configure = std::move(configure)](ShopActivity& shop) {
         shop.ConfigureActivity(TabType::None);
         QorCore::Fire(configure, shop);
     });
@@ -262,41 +253,39 @@ void EntryPoints::StartShopActivity(Action<ShopActivity> configure)
 
 void EntryPoints::ShowPurchaseDetailsDialog(const Product& product)
 {
-    Screens().ShowDialog<ShopEntryDetailsDialog>(
-        DialogType::Normal, [&](ShopEntryDetailsDialog& dialog) { dialog.Configure(product); });
+    Show<ShopEntryDetailsDialog>(_screens, DialogType::Normal, product);
 }
 
 void EntryPoints::ShowOfferDialog(const Product& product)
 {
-    Screens().ShowDialog<OfferDialog>(DialogType::Normal, [&](OfferDialog& dialog) { dialog.Configure(product); });
+    Show<OfferDialog>(_screens, DialogType::Normal, product);
 }
 
 // ---- Quests and rewards ---------------------------------------------------------------------------------------------
 
 void EntryPoints::StartQuestListActivity()
 {
-    Screens().StartActivityAsync<QuestListActivity>();
+    _screens.StartActivityAsync<QuestListActivity>();
 }
 
 void EntryPoints::StartQuestActivity(Action<QuestActivity> configure)
 {
-    Screens().StartActivityAsync<QuestActivity>(std::move(configure));
+    _screens.StartActivityAsync<QuestActivity>(std::move(configure));
 }
 
 void EntryPoints::StartChestOpeningActivity(const Bag& rewards)
 {
-    Screens().StartActivityAsync<ChestOpeningActivity>(
-        [=](ChestOpeningActivity& chest) { chest.ConfigureActivity(rewards); });
+    Start<ChestOpeningActivity>(_screens, rewards);
 }
 
 void EntryPoints::ShowMonsterLootDialog()
 {
-    Screens().ShowDialog<MonsterLootDialog>();
+    _screens.ShowDialog<MonsterLootDialog>();
 }
 
 void EntryPoints::ShowClaimBagDialog(const Bag& rewards, const TextKey& title, std::function<void()> onCollect)
 {
-    Screens().ShowDialog<ClaimBagDialog>(DialogType::DecisionNeeded,
+    _screens.ShowDialog<ClaimBagDialog>(DialogType::DecisionNeeded,
         [&](ClaimBagDialog& dialog) { dialog.Configure(rewards, title, std::move(onCollect)); });
 }
 
@@ -304,7 +293,7 @@ void EntryPoints::ShowClaimBagDialog(const Bag& rewards, const TextKey& title, s
 
 void EntryPoints::StartCollectionActivity()
 {
-    Screens().StartActivityAsync<CollectionActivity>(
+    _screens.StartActivityAsync<CollectionActivity>(
         [](CollectionActivity& collection) { collection.CurrentTab = TabType::CollectionTowers; });
 }
 
@@ -316,25 +305,24 @@ void EntryPoints::ShowCardInformationDialog(const CardDefinition& card, const Ca
 void EntryPoints::ShowCardInformationDialog(
     const CardDefinition& card, const CardInstanceId& ownedCard, const CardInformationOptions& options)
 {
-    Screens().ShowDialog<CardInformationDialog>(
-        DialogType::Normal, [&](CardInformationDialog& dialog) { dialog.ConfigureDialog(card, ownedCard, options); });
+    Show<CardInformationDialog>(_screens, DialogType::Normal, card, ownedCard, options);
 }
 
 void EntryPoints::ShowInBattleMonsterInformationDialog(const MonsterDefinition& monster)
 {
-    Screens().ShowDialog<CardInformationDialog>(
+    _screens.ShowDialog<CardInformationDialog>(
         DialogType::Normal, [&](CardInformationDialog& dialog) { dialog.ConfigureInBattleMonsterDialog(monster); });
 }
 
 void EntryPoints::ShowInBattleTowerInformationDialog(const TowerDefinition& tower)
 {
-    Screens().ShowDialog<CardInformationDialog>(
+    _screens.ShowDialog<CardInformationDialog>(
         DialogType::Normal, [&](CardInformationDialog& dialog) { dialog.ConfigureInBattleTowerDialog(tower); });
 }
 
 void EntryPoints::StartDeckEditActivity(Action<DeckEditActivity> configure)
 {
-    Screens().StartActivityAsync<DeckEditActivity>(std::move(configure));
+    _screens.StartActivityAsync<DeckEditActivity>(std::move(configure));
 }
 
 void EntryPoints::StartTowerDeckEditActivity(const Support::List<DamageType>& monsterWeaknesses)
@@ -349,15 +337,15 @@ void EntryPoints::StartMonsterDeckEditActivity()
 
 void EntryPoints::StartFuseActivity()
 {
-    if (Screens()._gameProgressManager->CurrentProgress().GetConfig()->FusionConfiguration->Enabled)
-        Screens().StartActivityAsync<FuseActivity>();
+    if (_screens._gameProgressManager->CurrentProgress().GetConfig()->FusionConfiguration->Enabled)
+        _screens.StartActivityAsync<FuseActivity>();
     else
-        Screens().ShowLightweightNotification("common.coming_soon");
+        _screens.ShowLightweightNotification("common.coming_soon");
 }
 
 void EntryPoints::StartCardReceivingActivity(Action<CardReceivingActivity> configure)
 {
-    Screens().StartActivityAsync<CardReceivingActivity>(std::move(configure));
+    _screens.StartActivityAsync<CardReceivingActivity>(std::move(configure));
 }
 
 void EntryPoints::StartCardReceiving(const ProductPurchasedEvent& delivery)
@@ -371,14 +359,14 @@ void EntryPoints::StartCardReceiving(const ProductPurchasedEvent& delivery)
 void EntryPoints::ShowCardOddsCardPackDialog(
     const TextKey& title, const TextKey& message, const Support::List<CardRollOdds>& rolls)
 {
-    Screens().ShowDialog<CardOddsCardPackDialog>(
+    _screens.ShowDialog<CardOddsCardPackDialog>(
         DialogType::Normal, [&](CardOddsCardPackDialog& dialog) { dialog.Configure(title, message, rolls); });
 }
 
 void EntryPoints::ShowCardOddsFusionDialog(const TextKey& title, const TextKey& message, const CardRollOdds& roll,
     const Support::List<Ref<const CardInstance>>& selectedCards, const TextKey& previewOddsHighlightText)
 {
-    Screens().ShowDialog<CardOddsFusionDialog>(DialogType::Normal, [&](CardOddsFusionDialog& dialog) {
+    _screens.ShowDialog<CardOddsFusionDialog>(DialogType::Normal, [&](CardOddsFusionDialog& dialog) {
         dialog.Configure(title, message, roll, selectedCards, previewOddsHighlightText);
     });
 }
@@ -387,30 +375,27 @@ void EntryPoints::ShowCardOddsFusionDialog(const TextKey& title, const TextKey& 
 
 void EntryPoints::ShowEditProfileDialog(std::function<void()> onProfileEdited)
 {
-    Screens().ShowDialog<EditProfileDialog>(
-        DialogType::Normal, [&](EditProfileDialog& dialog) { dialog.Configure(std::move(onProfileEdited)); });
+    Show<EditProfileDialog>(_screens, DialogType::Normal, std::move(onProfileEdited));
 }
 
 void EntryPoints::ShowPvpResultDecks(const Ref<PvpResult>& pvpResult)
 {
-    Screens().ShowDialog<PvpBattleResultDecksDialog>(
-        DialogType::Normal, [&](PvpBattleResultDecksDialog& dialog) { dialog.ConfigureDialog(pvpResult); });
+    Show<PvpBattleResultDecksDialog>(_screens, DialogType::Normal, pvpResult);
 }
 
 void EntryPoints::ShowPvpHistoryDialog()
 {
-    Screens().ShowDialog<PvpHistoryDialog>();
+    _screens.ShowDialog<PvpHistoryDialog>();
 }
 
 void EntryPoints::ShowPvpResults(const Support::List<Ref<PvpResult>>& unseenResults, int trophyChange)
 {
-    Screens().ShowDialog<AsyncPvpBattleResultsDialog>(DialogType::Normal,
-        [&](AsyncPvpBattleResultsDialog& dialog) { dialog.ConfigureDialog(unseenResults, trophyChange); });
+    Show<AsyncPvpBattleResultsDialog>(_screens, DialogType::Normal, unseenResults, trophyChange);
 }
 
 void EntryPoints::ShowPvpResults()
 {
-    const GameProgress& progress = Screens()._gameProgressManager->CurrentProgress();
+    const GameProgress& progress = _screens._gameProgressManager->CurrentProgress();
     const auto opponent = Support::New<PlayerData>(Support::BsonObjectId::Debug(),
         PlayerName(QorCore::Language::GetText(QorCore::Language::Doppelganger1)), progress.ProfileState->AvatarId, 800);
     Support::List<Ref<PvpResult>> results;
@@ -429,112 +414,163 @@ void EntryPoints::ShowPvpResults()
 
 void EntryPoints::StartLeaderboardActivity()
 {
-    Screens().StartActivityAsync<LeaderboardActivity>();
+    _screens.StartActivityAsync<LeaderboardActivity>();
 }
 
 void EntryPoints::StartInboxActivity(bool isReadonly)
 {
-    Screens().StartActivityAsync<InboxActivity>([=](InboxActivity& inbox) { inbox.ConfigureActivity(isReadonly); });
+    Start<InboxActivity>(_screens, isReadonly);
 }
 
 void EntryPoints::ShowMailDialog(const Ref<const Mail>& mail, bool isReadonly)
 {
-    Screens().ShowDialog<MailDialog>(
-        DialogType::Normal, [&](MailDialog& dialog) { dialog.ConfigureDialog(mail, isReadonly); });
+    Show<MailDialog>(_screens, DialogType::Normal, mail, isReadonly);
 }
 
 void EntryPoints::ShowRatingDialog()
 {
-    Screens().ShowDialog<RatingDialog>(DialogType::Normal, [](RatingDialog& dialog) { dialog.Configure(); });
+    _screens.ShowDialog<RatingDialog>(DialogType::Normal, [](RatingDialog& dialog) { dialog.Configure(); });
 }
 
 // ---- Alliances and their hordes -------------------------------------------------------------------------------------
 
 void EntryPoints::StartAllianceActivity(Action<AllianceActivity> configure)
 {
-    Screens().StartActivityAsync<AllianceActivity>(std::move(configure));
+    _screens.StartActivityAsync<AllianceActivity>(std::move(configure));
 }
 
 void EntryPoints::StartHordeActivity(Action<HordeActivity> configure)
 {
-    Screens().StartActivityAsync<HordeActivity>(std::move(configure));
+    _screens.StartActivityAsync<HordeActivity>(std::move(configure));
 }
 
 void EntryPoints::ShowHordeResults(const Ref<HordeResultPendingOperation>& result)
 {
-    Screens().ShowDialog<HordeResultDialog>(
-        DialogType::Normal, [&](HordeResultDialog& dialog) { dialog.ConfigureDialog(result); });
+    Show<HordeResultDialog>(_screens, DialogType::Normal, result);
 }
 
 void EntryPoints::ShowAllianceInfoDialog(const Ref<AllianceDataForOtherAlliance>& alliance, bool isAlreadyInAlliance,
     std::function<void(const Ref<AllianceDataForOtherAlliance>&)> onClose)
 {
-    Screens().ShowDialog<AllianceInfoDialog>(DialogType::Normal,
-        [&](AllianceInfoDialog& dialog) { dialog.ConfigureDialog(alliance, isAlreadyInAlliance, std::move(onClose)); });
+    Show<AllianceInfoDialog>(_screens, DialogType::Normal, alliance, isAlreadyInAlliance, std::move(onClose));
 }
 
 void EntryPoints::ShowAllianceSettingsDialog(const Ref<AllianceDataForOwnAlliance>& alliance)
 {
-    Screens().ShowDialog<AllianceSettingsDialog>(
-        DialogType::Normal, [&](AllianceSettingsDialog& dialog) { dialog.ConfigureDialog(alliance); });
+    Show<AllianceSettingsDialog>(_screens, DialogType::Normal, alliance);
 }
 
 void EntryPoints::ShowAllianceMemberDialog(const Ref<AllianceMember>& member,
     const Ref<AllianceDataForOtherAlliance>& alliance, const AllianceClientConfiguration& configuration)
 {
-    Screens().ShowDialog<AllianceMemberDialog>(DialogType::Normal,
-        [&](AllianceMemberDialog& dialog) { dialog.ConfigureDialog(member, alliance, configuration); });
+    Show<AllianceMemberDialog>(_screens, DialogType::Normal, member, alliance, configuration);
 }
 
 void EntryPoints::ShowAllianceSearchDialog(AllianceActivity& alliance)
 {
-    Screens().ShowDialog<AllianceSearchDialog>(
-        DialogType::Normal, [&](AllianceSearchDialog& dialog) { dialog.ConfigureDialog(alliance); });
+    Show<AllianceSearchDialog>(_screens, DialogType::Normal, alliance);
 }
 
 // ---- Settings and accounts ------------------------------------------------------------------------------------------
 
 void EntryPoints::StartOptionsActivity()
 {
-    Screens().StartActivityAsync<OptionsActivity>();
+    _screens.StartActivityAsync<OptionsActivity>();
 }
 
 void EntryPoints::ShowLanguagePickerDialog()
 {
-    Screens().ShowDialog<LanguagePickerDialog>();
+    _screens.ShowDialog<LanguagePickerDialog>();
 }
 
 void EntryPoints::ShowSwitchAccountsDialog(const Networking::AccountOverview& otherAccount,
     std::function<void()> onCloudConfirmed, std::function<void()> onCurrentConfirmed)
 {
-    Screens().ShowDialog<SwitchAccountsDialog>(DialogType::DecisionNeeded, [&](SwitchAccountsDialog& dialog) {
-        dialog.ConfigureDialog(otherAccount, std::move(onCloudConfirmed), std::move(onCurrentConfirmed));
-    });
+    Show<SwitchAccountsDialog>(
+        _screens, DialogType::DecisionNeeded, otherAccount, std::move(onCloudConfirmed), std::move(onCurrentConfirmed));
 }
 
 void EntryPoints::ShowReplaceCloudAccountWithCurrentDialog(
     const Networking::AccountOverview& cloudAccount, std::function<void()> onConfirmed)
 {
-    Screens().ShowDialog<AccountCompareDialog>(DialogType::DecisionNeeded, [&](AccountCompareDialog& dialog) {
-        dialog.ConfigureDialog(cloudAccount, false, std::move(onConfirmed),
-            "dialog.account_comparison.replace_cloud.title", "dialog.account_comparison.replace_cloud.info");
-    });
+    Show<AccountCompareDialog>(_screens, DialogType::DecisionNeeded, cloudAccount, false, std::move(onConfirmed),
+        "dialog.account_comparison.replace_cloud.title", "dialog.account_comparison.replace_cloud.info");
 }
 
 void EntryPoints::ShowReplaceCurrentAccountWithCloudDialog(
     const Networking::AccountOverview& cloudAccount, std::function<void()> onConfirmed)
 {
-    Screens().ShowDialog<AccountCompareDialog>(DialogType::DecisionNeeded, [&](AccountCompareDialog& dialog) {
-        dialog.ConfigureDialog(cloudAccount, true, std::move(onConfirmed),
-            "dialog.account_comparison.replace_current.title", "dialog.account_comparison.replace_current.info");
-    });
+    Show<AccountCompareDialog>(_screens, DialogType::DecisionNeeded, cloudAccount, true, std::move(onConfirmed),
+        "dialog.account_comparison.replace_current.title", "dialog.account_comparison.replace_current.info");
 }
 
 void EntryPoints::OpenPage(
     bool (*open)(const GameLogic::LegalConfiguration&), const GameLogic::LegalConfiguration& legal)
 {
     if (!open(legal))
-        Screens().ShowLightweightNotification("options.no_page");
+        _screens.ShowLightweightNotification("options.no_page");
+}
+
+// ---- Questions and messages -----------------------------------------------------------------------------------------
+
+void EntryPoints::ShowSimpleAllianceMessageDialog(
+    const std::string& trackingId, const TextKey& message, std::function<void()> onConfirm)
+{
+    _screens.ShowSimpleDialog({trackingId, "alliance.dialog.title", message, {{"common.confirm", std::move(onConfirm)}},
+        DialogType::DecisionNeeded, SimpleDialog::HighPriority});
+}
+
+void EntryPoints::ShowSimpleAllianceConfirmationDialog(const std::string& trackingId, const TextKey& message,
+    std::function<void()> onConfirm, std::function<void()> onCancel, const TextKey& confirm)
+{
+    _screens.ShowSimpleDialog({trackingId, "alliance.dialog.title", message,
+        {{confirm, std::move(onConfirm), GenericButtonStyle::Red}, {"common.cancel", std::move(onCancel)}},
+        DialogType::DecisionNeeded, SimpleDialog::HighPriority});
+}
+
+void EntryPoints::ShowSimpleAlliancesUnlockedDialog(std::function<void()> onConfirm, std::function<void()> onCancel)
+{
+    _screens.ShowSimpleDialog({"AlliancesUnlockedTutorial", "alliance.unlocked.title", "alliance.unlocked.message",
+        {{"alliance.unlocked.yes", std::move(onConfirm)},
+            {"common.cancel", std::move(onCancel), GenericButtonStyle::Yellow}},
+        DialogType::DecisionNeeded, SimpleDialog::HighPriority});
+}
+
+void EntryPoints::ShowSocialLoginFailedDialog(std::function<void()> onCancel, std::function<void()> onRetry)
+{
+    _screens.ShowSimpleDialog({"GooglePlayLoginFailed", "dialog.loginfailure.title", "dialog.loginfailure.message",
+        {{"common.cancel", std::move(onCancel)}, {"common.retry", std::move(onRetry), GenericButtonStyle::Red}},
+        DialogType::DecisionNeeded, SimpleDialog::MediumPriority});
+}
+
+void EntryPoints::ShowFeedbackDialog()
+{
+    const std::string address = _screens._gameProgressManager->CurrentProgress().GetConfig()->Legal->FeedbackEmail;
+    const std::string subject = std::string(BuildInfo::ProductName) + " feedback to developers (#"
+        + _screens._serverConnector->DeviceId() + ")";
+    const auto write = [=, this] { _screens.ResumeParentActivity([=] { CommonUtils::SendEmail(address, subject); }); };
+    _screens.ShowSimpleDialog(
+        {"RatingFeedback", "dialog.feedback.title", "dialog.feedback.message", {{"dialog.feedback.button", write}}});
+}
+
+void EntryPoints::ShowKickedFromAllianceDialog(const Support::List<std::string>& messageArguments)
+{
+    ShowSimpleAllianceMessageDialog("KickedFromAlliance",
+        TextKey::Format("alliance.popup.kicked", {messageArguments.begin(), messageArguments.end()}),
+        [this] { _screens.ResumeParentActivity(); });
+    UserSettings::Settings().KickedFromAllianceMessagePending = false;
+    UserSettings::Settings().KickedFromAllianceMessageArgs.reset();
+}
+
+void EntryPoints::AddPendingKickedFromAllianceDialog()
+{
+    _screens.AddPendingHomeScreenDialog([this] {
+        const SettingsObject& settings = UserSettings::Settings();
+        // A restart before the player is at home queues it a second time.
+        if (settings.KickedFromAllianceMessagePending) {
+            ShowKickedFromAllianceDialog(settings.KickedFromAllianceMessageArgs.value_or(Support::List<std::string>()));
+        }
+    });
 }
 
 } // namespace Client

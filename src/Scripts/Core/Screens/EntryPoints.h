@@ -51,8 +51,8 @@ class HordeActivity;
 class QuestActivity;
 class ReconnectActivity;
 class ShopActivity;
-struct ButtonInfo;
 struct CardInformationOptions;
+struct SimpleDialogInfo;
 
 /// The screens and dialogs of the game, each with the operation that opens it. The base of the activity manager alone:
 /// a new screen gets its line here, and the manager stays as it is.
@@ -66,9 +66,7 @@ public:
     /// Clears all other screens away. Until it has entered, nothing else opens.
     void StartReconnectActivity(bool isNewSession, Action<ReconnectActivity> onConclude = nullptr);
     /// The same with a dialog over it, which says why.
-    void StartReconnectActivityAndShowSimpleDialog(const std::string& trackingId, const QorCore::TextKey& title,
-        const QorCore::TextKey& message, DialogSize size, DialogType type, int priority,
-        const std::vector<ButtonInfo>& buttons);
+    void StartReconnectActivityAndShowSimpleDialog(const SimpleDialogInfo& info);
     void ShowTermsOfServiceDialog(bool isFirstPrompt = true);
     /// Fetches what the player's progress needs on the device. False when there is nothing to fetch.
     bool StartDownloadingAssetsActivityIfNeeded(QorCore::QorAssetCatalog::References references);
@@ -185,8 +183,9 @@ public:
     bool ShouldShowPurchaseInProgress(const Product& product) const;
     /// Also when gems are missing, for then the button leads to them.
     bool IsBuyButtonInteractable(const Product& product) const;
-    /// Buys it, after a question when it costs gems, or shows why not. onConcluded is called only when it was bought.
-    void TryPurchasing(const Product& product, Callback onConcluded = nullptr);
+    /// Buys it, after a question when it costs more gems than the player has confirmed, or shows why not. onConcluded
+    /// is called only when it was bought.
+    void TryPurchasing(const Product& product, Callback onConcluded = nullptr, int confirmedGems = 0);
     void PurchaseProduct(const Product& product);
     void ShowNotEnoughGemsDialog();
     /// onConfirm has to close the dialog.
@@ -207,16 +206,16 @@ public:
     void ShowFeedbackDialog();
 
 protected:
-    EntryPoints() = default;
+    explicit EntryPoints(ActivityManager& screens) : _screens(screens) { }
     ~EntryPoints() = default;
 
     /// Shows what the shop has delivered, in its turn.
     void TakeDelivery(const GameLogic::ProductPurchasedEvent& delivery);
 
 private:
-    ActivityManager& Screens();
-    const ActivityManager& Screens() const;
     void StartCardReceiving(const GameLogic::ProductPurchasedEvent& delivery);
+
+    ActivityManager& _screens;
 };
 
 } // namespace Client

@@ -14,7 +14,6 @@
 #include "GameLogic/Shop/ShopState.h"
 #include "QorCore/Components/ActionExtension.h"
 #include "Support/IndexedDictionary.h"
-#include "Support/Json/JsonHandler.h"
 #include "Support/Text.h"
 
 namespace Client {
@@ -27,80 +26,63 @@ using QorCore::TextKey;
 
 bool EntryPoints::ShouldShowPurchaseInProgress(const Product& product) const
 {
-    return product->IsRealMoneyProduct() && Screens()._inAppPurchasesManager
-        && Screens()._inAppPurchasesManager->PurchaseInProgress();
+    return product->IsRealMoneyProduct() && _screens._inAppPurchasesManager
+        && _screens._inAppPurchasesManager->PurchaseInProgress();
 }
 
 bool EntryPoints::IsBuyButtonInteractable(const Product& product) const
 {
     const OperationResult result
-        = ProductOffer::CanPurchase(*product, Screens()._gameProgressManager->CurrentProgress());
-    const bool doesStoreSell = Screens()._inAppPurchasesManager && Screens()._inAppPurchasesManager->CanBuy(product->Id)
-        && !Screens()._inAppPurchasesManager->PurchaseInProgress();
+        = ProductOffer::CanPurchase(*product, _screens._gameProgressManager->CurrentProgress());
+    const bool doesStoreSell = _screens._inAppPurchasesManager && _screens._inAppPurchasesManager->CanBuy(product->Id)
+        && !_screens._inAppPurchasesManager->PurchaseInProgress();
     return result == OperationResult::NotEnoughGems
         || (result == OperationResult::Ok && (doesStoreSell || !product->IsRealMoneyProduct()));
 }
 
-/// The product as it is sold now; null if it isn't.
-static EntryPoints::Product FindProduct(const ProductDefinitionId& id, const GameProgress& progress)
+void EntryPoints::TryPurchasing(const Product& shownProduct, std::function<void()> onConcluded, int confirmedGems)
 {
-    const auto* const product = progress.GetConfig()->Shop->Products.TryGetValue(id);
-    return product ? *product : nullptr;
-}
-
-void EntryPoints::TryPurchasing(const Product& shownProduct, std::function<void()> onConcluded)
-{
-    if (!Screens()._gameProgressManager->CanModifyProgress())
+    if (!_screens._gameProgressManager->CanModifyProgress())
         return;
-    const GameProgress& progress = Screens()._gameProgressManager->CurrentProgress();
+    const GameProgress& progress = _screens._gameProgressManager->CurrentProgress();
     switch (ProductOffer::CanPurchase(*shownProduct, progress)) {
     case OperationResult::Ok:
         break;
     case OperationResult::NotEnoughGems:
         return ShowNotEnoughGemsDialog();
     case OperationResult::SoldOut:
-        return Screens().ShowLightweightNotification("shop.sold_out");
+        return _screens.ShowLightweightNotification("shop.sold_out");
     case OperationResult::EnergyFull:
-        return Screens().ShowLightweightNotification("shop.energy_full");
+        return _screens.ShowLightweightNotification("shop.energy_full");
     case OperationResult::ItemUnavailable:
-        return Screens().ShowLightweightNotification("shop.unavailable");
+        return _screens.ShowLightweightNotification("shop.unavailable");
     default:
         return;
     }
-    const Product product = FindProduct(shownProduct->Id, progress);
+    const Product product = progress.GetConfig()->Shop->Products[shownProduct->Id];
     const int gems = product->GetPrice(progress).TotalGemAmount();
-    if (gems <= 0) {
+    if (gems <= (product == shownProduct ? confirmedGems : 0)) {
         PurchaseProduct(product);
         return Fire(onConcluded);
     }
-    ShowGemSpendConfirmationDialog(gems, [=, this] {
-        const GameProgress& present = Screens()._gameProgressManager->CurrentProgress();
-        const Product offered = FindProduct(product->Id, present);
-        const bool isSame = offered && JsonHandler::Hash(*offered) == JsonHandler::Hash(*product)
-            && offered->GetPrice(present).TotalGemAmount() <= gems;
-        if (isSame && Screens()._gameProgressManager->CanModifyProgress()
-            && ProductOffer::CanPurchase(*offered, present) == OperationResult::Ok) {
-            PurchaseProduct(offered);
-            return Screens().ResumeParentActivity(onConcluded);
-        }
-        // Asks again with the new price, or shows why it can't be bought.
-        Screens().ResumeParentActivity([=, this] { TryPurchasing(product, onConcluded); });
-    });
+    // The offer may change while the player decides.
+    ShowGemSpendConfirmationDialog(
+        gems, [=, this] { _screens.ResumeParentActivity([=, this] { TryPurchasing(product, onConcluded, gems); }); });
 }
 
 void EntryPoints::PurchaseProduct(const Product& product)
 {
     if (product->IsRealMoneyProduct()) {
-        if (Screens()._inAppPurchasesManager)
-            Screens()._inAppPurchasesManager->Purchase(product->Id);
+        if (_screens._inAppPurchasesManager)
+            _screens._inAppPurchasesManager->Purchase(product->Id);
         return;
     }
     switch (product->GetProductType()) {
     case ProductType::EnergyRefill:
     case ProductType::Resources:
-        return Screens()._gameProgressManager->PurchaseProduct(product->Id);
+        return _screens._gameProgressManager->PurchaseProduct(product->Id);
     case ProductType::CardPack:
-        return Screens()._gameProgressManager->PurchaseProductWithRandom(product->Id);
+        return _screens._gameProgressManager->PurchaseProductWithRandom(product->Id);
     case ProductType::Bag:
         return;
     }
@@ -109,44 +91,43 @@ void EntryPoints::PurchaseProduct(const Product& product)
 void EntryPoints::ShowGemSpendConfirmationDialog(
     int gemsToConsume, std::function<void()> onConfirm, const TextKey& customMessage)
 {
-    Screens().ShowDialog<GemSpendConfirmationDialog>(DialogType::Normal,
+    _screens.ShowDialog<GemSpendConfirmationDialog>(DialogType::Normal,
         [=](GemSpendConfirmationDialog& dialog) { dialog.Configure(gemsToConsume, onConfirm, customMessage); });
 }
 
 void EntryPoints::ShowNotEnoughGemsDialog()
 {
     const auto goToGems = [this] {
-        Screens().ResumeParentActivity();
-        if (auto* const shop = dynamic_cast<ShopActivity*>(Screens().CurrentActivity()))
+        _screens.ResumeParentActivity();
+        if (auto* const shop = dynamic_cast<ShopActivity*>(_screens.CurrentActivity()))
             shop->GoToGemProducts();
         else
             StartShopActivity([](ShopActivity& shop) { shop.ConfigureActivity(TabType::ShopResources); });
     };
-    Screens().ShowSimpleDialog("NotEnoughGems", "shop.dialog.not_enough_gems.title",
-        "shop.dialog.not_enough_gems.message", DialogSize::Small, DialogType::Normal, SimpleDialog::LowPriority,
-        {{"common.go", goToGems, GenericButtonStyle::Blue}});
+    _screens.ShowSimpleDialog({"NotEnoughGems", "shop.dialog.not_enough_gems.title",
+        "shop.dialog.not_enough_gems.message", {{"common.go", goToGems}}});
 }
 
 // ---- What was bought -----------------------------------------------------------------------------------------------
 
 void EntryPoints::TakeDelivery(const ProductPurchasedEvent& delivery)
 {
-    Screens()._productReceivedSound.LoadAndPlay();
+    _screens._productReceivedSound.LoadAndPlay();
     const Product product = delivery.ProductDefinition;
-    const auto isStillTrue = [this, id = product->Id, time = Screens()._gameProgressManager->CurrentProgress().Time] {
-        return Screens()._gameProgressManager->CurrentProgress().ShopState->WasPurchasedAt(id, time);
+    const auto isStillTrue = [this, id = product->Id, time = _screens._gameProgressManager->CurrentProgress().Time] {
+        return _screens._gameProgressManager->CurrentProgress().ShopState->WasPurchasedAt(id, time);
     };
     const auto showBag = [&](const Bag& contents) {
-        Screens().ShowRewardInItsTurn(contents, isStillTrue, [this, product] { OnProductBagCollected.Fire(*product); });
+        _screens.ShowRewardInItsTurn(contents, isStillTrue, [this, product] { OnProductBagCollected.Fire(*product); });
     };
     if (const auto* const bag = dynamic_cast<const BagProductDefinition*>(product.Get()))
         showBag(bag->Contents());
     else if (const auto* const resources = dynamic_cast<const ResourcesProductDefinition*>(product.Get()))
         showBag(resources->Resources);
     else if (dynamic_cast<const CardPackProductDefinition*>(product.Get()))
-        Screens().ShowInItsTurn([this, delivery] { StartCardReceiving(delivery); }, isStillTrue);
+        _screens.ShowInItsTurn([this, delivery] { StartCardReceiving(delivery); }, isStillTrue);
     else if (dynamic_cast<const EnergyRefillProductDefinition*>(product.Get()))
-        Screens().ShowInItsTurn([this] { Screens().ShowLightweightNotification("shop.successful"); }, isStillTrue);
+        _screens.ShowInItsTurn([this] { _screens.ShowLightweightNotification("shop.successful"); }, isStillTrue);
     else
         throw Support::ArgumentOutOfRangeException("ProductDefinition");
 }

@@ -38,10 +38,9 @@ void ShowQueue::BeginNext()
 /// - before the game has begun, for the start closes its screens by itself.
 bool ShowQueue::MayShowItem() const
 {
-    return !_items.empty() && !IsAnythingShown() && !_screens.ExistsInStack<CardReceivingActivity>()
-        && !_screens.ExistsInStack<ChestOpeningActivity>() && !_screens.ExistsInStack<BattleActivity>()
-        && (!_screens.IsTeaching() || _screens.IsAtHome()) && !_screens.ExistsInStack<ReconnectActivity>()
-        && !_screens.ExistsInStack<DownloadingAssetsActivity>();
+    return !_items.empty() && !IsAnythingShown() && (!_screens.IsTeaching() || _screens.IsAtHome())
+        && !_screens.ExistsInStack<CardReceivingActivity, ChestOpeningActivity, BattleActivity, ReconnectActivity,
+            DownloadingAssetsActivity>();
 }
 
 bool ShowQueue::IsAnythingShown() const

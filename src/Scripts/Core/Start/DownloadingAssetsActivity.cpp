@@ -35,8 +35,8 @@ void DownloadingAssetsActivity::ShowDownloadErrorDialog()
     const auto closeBoth = [manager = ActivityManager] {
         manager->ResumeParentActivity([manager] { manager->ResumeParentActivity(); });
     };
-    ActivityManager->ShowSimpleDialog("DownloadError", "download.error.title", "download.error.message",
-        DialogSize::Small, DialogType::DecisionNeeded, SimpleDialog::LowPriority, {{"common.ok", closeBoth}});
+    ActivityManager->ShowSimpleDialog({"DownloadError", "download.error.title", "download.error.message",
+        {{"common.ok", closeBoth}}, DialogType::DecisionNeeded});
 }
 
 /// Shows the progress, which never goes back.

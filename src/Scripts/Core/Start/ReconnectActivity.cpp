@@ -102,8 +102,10 @@ Routine ReconnectActivity::StartUpSequence(Handle<ReconnectActivity> self)
 
     if (!self->_outOfStorageDialogShown && IsDiskFull()) {
         self->_outOfStorageDialogShown = true;
-        screens.ShowSimpleDialog("OutOfStorage", "dialog.diskfull.title", "dialog.diskfull.message", DialogSize::Medium,
-            DialogType::Normal, SimpleDialog::LowPriority, {});
+        screens.ShowSimpleDialog({.TrackingId = "OutOfStorage",
+            .Title = "dialog.diskfull.title",
+            .Message = "dialog.diskfull.message",
+            .Size = DialogSize::Medium});
         co_return;
     }
     self->Track("storage_test_finished");

@@ -92,12 +92,12 @@ void BattleActivity::Flee()
 {
     if (_battleData->GetBattleType() != BattleType::Horde)
         return Hud().Controller().Flee();
-    ActivityManager->ShowSimpleDialog("ConfirmFleeHordeBattle", "horde.title",
-        "alliance.confirm_dialog_flee_horde.message", DialogSize::Small, DialogType::DecisionNeeded,
-        SimpleDialog::HighPriority,
-        {{"common.confirm", [this] { ResumeParentActivity([this] { Hud().Controller().Flee(); }); },
-             GenericButtonStyle::Red},
-            {"common.cancel", [this] { ResumeParentActivity(); }, GenericButtonStyle::Blue}});
+    ActivityManager->ShowSimpleDialog(
+        {"ConfirmFleeHordeBattle", "horde.title", "alliance.confirm_dialog_flee_horde.message",
+            {{"common.confirm", [this] { ResumeParentActivity([this] { Hud().Controller().Flee(); }); },
+                 GenericButtonStyle::Red},
+                {"common.cancel", [this] { ResumeParentActivity(); }, GenericButtonStyle::Blue}},
+            DialogType::DecisionNeeded, SimpleDialog::HighPriority});
 }
 
 void BattleActivity::OnGameOver()

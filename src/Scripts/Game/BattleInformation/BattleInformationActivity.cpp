@@ -279,9 +279,9 @@ std::function<void()> BattleInformationActivity::CloseDialogAnd(std::function<vo
 
 void BattleInformationActivity::ShowNoOpponentDialog()
 {
-    ActivityManager->ShowSimpleDialog("NoOpponentFound", "pvp.no_opponent.title", "pvp.no_opponent.message",
-        DialogSize::Medium, DialogType::DecisionNeeded, SimpleDialog::HighPriority,
-        {{"common.ok", CloseDialogAnd([this] { GoBack(); }), GenericButtonStyle::Blue}});
+    ActivityManager->ShowSimpleDialog({"NoOpponentFound", "pvp.no_opponent.title", "pvp.no_opponent.message",
+        {{"common.ok", CloseDialogAnd([this] { GoBack(); }), GenericButtonStyle::Blue}}, DialogType::DecisionNeeded,
+        SimpleDialog::HighPriority, DialogSize::Medium});
 }
 
 void BattleInformationActivity::ShowCannotAttackDialog(
@@ -295,11 +295,11 @@ void BattleInformationActivity::ShowCannotAttackDialog(
             RerollOpponent();
     });
     const std::string id = "pvp." + messageId;
-    ActivityManager->ShowSimpleDialog(trackingId, id + ".title",
-        {id + ".message", ProfileClientConfiguration::GetShownName(opponent.Name)}, DialogSize::Medium,
-        DialogType::DecisionNeeded, SimpleDialog::HighPriority,
-        {{"pvp.reroll", reroll, GenericButtonStyle::Blue},
-            {"common.cancel", CloseDialogAnd([this] { GoBack(); }), GenericButtonStyle::Blue}});
+    ActivityManager->ShowSimpleDialog(
+        {trackingId, id + ".title", {id + ".message", ProfileClientConfiguration::GetShownName(opponent.Name)},
+            {{"pvp.reroll", reroll, GenericButtonStyle::Blue},
+                {"common.cancel", CloseDialogAnd([this] { GoBack(); }), GenericButtonStyle::Blue}},
+            DialogType::DecisionNeeded, SimpleDialog::HighPriority, DialogSize::Medium});
 }
 
 void BattleInformationActivity::ShowPvpDropdownMenu(const Engine::Rectangle& anchor)

@@ -329,11 +329,10 @@ void FuseActivity::ConfirmLoss(std::function<void()> onConfirmed)
         _isLossConfirmed = true;
         onConfirmed();
     });
-    ActivityManager->ShowSimpleDialog("ConfirmFuse", "fuse.confirm_fuse.title",
-        "fuse.confirm_fuse.message.high_rarity_last_copy", DialogSize::Small, DialogType::Normal,
-        SimpleDialog::LowPriority,
-        {{"common.button.cancel", WhileAlive(this, [this] { ResumeParentActivity(); })},
-            {"common.button.continue", confirm}});
+    ActivityManager->ShowSimpleDialog(
+        {"ConfirmFuse", "fuse.confirm_fuse.title", "fuse.confirm_fuse.message.high_rarity_last_copy",
+            {{"common.button.cancel", WhileAlive(this, [this] { ResumeParentActivity(); })},
+                {"common.button.continue", confirm}}});
 }
 
 void FuseActivity::CloseSelection()

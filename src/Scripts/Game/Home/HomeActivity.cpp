@@ -5,7 +5,6 @@
 #include "Configuration/ConfigurationManager.h"
 #include "Core/Progress/GameProgressManager.h"
 #include "Core/Screens/ActivityManager.h"
-#include "Core/Tutorials/TellAndAdvance.h"
 #include "Core/Tutorials/TutorialTracker.h"
 #include "Core/UserSettings.h"
 #include "Engine/Data/Describe.h"
@@ -199,7 +198,7 @@ void HomeActivity::HandleTutorialStepIfNeeded()
     case ChestCollectionIntroduction:
     case ChestCollectionFinalRemarks:
     case PvpOutro:
-        return TellAndAdvance(*this, *ActivityManager, *_gameProgressManager);
+        return ActivityManager->TellAndAdvance(*this);
     case SecondBattleLevelTap:
         return ActivityManager->ForcePlayerTap(HomeView().PlayButton().Rectangle(), PointerDirection::Up, Shade::Dark,
             {HomeView().ProgressionContainer()});

@@ -24,7 +24,7 @@ class EditProfileDialog final : public AbstractDialog {
     DESCRIBED_CLASS(EditProfileDialog, AbstractDialog);
 
 public:
-    void Configure(std::function<void()> onProfileEdited) { _onProfileEdited = std::move(onProfileEdited); }
+    void ConfigureDialog(std::function<void()> onProfileEdited) { _onProfileEdited = std::move(onProfileEdited); }
 
     std::string TrackingId() const override { return "EditProfile"; }
     bool HasKeyboardInput() const override { return true; }

@@ -4,6 +4,7 @@
 #include "Configuration/ProfileClientConfiguration.h"
 #include "Core/Screens/ActivityManager.h"
 #include "Engine/Data/Describe.h"
+#include "GameLogic/Profile/PlayerData.h"
 
 namespace Client {
 

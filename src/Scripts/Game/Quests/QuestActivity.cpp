@@ -4,7 +4,6 @@
 #include "Configuration/ConfigurationManager.h"
 #include "Core/Progress/GameProgressManager.h"
 #include "Core/Screens/ActivityManager.h"
-#include "Core/Tutorials/TellAndAdvance.h"
 #include "Engine/Data/Describe.h"
 #include "Game/Common/MainMenu/OverlayMainMenu.h"
 #include "GameLogic/Battle/BattlingState.h"
@@ -129,7 +128,7 @@ void QuestActivity::HandleTutorialStepIfNeeded()
         ActivityManager->BlockPlayerInput(Shade::Dark);
         return _gameProgressManager->AdvanceOrCompleteCurrentTutorial();
     case TutorialStepId::QuestsUnlockedLevelsIntro:
-        return TellAndAdvance(*this, *ActivityManager, *_gameProgressManager);
+        return ActivityManager->TellAndAdvance(*this);
     default:
         return LeadToLevelIfNeeded();
     }

@@ -2,7 +2,6 @@
 
 #include "Core/Progress/GameProgressManager.h"
 #include "Core/Screens/ActivityManager.h"
-#include "Core/Tutorials/TellAndAdvance.h"
 #include "Engine/Data/Describe.h"
 #include "Game/Common/Badges/HighlightEvaluations.h"
 #include "Game/Common/Badges/HighlightManager.h"
@@ -72,7 +71,7 @@ void QuestListActivity::HandleTutorialStepIfNeeded()
         ActivityManager->BlockPlayerInput(Shade::Dark);
         return _gameProgressManager->AdvanceOrCompleteCurrentTutorial();
     case TutorialStepId::QuestsUnlockedIntroduction:
-        return TellAndAdvance(*this, *ActivityManager, *_gameProgressManager);
+        return ActivityManager->TellAndAdvance(*this);
     default:
         return LeadToQuestIfNeeded();
     }

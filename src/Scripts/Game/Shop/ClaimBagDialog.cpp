@@ -3,7 +3,6 @@
 #include "CommonUI/Buttons/GenericButton.h"
 #include "Core/Progress/GameProgressManager.h"
 #include "Core/Screens/ActivityManager.h"
-#include "Core/Screens/CloseOnceOnTop.h"
 #include "Engine/Data/Describe.h"
 #include "Game/Common/MainMenu/OverlayController.h"
 #include "GameLogic/Battle/BattleConfiguration.h"
@@ -41,7 +40,7 @@ void ClaimBagDialog::EnterDialog()
     _rewardSummary->Init(_bag, true);
     Heard.Add(_activityManager, &ActivityManager::ActivityChanged, [this](const Activity&) {
         // Lessons dim everything except what they point to.
-        LightCounters(IsOnTop(*this, *_activityManager) && !_gameProgressManager->IsInLesson());
+        LightCounters(_activityManager->IsOnTop(*this) && !_gameProgressManager->IsInLesson());
     });
 }
 
@@ -65,7 +64,7 @@ void ClaimBagDialog::Claim()
     QorCore::Fire(_onClaim);
     _rewardSummary->RevealRewardsNow(false);
     const auto& rewards = _bag.Contents;
-    const auto close = WhileAlive(this, [this] { CloseOnceOnTop(*this, *_activityManager); });
+    const auto close = WhileAlive(this, [this] { _activityManager->CloseOnceOnTop(*this); });
     for (int i = 0; i < rewards.Count(); ++i) {
         const bool isLast = i + 1 == rewards.Count();
         _activityManager->StartFlyingEntitiesAnimation(rewards[i].Id, rewards[i].Amount,

@@ -4,7 +4,6 @@
 #include "Configuration/ConfigurationManager.h"
 #include "Core/Progress/GameProgressManager.h"
 #include "Core/Screens/ActivityManager.h"
-#include "Core/Screens/CloseOnceOnTop.h"
 #include "Engine/Data/Describe.h"
 #include "GameLogic/GameProgress.h"
 #include "GameLogic/LogicConfiguration.h"
@@ -36,7 +35,7 @@ void ProductDialog::PrepareButtons()
 {
     _buyButton->Configure(_product, [this] {
         if (ClosesWhenBought())
-            CloseOnceOnTop(*this, Screens());
+            Screens().CloseOnceOnTop(*this);
     });
 }
 
@@ -45,7 +44,7 @@ void ProductDialog::EnterDialog()
     Heard.Add(
         _activityManager, &ActivityManager::OnProductBagCollected, [this](const GameLogic::ProductDefinition& claimed) {
             if (CloseOnProductClaimed(claimed))
-                CloseOnceOnTop(*this, Screens());
+                Screens().CloseOnceOnTop(*this);
         });
     Heard.Add(_configurationManager, &ConfigurationManager::OnConfigurationUpdated, [this] { ShowUpdatedProduct(); });
 }

@@ -21,7 +21,7 @@ class ProductDialog : public AbstractDialog {
 public:
     using Product = Support::Ref<const GameLogic::ProductDefinition>;
 
-    void Configure(const Product& product) { _product = product; }
+    void ConfigureDialog(const Product& product) { _product = product; }
 
     void PrepareDialog() override;
     void PrepareButtons() override;

@@ -1,6 +1,5 @@
 #include "CommonUI/Particles/FlyingParticlesUi.h"
 #include "Core/AboveScreens/AnimationViewController.h"
-#include "Core/AboveScreens/LightweightNotification.h"
 #include "Core/Counters/ResourceBar.h"
 #include "Core/Screens/ActivityManager.h"
 #include "Engine/Data/FieldPath.h"

@@ -1,4 +1,4 @@
-#include "CommonUI/Buttons/GenericButton.h"
+#include "Core/Dialogs/SimpleDialog.h"
 #include "Core/Screens/ActivityManager.h"
 #include "Engine/Data/Describe.h"
 
@@ -17,7 +17,7 @@ protected:
         if (_gems > 0)
             _activityManager->ShowGemSpendConfirmationDialog(_gems, nullptr);
         else
-            _activityManager->ShowSimpleDialog("Gallery", _title, _message, _size, DialogType::Normal, 0, buttons);
+            _activityManager->ShowSimpleDialog({"Gallery", _title, _message, buttons, DialogType::Normal, 0, _size});
     }
 
 private:

@@ -462,7 +462,7 @@ TEST_F(ActivityManagerTest, TakesOneClickForOneChange)
     PressBack();
     EXPECT_EQ(platform.BackgroundRequests, 1);
     Start<NowhereActivity>();
-    RunFrames(2);
+    RunFrames(8);
     PressBack();
     EXPECT_EQ(platform.BackgroundRequests, 2) << "A failed transition does not block input";
     _game.Log.Take();
@@ -541,8 +541,9 @@ TEST_F(ActivityManagerTest, PutsLaterDialogsInFrontOfUrgentOnes)
     using QorCore::Language;
     Open<HillActivity>();
     int clicks = 0;
-    Manager.ShowSimpleDialog("Test", Language::Literal("Title"), Language::Literal("Message"), DialogSize::Large,
-        DialogType::DecisionNeeded, SimpleDialog::HighPriority, {{Language::Literal("Yes"), [&] { ++clicks; }}});
+    Manager.ShowSimpleDialog({"Test", Language::Literal("Title"), Language::Literal("Message"),
+        {{Language::Literal("Yes"), [&] { ++clicks; }}}, DialogType::DecisionNeeded, SimpleDialog::HighPriority,
+        DialogSize::Large});
     RunFrames(12);
     auto& dialog = *_game.World.Scenes().Find<SimpleDialog>();
     EXPECT_EQ(dialog.DialogSizer()->Size(), Engine::Vector2(940, 1400));

@@ -177,12 +177,12 @@ void AllianceMemberDialog::Block()
         progress->BlockPlayer(player);
         screens->ResumeParentActivity();
     };
-    screens->ShowSimpleDialog("AllianceDialogConfirmBlock", "alliance.confirm_dialog_block.title",
+    screens->ShowSimpleDialog({"AllianceDialogConfirmBlock", "alliance.confirm_dialog_block.title",
         TextKey::Format("alliance.confirm_dialog_block.message",
             {ProfileClientConfiguration::GetShownName(_member->Name), Language::GetFriendlyTime(cooldown, 1)}),
-        DialogSize::Small, DialogType::Normal, SimpleDialog::MediumPriority,
         {{"alliance.button.block", block, GenericButtonStyle::Red},
-            {"common.cancel", [screens] { screens->ResumeParentActivity(); }, GenericButtonStyle::Blue}});
+            {"common.cancel", [screens] { screens->ResumeParentActivity(); }, GenericButtonStyle::Blue}},
+        DialogType::Normal, SimpleDialog::MediumPriority});
 }
 
 void AllianceMemberDialog::Unblock()
