@@ -17,6 +17,13 @@ public:
     virtual GameProgressEventType Type() const = 0;
 };
 
+/// A class of events that only its type distinguishes from the base.
+template <typename Base, GameProgressEventType EventType> class GameProgressEventOf final : public Base {
+public:
+    using Base::Base;
+    GameProgressEventType Type() const override { return EventType; }
+};
+
 /// A change of an amount.
 class CounterChangedEvent : public GameProgressEvent {
 public:
@@ -38,29 +45,10 @@ public:
     GameProgressEventType Type() const override { return GameProgressEventType::CurrencyBalanceChanged; }
 };
 
-class PveEnergyChangedEvent final : public CounterChangedEvent {
-public:
-    using CounterChangedEvent::CounterChangedEvent;
-    GameProgressEventType Type() const override { return GameProgressEventType::PveEnergyChanged; }
-};
-
-class PvpEnergyChangedEvent final : public CounterChangedEvent {
-public:
-    using CounterChangedEvent::CounterChangedEvent;
-    GameProgressEventType Type() const override { return GameProgressEventType::PvpEnergyChanged; }
-};
-
-class QuestEnergyChangedEvent final : public CounterChangedEvent {
-public:
-    using CounterChangedEvent::CounterChangedEvent;
-    GameProgressEventType Type() const override { return GameProgressEventType::QuestEnergyChanged; }
-};
-
-class HordeEnergyChangedEvent final : public CounterChangedEvent {
-public:
-    using CounterChangedEvent::CounterChangedEvent;
-    GameProgressEventType Type() const override { return GameProgressEventType::HordeEnergyChanged; }
-};
+using PveEnergyChangedEvent = GameProgressEventOf<CounterChangedEvent, GameProgressEventType::PveEnergyChanged>;
+using PvpEnergyChangedEvent = GameProgressEventOf<CounterChangedEvent, GameProgressEventType::PvpEnergyChanged>;
+using QuestEnergyChangedEvent = GameProgressEventOf<CounterChangedEvent, GameProgressEventType::QuestEnergyChanged>;
+using HordeEnergyChangedEvent = GameProgressEventOf<CounterChangedEvent, GameProgressEventType::HordeEnergyChanged>;
 
 class TrophiesChangedEvent final : public GameProgressEvent {
 public:

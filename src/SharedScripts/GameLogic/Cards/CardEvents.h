@@ -13,17 +13,8 @@ public:
     CardDefinition Definition;
 };
 
-class TowerAddedEvent final : public CardAddedEvent {
-public:
-    using CardAddedEvent::CardAddedEvent;
-    GameProgressEventType Type() const override { return GameProgressEventType::TowerAdded; }
-};
-
-class MonsterAddedEvent final : public CardAddedEvent {
-public:
-    using CardAddedEvent::CardAddedEvent;
-    GameProgressEventType Type() const override { return GameProgressEventType::MonsterAdded; }
-};
+using TowerAddedEvent = GameProgressEventOf<CardAddedEvent, GameProgressEventType::TowerAdded>;
+using MonsterAddedEvent = GameProgressEventOf<CardAddedEvent, GameProgressEventType::MonsterAdded>;
 
 class CardRemovedEvent : public GameProgressEvent {
 public:
@@ -33,16 +24,7 @@ public:
     CardDefinition Definition;
 };
 
-class TowerRemovedEvent final : public CardRemovedEvent {
-public:
-    using CardRemovedEvent::CardRemovedEvent;
-    GameProgressEventType Type() const override { return GameProgressEventType::TowerRemoved; }
-};
-
-class MonsterRemovedEvent final : public CardRemovedEvent {
-public:
-    using CardRemovedEvent::CardRemovedEvent;
-    GameProgressEventType Type() const override { return GameProgressEventType::MonsterRemoved; }
-};
+using TowerRemovedEvent = GameProgressEventOf<CardRemovedEvent, GameProgressEventType::TowerRemoved>;
+using MonsterRemovedEvent = GameProgressEventOf<CardRemovedEvent, GameProgressEventType::MonsterRemoved>;
 
 } // namespace GameLogic

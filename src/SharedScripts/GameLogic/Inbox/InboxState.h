@@ -10,10 +10,7 @@ class ApplyMailOperation;
 class DeleteMailOperation;
 class ReadMailOperation;
 
-class InboxChangedEvent final : public GameProgressEvent {
-public:
-    GameProgressEventType Type() const override { return GameProgressEventType::InboxChanged; }
-};
+using InboxChangedEvent = GameProgressEventOf<GameProgressEvent, GameProgressEventType::InboxChanged>;
 
 /// The player's mails. Every operation on them records a change, even when there is no such mail.
 class InboxState {

@@ -13,9 +13,7 @@ public:
     GameProgressEventType Type() const override { return GameProgressEventType::MainLevelCompleted; }
 };
 
-class MilestoneRewardUpdatedEvent final : public GameProgressEvent {
-public:
-    GameProgressEventType Type() const override { return GameProgressEventType::MilestoneRewardUpdated; }
-};
+using MilestoneRewardUpdatedEvent
+    = GameProgressEventOf<GameProgressEvent, GameProgressEventType::MilestoneRewardUpdated>;
 
 } // namespace GameLogic

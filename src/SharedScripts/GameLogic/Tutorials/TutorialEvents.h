@@ -14,11 +14,7 @@ public:
     int64_t PlayTime;
 };
 
-class TutorialStartedEvent final : public TutorialEvent {
-public:
-    using TutorialEvent::TutorialEvent;
-    GameProgressEventType Type() const override { return GameProgressEventType::TutorialStarted; }
-};
+using TutorialStartedEvent = GameProgressEventOf<TutorialEvent, GameProgressEventType::TutorialStarted>;
 
 class TutorialAdvancedEvent final : public TutorialEvent {
 public:
