@@ -9,7 +9,7 @@ using Support::Exception;
 /// The link failed, and a new one may work.
 DEFINE_EXCEPTION(IOException, Exception);
 
-/// The server that answered doesn't have the game server's key.
+/// The server that answered doesn't have the game server's key. The filter of a local network may answer in its place.
 DEFINE_EXCEPTION(UntrustedServerException, IOException);
 
 /// A failure that the system reported.

@@ -49,11 +49,10 @@ void DeviceAccount::Load()
             return;
         }
         _authToken = Networking::AuthenticationToken(Preferences().GetString(AuthTokenKey));
-        _isSaved = _authToken.IsEmpty();
+        if (!_authToken.IsEmpty())
+            return Save();
         // A backup restores the id on another device, but not the secret. The server would always refuse it.
-        if (_authToken.IsEmpty())
-            _deviceId.clear();
-        SaveIfNeeded();
+        _deviceId.clear();
     } catch (...) {
         QorLog::Exception("The account's secret can't be read", std::current_exception());
     }
@@ -64,32 +63,27 @@ void DeviceAccount::Set(std::string deviceId, Networking::AuthenticationToken au
     _deviceId = std::move(deviceId);
     _authToken = std::move(authToken);
     _publicId = std::move(publicId);
-    _isSaved = false;
-    SaveIfNeeded();
+    Save();
 }
 
-void DeviceAccount::Update()
+void DeviceAccount::SaveAgainIfNeeded(int millisSinceFailure)
 {
-    constexpr int MillisBetweenTries = 10'000;
-    if (_refusal.Active() && _refusal.ElapsedMillis() >= MillisBetweenTries)
-        SaveIfNeeded();
+    if (_failure.Active() && _failure.ElapsedMillis() >= millisSinceFailure)
+        Save();
 }
 
-void DeviceAccount::SaveIfNeeded()
+void DeviceAccount::Save()
 {
-    if (_isSaved)
-        return;
     // First, and with the ids in it, since they are useless without the secret.
     try {
         World::Current().Part<SecretStore>().Write(_deviceId + "\n" + _authToken.Unwrap() + "\n" + _publicId);
     } catch (...) {
-        if (!_refusal.Active())
+        if (!_failure.Active())
             QorLog::Exception("The account can't be saved", std::current_exception());
-        _refusal = QorCore::RealTimer::Start();
+        _failure = QorCore::RealTimer::Start();
         return;
     }
-    _isSaved = true;
-    _refusal.Deactivate();
+    _failure.Deactivate();
     Preferences().DeleteKey(AuthTokenKey);
     StoreIds(_deviceId, _publicId);
 }

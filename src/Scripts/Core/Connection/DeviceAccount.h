@@ -19,18 +19,17 @@ public:
     void Set(std::string deviceId, Networking::AuthenticationToken authToken, std::string publicId);
     /// In this run only.
     void Forget() { _deviceId.clear(); }
-    /// Tries again after a failure.
-    void SaveIfNeeded();
-    /// The same in every frame, but only some seconds after the last failure.
-    void Update();
+    /// Once so much time has passed since the last failure to save.
+    void SaveAgainIfNeeded(int millisSinceFailure = 0);
 
 private:
+    void Save();
+
     std::string _deviceId;
     Networking::AuthenticationToken _authToken;
     std::string _publicId;
-    bool _isSaved = true;
-    /// Since the last failure to save. Not active without one.
-    QorCore::RealTimer _refusal;
+    /// Since the last failure to save. Not active once it is saved.
+    QorCore::RealTimer _failure;
 };
 
 } // namespace Client

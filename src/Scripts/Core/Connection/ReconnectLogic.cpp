@@ -35,8 +35,7 @@ void ReconnectLogic::StartReconnect()
 
 void ReconnectLogic::OnError(const std::string& code, TcpServerConnectionState state, bool isInVain)
 {
-    // The filter of a local network may answer in place of the server, which ends when the device leaves that network.
-    if (code == "network" || code == "network.untrusted") {
+    if (code == "network") {
         if (state == TcpServerConnectionState::Connecting && !_ipVersion6 && _supportsIpVersion6) {
             _ipVersion6 = true;
             QorLog::Info("Main connection failed to connect, retrying with IPv6");

@@ -64,26 +64,22 @@ std::string DeviceIdForCrashlytics(const std::string& id)
     return std::string(MinLength - std::min(MinLength, id.size()), '_') + id;
 }
 
-struct ServerAddress {
-    std::string Host;
-    int Port = 0;
-};
-
-/// Takes "lark://host:port/" apart. The host may be an address in brackets.
-ServerAddress ParseUrl(const std::string& url)
+/// The host and the port of "lark://host:port/". The host may be an address in brackets.
+std::pair<std::string, int> ParseUrl(const std::string& url)
 {
     constexpr std::string_view Scheme = "lark://";
     const std::string place = url.substr(0, url.find('/', Scheme.size()));
     const size_t colon = place.rfind(':');
-    ServerAddress address;
+    std::string host;
+    int port = 0;
     if (place.starts_with(Scheme) && colon > Scheme.size()) {
-        address.Host = Support::ReplaceAll(place.substr(Scheme.size(), colon - Scheme.size()), "[", "");
-        address.Host = Support::ReplaceAll(address.Host, "]", "");
-        std::from_chars(place.data() + colon + 1, place.data() + place.size(), address.Port);
+        host = place.substr(Scheme.size(), colon - Scheme.size());
+        std::erase_if(host, [](char c) { return c == '[' || c == ']'; });
+        std::from_chars(place.data() + colon + 1, place.data() + place.size(), port);
     }
-    if (address.Host.empty() || address.Port <= 0)
+    if (host.empty() || port <= 0)
         throw Support::ArgumentException("Not the address of a server: " + url);
-    return address;
+    return {host, port};
 }
 
 /// Counts sleep. The connection's threads call it, too.
@@ -137,7 +133,7 @@ void ServerConnector::OnPause(bool isPaused)
     if (isPaused) {
         _loginRequestTimer.Deactivate();
         _pause = QorCore::RealTimer::Start();
-        return _account.SaveIfNeeded();
+        return _account.SaveAgainIfNeeded();
     }
     TimeProvider::Instance().Resume();
     _reconnectLogic.GrantTime();
@@ -188,7 +184,8 @@ void ServerConnector::OnFrame()
 {
     if (!IsInitialized())
         return;
-    _account.Update();
+    constexpr int MillisBetweenTries = 10'000;
+    _account.SaveAgainIfNeeded(MillisBetweenTries);
     _reconnectLogic.Update();
     if (_mainServiceTarget.empty())
         return;
@@ -213,9 +210,9 @@ void ServerConnector::StartConnecting()
     _requests.clear();
     _mainServiceMessageHandler.ClearResponseHandlers();
     _lastMainMessageFrame.clear();
-    const ServerAddress address = ParseUrl(_mainServiceTarget);
-    QorLog::Info("Connecting to main service via " + address.Host + ":" + std::to_string(address.Port));
-    _mainServiceConnection = std::make_unique<Connection>(_reconnectLogic.IpVersion6(), address.Host, address.Port,
+    const auto [host, port] = ParseUrl(_mainServiceTarget);
+    QorLog::Info("Connecting to main service via " + host + ":" + std::to_string(port));
+    _mainServiceConnection = std::make_unique<Connection>(_reconnectLogic.IpVersion6(), host, port,
         std::make_unique<Networking::ObjectToEva1<Networking::ClientToServerMessage>>(),
         std::make_unique<Networking::EvaToObject<Networking::ServerToClientMessage>>(
             std::make_unique<Networking::Eva3DataStreamReader>()),
@@ -364,8 +361,6 @@ std::optional<std::string> ServerConnector::ExtractErrorCode(const std::exceptio
         return "api." + refusal.Message();
     } catch (const Networking::ConnectionException& end) {
         return end.Message();
-    } catch (const Networking::UntrustedServerException&) {
-        return "network.untrusted";
     } catch (const Support::Exception& failure) {
         if (isNetworkFailure)
             return "network";
@@ -413,12 +408,6 @@ static std::optional<LogEventTracker::Events> NextEvents()
     return events.IsEmpty() ? std::nullopt : std::optional(std::move(events));
 }
 
-void ServerConnector::SendTimed(const Networking::ClientToServerMessage& request)
-{
-    _lastMainMessageFrame = request.Frame();
-    _mainServiceConnection->Send(request, true);
-}
-
 void ServerConnector::Register()
 {
     auto request = DescribeClient<Networking::RegistrationRequest>();
@@ -432,7 +421,7 @@ void ServerConnector::Register()
             OnRegistrationResponse(response);
         });
     Expect<Networking::RegistrationResponse, Networking::PlayerBannedResponse>(request);
-    SendTimed(request);
+    Send(request, true);
     _onboardingTracker->TrackStep("registration.started");
 }
 
@@ -455,7 +444,7 @@ void ServerConnector::Login()
     });
     Expect<Networking::LoginResponse, Networking::PlayerBannedResponse>(request);
     _loginRequestTimer = QorCore::RealTimer::Start();
-    SendTimed(request);
+    Send(request, true);
 }
 
 void ServerConnector::OnLoginResponse(const Networking::LoginResponse& response)
@@ -583,10 +572,10 @@ void ServerConnector::SendMainServiceMessage(const Networking::ClientToServerMes
         Send(message);
 }
 
-void ServerConnector::Send(const Networking::ClientToServerMessage& message)
+void ServerConnector::Send(const Networking::ClientToServerMessage& message, bool isTimed)
 {
     _lastMainMessageFrame = message.Frame();
-    _mainServiceConnection->Send(message, false);
+    _mainServiceConnection->Send(message, isTimed);
 }
 
 void ServerConnector::CheckPlayerName(const std::string& name,
@@ -627,8 +616,10 @@ void ServerConnector::EndOverdueWait()
     constexpr int MostConnectionsInVain = 3;
     if (_requests.empty() || !_mainServiceConnection)
         return;
-    if (_mainServiceConnection->IsReceiving())
-        return RenewPatience();
+    if (_mainServiceConnection->IsReceiving()) {
+        for (Request& request : _requests)
+            request.Wait = QorCore::RealTimer::Start();
+    }
     if (_requests.front().Wait.ElapsedMillis() <= PatienceMillis)
         return;
     const Request overdue = _requests.front();
@@ -640,12 +631,6 @@ void ServerConnector::EndOverdueWait()
         return EndConnection("network", _mainServiceConnection->State(), isHopeless);
     _requests.erase(_requests.begin());
     overdue.OnError("network");
-}
-
-void ServerConnector::RenewPatience()
-{
-    for (Request& request : _requests)
-        request.Wait = QorCore::RealTimer::Start();
 }
 
 } // namespace Client

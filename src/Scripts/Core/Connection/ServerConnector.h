@@ -140,7 +140,6 @@ private:
     void Register();
     void Login();
     template <typename Request> Request DescribeClient();
-    void SendTimed(const Networking::ClientToServerMessage& request);
     void OnRegistrationResponse(const Networking::RegistrationResponse& response);
     void OnLoginResponse(const Networking::LoginResponse& response);
     void SetPlayerId(const Support::BsonObjectId& id);
@@ -153,7 +152,8 @@ private:
 
     bool VerifyMainServiceConnected(
         const Networking::ClientToServerMessage& message, const ErrorCallback& onError) const;
-    void Send(const Networking::ClientToServerMessage& message);
+    /// The connection fails when nothing follows a timed message within some seconds.
+    void Send(const Networking::ClientToServerMessage& message, bool isTimed = false);
 
     // Awaited answers.
 
@@ -170,8 +170,6 @@ private:
     /// Removes the request from the list. None for the end of the list.
     std::optional<Request> TakeAnswered(std::vector<Request>::iterator request);
     void EndOverdueWait();
-    /// Restarts all waits.
-    void RenewPatience();
 
     Engine::Handle<CrashDetection> _crashDetection;
     Engine::Handle<ConfigurationManager> _configurationManager;
