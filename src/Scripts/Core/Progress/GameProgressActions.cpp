@@ -34,6 +34,15 @@ namespace Client {
 using namespace GameLogic;
 using Support::QorLog;
 
+/// An operation with that member.
+template <typename T, typename Value, typename Owner>
+static Ref<T> With(Value Owner::*member, const std::type_identity_t<Value>& value)
+{
+    const auto operation = New<T>();
+    *operation.*member = value;
+    return operation;
+}
+
 // ---- At once -------------------------------------------------------------------------------------------------------
 
 void GameProgressManager::LevelUpCard(const CardInstanceId& card)
@@ -66,31 +75,22 @@ void GameProgressManager::UpdateProfileName(const std::string& name)
 
 void GameProgressManager::UpdateProfileAvatar(const AvatarConfigId& avatar)
 {
-    const auto operation = New<UpdateProfileAvatarOperation>();
-    operation->AvatarId = avatar;
-    Apply(operation);
-}
-
-template <typename T> static Ref<T> ForMail(const std::string& mail)
-{
-    const auto operation = New<T>();
-    operation->MailId = mail;
-    return operation;
+    Apply(With<UpdateProfileAvatarOperation>(&UpdateProfileAvatarOperation::AvatarId, avatar));
 }
 
 void GameProgressManager::ReadMail(const std::string& mail)
 {
-    Apply(ForMail<ReadMailOperation>(mail));
+    Apply(With<ReadMailOperation>(&ReadMailOperation::MailId, mail));
 }
 
 void GameProgressManager::ApplyMail(const std::string& mail)
 {
-    Apply(ForMail<ApplyMailOperation>(mail));
+    Apply(With<ApplyMailOperation>(&ApplyMailOperation::MailId, mail));
 }
 
 void GameProgressManager::DeleteMail(const std::string& mail)
 {
-    Apply(ForMail<DeleteMailOperation>(mail));
+    Apply(With<DeleteMailOperation>(&DeleteMailOperation::MailId, mail));
 }
 
 void GameProgressManager::LendMails(const List<Ref<Mail>>& mails)
@@ -102,17 +102,13 @@ void GameProgressManager::LendMails(const List<Ref<Mail>>& mails)
 
 void GameProgressManager::BlockPlayer(const BsonObjectId& player)
 {
-    const auto operation = New<BlockPlayerOperation>();
-    operation->PlayerId = player;
-    Apply(operation);
+    Apply(With<BlockPlayerOperation>(&BlockPlayerOperation::PlayerId, player));
     OnBlockedPlayersChanged.Fire();
 }
 
 void GameProgressManager::UnblockPlayer(const BsonObjectId& player)
 {
-    const auto operation = New<UnblockPlayerOperation>();
-    operation->PlayerId = player;
-    Apply(operation);
+    Apply(With<UnblockPlayerOperation>(&UnblockPlayerOperation::PlayerId, player));
     OnBlockedPlayersChanged.Fire();
 }
 
@@ -167,9 +163,7 @@ void GameProgressManager::ConfigUpdated(int configId)
 
 void GameProgressManager::AddPendingPurchaseProductPayload(const PurchasePayload& payload)
 {
-    const auto operation = New<AddPendingPurchasePayloadOperation>();
-    operation->Payload = payload;
-    Apply(operation);
+    Apply(With<AddPendingPurchasePayloadOperation>(&AddPendingPurchasePayloadOperation::Payload, payload));
 }
 
 /// With the store's price for products that cost real money. After an update the store may still list others.
@@ -294,9 +288,8 @@ void GameProgressManager::StartHordeBattle(Callback<StartBattleOperation> onStar
 void GameProgressManager::RetryBattleWithJokerBonus(
     const Ref<BattleData>& lostBattle, Callback<StartBattleOperation> onStarted)
 {
-    const auto operation = New<RetryBattleWithJokerBonusOperation>();
-    operation->BattleData = lostBattle;
-    StartBattle(operation, std::move(onStarted));
+    using T = RetryBattleWithJokerBonusOperation;
+    StartBattle(With<T>(&T::BattleData, lostBattle), std::move(onStarted));
 }
 
 void GameProgressManager::FinishBattle(const Ref<BattleResult>& result, Callback<FinishBattleOperation> onFinished)
@@ -334,9 +327,8 @@ void GameProgressManager::PurchaseProductWithRandom(const ProductDefinitionId& p
 
 void GameProgressManager::RequestOpponent(bool reroll, Callback<OpponentDataResponse> onAnswer)
 {
-    const auto operation = New<RequestOpponentOperation>();
-    operation->Reroll = reroll;
-    GetServerInputAndApply<RequestOpponentOperation>(operation, [onAnswer = std::move(onAnswer)](const auto& applied) {
+    using T = RequestOpponentOperation;
+    GetServerInputAndApply<T>(With<T>(&T::Reroll, reroll), [onAnswer = std::move(onAnswer)](const auto& applied) {
         if (onAnswer)
             onAnswer(applied->ServerInput);
     });

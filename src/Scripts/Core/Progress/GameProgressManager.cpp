@@ -5,7 +5,6 @@
 #include "Core/Connection/ServerConnector.h"
 #include "Core/Dialogs/SimpleDialog.h"
 #include "Core/Screens/ActivityManager.h"
-#include "Core/Start/ReconnectActivity.h"
 #include "Core/Tutorials/TutorialTracker.h"
 #include "Core/UserSettings.h"
 #include "Engine/Core/World.h"
@@ -26,6 +25,7 @@
 #include "GameLogic/Tutorials/TutorialOperations.h"
 #include "GameLogic/Tutorials/TutorialsState.h"
 #include "Networking/GameTime.h"
+#include "QorCore/Tools/ListUtils.h"
 #include "Social/SocialLoginHelper.h"
 #include "Support/GLH.h"
 #include "Support/QorLog.h"
@@ -186,14 +186,10 @@ void GameProgressManager::ApplyUnfinishedServerInput(
     if (!Provide<ServerRandom>(*operation, input))
         Provide<OpponentDataResponse>(*operation, input);
     Apply(operation);
-    switch (operation->GetOperationType()) {
-    case OperationType::FinishBattle:
-    case OperationType::ViewVideoAd:
-    case OperationType::PurchaseProductWithRandom:
-    case OperationType::RequestOpponent:
-        break;
-    default:
-        QorLog::Warn("Fallback not implemented for " + ToText(operation->GetOperationType())
+    using enum OperationType;
+    const OperationType type = operation->GetOperationType();
+    if (type != FinishBattle && type != ViewVideoAd && type != PurchaseProductWithRandom && type != RequestOpponent) {
+        QorLog::Warn("Fallback not implemented for " + ToText(type)
             + ". If there is no fallback UI, implement an empty case above");
     }
     TellWhetherServerInputIsAwaited();
@@ -351,14 +347,9 @@ void GameProgressManager::AddPendingOperations(const Networking::PendingOperatio
 
 bool GameProgressManager::CanApplyNow(const PendingOperation& operation) const
 {
-    if (!operation.TriggersUI())
-        return true;
-    // A dialog would lie under the lesson's mask or over the battle, or close with the reconnect screen.
-    const bool isInBattle = ConfigurationManager->IsBattlePlayed
-        || dynamic_cast<const BattleActivity*>(_activityManager->CurrentActivity());
-    if (IsInLesson() || isInBattle || _activityManager->ExistsInStack<ReconnectActivity>())
-        return false;
-    return operation.GetOperationType() != PendingOperationType::HordeResult || _activityManager->IsAtHome();
+    // In a lesson, its dialog would lie under the lesson's mask.
+    return operation.GetOperationType() != PendingOperationType::HordeResult
+        || (_activityManager->IsAtHome() && !IsInLesson());
 }
 
 void GameProgressManager::ApplyNextPendingOperations()
@@ -378,21 +369,15 @@ void GameProgressManager::ApplyNextPendingOperations()
 
 bool GameProgressManager::HasPendingOperationsOfType(PendingOperationType type) const
 {
-    return std::any_of(_pendingOperations.begin(), _pendingOperations.end(),
-        [&](const auto& operation) { return operation->GetOperationType() == type; });
+    return GLH::Any(_pendingOperations, [&](const auto& operation) { return operation->GetOperationType() == type; });
 }
 
 GameProgressManager::PendingOperations GameProgressManager::ApplyMatchingPendingOperations(
     const std::function<bool(const PendingOperation&)>& matches)
 {
     constexpr int PendingOperationMaxBatchSize = 256;
-    PendingOperations batch;
-    std::erase_if(_pendingOperations, [&](const auto& operation) {
-        const bool isTaken = batch.Count() < PendingOperationMaxBatchSize && matches(*operation);
-        if (isTaken)
-            batch.Add(operation);
-        return isTaken;
-    });
+    const PendingOperations batch = QorCore::ListUtils::Extract(
+        _pendingOperations, [&](const auto& operation) { return matches(*operation); }, PendingOperationMaxBatchSize);
     if (!batch.IsEmpty())
         ApplyPendingOperations(batch);
     return batch;
@@ -433,21 +418,23 @@ void GameProgressManager::ShowPopup(const ShowPopupPendingOperation& popup)
     List<std::string> arguments = popup.Params.value_or(List<std::string>());
     // They may be the names of players.
     std::transform(arguments.begin(), arguments.end(), arguments.begin(), Engine::PlainText);
-    const TextKey message = TextKey::Format(popup.Key, {arguments.begin(), arguments.end()});
-    if (popup.Key == "alliance.popup.kicked") {
-        const Activity* const screen = _activityManager->CurrentActivity();
-        if (screen && !dynamic_cast<const BattleActivity*>(screen))
-            return _activityManager->ShowKickedFromAllianceDialog(arguments);
+    const Activity* const screen = _activityManager->CurrentActivity();
+    if (popup.Key == "alliance.popup.kicked" && (!screen || dynamic_cast<const BattleActivity*>(screen))) {
         // It must not get lost if the game ends before the player is at home.
         UserSettings::Settings().KickedFromAllianceMessagePending = true;
         UserSettings::Settings().KickedFromAllianceMessageArgs = arguments;
-        _activityManager->AddPendingKickedFromAllianceDialog();
-    } else if (popup.Key.starts_with("alliance.")) {
-        _activityManager->ShowSimpleAllianceMessageDialog("AlliancePopupPendingOperation", message,
-            [activityManager = _activityManager] { activityManager->ResumeParentActivity(); });
-    } else {
-        _activityManager->ShowSimpleDialog({"ExternalPopup", "common.systempopup.title", message});
+        return _activityManager->AddPendingKickedFromAllianceDialog();
     }
+    _activityManager->ShowInItsTurn([activityManager = _activityManager, key = popup.Key, arguments] {
+        const TextKey message = TextKey::Format(key, {arguments.begin(), arguments.end()});
+        if (key == "alliance.popup.kicked")
+            activityManager->ShowKickedFromAllianceDialog(arguments);
+        else if (key.starts_with("alliance."))
+            activityManager->ShowSimpleAllianceMessageDialog("AlliancePopupPendingOperation", message,
+                [activityManager] { activityManager->ResumeParentActivity(); });
+        else
+            activityManager->ShowSimpleDialog({"ExternalPopup", "common.systempopup.title", message});
+    });
 }
 
 } // namespace Client

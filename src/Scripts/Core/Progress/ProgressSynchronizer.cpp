@@ -144,11 +144,11 @@ void ProgressSynchronizer::RollbackIfRequired()
 
 // ---- Operations ----------------------------------------------------------------------------------------------------
 
-void ProgressSynchronizer::AppendOperation(const Ref<Operation>& operation, ResponseCallback onSuccess)
+void ProgressSynchronizer::AppendOperation(const Ref<Operation>& operation, ResponseCallback onSuccess, bool isRequest)
 {
     operation->Time = _gameProgress->Time;
-    operation->Hash = HashOf(*_gameProgress);
-    operation->IsRequest = false;
+    operation->Hash = isRequest ? 0 : HashOf(*_gameProgress);
+    operation->IsRequest = isRequest;
     _tracker.AppendOperation(operation, *_gameProgress, std::move(onSuccess));
 }
 
@@ -167,10 +167,7 @@ void ProgressSynchronizer::GetServerInput(const Ref<Operation>& operation, Respo
         throw Support::GameLogicException(
             "Tried to request " + operation->ToString() + " while waiting for " + request->ToString());
     }
-    operation->Hash = 0;
-    operation->Time = _gameProgress->Time;
-    operation->IsRequest = true;
-    _tracker.AppendOperation(operation, *_gameProgress, std::move(onSuccess));
+    AppendOperation(operation, std::move(onSuccess), true);
 }
 
 // ---- Requests ------------------------------------------------------------------------------------------------------
@@ -218,20 +215,17 @@ void ProgressSynchronizer::GetProgress()
 
 bool ProgressSynchronizer::TakeAnswer(State state)
 {
-    return --_unansweredQuestions == 0 && _state == state;
-}
-
-void ProgressSynchronizer::TellSyncTime()
-{
-    if (_progressSyncTimer.Active())
+    if (--_unansweredQuestions > 0 || _state != state)
+        return false;
+    if (state == State::Syncing && _progressSyncTimer.Active())
         OnProgressSynced.Fire(float(_progressSyncTimer.ElapsedMillis()) / 1000);
+    return true;
 }
 
 void ProgressSynchronizer::OnUpdateAcknowledged(const UpdateProgressOkResponse& response)
 {
     if (!TakeAnswer(State::Syncing))
         return;
-    TellSyncTime();
     ConfusedByFailure([&] {
         const auto& operations = GetUnsentOperations();
         const bool isRequestUnfinished = !_tracker.HasPendingNotifications() && !operations.IsEmpty()
@@ -259,7 +253,6 @@ void ProgressSynchronizer::OnConflict(const UpdateProgressConflictResponse& resp
 {
     if (!TakeAnswer(State::Syncing))
         return;
-    TellSyncTime();
     if (response.ConflictId) {
         QorLog::Warn("PM: progress conflict " + response.ConflictId.ToString());
         SendConflictDetails(response);

@@ -74,8 +74,9 @@ protected:
     /// Whether the session still waits for the server's first answer.
     bool IsProgressAwaited() const { return _needSetProgress; }
 
-    /// Queues an operation that was just applied.
-    void AppendOperation(const Support::Ref<GameLogic::Operation>& operation, ResponseCallback onSuccess);
+    /// Queues an operation that was just applied, or a request below.
+    void AppendOperation(
+        const Support::Ref<GameLogic::Operation>& operation, ResponseCallback onSuccess, bool isRequest = false);
     /// Queues an operation that the server has to provide with something before it can be applied.
     void GetServerInput(const Support::Ref<GameLogic::Operation>& operation, ResponseCallback onSuccess);
     void SetVersionAndHash(int baseVersion, int baseHash) { _tracker.SetVersionAndHash(baseVersion, baseHash); }
@@ -102,12 +103,12 @@ private:
     bool TimeToSendKeepAlive() const;
     void InternalUpdateProgress();
     void GetProgress();
-    /// Counts an answer. False when the state has changed or a later request has yet to be answered.
+    /// Counts an answer, and tells how long an update took. False when the state has changed or a later request has yet
+    /// to be answered.
     bool TakeAnswer(State state);
     void OnUpdateAcknowledged(const Networking::UpdateProgressOkResponse& response);
     void OnConflict(const Networking::UpdateProgressConflictResponse& response);
     void SendConflictDetails(const Networking::UpdateProgressConflictResponse& conflict);
-    void TellSyncTime();
 
     // The progress.
 

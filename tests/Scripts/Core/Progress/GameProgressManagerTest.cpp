@@ -1,9 +1,8 @@
-#include "Configuration/ConfigurationManager.h"
-#include "Core/Tutorials/TutorialTracker.h"
 #include "Debug/DebugManager.h"
 #include "Engine/Files/SecretStore.h"
 #include "Engine/Host/Input.h"
 #include "Game/Pvp/PvpHistoryManager.h"
+#include "GameLogic/Alliance/HordeResultPendingOperation.h"
 #include "GameLogic/Battle/BattlingState.h"
 #include "GameLogic/Cards/CardsState.h"
 #include "GameLogic/Fusion/FuseCardsOperation.h"
@@ -14,7 +13,6 @@
 #include "GameServer/ServerProcess.h"
 #include "GameServer/TestClient.h"
 #include "Networking/GameTime.h"
-#include "QorCore/Components/Registry.h"
 #include "Scripts/Core/KilledPlayers.h"
 #include "Scripts/Core/PlayedGame.h"
 #include "Scripts/Core/ScriptedPlayer.h"
@@ -316,35 +314,21 @@ TEST_F(GameProgressManagerTest, BringsMailsInBatchesOnceThePlayerIsThere)
     EXPECT_FALSE(player.HasPendingOperations());
 }
 
-TEST_F(GameProgressManagerTest, ShowsNothingInLessonsAndBattles)
+TEST_F(GameProgressManagerTest, AppliesAllButHordeResultsWhereverThePlayerIs)
 {
-    PlayedGame game(Device, Server.Port(), Server.Pin(), ManagersWithoutScreens(), MainCanvas);
-    GameProgressManager& player = game.Player;
+    const auto game = StartGame();
     std::string applied;
-    player.PendingOperationApplied.Subscribe(
+    game->Player.PendingOperationApplied.Subscribe(
         [&](const PendingOperation& operation) { applied += ToText(operation.GetOperationType()) + " "; });
-    const auto playFor2Seconds = [&] {
-        player.KeepAlive();
-        game.PlayFor(2);
-        return std::exchange(applied, "");
-    };
-    auto& tutorialStep = game.Get<TutorialTracker>().CurrentTutorialStep;
-    auto& isBattlePlayed = QorCore::Registry::Instance().Get<ConfigurationManager>().IsBattlePlayed;
-
-    tutorialStep = TutorialStepId::FusionFuse;
-    Server.Push({New<ShowPopupPendingOperation>("", "welcome"), GameServer::MakeMails(1).First()});
-    game.PlayUntil([&] {
-        player.KeepAlive();
-        return !applied.empty();
+    const auto horde = New<HordeResultPendingOperation>();
+    horde->HordeConfigId = HordeConfigId("rats");
+    Server.Push({horde, New<ShowPopupPendingOperation>("", "welcome"), GameServer::MakeMails(1).First()});
+    game->PlayUntil([&] {
+        game->Player.KeepAlive();
+        return applied.ends_with("IncomingMail ");
     });
-    EXPECT_EQ(playFor2Seconds(), "IncomingMail ");
-    tutorialStep = TutorialStepId::None;
-    isBattlePlayed = true;
-    EXPECT_EQ(playFor2Seconds(), "");
-    isBattlePlayed = false;
-    EXPECT_EQ(playFor2Seconds(), "ShowPopup ");
-    game.PlayUntilSynced();
-    EXPECT_EQ(game.Reasons.size(), 1u);
+    EXPECT_EQ(applied, "ShowPopup IncomingMail ");
+    EXPECT_TRUE(game->Player.HasPendingOperationsOfType(PendingOperationType::HordeResult));
 }
 
 TEST_F(GameProgressManagerTest, RemembersDuelsAsTheServerDoes)
