@@ -39,11 +39,6 @@ int GetPluralIdArabic(int quantity)
     return quantity == 2 ? 2 : quantity >= 3 && quantity <= 10 ? 3 : 1;
 }
 
-std::string GetRankTextPlain(int rank)
-{
-    return std::to_string(rank);
-}
-
 std::string GetRankTextEnglish(int rank)
 {
     const int last = rank / 10 % 10 == 1 ? 0 : rank % 10;
@@ -55,31 +50,6 @@ std::string GetRankTextLatin(int rank)
     return std::to_string(rank) + "º";
 }
 
-std::string GetRankTextPortuguese(int rank)
-{
-    return std::to_string(rank) + ".º";
-}
-
-std::string GetRankTextFrench(int rank)
-{
-    return std::to_string(rank) + (rank == 1 ? "er" : "e");
-}
-
-std::string GetRankTextDutch(int rank)
-{
-    return std::to_string(rank) + "e";
-}
-
-std::string GetRankTextRussian(int rank)
-{
-    return "#" + std::to_string(rank);
-}
-
-std::string GetRankTextChinese(int rank)
-{
-    return "第" + std::to_string(rank) + "名";
-}
-
 const LanguageInfo Languages[] = {
     {.Type = English, .Name = "English", .Culture = "en-US", .Code = "en", .GetRankText = GetRankTextEnglish},
     {.Type = Russian,
@@ -87,7 +57,7 @@ const LanguageInfo Languages[] = {
         .Culture = "ru-RU",
         .Code = "ru",
         .GetPluralId = GetPluralIdRussian,
-        .GetRankText = GetRankTextRussian,
+        .GetRankText = [](int rank) { return "#" + std::to_string(rank); },
         .GroupSeparator = NoBreakSpace,
         .HasSpacedPercent = true,
         .Day = "дн",
@@ -104,7 +74,7 @@ const LanguageInfo Languages[] = {
         .Name = "Français",
         .Culture = "fr-Fr",
         .Code = "fr",
-        .GetRankText = GetRankTextFrench,
+        .GetRankText = [](int rank) { return std::to_string(rank) + (rank == 1 ? "er" : "e"); },
         .GroupSeparator = NoBreakSpace,
         .HasSpacedPercent = true,
         .Day = "j",
@@ -128,7 +98,7 @@ const LanguageInfo Languages[] = {
         .Name = "Português",
         .Culture = "pt-BR",
         .Code = "pt",
-        .GetRankText = GetRankTextPortuguese,
+        .GetRankText = [](int rank) { return std::to_string(rank) + ".º"; },
         .GroupSeparator = "."},
     {.Type = Polish,
         .Name = "Polski",
@@ -157,7 +127,7 @@ const LanguageInfo Languages[] = {
         .Name = "简体中文",
         .Culture = "zh-Hans",
         .Code = "zh_CN",
-        .GetRankText = GetRankTextChinese,
+        .GetRankText = [](int rank) { return "第" + std::to_string(rank) + "名"; },
         .HasNoSpacing = true,
         .Day = "天",
         .Hour = "小时",
@@ -177,7 +147,7 @@ const LanguageInfo Languages[] = {
         .Name = "Nederlands",
         .Culture = "nl-NL",
         .Code = "nl",
-        .GetRankText = GetRankTextDutch,
+        .GetRankText = [](int rank) { return std::to_string(rank) + "e"; },
         .GroupSeparator = "."},
     {.Type = Finnish,
         .Name = "Suomi",
@@ -218,7 +188,7 @@ const LanguageInfo Languages[] = {
         .Culture = "ar-SA",
         .Code = "ar",
         .GetPluralId = GetPluralIdArabic,
-        .GetRankText = GetRankTextPlain,
+        .GetRankText = [](int rank) { return std::to_string(rank); },
         .Day = "يوم",
         .Days = "أيام",
         .Hour = "س",
@@ -227,16 +197,6 @@ const LanguageInfo Languages[] = {
 };
 
 } // namespace
-
-int LanguageInfo::GetPluralIdWestern(int quantity)
-{
-    return quantity == 1 ? 1 : 2;
-}
-
-std::string LanguageInfo::GetRankTextFullstop(int rank)
-{
-    return std::to_string(rank) + ".";
-}
 
 std::string LanguageInfo::WithPercentSign(const std::string& number) const
 {

@@ -11,9 +11,6 @@ using Support::LanguageType;
 
 /// What differs between languages besides their texts: names, plural forms, ranks and numbers.
 struct LanguageInfo {
-    static int GetPluralIdWestern(int quantity);
-    static std::string GetRankTextFullstop(int rank);
-
     LanguageType Type = LanguageType::Undefined;
     /// In the language itself.
     std::string_view Name;
@@ -22,9 +19,9 @@ struct LanguageInfo {
     std::string_view Code;
 
     /// The number of the plural form for a quantity.
-    int (*GetPluralId)(int quantity) = GetPluralIdWestern;
+    int (*GetPluralId)(int quantity) = [](int quantity) { return quantity == 1 ? 1 : 2; };
     /// The text of a rank from 1 on: "3rd".
-    std::string (*GetRankText)(int rank) = GetRankTextFullstop;
+    std::string (*GetRankText)(int rank) = [](int rank) { return std::to_string(rank) + "."; };
 
     /// Between groups of three digits.
     std::string_view GroupSeparator = ",";

@@ -6,44 +6,19 @@ namespace QorCore {
 
 using Support::Hasher;
 
-namespace {
-
-uint32_t HashOf(const std::string& text)
+static uint32_t HashOf(const HashBuilder::Value& value)
 {
-    return Hasher::StringHash(text);
+    if (const auto* text = std::get_if<std::string>(&value))
+        return Hasher::StringHash(*text);
+    if (const auto* flag = std::get_if<bool>(&value))
+        return Hasher::BoolHash(*flag);
+    if (const auto* fraction = std::get_if<float>(&value))
+        return Hasher::FloatHash(*fraction);
+    if (const auto* nested = std::get_if<const HashBuilder*>(&value))
+        return (*nested)->GetHash();
+    const auto* number = std::get_if<int>(&value);
+    return uint32_t(number ? *number : std::get<int64_t>(value));
 }
-
-uint32_t HashOf(bool value)
-{
-    return Hasher::BoolHash(value);
-}
-
-uint32_t HashOf(int value)
-{
-    return uint32_t(value);
-}
-
-uint32_t HashOf(int64_t value)
-{
-    return uint32_t(value);
-}
-
-uint32_t HashOf(float value)
-{
-    return Hasher::FloatHash(value);
-}
-
-uint32_t HashOf(const HashBuilder* value)
-{
-    return value->GetHash();
-}
-
-uint32_t HashOfValue(const HashBuilder::Value& value)
-{
-    return std::visit([](const auto& held) { return HashOf(held); }, value);
-}
-
-} // namespace
 
 HashBuilder::HashBuilder(HashType type, bool buildJson) : _type(type), _hash(Hasher::SymmetricSeed)
 {
@@ -63,7 +38,7 @@ HashBuilder HashBuilder::Instance(const std::vector<std::string>& strings, bool 
 void HashBuilder::Append(const Value& value)
 {
     _type = HashType::Array;
-    _hash = Hasher::Mix(_hash, HashOfValue(value));
+    _hash = Hasher::Mix(_hash, HashOf(value));
     ++_count;
     if (_json)
         _json->PushBack(ToJson(value), _json->GetAllocator());
@@ -72,7 +47,7 @@ void HashBuilder::Append(const Value& value)
 void HashBuilder::AddField(const std::string& name, const Value& value)
 {
     _type = HashType::Object;
-    const uint32_t hash = HashOfValue(value) ^ HashOf(name);
+    const uint32_t hash = HashOf(value) ^ Hasher::StringHash(name);
     _sum += hash;
     _bits ^= hash;
     _product *= hash ? hash : 1;

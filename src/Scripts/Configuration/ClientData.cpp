@@ -10,17 +10,15 @@ DESCRIBE_CLASS(ClientData) { }
 ClientData& StandIns::Get(
     const std::string& id, const Engine::ClassInfo& neededClass, const BattleClientConfiguration& configuration)
 {
-    auto& made = _madeById[id];
-    for (const auto& data : made) {
-        if (data && data->GetClass().Is(neededClass))
-            return *data;
-    }
-    if (made.empty())
-        Support::QorLog::Warn("No " + std::string(neededClass.Name) + " for " + id);
+    auto& made = _made[{id, &neededClass}];
+    if (made)
+        return *made;
+    Support::QorLog::Warn("No " + std::string(neededClass.Name) + " for " + id);
     std::unique_ptr<ClientData> data(static_cast<ClientData*>(neededClass.Create()));
     data->SetName(id);
     data->UseStandIns(configuration);
-    return *made.emplace_back(Engine::World::Current().Resources().Own(std::move(data)));
+    made = Engine::World::Current().Resources().Own(std::move(data));
+    return *made;
 }
 
 } // namespace Client

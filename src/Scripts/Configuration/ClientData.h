@@ -27,7 +27,7 @@ public:
         const std::string& id, const Engine::ClassInfo& neededClass, const BattleClientConfiguration& configuration);
 
 private:
-    std::map<std::string, std::vector<Engine::Handle<ClientData>>> _madeById;
+    std::map<std::pair<std::string, const Engine::ClassInfo*>, Engine::Handle<ClientData>> _made;
 };
 
 /// The records of all things of one kind.

@@ -145,14 +145,9 @@ std::optional<int> ConfigurationManager::PendingConfigId() const
 void ConfigurationManager::UpdatePendingConfigurations(
     const ClientConfigAndId& config, int pendingConfigurations, bool canApplyInstantly)
 {
-    const std::string news = config.ToString() + ", remaining config updates " + Support::ToText(pendingConfigurations);
-    if (_pendingConfigAndId) {
-        QorLog::Info("Updating pending config with " + news);
-        _pendingConfigAndId->Merge(config);
-    } else {
-        QorLog::Info("Got config update " + news);
-        _pendingConfigAndId = config;
-    }
+    QorLog::Info((_pendingConfigAndId ? "Updating pending config with " : "Got config update ") + config.ToString()
+        + ", remaining config updates " + Support::ToText(pendingConfigurations));
+    _pendingConfigAndId = ConfigSplitter::Merge(_pendingConfigAndId, Support::New<ClientConfigAndId>(config));
     _remainingConfigUpdates = pendingConfigurations;
     if (pendingConfigurations == 0 && canApplyInstantly)
         ActivatePendingConfig();
@@ -164,7 +159,7 @@ void ConfigurationManager::ActivatePendingConfig()
         "Tried to activate pending config but conditions were not met, missing "
             + Support::ToText(_remainingConfigUpdates) + " config parts");
     // Removed first, so that an update that fails isn't tried again in every frame.
-    const ClientConfigAndId config = *std::exchange(_pendingConfigAndId, std::nullopt);
+    const ClientConfigAndId config = *std::exchange(_pendingConfigAndId, nullptr);
     // First, since applying it puts the texts into the other part, too.
     SaveConfiguration(config);
     ApplyConfiguration(config);

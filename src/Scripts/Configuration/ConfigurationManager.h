@@ -42,7 +42,7 @@ public:
 
     // An update from the server, which comes in parts.
 
-    bool HasPendingConfig() const { return _pendingConfigAndId.has_value(); }
+    bool HasPendingConfig() const { return bool(_pendingConfigAndId); }
     std::optional<int> PendingConfigId() const;
     bool CanApplyPendingConfigUpdate() const
     {
@@ -59,7 +59,7 @@ public:
     /// The same, unless the new rules lack something that the player may own. Then the update is dropped.
     void ActivatePendingConfigUnlessItWithdraws();
     /// For a new connection: the server sends an incomplete update again after the login.
-    void ResetPendingConfig() { _pendingConfigAndId.reset(); }
+    void ResetPendingConfig() { _pendingConfigAndId = nullptr; }
 
     /// Fires after each change of the active configuration.
     Engine::Event<> OnConfigurationUpdated;
@@ -88,7 +88,7 @@ private:
     static void ClearCache();
 
     Support::Ref<ClientConfigAndId> _activeConfigAndId;
-    std::optional<ClientConfigAndId> _pendingConfigAndId;
+    Support::Ref<ClientConfigAndId> _pendingConfigAndId;
     /// How many notifications the server still announces for the pending one.
     int _remainingConfigUpdates = 0;
 

@@ -1,7 +1,6 @@
 #include "SocialLoginSettings.h"
 
 #include "Engine/Data/Describe.h"
-#include "Support/Text.h"
 
 namespace Client {
 
@@ -10,11 +9,6 @@ DESCRIBE_RECORD(PlatformCredentials)
     describe.Field("id", &PlatformCredentials::Id)
         .Field("name", &PlatformCredentials::Name)
         .Field("friends", &PlatformCredentials::CommaSeparatedFriendIds);
-}
-
-std::vector<std::string> PlatformCredentials::GetFriendList() const
-{
-    return Support::Split(CommaSeparatedFriendIds, ',');
 }
 
 DESCRIBE_CLASS(SocialLoginSettings)

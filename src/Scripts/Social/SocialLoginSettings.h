@@ -2,6 +2,7 @@
 
 #include "Engine/Core/Asset.h"
 #include "Support/List.h"
+#include "Support/Text.h"
 
 namespace Client {
 
@@ -14,7 +15,7 @@ struct PlatformCredentials {
     std::string Name;
     std::string CommaSeparatedFriendIds;
 
-    std::vector<std::string> GetFriendList() const;
+    std::vector<std::string> GetFriendList() const { return Support::Split(CommaSeparatedFriendIds, ','); }
     std::string ToString() const { return Id + "/" + Name + "/" + CommaSeparatedFriendIds; }
 };
 

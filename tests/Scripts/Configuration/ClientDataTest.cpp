@@ -148,6 +148,7 @@ TEST_F(ClientDataTest, HasStandInsForWhatTheServerAdded)
         "No PathingMonsterClientData for yeti\n"
         "No ReactiveWeaponSpawningTowerClientData for catapult\n"
         "No WeaponClientData for stone\n"
+        "No RockLikeWeaponClientData for stone\n"
         "No SpellClientData for sleep\n"
         "No StatusEffectClientData for asleep\n"
         "No QuestClientData for moon\n"

@@ -67,16 +67,6 @@ bool TrackingManager::CanBeTracked()
         && (!IsUnderVppa() || IsVppaPassed());
 }
 
-bool TrackingManager::IsUnderGdpr() const
-{
-    return !IsReady() || _currentConnectionBasedConfig->UnderGdpr;
-}
-
-bool TrackingManager::IsUnderVppa() const
-{
-    return !IsReady() || _currentConnectionBasedConfig->UnderVideoPrivacyProtectionAct;
-}
-
 bool TrackingManager::IsUkAgeGatePassed() const
 {
     const bool isAsked = !IsReady() || _currentConnectionBasedConfig->UnderUkAgeGate;

@@ -30,8 +30,8 @@ public:
     /// Whether the server has told which laws apply.
     bool IsReady() const { return _currentConnectionBasedConfig.has_value(); }
     // True until then.
-    bool IsUnderGdpr() const;
-    bool IsUnderVppa() const;
+    bool IsUnderGdpr() const { return !IsReady() || _currentConnectionBasedConfig->UnderGdpr; }
+    bool IsUnderVppa() const { return !IsReady() || _currentConnectionBasedConfig->UnderVideoPrivacyProtectionAct; }
 
     // The player's consents. No answer counts as no.
     bool IsVppaPassed() const { return _vppaPassed.value_or(false); }
