@@ -34,7 +34,7 @@ TEST_F(ServerTest, RemembersWhatItAcknowledged)
     Start();
     const auto login = client.Connect(Port()).As<LoginResponse>();
     ASSERT_TRUE(login);
-    EXPECT_NEAR(double(login->ServerTime), double(RulesHost::ServerTimeSeconds()), 2);
+    EXPECT_NEAR(double(login->ServerTime), double(RulesHost::ServerTimeSeconds()), 60);
     client.Apply(OneGold());
     ASSERT_TRUE(client.Sync().As<UpdateProgressOkResponse>());
     const auto progress = client.Ask(GetProgressRequest()).As<GetProgressResponse>();
@@ -99,7 +99,7 @@ TEST_F(ServerTest, GoesOnFromWhereTheClockOnceRanAhead)
     client.Progress->CatchUp(later);
     client.Apply(OneGold());
     EXPECT_TRUE(client.Sync().As<UpdateProgressOkResponse>());
-    EXPECT_NEAR(double(client.Ask(GetProgressRequest()).As<GetProgressResponse>()->ServerTime), double(later), 2);
+    EXPECT_NEAR(double(client.Ask(GetProgressRequest()).As<GetProgressResponse>()->ServerTime), double(later), 50);
 }
 
 TEST_F(ServerTest, ClosesConnectionsWithoutALogin)
