@@ -18,6 +18,7 @@ Fix SpellHelper::CalculateSpellDamageMultiplier(const DeckData& deck, const Ref<
         const Fix estimate = logicConfig->Battle->GetTowerConfiguration(towerId)
                                  ->ToDefinition(card.Level, logicConfig, 0)
                                  ->DamagePerTickEstimate();
+        // A healing tower lowers the sum, though it isn't counted. The server does the same.
         sum += estimate;
         count += estimate > Fix::Zero;
     }
