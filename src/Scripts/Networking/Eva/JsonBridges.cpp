@@ -1,6 +1,7 @@
 #include "Networking/Eva/JsonBridges.h"
 
 #include "Networking/Eva/Eva1DataWriter.h"
+#include "Networking/Eva/EvaBufferReader.h"
 
 namespace Networking {
 
