@@ -36,7 +36,7 @@ public:
             const auto gift = Support::New<GameLogic::DonateOperation>();
             gift->CompleteMainLevel = true;
             progress.Apply(*gift);
-            (player.*&Benefactor::AppendOperation)(gift, nullptr);
+            (player.*&Benefactor::AppendOperation)(gift, nullptr, false);
         }
     }
 };
