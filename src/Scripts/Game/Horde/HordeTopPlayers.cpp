@@ -38,10 +38,15 @@ void HordeTopPlayerEntry::Initialize(
 void HordeTopPlayers::Show(const Support::List<DamageByPlayerId>& attackers)
 {
     EnsureInjection();
-    Support::List<DamageByPlayerData> known;
-    for (const auto& [player, damage] : attackers)
-        known.Add({_allianceManager->TryGetMemberFromId(player), damage});
-    Show(known);
+    const auto showKnown = [this, attackers](const auto&) {
+        Support::List<DamageByPlayerData> known;
+        for (const auto& [player, damage] : attackers)
+            known.Add({_allianceManager->TryGetMemberFromId(player), damage});
+        Show(known);
+    };
+    showKnown(_allianceManager->CachedMembers());
+    // Some may have joined since the members were last requested.
+    _allianceManager->GetMembersForCurrentAlliance(Engine::WhileAlive(this, showKnown));
 }
 
 void HordeTopPlayers::Show(const Support::List<DamageByPlayerData>& attackers)

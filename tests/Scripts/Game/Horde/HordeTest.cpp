@@ -106,18 +106,22 @@ TEST_F(HordeTest, SaysHowItStands)
 
 TEST_F(HordeTest, BringsItsResultHome)
 {
+    Server.Tell("join");
+    Server.Tell("hunt 96");
+    Game.RunUntil([&] { return !Alliances().CurrentAlliance->HordeState->TopPlayers.IsEmpty(); });
+    const BsonObjectId newMember = Alliances().CurrentAlliance->HordeState->TopPlayers[0].PlayerId;
     const auto result = New<HordeResultPendingOperation>();
     result->HordeConfigId = HordeConfigId("rats");
     result->Stars = 3;
     result->MaxHealth = result->DamageReceived = 400;
-    result->TopPlayers = {{Alliances().PlayerId(), 142}};
+    result->TopPlayers = {{Alliances().PlayerId(), 142}, {newMember, 96}};
     result->PlayerDamage = 142;
     result->Contribution = 1;
     result->RewardTier = 3;
     Server.Push({result});
     Game.AwaitDialog<HordeResultDialog>();
     Game.RunFor(3);
-    for (const char* text : {"Beaten!", "A", "Loot III", "142"})
+    for (const char* text : {"Beaten!", "A", "Loot III", "142", "96"})
         EXPECT_TRUE(Game.Shows(text)) << text;
     Game.Touch("Continue");
     Game.Await<HomeActivity>();
