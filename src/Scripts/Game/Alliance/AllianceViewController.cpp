@@ -139,9 +139,9 @@ void AllianceViewController::OnCurrentAllianceChange(bool isAnotherOne)
         Activity().ForgetAllianceList();
         SetupTabs();
         RefreshChat();
-    } else if (Activity().CurrentlyInAlliance()) {
-        RefreshDetails();
-        UpdateHordeParts();
+    } else {
+        // Also requests the members, when that failed before.
+        RefreshView();
     }
 }
 
