@@ -138,7 +138,7 @@ void RewardSummary::RevealRewardsNow(bool enableItemAnimation)
     const std::function<void()> onFinished = _onFinished;
     QorCore::Fire(onFinished);
     if (IsScrollable())
-        StartTask(*this, ScrollToCurrentIndex(_entries.Count() - 1, 0.2f));
+        StartTask(*this, ScrollToCurrentIndex(_entries.Count() - 1, 0.2f), {_revealTaskTag});
 }
 
 } // namespace Client
