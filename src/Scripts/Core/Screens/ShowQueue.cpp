@@ -21,7 +21,11 @@ void ShowQueue::BeginNext()
     if (MayShowItem()) {
         _shown = std::move(_items.front());
         _items.erase(_items.begin());
-        return Engine::Guarded(&_screens, Callback(_shown.Show));
+        Engine::Guarded(&_screens, Callback(_shown.Show));
+        // A notice opens nothing. The next screen isn't its own.
+        if (!_screens.IsOpening())
+            _shown = {};
+        return;
     }
     if (!_screens.IsAtHome())
         return;

@@ -620,6 +620,13 @@ TEST_F(ActivityManagerTest, BeginsOneThingAtATimeAtHome)
     Manager.AddPendingHomeScreenDialog([] { Note("late"); });
     RunFrames(12);
     EXPECT_EQ(takeBegun(), "late old ");
+    // Nor does a notice, even if a screen opens right after it.
+    Manager.ShowInItsTurn([] { Note("new"); });
+    RunFrames(1);
+    Open<CaveActivity>();
+    Manager.ShowInItsTurn([] { Note("late"); });
+    RunFrames(4);
+    EXPECT_EQ(takeBegun(), "new late ");
 }
 
 TEST_F(ActivityManagerTest, EndsLessonsWithTheirScreen)
