@@ -114,14 +114,14 @@ TEST_F(HordeTest, BringsItsResultHome)
     result->HordeConfigId = HordeConfigId("rats");
     result->Stars = 3;
     result->MaxHealth = result->DamageReceived = 400;
-    result->TopPlayers = {{Alliances().PlayerId(), 142}, {newMember, 96}};
+    result->TopPlayers = {{Alliances().PlayerId(), 142}, {newMember, 31799}};
     result->PlayerDamage = 142;
     result->Contribution = 1;
     result->RewardTier = 3;
     Server.Push({result});
     Game.AwaitDialog<HordeResultDialog>();
     Game.RunFor(3);
-    for (const char* text : {"Beaten!", "A", "Loot III", "142", "96"})
+    for (const char* text : {"Beaten!", "A", "Loot III", "142", "31799"})
         EXPECT_TRUE(Game.Shows(text)) << text;
     Game.Touch("Continue");
     Game.Await<HomeActivity>();
