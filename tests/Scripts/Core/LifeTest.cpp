@@ -281,6 +281,8 @@ TEST_F(LifeTest, DoesWhatTheServerAsksFor)
 {
     const auto comeAgain = [this] {
         Server.Link.Cut();
+        Game.RunUntil([&] { return !Game.Get<ServerConnector>().MainServiceConnected(); });
+        // The server compares the times of logins and of its wish for a restart in whole seconds.
         Game.RunFor(1);
         Server.Link.Mend();
         Game.RunUntil([&] { return Game.Get<ServerConnector>().MainServiceConnected(); });

@@ -92,7 +92,7 @@ TEST_F(ProfileTest, CanBeEditedAfterTheLinkWasLost)
     Confirm("bel");
     Server.Link.Cut();
     Server.Link.Hold(false);
-    Game.RunFor(1);
+    Game.RunUntil([&] { return !Game.Get<ServerConnector>().MainServiceConnected(); });
     Server.Link.Mend();
     Game.RunUntil([&] { return Game.Get<ServerConnector>().MainServiceConnected(); });
     Confirm("la");

@@ -242,7 +242,7 @@ TEST_F(HighlightsTest, AreTheSameAfterARestart)
 
     // The server sends the whole chat again.
     Server.Link.Cut();
-    Game->PlayFor(0.5);
+    Game->PlayUntil([&] { return !Game->Connector->MainServiceConnected(); });
     Server.Link.Mend();
     Game->PlayUntil([&] { return Game->Connector->MainServiceConnected(); });
     EXPECT_EQ(SendChat({{BsonObjectId::Debug(), 10}, {BsonObjectId::Debug(), 20}}), "");
