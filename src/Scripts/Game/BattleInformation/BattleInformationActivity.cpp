@@ -305,7 +305,7 @@ void BattleInformationActivity::ShowCannotAttackDialog(
 void BattleInformationActivity::ShowPvpDropdownMenu(const Engine::Rectangle& anchor)
 {
     Client::ActivityManager& screens = *ActivityManager;
-    const auto entry = [&screens](TextKey key, void (Client::ActivityManager::*open)()) {
+    const auto entry = [&screens](TextKey key, void (EntryPoints::*open)()) {
         return InformationBoxButton {{std::move(key), [&screens, open] {
                                           screens.HideInformationBox();
                                           (screens.*open)();
