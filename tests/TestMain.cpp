@@ -1,6 +1,7 @@
 #include "SanitizerOptions.h"
 
 #include <csignal>
+#include <cstdlib>
 #include <gmock/gmock.h>
 #include <unistd.h>
 
@@ -26,6 +27,8 @@ class TimeLimit final : public testing::EmptyTestEventListener {
 
 int main(int argumentCount, char** arguments)
 {
+    // Otherwise SDL would ignore SIGTERM and SIGINT, which then end only the servers of the tests.
+    setenv("SDL_NO_SIGNAL_HANDLERS", "1", 1);
     testing::InitGoogleMock(&argumentCount, arguments);
     testing::UnitTest::GetInstance()->listeners().Append(new TimeLimit);
     return RUN_ALL_TESTS();
