@@ -213,10 +213,11 @@ void PlayerSession::TakeRequests()
             [this](const auto& request) { SendProgress(_game.Referee.Update(_playerId, request)); })
         .SetHandler<ConflictDetailsRequest>([this](const auto& request) { _game.Referee.Compare(_playerId, request); })
         .SetHandler<EditServerTimeRequest>([this](const auto& request) {
-            if (_game.Switches.Makers)
-                _game.World.Clock.MoveOnTo(request.TimeSeconds, request.Persistent);
-            else
-                QorLog::Warn("Refused to move the clock for a client, which needs the option \"makers\"");
+            if (!_game.Switches.Makers)
+                return QorLog::Warn("Refused to move the clock for a client, which needs the option \"makers\"");
+            _game.World.Clock.MoveOnTo(request.TimeSeconds, request.Persistent);
+            // The client wasn't silent for the time that was skipped.
+            _lastHeard = _game.World.Clock.Now();
         });
     OnRequest<CheckPlayerNameRequest>([this](const auto& request) {
         const auto answer = New<CheckPlayerNameResponse>();
