@@ -273,7 +273,7 @@ TEST(SecretStore, GivesNothingAwayAndNoticesChanges)
     ExitCodeOf([&] {
         // The game is killed after it has written the new key.
         const FullDisk full(folder.Path());
-        signal(SIGXFSZ, [](int) { _exit(0); });
+        signal(SIGXFSZ, SIG_DFL);
         store.Write(std::string(200, '1'));
         return 0;
     });
