@@ -195,6 +195,8 @@ ActivityViewBase& ActivityManager::AddView(const ActivityViewBase& view, bool is
 
 void ActivityManager::Push(Handle<Activity> activity, Transition& transition)
 {
+    // These screens open without a tap, so there is no second tap to refuse.
+    const bool opensByItself = transition.IsRestart || (_restartActivity && _restartActivity == CurrentActivity());
     if (activity->IsRootActivity()) {
         _showQueue.PutBackShown();
         PopAllActivities();
@@ -204,7 +206,7 @@ void ActivityManager::Push(Handle<Activity> activity, Transition& transition)
     _activityStack.push_back(activity);
     transition.IsDone = true;
     _showQueue.OnOpened(*activity);
-    _lastChangeTime = Now();
+    _lastChangeTime = opensByItself ? -1 : Now();
     activity->Status = ActivityStatus::Active;
     if (activity->IsFullScreen())
         _canvasScaler->SetReferenceResolution(activity->ReferenceResolution());
