@@ -74,7 +74,11 @@ function(add_floor name)
     if(tests)
         add_executable(${name}Tests ${tests} ${CMAKE_SOURCE_DIR}/tests/TestMain.cpp)
         target_include_directories(${name}Tests PRIVATE ${CMAKE_SOURCE_DIR}/tests)
-        target_link_libraries(${name}Tests PRIVATE ${self} ${floor_TEST_LINKS} GTest::gmock)
+        # The helpers bring the floor. Named twice, it would be linked twice.
+        if(NOT helpers)
+            target_link_libraries(${name}Tests PRIVATE ${self})
+        endif()
+        target_link_libraries(${name}Tests PRIVATE ${floor_TEST_LINKS} GTest::gmock)
         # Test files may define the same names.
         set_target_properties(${name}Tests PROPERTIES UNITY_BUILD OFF)
         # Tests need to compile fast, not to run fast.
