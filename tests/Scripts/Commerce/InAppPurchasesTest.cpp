@@ -6,6 +6,7 @@
 #include "Core/UserSettings.h"
 #include "Customer.h"
 #include "Game/Cards/MiniCard.h"
+#include "Game/Chest/ChestOpeningActivity.h"
 #include "Game/Home/HomeActivity.h"
 #include "Game/Shop/ClaimBagDialog.h"
 #include "Game/Shop/OfferDialog.h"
@@ -536,6 +537,21 @@ TEST_F(ShoppingTest, KeepsWhatComesWithTheOffer)
     Game.RunUntil([&] { return Game.Screens().IsAtHome(); });
     Game.RunFor(1);
     EXPECT_EQ(ReadGems(0), gems + 100);
+}
+
+TEST_F(ShoppingTest, WaitsForTheRewardsOfAChest)
+{
+    const int gems = Game.Progress().Gems();
+    Game.Screens().StartChestOpeningActivity(Bag(CurrencyType::Gold, 10));
+    Game.Await<ChestOpeningActivity>();
+    Store().Completed.Fire({"lark_gems_pouch", "late"});
+    Game.RunUntil([&] { return Game.Progress().Gems() == gems + 100; });
+    Game.Touch("Touch");
+    Game.AwaitDialog<ClaimBagDialog>();
+    Game.RunFor(2);
+    EXPECT_EQ(Game.World.Scenes().FindAll<ClaimBagDialog>().size(), 1u);
+    Game.Screens().ResumeParentActivity();
+    Game.AwaitDialog<ClaimBagDialog>();
 }
 
 TEST_F(ShoppingTest, ShowsWhatARestartHasHidden)

@@ -402,6 +402,12 @@ bool ActivityManager::IsDialogActive(const Activity* activity, const ClassInfo& 
     return host && host->CurrentDialog() && &host->CurrentDialog()->GetClass() == &dialogClass;
 }
 
+bool ActivityManager::IsDialogOpen(const ClassInfo& dialogClass) const
+{
+    return std::ranges::any_of(
+        _activityStack, [&](const Handle<Activity>& activity) { return IsDialogActive(activity.Get(), dialogClass); });
+}
+
 bool ActivityManager::IsAnyDialogActive() const
 {
     return ExistsInStack<DialogActivity>();

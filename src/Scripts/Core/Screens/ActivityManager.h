@@ -180,6 +180,8 @@ public:
     {
         return IsDialogActive(CurrentActivity(), T::Class());
     }
+    /// The same for the whole stack: others may lie over it.
+    template <std::derived_from<AbstractDialog> T> bool IsDialogOpen() const { return IsDialogOpen(T::Class()); }
     bool IsAnyDialogActive() const;
     bool IsOnTop(const AbstractDialog& dialog) const;
     /// Closes the dialog once it is on top of the stack again.
@@ -259,6 +261,7 @@ private:
     static Engine::Routine LoadDialog(Engine::Handle<ActivityManager> self, const Engine::ClassInfo* dialogClass);
     void KeepDialog(const Engine::ClassInfo& dialogClass, AbstractDialog* dialog);
     static bool IsDialogActive(const Activity* activity, const Engine::ClassInfo& dialogClass);
+    bool IsDialogOpen(const Engine::ClassInfo& dialogClass) const;
     void UpdateLoadedDialogs(const Activity* activity);
 
     bool IsBlockingAllowed() const;

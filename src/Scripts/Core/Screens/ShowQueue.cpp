@@ -6,6 +6,7 @@
 #include "Game/Battle/BattleActivity.h"
 #include "Game/CardReceiving/CardReceivingActivity.h"
 #include "Game/Chest/ChestOpeningActivity.h"
+#include "Game/Shop/ClaimBagDialog.h"
 
 namespace Client {
 
@@ -36,13 +37,14 @@ void ShowQueue::BeginNext()
 }
 
 /// Nothing is shown
-/// - over something else from here, or over the cards or the chest that the player is about to open;
+/// - over something else from here, over a reward, or over the cards or the chest that the player is about to open;
 /// - in a battle, which would go on beneath it: time that the player needs would run away unseen;
 /// - in a lesson, whose next step needs the screen that is open; at home it begins anew;
 /// - before the game has begun, for the start closes its screens by itself.
 bool ShowQueue::MayShowItem() const
 {
-    return !_items.empty() && !IsAnythingShown() && (!_screens.IsTeaching() || _screens.IsAtHome())
+    return !_items.empty() && !IsAnythingShown() && !_screens.IsDialogOpen<ClaimBagDialog>()
+        && (!_screens.IsTeaching() || _screens.IsAtHome())
         && !_screens.ExistsInStack<CardReceivingActivity, ChestOpeningActivity, BattleActivity, ReconnectActivity,
             DownloadingAssetsActivity>();
 }
