@@ -4,6 +4,7 @@
 #include "Engine/Services/LocalServices.h"
 #include "Engine/Text/Markup.h"
 #include "Game/Battle/BattleActivity.h"
+#include "Game/Battle/BattlePauseDialog.h"
 #include "Game/BattleInformation/BattleInformationActivity.h"
 #include "Game/Collection/CollectionActivity.h"
 #include "Game/Home/HomeActivity.h"
@@ -352,4 +353,36 @@ TEST_F(LifeTest, LoadsNothingForScreensThatWereSeenShortlyBefore)
     });
     goThere();
     EXPECT_EQ(files, "");
+}
+
+TEST(Popups, AreShownAfterAKillInABattle)
+{
+    ShippedServer server {{"--seasoned", "1"}};
+    const Engine::DataFolder device("");
+    const auto awaitText = [](TouchedGame& game, const char* text) {
+        for (int i = 0; i < 10 && !game.Shows(text); ++i) {
+            game.Player().KeepAlive();
+            game.RunFor(0.5);
+        }
+        return game.Shows(text);
+    };
+    {
+        TouchedGame game(device, server);
+        game.Await<HomeActivity>();
+        game.Touch("Play");
+        game.Await<BattleInformationActivity>();
+        game.Touch("Play");
+        game.Await<BattleActivity>();
+        game.Touch("Pause");
+        game.AwaitDialog<BattlePauseDialog>();
+        server.Push({New<ShowPopupPendingOperation>("", "options.account", List<std::string> {"Otto"}),
+            New<ShowPopupPendingOperation>("", "alliance.popup.kicked")});
+        EXPECT_FALSE(awaitText(game, "News"));
+        EXPECT_FALSE(game.Shows("Alliance"));
+    }
+    TouchedGame game(device, server);
+    game.Await<HomeActivity>();
+    EXPECT_TRUE(awaitText(game, "Alliance")) << game.Top();
+    game.TapText("All right");
+    EXPECT_TRUE(awaitText(game, "News")) << game.Top();
 }

@@ -13,7 +13,6 @@
 #include "Engine/Math/Random.h"
 #include "Engine/Text/Markup.h"
 #include "Game/Alliance/AllianceManager.h"
-#include "Game/Battle/BattleActivity.h"
 #include "Game/Pvp/PvpHistoryManager.h"
 #include "GameLogic/Alliance/HordeResultPendingOperation.h"
 #include "GameLogic/Inbox/InboxState.h"
@@ -347,6 +346,11 @@ void GameProgressManager::AddPendingOperations(const Networking::PendingOperatio
 
 bool GameProgressManager::CanApplyNow(const PendingOperation& operation) const
 {
+    // The server repeats a popup until it is applied, so it isn't until it can be shown. Waiting here, it would be lost
+    // with the game. Only that of a kick is kept in the settings.
+    const auto* const popup = dynamic_cast<const ShowPopupPendingOperation*>(&operation);
+    if (popup && popup->Key != "alliance.popup.kicked")
+        return _activityManager->IsTurnFree();
     // In a lesson, its dialog would lie under the lesson's mask.
     return operation.GetOperationType() != PendingOperationType::HordeResult
         || (_activityManager->IsAtHome() && !IsInLesson());
@@ -418,11 +422,11 @@ void GameProgressManager::ShowPopup(const ShowPopupPendingOperation& popup)
     List<std::string> arguments = popup.Params.value_or(List<std::string>());
     // They may be the names of players.
     std::transform(arguments.begin(), arguments.end(), arguments.begin(), Engine::PlainText);
-    const Activity* const screen = _activityManager->CurrentActivity();
-    if (popup.Key == "alliance.popup.kicked" && (!screen || dynamic_cast<const BattleActivity*>(screen))) {
+    if (popup.Key == "alliance.popup.kicked" && !_activityManager->IsTurnFree()) {
         // It must not get lost if the game ends before the player is at home.
         UserSettings::Settings().KickedFromAllianceMessagePending = true;
         UserSettings::Settings().KickedFromAllianceMessageArgs = arguments;
+        UserSettings::Save();
         return _activityManager->AddPendingKickedFromAllianceDialog();
     }
     _activityManager->ShowInItsTurn([activityManager = _activityManager, key = popup.Key, arguments] {

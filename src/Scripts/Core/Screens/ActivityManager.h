@@ -149,6 +149,8 @@ public:
     /// Shows something as soon as nothing is in its way, wherever the player is. A restart may delay it; it is dropped
     /// if isStillTrue is false by then.
     void ShowInItsTurn(std::function<void()> show, std::function<bool()> isStillTrue = nullptr);
+    /// Whether that would be at once.
+    bool IsTurnFree() const { return _showQueue.IsFree(); }
     /// The same for a reward that the player owns already. The counters leave it out until it is collected.
     void ShowRewardInItsTurn(const GameLogic::Bag& reward, std::function<bool()> isStillTrue = nullptr,
         std::function<void()> onCollect = nullptr);

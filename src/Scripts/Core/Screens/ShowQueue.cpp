@@ -12,14 +12,13 @@ namespace Client {
 
 void ShowQueue::BeginNext()
 {
-    // What is shown while a screen opens would end up below it, and a lesson's input mask above both.
-    if (!_screens.Started() || _screens.IsOpening() || _screens.IsStoryAwaited())
+    if (!AreScreensAtRest())
         return;
     if (!IsAnythingShown()) {
         _shown = {};
         _shownScreen = nullptr;
     }
-    if (MayShowItem()) {
+    if (!_items.empty() && MayShow()) {
         _shown = std::move(_items.front());
         _items.erase(_items.begin());
         Engine::Guarded(&_screens, Callback(_shown.Show));
@@ -36,14 +35,20 @@ void ShowQueue::BeginNext()
         Engine::Guarded(&_screens, [this] { _screens.ContinueLesson(*_screens.CurrentActivity()); });
 }
 
+/// What is shown while a screen opens would end up below it, and a lesson's input mask above both.
+bool ShowQueue::AreScreensAtRest() const
+{
+    return _screens.Started() && !_screens.IsOpening() && !_screens.IsStoryAwaited();
+}
+
 /// Nothing is shown
 /// - over something else from here, over a reward, or over the cards or the chest that the player is about to open;
 /// - in a battle, which would go on beneath it: time that the player needs would run away unseen;
 /// - in a lesson, whose next step needs the screen that is open; at home it begins anew;
 /// - before the game has begun, for the start closes its screens by itself.
-bool ShowQueue::MayShowItem() const
+bool ShowQueue::MayShow() const
 {
-    return !_items.empty() && !IsAnythingShown() && !_screens.IsDialogOpen<ClaimBagDialog>()
+    return !IsAnythingShown() && !_screens.IsDialogOpen<ClaimBagDialog>()
         && (!_screens.IsTeaching() || _screens.IsAtHome())
         && !_screens.ExistsInStack<CardReceivingActivity, ChestOpeningActivity, BattleActivity, ReconnectActivity,
             DownloadingAssetsActivity>();

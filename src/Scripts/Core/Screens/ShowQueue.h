@@ -17,9 +17,10 @@ namespace Client {
 class Activity;
 class ActivityManager;
 
-/// What the player is shown without having asked for it: deliveries and news, which can come anywhere, and dialogs that
-/// wait until they are at home. It decides what is shown when, one thing at a time. What a restart or a battle closes
-/// before the player is done with it is shown again.
+/// Decides when the player is shown what they haven't asked for.
+///
+/// Deliveries and news can come anywhere, one at a time. What a restart or a battle closes before the player is done
+/// with it is shown again. Dialogs that wait until the player is at home are shown once.
 class ShowQueue {
 public:
     using Callback = std::function<void()>;
@@ -35,6 +36,8 @@ public:
     explicit ShowQueue(ActivityManager& screens) : _screens(screens) { }
 
     void Add(Item item) { _items.push_back(std::move(item)); }
+    /// Whether what is added now is shown at once.
+    bool IsFree() const { return _items.empty() && AreScreensAtRest() && MayShow(); }
     /// The player has taken the reward on show. Its dialog may still be open.
     void EndShown() { _shown = {}; }
 
@@ -59,8 +62,9 @@ public:
     void PutBackShown();
 
 private:
+    bool AreScreensAtRest() const;
     bool IsAnythingShown() const;
-    bool MayShowItem() const;
+    bool MayShow() const;
 
     ActivityManager& _screens;
     /// In the order in which they came.

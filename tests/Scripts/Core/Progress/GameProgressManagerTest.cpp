@@ -314,7 +314,7 @@ TEST_F(GameProgressManagerTest, BringsMailsInBatchesOnceThePlayerIsThere)
     EXPECT_FALSE(player.HasPendingOperations());
 }
 
-TEST_F(GameProgressManagerTest, AppliesAllButHordeResultsWhereverThePlayerIs)
+TEST_F(GameProgressManagerTest, KeepsWhatCannotBeShownYet)
 {
     const auto game = StartGame();
     std::string applied;
@@ -327,8 +327,9 @@ TEST_F(GameProgressManagerTest, AppliesAllButHordeResultsWhereverThePlayerIs)
         game->Player.KeepAlive();
         return applied.ends_with("IncomingMail ");
     });
-    EXPECT_EQ(applied, "ShowPopup IncomingMail ");
-    EXPECT_TRUE(game->Player.HasPendingOperationsOfType(PendingOperationType::HordeResult));
+    EXPECT_EQ(applied, "IncomingMail ");
+    for (const auto type : {PendingOperationType::HordeResult, PendingOperationType::ShowPopup})
+        EXPECT_TRUE(game->Player.HasPendingOperationsOfType(type)) << ToText(type);
 }
 
 TEST_F(GameProgressManagerTest, RemembersDuelsAsTheServerDoes)
