@@ -14,6 +14,7 @@
 #include "GameLogic/Shop/ShopState.h"
 #include "QorCore/Components/ComponentExtension.h"
 #include "QorCore/Language/Language.h"
+#include "QorCore/Time/TimeProvider.h"
 #include "StoreInAppPurchases.h"
 #include "Support/GLH.h"
 #include "Support/GameServicesManager.h"
@@ -176,6 +177,11 @@ ProductDefinitionId InAppPurchasesManager::GetProductDefinitionId(const std::str
 
 // ---- Buying --------------------------------------------------------------------------------------------------------
 
+static double SecondsOfPlay()
+{
+    return QorCore::TimeProvider::Instance().SecondsSinceStartup();
+}
+
 void InAppPurchasesManager::Purchase(const ProductDefinitionId& product, const GameLogic::PurchasePayload* payload)
 {
     const Client::PurchasingStatus status = PurchasingStatus();
@@ -183,7 +189,7 @@ void InAppPurchasesManager::Purchase(const ProductDefinitionId& product, const G
         + " canMakePurchases: " + (CanMakePurchases() ? "True" : "False"));
     if (status != PurchasingStatus::Ok) {
         const std::string name = Support::ToLowerAscii(Support::ToText(status));
-        return ShowPurchaseStatusMessage(name, "purchasing.dialog." + name);
+        return ShowPurchaseStatusMessage(product, name, "purchasing.dialog." + name);
     }
     if (PurchaseInProgress())
         return QorLog::Error("IAPM: Concurrent purchase call");
@@ -192,11 +198,13 @@ void InAppPurchasesManager::Purchase(const ProductDefinitionId& product, const G
         QorLog::Warn(Support::Format("IAPM: Tried starting a purchase for {0}, but shop logic returned operation "
                                      "result {1}",
             {product.ToString(), Support::ToText(result)}));
-        return ShowPurchaseStatusMessage("error", "purchasing.dialog.error");
+        return ShowPurchaseStatusMessage(product, "error", "purchasing.dialog.error");
     }
     if (payload)
         _gameProgressManager->AddPendingPurchaseProductPayload(*payload);
     UpdatePurchaseInProgress(product);
+    constexpr double PatienceSeconds = 30;
+    _answerDue = SecondsOfPlay() + PatienceSeconds;
     _analyticsManager->TrackPurchaseStart(product);
     _store->StartPurchase(product);
 }
@@ -219,7 +227,7 @@ void InAppPurchasesManager::EndPurchaseOf(const ProductDefinitionId& product)
 
 void InAppPurchasesManager::OnPurchaseDeferred(const ProductDefinitionId& product)
 {
-    TellAbout("deferred");
+    TellAbout(product, "deferred");
     EndPurchaseOf(product);
 }
 
@@ -231,7 +239,7 @@ void InAppPurchasesManager::OnPurchaseFailed(
     const bool isShown = !isCancelledByUser && !isUnknownError;
     _analyticsManager->TrackPurchaseFailure(product, errorId, "", isShown);
     if (isShown)
-        TellAbout(errorId == "PurchasingUnavailable" ? "purchasing_unavailable" : "error");
+        TellAbout(product, errorId == "PurchasingUnavailable" ? "purchasing_unavailable" : "error");
     EndPurchaseOf(product);
 }
 
@@ -241,6 +249,9 @@ void InAppPurchasesManager::ProcessPurchase(const InAppPurchaseData& purchase)
 {
     QorLog::Info("IAPM: Queueing process purchase " + purchase.ToString());
     _deliveries->Add(purchase);
+    // From now on the delivery ends the purchase.
+    if (_purchaseInProgressConfigId == purchase.ConfigId)
+        _answerDue.reset();
 }
 
 bool InAppPurchasesManager::IsPurchaseProcessing(const TransactionId& transaction) const
@@ -250,6 +261,11 @@ bool InAppPurchasesManager::IsPurchaseProcessing(const TransactionId& transactio
 
 void InAppPurchasesManager::OnFrame()
 {
+    // The store may never answer. Then nothing could be bought until the next start.
+    if (_answerDue && SecondsOfPlay() > *_answerDue) {
+        _answerDue.reset();
+        UpdatePurchaseInProgress({});
+    }
     if (_deliveries)
         _deliveries->Update(WhatMayBeDelivered());
 }
@@ -273,7 +289,8 @@ void InAppPurchasesManager::OnDelivered(const InAppPurchaseData& purchase, bool 
     _analyticsManager->TrackPurchase(offer ? *offer : InAppPurchase {.ConfigId = purchase.ConfigId},
         purchase.TransactionId, purchase.TransactionId, offer && !isToldAgain);
     const Activity* const top = _activityManager->CurrentActivity();
-    if (top && top->ActivityName().find("PurchaseStatus") != std::string::npos)
+    // Messages about other purchases stay, since they are shown only once.
+    if (top && top->ActivityName().find("PurchaseStatus") != std::string::npos && _toldProduct == purchase.ConfigId)
         _activityManager->ResumeParentActivity();
     _store->ConfirmPurchase(purchase.TransactionId);
     EndPurchaseOf(purchase.ConfigId);
@@ -292,20 +309,23 @@ void InAppPurchasesManager::OnDelayed(const InAppPurchaseData& purchase, const s
     else
         track("UnknownProduct", "Unknown productId " + product);
     _store->FailPurchase(purchase.TransactionId);
-    TellAbout(reason, purchase.TransactionId);
+    TellAbout(purchase.ConfigId, reason, purchase.TransactionId);
     EndPurchaseOf(purchase.ConfigId);
 }
 
 // ---- Messages ------------------------------------------------------------------------------------------------------
 
-void InAppPurchasesManager::ShowPurchaseStatusMessage(const std::string& name, const TextKey& message)
+void InAppPurchasesManager::ShowPurchaseStatusMessage(
+    const ProductDefinitionId& product, const std::string& name, const TextKey& message)
 {
+    _toldProduct = product;
     _activityManager->ShowSimpleDialog({"PurchaseStatus" + name, "shop.title", message,
         {{"button.ok", [this] { _activityManager->ResumeParentActivity(); }, GenericButtonStyle::Blue}},
         DialogType::MultiAction, SimpleDialog::MediumPriority, DialogSize::Medium});
 }
 
-void InAppPurchasesManager::TellAbout(const std::string& name, const TransactionId& transaction)
+void InAppPurchasesManager::TellAbout(
+    const ProductDefinitionId& product, const std::string& name, const TransactionId& transaction)
 {
     constexpr int LongestId = 64;
     const std::string id = Support::CutToUtf16Length(transaction.Unwrap(), LongestId);
@@ -313,7 +333,7 @@ void InAppPurchasesManager::TellAbout(const std::string& name, const Transaction
     _activityManager->ShowInItsTurn([=, this] {
         // It may have been delivered by then.
         if (id.empty() || IsPurchaseProcessing(transaction))
-            ShowPurchaseStatusMessage(name, message);
+            ShowPurchaseStatusMessage(product, name, message);
     });
 }
 

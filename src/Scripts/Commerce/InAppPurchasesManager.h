@@ -105,15 +105,21 @@ private:
 
     // Messages. A name is the last part of a text key.
 
-    void ShowPurchaseStatusMessage(const std::string& name, const QorCore::TextKey& message);
+    void ShowPurchaseStatusMessage(
+        const GameLogic::ProductDefinitionId& product, const std::string& name, const QorCore::TextKey& message);
     /// In its turn.
-    void TellAbout(const std::string& name, const GameLogic::TransactionId& transaction = {});
+    void TellAbout(const GameLogic::ProductDefinitionId& product, const std::string& name,
+        const GameLogic::TransactionId& transaction = {});
 
     Engine::Handle<IAppStore> _store;
     InitializationResult _initializationResult = InitializationResult::Uninitialized;
     Support::IndexedDictionary<GameLogic::ProductDefinitionId, InAppPurchase> _purchases;
     std::unique_ptr<PurchaseDeliveries> _deliveries;
+    /// What the last message was about.
+    GameLogic::ProductDefinitionId _toldProduct;
     std::optional<GameLogic::ProductDefinitionId> _purchaseInProgressConfigId;
+    /// When the store must have answered, in seconds of play. None once it has.
+    std::optional<double> _answerDue;
 
     Engine::Handle<ActivityManager> _activityManager;
     Engine::Handle<AnalyticsManager> _analyticsManager;

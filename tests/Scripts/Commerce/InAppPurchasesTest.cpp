@@ -163,12 +163,16 @@ TEST_F(InAppPurchasesTest, FreesTheButtonWhenNobodyPays)
         game->Buy(Gems);
         game->PlayUntil([&] { return !game->Shop.PurchaseInProgress(); });
     }
-    // The store answers without a product. Events of another product don't count.
+    // The store doesn't answer, or without a product. Events of another product don't count.
     game->Services.Answers = Outcome::Succeed;
     game->Services.Delay = 1000;
     game->Buy(Gems);
     game->Store.Failed.Fire("lark_starter", Engine::PurchaseFailure::UserCancelled);
+    game->PlayFor(25);
     EXPECT_TRUE(game->Shop.PurchaseInProgress());
+    game->PlayFor(6);
+    EXPECT_FALSE(game->Shop.PurchaseInProgress());
+    game->Buy(Gems);
     game->Store.Failed.Fire("", Engine::PurchaseFailure::Unknown);
     EXPECT_FALSE(game->Shop.PurchaseInProgress());
     EXPECT_EQ(game->CountGems(), gems);
@@ -384,7 +388,13 @@ TEST_F(ShoppingTest, TellsWhatBecameOfAPayment)
     Game.RunFor(3);
     EXPECT_TRUE(Game.Shows("Not for sale"));
     EXPECT_TRUE(Says("waits"));
+    Store().Completed.Fire({"lark_gems_pouch", "other"});
+    Game.RunUntil([&] { return !Shop().IsDelivering() && Game.Progress().Gems() == gems + 200; });
+    Game.RunFor(1);
+    EXPECT_TRUE(Says("waits")) << "Another delivery doesn't close it";
     Game.TapText("OK");
+    Game.AwaitDialog<ClaimBagDialog>();
+    Game.TapText("Claim");
     Game.RunFor(3);
     EXPECT_FALSE(Says("waits"));
     Store().Completed.Fire({"lark_gold_pouch", "before it cost gems"});
