@@ -162,7 +162,6 @@ QorCore::QorAssetCatalog::References BattleViewController::GetBattleOnlyAssetRef
 void BattleViewController::PrepareView()
 {
     SkipInitialCardDealingAnimation = false;
-    _monstersOfFormerWaves = 0;
     _hand->Prepare();
     _castleGraphic->SetAnchoredPosition(_castleStartPos);
     _announcementTextGroup->Object().SetActive(false);
@@ -332,10 +331,8 @@ void BattleViewController::EnergyRewarded(FixVector2 position, Fix energy)
 void BattleViewController::UpdateMonstersLeft()
 {
     const BattleSimulation& battle = _battleController->Simulation();
-    _monstersLeft = _monstersOfFormerWaves + battle.TotalMonstersCurrentWave() - battle.DeadMonstersCurrentWave();
-    const bool isBeforeFirstWave = battle.CurrentWaveIndex() < 0;
-    _monstersLeftText->SetKey(
-        TextKey::Format("common.cross_number", {isBeforeFirstWave ? battle.FirstWaveMonstersCount() : _monstersLeft}));
+    const int left = battle.CurrentWaveIndex() < 0 ? battle.FirstWaveMonstersCount() : battle.MonstersLeft();
+    _monstersLeftText->SetKey(TextKey::Format("common.cross_number", {left}));
 }
 
 void BattleViewController::UpdateWave()
@@ -366,7 +363,6 @@ void BattleViewController::SetMonsterWavePreview(int waveIndex)
 void BattleViewController::OnNewWave()
 {
     _battleController->BattleClientConfig().NewWaveSoundReference.Play();
-    _monstersOfFormerWaves = _monstersLeft;
     UpdateWave();
     const BattleSimulation& battle = _battleController->Simulation();
     const int index = battle.CurrentWaveIndex();

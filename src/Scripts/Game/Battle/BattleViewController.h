@@ -118,9 +118,6 @@ private:
 
     Engine::Handle<BattleController> _battleController;
     Engine::Handle<BattleCamera> _battleCamera;
-    int _monstersLeft = 0;
-    /// Those that were left when the current wave began, since a horde's waves don't wait for each other.
-    int _monstersOfFormerWaves = 0;
     QorCore::QorAssetCatalog::References _loadedSounds;
     Support::Ref<QorCore::Task> _volumeChangeTask;
 };

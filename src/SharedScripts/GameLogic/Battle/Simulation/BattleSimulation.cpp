@@ -393,6 +393,7 @@ void BattleSimulation::SpawnRow(int pathIndex, PathProgress& path, const Monster
             {pathIndex, offset, positionOffset, formation.NavigateTowardsCenter}, false);
         ++path.SpawnedInGroup;
         ++_monstersSpawnedCurrentWave;
+        ++_livingWaveMonsters;
     }
 }
 
@@ -449,8 +450,10 @@ void BattleSimulation::RegisterMonsterDeath(MonsterEntity& monster)
 {
     if (IsOver())
         return;
-    if (!monster.IsMinion)
+    if (!monster.IsMinion) {
         ++_deadMonstersCurrentWave;
+        --_livingWaveMonsters;
+    }
     ++_deadMonsters;
     if (_comboCounter)
         _comboCounter->MonsterKilled(_currentTick);

@@ -1,5 +1,7 @@
 #include "../../TestConfiguration.h"
 #include "BattlePlayer.h"
+#include "GameLogic/Alliance/AllianceConfiguration.h"
+#include "GameLogic/Alliance/HordeConfiguration.h"
 #include "GameLogic/Battle/BattleConfiguration.h"
 #include "GameLogic/Battle/BattlefieldConfiguration.h"
 #include "GameLogic/Battle/Simulation/DataRecorders.h"
@@ -13,7 +15,7 @@
 #include "GameLogic/Towers/TowerConfiguration.h"
 #include "GameLogic/Weapons/WeaponConfiguration.h"
 
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 using namespace GameLogic;
 
@@ -68,6 +70,7 @@ protected:
         return IBattleSimulationView::CreateTower(suid, slot, definition, position);
     }
     void CardPlayed(const CardDefinition* card) override { PlayedCard = card; }
+    void NewWave() override { MonstersToCome.push_back(Battle->MonstersLeft() - Battle->MonstersOnScreen()); }
     void GameOver() override { OverTicksAtTheEnd = Battle->BattleOverTicks(); }
 
     const Ref<LogicConfiguration> Config = ReadTestConfiguration();
@@ -77,6 +80,8 @@ protected:
     std::unique_ptr<BattleSimulation> Battle;
     std::vector<int> MonsterTicks;
     std::vector<int> WeaponTicks;
+    /// At the beginning of each wave.
+    std::vector<int> MonstersToCome;
     Suid LastSuid;
     Ref<const TowerDefinition> PlacedTower;
     const CardDefinition* PlayedCard = nullptr;
@@ -237,6 +242,24 @@ TEST_F(Battles, WaitForThePlayerWhenTheEnergyIsFull)
     EXPECT_EQ(Battle->HandCount(), 1);
     Battle->Tick();
     EXPECT_EQ(Battle->HandCount(), 2);
+}
+
+TEST_F(Battles, ForgetTheRestOfAWaveThatAComboSkips)
+{
+    const Ref<HordeConfiguration>& horde = Config->Alliances->Hordes.GetAt(0).Value;
+    horde->LevelConfig->Waves.resize(1);
+    Config->Alliances->HordeSettings->ComboKillRequirementSequence = {1};
+    const auto data = New<HordeBattleData>();
+    PrepareBattle(*data, *Config, 0, 6, 2);
+    data->HordeConfigId = horde->Id;
+    data->HordeLevel = 1;
+    data->HordeHp = 50;
+    data->HordeEscapeTime = INT64_MAX;
+    Battle = CreateBattleSimulation(*this, New<IBattleDataRecorder>(), data, Config);
+    BattlePlayer(1).Play(*Battle, *data);
+    const int size = horde->LevelConfig->Waves.First()->MonstersCount;
+    EXPECT_THAT(MonstersToCome, testing::Each(size));
+    EXPECT_LT(MonsterTicks.size(), size * (MonstersToCome.size() - 1)) << "Some waves were skipped";
 }
 
 TEST(Combos, NeedQuickKills)
