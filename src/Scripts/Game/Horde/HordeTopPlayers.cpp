@@ -5,6 +5,7 @@
 #include "Core/Screens/ActivityManager.h"
 #include "Engine/Data/Describe.h"
 #include "Game/Alliance/AllianceManager.h"
+#include "Support/GLH.h"
 
 namespace Client {
 
@@ -42,7 +43,7 @@ void HordeTopPlayers::Show(const Support::List<DamageByPlayerId>& attackers)
         Support::List<DamageByPlayerData> known;
         for (const auto& [player, damage] : attackers)
             known.Add({_allianceManager->TryGetMemberFromId(player), damage});
-        Show(known);
+        FillEntries(known);
     };
     showKnown(_allianceManager->CachedMembers());
     // Some may have joined since the members were last requested.
@@ -52,6 +53,18 @@ void HordeTopPlayers::Show(const Support::List<DamageByPlayerId>& attackers)
 void HordeTopPlayers::Show(const Support::List<DamageByPlayerData>& attackers)
 {
     EnsureInjection();
+    FillEntries(attackers);
+    const auto isUnknown = [this](const DamageByPlayerData& attacker) {
+        return attacker.PlayerData && !_allianceManager->TryGetMemberFromId(attacker.PlayerData->Id);
+    };
+    if (Support::GLH::Any(attackers, isUnknown)) {
+        _allianceManager->GetMembersForCurrentAlliance(
+            Engine::WhileAlive(this, [this, attackers](const auto&) { FillEntries(attackers); }));
+    }
+}
+
+void HordeTopPlayers::FillEntries(const Support::List<DamageByPlayerData>& attackers)
+{
     int shown = 0;
     for (const auto& [player, damage] : attackers) {
         const Ref<AllianceMember> member = player ? _allianceManager->TryGetMemberFromId(player->Id) : nullptr;

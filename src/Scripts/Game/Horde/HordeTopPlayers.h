@@ -36,6 +36,8 @@ public:
     void Show(const Support::List<GameLogic::DamageByPlayerId>& attackers);
 
 private:
+    void FillEntries(const Support::List<GameLogic::DamageByPlayerData>& attackers);
+
     /// Those without an attacker are hidden.
     Support::List<Engine::Handle<HordeTopPlayerEntry>> _topPlayerEntries;
     Engine::Handle<ActivityManager> _activityManager;

@@ -45,10 +45,6 @@ TEST_F(HordeTest, IsFoughtFromItsRoad)
 {
     Server.Tell("join");
     Server.Tell("hunt 96");
-    Game.RunUntil([&] {
-        Alliances().GetMembersForCurrentAlliance([](const auto&) {});
-        return Alliances().CachedMembers().Count() == 2;
-    });
     Open();
     Game.RunUntil([&] { return Game.Shows("96"); });
     // The answer about top players has a newer name than the known members.
