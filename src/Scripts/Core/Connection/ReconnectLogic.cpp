@@ -35,7 +35,8 @@ void ReconnectLogic::StartReconnect()
 
 void ReconnectLogic::OnError(const std::string& code, TcpServerConnectionState state, bool isInVain)
 {
-    if (code == "network") {
+    // A strange network may answer in place of the server until the device is back in its own.
+    if (code == "network" || code == "network.untrusted") {
         if (state == TcpServerConnectionState::Connecting && !_ipVersion6 && _supportsIpVersion6) {
             _ipVersion6 = true;
             QorLog::Info("Main connection failed to connect, retrying with IPv6");

@@ -361,6 +361,8 @@ std::optional<std::string> ServerConnector::ExtractErrorCode(const std::exceptio
         return "api." + refusal.Message();
     } catch (const Networking::ConnectionException& end) {
         return end.Message();
+    } catch (const Networking::UntrustedServerException&) {
+        return "network.untrusted";
     } catch (const Support::Exception& failure) {
         if (isNetworkFailure)
             return "network";

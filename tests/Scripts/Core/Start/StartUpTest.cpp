@@ -112,7 +112,7 @@ TEST(StartUp, SaysWhatIsWrongAndGoesOnOnceThatIsOver)
                 pin.front() = pin.front() == '0' ? '1' : '0';
                 return EndedBy([&] { pin = server.Pin(); });
             },
-            "Connection lost", NewStart},
+            "The wrong castle", NewStart},
         {"old version", told("deprecated 1000", "deprecated 0"), "The road goes on", NewStart},
         {"banned for an hour", told("ban 3600", "pardon"), "Account blocked", "OK"},
         {"banned for good", told("ban 0", "pardon"), "Account blocked", NewStart},
