@@ -11,6 +11,7 @@
 #include "GameLogic/Battle/BattleOperations.h"
 #include "GameLogic/Battle/BattleType.h"
 #include "GameLogic/Battle/BattlingState.h"
+#include "GameLogic/Cards/CardLevelUpConfiguration.h"
 #include "GameLogic/Cards/CardsState.h"
 #include "GameLogic/Fusion/FusionConfiguration.h"
 #include "GameLogic/GameProgress.h"
@@ -266,6 +267,11 @@ TEST(LiveUpdate, SaysThatSomethingIsSwitchedOff)
     const Ref<const CardInstance> card = game.Progress().CardsState->OwnedTowers().Values()[0];
     game.Screens().ShowCardInformationDialog(card->Definition, card->Id, {.IsUpgradingAllowed = true});
     game.AwaitDialog<CardInformationDialog>();
+    const LogicConfiguration& rules = *game.Progress().GetConfig();
+    const RarityType rarity = card->Definition.GetRarity(rules);
+    rules.Progression->CardLevelUp->GetLevelUpCost(rarity, card->Definition.Level)->GoldCost = 77;
+    QorCore::Registry::Instance().Get<ConfigurationManager>().OnConfigurationUpdated.Fire();
+    EXPECT_TRUE(game.Shows("77")) << "The card names its new price";
     switchOff(R"({"progression": {"cardLevelUp": {"enabled": false}}})",
         [](const GameProgress& progress) { return progress.UpgradingUnlocked(); });
     game.TapText("Level up");

@@ -368,6 +368,11 @@ void CardInformationDialog::LevelUp()
 void CardInformationDialog::EnterDialog()
 {
     Heard.Add(_gameProgressManager, &GameProgressManager::OnCardLevelUp, [this](const auto&) { OnCardLevelUp(); });
+    // The button would name an old price, and a tap take the new one.
+    Heard.Add(_configurationManager, &ConfigurationManager::OnConfigurationUpdated, [this] {
+        SetRequiredItemsForLevelUp(_card.GetRarity(*_configurationManager->LogicConfiguration()));
+        PrepareButtons();
+    });
     const ViewHeader* const header = Engine::World::Current().Scenes().Find<ViewHeader>();
     if (header && UpgradeUnlocked()) {
         _countersBeneath = header->Counters();
