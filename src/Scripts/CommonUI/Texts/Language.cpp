@@ -246,8 +246,8 @@ TextKey Language::FormatStatLevelUpInfoWithCurrentAndDelta(TextKey current, Text
         return current;
     const char* const change
         = delta > 0 ? "card.stat.delta_increase_inside_description" : "card.stat.delta_decrease_inside_description";
-    return TextKey::Format("card.stat.current_and_delta",
-        {std::move(current), TextKey::Format(change, {TextKey::Color(std::move(levelUp), {0, 1, 0})})});
+    return TextKey::Format(
+        "card.stat.current_and_delta", {std::move(current), TextKey::Format(change, {std::move(levelUp)})});
 }
 
 TextKey Language::GetFriendlyTickTime(float ticks, bool showFraction)

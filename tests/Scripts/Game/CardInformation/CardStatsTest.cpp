@@ -49,6 +49,7 @@ protected:
                 + Language::GetText(stat.GetValueTextKey(after)) + "\n      " + Language::GetText(stat.InfoBoxTitleKey)
                 + ": " + Language::GetText(stat.GetDescriptionTextKey(after)) + "\n";
         }
+        EXPECT_FALSE(std::regex_search(text, std::regex("<color=[^>]*>[^<]*<color="))) << "One gain in two colours";
         return WithoutTags(text);
     }
     static std::string Read(const TowerConfiguration& tower, const Ref<LogicConfiguration>& rules)
