@@ -429,7 +429,7 @@ void EntryPoints::ShowMailDialog(const Ref<const Mail>& mail, bool isReadonly)
 
 void EntryPoints::ShowRatingDialog()
 {
-    _screens.ShowDialog<RatingDialog>(DialogType::Normal, [](RatingDialog& dialog) { dialog.Configure(); });
+    _screens.ShowDialog<RatingDialog>();
 }
 
 // ---- Alliances and their hordes -------------------------------------------------------------------------------------

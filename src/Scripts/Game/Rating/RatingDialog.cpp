@@ -19,31 +19,31 @@ static Engine::RatingPrompt& Prompt()
     return *Engine::Services::Current().RatingPrompt;
 }
 
-void RatingDialog::Configure()
-{
-    _close = ResumeParentActivity;
-    ConfigureClose([close = _close] {
-        close();
-        Prompt().RemindLater();
-    });
-}
-
 void RatingDialog::PrepareButtons()
 {
     _rateLowButton->OnClick = [this] { RateLow(); };
     _rateHighButton->OnClick = [this] { RateHigh(); };
 }
 
-void RatingDialog::RateLow() const
+/// Also when the back key closed it.
+void RatingDialog::LeaveDialog()
 {
+    if (!_isAnswered)
+        Prompt().RemindLater();
+}
+
+void RatingDialog::RateLow()
+{
+    _isAnswered = true;
     Prompt().Decline();
-    _close();
+    ResumeParentActivity();
     _activityManager->ShowFeedbackDialog();
 }
 
-void RatingDialog::RateHigh() const
+void RatingDialog::RateHigh()
 {
-    _close();
+    _isAnswered = true;
+    ResumeParentActivity();
     Prompt().Rate();
 }
 

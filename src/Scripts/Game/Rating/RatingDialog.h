@@ -12,19 +12,18 @@ class RatingDialog final : public AbstractDialog {
     DESCRIBED_CLASS(RatingDialog, AbstractDialog);
 
 public:
-    void Configure();
-
     std::string TrackingId() const override { return "RatingDialog"; }
     void PrepareButtons() override;
+    void LeaveDialog() override;
 
 private:
-    void RateLow() const;
-    void RateHigh() const;
+    void RateLow();
+    void RateHigh();
 
     Engine::Handle<QorButton> _rateLowButton;
     Engine::Handle<QorButton> _rateHighButton;
     Engine::Handle<ActivityManager> _activityManager;
-    std::function<void()> _close;
+    bool _isAnswered = false;
 };
 
 } // namespace Client

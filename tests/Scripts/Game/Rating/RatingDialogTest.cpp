@@ -66,6 +66,7 @@ TEST(RatingDialog, AsksWinnersUntilTheyAnswer)
     } answers[] = {
         {0, 0, "rating.later", [](RatedGame& game) { game.Touch("Close"); }},
         {0, 1, "rating.later", [](RatedGame& game) { game.TapBeside(); }},
+        {0, 2, "rating.later", [](RatedGame& game) { game.PressBackKey(); }},
         {0, 3, "rating.rate", [](RatedGame& game) { game.Touch("High"); }},
         {1, 0, "rating.decline",
             [](RatedGame& game) {
