@@ -11,6 +11,8 @@ using Support::LanguageType;
 
 /// What differs between languages besides their texts: names, plural forms, ranks and numbers.
 struct LanguageInfo {
+    static int GetPluralIdWestern(int quantity) { return quantity == 1 ? 1 : 2; }
+
     LanguageType Type = LanguageType::Undefined;
     /// In the language itself.
     std::string_view Name;
@@ -19,7 +21,7 @@ struct LanguageInfo {
     std::string_view Code;
 
     /// The number of the plural form for a quantity.
-    int (*GetPluralId)(int quantity) = [](int quantity) { return quantity == 1 ? 1 : 2; };
+    int (*GetPluralId)(int quantity) = GetPluralIdWestern;
     /// The text of a rank from 1 on: "3rd".
     std::string (*GetRankText)(int rank) = [](int rank) { return std::to_string(rank) + "."; };
 

@@ -3,8 +3,6 @@
 #include "GameLogic/Alliance/AllianceConfiguration.h"
 #include "GameLogic/Alliance/HordeConfiguration.h"
 #include "GameLogic/Battle/Simulation/Battles.h"
-#include "GameLogic/Battle/Simulation/DataRecorders.h"
-#include "GameLogic/Battle/Simulation/Views.h"
 #include "GameLogic/Levels/LevelConfiguration.h"
 #include "GameLogic/LogicConfiguration.h"
 

@@ -14,8 +14,6 @@ public:
     HordeBattleSimulation(IBattleSimulationView& view, Ref<IBattleDataRecorder> recorder,
         const Ref<HordeBattleData>& battleData, const Ref<LogicConfiguration>& logicConfig);
 
-    /// Plays the battle again from what the player did in it, without views. The battle data stays as it is, but for
-    /// the running chance of a joker.
     static Ref<LevelBattleResult> Replay(const Ref<HordeBattleData>& battleData,
         const Ref<LogicConfiguration>& logicConfig, const List<Ref<PlayerAction>>& playerActions);
 

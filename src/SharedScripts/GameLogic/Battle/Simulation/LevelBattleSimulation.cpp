@@ -2,8 +2,6 @@
 
 #include "GameLogic/Battle/BattleConfiguration.h"
 #include "GameLogic/Battle/Simulation/Battles.h"
-#include "GameLogic/Battle/Simulation/DataRecorders.h"
-#include "GameLogic/Battle/Simulation/Views.h"
 #include "GameLogic/Levels/LevelConfiguration.h"
 #include "GameLogic/Levels/MonsterWaveConfiguration.h"
 

@@ -10,8 +10,6 @@ public:
     LevelBattleSimulation(IBattleSimulationView& view, Ref<IBattleDataRecorder> recorder,
         const Ref<LevelBattleData>& battle, const Ref<LogicConfiguration>& logicConfig);
 
-    /// Plays the battle again from what the player did in it, without views. The battle data stays as it is, but for
-    /// the running chance of a joker.
     static Ref<LevelBattleResult> Replay(const Ref<LevelBattleData>& battleData,
         const Ref<LogicConfiguration>& logicConfig, const List<Ref<PlayerAction>>& playerActions);
 

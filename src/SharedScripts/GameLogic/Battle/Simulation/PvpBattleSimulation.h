@@ -10,8 +10,6 @@ public:
     PvpBattleSimulation(IBattleSimulationView& view, Ref<IBattleDataRecorder> recorder,
         const Ref<PvpBattleData>& battle, const Ref<LogicConfiguration>& logicConfig);
 
-    /// Plays the battle again from what the player did in it, without views. The battle data stays as it is, but for
-    /// the running chance of a joker.
     static Ref<PvpBattleResult> Replay(const Ref<PvpBattleData>& battleData, const Ref<LogicConfiguration>& logicConfig,
         const List<Ref<PlayerAction>>& playerActions);
 
