@@ -48,7 +48,7 @@ struct AnimationTransition {
     DESCRIBED_RECORD(AnimationTransition);
 
     std::string To;
-    /// A trigger, which is used up, or a bool or int that has the value.
+    /// The parameter: a bool or int that has to have the value, or a trigger, which is then reset.
     std::string On;
     int Is = 1;
 };

@@ -40,8 +40,8 @@ public:
 
     /// Shows a text to all players until it is replaced with an empty one.
     void Announce(const std::string& text);
-    /// The message for a client that shows the announcement with that timestamp (0 for none), or none when it is up to
-    /// date.
+    /// What to send to a client that shows the announcement with that timestamp, or 0 if it shows none. Null when it is
+    /// up to date.
     Ref<ServerToClientMessage> AnnouncementAfter(int64_t timestamp) const;
 
 private:

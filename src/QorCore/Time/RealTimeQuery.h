@@ -9,7 +9,7 @@ class RealTimeQuery {
 public:
     /// Stands still while the device sleeps, unless the host is asked.
     static int64_t MonotonicClockMilliSeconds();
-    /// Counts sleep.
+    /// Goes on while the device sleeps.
     static int64_t AndroidBootTimeClockMillis();
 
     /// Whether the host's count of the time since boot, with sleep, stands in for the monotonic clock.

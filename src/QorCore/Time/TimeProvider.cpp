@@ -62,7 +62,7 @@ void TimeProvider::SetUseAndroidJniTimeQuery(bool use)
 
 void TimeProvider::RefreshAdjustment()
 {
-    // The host counts sleep itself.
+    // The host's clock goes on during sleep by itself.
     _monotonicClockAdjustment = RealTimeQuery::UseJni
         ? 0
         : RealTimeQuery::AndroidBootTimeClockMillis() - RealTimeQuery::MonotonicClockMilliSeconds();

@@ -160,7 +160,7 @@ void ConfigurationManager::ActivatePendingConfig()
             + Support::ToText(_remainingConfigUpdates) + " config parts");
     // Removed first, so that an update that fails isn't tried again in every frame.
     const ClientConfigAndId config = *std::exchange(_pendingConfigAndId, nullptr);
-    // First, since applying it puts the texts into the other part, too.
+    // Saved first, since applying it puts the language overrides into the part with everything else.
     SaveConfiguration(config);
     ApplyConfiguration(config);
 }

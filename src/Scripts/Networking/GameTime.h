@@ -17,7 +17,7 @@ public:
 
     static constexpr Date ReferenceDate = std::chrono::sys_days(std::chrono::year(2000) / 1 / 1);
 
-    /// The monotonic clock in use. The client sets its frame clock, which counts sleep.
+    /// The monotonic clock in use. The client sets its frame clock, which goes on while the device sleeps.
     static int64_t (*MonotonicClockMillis)();
 
     static int64_t ServerTimeMillis();

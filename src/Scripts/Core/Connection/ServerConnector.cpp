@@ -82,7 +82,7 @@ std::pair<std::string, int> ParseUrl(const std::string& url)
     return {host, port};
 }
 
-/// Counts sleep. The connection's threads call it, too.
+/// Goes on while the device sleeps. The connection's threads call it, too.
 Networking::FrameConnection::Clock::time_point Now()
 {
     return Networking::FrameConnection::Clock::time_point(

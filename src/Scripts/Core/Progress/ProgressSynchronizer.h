@@ -48,7 +48,8 @@ public:
     void TriggerProgressRefresh() { _needRefresh = true; }
     /// Requests the server's copy in place of the client's.
     void Confuse() { SetState(State::Confused); }
-    /// Undoes the start of a battle that was not finished, since it can't go on after a restart.
+    /// For a restart, after which an unfinished battle can't go on. Its start is undone, unless the server has
+    /// acknowledged it: then the battle and its energy are lost.
     void RollbackIfRequired();
     /// Saves the progress and its log. A failure is only logged.
     void PersistState() const;

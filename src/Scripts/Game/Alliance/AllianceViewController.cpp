@@ -140,7 +140,7 @@ void AllianceViewController::OnCurrentAllianceChange(bool isAnotherOne)
         SetupTabs();
         RefreshChat();
     } else {
-        // Also requests the members, when that failed before.
+        // Also requests the members, but only while there are none.
         RefreshView();
     }
 }

@@ -23,7 +23,7 @@ class BuyButton final : public QorCore::QorBehaviour {
 public:
     using Product = Support::Ref<const GameLogic::ProductDefinition>;
 
-    /// The action comes when the product is bought, or when the store has begun to sell it.
+    /// onConcluded comes when the product is bought, or, for real money, when the store has been asked to sell it.
     void Configure(const Product& product, std::function<void()> onConcluded = nullptr);
 
 protected:

@@ -28,7 +28,7 @@ public:
     BattleOutcome Outcome() const;
 
 protected:
-    /// The last lines of the text.
+    /// The lines with which ToString ends for every kind of battle.
     std::string Details() const;
 };
 

@@ -56,7 +56,7 @@ protected:
         const std::string& what, const IntMergeRankStat& ticks) const;
 };
 
-/// Base of a kind, with its type.
+/// Base of the configuration of one kind of weapon: it names the kind.
 template <WeaponType Type, typename Base = WeaponConfiguration> class WeaponConfigurationOf : public Base {
 public:
     WeaponType GetWeaponType() const final { return Type; }
