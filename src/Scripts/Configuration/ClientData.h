@@ -36,11 +36,14 @@ public:
     TypedResourceCache(std::string dataPath, int size) : _cache(std::move(dataPath), size) { }
 
     /// A stand-in if there is no record of that class.
-    template <typename T> T& Get(const TKey& key, const BattleClientConfiguration& configuration)
+    template <typename T>
+    T& Get(const TKey& key, const BattleClientConfiguration& configuration,
+        const Engine::ClassInfo& neededClass = T::Class())
     {
-        if (T* const data = dynamic_cast<T*>(_cache.Get(key)))
-            return *data;
-        return dynamic_cast<T&>(_standIns.Get(key.ToString(), T::Class(), configuration));
+        static_assert(!std::is_abstract_v<T>, "A stand-in must be possible");
+        if (TValue* const data = _cache.Get(key); data && data->GetClass().Is(neededClass))
+            return dynamic_cast<T&>(*data);
+        return dynamic_cast<T&>(_standIns.Get(key.ToString(), neededClass, configuration));
     }
 
 private:

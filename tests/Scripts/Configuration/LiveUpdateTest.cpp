@@ -1,6 +1,7 @@
 #include "Configuration/ConfigurationManager.h"
 #include "Core/Screens/ActivityManager.h"
 #include "Game/Alliance/AllianceManager.h"
+#include "Game/Battle/BattleController.h"
 #include "Game/BattleInformation/BattleInformationActivity.h"
 #include "Game/CardInformation/CardInformationDialog.h"
 #include "Game/Fuse/FuseActivity.h"
@@ -11,6 +12,7 @@
 #include "GameLogic/Battle/BattleOperations.h"
 #include "GameLogic/Battle/BattleType.h"
 #include "GameLogic/Battle/BattlingState.h"
+#include "GameLogic/Battle/Simulation/BattleSimulation.h"
 #include "GameLogic/Cards/CardLevelUpConfiguration.h"
 #include "GameLogic/Cards/CardsState.h"
 #include "GameLogic/Fusion/FusionConfiguration.h"
@@ -34,6 +36,7 @@
 #include "Scripts/Core/ScriptedPlayer.h"
 #include "Scripts/Core/TouchedGame.h"
 #include "Scripts/Game/Alliance/SampleAlliance.h"
+#include "Scripts/Game/Battle/PlayedBattle.h"
 
 using namespace Client;
 using namespace GameLogic;
@@ -141,6 +144,36 @@ TEST(LiveUpdate, RefusesRulesThatLackThePlayersCards)
         EXPECT_EQ(game->Player.CurrentProgress().ConfigId, id);
         EXPECT_EQ(game->Reasons.size(), 1u);
     }
+}
+
+/// A server may be newer than the game. Its rules have every kind of everything here, and the game knows none of it.
+TEST(LiveUpdate, BringsThingsThatTheGameDoesNotKnow)
+{
+    GameServer::ServerProcess server(*GameServer::MakeConfiguration(), {"--seasoned", "1", "--makers", "1"});
+    TouchedGame game(Engine::DataFolder(""), server);
+    game.Await<HomeActivity>();
+    ActivityManager& screens = game.Screens();
+    for (const auto& card : game.Progress().CardsState->OwnedCards.Values()) {
+        screens.ShowCardInformationDialog(card->Definition);
+        game.AwaitDialog<CardInformationDialog>();
+        screens.ResumeParentActivity();
+    }
+    screens.StartCollectionActivity();
+    game.RunFor(1);
+    screens.StartShopActivity();
+    game.RunFor(1);
+    screens.StartQuestListActivity();
+    game.RunFor(1);
+    screens.StartHomeActivity();
+    game.Await<HomeActivity>();
+    game.Touch("Play");
+    game.Await<BattleInformationActivity>();
+    game.Touch("Play");
+    PlayedBattle battle(game.World);
+    battle.OnFrame = [&] { game.RunFrame(); };
+    battle.RunUntil([&] { return battle.IsOnTop(); });
+    battle.FightUntil([&] { return battle.Controller().Simulation().KillCount() >= 3; });
+    EXPECT_EQ(game.World.TakeErrors(), "");
 }
 
 static void BeginBattle(PlayedGame& game, BattleType type)

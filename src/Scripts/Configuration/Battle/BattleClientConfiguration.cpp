@@ -1,6 +1,7 @@
 #include "Configuration/Battle/BattleClientConfiguration.h"
 
 #include "Engine/Data/Describe.h"
+#include "GameLogic/Weapons/WeaponConfiguration.h"
 #include "Support/QorLog.h"
 
 namespace Client {
@@ -41,6 +42,12 @@ const BattleClientConfiguration& BattleClientConfiguration::ConfigurationInstanc
 {
     constexpr const char* ResourcePath = "Configuration/Battle/BattleConfig";
     return *Engine::Handle(Engine::World::Current().Resources().LoadForGood<BattleClientConfiguration>(ResourcePath));
+}
+
+WeaponClientData& BattleClientConfiguration::GetWeaponData(const GameLogic::WeaponConfiguration& weapon)
+{
+    const auto* const neededClass = Engine::ClassInfo::Find(ToText(weapon.GetWeaponType()) + "WeaponClientData");
+    return _weaponsData.Get<WeaponClientData>(weapon.Id, *this, *neededClass);
 }
 
 Engine::SceneObject& BattleClientConfiguration::GetMissingMonsterTemplate(const std::string& context)

@@ -8,6 +8,12 @@
 #include "Configuration/QuestClientData.h"
 #include "GameLogic/Ids.h"
 
+namespace GameLogic {
+
+class WeaponConfiguration;
+
+} // namespace GameLogic
+
 namespace Client {
 
 using QorCore::RequiredUiSfxVariantReference;
@@ -41,6 +47,8 @@ public:
     {
         return _weaponsData.Get<T>(id, *this);
     }
+    /// For battles: of the class that the weapon's kind needs, also when an update has changed that kind.
+    WeaponClientData& GetWeaponData(const GameLogic::WeaponConfiguration& weapon);
     SpellClientData& GetSpellData(const GameLogic::SpellConfigId& id)
     {
         return _spellsData.Get<SpellClientData>(id, *this);

@@ -145,7 +145,8 @@ void BattleController::PreparePools() const
     }
     for (const WeaponConfigId& weapon : cast.Weapons) {
         PoolManager::CreatePool(
-            _clientConfig->GetWeaponData(weapon).Template->Require<Weapon>(), PoolGroup::SingleBattle, 1);
+            _clientConfig->GetWeaponData(*BattleConfig().Weapons[weapon]).Template->Require<Weapon>(),
+            PoolGroup::SingleBattle, 1);
     }
 }
 
@@ -280,7 +281,7 @@ void BattleController::OnTowerCardHover(Vector2 position, BattleCard& card) cons
     if (hovered >= 0) {
         const auto& tower = card.TowerDefinition();
         TowerSlotObject& slot = GetTowerSlotObject(hovered);
-        slot.PreviewTower(*tower, _clientConfig->GetTowerData<TowerClientData>(tower->Id()));
+        slot.PreviewTower(*tower, _clientConfig->GetTowerData(tower->Id()));
         card.ShowTooltip(slot);
     } else {
         card.HideTooltip();
@@ -374,7 +375,7 @@ IWeaponView& BattleController::CreateWeapon(
     Suid suid, const WeaponDefinition& definition, FixVector2 position, FixVector2)
 {
     auto [object, giveBack] = Take<WeaponObject>(_clientConfig->WeaponObject, suid, position);
-    auto view = object.Initialize(definition, _clientConfig->GetWeaponData(definition.Id()), _battleTime,
+    auto view = object.Initialize(definition, _clientConfig->GetWeaponData(definition.Config), _battleTime,
         position.ToVector2<Vector2>(), *this, std::move(giveBack));
     IWeaponView& weapon = *view;
     _movingViews.push_back(std::move(view));

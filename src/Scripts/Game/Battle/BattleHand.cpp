@@ -150,6 +150,8 @@ Routine BattleHand::FlipCards(Hand self)
         co_yield Task::WaitForSeconds(0.125f);
         self->UpdateInteractability(*self->_cards[i]);
     }
+    // The energy may have become full after the first ones had turned over.
+    self->SetCardsInteractable(self->_canInteract);
     if (!self->_battle)
         co_return;
     self->_activity->OnCardsFlipped(self->_battle->Simulation().HandCount());

@@ -153,7 +153,7 @@ QorCore::QorAssetCatalog::References BattleViewController::GetBattleOnlyAssetRef
     for (const MonsterConfigId& id : cast.Monsters.Keys())
         add(client.GetMonsterData(id));
     for (const WeaponConfigId& id : cast.Weapons)
-        add(client.GetWeaponData(id));
+        add(client.GetWeaponData(*configuration.LogicConfiguration()->Battle->Weapons[id]));
     return references;
 }
 

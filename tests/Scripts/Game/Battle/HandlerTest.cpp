@@ -7,6 +7,7 @@
 #include "GameLogic/Towers/TowerConfiguration.h"
 #include "GameLogic/Weapons/WeaponDefinition.h"
 #include "QorCore/LogRecorder.h"
+#include "SharedScripts/GameLogic/TestConfiguration.h"
 
 namespace Client {
 
@@ -14,9 +15,16 @@ using namespace GameLogic;
 
 namespace {
 
-/// The simulation still calls the views of ended entities, while their objects are reused.
-class Handlers : public BattleFigures, protected IViewObjectsFinder {
+/// The simulation still calls the views of ended entities, while their objects are reused. The parameter says whether
+/// the rules are of a newer server and name nothing that the game knows.
+class Handlers : public BattleFigures, public testing::WithParamInterface<bool>, protected IViewObjectsFinder {
 protected:
+    Handlers()
+    {
+        if (GetParam())
+            *Rules = *ReadTestConfiguration();
+    }
+
     template <typename View> using Call = std::function<void(View&)>;
 
     /// Ends a view and reuses its object. Calls to the first view must not disturb the second one.
@@ -55,9 +63,11 @@ private:
     BattleObject* GetObjectBySuid(Suid) const override { return nullptr; }
 };
 
+INSTANTIATE_TEST_SUITE_P(All, Handlers, testing::Bool());
+
 } // namespace
 
-TEST_F(Handlers, OfWeaponsEndOnce)
+TEST_P(Handlers, OfWeaponsEndOnce)
 {
     // The calls by which the simulation ends each kind, besides removing it.
     using enum WeaponType;
@@ -66,11 +76,12 @@ TEST_F(Handlers, OfWeaponsEndOnce)
     const FixVector2 elsewhere(Fix::FromInt(5), Fix::FromInt(5));
     for (const auto& [id, weapon] : Rules->Battle->Weapons) {
         SCOPED_TRACE(id.ToString());
-        EXPECT_NE(Records->GetWeaponData(id).Template, Records->MissingWeaponTemplate);
+        EXPECT_EQ(Records->GetWeaponData(*weapon).Template == Records->MissingWeaponTemplate, GetParam());
         const auto definition = weapon->CreateDefinition({nullptr, *Rules});
         definition->Init();
         const auto appear = [&](WeaponObject& object, std::function<void()> giveBack) {
-            return object.Initialize(*definition, Records->GetWeaponData(id), Time, {}, *this, std::move(giveBack));
+            return object.Initialize(
+                *definition, Records->GetWeaponData(*weapon), Time, {}, *this, std::move(giveBack));
         };
         List<void (IWeaponView::*)()> ends {&IWeaponView::Remove};
         if (hitting.Contains(weapon->GetWeaponType()))
@@ -87,11 +98,11 @@ TEST_F(Handlers, OfWeaponsEndOnce)
     }
 }
 
-TEST_F(Handlers, OfTowersEndOnce)
+TEST_P(Handlers, OfTowersEndOnce)
 {
     for (const auto& [id, tower] : Rules->Battle->Towers) {
         SCOPED_TRACE(id.ToString());
-        EXPECT_NE(Records->GetTowerData(id).Template, Records->MissingTowerTemplate);
+        EXPECT_EQ(Records->GetTowerData(id).Template == Records->MissingTowerTemplate, GetParam());
         const Ref<TowerDefinition> definition = tower->ToDefinition(1, Rules, 0);
         const auto appear = [&](TowerObject& object, std::function<void()> giveBack) {
             return object.Initialize(*this, definition, *Records, Time, std::move(giveBack));
@@ -103,11 +114,11 @@ TEST_F(Handlers, OfTowersEndOnce)
     }
 }
 
-TEST_F(Handlers, OfSpellsEndOnce)
+TEST_P(Handlers, OfSpellsEndOnce)
 {
     for (const SpellConfigId& id : Rules->Battle->Spells->Cards.Keys()) {
         SCOPED_TRACE(id.ToString());
-        EXPECT_NE(Records->GetSpellData(id).Template, Records->MissingSpellTemplate);
+        EXPECT_EQ(Records->GetSpellData(id).Template == Records->MissingSpellTemplate, GetParam());
         const auto appear = [&](SpellObject& object, std::function<void()> giveBack) {
             return object.Initialize(Records->GetSpellData(id), Time, std::move(giveBack));
         };
