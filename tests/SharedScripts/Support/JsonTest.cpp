@@ -281,6 +281,14 @@ TEST(Json, RefusesMalformedStreams)
     EXPECT_EQ(ReadFailure<FixVector2>("[1]"), "Unknown node type EndOfData");
 }
 
+TEST(Json, RefusesAnotherClassThanTheDeclaredOne)
+{
+    const char* const text = R"({"wheel":"Square","id":"x"})";
+    EXPECT_EQ(ReadFailure<Ref<RoundCart>>(text), "Received SquareCart when expecting RoundCart");
+    EXPECT_THROW(JsonHandler::Read<Ref<RoundCart>>(ParseJson(text)), InvalidCastException);
+    EXPECT_THROW(JsonHandler::Read<RoundCart>(ParseJson(text)), InvalidCastException);
+}
+
 TEST(Json, RefusesMalformedTrees)
 {
     const auto failure = [](auto type, const std::string& text) -> std::string {

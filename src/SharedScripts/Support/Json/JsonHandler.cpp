@@ -410,6 +410,8 @@ AnyRef TreeReader::ReadRecord(const JsonInfo& declared, void* object, const Json
     if (!object) {
         created = info.CreateFor(declared);
         object = created.Object;
+    } else if (&info != &declared) [[unlikely]] {
+        ThrowOtherClass(info, declared);
     }
     if (info.ReadOlderForm && info.ReadOlderForm(&json, object))
         return created;

@@ -1,6 +1,7 @@
 #include "Support/Json/JsonInfo.h"
 
 #include "Support/Json/Hasher.h"
+#include "Support/Json/ValueReader.h"
 
 namespace Support {
 
@@ -44,6 +45,11 @@ static bool CanBeLeftOut(const ValueType& type)
 
 AnyRef JsonInfo::CreateFor(const JsonInfo& declared) const
 {
+    // A type tag from outside can name any class of the hierarchy.
+    for (const JsonInfo* info = this; info != &declared; info = info->Base) {
+        if (!info->Base) [[unlikely]]
+            ThrowOtherClass(*this, declared);
+    }
     if (!Constructor) {
         throw Exception(
             "Missing empty constructor for type " + std::string(ClassName) + " / " + std::string(declared.ClassName));

@@ -78,6 +78,8 @@ public:
     ~JsonInfo();
 
     std::string_view ClassName;
+    /// The table of the base class, or null.
+    const JsonInfo* Base = nullptr;
     List<JsonFieldInfo> Fields;
     int MandatoryFieldCount = 0;
 
@@ -142,6 +144,7 @@ public:
             static_assert(std::derived_from<T, Base>);
             RequireSameAddress();
             _info = JsonInfoOf<Base>();
+            _info.Base = &JsonInfoOf<Base>();
         }
         _info.ClassName = className;
         _info.Constructor = nullptr;
