@@ -255,7 +255,8 @@ void ProgressSynchronizer::OnConflict(const UpdateProgressConflictResponse& resp
         return;
     if (response.ConflictId) {
         QorLog::Warn("PM: progress conflict " + response.ConflictId.ToString());
-        SendConflictDetails(response);
+        // They are only for the server's log.
+        Engine::Guarded(this, [&] { SendConflictDetails(response); });
         if (response.ConflictVersion == _lastSetProgressVersion) {
             QorLog::Warn("PM: Conflict on server version of a progress. This is not going to end good.");
             Confuse();

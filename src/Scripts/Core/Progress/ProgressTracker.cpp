@@ -139,8 +139,11 @@ void ProgressTracker::Load(const Snapshot& source)
     // Snapshots point into the record and keep it alive.
     if (baseProgress)
         loaded._baseProgress = Snapshot(source, baseProgress);
-    if (operations)
+    if (operations) {
         loaded._operations = JsonHandler::Read<Operations>(*operations);
+        // Throws for a damaged operation that can't be sent. It would stop the game at each start.
+        JsonHandler::Write(loaded._operations);
+    }
     if (snapshots && snapshots->IsArray()) {
         for (const auto& snapshot : snapshots->GetArray())
             loaded._snapshots.Add(Snapshot(source, &snapshot));

@@ -7,6 +7,7 @@
 #include "GameLogic/Cards/CardsState.h"
 #include "GameLogic/Fusion/FuseCardsOperation.h"
 #include "GameLogic/Inbox/InboxState.h"
+#include "GameLogic/Items/InventoryState.h"
 #include "GameLogic/Operations/RootOperations.h"
 #include "GameLogic/Profile/ProfileOperations.h"
 #include "GameLogic/Profile/ProfileState.h"
@@ -287,6 +288,17 @@ TEST_F(GameProgressManagerTest, AgreesWithTheServerAfterARefusal)
         ElementsAre(
             UpdateProgressReason::FastForward, UpdateProgressReason::StateConflict, UpdateProgressReason::NotChanged));
     EXPECT_EQ(CountKeptTaps(game->Player.CurrentProgress()), 1) << "The refused one is gone";
+}
+
+/// Another build of the server may send numbers that have no name here.
+TEST_F(GameProgressManagerTest, TakesTheServersProgressWhenItsOwnCannotBeReported)
+{
+    const auto game = StartGame();
+    game->PlayUntilSynced();
+    const_cast<GameProgress&>(game->Player.CurrentProgress()).InventoryState->SetBalance(CurrencyType(77), 1);
+    Tap(*game);
+    game->PlayUntil([&] { return game->Reasons.back() == UpdateProgressReason::StateConflict; });
+    EXPECT_NE(game->World.TakeErrors(), "");
 }
 
 TEST_F(GameProgressManagerTest, BringsMailsInBatchesOnceThePlayerIsThere)

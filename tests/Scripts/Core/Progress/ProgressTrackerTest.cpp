@@ -2,6 +2,7 @@
 
 #include "GameLogic/Operations/RootOperations.h"
 #include "SharedScripts/GameLogic/TestConfiguration.h"
+#include "Support/Text.h"
 
 #include <gmock/gmock.h>
 
@@ -94,8 +95,10 @@ TEST_F(ProgressTrackerTest, ComesBackFromTheDiskOrNotAtAll)
     EXPECT_NE(loaded.CurrentProgress(), loaded.CurrentProgress());
 
     const size_t snapshots = saved.find(",\"snapshots\"");
+    const std::string unsendable
+        = ReplaceAll(ReplaceAll(saved, "\"AcceptTermsOfService\"", "\"LevelUpCard\""), "\"version\":1", "\"cardId\":0");
     for (const std::string& damaged : {std::string("null"), std::string("{}"), saved.substr(0, snapshots) + "}",
-             saved.substr(0, snapshots) + ",\"snapshots\":[{}]}"}) {
+             saved.substr(0, snapshots) + ",\"snapshots\":[{}]}", unsendable}) {
         EXPECT_THROW(Load(loaded, damaged), Exception) << damaged.size();
         EXPECT_EQ(loaded.CurrentVersion(), 12);
     }
