@@ -235,10 +235,11 @@ bool BattleInformationActivity::IsKnown(const OpponentData& opponent) const
 {
     const GameLogic::LogicConfiguration& configuration = LogicConfiguration();
     const auto isMonsterKnown = [&](const CardDefinition& card) {
-        const auto* const monster = configuration.Battle->Monsters.TryGetValue(card.ConfigId.AsMonsterConfigId());
+        const MonsterConfigId& id = card.ConfigId.AsMonsterConfigId();
+        const auto* const monster = id ? configuration.Battle->Monsters.TryGetValue(id) : nullptr;
         return monster && (*monster)->PvpDetails;
     };
-    return configuration.Pvp->Tiers.ContainsKey(opponent.Tier)
+    return opponent.Tier && configuration.Pvp->Tiers.ContainsKey(opponent.Tier)
         && opponent.MonsterDeck.Count() >= configuration.Battle->MonsterDeckSize
         && std::all_of(opponent.MonsterDeck.begin(), opponent.MonsterDeck.end(), isMonsterKnown);
 }

@@ -12,6 +12,7 @@
 #include "GameLogic/Monsters/MonsterConfiguration.h"
 #include "GameLogic/Pvp/OpponentData.h"
 #include "GameLogic/Pvp/PvpConfiguration.h"
+#include "Networking/Messages/ProgressMessages.h"
 #include "Scripts/Core/TouchedGame.h"
 
 using namespace Client;
@@ -172,6 +173,21 @@ TEST_F(DuelTest, RefusesOpponentsWithUnknownMonsters)
     for (const auto& monster : Game.Progress().GetConfig()->Battle->Monsters.Values())
         monster->PvpDetails = nullptr;
     Seek();
+    Answer("No duel today", "Cancel");
+    Game.Await<HomeActivity>();
+}
+
+TEST_F(DuelTest, RefusesOpponentsWithoutATier)
+{
+    Server.Tell("ignore UpdateProgressRequest");
+    Seek();
+    Game.RunUntil([&] { return Game.Player().CurrentState() == ProgressSynchronizer::State::Syncing; });
+    const auto opponent = New<OpponentData>();
+    opponent->Id = BsonObjectId::GenerateRandom();
+    opponent->AvatarId = AvatarConfigId("cook");
+    Networking::UpdateProgressOkResponse answer;
+    answer.Results.Add(New<OpponentDataResponse>(opponent, OpponentStatus::Ok));
+    Server.Send(answer);
     Answer("No duel today", "Cancel");
     Game.Await<HomeActivity>();
 }
