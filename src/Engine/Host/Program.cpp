@@ -32,21 +32,36 @@ int Program::Run()
     // The graphics driver stays loaded until the process ends. Its unfreed memory would be reported as our leak.
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) == 0)
         SDL_GL_LoadLibrary(nullptr);
-    const auto& host = _world.Part<Host>();
+    auto& host = _world.Part<Host>();
+    int64_t timeAsleep = TimeAsleep();
     while (true) {
         TakeEvents();
         if (host.ExitCode())
             break;
         if (host.IsPaused()) {
             SDL_WaitEvent(nullptr);
-            continue;
+        } else {
+            _world.Frame();
+            _window->Show();
+            WaitForNextFrame();
+            // Not every system tells before the device sleeps. Then the game learns of the pause when it is over.
+            constexpr int64_t ShortestSleep = 1000;
+            if (TimeAsleep() - timeAsleep >= ShortestSleep) {
+                host.SetPaused(true);
+                if (!host.ExitCode())
+                    host.SetPaused(false);
+            }
         }
-        _world.Frame();
-        _window->Show();
-        WaitForNextFrame();
+        timeAsleep = TimeAsleep();
     }
     _world.Part<Host>().End();
     return *host.ExitCode();
+}
+
+int64_t Program::TimeAsleep() const
+{
+    ClockSource& clock = _world.Clock().Source();
+    return clock.BootMilliseconds() - clock.MonotonicMilliseconds();
 }
 
 void Program::TakeEvents()

@@ -20,6 +20,8 @@ public:
 private:
     void TakeEvents();
     void WaitForNextFrame();
+    /// Milliseconds that the device has slept since it started.
+    int64_t TimeAsleep() const;
 
     World& _world;
     std::optional<Window> _window;

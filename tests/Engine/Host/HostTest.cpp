@@ -145,15 +145,21 @@ TEST(Program, RunsUntilItsWindowCloses)
         }
         if (frames == 3) {
             EXPECT_EQ(input.Touches()[0].Phase, TouchPhase::Canceled);
+            // The device sleeps, and no event tells of it.
+            static_cast<TestClock&>(world.Clock().Source()).Sleep(60);
+        }
+        if (frames == 4) {
             SDL_Event quit {};
             quit.type = SDL_QUIT;
             Push(quit);
         }
     };
     EXPECT_EQ(program.Run(), 0);
-    EXPECT_EQ(frames, 3);
+    EXPECT_EQ(frames, 4);
     EXPECT_EQ(outputChanges, 1);
-    EXPECT_THAT(listener.Heard, ElementsAre("no focus", "pause", "resume", "focus", "no focus", "pause", "quit"));
+    EXPECT_THAT(listener.Heard,
+        ElementsAre("no focus", "pause", "resume", "focus", "no focus", "pause", "resume", "focus", "no focus", "pause",
+            "quit"));
 }
 
 TEST(Program, CanEndFromAPause)
