@@ -17,7 +17,7 @@ add_custom_command(OUTPUT ${shipped}/sprites.built
     COMMAND ${CMAKE_COMMAND} -E env TSAN_OPTIONS=report_bugs=0 $<TARGET_FILE:ContentBuilder> ${CMAKE_SOURCE_DIR}/content ${shipped}
     COMMAND ${CMAKE_COMMAND} -E touch ${shipped}/sprites.built
     DEPENDS ContentBuilder ${pictures}
-    COMMENT "Painting the sprites")
+    COMMENT "Painting the sprites" VERBATIM)
 
 # Templates, texts and shaders ship as they stand. A copy goes when its file is deleted.
 foreach(kind csv glsl tree)
@@ -34,7 +34,7 @@ foreach(kind csv glsl tree)
         add_custom_command(OUTPUT ${shipped}/${file}
             COMMAND ${CMAKE_COMMAND} -E copy ${CMAKE_SOURCE_DIR}/content/${file} ${shipped}/${file}
             DEPENDS ${CMAKE_SOURCE_DIR}/content/${file}
-            COMMENT "Copying ${file}")
+            COMMENT "Copying ${file}" VERBATIM)
         list(APPEND copies ${shipped}/${file})
     endforeach()
 endforeach()
@@ -46,7 +46,7 @@ add_custom_command(OUTPUT ${shipped}/sounds.built
     COMMAND ${CMAKE_SOURCE_DIR}/tools/SoundBuilder/build-sounds ${CMAKE_SOURCE_DIR}/content/sounds ${shipped}/sounds
     COMMAND ${CMAKE_COMMAND} -E touch ${shipped}/sounds.built
     DEPENDS ${sounds}
-    COMMENT "Rendering the sounds")
+    COMMENT "Rendering the sounds" VERBATIM)
 add_custom_target(Sounds ALL DEPENDS ${shipped}/sounds.built)
 
 # All letters: Quicksand's, and those of the scripts that it lacks.
@@ -78,5 +78,5 @@ file(MAKE_DIRECTORY ${shipped}/DefaultConfiguration)
 add_custom_command(OUTPUT ${shipped}/DefaultConfiguration/combinedConfig
     COMMAND ConfigurationBuilder ${CMAKE_SOURCE_DIR}/content ${shipped}/DefaultConfiguration/combinedConfig
     DEPENDS ConfigurationBuilder ${configuration}
-    COMMENT "Checking the game's configuration")
+    COMMENT "Checking the game's configuration" VERBATIM)
 add_custom_target(Configuration ALL DEPENDS ${shipped}/DefaultConfiguration/combinedConfig)

@@ -67,7 +67,7 @@ TEST(ServerProgramTest, SaysWhatIsWrongWithItsArguments)
              {complete + " --port 0 --slow -1", "Expected one number, 0 or more"},
              {complete + " --port 0 --fast 1", "There is no command \"fast\""},
          }) {
-        FILE* const output = popen((program + " " + arguments + " 2>&1").c_str(), "r");
+        FILE* const output = popen(("\"" + program + "\" " + arguments + " 2>&1").c_str(), "r");
         std::string text(4096, ' ');
         text.resize(fread(text.data(), 1, text.size(), output));
         EXPECT_NE(pclose(output), 0) << arguments;

@@ -18,8 +18,8 @@ inline void ExpectToSurviveKills(
     const char* const times = getenv("KILLED_PLAYER_TIMES");
     if (times)
         alarm(0);
-    const std::string command = program + " " + deeds + " " + std::to_string(server.Port()) + " " + server.Pin() + " "
-        + (times ? times : "50") + " 2>&1";
+    const std::string command = "\"" + program + "\" " + deeds + " " + std::to_string(server.Port()) + " "
+        + server.Pin() + " " + (times ? times : "50") + " 2>&1";
     FILE* const output = popen(command.c_str(), "r");
     std::string text(10'000, ' ');
     auto status = std::async(std::launch::async, [&] {
