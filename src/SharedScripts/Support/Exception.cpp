@@ -1,5 +1,6 @@
 #include "Support/Exception.h"
 
+#include <mutex>
 #include <unwind.h>
 
 namespace Support {
@@ -45,8 +46,12 @@ Exception::Exception(std::string message, std::exception_ptr inner)
 
 const char* Exception::what() const noexcept
 {
+    // Threads may share an exception, as when one writes the log of all.
+    static std::mutex lock;
     try {
-        _text = std::string(TypeName()) + ": " + _message;
+        const std::scoped_lock guard(lock);
+        if (_text.empty())
+            _text = std::string(TypeName()) + ": " + _message;
         return _text.c_str();
     } catch (...) {
         return _message.c_str();

@@ -83,6 +83,12 @@ TEST(QorLog, FindsTheCallersFolder)
     }
 }
 
+TEST(Exception, LeavesItsTextToWhoeverReadsIt)
+{
+    const GameLogicException failure("Another thread may still write it into the log");
+    EXPECT_EQ(static_cast<const void*>(failure.what()), failure.what());
+}
+
 TEST(Digest, GivesThePublishedValues)
 {
     EXPECT_EQ(MD5Core::GetHashString("abc"), "900150983CD24FB0D6963F7D28E17F72");

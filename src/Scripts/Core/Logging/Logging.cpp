@@ -39,16 +39,16 @@ void Logging::Initialize()
     Engine::Log::SetConsoleLevel(LogKind::Warning);
     _engineLogListener = Engine::Log::AddListener([this](const std::string& message, const std::string& stackTrace,
                                                       LogKind kind) { OnEngineLogMessage(message, stackTrace, kind); });
-    const auto track = Engine::WhileAlive(
-        this, [this](const QorLogEntry& entry, const std::string& stackTrace) { TrackQorLogEntry(entry, stackTrace); });
+    // Shared, since other threads log, too, but only the main thread may copy a handle.
+    const auto track = std::make_shared<std::function<void(const QorLogEntry&, const std::string&)>>(Engine::WhileAlive(
+        this, [this](const QorLogEntry& entry, const std::string& stack) { TrackQorLogEntry(entry, stack); }));
     _qorLogHandler = QorLog::AddHandler([track, mainThread = std::this_thread::get_id()](const QorLogEntry& entry) {
-        auto trackNow = track;
         // The message of an exception says where it was thrown.
         const std::string stackTrace = entry.Level == QorLogLevel::Error ? CallerStackTrace() : "";
         if (std::this_thread::get_id() == mainThread)
-            trackNow(entry, stackTrace);
+            (*track)(entry, stackTrace);
         else
-            Engine::World::RunOnMain([trackNow, entry, stackTrace]() mutable { trackNow(entry, stackTrace); });
+            Engine::World::RunOnMain([track, entry, stackTrace] { (*track)(entry, stackTrace); });
     });
     QorSingletonBehavior::Initialize();
 }

@@ -16,6 +16,8 @@
 #include "Support/GLH.h"
 #include "Support/Json/JsonInfo.h"
 
+#include <mutex>
+
 namespace GameLogic {
 
 void BattleConfiguration::Init(const LogicConfiguration& logicConfig)
@@ -68,6 +70,9 @@ template <typename Table, typename CanBeOwned>
 Ref<const Table> BattleConfiguration::FindOwnable(
     const Table& cards, OwnableCards<Table>& cache, int64_t time, CanBeOwned canBeOwned)
 {
+    // A server may play for several players at once by one configuration.
+    static std::mutex lock;
+    std::scoped_lock guard(lock);
     if (cache.Cards && cache.MinTime <= time && time < cache.MaxTime)
         return cache.Cards;
     const Ref<Table> ownable = New<Table>();

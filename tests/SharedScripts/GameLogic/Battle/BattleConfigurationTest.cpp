@@ -2,6 +2,8 @@
 #include "BattleFixture.h"
 #include "GameLogic/Battle/MergeRankStat.h"
 
+#include <thread>
+
 using namespace GameLogic;
 
 using BattleCards = BattleFixture;
@@ -33,6 +35,21 @@ TEST_F(BattleCards, CanBeOwnedFromTheirDateOn)
     EXPECT_EQ(Battle().GetOwnableMonsters(100)->Count(), 2);
     EXPECT_EQ(Battle().GetOwnableMonsters(INT64_MAX - 1)->Count(), 3);
     EXPECT_EQ(before->Count(), 1) << "Who walks a table keeps it";
+}
+
+TEST_F(BattleCards, CanBeOwnedWhileSeveralThreadsAsk)
+{
+    for (int date = 1; date <= 5; ++date)
+        AddMonster("m" + std::to_string(date))->CanBeReceivedDate = date;
+    std::atomic<int> wrong = 0;
+    const auto ask = [&] {
+        for (int i = 0; i < 10'000; ++i)
+            wrong += Battle().GetOwnableMonsters(1 + i % 5)->Count() != 1 + i % 5;
+    };
+    std::thread other(ask);
+    ask();
+    other.join();
+    EXPECT_EQ(wrong, 0);
 }
 
 TEST(DamageTypes, RelateHitsToMonsters)
