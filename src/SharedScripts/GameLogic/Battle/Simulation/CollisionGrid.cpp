@@ -7,7 +7,6 @@ namespace GameLogic {
 
 namespace {
 
-constexpr Fix MaxRadiusInCell = Fix::One;
 constexpr int NoCell = -1;
 
 } // namespace
@@ -27,7 +26,7 @@ void CollisionGrid::Insert(EntityCollider& collider)
     // Other shapes are tested against every collider.
     const Fix radius = isCircle ? collider.Config().Radius : Fix::MaxValue;
     _entries.Add({&collider, collider.Position(), radius, NoCell, NoNumber});
-    if (radius > MaxRadiusInCell)
+    if (radius > Fix::FromInt(CellWidth / 2))
         return _others.Add(number);
     _largestRadius = Fix::Max(_largestRadius, radius);
     Link(number, CellOf(collider.Position()));
@@ -80,11 +79,11 @@ int CollisionGrid::FindTouching(const EntityCollider& collider, int below) const
     }
 
     const Fix reach = radius + _largestRadius;
-    const bool isEverywhere = !isCircle || reach >= Fix::FromInt(CellsPerSide / 2 - 1);
-    const int left = isEverywhere ? 0 : Fix::FloorToInt(position.GetX() - reach);
-    const int right = isEverywhere ? CellsPerSide - 1 : Fix::FloorToInt(position.GetX() + reach);
-    const int bottom = isEverywhere ? 0 : Fix::FloorToInt(position.GetY() - reach);
-    const int top = isEverywhere ? CellsPerSide - 1 : Fix::FloorToInt(position.GetY() + reach);
+    const bool isEverywhere = !isCircle || reach >= Fix::FromInt(CellWidth * (CellsPerSide / 2 - 1));
+    const int left = isEverywhere ? 0 : LineOf(position.GetX() - reach);
+    const int right = isEverywhere ? CellsPerSide - 1 : LineOf(position.GetX() + reach);
+    const int bottom = isEverywhere ? 0 : LineOf(position.GetY() - reach);
+    const int top = isEverywhere ? CellsPerSide - 1 : LineOf(position.GetY() + reach);
     for (int row = bottom; row <= top; ++row) {
         for (int column = left; column <= right; ++column) {
             int number = _cells[size_t(CellAt(column, row))];

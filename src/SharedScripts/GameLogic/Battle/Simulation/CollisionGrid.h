@@ -13,7 +13,7 @@ class EntityCollider;
 
 /// Finds the colliders that touch a given one without testing all.
 ///
-/// A circle lies in the cell of its centre, unless it is much larger than a cell.
+/// A circle lies in the cell of its centre, unless it is larger than a cell.
 class CollisionGrid {
 public:
     CollisionGrid() { Clear(); }
@@ -30,7 +30,10 @@ public:
     int FindTouching(const EntityCollider& collider, int below) const;
 
 private:
-    /// Cells are one unit wide. The grid repeats itself, so a cell also holds colliders that are far apart.
+    /// Cells are 4 units wide. Battles have few colliders, so most cells would be empty if they were narrow.
+    static constexpr int CellWidthBits = 2;
+    static constexpr int CellWidth = 1 << CellWidthBits;
+    /// The grid repeats itself, so a cell also holds colliders that are far apart.
     static constexpr int CellsPerSide = 32;
     static constexpr int NoNumber = -1;
 
@@ -47,10 +50,9 @@ private:
     {
         return (row & (CellsPerSide - 1)) * CellsPerSide + (column & (CellsPerSide - 1));
     }
-    static int CellOf(FixVector2 position)
-    {
-        return CellAt(Fix::FloorToInt(position.GetX()), Fix::FloorToInt(position.GetY()));
-    }
+    /// The column of an x or the row of a y.
+    static int LineOf(Fix coordinate) { return Fix::FloorToInt(coordinate) >> CellWidthBits; }
+    static int CellOf(FixVector2 position) { return CellAt(LineOf(position.GetX()), LineOf(position.GetY())); }
     void Link(int number, int cell);
     void Unlink(int number);
 
