@@ -1,6 +1,5 @@
 #include "Game/Battle/BattleActivity.h"
 
-#include "CommonUI/Buttons/GenericButton.h"
 #include "Configuration/ConfigurationManager.h"
 #include "Core/Connection/ServerConnector.h"
 #include "Core/Dialogs/SimpleDialog.h"
@@ -198,9 +197,8 @@ void BattleActivity::OnCardsFlipped(int handNumber)
     case TutorialStepId::WelcomeBattlePlaceTower:
         return ForceCardDrag(1, 0);
     case TutorialStepId::WelcomeBattleCardEnergyInfo:
-        TellAndAdvance();
-        return ActivityManager->BlockPlayerInputAndPoint(
-            Hud().EnergyBarRectangle(), PointerDirection::Down, Shade::Dark);
+        ActivityManager->BlockPlayerInputAndPoint(Hud().EnergyBarRectangle(), PointerDirection::Down, Shade::Dark);
+        return TellAndAdvance();
     case TutorialStepId::WelcomeBattleMergeInfo:
         ActivityManager->BlockPlayerInput(Shade::Dark);
         return TellAndAdvance();

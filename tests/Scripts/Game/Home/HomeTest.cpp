@@ -1,3 +1,6 @@
+#include "Configuration/ConfigurationManager.h"
+#include "Configuration/Stories/StoriesClientConfiguration.h"
+#include "Core/AboveScreens/ForcedInputMask.h"
 #include "Core/Screens/DialogActivity.h"
 #include "Engine/Host/Screen.h"
 #include "Engine/Pointer/Finger.h"
@@ -28,6 +31,7 @@
 #include "GameLogic/Shop/ShopConfiguration.h"
 #include "GameLogic/Shop/ShopEvents.h"
 #include "GameLogic/Tutorials/TutorialsState.h"
+#include "QorCore/Components/Registry.h"
 #include "Scripts/Core/LessonTest.h"
 #include "Scripts/Core/ScriptedPlayer.h"
 #include "Scripts/Game/Battle/PlayedBattle.h"
@@ -142,6 +146,23 @@ TEST_F(HomeTest, GoesOnWhereverTheFirstLessonWasKilled)
     EXPECT_EQ(Game->Progress().CardsState->OwnedTowers().Count(), towersBefore + 1);
     EXPECT_EQ(Game->Progress().CardsState->TowerDeck.Count(), towersBefore + 1);
     EXPECT_EQ(Game->Progress().InventoryState->GetBalance(CurrencyType::BasicCommonCardToken), 1);
+}
+
+TEST_F(HomeTest, GoesOnInTheFirstBattleWithoutAStory)
+{
+    using enum TutorialStepId;
+    Start();
+    Game->AwaitDialog<TermsOfServiceDialog>();
+    Game->Touch("Accept");
+    Game->Await<BattleActivity>();
+    QorCore::Registry::Instance().Get<ConfigurationManager>().StoriesConfig().TutorialStepIdStoryData.Remove(
+        WelcomeBattleCardEnergyInfo);
+    while (Step() != WelcomeBattleCardEnergyInfo)
+        Obey();
+    Game->RunUntil([&] { return Step() == WelcomeBattlePlaceTower2; });
+    Game->RunFor(1);
+    EXPECT_TRUE(Game->Get<ForcedInputMask>().WhatMayBeTouched());
+    Game->Log.Take();
 }
 
 TEST_F(HomeTest, GoesOnWhereverTheLessonOfDuelsWasKilled)
