@@ -27,6 +27,7 @@
 #include "GameLogic/Shop/ProductDefinition.h"
 #include "GameLogic/Shop/ShopConfiguration.h"
 #include "GameLogic/Tutorials/TutorialsState.h"
+#include "GameLogic/Weapons/WeaponConfiguration.h"
 #include "GameServer/ServerProcess.h"
 #include "GameServer/TestClient.h"
 #include "QorCore/Components/Registry.h"
@@ -297,10 +298,15 @@ TEST(LiveUpdate, SaysThatSomethingIsSwitchedOff)
         game.RunUntil([&] { return !isThere(game.Progress()); });
     };
 
-    const Ref<const CardInstance> card = game.Progress().CardsState->OwnedTowers().Values()[0];
+    const Ref<const CardInstance> card = GLH::RandomFirst(game.Progress().CardsState->OwnedTowers().Values(),
+        [](const auto& owned) { return owned->Definition.ConfigId.Is(TowerConfigId("bow")); });
     game.Screens().ShowCardInformationDialog(card->Definition, card->Id, {.IsUpgradingAllowed = true});
     game.AwaitDialog<CardInformationDialog>();
     const LogicConfiguration& rules = *game.Progress().GetConfig();
+    Ref<WeaponConfiguration>& weapon = rules.Battle->Weapons[WeaponConfigId("bow")];
+    dynamic_cast<WeaponHitConfiguration&>(*weapon).StatusEffectId = StatusEffectConfigId("poisoned");
+    game.TapText("Level up");
+    game.RunUntil([&] { return game.Shows("After-effect"); });
     const RarityType rarity = card->Definition.GetRarity(rules);
     rules.Progression->CardLevelUp->GetLevelUpCost(rarity, card->Definition.Level)->GoldCost = 77;
     QorCore::Registry::Instance().Get<ConfigurationManager>().OnConfigurationUpdated.Fire();

@@ -259,7 +259,8 @@ void CardInformationDialog::PrepareStats(const CardStats& stats, const CardStats
             continue;
         CardStatUi& row = AddRow(1);
         row.InitStat(stats[i], canLevelUpNow ? next[i] : Ref<const ICardStat>(), *_activityManager);
-        if (!before.IsEmpty() && before[i]->ChangesInLevelUp(stats[i].Get()))
+        // An update may have added some.
+        if (i < before.Count() && before[i]->ChangesInLevelUp(stats[i].Get()))
             row.AnimateLevelUp();
     }
 }
