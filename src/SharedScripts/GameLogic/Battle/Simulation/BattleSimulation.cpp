@@ -296,6 +296,17 @@ int BattleSimulation::MonsterEnergyByWave() const
     return BattleConfig().MonsterEnergyByWave[_currentWaveIndex];
 }
 
+int BattleSimulation::MonstersLeft() const
+{
+    // The counts of deaths don't serve: a monster that explodes or reaches the castle may die once more by a hit.
+    const auto isLeft = [](const IMoving* entity) {
+        return entity->EntityType == EntityType::Monster && !entity->Done
+            && !static_cast<const MonsterEntity*>(entity)->IsMinion;
+    };
+    return int(std::count_if(_movingEntities.begin(), _movingEntities.end(), isLeft)) + _totalMonstersCurrentWave
+        - _monstersSpawnedCurrentWave;
+}
+
 void BattleSimulation::SpawnMonstersIfNeeded()
 {
     if (IsOver())
@@ -393,7 +404,6 @@ void BattleSimulation::SpawnRow(int pathIndex, PathProgress& path, const Monster
             {pathIndex, offset, positionOffset, formation.NavigateTowardsCenter}, false);
         ++path.SpawnedInGroup;
         ++_monstersSpawnedCurrentWave;
-        ++_livingWaveMonsters;
     }
 }
 
@@ -450,10 +460,8 @@ void BattleSimulation::RegisterMonsterDeath(MonsterEntity& monster)
 {
     if (IsOver())
         return;
-    if (!monster.IsMinion) {
+    if (!monster.IsMinion)
         ++_deadMonstersCurrentWave;
-        --_livingWaveMonsters;
-    }
     ++_deadMonsters;
     if (_comboCounter)
         _comboCounter->MonsterKilled(_currentTick);

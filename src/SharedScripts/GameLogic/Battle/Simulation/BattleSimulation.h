@@ -78,7 +78,7 @@ public:
     int TotalMonstersCurrentWave() const { return _totalMonstersCurrentWave; }
     int DeadMonstersCurrentWave() const { return _deadMonstersCurrentWave; }
     /// Those of all waves that still live, and those of the current one that are still to come. Minions don't count.
-    int MonstersLeft() const { return _livingWaveMonsters + _totalMonstersCurrentWave - _monstersSpawnedCurrentWave; }
+    int MonstersLeft() const;
     int TotalMonstersCount() const { return _totalWaveMonstersCount + _minionsSpawned; }
     int MonstersOnScreen() const { return _monstersSpawned - _deadMonsters; }
     virtual int KillCount() const { return _deadMonsters; }
@@ -251,8 +251,6 @@ private:
     int _totalMonstersCurrentWave = 0;
     int _deadMonstersCurrentWave = 0;
     int _monstersSpawnedCurrentWave = 0;
-    /// Of all waves.
-    int _livingWaveMonsters = 0;
     bool _waveFullySpawned = false;
     int _ticksSinceWaveFullySpawned = 0;
     List<PathProgress> _paths;
