@@ -128,7 +128,7 @@ void BattleInformationActivity::EnterActivity()
         });
     Heard.Add(_gameProgressManager, &GameProgressManager::OnTick, [this] {
         // A battle that opens has taken its energy already, which would seem to be missing.
-        if (!Progress().BattlingState->BattleData)
+        if (!_configurationManager->IsBattlePlayed)
             InformationView().RefreshCosts();
     });
     if (!IsPvp(_battleType))

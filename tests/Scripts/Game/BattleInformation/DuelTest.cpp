@@ -96,6 +96,8 @@ TEST_F(DuelTest, ShowsWhatThePlayerCantPay)
     GameProgress& progress = Game.EditProgress();
     progress.AddEntity(CurrencyType::Gold, -progress.GetBalance(CurrencyType::Gold));
     progress.AddEntity(EnergyType::PvpEnergy, -progress.PvpEnergy().GetCurrentAmount());
+    // The game may have been killed in a battle.
+    progress.BattlingState->BattleData = New<MainLevelBattleData>();
     Game.Touch("Reroll");
     EXPECT_TRUE(Game.Shows("Not enough gold. Every win brings some."));
     Game.RunFor(1.5);
