@@ -30,6 +30,7 @@
 #include "GameLogic/Spells/SpellsConfiguration.h"
 #include "GameLogic/StatusEffects/StatusEffectConfiguration.h"
 #include "GameLogic/Towers/TowerConfiguration.h"
+#include "GameLogic/Towers/TowerPropertyConfiguration.h"
 #include "GameLogic/Tutorials/TutorialsConfiguration.h"
 #include "GameLogic/Weapons/AreaOfEffectWeapon.h"
 #include "Support/GLH.h"
@@ -309,6 +310,7 @@ private:
             Expect(reach > Fix::Ratio10(13), "battle.castleRadius",
                 "is so small that " + ToText(category->Category) + " monsters circle the castle for ever");
         }
+        Expect(battle.HandSize <= 4, "battle.handSize", "is more than the four cards that the screen has places for");
     }
 
     void CheckBattlefields()
@@ -354,9 +356,11 @@ private:
             Expect(count > _config.Battle->TowerDeckSize || rarity < _config.Battle->Jokers->MinimumJokerRarity,
                 "battle.jokers", "run out when a deck holds all towers of rarity " + ToText(rarity));
         }
-        for (const char* usual : {"range_average", "targeting_default"}) {
-            Expect(_config.Battle->TowerProperties.ContainsKey(TowerPropertyConfigId(usual)), "battle.towerProperties",
-                "lack " + std::string(usual) + ", which towers have that name none");
+        for (const auto& [kind, usual] : {std::pair(TowerPropertyType::Range, "range_average"),
+                 std::pair(TowerPropertyType::Targeting, "targeting_default")}) {
+            const auto property = _config.Battle->TowerProperties.TryGetValue(TowerPropertyConfigId(usual));
+            Expect(property && (*property)->GetTowerPropertyType() == kind, "battle.towerProperties",
+                "lack the " + ToText(kind) + " " + usual + ", which towers have that name none");
         }
     }
 

@@ -100,6 +100,7 @@ const Case Cases[] = {
         }},
     {"battle.json: battle.castleRadius is so small that Minor monsters circle the castle for ever",
         [](auto& config) { config.Battle->CastleRadius = Fix::Half; }},
+    {"battle.json: battle.handSize is more than the four cards", [](auto& config) { config.Battle->HandSize = 5; }},
     {"battlefields.json: battle.battlefields[meadow] must have one to three roads",
         [](auto& config) { Meadow(config).Paths.Clear(); }},
     {"battlefields.json: battle.battlefields[meadow] must have 8 to 12 slots",
@@ -127,6 +128,13 @@ const Case Cases[] = {
         [](auto& config) { Bow(config).Damage.Values->First() = -1; }},
     {"weapons.json: battle.weapons[bow].criticalHitChance.vs[0] is more than certain",
         [](auto& config) { Bow(config).CriticalHitChance.Values->First() = Fix::Two; }},
+    {"towers.json: battle.towerProperties lack the Targeting targeting_default",
+        [](auto& config) {
+            const auto range = New<RangeTowerPropertyConfiguration>();
+            range->Id = TowerPropertyConfigId("targeting_default");
+            range->Range = Fix::One;
+            config.Battle->TowerProperties[range->Id] = range;
+        }},
     {"towers.json: battle.towerProperties[range_short].range must be above 0",
         [](auto& config) {
             auto& range = *config.Battle->TowerProperties[TowerPropertyConfigId("range_short")];
