@@ -1,6 +1,5 @@
 #include "GameServer/Server.h"
 
-#include "Networking/NetworkExceptions.h"
 #include "Support/QorLog.h"
 
 namespace GameServer {

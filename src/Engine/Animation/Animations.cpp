@@ -1,6 +1,5 @@
 #include "Animations.h"
 
-#include "Engine/Core/Copier.h"
 #include "Engine/Core/World.h"
 #include "Engine/Data/Describe.h"
 #include "Engine/Data/TemplateBuilder.h"

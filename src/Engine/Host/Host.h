@@ -22,7 +22,6 @@ public:
     virtual void SetClipboardText(const std::string& text) { Clipboard = text; }
     virtual std::string ClipboardText() { return Clipboard; }
 
-    virtual bool HasTouchKeyboard() { return false; }
     virtual void ShowTouchKeyboard(bool) { }
     /// In pixels.
     virtual float TouchKeyboardHeight() { return 0; }

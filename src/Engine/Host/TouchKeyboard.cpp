@@ -25,11 +25,6 @@ TouchKeyboard::TouchKeyboard(World& world) : _world(world)
     world.OnPhase(FramePhase::Arrivals, [this] { TakeTyping(); });
 }
 
-bool TouchKeyboard::IsSupported() const
-{
-    return _world.Part<Host>().Platform().HasTouchKeyboard();
-}
-
 void TouchKeyboard::Open(std::string text, bool hasSeveralLines, bool correctsTyping)
 {
     _text = std::move(text);

@@ -13,9 +13,6 @@ class TouchKeyboard {
 public:
     explicit TouchKeyboard(World& world);
 
-    /// False on devices with real keys, whose typing comes from Input.
-    bool IsSupported() const;
-
     void Open(std::string text, bool hasSeveralLines, bool correctsTyping = true);
     /// Keeps the text.
     void Close();

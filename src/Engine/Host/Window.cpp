@@ -67,7 +67,6 @@ public:
         return text ? text.get() : "";
     }
 
-    bool HasTouchKeyboard() override { return SDL_HasScreenKeyboardSupport(); }
     void ShowTouchKeyboard(bool isShown) override { isShown ? SDL_StartTextInput() : SDL_StopTextInput(); }
 
 private:

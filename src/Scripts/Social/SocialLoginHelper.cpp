@@ -14,7 +14,6 @@
 #include "Game/Login/SwitchAccountsDialog.h"
 #include "GameLogic/GameProgress.h"
 #include "Networking/Messages/AccountMessages.h"
-#include "Networking/SocialCredentials.h"
 #include "Support/QorLog.h"
 #include "Support/Tracking/FirebaseEvents.h"
 

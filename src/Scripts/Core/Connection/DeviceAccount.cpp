@@ -4,7 +4,6 @@
 #include "Engine/Files/PreferenceStore.h"
 #include "Engine/Files/SecretStore.h"
 #include "Support/QorLog.h"
-#include "Support/Text.h"
 
 #include <sstream>
 

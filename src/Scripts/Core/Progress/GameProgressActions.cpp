@@ -14,7 +14,6 @@
 #include "GameLogic/LogicConfiguration.h"
 #include "GameLogic/Operations/RootOperations.h"
 #include "GameLogic/Profile/ProfileOperations.h"
-#include "GameLogic/Pvp/OpponentData.h"
 #include "GameLogic/Pvp/PvpOperations.h"
 #include "GameLogic/Pvp/PvpResult.h"
 #include "GameLogic/Quests/QuestOperations.h"

@@ -14,7 +14,6 @@
 #include "GameLogic/Shop/ShopState.h"
 #include "QorCore/Components/ActionExtension.h"
 #include "Support/IndexedDictionary.h"
-#include "Support/Text.h"
 
 namespace Client {
 

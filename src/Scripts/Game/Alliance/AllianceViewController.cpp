@@ -4,7 +4,6 @@
 #include "Configuration/ConfigurationManager.h"
 #include "Engine/Data/Describe.h"
 #include "GameLogic/Alliance/AllianceConfiguration.h"
-#include "GameLogic/Alliance/AllianceEvent.h"
 #include "GameLogic/GameProgress.h"
 #include "QorCore/Components/ComponentExtension.h"
 #include "QorCore/Tasks/TaskManager.h"

@@ -3,7 +3,6 @@
 #include "Core/Screens/ActivityManager.h"
 #include "Engine/Data/Describe.h"
 #include "Game/BattleInformation/DeckInfoPanel.h"
-#include "GameLogic/LogicConfiguration.h"
 
 namespace Client {
 

@@ -5,7 +5,6 @@
 #include "Engine/Data/Describe.h"
 #include "Engine/Services/Services.h"
 #include "Support/QorLog.h"
-#include "Support/Text.h"
 #include "Support/Tracking/TrackingManager.h"
 
 namespace Client {

@@ -1,7 +1,5 @@
-#include "GameLogic/Battle/BattleConfiguration.h"
 #include "GameLogic/Battle/Simulation/ICollisionTracker.h"
 #include "GameLogic/Battle/Simulation/MonsterEntity.h"
-#include "GameLogic/LogicConfiguration.h"
 #include "GameLogic/Monsters/ActiveMonsterPropertyInstance.h"
 #include "GameLogic/Monsters/MonsterPropertyConfiguration.h"
 #include "Support/Ticker.h"
