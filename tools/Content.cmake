@@ -64,9 +64,10 @@ foreach(font
     configure_file(/usr/share/fonts/${font} ${shipped}/fonts/${name} COPYONLY)
 endforeach()
 
-# Their licences go along.
-foreach(package fonts-quicksand fonts-noto-core fonts-noto-cjk)
-    configure_file(/usr/share/doc/${package}/copyright ${shipped}/fonts/${package}.copyright COPYONLY)
+# The licences of all that the programs and their content have parts of: fonts, the glyphs in pictures, the instruments of
+# the music, and the code that is compiled in.
+foreach(package fonts-quicksand fonts-noto-core fonts-noto-cjk fonts-noto-color-emoji fluid-soundfont-gm rapidjson-dev)
+    configure_file(/usr/share/doc/${package}/copyright ${shipped}/licences/${package} COPYONLY)
 endforeach()
 
 # The game's own configuration, checked and in the form that the application loads.
