@@ -10,12 +10,11 @@
 
 #include <iostream>
 
-static constexpr auto Usage = R"(usage: Wayfarers [--server lark://localhost:8443/] [--pin DIGITS] [--data FOLDER]
+static constexpr auto Usage = R"(usage: Wayfarers --pin DIGITS [--server lark://localhost:8443/] [--data FOLDER]
                  [--services none|local]
 
 The pin is the digest of the server's key, which the local server tells when it starts. FOLDER keeps the player's data in
-place of the usual one. Local services stand in for the store, the sign-in and the notifications of a phone.
-)";
+place of the usual one. Local services stand in for the store, the sign-in and the notifications of a phone.)";
 
 /// Whether local services are wanted.
 static bool Read(std::span<char*> arguments, Engine::World& world)
@@ -39,6 +38,9 @@ static bool Read(std::span<char*> arguments, Engine::World& world)
         else
             throw Support::ArgumentException(Usage);
     }
+    // Without it, the game would trust no server.
+    if (server.Pin.empty())
+        throw Support::ArgumentException(Usage);
     return isLocal;
 }
 
@@ -54,6 +56,9 @@ int main(int count, char** arguments)
         world.Scenes().SetList(Client::Boot::Scenes());
         world.Scenes().Load("Boot");
         return program.Run();
+    } catch (const Support::ArgumentException& failure) {
+        std::cerr << failure.Message() << std::endl;
+        return 2;
     } catch (const std::exception& failure) {
         std::cerr << failure.what() << std::endl;
         return 1;
