@@ -21,6 +21,7 @@ class QuestLevelEntry final : public QorCore::QorBehaviour {
     DESCRIBED_CLASS(QuestLevelEntry, QorCore::QorBehaviour);
 
 public:
+    /// Decided by the rules' QuestState. A locked level is grey.
     DEFINE_MEMBER_ENUM(LevelStatus, Locked, Unlocked, Completed);
 
     /// Only an unlocked level calls back, with its index.

@@ -22,7 +22,8 @@ public:
     /// The towers that can be the joker of a battle.
     static List<TowerConfigId> FindJokers(const GameLogic::BattleData& battle, const LogicConfiguration& rules);
 
-    /// Draws a new hand. The first one has the number 1.
+    /// Draws a new hand. The first one has the number 1. It takes no time in the rules: the pause until the player has
+    /// the cards is the client's, in BattleHand.
     void Draw(int handNumber);
 
     /// Whether a played card is the hand's joker. A replay has only its id and level to go by.
