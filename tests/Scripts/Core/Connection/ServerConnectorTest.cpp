@@ -278,6 +278,8 @@ TEST(ServerConnector, IsPatientWithASlowLink)
     const auto start = std::chrono::steady_clock::now();
     game.RunUntil([&] { return std::chrono::steady_clock::now() > start + std::chrono::milliseconds(300); });
     game.World.Frame(25);
+    // In its next frame the connector sees that time has passed. The rest must not have come by then.
+    game.World.Frame(0.001);
     goOn.set_value();
     game.RunUntil([&] { return game.Connector->MainServiceConnected(); });
 }
