@@ -9,10 +9,12 @@ if(SANITIZE MATCHES "fuzzer")
     target_link_options(WireFuzz PRIVATE -fsanitize=fuzzer)
 elseif(SANITIZE MATCHES "address")
     include(ExternalProject)
+    # The default one of Debian 12 is too old.
+    find_program(FUZZING_COMPILER NAMES clang++-16 clang++ REQUIRED)
     ExternalProject_Add(Fuzz
         SOURCE_DIR ${CMAKE_SOURCE_DIR}
         BINARY_DIR ${fuzz_folder}
-        CMAKE_ARGS -DCMAKE_CXX_COMPILER=clang++-16 -DCMAKE_BUILD_TYPE=Debug
+        CMAKE_ARGS -DCMAKE_CXX_COMPILER=${FUZZING_COMPILER} -DCMAKE_BUILD_TYPE=Debug
             -DSANITIZE=address,undefined,fuzzer-no-link
         BUILD_COMMAND ${CMAKE_COMMAND} --build . --target WireFuzz
         BUILD_ALWAYS TRUE

@@ -37,6 +37,7 @@
 #include "Support/Json/ValueWriter.h"
 #include "Support/RulesHost.h"
 
+#include <algorithm>
 #include <map>
 #include <set>
 
