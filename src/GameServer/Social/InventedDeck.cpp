@@ -4,6 +4,8 @@
 #include "GameLogic/LogicConfiguration.h"
 #include "Support/ListSharedUtils.h"
 
+#include <algorithm>
+
 namespace GameServer {
 
 List<CardDefinition> InventDeck(

@@ -5,6 +5,8 @@
 #include "Support/IRandom.h"
 #include "Support/Json/JsonInfo.h"
 
+#include <algorithm>
+
 namespace GameLogic {
 
 namespace {

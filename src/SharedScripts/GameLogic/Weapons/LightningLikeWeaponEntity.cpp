@@ -1,6 +1,8 @@
 #include "GameLogic/Battle/Simulation/WeaponEntity.h"
 #include "GameLogic/Weapons/LightningLikeWeapon.h"
 
+#include <algorithm>
+
 namespace GameLogic {
 
 namespace {

@@ -15,6 +15,8 @@
 #include "GameLogic/Spells/SpellsConfiguration.h"
 #include "Support/GLH.h"
 
+#include <algorithm>
+
 namespace GameLogic {
 
 // The battle has its own copy of the battlefield: its entities point into it, and an update of the configuration

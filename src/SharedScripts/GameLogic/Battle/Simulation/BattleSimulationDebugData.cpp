@@ -3,6 +3,8 @@
 #include "Support/Json/JsonHandler.h"
 #include "Support/Json/JsonInfo.h"
 
+#include <algorithm>
+
 namespace GameLogic {
 
 namespace {

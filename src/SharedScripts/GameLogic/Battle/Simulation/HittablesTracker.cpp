@@ -3,6 +3,8 @@
 #include "GameLogic/Battle/Simulation/MonsterEntity.h"
 #include "GameLogic/Battle/TargetingConfiguration.h"
 
+#include <algorithm>
+
 namespace GameLogic {
 
 bool HittablesTracker::TryAddHittable(IEntity& entity)

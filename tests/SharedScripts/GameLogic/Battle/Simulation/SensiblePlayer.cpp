@@ -8,6 +8,7 @@
 #include "GameLogic/Towers/TowerConfiguration.h"
 #include "GameLogic/Towers/WeaponSpawningTowerDefinition.h"
 
+#include <algorithm>
 #include <cmath>
 #include <numeric>
 
