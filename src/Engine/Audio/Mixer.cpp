@@ -154,29 +154,38 @@ private:
     bool _hasEnded = false;
 };
 
-Mixer::Mixer(World& world)
-{
-    // Otherwise OpenAL would connect to sound servers and start their threads, though the samples come to us.
-    setenv("ALSOFT_DRIVERS", "null", true);
-    _device = LoopbackFunction<LPALCLOOPBACKOPENDEVICESOFT>("alcLoopbackOpenDeviceSOFT")(nullptr);
-    const ALCint attributes[] = {ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT, ALC_FORMAT_TYPE_SOFT, ALC_FLOAT_SOFT,
-        ALC_FREQUENCY, Rate, ALC_HRTF_SOFT, ALC_FALSE, ALC_OUTPUT_LIMITER_SOFT, ALC_TRUE, 0};
-    _context = _device ? alcCreateContext(_device, attributes) : nullptr;
-    if (!_context || !alcMakeContextCurrent(_context))
-        throw Support::InvalidOperationException("The mixer did not start");
+/// A loopback device: it returns its samples to the program.
+struct Mixer::OpenAl {
+    OpenAl()
+    {
+        // Otherwise OpenAL would connect to sound servers and start their threads, though the samples come to us.
+        setenv("ALSOFT_DRIVERS", "null", true);
+        Device = LoopbackFunction<LPALCLOOPBACKOPENDEVICESOFT>("alcLoopbackOpenDeviceSOFT")(nullptr);
+        const ALCint attributes[] = {ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT, ALC_FORMAT_TYPE_SOFT, ALC_FLOAT_SOFT,
+            ALC_FREQUENCY, Rate, ALC_HRTF_SOFT, ALC_FALSE, ALC_OUTPUT_LIMITER_SOFT, ALC_TRUE, 0};
+        Context = Device ? alcCreateContext(Device, attributes) : nullptr;
+        if (!Context || !alcMakeContextCurrent(Context))
+            throw Support::InvalidOperationException("The mixer did not start");
+    }
+    ~OpenAl()
+    {
+        alcMakeContextCurrent(nullptr);
+        alcDestroyContext(Context);
+        alcCloseDevice(Device);
+    }
 
+    ALCdevice* Device = nullptr;
+    ALCcontext* Context = nullptr;
+};
+
+Mixer::Mixer(World& world) : _openAl(std::make_unique<OpenAl>())
+{
     world.Resources().AddLoader(std::make_unique<ClipLoader>());
     world.Part<Host>().Paused.Subscribe([this](bool isPaused) { SetPaused(isPaused); });
     world.OnPhase(FramePhase::Arrivals, [this, &world] { FollowClock(world.Clock().UnscaledDeltaTime()); });
 }
 
-Mixer::~Mixer()
-{
-    _channels.clear();
-    alcMakeContextCurrent(nullptr);
-    alcDestroyContext(_context);
-    alcCloseDevice(_device);
-}
+Mixer::~Mixer() = default;
 
 std::optional<float> Mixer::Loudness(const std::string& group) const
 {
@@ -221,7 +230,7 @@ void Mixer::Render(std::span<float> samples)
         const size_t frames = std::min(samples.size() / 2, StepFrames);
         for (const auto& channel : _channels)
             channel->Prepare();
-        renderSamples(_device, samples.data(), ALCsizei(frames));
+        renderSamples(_openAl->Device, samples.data(), ALCsizei(frames));
         for (const auto& channel : _channels)
             channel->Tell();
         samples = samples.subspan(frames * 2);

@@ -9,9 +9,6 @@
 #include <optional>
 #include <utility>
 
-struct ALCcontext_struct;
-struct ALCdevice_struct;
-
 namespace Engine {
 
 class World;
@@ -68,6 +65,7 @@ public:
 
 private:
     class Channel;
+    struct OpenAl;
 
     struct Group {
         float Decibels = 0;
@@ -86,14 +84,13 @@ private:
     double _framesOwed = 0;
     bool _skipsNextFrame = false;
 
+    /// The channels below end before it, for their sources belong to it.
+    std::unique_ptr<OpenAl> _openAl;
     /// Guards what follows.
     std::mutex _lock;
     std::vector<std::unique_ptr<Channel>> _channels;
     /// In the background nothing sounds and no position moves.
     bool _isPaused = false;
-    /// OpenAL's device and context. It is a loopback device: it returns its samples to the program.
-    ALCdevice_struct* _device = nullptr;
-    ALCcontext_struct* _context = nullptr;
 };
 
 } // namespace Engine
