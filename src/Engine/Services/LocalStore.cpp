@@ -116,7 +116,7 @@ const LocalStore::Ledger& LocalStore::Read()
 {
     if (_ledger)
         return *_ledger;
-    _ledger.emplace();
+    _ledger = Ledger();
     std::istringstream text(World::Current().Part<DataFolder>().Read(LedgerFile).value_or(""));
     text >> _ledger->Name >> _ledger->LastTransaction;
     for (Sale sale; text >> sale.IsPaid >> sale.Purchase.TransactionId >> sale.Purchase.ProductId;)

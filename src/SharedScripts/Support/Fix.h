@@ -23,7 +23,7 @@ public:
 
     static constexpr Fix FromRaw(int64_t raw) { return Fix(raw); }
     static constexpr Fix FromInt(int v) { return Fix(int64_t(v) << Fixed64::Shift); }
-    static constexpr Fix Ratio(int a, int b) { return FromInt(a) / b; }
+    static constexpr Fix Ratio(int a, int b) { return Fix(Quotient(FromInt(a)._raw, b)); }
     static constexpr Fix Ratio10(int a) { return Ratio(a, 10); }
     static constexpr Fix Ratio100(int a) { return Ratio(a, 100); }
     static constexpr Fix Ratio1000(int a) { return Ratio(a, 1000); }

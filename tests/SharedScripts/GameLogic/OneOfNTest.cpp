@@ -19,5 +19,5 @@ TEST(OneOfN, HoldsExactlyOneCase)
 
     for (const char* text : {"{}", R"({"cur":"Gold","iid":{"eid":"x"}})", R"({"cur":"None"})", R"({"cid":{}})"})
         EXPECT_THROW(JsonHandler::Read<EntityConfigId>(ParseJson(text)), Support::Exception) << text;
-    EXPECT_THROW(EntityConfigId(CurrencyType::None), GameLogicException);
+    EXPECT_THROW(EntityConfigId {CurrencyType::None}, GameLogicException);
 }

@@ -133,7 +133,7 @@ TEST(List, ChecksItsPositions)
 TEST(Ref, ThrowsWhenEmptyAndUsed)
 {
     const Ref<std::string> none;
-    EXPECT_THROW(none->size(), NullReferenceException);
+    EXPECT_THROW(static_cast<void>(none->size()), NullReferenceException);
 }
 
 TEST(Event, SkipsWhoLeftDuringTheCall)
