@@ -152,7 +152,7 @@ Ref<Operation> TirelessPlayer::ForceTowerDeck()
 {
     List<CardDefinition> deck;
     for (int i = 0; i < Config().Battle->TowerDeckSize; ++i)
-        deck.Add(CardDefinition(ChooseKey(Config().Battle->Towers), 1 + Choose(2)));
+        deck.Add(CardDefinition {ChooseKey(Config().Battle->Towers), 1 + Choose(2)});
     return New<ForceTowerDeckOperation>(deck);
 }
 
@@ -241,8 +241,10 @@ Ref<Operation> TirelessPlayer::AnswerTerms()
     switch (Choose(5)) {
     case 0:
         return New<AcceptTermsOfServiceOperation>(Choose(4));
-    case 1:
-        return New<UpdateGdprConsentOperation>(Toss(), Choose(4));
+    case 1: {
+        const bool isGiven = Toss();
+        return New<UpdateGdprConsentOperation>(isGiven, Choose(4));
+    }
     case 2:
         return New<DeclineSaleOfPersonalInformationOperation>(Toss());
     case 3:
@@ -315,9 +317,11 @@ Ref<OpponentData> TirelessPlayer::MakeOpponent()
 {
     List<CardDefinition> deck;
     for (int i = 0; i < Config().Battle->MonsterDeckSize; ++i)
-        deck.Add(CardDefinition(ChooseKey(Config().Battle->Monsters), 1 + Choose(3)));
-    const auto opponent = New<OpponentData>(BsonObjectId(std::to_string(Choose(1000))), PlayerName("Alva"),
-        ChooseKey(Config().Pvp->Tiers), AvatarConfigId("avatar_mage"), Choose(100), 1, deck, 10, -10);
+        deck.Add(CardDefinition {ChooseKey(Config().Battle->Monsters), 1 + Choose(3)});
+    const BsonObjectId id(std::to_string(Choose(1000)));
+    const auto tier = ChooseKey(Config().Pvp->Tiers);
+    const auto opponent
+        = New<OpponentData>(id, PlayerName("Alva"), tier, AvatarConfigId("avatar_mage"), Choose(100), 1, deck, 10, -10);
     opponent->RewardSeed = Choose(1000);
     return opponent;
 }

@@ -22,7 +22,7 @@ public:
     /// An operation that the rules allow at the moment, with the input of the server.
     Ref<Operation> NextOperation();
 
-    /// A number from 0 up.
+    /// A number from 0 up. Arguments in parentheses have no order, so there may be only one draw among them.
     int Choose(int count) { return _random.NextInt(count); }
     bool Toss() { return Choose(2) == 0; }
 

@@ -157,7 +157,7 @@ TEST(TwoSides, StayAlikeWhateverThePlayerDoes)
         sum.MixValue(sides.Sum.GetHash());
     }
     // Update the sum when a rule or the stored state changes on purpose.
-    EXPECT_EQ(sum.GetHash(), 3288021140) << "The player's state goes another way than before";
+    EXPECT_EQ(sum.GetHash(), 1991495671) << "The player's state goes another way than before";
     for (const EnumInfo::Member& type : EnumInfoOf(OperationType()).Members()) {
         const List<std::string> refused
             = {"CustomerCare", "AddPendingPurchasePayload", "BuyResource", "ViewVideoAd", "StartFusingCards"};
