@@ -10,5 +10,11 @@ extern "C" const char* __asan_default_options()
 /// Races that the thread sanitizer must not report. It doesn't see the locks of the software graphics driver.
 extern "C" const char* __tsan_default_suppressions()
 {
-    return "race:swrast_dri.so\n";
+    return "race:swrast_dri.so\nrace:libgallium\n";
+}
+
+/// The software graphics driver of newer systems keeps a little memory when it ends.
+extern "C" const char* __lsan_default_suppressions()
+{
+    return "leak:libgallium\n";
 }
