@@ -96,7 +96,8 @@ TEST(NotificationHelper, KeepsRemindersOverARestart)
 TEST(NotificationHelper, RegistersForPushesWhileThePlayerAllowsThem)
 {
     std::vector<std::string> told;
-    std::atomic<int> count = 0;
+    std::atomic<bool> isRegistered = false;
+    std::atomic<bool> isRemoved = false;
     const KnownDevice device;
     {
         const ScriptedServer server([&](TlsStream& stream) {
@@ -104,11 +105,13 @@ TEST(NotificationHelper, RegistersForPushesWhileThePlayerAllowsThem)
             session.Welcome();
             while (true) {
                 const auto message = session.Read();
-                if (const auto token = message.As<SetPushDataRequest>())
+                if (const auto token = message.As<SetPushDataRequest>()) {
                     told.push_back(token->Token + " " + token->Language);
-                else if (message.As<RemovePushDataRequest>())
+                    isRegistered = true;
+                } else if (message.As<RemovePushDataRequest>()) {
                     told.push_back("removed");
-                count = int(told.size());
+                    isRemoved = true;
+                }
             }
         });
         RunningGame game(device, server.Port(), ScriptedServer::Certificate().Pin(), Managers);
@@ -119,10 +122,9 @@ TEST(NotificationHelper, RegistersForPushesWhileThePlayerAllowsThem)
         helper.EnableNotifications(false);
         helper.EnableNotifications(true);
         game.Connector->OnAppIniCompleted();
-        game.RunUntil([&] { return count > 0; });
-        const int sent = count;
+        game.RunUntil([&] { return isRegistered.load(); });
         helper.EnableNotifications(false);
-        game.RunUntil([&] { return count > sent; });
+        game.RunUntil([&] { return isRemoved.load(); });
     }
     EXPECT_EQ(told.front(), "local-token English");
     EXPECT_EQ(std::count(told.begin(), told.end(), "removed"), 1);
